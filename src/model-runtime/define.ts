@@ -1,0 +1,220 @@
+// How derived values are written. A definition holds no state: a model instance makes the cells when somebody reads.
+//
+//   export const shownName = value($ => $(visitor).name ?? $(siteTitle))
+//   export const links = mapValues(components, (node, id, $) => renderLink($(documentData, node.dataQuery)))
+//
+// `$` reads an input, another value, or one item of either, and records just that.
+import { CallbackTopic, MappedTopic, RecordTopic, ValueTopic, type Host, type Items, type Topic } from './topics'
+
+declare const held: unique symbol
+
+/** Something that `$` can read. */
+export interface Source<T> {
+  readonly [held]?: T
+  readonly index: number
+  readonly open: (scope: Scope) => Topic
+  readonly name: () => string
+}
+/** Items by id. It changes in place, key by key: read the item that you need, not the whole. */
+export type Collection<T> = Source<Record<string, T>>
+
+export interface Read {
+  <T>(source: Source<T>): T
+  <T>(source: Source<readonly T[]>, index: number): T | undefined
+  <T>(source: Source<Record<string, T>>, key: string | undefined): T | undefined
+  <T extends object, K extends keyof T & string>(source: Source<T>, key: K): T[K]
+}
+
+/** A model instance, as definitions see it. */
+export interface Scope extends Host {
+  readonly read: Read
+  topic(source: Source<unknown>): Topic
+  /** Calls a library function with the instance as receiver. */
+  call(name: string, args: readonly unknown[]): unknown
+}
+
+type ItemsOf<T> = T extends readonly (infer I)[] ? I : T extends Record<string, infer I> ? I : never
+
+let definitions = 0
+
+export function define<T>(open: (scope: Scope, name: () => string) => Topic, name: () => string): Source<T> {
+  return { index: definitions++, open: scope => open(scope, name), name }
+}
+
+/** Nobody names a value twice: in messages its own text stands for it. */
+export const textOf = (step: Function) => () => `“${String(step).replace(/\s+/g, ' ').slice(0, 90)}”`
+
+/** One result, kept while it holds the same items as before. */
+export const value = <T>(compute: ($: Read) => T): Source<T> =>
+  define((scope, name) => new ValueTopic(scope, () => compute(scope.read), name), textOf(compute))
+
+/** A record computed in one go, whose readers hear only of the items that they read. */
+export const record = <T>(assemble: ($: Read) => Record<string, T>): Collection<T> =>
+  define((scope, name) => new RecordTopic(scope, () => assemble(scope.read), name), textOf(assemble))
+
+/** A step for each item. It runs again for the items whose inputs changed. */
+export const mapValues = <S, T>(
+  source: Source<Record<string, S>>,
+  step: (item: S, key: string, $: Read) => T,
+): Collection<T> =>
+  define(
+    (scope, name) => new MappedTopic(scope, scope.topic(source), (item, key) => step(item as S, key, scope.read), name),
+    textOf(step),
+  )
+
+/** The same for a list. */
+export const map = <S, T>(source: Source<readonly S[]>, step: (item: S, index: number, $: Read) => T): Source<T[]> =>
+  define(
+    (scope, name) =>
+      new MappedTopic(scope, scope.topic(source), (item, key) => step(item as S, Number(key), scope.read), name, true),
+    textOf(step),
+  )
+
+/** The items of a list that pass, in their order. */
+export function filter<S>(source: Source<readonly S[]>, test: (item: S, index: number, $: Read) => unknown): Source<S[]> {
+  const passes = map(source, (item, index, $) => Boolean(test(item, index, $)))
+  return named(test, value($ => $(source).filter((_, index) => $(passes)[index])))
+}
+
+/** The items of a record that pass. */
+export function filterBy<S>(source: Collection<S>, test: (item: S, key: string, $: Read) => unknown): Collection<S> {
+  const passes = mapValues(source, (item, key, $) => Boolean(test(item, key, $)))
+  return named(
+    test,
+    record($ => {
+      const [items, isKept] = [$(source), $(passes)]
+      return collect(Object.keys(items).filter(key => isKept[key]), key => [key, items[key]!])
+    }),
+  )
+}
+
+/** A list's items under the key that the step gives. Of two with the same key the later one stays. */
+export function keyBy<S>(source: Source<readonly S[]>, step: (item: S, index: number, $: Read) => string): Collection<S> {
+  const keys = map(source, step)
+  return named(step, record($ => collect($(source), (item, index) => [$(keys)[index]!, item])))
+}
+
+/** The same items under new keys. */
+export function mapKeys<S>(source: Collection<S>, step: (item: S, key: string, $: Read) => string): Collection<S> {
+  const keys = mapValues(source, step)
+  return named(step, record($ => collect(Object.entries($(source)), ([key, item]) => [$(keys)[key]!, item])))
+}
+
+/** Records of items by the group that the step names. */
+export function groupBy<S>(
+  source: Collection<S>,
+  step: (item: S, key: string, $: Read) => string,
+): Collection<Record<string, S>> {
+  const groups = mapValues(source, step)
+  return named(
+    step,
+    record($ => {
+      if (Array.isArray($(source))) throw new Error('groupBy only works on objects')
+      const result: Record<string, Record<string, S>> = {}
+      for (const [key, item] of Object.entries($(source))) ((result[$(groups)[key]!] ??= {})[key] = item)
+      return result
+    }),
+  )
+}
+
+/** Whether an item passes. The tests stop at the first that does. */
+export function any<S>(source: Source<readonly S[]>, test: (item: S, index: number, $: Read) => unknown): Source<boolean> {
+  const passes = map(source, (item, index, $) => Boolean(test(item, index, $)))
+  return named(test, value($ => $(source).some((_, index) => $(passes, index))))
+}
+
+export function anyValues<S>(source: Collection<S>, test: (item: S, key: string, $: Read) => unknown): Source<boolean> {
+  const passes = mapValues(source, (item, key, $) => Boolean(test(item, key, $)))
+  return named(test, value($ => Object.keys($(source)).some(key => $(passes, key))))
+}
+
+/** All keys of a record. A new one takes the place of one that left, so that the others stay where they are. */
+export const keys = (source: Collection<unknown>): Source<string[]> =>
+  define((scope, name) => {
+    let places: string[] = []
+    return new ValueTopic(scope, () => (places = keptInPlace(places, Object.keys(scope.read(source)))), name)
+  }, source.name)
+
+/** All items of a record, in the same stable places. */
+export function values<T>(source: Collection<T>): Source<T[]> {
+  const places = keys(source)
+  return value($ => $(places).map(key => $(source)[key]!))
+}
+
+export const flatten = <T>(source: Source<readonly (readonly T[])[]>): Source<T[]> => value($ => $(source).flat() as T[])
+
+/** Several records as one. Later ones win. */
+export const assign = <T>(source: Source<readonly Record<string, T>[]>): Collection<T> =>
+  record($ => Object.assign({}, ...$(source)) as Record<string, T>)
+
+/** Several records as one. Earlier ones win. */
+export const defaults = <T>(source: Source<readonly Record<string, T>[]>): Collection<T> =>
+  record($ => Object.assign({}, ...[...$(source)].reverse()) as Record<string, T>)
+
+export const sum = (source: Source<readonly number[]>): Source<number> =>
+  value($ => $(source).reduce((total, item) => total + item, 0))
+
+/** A function of one identity. It reads the model when it is called, and may call setters. */
+export const boundCallback = <A extends unknown[], R, M>(
+  instanceOf: (scope: Scope) => M,
+  act: (model: M, ...args: A) => R,
+): Source<(...args: A) => R> =>
+  define(
+    (scope, name) => new CallbackTopic(() => (...args: A) => scope.graph.untracked(() => act(instanceOf(scope), ...args)), name),
+    textOf(act),
+  )
+
+/** The same, one for each key: `$(closePopup, id)`. */
+export const boundCallbacks = <A extends unknown[], R, M>(
+  instanceOf: (scope: Scope) => M,
+  act: (model: M, key: string, ...args: A) => R,
+): Collection<(...args: A) => R> =>
+  define(
+    (scope, name) =>
+      new CallbackTopic(key => (...args: A) => scope.graph.untracked(() => act(instanceOf(scope), key!, ...args)), name),
+    textOf(act),
+  )
+
+/** Calls a function of the library: once, and again whenever an argument changed. Nothing instead of arguments means not now. */
+export const call = <R = unknown>(name: string, args: ($: Read) => readonly unknown[] | false | null | undefined): Effect<R> => ({
+  ...define<R | undefined>((scope, text) => {
+    let before: readonly unknown[] | undefined
+    let result: unknown
+    const topic: ValueTopic = new ValueTopic(scope, () => {
+      const next = args(scope.read) || undefined
+      if (next && !(before && scope.graph.keep(before, next, topic.whole.ranAt))) {
+        result = scope.graph.untracked(() => scope.call(name, next))
+      }
+      before = next
+      return next && result
+    }, text)
+    return topic
+  }, () => name),
+  isEffect: true,
+})
+
+export interface Effect<R> extends Source<R | undefined> {
+  readonly isEffect: true
+}
+
+/** The effects among the exports of some files, to start a model with. */
+export const effectsOf = (...files: readonly object[]): Effect<unknown>[] =>
+  files.flatMap(file => Object.values(file)).filter(isEffect)
+
+const isEffect = (item: unknown): item is Effect<unknown> => typeof item === 'object' && item !== null && 'isEffect' in item
+
+const named = <T>(step: Function, source: Source<T>): Source<T> => ({ ...source, name: textOf(step) })
+
+const collect = <S, T>(items: readonly S[], entry: (item: S, index: number) => [string, T]): Record<string, T> =>
+  Object.fromEntries(items.map(entry))
+
+function keptInPlace(before: readonly string[], next: readonly string[]): string[] {
+  const isWanted = new Set(next)
+  const isKnown = new Set(before)
+  const added = next.filter(key => !isKnown.has(key))
+  const places: (string | undefined)[] = before.map(key => (isWanted.has(key) ? key : added.shift()))
+  const late = places.slice(next.length).filter(key => key !== undefined)
+  return [...places.slice(0, next.length).map(key => key ?? late.shift()!), ...added]
+}
+
+export type { Items, ItemsOf }

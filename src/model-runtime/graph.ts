@@ -1,0 +1,247 @@
+// The engine under every derived value: cells that remember what they read, and run again only when that changed.
+//
+//   write -> markReaders -> settle -> refresh
+//
+// A write marks the cells that read it, and all that depend on those. Nothing runs yet. Settling then refreshes
+// what somebody waits for, and a cell asks its own inputs first: when none of them really changed, it rests.
+
+export const enum State {
+  Fresh,
+  /** Something further up was marked: ask the inputs before running. */
+  Unsure,
+  Stale,
+}
+
+/** One read: `cell` used `input`. Each link stands in two lists, the reader's inputs and the input's readers. */
+interface Link {
+  input: Cell
+  reader: Cell
+  nextInput: Link | undefined
+  previousReader: Link | undefined
+  nextReader: Link | undefined
+}
+
+/** What the cells of one value or collection share. */
+export interface Owner {
+  /** Absent for what is written from outside. */
+  compute?(cell: Cell): unknown
+  /** A cell turned stale: queue it, or tell the collection that it belongs to. */
+  onStale?(cell: Cell): void
+  describe(): string
+}
+
+export class Cell {
+  state: State
+  value: unknown = undefined
+  error: unknown = undefined
+  isRunning = false
+  isChecking = false
+  /** The number of its current run, and the end of its last one, on the graph's clock. */
+  run = 0
+  ranAt = 0
+  /** When it first had a result: what it reads came before it. */
+  order = 0
+  /** The run that last read this cell, so that a second read in the same run records nothing. */
+  readBy = 0
+  inputs: Link | undefined = undefined
+  lastInput: Link | undefined = undefined
+  readers: Link | undefined = undefined
+  lastReader: Link | undefined = undefined
+
+  constructor(
+    readonly owner: Owner,
+    /** Its place in a collection, or nothing for a value of its own. */
+    readonly key: string | undefined,
+  ) {
+    this.state = owner.compute ? State.Stale : State.Fresh
+  }
+}
+
+export class Graph {
+  private runs = 0
+  private current: Cell | undefined
+  private failed = new Set<Cell>()
+  /** Collections change in place. This tells when one last did, for those who hold it in a result. */
+  private changedAt = new WeakMap<object, number>()
+
+  /** The cell's fresh value. Whoever is computing right now depends on it from here on. */
+  read(cell: Cell): unknown {
+    const reader = this.current
+    if (cell.isRunning) return this.readRunning(cell, reader)
+    if (cell.state !== State.Fresh) this.refresh(cell)
+    if (reader) this.link(cell, reader)
+    return cell.value
+  }
+
+  /** The fresh value, without depending on it. */
+  peek(cell: Cell): unknown {
+    if (cell.isRunning) return this.readRunning(cell, this.current)
+    if (cell.state !== State.Fresh) this.refresh(cell)
+    return cell.value
+  }
+
+  /** Reads without depending on anything: for callbacks and effects. */
+  untracked<T>(read: () => T): T {
+    const reader = this.current
+    this.current = undefined
+    try {
+      return read()
+    } finally {
+      this.current = reader
+    }
+  }
+
+  refresh(cell: Cell): void {
+    if (cell.state === State.Unsure) {
+      if (cell.isChecking) cell.state = State.Stale
+      else this.askInputs(cell)
+    }
+    if (cell.state === State.Stale) this.run(cell)
+    else cell.state = State.Fresh
+  }
+
+  /** In the order of reading: a later input may only make sense while the earlier ones stay as they are. */
+  private askInputs(cell: Cell): void {
+    cell.isChecking = true
+    for (let link = cell.inputs; link && cell.state === State.Unsure; link = link.nextInput) {
+      if (link.input.isRunning) cell.state = State.Stale
+      else if (link.input.state !== State.Fresh) this.refresh(link.input)
+    }
+    cell.isChecking = false
+  }
+
+  /** What a cell holds was replaced from outside. */
+  write(cell: Cell, value: unknown): void {
+    cell.value = value
+    this.markReaders(cell, State.Stale)
+  }
+
+  markReaders(cell: Cell, state: State): void {
+    for (let link = cell.readers; link; link = link.nextReader) this.mark(link.reader, state)
+  }
+
+  mark(cell: Cell, state: State): void {
+    const before = cell.state
+    if (before >= state) return
+    cell.state = state
+    if (before !== State.Fresh) return
+    cell.owner.onStale?.(cell)
+    this.markReaders(cell, State.Unsure)
+  }
+
+  /** Remembers that a container changed in place. */
+  touch(container: object): void {
+    this.changedAt.set(container, ++this.runs)
+  }
+
+  /** Whether `next` tells the same as `before`, which was computed at `since`. */
+  isSame(before: unknown, next: unknown, since: number): boolean {
+    if (!Object.is(before, next)) return false
+    return typeof next !== 'object' || next === null || !((this.changedAt.get(next) ?? 0) > since)
+  }
+
+  /** A result that holds the same items as before keeps its identity. */
+  keep(before: unknown, next: unknown, since: number): boolean {
+    if (Object.is(before, next)) return this.isSame(before, next, since)
+    if (Array.isArray(before) && Array.isArray(next)) {
+      return before.length === next.length && before.every((item, i) => this.isSame(item, next[i], since))
+    }
+    if (!isRecord(before) || !isRecord(next)) return false
+    const keys = Object.keys(next)
+    return (
+      keys.length === Object.keys(before).length &&
+      keys.every(key => Object.hasOwn(before, key) && this.isSame(before[key], next[key], since))
+    )
+  }
+
+  private run(cell: Cell): void {
+    const reader = this.current
+    const isFirst = cell.ranAt === 0
+    const startedAt = ++this.runs
+    this.current = cell
+    cell.isRunning = true
+    cell.run = startedAt
+    cell.lastInput = undefined
+    try {
+      const next = cell.owner.compute!(cell)
+      if (cell.error) cell.error = undefined
+      if (isFirst) cell.value = next
+      else if (!this.keep(cell.value, next, cell.ranAt)) {
+        cell.value = next
+        this.markReaders(cell, State.Stale)
+      }
+    } catch (error) {
+      cell.error = error
+      this.failed.add(cell)
+    } finally {
+      cell.ranAt = this.runs
+      cell.order ||= this.runs
+      this.dropUnread(cell)
+      cell.state = State.Fresh
+      cell.isRunning = false
+      this.current = reader
+    }
+  }
+
+  /** Errors that still stand. A value that failed on the way and then succeeded is none. */
+  takeErrors(): { error: unknown; name: string }[] {
+    if (!this.failed.size) return []
+    const standing = [...this.failed].filter(cell => cell.error)
+    this.failed.clear()
+    return standing.map(cell => ({ error: cell.error, name: cell.owner.describe() }))
+  }
+
+  /** Forgets a cell that nobody can ask for any more. */
+  drop(cell: Cell): void {
+    cell.lastInput = undefined
+    this.dropUnread(cell)
+    cell.state = State.Stale
+  }
+
+  private readRunning(cell: Cell, reader: Cell | undefined): unknown {
+    // Records may refer to each other in a circle: the item in progress resolves to nothing.
+    if (cell.key !== undefined) {
+      if (reader) this.link(cell, reader)
+      return undefined
+    }
+    throw new Error(`These two values need each other: ${reader?.owner.describe()} and ${cell.owner.describe()}. Let one of them read less.`)
+  }
+
+  private link(input: Cell, reader: Cell): void {
+    // The last run's links stand in order: usually the next one is the one we need.
+    const expected = reader.lastInput ? reader.lastInput.nextInput : reader.inputs
+    if (expected?.input === input) {
+      input.readBy = reader.run
+      reader.lastInput = expected
+      return
+    }
+    if (input.readBy === reader.run) return
+    input.readBy = reader.run
+    const link: Link = { input, reader, nextInput: expected, previousReader: input.lastReader, nextReader: undefined }
+    if (reader.lastInput) reader.lastInput.nextInput = link
+    else reader.inputs = link
+    reader.lastInput = link
+    if (input.lastReader) input.lastReader.nextReader = link
+    else input.readers = link
+    input.lastReader = link
+  }
+
+  private dropUnread(cell: Cell): void {
+    let link = cell.lastInput ? cell.lastInput.nextInput : cell.inputs
+    if (cell.lastInput) cell.lastInput.nextInput = undefined
+    else cell.inputs = undefined
+    for (; link; link = link.nextInput) {
+      const { input, previousReader, nextReader } = link
+      if (previousReader) previousReader.nextReader = nextReader
+      else input.readers = nextReader
+      if (nextReader) nextReader.previousReader = previousReader
+      else input.lastReader = previousReader
+    }
+  }
+}
+
+const isRecord = (value: unknown): value is Record<string, unknown> => {
+  if (typeof value !== 'object' || value === null) return false
+  const prototype: unknown = Object.getPrototypeOf(value)
+  return prototype === Object.prototype || prototype === null
+}

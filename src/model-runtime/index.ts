@@ -1,0 +1,6 @@
+export * from './define'
+export { createModel } from './model'
+export type { BatchingStrategy, FunctionLibrary, ModelBase, ModelInstance, Published } from './model'
+export { modelParts } from './inputs'
+export { push, set, splice } from './setters'
+export type { SettersOf, SetterTable, ValueAt } from './setters'

@@ -1,0 +1,262 @@
+import { expect, test, vi } from 'vitest'
+import {
+  any, call, createModel, filter, flatten, groupBy, keyBy, mapValues, modelParts, push, record, set, splice, value, values,
+  type Collection, type Source,
+} from '.'
+
+interface Page {
+  title: string
+  size: { width: number; height?: number }
+  items: Record<string, { text: string; next?: string }>
+  list: number[]
+  names: { id: string }[]
+}
+const setters = {
+  setTitle: set('title'),
+  setWidth: set('size/width'),
+  setHeight: set('size/height'),
+  setSize: set('size'),
+  setItem: set('items/*'),
+  setText: set('items/*/text'),
+  setNumber: set('list/*'),
+  spliceList: splice('list/*'),
+  pushList: push('list'),
+  setName: set('names/*/id'),
+}
+const { input, items, callback, callbacks } = modelParts<Page, typeof setters>()
+const title = input('title')
+const texts = items('items')
+const list = input('list') as Source<number[]>
+
+const page = (): Page => ({
+  title: 'Home',
+  size: { width: 10 },
+  items: { a: { text: 'A' }, b: { text: 'B' } },
+  list: [1, 0, 2],
+  names: [{ id: 'a' }, { id: 'b' }],
+})
+const model = <P extends Record<string, Source<unknown>>>(published: P, more: object = {}) =>
+  createModel({ model: page(), setters, published, ...more })
+
+test('a value runs again only when what it read changed', () => {
+  const run = vi.fn()
+  const area = value($ => {
+    run()
+    return $(input('size')).width * 2
+  })
+  const site = model({ area, title })
+  expect([site.area, site.area]).toEqual([20, 20])
+  site.setTitle('Shop')
+  expect([site.title, site.area]).toEqual(['Shop', 20])
+  expect(run).toHaveBeenCalledTimes(1)
+  site.setWidth(30)
+  expect(site.area).toBe(60)
+})
+
+test('one item changes: one step runs, the others keep their results', () => {
+  const run = vi.fn()
+  const loud = mapValues(texts, ({ text }, id) => {
+    run(id)
+    return { text: `${text}!` }
+  })
+  const site = model({ loud, b: value($ => $(loud, 'b')) })
+  const { b } = site
+  expect(site.loud).toEqual({ a: { text: 'A!' }, b: { text: 'B!' } })
+  run.mockClear()
+  site.setText('a', 'C')
+  expect(site.loud['a']).toEqual({ text: 'C!' })
+  expect(run.mock.calls).toEqual([['a']])
+  expect(site.b).toBe(b)
+  site.setItem('a', undefined)
+  site.setItem('c', { text: 'D' })
+  expect(site.loud).toEqual({ b: { text: 'B!' }, c: { text: 'D!' } })
+})
+
+test('a result with the same items keeps its identity, and one that holds a changed collection does not', () => {
+  const loud = mapValues(texts, ({ text }) => text.toUpperCase())
+  const site = model({ props: value($ => ({ title: $(title).slice(0, 1), loud: $(loud) })) })
+  const first = site.props
+  site.setTitle('House')
+  expect(site.props).toBe(first)
+  site.setText('a', 'x')
+  expect(site.props).not.toBe(first)
+  expect(site.props.loud).toMatchObject({ a: 'X' })
+})
+
+test('a plain record is copied before a change, so that whoever holds it sees the old one', () => {
+  const site = model({ size: input('size') })
+  const before = site.size
+  site.setHeight(4)
+  expect([before, site.size]).toEqual([{ width: 10 }, { width: 10, height: 4 }])
+  site.setHeight(undefined)
+  expect(site.size).toEqual({ width: 10 })
+})
+
+test('records that refer to each other in a circle end at the one in progress', () => {
+  const chain: Collection<string> = mapValues(texts, ({ text, next }, _, $): string => text + ($(chain, next) ?? ''))
+  const site = model({ chain })
+  site.setItem('a', { text: 'A', next: 'b' })
+  expect(site.chain).toMatchObject({ a: 'AB' })
+  site.setItem('b', { text: 'B', next: 'a' })
+  expect(site.chain['a']).toMatch(/^AB/)
+})
+
+test('two values that need each other are named, and the others live', () => {
+  const onError = vi.fn()
+  const first: Source<number> = value($ => $(second) + 1)
+  const second: Source<number> = value($ => $(first) + 2)
+  const site = model({ first, title }, { onError })
+  void site.first
+  expect(String(onError.mock.calls[0]![0])).toMatch(/need each other.*\(second\).*\(first\)|need each other.*\(first\).*\(second\)/)
+  site.setTitle('Shop')
+  expect(site.title).toBe('Shop')
+})
+
+test('a value that turns to one further down still gets its fresh result', () => {
+  const late = value($ => $(title).length)
+  const early = value($ => ($(title) === 'Home' ? 0 : $(late)))
+  const site = model({ early, late })
+  expect([site.early, site.late]).toEqual([0, 4])
+  site.setTitle('Contact')
+  expect([site.early, site.late]).toEqual([7, 7])
+})
+
+test('lists and groups follow their source', () => {
+  const onGroup = vi.fn()
+  const groups = groupBy(texts, ({ text }) => (text < 'B' ? 'early' : 'late'))
+  const early = value($ => {
+    onGroup()
+    return Object.keys($(groups, 'early') ?? {})
+  })
+  const site = model({
+    truthy: filter(list, Boolean),
+    hasTwo: any(list, item => item === 2),
+    byId: keyBy(input('names') as Source<{ id: string }[]>, item => item.id),
+    flat: flatten(value($ => [$(list), [9]])),
+    groups,
+    early,
+    places: values(record($ => ({ ...$(texts) }))),
+  })
+  expect([site.truthy, site.hasTwo, site.flat]).toEqual([[1, 2], true, [1, 0, 2, 9]])
+  site.setNumber(1, 3)
+  expect(site.truthy).toEqual([1, 3, 2])
+  site.setName(1, 'c')
+  expect(Object.keys(site.byId)).toEqual(['a', 'c'])
+  expect([site.groups, site.early]).toEqual([{ early: { a: { text: 'A' } }, late: { b: { text: 'B' } } }, ['a']])
+  onGroup.mockClear()
+  site.setText('b', 'Z')
+  expect([site.early, onGroup.mock.calls.length]).toEqual([['a'], 0])
+  site.setText('a', 'Y')
+  expect(Object.keys(site.groups)).toEqual(['late'])
+  void site.places
+  site.$runInBatch(() => {
+    site.setItem('a', undefined)
+    site.setItem('d', { text: 'D' })
+  })
+  expect(site.places.map(item => item.text)).toEqual(['D', 'Z'])
+})
+
+test('setters make what is missing on their way', () => {
+  const root: { deep?: unknown } = {}
+  const site = createModel({
+    model: root,
+    setters: { setDeep: set('deep/*/*'), pushDeep: push('deep/list') },
+    published: {},
+  })
+  site.setDeep('list', 0, 'x')
+  site.pushDeep('y' as never)
+  site.setDeep('record', '0', 'z')
+  expect(site.$model).toBe(root)
+  expect(root).toEqual({ deep: { list: ['x', 'y'], record: { 0: 'z' } } })
+})
+
+test('a splice moves what stands behind it', () => {
+  const site = model({ doubled: value($ => $(list).map(item => item * 2)) })
+  void site.doubled
+  site.spliceList(1, 1, 7, 8)
+  expect(site.doubled).toEqual([2, 14, 16, 4])
+  site.pushList(5)
+  expect(site.doubled).toEqual([2, 14, 16, 4, 10])
+})
+
+test('effects call the library: when an argument changed, or when the condition turns true', () => {
+  const calls: unknown[] = []
+  const greet = call('greet', $ => $(title) !== 'Quiet' && [$(title), $(list).length])
+  const site = model({}, { effects: [greet], library: { greet: (...args: unknown[]) => calls.push(args) } })
+  site.setNumber(0, 9)
+  site.setTitle('Quiet')
+  site.setTitle('Home')
+  expect(calls).toEqual([['Home', 3], ['Home', 3]])
+})
+
+test('a setter that an effect calls takes effect in the same go, and listeners hear once', () => {
+  const follow = call('setWidth', $ => [$(title).length])
+  const listener = vi.fn()
+  const site = model({ size: input('size') }, { effects: [follow] })
+  site.$addListener(listener)
+  site.setTitle('Contact')
+  expect([site.size.width, listener.mock.calls.length]).toEqual([7, 1])
+})
+
+test('callbacks keep their identity and read the model when they are called', () => {
+  const tell = callback((site, mark: string) => site.$read(title) + mark)
+  const rename = callbacks((site, id, text: string) => site.setText(id, text))
+  const site = model({ tell, texts })
+  const { tell: first } = site
+  const renameA = site.$read(rename, 'a')
+  site.setTitle('Shop')
+  renameA?.('new')
+  expect([site.tell === first, first('!'), site.$read(rename, 'a') === renameA, site.texts['a']]).toEqual([true, 'Shop!', true, { text: 'new' }])
+})
+
+test('watchers hear of their own item only', () => {
+  const site = model({})
+  const heard = vi.fn()
+  const stop = site.$watch(texts, 'a', heard)
+  site.setText('b', 'x')
+  expect(heard).not.toHaveBeenCalled()
+  site.setText('a', 'x')
+  stop()
+  site.setText('a', 'y')
+  expect(heard).toHaveBeenCalledTimes(1)
+})
+
+test('a strategy decides when the batch ends', () => {
+  const strategy = vi.fn()
+  const site = model({ title })
+  site.$setBatchingStrategy(strategy)
+  site.setTitle('One')
+  site.setTitle('Two')
+  expect([site.title, strategy.mock.calls.length]).toEqual(['Home', 1])
+  site.$endBatch()
+  expect(site.title).toBe('Two')
+})
+
+test('after an error the next change works', () => {
+  const onError = vi.fn()
+  const risky = value($ => {
+    if ($(title) === 'Broken') throw new Error('no')
+    return $(title)
+  })
+  const site = model({ risky, title }, { onError, effects: [call('missing', $ => $(title) === 'Odd' && [])] })
+  site.$addListener(() => {
+    if (site.title === 'Loud') throw new Error('listener')
+  })
+  expect(() =>
+    site.$runInBatch(() => {
+      site.setTitle('Broken')
+      throw new Error('batch')
+    }),
+  ).toThrow('batch')
+  expect([site.risky, onError.mock.calls.length]).toEqual([undefined, 1])
+  site.setTitle('Odd')
+  site.setTitle('Loud')
+  expect(onError.mock.calls.map(([error]) => String(error))).toEqual([
+    'Error: no',
+    'Error: There is no library function "missing". Add it to an aspect\'s functionLibrary.',
+    'Error: listener',
+  ])
+  site.setTitle('Fine')
+  expect(site.risky).toBe('Fine')
+  expect(() => createModel({ model: {}, setters: {}, published: {}, library: { end() { (this as any).$endBatch() } }, effects: [call('end', () => [])], onError: e => { throw e } })).toThrow('Can not end batch in the middle of a batch')
+})

@@ -1,0 +1,229 @@
+// A model instance: one input model, the values derived from it, the setters that change it, and who is told.
+import { Cell, Graph } from './graph'
+import type { Collection, Effect, Read, Scope, Source } from './define'
+import { InputModel } from './paths'
+import { applySetter, type SettersOf, type SetterTable } from './setters'
+import type { Topic } from './topics'
+
+export type FunctionLibrary = Record<string, (...args: never[]) => unknown>
+export type Published = Record<string, Source<unknown>>
+
+export interface ModelBase<M> {
+  /** The input model that the factory was given: the same object for good. Only setters write it. */
+  readonly $model: M
+  /** Reads any value now, without depending on it. */
+  readonly $read: Read
+  /** Calls a function of the library. */
+  readonly $call: (name: string, ...args: unknown[]) => unknown
+  $startBatch(): void
+  $endBatch(): void
+  $runInBatch(act: () => void): void
+  $addListener(listener: () => void): void
+  $removeListener(listener: () => void): void
+  $setBatchingStrategy(strategy: BatchingStrategy | undefined): void
+  /** Calls back after each pass that changed the value, or the item of it. Returns the way out. */
+  $watch(source: Source<unknown>, key: string | undefined, changed: () => void): () => void
+}
+export type BatchingStrategy = (this: ModelBase<unknown>) => void
+
+export type ModelInstance<M, S extends SetterTable, P extends Published> = ModelBase<M> &
+  SettersOf<M, S> & { readonly [N in keyof P]: P[N] extends Source<infer T> ? T : never }
+
+export interface ModelOptions<M, S extends SetterTable, P extends Published> {
+  model: M
+  setters: S
+  /** Values that stand on the instance under these names. They are computed when somebody reads them. */
+  published: P
+  effects?: readonly Effect<unknown>[]
+  library?: FunctionLibrary
+  strategy?: BatchingStrategy | undefined
+  /** Told of every error that a value, effect or listener was stopped by. */
+  onError?: (error: unknown, where: string) => void
+}
+
+const logError = (error: unknown, where: string): void => console.error(`${where} failed.`, error)
+
+export function createModel<M extends object, S extends SetterTable, P extends Published>(
+  options: ModelOptions<M, S, P>,
+): ModelInstance<M, S, P> {
+  const core = new ModelCore(options.model, options.library ?? {}, options.strategy, options.onError ?? logError)
+  const { instance } = core
+  for (const [name, setter] of Object.entries(options.setters)) {
+    instance[name] = (...args: unknown[]) => core.change(() => applySetter(core.inputs, setter, args))
+  }
+  for (const [name, source] of Object.entries(options.published)) {
+    Object.defineProperty(instance, name, { enumerable: true, get: () => core.readNow(source) })
+  }
+  core.start(options.effects ?? [])
+  return instance as unknown as ModelInstance<M, S, P>
+}
+
+/** The input model behind a scope, for the definitions of inputs. */
+export const inputsOf = (scope: Scope): InputModel => (scope as ModelCore).inputs
+export const instanceOf = (scope: Scope): ModelBase<unknown> => (scope as ModelCore).instance as unknown as ModelBase<unknown>
+
+class ModelCore implements Scope {
+  readonly graph = new Graph()
+  readonly inputs: InputModel
+  readonly instance: Record<string, unknown>
+  private readonly topics: Topic[] = []
+  private readonly listeners = new Set<() => void>()
+  private readonly fired = new Set<() => void>()
+  private queued: Cell[] = []
+  private changes: (() => void)[] = []
+  private isBatchOpen = false
+  private isPassing = false
+
+  constructor(
+    model: object,
+    private readonly library: FunctionLibrary,
+    private strategy: BatchingStrategy | undefined,
+    private readonly onError: (error: unknown, where: string) => void,
+  ) {
+    this.inputs = new InputModel(model, this.graph)
+    const { graph, topics } = this
+    const scope = this
+    // An absent key asks for an item that is not there, never for the whole.
+    this.read = function (source: Source<unknown>, key?: string | number) {
+      const topic = topics[source.index] ?? scope.topic(source)
+      if (arguments.length === 1) return graph.read(topic.whole)
+      return key === undefined ? undefined : graph.read(topic.item(String(key)))
+    } as Read
+    this.instance = {
+      $model: model,
+      $read: (...args: [Source<unknown>]) => this.readNow(...args),
+      $call: (name: string, ...args: unknown[]) => this.graph.untracked(() => this.call(name, args)),
+      $startBatch: () => void (this.isBatchOpen = true),
+      $endBatch: () => this.endBatch(),
+      $runInBatch: (act: () => void) => this.runInBatch(act),
+      $addListener: (listener: () => void) => void this.listeners.add(listener),
+      $removeListener: (listener: () => void) => void this.listeners.delete(listener),
+      $setBatchingStrategy: (next: BatchingStrategy | undefined) => void (this.strategy = next),
+      $watch: (source: Source<unknown>, key: string | undefined, changed: () => void) => this.watch(source, key, changed),
+    }
+  }
+
+  readonly read: Read
+
+  topic(source: Source<unknown>): Topic {
+    return (this.topics[source.index] ??= source.open(this))
+  }
+
+  queue(cell: Cell): void {
+    this.queued.push(cell)
+  }
+
+  call(name: string, args: readonly unknown[]): unknown {
+    const act = Object.hasOwn(this.library, name) ? this.library[name] : this.instance[name]
+    if (typeof act !== 'function') throw new Error(`There is no library function "${name}". Add it to an aspect's functionLibrary.`)
+    return (act as (...all: unknown[]) => unknown).apply(this.instance, [...args])
+  }
+
+  readNow(...args: [Source<unknown>]): unknown {
+    const result = this.graph.untracked(() => this.read(...args))
+    if (!this.isPassing) this.reportErrors()
+    return result
+  }
+
+  start(effects: readonly Effect<unknown>[]): void {
+    for (const effect of effects) {
+      const cell: Cell = new Cell({ compute: () => this.read(effect), describe: effect.name, onStale: () => this.queue(cell) }, undefined)
+      this.queued.push(cell)
+    }
+    this.pass()
+  }
+
+  /** Every setter comes through here: now, or when the batch or the pass has ended. */
+  change(apply: () => void): void {
+    if (!this.isBatchOpen && !this.isPassing && !this.strategy) {
+      apply()
+      return this.pass()
+    }
+    this.changes.push(apply)
+    if (this.isBatchOpen || this.isPassing) return
+    this.isBatchOpen = true
+    this.strategy!.call(this.instance as unknown as ModelBase<unknown>)
+  }
+
+  private endBatch(): void {
+    if (this.isPassing) throw new Error('Can not end batch in the middle of a batch')
+    this.isBatchOpen = false
+    if (!this.changes.length) return
+    this.applyChanges()
+    this.pass()
+  }
+
+  private runInBatch(act: () => void): void {
+    if (this.isPassing) return act()
+    this.isBatchOpen = true
+    try {
+      act()
+    } finally {
+      this.endBatch()
+    }
+  }
+
+  private applyChanges(): void {
+    const changes = this.changes
+    this.changes = []
+    for (const change of changes) this.guard(change, 'A setter')
+  }
+
+  /** One pass, and another as long as effects call setters. Then everybody is told. */
+  private pass(): void {
+    if (this.isBatchOpen) return
+    this.isPassing = true
+    try {
+      this.settle()
+      while (this.changes.length) {
+        this.applyChanges()
+        this.settle()
+      }
+    } finally {
+      this.isPassing = false
+    }
+    this.reportErrors()
+    const fired = [...this.fired]
+    this.fired.clear()
+    for (const changed of fired) this.guard(changed, 'A watcher')
+    for (const listener of [...this.listeners]) this.guard(listener, 'A listener')
+  }
+
+  /** In the order in which the values first had results, so that each finds its inputs settled. */
+  private settle(): void {
+    while (this.queued.length) {
+      const cells = this.queued.sort((a, b) => a.order - b.order)
+      this.queued = []
+      for (const cell of cells) this.graph.peek(cell)
+    }
+  }
+
+  private watch(source: Source<unknown>, key: string | undefined, changed: () => void): () => void {
+    const read = (): unknown => (key === undefined ? this.read(source) : this.read(source as Collection<unknown>, key))
+    let isStarted = false
+    const compute = (): void => {
+      read()
+      if (isStarted) this.fired.add(changed)
+    }
+    const cell: Cell = new Cell({ compute, describe: source.name, onStale: () => this.queue(cell) }, undefined)
+    this.graph.untracked(() => this.graph.peek(cell))
+    isStarted = true
+    return () => {
+      isStarted = false
+      this.fired.delete(changed)
+      this.graph.drop(cell)
+    }
+  }
+
+  private reportErrors(): void {
+    for (const { error, name } of this.graph.takeErrors()) this.onError(error, name)
+  }
+
+  private guard(act: () => void, where: string): void {
+    try {
+      act()
+    } catch (error) {
+      this.onError(error, where)
+    }
+  }
+}

@@ -1,0 +1,100 @@
+// Writes into the input model: set, splice and push on one path, and who hears of it.
+import { InputTopic } from './topics'
+import type { Graph } from './graph'
+
+export type Key = string | number
+type Container = Record<Key, unknown>
+
+/** The places that somebody reads, by the steps that lead there. */
+interface Place {
+  topic?: InputTopic
+  below: Map<string, Place>
+}
+
+export class InputModel {
+  private readonly places: Place = { below: new Map() }
+
+  constructor(
+    readonly root: object,
+    private readonly graph: Graph,
+  ) {}
+
+  topicAt(path: readonly string[], isCollection: boolean, describe: () => string): InputTopic {
+    let place = this.places
+    for (const step of path) {
+      let next = place.below.get(step)
+      if (!next) place.below.set(step, (next = { below: new Map() }))
+      place = next
+    }
+    return (place.topic ??= new InputTopic(this.graph, () => valueAt(this.root, path), describe, isCollection))
+  }
+
+  /** An absent value deletes the key. A set always counts as a change: the caller may have changed the object itself. */
+  set(path: readonly Key[], value: unknown): void {
+    const key = path.at(-1)!
+    const container = this.writable(path)
+    if (value === undefined) delete container[key]
+    else container[key] = value
+    this.tell(path)
+  }
+
+  splice(path: readonly Key[], deleteCount: number, items: readonly unknown[]): void {
+    const start = Number(path.at(-1))
+    const list = this.writable(path) as unknown as unknown[]
+    const oldLength = list.length
+    list.splice(start, deleteCount, ...items)
+    const end = items.length === deleteCount ? start + deleteCount : Math.max(oldLength, list.length)
+    const above = path.slice(0, -1)
+    for (let i = start; i < end; i++) this.tell([...above, i])
+  }
+
+  push(path: readonly Key[], item: unknown): void {
+    const list = valueAt(this.root, path)
+    this.splice([...path, Array.isArray(list) ? list.length : 0], 0, [item])
+  }
+
+  /** The container of the last step, with what is missing on the way there made: an array where the next step is a number. */
+  private writable(path: readonly Key[]): Container {
+    let container = this.root as Container
+    let place: Place | undefined = this.places
+    let isHeld = false
+    for (let i = 0; i < path.length - 1; i++) {
+      const step = path[i]!
+      place = place?.below.get(String(step))
+      isHeld ||= place?.topic !== undefined && !place.topic.isCollection
+      const isShared = isHeld && !place?.below.size && !place?.topic?.isCollection
+      const next = Object.hasOwn(container, step) ? container[step] : undefined
+      if (!next) container[step] = typeof path[i + 1] === 'number' ? [] : {}
+      else if (isShared) container[step] = Array.isArray(next) ? [...next] : { ...next }
+      else this.graph.touch(next)
+      if (place?.topic?.isCollection) isHeld = true
+      container = container[step] as Container
+    }
+    return container
+  }
+
+  private tell(path: readonly Key[]): void {
+    let place: Place | undefined = this.places
+    for (let i = 0; i < path.length; i++) {
+      const step = String(path[i])
+      place.topic?.itemWritten(step)
+      place = place.below.get(step)
+      if (!place) return
+    }
+    tellBelow(place)
+  }
+}
+
+function tellBelow(place: Place): void {
+  place.topic?.replaced()
+  place.below.forEach(tellBelow)
+}
+
+function valueAt(root: object, path: readonly Key[]): unknown {
+  let value: unknown = root
+  for (const step of path) {
+    if (typeof value !== 'object' || value === null || !Object.hasOwn(value, step)) return undefined
+    value = (value as Container)[step]
+  }
+  return value
+}

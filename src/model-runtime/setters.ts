@@ -1,0 +1,56 @@
+// Setters are a table: a name, and the path that it writes. A star in the path is an argument of the call.
+//
+//   const setters = { setPageNumber: set('biAspect/pageNumber'), setCompRef: set('ComponentsRenderAspect/compRefs/*') }
+import type { InputModel, Key } from './paths'
+
+export interface Setter<K extends 'set' | 'splice' | 'push' = 'set' | 'splice' | 'push', P extends string = string> {
+  readonly kind: K
+  readonly path: P
+}
+export type SetterTable = Record<string, Setter>
+
+export const set = <const P extends string>(path: P): Setter<'set', P> => ({ kind: 'set', path })
+/** The last star is the start index. */
+export const splice = <const P extends string>(path: P): Setter<'splice', P> => ({ kind: 'splice', path })
+export const push = <const P extends string>(path: P): Setter<'push', P> => ({ kind: 'push', path })
+
+/** What stands at a path of the model; `unknown` where the model does not say. */
+export type ValueAt<M, P extends string> = P extends `${infer Step}/${infer Rest}`
+  ? ValueAt<Below<M, Step>, Rest>
+  : Below<M, P>
+type Below<M, Step extends string> = M extends readonly (infer I)[]
+  ? I
+  : Step extends keyof NonNullable<M>
+    ? NonNullable<M>[Step]
+    : string extends keyof NonNullable<M>
+      ? NonNullable<M>[keyof NonNullable<M>]
+      : unknown
+
+type Stars<P extends string> = P extends `${infer Step}/${infer Rest}`
+  ? Step extends '*'
+    ? [key: Key, ...Stars<Rest>]
+    : Stars<Rest>
+  : P extends '*'
+    ? [key: Key]
+    : []
+
+export type SetterFunction<M, S extends Setter> =
+  S extends Setter<'set', infer P>
+    ? (...args: [...Stars<P>, value: ValueAt<M, P> | undefined]) => void
+    : S extends Setter<'push', infer P>
+      ? (...args: [...Stars<P>, item: Below<ValueAt<M, P>, '*'>]) => void
+      : S extends Setter<'splice', infer P>
+        ? (...args: [...Stars<P>, deleteCount: number, ...items: ValueAt<M, P>[]]) => void
+        : never
+
+export type SettersOf<M, T extends SetterTable> = { [N in keyof T]: SetterFunction<M, T[N]> }
+
+/** Writes what a call of this setter asks for. */
+export function applySetter(model: InputModel, { kind, path }: Setter, args: readonly unknown[]): void {
+  const steps = path.split('/')
+  let used = 0
+  const keys = steps.map(step => (step === '*' ? (args[used++] as Key) : step))
+  if (kind === 'set') model.set(keys, args[used])
+  else if (kind === 'push') model.push(keys, args[used])
+  else model.splice(keys, args[used] as number, args.slice(used + 1))
+}

@@ -1,0 +1,259 @@
+// What a model instance keeps for one defined value: a cell for the whole, one for each item that somebody reads,
+// and one for the set of keys. Five kinds differ in who fills them.
+import { Cell, State, type Graph, type Owner } from './graph'
+
+export type Items = Record<string, unknown>
+
+export interface Topic {
+  readonly whole: Cell
+  /** The keys in order, as texts; the array stays the same until one comes or goes. */
+  readonly keys: Cell
+  item(key: string): Cell
+}
+
+/** What a topic needs of the instance that it lives in. */
+export interface Host {
+  readonly graph: Graph
+  /** Refreshes this cell in the next pass, although nobody asks for it. */
+  queue(cell: Cell): void
+}
+
+/** A value computed as one piece. An item of it is picked from the result. */
+export class ValueTopic implements Topic, Owner {
+  readonly whole: Cell
+  readonly keys: Cell
+  private readonly items = new Map<string, Cell>()
+  private readonly itemOwner: Owner
+
+  constructor(
+    { graph }: Host,
+    readonly compute: () => unknown,
+    readonly describe: () => string,
+  ) {
+    this.whole = new Cell(this, undefined)
+    this.keys = new Cell({ describe, compute: () => keysOf(graph.read(this.whole)) }, undefined)
+    this.itemOwner = { describe, compute: cell => pick(graph.read(this.whole), cell.key!) }
+  }
+
+  item(key: string): Cell {
+    return cellIn(this.items, key, this.itemOwner)
+  }
+}
+
+/** A step for each item of a source. Only the items whose inputs changed run again, and only those that are read. */
+export class MappedTopic implements Topic {
+  readonly whole: Cell
+  readonly keys: Cell
+  private readonly items = new Map<string, Cell>()
+  private readonly itemOwner: Owner
+  private readonly results: Items
+  private isWholeRead = false
+  private knownKeys: readonly string[] = []
+  private stale: Cell[] = []
+
+  constructor(
+    private readonly host: Host,
+    source: Topic,
+    step: (item: unknown, key: string) => unknown,
+    describe: () => string,
+    isList = false,
+  ) {
+    const { graph } = host
+    this.results = (isList ? [] : {}) as Items
+    this.keys = source.keys
+    this.whole = new Cell({ describe, compute: () => this.collect() }, undefined)
+    this.itemOwner = {
+      describe,
+      compute: cell => {
+        const item = graph.read(source.item(cell.key!))
+        return item === undefined ? undefined : step(item, cell.key!)
+      },
+      onStale: cell => {
+        if (!this.isWholeRead) return
+        this.stale.push(cell)
+        graph.mark(this.whole, State.Stale)
+      },
+    }
+  }
+
+  item(key: string): Cell {
+    return cellIn(this.items, key, this.itemOwner)
+  }
+
+  private collect(): Items {
+    const { graph } = this.host
+    const keys = graph.read(this.keys) as readonly string[]
+    const isFirst = !this.isWholeRead
+    this.isWholeRead = true
+    const stale = this.stale
+    this.stale = []
+    let isChanged = keys !== this.knownKeys && !isFirst
+    if (keys !== this.knownKeys) this.takeKeys(keys)
+    for (const cell of stale) {
+      const key = cell.key!
+      if (this.items.get(key) !== cell || !Object.hasOwn(this.results, key)) continue
+      const since = cell.ranAt
+      const before = this.results[key]
+      const value = graph.peek(cell)
+      if (graph.isSame(before, value, since)) continue
+      this.results[key] = value
+      isChanged = true
+    }
+    if (isChanged) graph.touch(this.results)
+    return this.results
+  }
+
+  private takeKeys(keys: readonly string[]): void {
+    const { graph } = this.host
+    const wanted = new Set(keys)
+    for (const key of this.knownKeys) {
+      if (wanted.has(key)) continue
+      delete this.results[key]
+      const cell = this.items.get(key)
+      if (cell && !cell.readers) {
+        graph.drop(cell)
+        this.items.delete(key)
+      }
+    }
+    if (Array.isArray(this.results)) this.results.length = keys.length
+    for (const key of keys) this.results[key] = graph.peek(this.item(key))
+    this.knownKeys = keys
+  }
+}
+
+/** A record computed as one piece, whose readers of single items hear only of changes to those. */
+export class RecordTopic implements Topic, Owner {
+  readonly whole = new Cell(this, undefined)
+  readonly keys: Cell
+  private readonly items = new Map<string, Cell>()
+  private readonly results: Items = {}
+  private readonly itemOwner: Owner
+
+  constructor(
+    private readonly host: Host,
+    private readonly assemble: () => Items,
+    readonly describe: () => string,
+  ) {
+    this.keys = new Cell({ describe, compute: () => Object.keys(host.graph.read(this.whole) as Items) }, undefined)
+    this.itemOwner = { describe }
+  }
+
+  onStale(cell: Cell): void {
+    if (this.items.size) this.host.queue(cell)
+  }
+
+  item(key: string): Cell {
+    const { graph } = this.host
+    if (this.whole.isRunning) graph.read(this.whole)
+    graph.peek(this.whole)
+    const known = this.items.get(key)
+    if (known) return known
+    const cell = cellIn(this.items, key, this.itemOwner)
+    cell.value = pick(this.results, key)
+    return cell
+  }
+
+  compute(cell: Cell): Items {
+    const { graph } = this.host
+    const next = this.assemble()
+    const since = cell.ranAt
+    let isChanged = false
+    for (const key of Object.keys(this.results)) {
+      if (Object.hasOwn(next, key)) continue
+      delete this.results[key]
+      this.tell(key, undefined)
+      isChanged = true
+    }
+    for (const key of Object.keys(next)) {
+      const value = graph.keep(this.results[key], next[key], since) ? this.results[key] : next[key]
+      if (Object.hasOwn(this.results, key) && graph.isSame(this.results[key], value, since)) continue
+      this.results[key] = value
+      this.tell(key, value)
+      isChanged = true
+    }
+    if (isChanged && since) graph.touch(this.results)
+    return this.results
+  }
+
+  private tell(key: string, value: unknown): void {
+    const cell = this.items.get(key)
+    if (cell) this.host.graph.write(cell, value)
+  }
+}
+
+/** A place in the input model. The setters tell it what they wrote. */
+export class InputTopic implements Topic {
+  readonly whole: Cell
+  readonly keys: Cell
+  private readonly items = new Map<string, Cell>()
+  private readonly owner: Owner
+
+  constructor(
+    private readonly graph: Graph,
+    private readonly current: () => unknown,
+    readonly describe: () => string,
+    /** Its items are replaced in place. Anything else is copied before a change, so that identity tells of it. */
+    readonly isCollection: boolean,
+  ) {
+    this.owner = { describe }
+    this.whole = new Cell(this.owner, undefined)
+    this.whole.value = current()
+    this.keys = new Cell({ describe, compute: () => keysOf(this.current()) }, undefined)
+  }
+
+  item(key: string): Cell {
+    const known = this.items.get(key)
+    if (known) return known
+    const cell = cellIn(this.items, key, this.owner)
+    cell.value = pick(this.whole.value, key)
+    return cell
+  }
+
+  itemWritten(key: string): void {
+    const container = this.current()
+    const cell = this.items.get(key)
+    this.graph.write(this.whole, container)
+    this.graph.mark(this.keys, State.Stale)
+    if (cell) this.graph.write(cell, pick(container, key))
+  }
+
+  replaced(): void {
+    const container = this.current()
+    this.graph.write(this.whole, container)
+    this.graph.mark(this.keys, State.Stale)
+    for (const [key, cell] of this.items) {
+      const value = pick(container, key)
+      if (value !== cell.value) this.graph.write(cell, value)
+    }
+  }
+}
+
+/** Functions that keep one identity: one for the whole, one for each key. */
+export class CallbackTopic implements Topic {
+  readonly whole: Cell
+  readonly keys: Cell
+  private readonly items = new Map<string, Cell>()
+  private readonly owner: Owner
+
+  constructor(make: (key: string | undefined) => unknown, describe: () => string) {
+    this.owner = { describe, compute: cell => make(cell.key) }
+    this.whole = new Cell(this.owner, undefined)
+    this.keys = new Cell({ describe, compute: () => [] }, undefined)
+  }
+
+  item(key: string): Cell {
+    return cellIn(this.items, key, this.owner)
+  }
+}
+
+function cellIn(cells: Map<string, Cell>, key: string, owner: Owner): Cell {
+  let cell = cells.get(key)
+  if (!cell) cells.set(key, (cell = new Cell(owner, key)))
+  return cell
+}
+
+const keysOf = (value: unknown): readonly string[] => (typeof value === 'object' && value !== null ? Object.keys(value) : [])
+
+/** Keys come from addresses and messages too: `constructor` is no item. */
+const pick = (value: unknown, key: string): unknown =>
+  typeof value === 'object' && value !== null && Object.hasOwn(value, key) ? (value as Items)[key] : undefined

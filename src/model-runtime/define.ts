@@ -4,7 +4,7 @@
 //   export const links = mapValues(components, (node, id, $) => renderLink($(documentData, node.dataQuery)))
 //
 // `$` reads an input, another value, or one item of either, and records just that.
-import { CallbackTopic, MappedTopic, RecordTopic, ValueTopic, type Host, type Items, type Topic } from './topics'
+import { KeptTopic, MappedTopic, RecordTopic, ValueTopic, type Host, type Items, type Topic } from './topics'
 
 declare const held: unique symbol
 
@@ -154,13 +154,17 @@ export const defaults = <T>(source: Source<readonly Record<string, T>[]>): Colle
 export const sum = (source: Source<readonly number[]>): Source<number> =>
   value($ => $(source).reduce((total, item) => total + item, 0))
 
+/** Something that depends on its key alone, made once for each. */
+export const perKey = <T>(make: (key: string) => T): Collection<T> =>
+  define((_, name) => new KeptTopic(key => make(key ?? ''), name), textOf(make))
+
 /** A function of one identity. It reads the model when it is called, and may call setters. */
 export const boundCallback = <A extends unknown[], R, M>(
   instanceOf: (scope: Scope) => M,
   act: (model: M, ...args: A) => R,
 ): Source<(...args: A) => R> =>
   define(
-    (scope, name) => new CallbackTopic(() => (...args: A) => scope.graph.untracked(() => act(instanceOf(scope), ...args)), name),
+    (scope, name) => new KeptTopic(() => (...args: A) => scope.graph.untracked(() => act(instanceOf(scope), ...args)), name),
     textOf(act),
   )
 
@@ -171,7 +175,7 @@ export const boundCallbacks = <A extends unknown[], R, M>(
 ): Collection<(...args: A) => R> =>
   define(
     (scope, name) =>
-      new CallbackTopic(key => (...args: A) => scope.graph.untracked(() => act(instanceOf(scope), key!, ...args)), name),
+      new KeptTopic(key => (...args: A) => scope.graph.untracked(() => act(instanceOf(scope), key!, ...args)), name),
     textOf(act),
   )
 

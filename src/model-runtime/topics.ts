@@ -228,8 +228,8 @@ export class InputTopic implements Topic {
   }
 }
 
-/** Functions that keep one identity: one for the whole, one for each key. */
-export class CallbackTopic implements Topic {
+/** What is made once and stays: callbacks and elements. One for the whole, one for each key. */
+export class KeptTopic implements Topic {
   readonly whole: Cell
   readonly keys: Cell
   private readonly items = new Map<string, Cell>()

@@ -1,0 +1,78 @@
+// A tree of a thousand components, rendered from a model.
+import { Component, createElement, render, type VNode } from 'preact'
+import { Renderer, componentElements, type RenderRecord, type Site } from './binding'
+import { createModel, mapValues, modelParts, set, value, type Collection } from '.'
+
+interface Node {
+  text: string
+  children?: string[]
+}
+const setters = { setText: set('nodes/*/text'), setNode: set('nodes/*'), setReady: set('isReady'), setRef: set('refs/*') }
+const { input, items } = modelParts<{ nodes: Record<string, Node>; isReady: boolean; refs: Record<string, unknown> }, typeof setters>()
+
+const renders: string[] = []
+class Text extends Component<{ id: string; text: string }> {
+  render() {
+    renders.push(this.props.id)
+    if (this.props.text === 'broken') throw new Error('broken')
+    return createElement('p', { id: this.props.id }, this.props.text, this.props.children)
+  }
+}
+
+function site(count: number) {
+  const nodes: Record<string, Node> = { root: { text: 'root', children: Array.from({ length: count }, (_, i) => `c${i}`) } }
+  for (let i = 0; i < count; i++) nodes[`c${i}`] = { text: `text ${i}` }
+  const tree: Collection<RenderRecord | undefined> = mapValues(items('nodes'), (node, id, $) => ({
+    type: Text,
+    props: { id, text: node.text },
+    children: (node.children ?? []).map(child => $(componentElements, child) as VNode),
+  }))
+  const model = createModel({
+    model: { nodes, isReady: true, refs: {} },
+    setters,
+    published: {},
+    library: { updateCompRef(this: { setRef(id: string, ref: unknown): void }, id: string, ref: unknown) { this.setRef(id, ref) }, handleComponentRender() {} },
+  })
+  const renderModel = { render: tree, content: value($ => [$(componentElements, 'root')!]), isReady: input('isReady') }
+  return Object.assign(model, { renderModel })
+}
+
+function mount(count: number) {
+  const instance = site(count)
+  instance.$runInBatch(() => render(createElement(Renderer, { instance: instance as unknown as Site }), document.body))
+  renders.length = 0
+  return instance
+}
+
+export function changeOneText() {
+  const instance = mount(1000)
+  const start = performance.now()
+  instance.setText('c500', 'new')
+  const time = performance.now() - start
+  return { renders, text: document.getElementById('c500')!.textContent, time, refs: Object.keys(instance.$model.refs).length }
+}
+
+export function breakOne() {
+  const instance = mount(3)
+  instance.setText('c1', 'broken')
+  return document.body.innerHTML
+}
+
+export function holdBackUntilReady() {
+  const instance = mount(3)
+  instance.setReady(false)
+  instance.setText('c1', 'one')
+  const held = document.getElementById('c1')!.textContent
+  instance.setReady(true)
+  return [held, document.getElementById('c1')!.textContent, renders.length]
+}
+
+export function removeAndAdd() {
+  const instance = mount(3)
+  instance.$runInBatch(() => {
+    instance.setNode('root', { text: 'root', children: ['c2', 'c9'] })
+    instance.setNode('c0', undefined)
+    instance.setNode('c9', { text: 'nine' })
+  })
+  return { text: document.body.textContent, renders }
+}

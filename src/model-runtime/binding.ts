@@ -1,0 +1,145 @@
+// Puts the view model's components on the page, and afterwards only what changed.
+//
+// Each component has one host. It reads its own record of the render tree, so a change deep in the page renders that
+// component and none of its parents. The host is also the component's error boundary.
+import { Component, createContext, createElement, type ComponentClass, type ComponentType, type VNode } from 'preact'
+import { flushSync } from 'preact/compat'
+import { perKey, type Collection, type Source } from './define'
+import type { ModelBase } from './model'
+
+/** What the view model says of one component. */
+export interface RenderRecord {
+  type: ComponentType<any>
+  props: Record<string, unknown>
+  /** Elements of its children, or null where it can have none. */
+  children: VNode[] | null
+}
+
+/** What the binding reads of a view model, and what it calls. */
+export interface RenderModel {
+  render: Collection<RenderRecord | undefined>
+  content: Source<VNode[]>
+  /** While this is false, components on the page keep their last output. New ones appear at once. */
+  isReady: Source<boolean>
+}
+export interface Site extends ModelBase<unknown> {
+  readonly renderModel: RenderModel
+}
+
+interface HostProps {
+  id: string
+  [prop: string]: unknown
+}
+
+const SiteContext = createContext<Binding | undefined>(undefined)
+
+/** The element of a component. Parents find the id in its props and may add props of their own. */
+export const componentElement = (id: string, key = id): VNode => createElement(RootComponent as ComponentClass<HostProps>, { id, key }) as VNode
+/** One element for each component: as long as it stays the same, its parent has no reason to render it. */
+export const componentElements = perKey(id => componentElement(id))
+
+/** The whole tree of one instance. */
+export class Renderer extends Component<{ instance: Site }> {
+  private readonly binding = new Binding(this.props.instance)
+  private stop = (): void => {}
+
+  override componentDidMount(): void {
+    const { instance } = this.props
+    const { binding } = this
+    const stopWatching = instance.$watch(instance.renderModel.content, undefined, () => binding.renderLater(this))
+    instance.$addListener(binding.flush)
+    this.stop = () => {
+      stopWatching()
+      instance.$removeListener(binding.flush)
+    }
+    binding.flush()
+  }
+
+  override componentWillUnmount(): void {
+    this.stop()
+  }
+
+  render() {
+    const { instance } = this.props
+    return createElement(SiteContext.Provider, { value: this.binding }, instance.$read(instance.renderModel.content))
+  }
+}
+
+/** Who waits to be rendered again, for one instance. */
+class Binding {
+  private readonly waiting = new Set<Component>()
+  constructor(readonly instance: Site) {}
+
+  renderLater(component: Component): void {
+    this.waiting.add(component)
+  }
+
+  forget(component: Component): void {
+    this.waiting.delete(component)
+  }
+
+  /**
+   * Called after every pass. The document is right when it returns, so a layout that follows measures what it should.
+   * What the components say while they mount is one batch: a thousand of them cost one pass.
+   */
+  readonly flush = (): void => {
+    const { instance, waiting } = this
+    if (!waiting.size || !instance.$read(instance.renderModel.isReady)) return
+    const components = [...waiting]
+    waiting.clear()
+    instance.$runInBatch(() => flushSync(() => components.forEach(component => component.setState({}))))
+  }
+}
+
+class RootComponent extends Component<HostProps, { isDead?: boolean }> {
+  static override contextType = SiteContext
+  declare context: Binding
+  private stop = (): void => {}
+  private setRef: ((component: unknown) => void) | undefined
+
+  override componentDidMount(): void {
+    const { instance } = this.context
+    const { id } = this.props
+    this.stop = instance.$watch(instance.renderModel.render, id, () => this.context.renderLater(this))
+    this.tellRendered()
+  }
+
+  override componentDidUpdate(): void {
+    this.tellRendered()
+  }
+
+  override componentWillUnmount(): void {
+    this.stop()
+    this.context.forget(this)
+  }
+
+  /** A broken component leaves a marker, and the rest of the page renders on. */
+  override componentDidCatch(error: unknown): void {
+    console.warn(`The component ${this.props.id} could not be rendered.`, error)
+    this.setState({ isDead: true })
+  }
+
+  override shouldComponentUpdate(next: HostProps, state: { isDead?: boolean }): boolean {
+    return state !== this.state || !isShallowEqual(next, this.props)
+  }
+
+  render() {
+    const { id, ...added } = this.props
+    if (this.state.isDead) return createElement('div', { id, 'data-dead-comp': true } as object)
+    const { instance } = this.context
+    const record = instance.$read(instance.renderModel.render, id)
+    if (!record) return null
+    const { type, props, children } = record
+    this.setRef ??= component => instance.$call('updateCompRef', id, component ?? undefined)
+    return createElement(type, { ref: this.setRef, ...props, ...added }, children as VNode[])
+  }
+
+  private tellRendered(): void {
+    if (!this.state.isDead) this.context.instance.$call('handleComponentRender', this.props.id)
+  }
+}
+
+const isShallowEqual = (a: object, b: object): boolean => {
+  const entries = Object.entries(a)
+  return entries.length === Object.keys(b).length && entries.every(([key, value]) => Object.is(value, (b as Record<string, unknown>)[key]))
+}

@@ -1,0 +1,52 @@
+// Pages for browser tests. What the console of a page gets, and no test expects, fails the test.
+//
+// What runs in the page stands in a file of its own beside the test:
+//
+//   const page = inPage<typeof import('./menu.page')>('src/components/menu.page.ts')
+//   test('opens on hover', async () => expect(await page.hoverFirstItem()).toBe('open'))
+import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
+import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest'
+
+let browser: Browser
+let written: string[] = []
+let pages: Page[] = []
+
+beforeAll(async () => {
+  browser = await chromium.connect(inject('browserAddress'))
+})
+afterAll(() => browser.close())
+afterEach(async () => {
+  const [messages, open] = [written, pages]
+  written = []
+  pages = []
+  await Promise.all(open.map(page => page.context().close()))
+  expect(messages, 'What the page wrote to its console. A test that expects it takes it with takeConsole().').toEqual([])
+})
+
+export const takeConsole = (): string[] => written.splice(0)
+
+/** A fresh page with storage of its own. */
+export async function openPage(options: BrowserContextOptions = {}): Promise<Page> {
+  const context = await browser.newContext({ viewport: { width: 1280, height: 800 }, ...options })
+  const page = await context.newPage()
+  pages.push(page)
+  page.on('console', message => {
+    if (['warning', 'error'].includes(message.type())) written.push(message.text())
+  })
+  page.on('pageerror', error => written.push(String(error)))
+  return page
+}
+
+type Remote<M> = {
+  [N in keyof M]: M[N] extends (...args: infer A) => infer R ? (...args: A) => Promise<Awaited<R>> : never
+}
+
+/** The exported functions of a module, run in a fresh blank page each. Arguments and results travel as JSON. */
+export const inPage = <M>(path: string, options?: BrowserContextOptions): Remote<M> =>
+  new Proxy({} as Remote<M>, {
+    get: (_, name) => async (...args: unknown[]) => {
+      const page = await openPage(options)
+      await page.goto(`${inject('modulesAddress')}/blank`)
+      return page.evaluate(`import('/${path}').then(module => module[${JSON.stringify(name)}](...${JSON.stringify(args)}))`)
+    },
+  })

@@ -1,0 +1,19 @@
+// A warning or an error that nobody expected fails the test that caused it.
+import { afterEach, beforeEach, expect, vi } from 'vitest'
+
+const methods = ['warn', 'error'] as const
+let written: string[] = []
+
+beforeEach(() => {
+  written = []
+  for (const method of methods) {
+    vi.spyOn(console, method).mockImplementation((...parts: unknown[]) => void written.push(parts.map(String).join(' ')))
+  }
+})
+
+afterEach(() => {
+  expect(written, 'What the console got. A test that expects it takes it with takeConsole().').toEqual([])
+})
+
+/** What was written so far, taken off the list. */
+export const takeConsole = (): string[] => written.splice(0)

@@ -15,9 +15,10 @@ export const splice = <const P extends string>(path: P): Setter<'splice', P> => 
 export const push = <const P extends string>(path: P): Setter<'push', P> => ({ kind: 'push', path })
 
 /** What stands at a path of the model; `unknown` where the model does not say. */
-export type ValueAt<M, P extends string> = P extends `${infer Step}/${infer Rest}`
+export type ValueAt<M, P extends string> = IsAny<M> extends true ? any : P extends `${infer Step}/${infer Rest}`
   ? ValueAt<Below<M, Step>, Rest>
   : Below<M, P>
+type IsAny<T> = 0 extends 1 & T ? true : false
 type Below<M, Step extends string> = M extends readonly (infer I)[]
   ? I
   : Step extends keyof NonNullable<M>

@@ -1,0 +1,30 @@
+// Style elements. Every style text that the viewer writes goes through here.
+import { createElement, type VNode } from 'preact'
+
+/** Raw CSS, so that ">" stays a selector. Only an end tag could break out of the element. */
+export const styleElement = (css: string, props: Record<string, unknown> = {}): VNode =>
+  createElement('style', { type: 'text/css', ...props, dangerouslySetInnerHTML: { __html: css.replaceAll('</', '<\\/') } } as object)
+
+/** One style element for each entry. With a root id, its rules reach no further than that element. */
+export const ComponentStyleNode = ({ cssData, rootId = '' }: { cssData: Record<string, string>; rootId?: string }): VNode[] =>
+  Object.entries(cssData).map(([id, css]) => styleElement(rootId ? scopeCss(css, rootId) : css, { key: id, 'data-styleid': id }))
+
+export const StylesContainer = ({ children }: { children?: unknown }): VNode =>
+  createElement('div', { 'data-aid': 'stylesContainer' } as object, children as VNode[])
+
+export const UploadedFontsStyleNode = ({ fontFacesString }: { fontFacesString: string }): VNode =>
+  styleElement(fontFacesString, { key: 'uploadFontsStyleNode', 'data-styleid': 'uploadedFonts' })
+
+/** Each line is one rule. Lines that open or close a block of rules are not. */
+export function scopeCss(css: string, rootId: string): string {
+  return css
+    .trim()
+    .split('\n')
+    .map(line => {
+      const end = line.indexOf('{')
+      if (end < 1 || /^\s*@/.test(line)) return line
+      const selectors = line.slice(0, end).split(',')
+      return selectors.map(selector => `#${CSS.escape(rootId)} ${selector}`).join(',') + line.slice(end)
+    })
+    .join('\n')
+}

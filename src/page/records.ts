@@ -1,0 +1,379 @@
+// The records that the hosting server writes into the page, as it writes them. Types only.
+// Optional fields are absent on many pages.
+
+/** The site record. */
+export interface RendererModel {
+  metaSiteId: string
+  siteInfo: { documentType: 'UGC' | 'VidEziz' | 'Template'; applicationType: 'HtmlWeb' | 'HtmlFacebook'; siteId: string; siteTitleSEO: string }
+  /** The application table, by application id as decimal text. */
+  clientSpecMap: ClientSpecMap
+  premiumFeatures: string[]
+  geo: string
+  languageCode: string
+  /** The editor's preview. */
+  previewMode: boolean
+  userId: string
+  siteMetaData: SiteMetaData
+  runningExperiments: Experiments
+  urlFormatModel: { format: UrlFormat; forbiddenPageUriSEOs: string[]; pageIdToResolvedUriSEO: Record<string, { curr: string }> }
+  passwordProtectedPages: string[]
+  useSandboxInHTMLComp: boolean
+  siteMediaToken: string
+  /** Page id (or "masterPage") to application keys. The main entry turns it round: application to pages. */
+  pagesPlatformApplications: Record<string, string[]> | Record<string, Record<string, true>>
+  sitePropertiesInfo: SiteProperties
+  /** Search-engine rendering: no animations, nothing hidden before them. */
+  seo: boolean
+  pageList: PageList
+  landingPageId: string
+  dacVersionOverrides?: Record<string, string>
+  consentPolicy?: ConsentCategories
+  routers?: { configMap: Record<string, RouterRecord> }
+  quvCodeModel?: { appData: { codeAppId: string } }
+  platformControllersOnPage?: Record<string, Record<string, unknown>>
+  siteOwnerCoBranding?: { accountName: string; websiteUrl: string; accountLogo: string }
+  customNotFoundPageId?: string
+  locale?: string
+  mediaAuthToken?: string
+}
+
+export type UrlFormat = 'slash' | 'hashBang'
+/** A value of "new", "true" or any other text opens it; "old", "false" and "" close it. */
+export type Experiments = Record<string, string>
+export type ConsentCategories = Record<string, boolean>
+
+export interface RouterRecord {
+  prefix: string
+  appDefinitionId: string
+  pages: Record<string, string>
+  config?: string
+  hide?: boolean
+}
+
+export interface SiteProperties {
+  siteDisplayName: string
+  language: string
+  businessName: string
+  categories: { primary: string }
+  address?: unknown
+  currency?: string
+  description?: string
+  locale?: string
+  logo?: string
+  timeZone?: string
+  multilingualInfo?: MultilingualInfo
+}
+
+export interface MultilingualInfo {
+  originalLanguage: SiteLanguage
+  translationLanguages: (SiteLanguage & { status: 'Active' | 'Inactive' })[]
+  isOriginalLanguageVisible?: boolean
+}
+export interface SiteLanguage {
+  languageCode: string
+  locale: string
+  countryCode?: string
+  name?: string
+  localizedName?: string
+  resolutionMethod?: 'Subdomain' | 'Subdirectory' | 'QueryParam'
+}
+
+export interface SiteMetaData {
+  preloader: { uri: string; enabled: boolean }
+  adaptiveMobileOn: boolean
+  quickActions: {
+    socialLinks: unknown[]
+    colorScheme: string
+    configuration: Record<
+      'quickActionsMenuEnabled' | 'navigationMenuEnabled' | 'phoneEnabled' | 'emailEnabled' | 'addressEnabled' | 'socialLinksEnabled',
+      boolean
+    >
+  }
+  contactInfo: Record<'companyName' | 'phone' | 'fax' | 'email' | 'address', string>
+  /** Counted when the site was published. A page without it may hold anything. */
+  renderHints?: {
+    containsTPA: boolean
+    isMeshReady: boolean
+    containsAppPart: boolean
+    containsAppPart2: boolean
+    componentsCount: Record<string, number>
+    applications: Record<string, { widgetsCount: Record<string, number> }>
+    containsInteractions: boolean
+    containsBPVariantsData: boolean
+  }
+  isResponsive?: boolean
+}
+
+export interface PageList {
+  pages: PageRecord[]
+  mainPageId: string
+  masterPageJsonFileName: string
+  /** Where page documents are: the first answers, the others stand behind it. */
+  topology: { baseUrl: string; parts: string }[]
+  fixedPagePath?: { baseUrl: string; parts: string }
+}
+export interface PageRecord {
+  pageId: string
+  title: string
+  pageUriSEO: string
+  pageJsonFileName: string
+}
+
+/** The published site and its visitor. Absent in the editor's preview. */
+export interface PublicModel {
+  domain: string
+  /** The base of every page address, without a "/" at its end. */
+  externalBaseUrl: string
+  unicodeExternalBaseUrl: string
+  timeSincePublish: number
+  favicon: string
+  deviceInfo: { deviceType: string; browserType: string; browserVersion: number }
+  siteRevision: number
+  siteCacheRevision: number
+  sessionInfo: SessionInfo
+  metaSiteFlags: string[]
+  indexable: boolean
+  hasBlogAmp: boolean
+  renderTime: number
+  siteDisplayName: string
+  siteAssets: { cacheVersions: { dataFixer: number } }
+  siteMeshReady: boolean
+  layoutMechanism: string
+  requestId: string
+  cssGridSupported: boolean
+  dynamicModelUrl: string
+  cacheable?: boolean
+}
+
+export interface SessionInfo {
+  hs: number
+  svSession: string
+  ctToken: string
+  isAnonymous: boolean
+  visitorId: string
+  siteMemberId: string | null
+}
+
+/** The addresses of the hosting services. Every one is a setting. */
+export interface ServiceTopology {
+  staticServerUrl: string
+  biServerUrl: string
+  mediaRootUrl: string
+  basePublicUrl: string
+  baseDomain: string
+  staticMediaUrl: string
+  staticAudioUrl: string
+  staticDocsUrl: string
+  siteMembersUrl: string
+  scriptsLocationMap: Record<string, string>
+  staticVideoUrl: string
+  scriptsDomainUrl: string
+  staticHTMLComponentUrl: string
+  quvCloudBaseDomain: string
+  staticVideoHeadRequestUrl: string
+  protectedPageResolverUrl: string
+  siteAssetsServerUrl: string
+  adaptiveVideoDomain: string
+  userFileDomainUrl: string
+  scriptsVersionsMap: Record<string, string>
+  publicStaticsUrl: string
+  postLoginUrl: string
+  serverName?: string
+}
+
+export interface CommonConfig {
+  brand: string
+  consentPolicy?: ConsentCategories
+  bsi?: string
+  [property: string]: unknown
+}
+
+export type ClientSpecMap = Record<string, ClientSpecMapEntry>
+export type ClientSpecMapEntry = ApplicationEntry | SiteMembersEntry | MetaSiteEntry | OnboardingEntry
+
+/** An installed application. */
+export interface ApplicationEntry {
+  type: 'public' | 'siteextension' | 'quvapps' | 'appbuilder'
+  applicationId: number
+  appDefinitionId: string
+  appDefinitionName?: string
+  /** Signed. Passed on as it is; only single fields of its second half are read. */
+  instance: string
+  instanceId: string
+  sectionPublished?: boolean
+  sectionMobilePublished?: boolean
+  widgets: Record<string, AppWidgetEntry>
+  isQuvTPA?: boolean
+  permissions?: { revoked: boolean }
+  appFields: { platform?: AppPlatform; [field: string]: unknown } | null
+  sectionUrl?: string
+  sectionMobileUrl?: string
+  sectionDefaultPage?: string
+  appWorkerUrl?: string
+}
+export interface AppPlatform {
+  viewerScriptUrl?: string
+  editorScriptUrl?: string
+  baseUrls?: Record<string, string>
+  optionalApplication?: boolean
+  hasDashboardComponent?: boolean
+}
+export interface AppWidgetEntry {
+  widgetUrl: string
+  widgetId: string
+  mobileUrl?: string
+  gluedOptions?: { placement: string; verticalMargin: number; horizontalMargin: number } | null
+  published?: boolean
+  mobilePublished?: boolean
+  shouldBeStretchedByDefault?: boolean
+  shouldBeStretchedByDefaultMobile?: boolean
+  componentFields?: Record<string, unknown>
+  tpaWidgetId?: string
+  default?: boolean
+  appPage?: { id: string; name: string; defaultPage: string; hidden: boolean; hideFromMenu?: boolean; fullPage?: boolean; landingPageInMobile?: boolean }
+}
+export interface SiteMembersEntry {
+  type: 'sitemembers'
+  applicationId: number
+  collectionType: 'Open' | 'ApplyForMembership'
+  collectionFormFace: string
+  collectionExposure: string
+  smcollectionId: string
+}
+/** The site account itself, always under the key "-666". */
+export interface MetaSiteEntry {
+  type: 'metasite'
+  applicationId: number
+  metaSiteId: string
+  appDefId: string
+  appDefinitionId: string
+  instance: string
+  expirationDate?: string
+}
+export interface OnboardingEntry {
+  type: 'onboarding'
+  applicationId: number
+  storyId: string
+  inUse: boolean
+}
+
+/** What the server knew when it rendered the first page: enough to lay out its markup before any document arrives. */
+export interface WarmupData {
+  layoutData: {
+    displayedPagesData: Record<string, { structure: Record<string, Record<string, StructureNode>>; data: DataMaps }>
+    anchorsMap: Record<string, Record<string, unknown>> | null
+    ssr: { shouldRenderPage: boolean; aspectsComponentStructures: Record<string, Partial<StructureNode>> }
+    currentUrl: ParsedUrl
+    isMobileView: boolean
+    siteMemberDetails: unknown
+    isPageAllowed: boolean
+    browserFlags: Record<string, boolean>
+  }
+  svgShapes: Record<string, unknown>
+  animationData: Record<string, unknown>
+  rootNavigationInfo: NavigationInfo
+  currentUrl: ParsedUrl
+  userWarmup: unknown
+  runtime: unknown
+  quvappsCoreWarmup?: Record<string, unknown>
+  quvappsClassicsWarmup?: Record<string, unknown>
+  listBuilderWarmup?: Record<string, unknown>
+  tpaWidgetNativeInitData: unknown
+  externalScripts?: Record<string, unknown>
+  seoDebugInfo?: Record<string, unknown>
+  seoSsrData?: { tags: SeoTag[] }
+  cssData: unknown
+  tpaCompIdToAppId?: Record<string, string>
+}
+
+export type SeoTag =
+  | { type: 'title'; children: string }
+  | { type: 'link' | 'meta'; props: Record<string, string> }
+
+export interface ParsedUrl {
+  full: string
+  protocol: string
+  host: string
+  hostname: string
+  port: string
+  path: string
+  search: string
+  hash: string
+  query: Record<string, string>
+}
+
+/** Where a visitor wants to go. */
+export interface NavigationInfo {
+  format?: UrlFormat
+  pageId?: string
+  title?: string
+  [field: string]: unknown
+}
+export interface NavigationInfos {
+  primaryPage?: NavigationInfo
+  popupPage?: NavigationInfo
+}
+
+/** The document of one page, as the site-assets service sends it. */
+export interface PageDocument {
+  structure: DocumentStructure
+  data: DataMaps
+  translations?: Record<string, { data: { document_data: Record<string, DataItem> } }>
+  title?: string
+  pageUriSEO?: string
+}
+/** Nested: components stand inside their parents. */
+export interface DocumentStructure extends Omit<StructureNode, 'components' | 'parent'> {
+  components?: DocumentStructure[]
+  mobileComponents?: DocumentStructure[]
+  children?: DocumentStructure[]
+}
+export type DataMaps = Record<string, Record<string, DataItem>>
+export interface DataItem {
+  id: string
+  type: string
+  metaData?: Record<string, unknown>
+  [field: string]: any
+}
+
+/** One component of the page, flat: children by id. */
+export interface StructureNode {
+  id: string
+  type?: string
+  componentType: string
+  skin?: string
+  styleId?: string
+  layout?: ComponentLayout
+  dataQuery?: string
+  propertyQuery?: string
+  designQuery?: string
+  behaviorQuery?: string
+  connectionQuery?: string
+  layoutQuery?: string
+  breakpointsQuery?: string
+  anchorQuery?: string
+  transformationQuery?: string
+  transitionQuery?: string
+  mobileHintsQuery?: string
+  modes?: { definitions?: unknown[]; overrides?: unknown[]; isHiddenByModes?: boolean }
+  parent?: string
+  metaData?: { pageId?: string; [field: string]: unknown }
+  originCompId?: string
+  templateCompId?: string
+  components?: string[]
+}
+
+export interface ComponentLayout {
+  x?: number
+  y?: number
+  width?: number
+  height?: number
+  scale?: number
+  rotationInDegrees?: number
+  fixedPosition?: boolean
+  zIndex?: number
+  docked?: Partial<Record<'left' | 'right' | 'top' | 'bottom' | 'hCenter' | 'vCenter', { px?: number; vw?: number; pct?: number }>>
+  anchors?: unknown[]
+  overflow?: string
+  [field: string]: unknown
+}

@@ -1,0 +1,50 @@
+// A room imports from the rooms above it, never from those below. Types may cross freely. No file is part of a circle.
+import { readdirSync, readFileSync } from 'node:fs'
+import { dirname, join, relative, resolve } from 'node:path'
+import { expect, test } from 'vitest'
+
+const rooms = [
+  ['coreUtils', 'image-client'], ['model-runtime'], ['warmupUtils'], ['componentsCore'], ['skins'], ['layout'], ['fesk-custom-elements'],
+  ['dorvo-animations'], ['components'], ['analytics'], ['host-model', 'view-model'], ['fesk-main'],
+]
+/** `page` imports nothing, and only its types are imported. `site-widget` is a program of its own. */
+const closed = ['page', 'site-widget']
+const source = resolve(import.meta.dirname, '../src')
+
+const files = readdirSync(source, { recursive: true, encoding: 'utf8' })
+  .filter(file => /\.tsx?$/.test(file) && !/\.(test|page)\.tsx?$/.test(file))
+  .map(file => join(source, file))
+const isFile = new Set(files)
+
+const importPattern = /^(?:import|export)\s(?!type\s)(?:[^'"]*?\sfrom\s+)?['"](\.[^'"]+)['"]/gm
+const find = (from: string, address: string) =>
+  ['', '.ts', '.tsx', '/index.ts'].map(end => resolve(dirname(from), address) + end).find(path => isFile.has(path))
+
+const imports = new Map(
+  files.map(file => [file, [...readFileSync(file, 'utf8').matchAll(importPattern)].flatMap(([, address]) => find(file, address!) ?? [])]),
+)
+const roomOf = (file: string) => relative(source, file).split(/[\\/]/)[0]!
+const rank = (file: string) => rooms.findIndex(names => names.includes(roomOf(file)))
+const short = (file: string) => relative(source, file)
+
+test('rooms import from those above them', () => {
+  const wrong = [...imports].flatMap(([file, targets]) =>
+    targets
+      .filter(target => roomOf(target) !== roomOf(file) && (closed.includes(roomOf(file)) || closed.includes(roomOf(target)) || rank(target) > rank(file)))
+      .map(target => `${short(file)} imports ${short(target)}`),
+  )
+  expect(wrong).toEqual([])
+})
+
+test('no imports in a circle', () => {
+  const done = new Set<string>()
+  const circles: string[] = []
+  const visit = (file: string, path: string[]): void => {
+    if (path.includes(file)) return void circles.push([...path.slice(path.indexOf(file)), file].map(short).join(' > '))
+    if (done.has(file)) return
+    for (const target of imports.get(file)!) visit(target, [...path, file])
+    done.add(file)
+  }
+  files.forEach(file => visit(file, []))
+  expect(circles).toEqual([])
+})

@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { componentClass, defineComponent, defineMixin } from './defineComponent'
+import { keys } from './propKeys'
+
+test('hooks of all mixins run once, in order; other members come from the heaviest layer', () => {
+  const ran: string[] = []
+  const inner = defineMixin({
+    propTypes: { id: keys.Component.id, skin: keys.Component.skin },
+    getInitialState: () => ({ inner: 1, own: 0 }),
+    componentDidMount: () => void ran.push('inner'),
+    name: () => 'inner',
+    depth: () => 'inner',
+  })
+  const first = defineMixin({ mixins: [inner], componentDidMount: () => void ran.push('first'), name: () => 'first' })
+  const second = defineMixin({ mixins: [inner], componentDidMount: () => void ran.push('second'), name: () => 'second', depth: () => 'second' })
+  const definition = defineComponent({
+    displayName: 'Box',
+    mixins: [first, second],
+    propTypes: { id: keys.Component.rootId },
+    statics: { compType: 'test.Box' },
+    getInitialState() {
+      return { own: this.name() }
+    },
+    componentDidMount: () => void ran.push('own'),
+    who() {
+      return this
+    },
+  })
+  const Box = componentClass(definition)
+  const box = new Box({}) as any
+  box.componentDidMount()
+  expect(ran).toEqual(['inner', 'first', 'second', 'own'])
+  expect([box.name(), box.depth(), box.state]).toEqual(['first', 'second', { inner: 1, own: 'first' }])
+  expect([Box.displayName, Box.compType, Box.propTypes]).toEqual(['Box', 'test.Box', { id: keys.Component.rootId, skin: keys.Component.skin }])
+  const { who } = box
+  expect([who() === box, box.who === who, componentClass(definition) === Box]).toEqual([true, true, true])
+})

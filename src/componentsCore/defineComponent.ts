@@ -1,0 +1,162 @@
+// The class maker. A component is a record; this turns it into a class of the component library.
+//
+//   export const SiteButton = defineComponent({
+//     displayName: 'SiteButton',
+//     mixins: [skinBasedComp],
+//     propTypes: { compData: keys.Component.compData },
+//     getSkinProperties() {
+//       return { label: { children: this.props.compData.label } }
+//     },
+//   })
+//
+// Hooks of all mixins run in order, each mixin once, and the component's own come last. Of other methods and of prop
+// keys the component's own wins, then the earlier mixin. Initial states merge.
+import { Component, type ComponentClass } from 'preact'
+import type { PropKey } from './propKeys'
+
+export type PropTypes = Record<string, PropKey<any>>
+
+export interface Statics {
+  /** The dotted name under which structure nodes ask for it. */
+  compType?: string
+  getComponentSkins?(): Record<string, unknown>
+  getCompCss?: CompCss
+  getCompFonts?: CompFonts
+  behaviors?: object
+  /** Its children lie in a mesh grid. */
+  meshContainer?: boolean
+  [name: string]: any
+}
+/** Style texts by style id. `cssTypes` names the values that it needs besides the component's props. */
+export type CompCss = ((styleId: string, props: Record<string, any>, className?: string) => Record<string, string> | undefined) & { cssTypes?: PropTypes }
+export type CompFonts = ((styleIds: string[], props: Record<string, any>) => string[]) & { fontsTypes?: PropTypes }
+
+interface Hooks {
+  getInitialState?(): object
+  componentWillMount?(): void
+  componentDidMount?(): void
+  componentWillReceiveProps?(next: any): void
+  componentWillUpdate?(next: any, state: any): void
+  componentDidUpdate?(props: any, state: any): void
+  componentWillUnmount?(): void
+  componentDidLayout?(): void
+}
+const hookNames = [
+  'componentWillMount', 'componentDidMount', 'componentWillReceiveProps', 'componentWillUpdate', 'componentDidUpdate',
+  'componentWillUnmount', 'componentDidLayout',
+] as const
+
+export interface ComponentDefinition extends Hooks {
+  displayName?: string
+  mixins?: readonly ComponentDefinition[]
+  propTypes?: PropTypes
+  statics?: Statics
+  getDefaultProps?(): object
+  /** Never replaced or extended by a later registration. */
+  componentOverride?: boolean
+  [member: string]: any
+}
+
+/** Own props are exactly typed. Those of mixins, and their methods, come as they are. */
+type PropsOf<P> = { readonly [N in keyof P]: P[N] extends PropKey<infer V> ? V : any } & { readonly children?: any; readonly [prop: string]: any }
+interface Instance<P> {
+  readonly props: PropsOf<P>
+  readonly state: any
+  readonly refs: Record<string, any>
+  setState(state: object | ((state: any, props: any) => object | null), done?: () => void): void
+  forceUpdate(): void
+  /** What mixins bring. */
+  [member: string]: any
+}
+
+/** Gives the record its types. It becomes a class when somebody first asks for one. */
+export const defineComponent = <P extends PropTypes, D extends ComponentDefinition>(
+  definition: D & { propTypes?: P } & ThisType<Omit<D, keyof Instance<P>> & Instance<P>>,
+): D => definition
+
+/** A mixin is the same kind of record. */
+export const defineMixin = defineComponent
+
+/** The definition and its mixins, each once, the heavier before the lighter: a level after the one that names it. */
+export function layersOf(definition: ComponentDefinition): ComponentDefinition[] {
+  const layers = new Set([definition])
+  // A set that grows while it is walked is walked to its end.
+  for (const layer of layers) layer.mixins?.forEach(mixin => layers.add(mixin))
+  return [...layers]
+}
+
+/** The order in which hooks run: what a layer builds on runs before it. */
+function runOrder(definition: ComponentDefinition, done = new Set<ComponentDefinition>()): ComponentDefinition[] {
+  definition.mixins?.forEach(mixin => done.has(mixin) || runOrder(mixin, done))
+  return [...done.add(definition)]
+}
+
+export type BuiltClass = ComponentClass<any, any> & Statics & { propTypes: PropTypes; displayName: string }
+
+const classes = new WeakMap<ComponentDefinition, BuiltClass>()
+
+/** The definition's class: always the same one. */
+export function componentClass(definition: ComponentDefinition): BuiltClass {
+  let known = classes.get(definition)
+  if (!known) classes.set(definition, (known = buildClass(definition)))
+  return known
+}
+
+export function buildClass(definition: ComponentDefinition): BuiltClass {
+  const running = runOrder(definition)
+  const lightFirst = layersOf(definition).reverse()
+  const members: Record<string, unknown> = Object.assign({}, ...lightFirst.map(withoutSpecials))
+
+  class Built extends Component<any, any> {
+    refs: Record<string, unknown> = {}
+    constructor(props: object, context: unknown) {
+      super(props, context)
+      this.state = Object.assign({}, ...running.map(layer => layer.getInitialState?.call(this)))
+    }
+    override render(): any {
+      return null
+    }
+  }
+  for (const [name, member] of Object.entries(members)) {
+    if (typeof member === 'function' && !isOfLibrary(name)) bindOnFirstUse(Built.prototype, name, member)
+    else (Built.prototype as any)[name] = member
+  }
+  for (const name of hookNames) {
+    const hooks = running.flatMap(layer => layer[name] ?? [])
+    if (hooks.length) (Built.prototype as any)[name] = joined(hooks)
+  }
+  return Object.assign(Built, ...lightFirst.map(layer => layer.statics), {
+    displayName: definition.displayName ?? 'Component',
+    propTypes: Object.assign({}, ...lightFirst.map(layer => layer.propTypes)),
+    defaultProps: Object.assign({}, ...lightFirst.map(layer => layer.getDefaultProps?.())),
+  }) as unknown as BuiltClass
+}
+
+/** Methods travel as event handlers, so each instance has its own. Most are never asked for: binding all at birth is dear. */
+function bindOnFirstUse(prototype: object, name: string, method: Function): void {
+  const keep = (instance: object, value: unknown): void =>
+    void Object.defineProperty(instance, name, { value, writable: true, configurable: true, enumerable: true })
+  Object.defineProperty(prototype, name, {
+    configurable: true,
+    get(this: object) {
+      if (this === prototype) return method
+      const bound: unknown = method.bind(this)
+      keep(this, bound)
+      return bound
+    },
+    set(this: object, value: unknown) {
+      keep(this, value)
+    },
+  })
+}
+
+const specials = new Set<string>(['displayName', 'mixins', 'propTypes', 'statics', 'getDefaultProps', 'getInitialState', 'componentOverride', ...hookNames])
+const withoutSpecials = (layer: ComponentDefinition): object => Object.fromEntries(Object.entries(layer).filter(([name]) => !specials.has(name)))
+
+/** Called by the component library, with the right receiver. */
+const isOfLibrary = (name: string): boolean => name === 'render' || name === 'shouldComponentUpdate' || name === 'componentDidCatch'
+
+const joined = (hooks: Function[]) =>
+  function (this: unknown, ...args: unknown[]): void {
+    for (const hook of hooks) hook.apply(this, args)
+  }

@@ -56,19 +56,28 @@ export const record = <T>(assemble: ($: Read) => Record<string, T>): Collection<
 export const mapValues = <S, T>(
   source: Source<Record<string, S>>,
   step: (item: S, key: string, $: Read) => T,
-): Collection<T> =>
-  define(
-    (scope, name) => new MappedTopic(scope, scope.topic(source), (item, key) => step(item as S, key, scope.read), name),
-    textOf(step),
-  )
+): Collection<T> => stepwise(source, step, false) as Collection<T>
 
 /** The same for a list. */
 export const map = <S, T>(source: Source<readonly S[]>, step: (item: S, index: number, $: Read) => T): Source<T[]> =>
+  stepwise<S, T>(source, (item, key, $) => step(item, Number(key), $), true, step) as Source<T[]>
+
+/** Items by key that are worked out when somebody asks for them: for what several sources hold together. */
+export const lookUp = <T>(keysOf: Source<readonly string[]>, step: (key: string, $: Read) => T): Collection<T> =>
   define(
-    (scope, name) =>
-      new MappedTopic(scope, scope.topic(source), (item, key) => step(item as S, Number(key), scope.read), name, true),
+    (scope, name) => new MappedTopic(scope, scope.topic(keysOf).whole, key => step(key, scope.read), name),
     textOf(step),
   )
+
+const stepwise = <S, T>(source: Source<any>, step: (item: S, key: string, $: Read) => T, isList: boolean, named: Function = step) =>
+  define((scope, name) => {
+    const from = scope.topic(source)
+    const run = (key: string): T | undefined => {
+      const item = scope.graph.read(from.item(key)) as S | undefined
+      return item === undefined ? undefined : step(item, key, scope.read)
+    }
+    return new MappedTopic(scope, from.keys, run, name, isList)
+  }, textOf(named))
 
 /** The items of a list that pass, in their order. */
 export function filter<S>(source: Source<readonly S[]>, test: (item: S, index: number, $: Read) => unknown): Source<S[]> {
@@ -128,12 +137,18 @@ export function anyValues<S>(source: Collection<S>, test: (item: S, key: string,
   return named(test, value($ => Object.keys($(source)).some(key => $(passes, key))))
 }
 
-/** All keys of a record. A new one takes the place of one that left, so that the others stay where they are. */
-export const keys = (source: Collection<unknown>): Source<string[]> =>
-  define((scope, name) => {
+/** The keys of a record, in its order. Whoever reads them hears only when one comes or goes. */
+export const keyList = (source: Source<any>): Source<readonly string[]> =>
+  define((scope, name) => new ValueTopic(scope, () => scope.graph.read(scope.topic(source).keys), name), source.name)
+
+/** The same in stable places: a new key takes the place of one that left. */
+export const keys = (source: Collection<unknown>): Source<string[]> => {
+  const list = keyList(source)
+  return define((scope, name) => {
     let places: string[] = []
-    return new ValueTopic(scope, () => (places = keptInPlace(places, Object.keys(scope.read(source)))), name)
+    return new ValueTopic(scope, () => (places = keptInPlace(places, scope.read(list))), name)
   }, source.name)
+}
 
 /** All items of a record, in the same stable places. */
 export function values<T>(source: Collection<T>): Source<T[]> {

@@ -9,8 +9,16 @@ type ItemOf<T> = NonNullable<T>[keyof NonNullable<T>]
 export function modelParts<M, S extends SetterTable>() {
   type Site = ModelBase<M> & SettersOf<M, S>
   const site = instanceOf as (scope: Parameters<typeof instanceOf>[0]) => Site
-  const at = (path: string, isCollection: boolean) =>
-    define<never>((scope, name) => inputsOf(scope).topicAt(path.split('/'), isCollection, name), () => path)
+  const places = new Map<string, Source<never>>()
+  // One definition for each path: it may be named in passing, inside a value.
+  const at = (path: string, isCollection: boolean): Source<never> => {
+    let place = places.get(path)
+    if (!place) {
+      place = define((scope, name) => inputsOf(scope).topicAt(path.split('/'), isCollection, name), () => path)
+      places.set(path, place)
+    }
+    return place
+  }
   return {
     /** A place in the input model, by its path. */
     input: <const P extends string>(path: P): Source<ValueAt<M, P>> => at(path, false),

@@ -40,10 +40,9 @@ export class ValueTopic implements Topic, Owner {
   }
 }
 
-/** A step for each item of a source. Only the items whose inputs changed run again, and only those that are read. */
+/** Items worked out one by one. Only those whose inputs changed run again, and only those that are read. */
 export class MappedTopic implements Topic {
   readonly whole: Cell
-  readonly keys: Cell
   private readonly items = new Map<string, Cell>()
   private readonly itemOwner: Owner
   private readonly results: Items
@@ -53,25 +52,20 @@ export class MappedTopic implements Topic {
 
   constructor(
     private readonly host: Host,
-    source: Topic,
-    step: (item: unknown, key: string) => unknown,
+    readonly keys: Cell,
+    step: (key: string) => unknown,
     describe: () => string,
     isList = false,
   ) {
-    const { graph } = host
     this.results = (isList ? [] : {}) as Items
-    this.keys = source.keys
     this.whole = new Cell({ describe, compute: () => this.collect() }, undefined)
     this.itemOwner = {
       describe,
-      compute: cell => {
-        const item = graph.read(source.item(cell.key!))
-        return item === undefined ? undefined : step(item, cell.key!)
-      },
+      compute: cell => step(cell.key!),
       onStale: cell => {
         if (!this.isWholeRead) return
         this.stale.push(cell)
-        graph.mark(this.whole, State.Stale)
+        host.graph.mark(this.whole, State.Stale)
       },
     }
   }

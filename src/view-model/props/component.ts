@@ -1,0 +1,81 @@
+// A component's own records, layout and flags.
+import { mapValues, value } from '../../model-runtime'
+import {
+  childrenLayout, compData, compDesign, compLayout, compProp, compRootId, compSkin, compTheme, compTransformations, compTransitions, styleIdOf,
+} from '../component'
+import { callbacks, input, items } from '../inputModel'
+import { effectiveRenderFlags } from '../renderFlags'
+import { currentRootIds } from '../site'
+import { compTypes, structure } from '../structure'
+import type { ComponentProp, ComponentProps } from './rows'
+
+/** The component owns its copy: galleries and backgrounds write into it. */
+const ownDesign = mapValues(compTypes, (_, id, $) => {
+  const design = compDesign(id, $)
+  return design?.['background'] ? structuredClone(design) : design
+})
+
+const pinnedChildrenIDs = mapValues(childrenLayout, layouts =>
+  Object.fromEntries(Object.entries(layouts).flatMap(([id, { fixedPosition, docked }]) => (fixedPosition === true && docked ? [[id, true]] : []))),
+)
+const fixedChildrenIDs = mapValues(childrenLayout, layouts => Object.keys(layouts).filter(id => layouts[id]!.fixedPosition))
+
+const flagList = (list: 'ignoreComponentsCollapsedProperty' | 'ignoreComponentsHiddenProperty'): ComponentProp => (id, $) =>
+  Boolean($(effectiveRenderFlags)[list]?.includes(id))
+
+const isParentReference = value($ => (id: string) => $(compTypes, $(structure, id)?.parent ?? id) === 'wysiwyg.viewer.components.RefComponent')
+
+const resizeEvents = mapValues(compTypes, (_, id, $) => ({
+  registerToResize: $(registerToResize, id),
+  unregisterToResize: $(unregisterToResize, id),
+  registerToOrientationChange: $(registerToOrientationChange, id),
+  unregisterToOrientationChange: $(unregisterToOrientationChange, id),
+}))
+const registerToResize = callbacks((site, id) => site.setCompToNotifyOnEvent('resize', id, id))
+const unregisterToResize = callbacks((site, id) => site.setCompToNotifyOnEvent('resize', id, undefined))
+const registerToOrientationChange = callbacks((site, id, notify?: unknown) => site.setCompToNotifyOnEvent('orientation', id, notify))
+const unregisterToOrientationChange = callbacks((site, id) => site.setCompToNotifyOnEvent('orientation', id, undefined))
+
+const trackBehaviorsToExecute = callbacks((site, id, listener: unknown) => {
+  site.registerBehaviorToExecuteListener(id, listener)
+  return () => site.registerBehaviorToExecuteListener(id, undefined)
+})
+
+export const componentProps: ComponentProps = {
+  'Component.id': id => id,
+  'Component.refInParent': id => id,
+  'Component.structure': (id, $) => $(structure, id),
+  'Component.compData': compData,
+  'Component.compProp': compProp,
+  'Component.compDesign': ownDesign,
+  'Component.isCollapsed': (id, $) => Boolean(compProp(id, $)['isCollapsed']),
+  'Component.transformations': compTransformations,
+  'Component.transitions': compTransitions,
+  'Component.layout': compLayout,
+  'Component.childrenLayout': childrenLayout,
+  'Component.fixedChildrenIDs': fixedChildrenIDs,
+  'Component.pinnedChildrenIDs': pinnedChildrenIDs,
+  'Component.rotationInDegrees': (id, $) => compLayout(id, $)?.rotationInDegrees ?? 0,
+  'Component.renderFixedPosition': (id, $) => Boolean(compLayout(id, $)?.fixedPosition),
+  'Component.isHorizontallyDocked': (id, $) => {
+    const docked = compLayout(id, $)?.docked
+    return Boolean(docked?.left && docked.right)
+  },
+  'Component.scale': (id, $) => compLayout(id, $)?.scale ?? 1,
+  'Component.styleId': (id, $) => styleIdOf($(structure, id)),
+  'Component.skin': compSkin,
+  'Component.theme': compTheme,
+  'Component.rootId': compRootId,
+  'Component.pageId': compRootId,
+  'Component.pageStub': (id, $) => !$(currentRootIds).includes(compRootId(id, $) ?? ''),
+  'Component.templateCompId': (id, $) => $(structure, id)?.templateCompId,
+  'Component.isParentRefComponent': (id, $) => $(isParentReference)(id),
+  'Component.trackBehaviorsToExecute': trackBehaviorsToExecute,
+  'Variants.activeVariant': (id, $) => $(items('activeVariants'), id),
+  'SiteAspects.windowResizeEvent': resizeEvents,
+  'RenderFlags.componentPreviewState': (id, $) => $(effectiveRenderFlags).componentPreviewStates?.[id],
+  'RenderFlags.isComponentVisible': (id, $) => $(effectiveRenderFlags).isComponentVisible?.[id],
+  'RenderFlags.ignoreComponentCollapsedProperty': flagList('ignoreComponentsCollapsedProperty'),
+  'RenderFlags.ignoreComponentHiddenProperty': flagList('ignoreComponentsHiddenProperty'),
+  'Audio.isPlaying': (id, $) => $(input('AudioAspect'))?.currentPlayingComp === id,
+}

@@ -1,0 +1,77 @@
+import { expect, test, vi } from 'vitest'
+import { componentClass, defineComponent } from '../componentsCore/defineComponent'
+import { keys } from '../componentsCore/propKeys'
+import type { DataItem, StructureNode } from '../page/records'
+import { feskModelFactory } from '.'
+import type { ViewerModel } from './inputModel'
+
+const Box = componentClass(defineComponent({ propTypes: { id: keys.Component.id, width: keys.siteWidth } }))
+const Text = componentClass(
+  defineComponent({ propTypes: { data: keys.Component.compData, skin: keys.Component.skin, isMobileView: keys.isMobileView, unknown: { id: 'No.key' } } }),
+)
+
+const node = (id: string, componentType: string, more: Partial<StructureNode> = {}): [string, StructureNode] => [
+  id,
+  { id, componentType, metaData: { pageId: 'home' }, ...more },
+]
+const item = (id: string, type: string, more: object = {}): [string, DataItem] => [id, { id, type, ...more }]
+
+function site(more: Partial<ViewerModel> = {}) {
+  const model = {
+    structure: Object.fromEntries([
+      node('FESK_SITE', 'Box', { components: ['SITE_PAGES', 'aspectCompsContainer', 'missing'] }),
+      node('SITE_PAGES', 'Box', { parent: 'FESK_SITE' }),
+      node('home', 'Box', { type: 'Page', parent: 'SITE_PAGES', components: ['title', 'late'] }),
+      node('title', 'Text', { parent: 'home', dataQuery: '#d1', styleId: 's1', skin: 'own' }),
+      node('late', 'NoClassYet', { parent: 'home', components: ['below'] }),
+      node('below', 'Text', { parent: 'late' }),
+    ]),
+    data: {
+      document_data: Object.fromEntries([
+        item('d1', 'Image', { link: '#l1' }),
+        item('l1', 'PageLink', { pageId: '#home' }),
+        item('home', 'Page', { title: 'Home' }),
+        item('masterPage', 'Document', { renderModifiers: { siteWidth: 700 } }),
+      ]),
+      theme_data: Object.fromEntries([item('s1', 'TopLevelStyle', { skin: 'themed' })]),
+    },
+    compClasses: { Box, Text },
+    navigationInfos: { primaryPage: { pageId: 'home' } },
+    NavigationBaseAspect: { renderedPages: ['home'] },
+    rendererModel: { siteInfo: {}, runningExperiments: {} },
+    rootCompIds: ['FESK_SITE'],
+    rootStyleIds: [],
+    isMobileView: false,
+    ...more,
+  } as unknown as ViewerModel
+  return feskModelFactory(model, {})
+}
+
+test('the tree holds what has a class, with exactly the props that the class asks for', () => {
+  const instance = site()
+  expect(Object.keys(instance.renderedStructure)).toEqual(['home', 'title', 'FESK_SITE', 'SITE_PAGES'])
+  expect(instance.compProps['FESK_SITE']).toEqual({ id: 'FESK_SITE', width: 700 })
+  expect(instance.compProps['title']).toEqual({
+    data: { id: 'd1', type: 'Image', link: { id: 'l1', type: 'PageLink', pageId: { id: 'home', type: 'Page', title: 'Home' } } },
+    skin: 'themed',
+    isMobileView: false,
+    unknown: null,
+  })
+  expect(instance.render['home']?.children).toHaveLength(1)
+})
+
+test('a class that arrives later brings its component and everything below it', () => {
+  const instance = site()
+  instance.updateCompClass('NoClassYet', Box)
+  expect(Object.keys(instance.renderedStructure)).toEqual(['home', 'title', 'late', 'below', 'FESK_SITE', 'SITE_PAGES'])
+})
+
+test('one changed item reaches the components that show it, and no other', () => {
+  const instance = site()
+  const heard = vi.fn()
+  void instance.content
+  for (const id of ['FESK_SITE', 'home', 'title']) instance.$watch(instance.renderModel.render, id, () => heard(id))
+  instance.updateDataItemField('home', 'title', 'New')
+  expect(heard.mock.calls).toEqual([['title']])
+  expect(instance.compProps['title']).toMatchObject({ data: { link: { pageId: { title: 'New' } } } })
+})

@@ -4,6 +4,7 @@ import type { VNode } from 'preact'
 import { compClasses } from './classes'
 import { compProps } from './props'
 import { aspectCompProps, renderableStructure, rootCompIds, rootStyleIds } from './structure'
+import { stylesContainerElement } from './styles'
 
 export const render: Collection<RenderRecord | undefined> = mapValues(renderableStructure, (node, id, $) => {
   const type = $(compClasses, node.componentType)
@@ -18,5 +19,6 @@ const elementOf = (id: string, $: Read): VNode[] => ($(renderableStructure, id) 
 export const content = value($ => [
   ...elementOf('theme_renderer', $),
   ...$(rootStyleIds).flatMap(id => elementOf(id, $)),
+  $(stylesContainerElement),
   ...$(rootCompIds).flatMap(id => elementOf(id, $)),
 ])

@@ -1,0 +1,148 @@
+// Style sheets: one for each style on the page, made by the class of one component that wears it.
+import { createElement, type VNode } from 'preact'
+import { ComponentStyleNode, filterBy, mapValues, record, StylesContainer, value, type Collection, type Read } from '../model-runtime'
+import type { CompCss } from '../componentsCore/defineComponent'
+import type { DataItem, StructureNode } from '../page/records'
+import { compClasses, keysByName } from './classes'
+import { compLayout, compTheme, styleIdOf } from './component'
+import { data } from './data'
+import { isOpen } from './experiments'
+import { input } from './inputModel'
+import { propValue, propValues } from './props'
+import { removeHash } from './referenceFields'
+import { isResponsive } from './site'
+import { structure, structureWithRefs } from './structure'
+
+type CssData = Record<string, string> | undefined
+
+/** Components of one style share its sheet, unless one asks for a sheet of its own. */
+const styleKeyOf = (node: StructureNode): string | undefined => (node.metaData?.['customStyleByCompId'] ? node.id : styleIdOf(node))
+
+/** For each style the first component that wears it. */
+function representatives(nodes: Iterable<StructureNode>, $: Read): Record<string, StructureNode> {
+  const byStyle = new Map<string, StructureNode>()
+  for (const node of nodes) {
+    const key = styleKeyOf(node)
+    if (key && !byStyle.has(key) && $(cssFunctions, node.componentType)) byStyle.set(key, node)
+  }
+  return Object.fromEntries([...byStyle.values()].map(node => [node.id, node]))
+}
+
+const cssFunctions = mapValues(compClasses, type => type.getCompCss as CompCss | undefined)
+const cssPropKeys = mapValues(compClasses, type => ({ ...keysByName(type.getCompCss?.cssTypes), styleDataItem: 'Component.theme' }))
+
+export const styleRepsAll = record($ => representatives(Object.values($(structure)), $))
+export const styleRepsRendered = record($ => representatives(Object.values($(structure)).filter(node => !node.metaData?.['noStyle']), $))
+
+/** A component whose mode shows one style has the sheet of its other style ready. */
+const nodesWithModes = filterBy(structureWithRefs, node => node.modes?.overrides?.length)
+export const styleRepsOverride = record($ => {
+  const other = Object.values($(nodesWithModes)).flatMap(node => {
+    const styles = [...(node.modes!.overrides as { styleId?: string }[]).map(mode => mode.styleId), node.styleId]
+    const styleId = styles.find(id => id && id !== $(structure, node.id)?.styleId)
+    return styleId ? [{ ...node, styleId }] : []
+  })
+  return representatives(other, $)
+})
+
+/** A component's CSS function that fails leaves its style without a sheet, and is reported once for each style. */
+const reported = new Set<string>()
+function cssOf(css: CompCss, styleId: string, props: Record<string, unknown>, rootStyleId: string): CssData {
+  try {
+    return css(styleId, props, rootStyleId)
+  } catch (error) {
+    if (!reported.has(styleId)) console.warn(`The style ${styleId} has no sheet: its component could not make one.`, error)
+    reported.add(styleId)
+    return undefined
+  }
+}
+
+const cssDataOf = (set: Collection<StructureNode>): Collection<CssData> =>
+  mapValues(set, (node, id, $) => {
+    const css = $(cssFunctions, node.componentType)
+    const styleId = styleIdOf(node)
+    if (!css || !styleId) return undefined
+    const props = propValues($, $(cssPropKeys, node.componentType)!, id)
+    const theme = compTheme(id, $)
+    if (theme?.type !== 'RefArray') return cssOf(css, styleId, props, styleId)
+    if (!$(isResponsive)) return undefined
+    const text = responsiveCss(theme, (entry: string) => cssOf(css, entry, props, styleId), $)
+    return text ? { [theme.id]: text } : undefined
+  })
+
+export const compCssData = cssDataOf(styleRepsAll)
+const renderedCssData = cssDataOf(styleRepsRendered)
+const overrideCssData = cssDataOf(styleRepsOverride)
+
+/** Where breakpoints live depends on how old the site is. */
+export const breakpointRelationNames = value($ =>
+  Object.keys($(data.breakpoints_data)).length
+    ? { breakpointRelationType: 'BreakpointRelation', conditionQuery: 'breakpoint', refProperty: 'ref', breakpointsDataMap: 'breakpoints_data' as const }
+    : { breakpointRelationType: 'VariantRelation', conditionQuery: 'variants', refProperty: 'to', breakpointsDataMap: 'variants_data' as const },
+)
+
+const breakpointIds = value($ =>
+  Object.values($(data[$(breakpointRelationNames).breakpointsDataMap]))
+    .filter(item => item.type === 'BreakpointsData')
+    .flatMap(item => (item['values'] as (string | DataItem)[]).map(entry => (typeof entry === 'string' ? removeHash(entry) : entry.id))),
+)
+
+/** A style that varies by breakpoint: the general rules first, then each breakpoint in the site's order. */
+function responsiveCss(theme: DataItem, cssOfEntry: (id: string) => CssData, $: Read): string {
+  const { breakpointRelationType, conditionQuery, refProperty, breakpointsDataMap } = $(breakpointRelationNames)
+  const byBreakpoint = new Map<string, string>()
+  for (const entry of theme['values'] as DataItem[]) {
+    const isRelation = entry.type === breakpointRelationType
+    const condition = isRelation ? [entry[conditionQuery]].flat()[0] : ''
+    const css = Object.values(cssOfEntry((isRelation ? entry[refProperty] : entry).id) ?? {})[0]
+    if (css) byBreakpoint.set(removeHash(condition?.id ?? condition ?? ''), css)
+  }
+  return ['', ...$(breakpointIds)]
+    .flatMap(id => {
+      const css = byBreakpoint.get(id)
+      const range = id ? $(data[breakpointsDataMap], id) : undefined
+      return css ? [id && range ? mediaQuery(range as Range, css) : css] : []
+    })
+    .join('\n')
+}
+
+interface Range {
+  min?: number
+  max?: number
+}
+export function mediaQuery({ min, max }: Range, css: string): string {
+  const bounds = [min && `(min-width: ${Number(min)}px)`, max && `(max-width: ${Number(max)}px)`].filter(Boolean)
+  return bounds.length ? `@media ${bounds.join(' and ')} {\n    ${css}\n}` : css
+}
+
+const rootId = input('rootId')
+const styleNodes = (prefix: string, cssData: Collection<CssData>): Collection<VNode | undefined> =>
+  mapValues(cssData, (css, id, $) =>
+    css && Object.values(css).some(Boolean)
+      ? (createElement(ComponentStyleNode, { cssData: css, rootId: $(rootId), key: `${prefix}${id}` }) as VNode)
+      : undefined,
+  )
+
+const meshCss = mapValues(input('meshResults') as Collection<{ css?: string }>, ({ css }, id): CssData => (css ? { [id]: css } : undefined))
+const rotatedCss = record($ => {
+  if (!$(isOpen, 'bv_internalStyleForRotated')) return {}
+  const rotated = Object.keys($(structure)).map(id => [id, Number(compLayout(id, $)?.rotationInDegrees)] as const).filter(([, degrees]) => degrees)
+  return Object.fromEntries(rotated.map(([id, degrees]): [string, CssData] => [id, { [`${id}-rotated`]: `#${CSS.escape(id)} {transform: rotate(${degrees}deg)}` }]))
+})
+
+const groups = [
+  styleNodes('', renderedCssData),
+  styleNodes('override-', overrideCssData),
+  styleNodes('mesh-style-', meshCss),
+  styleNodes('rotated-style-', rotatedCss),
+]
+const isMesh = value($ => propValue($, 'Layout.isMeshLayoutMechanism', '') === true)
+
+/** Sheets stand in a fixed order, or the same page would look different after another way through the site. */
+export const stylesContainerElement = value($ => {
+  const nodes = groups.flatMap((group, index) => {
+    const found = index === 2 && !$(isMesh) ? {} : $(group)
+    return Object.keys(found).sort().flatMap(id => found[id] ?? [])
+  })
+  return createElement(StylesContainer, { key: 'stylesContainer' }, nodes) as VNode
+})

@@ -306,8 +306,37 @@ export interface ParsedUrl {
 export interface NavigationInfo {
   format?: UrlFormat
   pageId?: string
+  /** The page's address segment, or in hash-bang addresses its readable title. */
   title?: string
-  [field: string]: unknown
+  /** An item shown on the page, such as a zoomed picture. */
+  pageItemId?: string
+  imageZoom?: boolean
+  pageAdditionalData?: string
+  tpaInnerRoute?: string
+  /** Path under a router's prefix; "/" is its root. */
+  innerRoute?: string
+  routerDefinition?: RouterRecord & { routerId: string }
+  routerId?: string
+  queryParams?: Record<string, string>
+  query?: Record<string, string>
+  ignorePageUriSeo?: boolean
+  hasAppSectionParams?: boolean
+  transition?: string
+  pageBackgroundColorOverride?: string
+  isPopup?: boolean
+  anchorData?: string
+  shouldDisableScrollToTop?: boolean
+  navigationTime?: number
+  pageItemAdditionalData?: unknown
+  skipHistory?: boolean
+  restoreScrollTo?: number
+  replaceHistory?: boolean
+  relativeRedirectCounter?: number
+  routerData?: unknown
+  routerPublicData?: unknown
+  pageHeadData?: Record<string, any>
+  lightboxContext?: unknown
+  isLanguageChange?: boolean
 }
 export interface NavigationInfos {
   primaryPage?: NavigationInfo

@@ -1,0 +1,43 @@
+// Cookies by their exact names.
+
+export const parseCookieString = (cookies: string | undefined): Record<string, string> =>
+  Object.fromEntries(
+    (cookies ?? '')
+      .split(';')
+      .map(pair => pair.trim())
+      .filter(Boolean)
+      .map(pair => {
+        const [name = '', ...rest] = pair.split('=')
+        return [name, rest.join('=')]
+      }),
+  )
+
+export interface CookieOptions {
+  domain?: string
+  path?: string
+  /** Milliseconds that it lives. Without it, until the browser closes. */
+  lifetime?: number
+  isSecure?: boolean
+}
+
+export function writeCookie(document: Pick<Document, 'cookie'>, name: string, value: string, { domain, path = '/', lifetime, isSecure }: CookieOptions = {}): void {
+  const parts = [`${name}=${value}`, `path=${path}`]
+  if (domain) parts.push(`domain=${domain}`)
+  if (lifetime !== undefined) parts.push(`expires=${new Date(Date.now() + lifetime).toUTCString()}`)
+  if (isSecure) parts.push('secure')
+  document.cookie = parts.join(';')
+}
+
+/** The host and all its parents of two labels or more. A cookie does not tell which of them it was set for. */
+export function domainsOf(host: string): string[] {
+  const labels = host.split('.')
+  return labels.slice(0, Math.max(labels.length - 1, 0)).map((_, index) => labels.slice(index).join('.'))
+}
+
+/** Tells whether the cookie is gone. */
+export function deleteCookie(document: Pick<Document, 'cookie'>, name: string, host: string): boolean {
+  for (const domain of [undefined, ...domainsOf(host)]) {
+    writeCookie(document, name, '', { lifetime: -86_400_000, ...(domain && { domain }) })
+  }
+  return !Object.hasOwn(parseCookieString(document.cookie), name)
+}

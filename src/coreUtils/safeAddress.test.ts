@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { fromFrame, isTrustedScript, reportableAddress, safeAddress, safeFrameAddress } from './safeAddress'
+
+test.each([
+  ['pages, mails and phones pass', ['https://a.example/b', 'http://a.example', 'mailto:a@b.example', 'tel:123'], true],
+  ['relative addresses pass', ['/shop', 'shop?x=1', '#top', '//a.example/b'], true],
+  ['the mark of a popup passes', ['javascript:void()'], true],
+  ['scripts and data do not, however they are written', [
+    'javascript:alert(1)', 'JaVaScRiPt:alert(1)', ' javascript:alert(1)', 'java\tscript:alert(1)', 'java\nscript:alert(1)', '\u0001javascript:alert(1)',
+    'java\u00adscript:alert(1)', 'vbscript:x', 'data:text/html,<script>', 'javascript:void(alert(1))', 'blob:https://a.example/1', 'file:///etc/passwd',
+  ], false],
+])('links: %s', (_, addresses, passes) => {
+  expect(addresses.map(address => safeAddress(address) === address)).toEqual(addresses.map(() => passes))
+})
+
+test('frames show pages only', () => {
+  expect(['https://a.example', 'mailto:a@b.example', 'javascript:void()', 'data:text/html,x'].map(safeFrameAddress)).toEqual(['https://a.example', undefined, undefined, undefined])
+})
+
+test('a report holds no values', () => {
+  expect(reportableAddress('https://a.example/shop?instance=secret&token=x#mail=y')).toBe('https://a.example/shop?instance&token')
+  expect(reportableAddress('/shop')).toBe('/shop')
+})
+
+const base = 'https://static.host.example/services'
+test.each([
+  ['under the base', `${base}/widget/1.2/app.js`, [base], true],
+  ['on this machine', 'http://localhost:3000/app.js', [], true],
+  ['a host that only begins like it', 'https://static.host.example.evil.example/services/app.js', [base], false],
+  ['a folder that only begins like it', 'https://static.host.example/services-evil/app.js', [base], false],
+  ['a way out of the folder', `${base}/../../evil.js`, [base], false],
+  ['another port', 'https://static.host.example:444/services/app.js', [base], false],
+  ['a name before the host', 'https://static.host.example@evil.example/services/app.js', [base], false],
+  ['localhost as a label', 'https://localhost.evil.example/app.js', [], false],
+  ['no base at all', `${base}/app.js`, [], false],
+  ['no address', 'app.js', [base], false],
+])('scripts: %s', (_, address, bases, isTrusted) => {
+  expect(isTrustedScript(address, bases)).toBe(isTrusted)
+})
+
+test('a message counts from the window and the origin of its frame', () => {
+  const source = {} as Window
+  const frame = { contentWindow: source, src: 'https://app.example/widget?x=1' }
+  expect(fromFrame({ source, origin: 'https://app.example' }, frame)).toBe(true)
+  expect(fromFrame({ source, origin: 'https://evil.example' }, frame)).toBe(false)
+  expect(fromFrame({ source: {} as Window, origin: 'https://app.example' }, frame)).toBe(false)
+  expect(fromFrame({ source: null, origin: 'https://app.example' }, { contentWindow: null, src: frame.src })).toBe(false)
+})

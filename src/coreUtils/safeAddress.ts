@@ -1,0 +1,43 @@
+// What an address from outside may do: where it may lead, what may be told of it, and whose scripts may run.
+
+/** Browsers skip these signs inside a scheme. */
+const ignored = /[\u0000-\u0020\u007f-\u009f\u00ad\u200b-\u200f\u2028-\u202f\u2060\ufeff]/g
+const linkSchemes = ['http:', 'https:', 'mailto:', 'tel:']
+/** Marks a link to a popup. It leads nowhere by itself. */
+export const POPUP_HREF = 'javascript:void()'
+
+/** The address, or nothing when it could run a script: for links, windows and popups. Relative addresses pass. */
+export const safeAddress = (address: string | undefined | null, schemes: readonly string[] = linkSchemes): string | undefined => {
+  if (!address) return undefined
+  const scheme = /^([a-z][a-z0-9+.-]*:)/i.exec(address.replace(ignored, ''))?.[1]
+  return !scheme || schemes.includes(scheme.toLowerCase()) || address === POPUP_HREF ? address : undefined
+}
+
+/** The same for frames: only pages. */
+export const safeFrameAddress = (address: string | undefined | null): string | undefined =>
+  address === POPUP_HREF ? undefined : safeAddress(address, ['http:', 'https:'])
+
+/** For reports, logs and outside services: no query values, no fragment. They may hold tokens and names. */
+export function reportableAddress(address: string): string {
+  const [place = '', query] = address.split('#')[0]!.split('?')
+  const names = query?.split('&').flatMap(pair => pair.split('=')[0] || [])
+  return names?.length ? `${place}?${names.join('&')}` : place
+}
+
+/** Whether a script that an address names may run: it lies under one of the bases, or on this machine. Without a base nothing may. */
+export function isTrustedScript(address: string, bases: readonly (string | undefined)[] = []): boolean {
+  const url = URL.parse(address)
+  if (!url || !['http:', 'https:'].includes(url.protocol) || url.username || url.password) return false
+  if (url.hostname === 'localhost') return true
+  return bases.some(text => {
+    const base = URL.parse(text?.startsWith('//') ? `https:${text}` : (text ?? ''))
+    if (!base || base.origin !== url.origin) return false
+    const folder = base.pathname.endsWith('/') ? base.pathname : `${base.pathname}/`
+    return url.pathname.startsWith(folder)
+  })
+}
+
+/** A message counts only from the window and the origin of the frame that it names. */
+export function fromFrame(event: Pick<MessageEvent, 'source' | 'origin'>, frame: Pick<HTMLIFrameElement, 'contentWindow' | 'src'> | null | undefined): boolean {
+  return Boolean(frame?.contentWindow) && event.source === frame!.contentWindow && event.origin === URL.parse(frame!.src)?.origin
+}

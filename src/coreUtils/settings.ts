@@ -1,0 +1,26 @@
+// Names that belong to a deployment of the hosting service, not to this code. A deployment replaces this file's values.
+
+export const settings = {
+  /** Sites without a domain of their own live under these. */
+  freeSiteDomain: 'quvsite.example',
+  responsiveFreeDomain: 'bramlo.example',
+  responsiveMainDomain: 'bramlo-studio.example',
+  mainSiteDomain: 'quv.example',
+  /** A search engine's page cache: the real address stands in its query. */
+  pageCacheHost: 'webcache.search.example',
+  sessionReplayHost: 'webvisor.example',
+  storageHost: 'storage.quv.example',
+  developmentHost: 'localhost',
+  signInPage: 'https://users.quv.example/signin?',
+  mapDirections: 'https://www.google.com/maps',
+  whatsAppSend: 'https://web.whatsapp.com/send',
+  /** Pages of applications whose items have readable addresses. */
+  mappedAppPageIds: ['5b1e6f0a-7c3d-4a92-8e41-0d9f2c6b8a17', 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049'],
+  /** Used where the site names no place for scripts. */
+  staticFiles: 'https://static.quv.example/',
+  fontService: 'https://fonts.googleapis.com/css',
+} as const
+
+/** A page without an address segment is reached under this one. */
+export const DEFAULT_PAGE_URI_SEO = 'untitled'
+export const errorPages = { FORBIDDEN: '__403__dp', NOT_FOUND: '__404__dp', INTERNAL_ERROR: '__500__dp', UKNOWN_ERROR: '__uknown_error__dp' } as const

@@ -1,0 +1,69 @@
+// The older addresses: what is shown stands behind "#!". Slash sites still understand them.
+import { decoded, isSamePlace, toQueryString, withoutProtocol } from '../coreUtils/address'
+import { own } from '../coreUtils/records'
+import { DEFAULT_PAGE_URI_SEO, settings } from '../coreUtils/settings'
+import type { NavigationInfo } from '../page/records'
+import { HASH_BANG_DEBUG_KEYS } from './queryWhitelist'
+import { isOpenExperiment, type AddressFormat, type ResolvedSiteData } from './site'
+
+const zoomed = /^#!(.*?)\/zoom[/|](.+?)\/([^/]+)$/i
+const general = /^#!(.*?)[/|]([^/]+)\/?(.*)$/i
+
+export const hashBangFormat: AddressFormat = {
+  isUrlToCurrentSite: (site, { hostname, path }) =>
+    [site.externalBaseUrl, site.unicodeExternalBaseUrl].some(base => base !== undefined && isSamePlace(hostname + path, withoutProtocol(base))),
+
+  parseUrl(site, address) {
+    const isKnownHost = [settings.sessionReplayHost, settings.developmentHost].includes(address.hostname as never)
+    if (!address.full.startsWith('#!') && !isKnownHost && !hashBangFormat.isUrlToCurrentSite(site, address)) {
+      return address.full === site.currentUrl.full && !address.full.includes('#') ? { pageId: site.mainPageId } : null
+    }
+    return readFragment(site, address.hash)
+  },
+
+  getUrl(site, page, { forceAddPageInfo, cleanQuery, baseUrl, urlMapping, excludedQueryKeys = [] } = {}) {
+    const base = (baseUrl || site.externalBaseUrl).replace(`.${settings.freeSiteDomain}/`, () => `.${settings.mainSiteDomain}/`)
+    const isFiltered = isOpenExperiment(site, 'removeQueryParams')
+    const query = toQueryString(nextQuery(site, page, isFiltered, excludedQueryKeys))
+    const address = query && (isFiltered || !cleanQuery) ? `${base}?${query}` : base
+    const { title, id, more } = fragmentOf(site, page, forceAddPageInfo, urlMapping)
+    return address + (id ? `#!${title}/${id}${more ? `/${more}` : ''}` : '')
+  },
+}
+
+function readFragment(site: ResolvedSiteData, fragment: string): NavigationInfo {
+  const zoom = zoomed.exec(fragment)
+  if (zoom) return { ...(zoom[1] && { title: zoom[1] }), pageId: zoom[2]!, pageItemId: zoom[3]!, imageZoom: true }
+  const [, title, id, rest] = general.exec(fragment) ?? []
+  if (!id) return { pageId: site.mainPageId }
+  const isPage = site.allPageIds.includes(id)
+  return {
+    ...(title && { title }),
+    ...(isPage ? { pageId: id } : { pageId: site.primaryPageId || site.mainPageId, pageItemId: id }),
+    ...(rest && { tpaInnerRoute: rest, pageAdditionalData: rest }),
+  }
+}
+
+function fragmentOf(
+  site: ResolvedSiteData,
+  page: NavigationInfo,
+  forceAddPageInfo: boolean | undefined,
+  mapping: Record<string, { id: string; title?: string }> | undefined,
+): { title: string; id?: string | undefined; more?: string | undefined } {
+  const { pageId, pageItemId, pageAdditionalData, tpaInnerRoute, imageZoom } = page
+  const title = page.title || DEFAULT_PAGE_URI_SEO
+  const item = own(site.pagesDataItemsMap, pageId)
+  if (mapping && item?.type === 'AppPage' && item.appPageType === 'AppPage' && item.appPageId === settings.mappedAppPageIds[0]) {
+    const entry = own(mapping, pageAdditionalData ?? '') ?? own(mapping, decoded(pageAdditionalData ?? ''))
+    return { title: entry?.title ?? '', id: pageId, more: entry?.id }
+  }
+  if (pageItemId && imageZoom && !pageAdditionalData) return { title, id: 'zoom', more: `${pageId}/${pageItemId}` }
+  if (pageId === site.mainPageId && !pageAdditionalData && !tpaInnerRoute && !forceAddPageInfo) return { title }
+  return { title, id: pageItemId || pageId, more: tpaInnerRoute || pageAdditionalData }
+}
+
+function nextQuery({ currentUrl }: ResolvedSiteData, { queryParams }: NavigationInfo, isFiltered: boolean, excluded: readonly string[]) {
+  const isCarried = !isFiltered || HASH_BANG_DEBUG_KEYS.some(name => Object.hasOwn(currentUrl.query, name))
+  const next = { ...(isCarried && currentUrl.query), ...queryParams }
+  return isFiltered ? next : Object.fromEntries(Object.entries(next).filter(([name]) => !excluded.includes(name)))
+}

@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest'
+import { parseUrl } from '../coreUtils/address'
+import { getLinkUrlFromLinkProps, isExternalLink, renderImageZoomLink, renderLink, type LinkData, type RenderedLink } from './links'
+import type { PageItem, ResolvedSiteData } from './site'
+
+const BASE = 'https://site.example'
+const page = (id: string, more: Partial<PageItem> = {}): PageItem => ({ id, type: 'Page', pageUriSEO: id, ...more })
+const items = { home: page('home'), about: page('about'), popup: page('popup', { isPopup: true }), masterPage: page('masterPage') }
+const site: ResolvedSiteData = {
+  urlFormat: 'slash', mainPageId: 'home', primaryPageId: 'about', currentUrlPageId: 'about', externalBaseUrl: BASE, publicBaseUrl: BASE,
+  currentUrl: parseUrl(`${BASE}/about`), isViewerMode: true, isPremiumDomain: true, allPageIds: ['home', 'about', 'popup'], rendererModel: {},
+  serviceTopology: { userFileDomainUrl: 'files.example' }, pagesDataItemsMap: items, mapFromPageUriSeoToPageId: { home: 'home', about: 'about', popup: 'popup' },
+  getMetaSiteId: () => 'meta',
+}
+const render = (link: object, root = { pageId: 'about' }): RenderedLink => renderLink(link as LinkData, site, root)
+
+test.each<[string, object, RenderedLink]>([
+  ['a page', { type: 'PageLink', pageId: items.home }, { href: BASE, target: '_self' }],
+  ['a popup has its address beside it', { type: 'PageLink', pageId: items.popup }, { href: 'javascript:void()', target: '_self', 'data-no-physical-url': `${BASE}/popup` }],
+  ['an outside page', { type: 'ExternalLink', url: 'https://a.example/b' }, { href: 'https://a.example/b', target: '_blank', rel: 'noopener', 'data-content': 'https://a.example/b', 'data-type': 'external' }],
+  ['the site itself', { type: 'ExternalLink', url: '/', target: '_self' }, { href: BASE, target: '_self', rel: '', 'data-content': BASE, 'data-type': 'external' }],
+  ['a script is no link', { type: 'ExternalLink', url: 'javascript:alert(1)' }, {}],
+  ['an anchor on this page', { type: 'AnchorLink', pageId: items.about, anchorDataId: { id: 'a1', compId: 'c1' } }, { href: `${BASE}/about`, target: '_self', 'data-keep-roots': true, 'data-anchor-comp-id': 'c1', 'data-anchor': 'a1' }],
+  ['a mail keeps its texts whole', { type: 'EmailLink', recipient: ' a@b.example ', subject: 'Bread & butter', body: '100%25' }, { href: 'mailto:a@b.example?subject=Bread%20%26%20butter&body=100%25', target: '_self', 'data-content': ' a@b.example ', 'data-type': 'mail' }],
+  ['a phone', { type: 'PhoneLink', phoneNumber: '+1 23#4' }, { href: 'tel:+1%2023%234', 'data-content': '+1 23#4', 'data-type': 'phone' }],
+  ['a place keeps its number sign', { type: 'AddressLink', address: 'Flat #4 & 5' }, { href: 'https://www.google.com/maps?daddr=Flat%20%234%20%26%205', target: '_blank', 'data-content': 'Flat #4 & 5', 'data-type': 'address' }],
+  ['a document', { type: 'DocumentLink', docId: 'menu.PDF', indexable: true }, { href: 'https://meta.files.example/documents/menu.PDF?index=true', target: '_blank', 'data-type': 'document' }],
+  ['an unknown kind', { type: 'constructor' }, {}],
+  ['a page link without its page', { type: 'PageLink' }, {}],
+])('%s', (_, link, expected) => expect(render(link)).toEqual(expected))
+
+test('an anchor from within a popup leads to the page below', () => {
+  const link = render({ type: 'AnchorLink', pageId: items.masterPage, anchorDataId: 'SCROLL_TO_TOP' }, { pageId: 'popup' })
+  expect(link).toEqual({ href: `${BASE}/about`, target: '_self', 'data-anchor-comp-id': '', 'data-anchor': 'SCROLL_TO_TOP' })
+})
+
+test('log-in leads to the sign-in page, and a signed-in visitor straight on', () => {
+  const link: LinkData = { type: 'LoginToQuvLink', postLoginUrl: '/account', postSignupUrl: 'https://a.example/?ifContext=%23abc&y={ifcontext}', dialog: 'createUser' }
+  expect(render(link).href).toMatch(/signin\?originUrl=.*view=sign-up/)
+  expect(decodeURIComponent(render(link).href!)).toContain('y=abc')
+  const signedIn = { ...site, cookie: 'quvClient=me|||||true|1' }
+  expect(renderLink(link, signedIn, {}).href).toBe('/account')
+  expect(renderLink({ ...link, postLoginUrl: 'javascript:alert(1)' }, signedIn, {}).href).toBeUndefined()
+})
+
+test('a zoomed picture, and what counts as outside', () => {
+  const link = renderImageZoomLink(site, { pageId: 'about' }, { id: 'i1', title: 'Bread' }, { galleryId: 'g1' })
+  expect(link).toEqual({ href: `${BASE}/about?lightbox=i1`, target: '_self', 'data-page-item-context': 'galleryId:g1' })
+  expect([`${BASE}/about`, 'https://a.example', 'mailto:x', 'javascript:void()', undefined].map(text => isExternalLink(site, text))).toEqual([false, true, false, false, false])
+  expect(getLinkUrlFromLinkProps(render({ type: 'PageLink', pageId: items.popup }))).toBe(`${BASE}/popup`)
+})

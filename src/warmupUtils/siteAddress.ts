@@ -1,0 +1,29 @@
+// From an address of the site to what it shows, and back.
+import { parseUrl as parseAddress } from '../coreUtils/address'
+import type { NavigationInfo, ParsedUrl } from '../page/records'
+import { hashBangFormat } from './hashBangFormat'
+import type { AddressFormat, ResolvedSiteData, UrlOptions } from './site'
+import { slashFormat } from './slashFormat'
+
+const formats = { slash: slashFormat, hashBang: hashBangFormat }
+
+const formatOf = (site: ResolvedSiteData, address: ParsedUrl): AddressFormat =>
+  site.urlFormat === 'slash' && !address.hash.startsWith('#!') ? slashFormat : hashBangFormat
+
+/** Nothing for an address that is not the site's. "#" is the current one. */
+export function parseSiteUrl(site: ResolvedSiteData, address: string | ParsedUrl): NavigationInfo | null {
+  const given = typeof address === 'string' ? address : address.full
+  if (!given || given === `${site.externalBaseUrl.replace(/\/$/, '')}/app`) return null
+  if (given === '#') return parseSiteUrl(site, site.currentUrl.full)
+  const parsed = typeof address !== 'string' ? address : given.startsWith('#!') ? { ...site.currentUrl, full: given, hash: given } : parseAddress(given)
+  return formatOf(site, parsed).parseUrl(site, parsed)
+}
+
+export const getSiteUrl = (site: ResolvedSiteData, page: NavigationInfo, options?: UrlOptions): string =>
+  formats[page.format ?? site.urlFormat].getUrl(site, page, options)
+
+/** An address of the site takes the protocol that the visitor came with. */
+export function normalizeProtocolForSameSite(site: ResolvedSiteData, address: string): string {
+  const parsed = parseAddress(address)
+  return formatOf(site, parsed).isUrlToCurrentSite(site, parsed) ? address.replace(/^https?:/i, () => site.currentUrl.protocol) : address
+}

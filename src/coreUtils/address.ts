@@ -1,9 +1,18 @@
 // Addresses: taken apart, put together, compared.
 import type { ParsedUrl } from '../page/records'
 
+/** An absolute address, or nothing. */
+export function toUrl(text: string | undefined | null): URL | undefined {
+  try {
+    return new URL(text ?? '')
+  } catch {
+    return undefined
+  }
+}
+
 /** Takes an absolute address apart. Anything else gives a record with what can be told of it. */
 export function parseUrl(address: string): ParsedUrl {
-  const url = URL.parse(address)
+  const url = toUrl(address)
   if (!url) return { full: address, protocol: '', host: '', hostname: '', port: '', ...partsOf(address) }
   const { protocol, host, hostname, port } = url
   return { full: address, protocol, host, hostname, port, path: url.pathname, search: url.search, hash: url.hash, query: queryOf(url.search) }
@@ -73,4 +82,4 @@ export const getBaseUrlWithPath = ({ protocol, host, path }: ParsedUrl, segments
 
 /** Names its own scheme and host. */
 export const isExternalUrl = (text: string): boolean => /^(https?:)?\/\//i.test(text)
-export const isValidUrl = (text: string): boolean => ['http:', 'https:'].includes(URL.parse(text)?.protocol ?? '') && /^https?:\/\//i.test(text)
+export const isValidUrl = (text: string): boolean => ['http:', 'https:'].includes(toUrl(text)?.protocol ?? '') && /^https?:\/\//i.test(text)

@@ -1,4 +1,5 @@
 // What an address from outside may do: where it may lead, what may be told of it, and whose scripts may run.
+import { toUrl } from './address'
 
 /** Browsers skip these signs inside a scheme. */
 const ignored = /[\u0000-\u0020\u007f-\u009f\u00ad\u200b-\u200f\u2028-\u202f\u2060\ufeff]/g
@@ -26,11 +27,11 @@ export function reportableAddress(address: string): string {
 
 /** Whether a script that an address names may run: it lies under one of the bases, or on this machine. Without a base nothing may. */
 export function isTrustedScript(address: string, bases: readonly (string | undefined)[] = []): boolean {
-  const url = URL.parse(address)
+  const url = toUrl(address)
   if (!url || !['http:', 'https:'].includes(url.protocol) || url.username || url.password) return false
   if (url.hostname === 'localhost') return true
   return bases.some(text => {
-    const base = URL.parse(text?.startsWith('//') ? `https:${text}` : (text ?? ''))
+    const base = toUrl(text?.startsWith('//') ? `https:${text}` : (text ?? ''))
     if (!base || base.origin !== url.origin) return false
     const folder = base.pathname.endsWith('/') ? base.pathname : `${base.pathname}/`
     return url.pathname.startsWith(folder)
@@ -39,5 +40,5 @@ export function isTrustedScript(address: string, bases: readonly (string | undef
 
 /** A message counts only from the window and the origin of the frame that it names. */
 export function fromFrame(event: Pick<MessageEvent, 'source' | 'origin'>, frame: Pick<HTMLIFrameElement, 'contentWindow' | 'src'> | null | undefined): boolean {
-  return Boolean(frame?.contentWindow) && event.source === frame!.contentWindow && event.origin === URL.parse(frame!.src)?.origin
+  return Boolean(frame?.contentWindow) && event.source === frame!.contentWindow && event.origin === toUrl(frame!.src)?.origin
 }

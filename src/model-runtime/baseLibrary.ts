@@ -1,5 +1,6 @@
 // The first layer of the function library: what every instance can call by name. Aspects and the host lay theirs over it.
 import { debounce, groupBy, isEqual } from 'es-toolkit'
+import { getUploadedFontFaceStyles, isUploadedFontFamily } from '../coreUtils/fonts'
 import { shortenStyleId } from '../coreUtils/styleId'
 import type { DataItem, StructureNode } from '../page/records'
 import type { EventsManager } from './events'
@@ -124,6 +125,8 @@ const calls = {
 
 const styles = {
   shortenStyleId,
+  isUploadedFontFamily,
+  getUploadedFontFaceStyles,
   /** A copy of the style record that certainly names a skin. */
   getStyleData(themeData: Record<string, DataItem>, componentSkin: Text, styleId: Text, skin: Text): object {
     const style = Object.hasOwn(themeData, styleId) ? themeData[styleId] : undefined

@@ -2,6 +2,7 @@
 // scroll position of one of two elements around it.
 import { Component, createElement, type VNode } from 'preact'
 import { debounce } from 'es-toolkit'
+import { getFullFontFamily } from '../coreUtils/fonts'
 import { styleElement } from './styleNode'
 
 const SAMPLE = '@#$%%^&*~IAO'
@@ -92,7 +93,7 @@ class FontRuler extends Component<{ fontFamily: string; onLoadCallback: (family:
     if (!size) return
     if (this.firstSize) this.hasChanged = !isSameSize(size, this.firstSize)
     else this.firstSize = size
-    content.style.fontFamily = `${quotedFamily(this.props.fontFamily)}, serif`
+    content.style.fontFamily = `${getFullFontFamily(this.props.fontFamily)}, serif`
   }
 
   private checkNow(): void {
@@ -105,9 +106,6 @@ class FontRuler extends Component<{ fontFamily: string; onLoadCallback: (family:
     } else this.frame ||= requestAnimationFrame(() => this.arm())
   }
 }
-
-/** Uploaded fonts carry a long name before "_": they are declared by their short one. */
-const quotedFamily = (family: string): string => JSON.stringify(family.replace(/^"|"$/g, ''))
 
 const sizeOf = ({ offsetWidth: width, offsetHeight: height }: HTMLElement): Size | undefined => (width && height ? { width, height } : undefined)
 const isSameSize = (a: Size, b: Size): boolean => a.width === b.width && a.height === b.height

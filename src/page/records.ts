@@ -1,6 +1,33 @@
 // The records that the hosting server writes into the page, as it writes them. Types only.
 // Optional fields are absent on many pages.
 
+/** Under these names the records stand on the page's window. */
+export interface PageRecords {
+  serviceTopology: ServiceTopology
+  rendererModel: RendererModel
+  publicModel?: PublicModel
+  commonConfig: CommonConfig
+  /** The server rendered the first page, and its markup came with this one. */
+  isStreaming: boolean
+  /** Address and version of the viewer's files. */
+  feskBase: string
+  feskVersion: string
+  dorvoBase: string
+  renderFlags?: Record<string, unknown>
+  googleAnalytics?: string
+  googleRemarketing?: string
+  googleTagManager?: string
+  facebookRemarketing?: string
+  yandexMetrika?: string
+  ipAnonymization?: boolean
+  /** These stand in the body. Who reads them waits until the document is there. */
+  bodyCacheable?: boolean
+  clientSideRender?: boolean
+  warmupData?: WarmupData
+  timeSpentInSSR?: number
+  ssrInfo?: SsrInfo
+}
+
 /** The site record. */
 export interface RendererModel {
   metaSiteId: string
@@ -40,7 +67,9 @@ export interface RendererModel {
 export type UrlFormat = 'slash' | 'hashBang'
 /** A value of "new", "true" or any other text opens it; "old", "false" and "" close it. */
 export type Experiments = Record<string, string>
-export type ConsentCategories = Record<string, boolean>
+export type ConsentCategory = 'essential' | 'functional' | 'analytics' | 'advertising' | 'dataToThirdParty'
+/** What a visitor allows. A category that is missing is refused. */
+export type ConsentCategories = Partial<Record<ConsentCategory, boolean>>
 
 export interface RouterRecord {
   prefix: string
@@ -179,12 +208,16 @@ export interface ServiceTopology {
   publicStaticsUrl: string
   postLoginUrl: string
   serverName?: string
+  /** Where the hosting service's own pages and free sites live: "quv.example" stands for itself and all below it. */
+  ownDomains?: string[]
 }
 
 export interface CommonConfig {
   brand: string
   consentPolicy?: ConsentCategories
-  bsi?: string
+  consentPolicyHeader?: { 'consent-policy'?: string }
+  /** The browser session: its id, "|", and the count of pages seen in it. */
+  bsi?: string | null
   [property: string]: unknown
 }
 
@@ -284,6 +317,14 @@ export interface WarmupData {
   seoSsrData?: { tags: SeoTag[] }
   cssData: unknown
   tpaCompIdToAppId?: Record<string, string>
+}
+
+/** How the server got on with rendering. */
+export interface SsrInfo {
+  timeSpentInSSR: number
+  sessionId: string
+  cacheExclusionReason: string
+  [unread: string]: unknown
 }
 
 export type SeoTag =

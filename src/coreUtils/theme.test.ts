@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { getColor, getHexColor } from './colors'
+import { cssText, cssUrl, stylesOf } from './css'
+import { fontToCSSWithoutColor, getGoogleFontsUrl, getUploadedFontFaceStyles, parseFontStr } from './fonts'
+
+const theme = ['#FFFFFF', '0,0,0', 'rgba(10,20,30,0.5)']
+
+test.each([
+  ['a theme colour', 'color_1', undefined, 'rgba(0, 0, 0, 1)'],
+  ['in brackets', '[color_0]', undefined, 'rgba(255, 255, 255, 1)'],
+  ['its own transparency', 'color_2', undefined, 'rgba(10, 20, 30, 0.5)'],
+  ['another transparency', 'color_2', 1, 'rgba(10, 20, 30, 1)'],
+  ['nothing to see', '#ff0000', 0, 'transparent'],
+  ['no colour at all', 'url(x)', undefined, 'transparent'],
+])('%s', (_, text, alpha, expected) => {
+  expect(getColor(theme, text, alpha)).toBe(expected)
+})
+test('hex form', () => expect(getHexColor(theme, '{color_2}')).toBe('#0A141E'))
+
+test('font texts', () => {
+  expect(parseFontStr('italic normal 700 20px/1.4em lora {color_11}')).toEqual({
+    style: 'italic', variant: 'normal', weight: '700', size: '20px', lineHeight: '1.4em', family: 'lora',
+  })
+  expect(parseFontStr('nonsense')).toBeUndefined()
+  expect(fontToCSSWithoutColor('font_0', ['normal normal normal 45px/1.4em Open+Sans {color_14}'])).toBe("normal normal normal 45px/1.4em 'Open Sans',sans-serif;")
+})
+test('sheets only for families that have one', () => {
+  expect(getGoogleFontsUrl(['arial'])).toBeUndefined()
+  expect(getGoogleFontsUrl(['lora', 'arial'], ['latin'])).toMatch(/\?family=Lora:n,b,i,bi&subset=latin$/)
+})
+test('an uploaded family names its file', () => {
+  const family = `quvfont_11062b_${'0123456789abcdef'.repeat(2)}`
+  expect(getUploadedFontFaceStyles([family, 'arial'], 'https://files.example')).toContain(`font-family:quvf${family.slice(-10)};src:url("https://files.example/ufonts/11062b_`)
+})
+
+test('no value ends its rule', () => {
+  expect(cssText('red;} body{color:blue')).toBe('red bodycolor:blue')
+  expect(cssUrl('https://a.example/x")y')).toBe('url("https://a.example/x%22)y")')
+  expect(stylesOf('margin-top: 2px; background:url("a;b"); --x: 1')).toEqual({ marginTop: '2px', background: 'url("a;b")', '--x': '1' })
+})

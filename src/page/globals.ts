@@ -1,0 +1,107 @@
+// What the page's own scripts put on its window, for everyone who reads it there. Types only.
+import type { ConsentCategories, PageRecords } from './records'
+
+export interface PageWindow extends Window, PageRecords {
+  consentPolicyManager?: ConsentPolicyManager
+  quvBiSession?: QuvBiSession
+  /** Starts of applications, for the operations logger. */
+  suvaro?: { apps?: Record<string, { startLoadTime: number }>; sessionId?: string }
+  /** Window messages that came before the viewer listened, and who collects them. */
+  messageBuffer?: MessageEvent[]
+  messageHandler?: (event: MessageEvent) => void
+  /** The visitor's part of the records. An error's body may stand there too: check what came. */
+  dynamicModel?: Promise<unknown>
+  precreatedFeskWorker?: Worker
+  quvFirstPaint?: number
+  quvEmbedsAPI?: { getAppToken?(appDefinitionId: string): string | undefined }
+  /** The module loader's settings, until it comes and takes their place. */
+  require?: unknown
+}
+
+export interface ConsentDetails {
+  /** The visitor has not chosen yet. */
+  defaultPolicy: boolean
+  policy: ConsentCategories
+  createdDate?: Date
+}
+export interface ConsentHeader {
+  'consent-policy': string
+}
+export interface ConsentOptions {
+  baseUrl?: string
+  /** What the site wants while the visitor has not chosen. */
+  consentPolicy?: ConsentCategories | undefined
+}
+
+/** How a choice is written in the cookie and in headers, in this order. */
+export interface ConsentShortKeys {
+  func: 'functional'
+  anl: 'analytics'
+  adv: 'advertising'
+  dt3: 'dataToThirdParty'
+  ess: 'essential'
+}
+
+/** Its operations work without their object, too. */
+export interface ConsentPolicyManager {
+  getCurrentConsentPolicy(): ConsentDetails
+  _getConsentPolicyHeader(): ConsentHeader
+  /** The current policy with the categories that the argument decides. */
+  getValidPolicy(policy: unknown): ConsentCategories
+  shouldTriggerConsentPolicyChanged(options: ConsentOptions): boolean
+  /** A text is the base address alone. */
+  init(options: string | ConsentOptions): void
+  setConsentPolicy(policy: ConsentCategories, onSuccess?: (details: ConsentDetails) => void, onError?: (message: string) => void): void
+  /** Tells whether a stored choice was deleted. */
+  resetPolicy(): boolean
+}
+
+/** What the server knows of this page view. It stands under `quvBiSession` until the session script completes it. */
+export interface ServerSession {
+  sessionId?: string
+  ssrRequestTimestamp?: number
+  /** Label of the data centre that served the page. */
+  dc?: string
+  /** The viewer that renders the page. */
+  renderType?: string
+  /** Nothing is reported. */
+  suppressbi?: boolean
+  siteRevision?: string
+  siteCacheRevision?: string
+  is_rollout?: 0 | 1
+  isSAVrollout?: 0 | 1
+  isDACrollout?: 0 | 1
+  is_platform_loaded?: 0 | 1
+  quvFeskExclusionReason?: string
+  quvFeskExclusionReasonMoreInfo?: string
+}
+
+/** The page view as every report tells of it. One record for the whole page: change it in place. */
+export interface QuvBiSession extends ServerSession {
+  /** When this page began to load, in wall-clock time. Each navigation sets it anew. */
+  initialTimestamp: number
+  initialRequestTimestamp: number
+  requestId?: string | undefined
+  /** One for each page load. */
+  viewerSessionId: string
+  /** "hit,none" and the like; "none" where no cache had a part in it. */
+  caching?: string
+  isCached?: boolean
+  /** Label of the edge location that served the page. */
+  microPop?: string
+  genGUID(): string
+  /** Whether the page was in sight all the time so far. */
+  checkVisibility(): boolean
+  setCaching(isBodyCacheable: boolean): void
+  sendBeacon(address: string): void
+  /** `extra` is query text that begins with "&". */
+  sendBeat(beat: number, eventName?: string, extra?: string, pageNumber?: number): void
+
+  visitorId?: string
+  siteMemberId?: string
+  isUsingMesh?: boolean
+  /** Number of the page within this page load. */
+  pn?: number
+  maybeBot?: boolean
+  [property: string]: unknown
+}

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { createExperiments, overrideExperiments } from './experiments'
 
-const { getValue, isOpen } = createExperiments({ rendererModel: { runningExperiments: { 'specs.Foo': 'new', off: 'old', no: 'false', empty: '', ratio: '0' } } })
+const runningExperiments = { 'specs.Foo': 'new', off: 'old', no: 'false', empty: '', ratio: '0' }
+const { getValue, isOpen } = createExperiments({ rendererModel: { runningExperiments } })
 
 test.each([
   ['specs.FOO', true],
@@ -22,6 +23,6 @@ test.each([
   ['off wins over on', '?experiments=a,b&experimentsoff=a', { a: 'old', b: 'new' }],
   ['values win over both', '?experimentsoff=c&viewerexp=c:7,d', { b: 'old', c: '7', d: 'new' }],
 ])('%s', (_, search, expected) => {
-  const query = new URLSearchParams(search)
-  expect(overrideExperiments({ b: 'old' }, { getParameterByName: name => query.get(name) ?? '' }, 'viewer')).toEqual(expected)
+  const query = { getParameterByName: (name: string) => new URLSearchParams(search).get(name) ?? '' }
+  expect(overrideExperiments({ b: 'old' }, query, 'viewer')).toEqual(expected)
 })

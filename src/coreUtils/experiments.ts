@@ -1,4 +1,5 @@
 // Experiments: what is switched on for this page view. Names are found in any case.
+import { mapKeys } from 'es-toolkit'
 import type { Experiments } from '../page/records'
 import { own } from './records'
 
@@ -19,7 +20,8 @@ export interface ExperimentReader {
 }
 
 export function createExperiments(defaultModel: ExperimentModel): ExperimentReader {
-  const getRunningExperiments = (model = defaultModel): Experiments => (model.rendererModel ?? model.editorModel)?.runningExperiments ?? {}
+  const getRunningExperiments = ({ rendererModel, editorModel } = defaultModel): Experiments =>
+    (rendererModel ?? editorModel)?.runningExperiments ?? {}
   const getValue = (name: string, model?: ExperimentModel) => experimentValue(getRunningExperiments(model), name)
   const isOpen = (name: string, model?: ExperimentModel) => isOpenValue(getValue(name, model))
   return { getRunningExperiments, getValue, isOpen, isMultiValueExperimentOpen: isOpen }
@@ -33,13 +35,17 @@ export const experimentValue = (experiments: Experiments, name: string): string 
 const known = new WeakMap<Experiments, Experiments>()
 
 function inSmallLetters(experiments: Experiments): Experiments {
-  const index = known.get(experiments) ?? Object.fromEntries(Object.entries(experiments).map(([name, value]) => [name.toLowerCase(), value]))
+  const index = known.get(experiments) ?? mapKeys(experiments, (_, name) => name.toLowerCase())
   known.set(experiments, index)
   return index
 }
 
-/** The experiments as the page's address wants them. With the prefix "viewer": `?experiments=a,b&experimentsoff=c&viewerexp=d:7`. */
-export function overrideExperiments(experiments: Experiments, query: { getParameterByName(name: string): string }, prefix: string): Experiments {
+interface QueryReader {
+  getParameterByName(name: string): string
+}
+
+/** As the page's address wants them. With the prefix "viewer": `?experiments=a,b&experimentsoff=c&viewerexp=d:7`. */
+export function overrideExperiments(experiments: Experiments, query: QueryReader, prefix: string): Experiments {
   const namesIn = (parameter: string) => ownNames(query.getParameterByName(parameter), prefix)
   const pairs = namesOf(query.getParameterByName(`${prefix}exp`)).map(item => {
     const [name = '', value] = item.split(':')

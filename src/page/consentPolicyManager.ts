@@ -1,12 +1,22 @@
 // The visitor's choice of cookies and data use. It stands before everything that could make use of either.
-import type { ConsentDetails, ConsentOptions, ConsentPolicyManager, ConsentShortKeys, PageWindow } from './globals'
-import type { ConsentCategories } from './records'
+import type { ConsentDetails, ConsentOptions, ConsentPolicyManager, PageWindow } from './globals'
+import type { ConsentCategories, ConsentCategory } from './records'
 
 const COOKIE = 'consent-policy'
 const ENDPOINT = '/_api/cookie-consent-policy/v1/consent-policies'
 const categories = ['essential', 'functional', 'analytics', 'advertising', 'dataToThirdParty'] as const
-const shortKeys: ConsentShortKeys = { func: 'functional', anl: 'analytics', adv: 'advertising', dt3: 'dataToThirdParty', ess: 'essential' }
-const keys = Object.entries(shortKeys)
+/** As the cookie and the header name them, in this order. */
+const keys = Object.entries<ConsentCategory>({
+  func: 'functional',
+  anl: 'analytics',
+  adv: 'advertising',
+  dt3: 'dataToThirdParty',
+  ess: 'essential',
+})
+
+interface ConsentAnswer {
+  consent: { policy: ConsentCategories; timestamp?: string }
+}
 
 export function startConsent(window: PageWindow): void {
   window.consentPolicyManager = createConsentPolicyManager(window)
@@ -20,14 +30,15 @@ export function createConsentPolicyManager(window: PageWindow): ConsentPolicyMan
   let sitePolicy: ConsentCategories | undefined
   let initRan = false
 
-  const defaultPolicy = (): ConsentCategories =>
-    sitePolicy ? { ...sitePolicy } : { essential: true, functional: true, analytics: true, advertising: !isOwnHost, dataToThirdParty: true }
-  const getCurrentConsentPolicy = (): ConsentDetails => storedChoice(document) ?? { defaultPolicy: true, policy: defaultPolicy() }
+  const openPolicy = { essential: true, functional: true, analytics: true, advertising: !isOwnHost, dataToThirdParty: true }
+  const defaultPolicy = (): ConsentCategories => ({ ...(sitePolicy ?? openPolicy) })
+  const getCurrentConsentPolicy = (): ConsentDetails =>
+    storedChoice(document) ?? { defaultPolicy: true, policy: defaultPolicy() }
   const getValidPolicy = (policy: unknown): ConsentCategories => decide(getCurrentConsentPolicy().policy, policy)
 
   const shouldTriggerConsentPolicyChanged = ({ consentPolicy }: ConsentOptions): boolean => {
-    const current = getCurrentConsentPolicy()
-    return Boolean(consentPolicy) && initRan && current.defaultPolicy && JSON.stringify(consentPolicy) !== JSON.stringify(current.policy)
+    const { defaultPolicy: isDefault, policy } = getCurrentConsentPolicy()
+    return Boolean(consentPolicy) && initRan && isDefault && JSON.stringify(consentPolicy) !== JSON.stringify(policy)
   }
 
   async function send(choice: ConsentCategories): Promise<ConsentDetails> {
@@ -40,8 +51,9 @@ export function createConsentPolicyManager(window: PageWindow): ConsentPolicyMan
       keepalive: true,
     })
     if (!response.ok) throw response.status
-    const { policy, timestamp } = ((await response.json()) as { consent: { policy: ConsentCategories; timestamp?: string } }).consent
-    return { defaultPolicy: false, policy: { ...policy }, ...(timestamp && { createdDate: new Date(timestamp) }) }
+    const { consent } = (await response.json()) as ConsentAnswer
+    const createdDate = consent.timestamp && { createdDate: new Date(consent.timestamp) }
+    return { defaultPolicy: false, policy: { ...consent.policy }, ...createdDate }
   }
 
   return {
@@ -51,11 +63,13 @@ export function createConsentPolicyManager(window: PageWindow): ConsentPolicyMan
 
     _getConsentPolicyHeader() {
       const { policy } = getCurrentConsentPolicy()
-      return { [COOKIE]: encodeURIComponent(JSON.stringify(Object.fromEntries(keys.map(([key, category]) => [key, policy[category] ? 1 : 0])))) }
+      const text = JSON.stringify(Object.fromEntries(keys.map(([key, category]) => [key, policy[category] ? 1 : 0])))
+      return { [COOKIE]: encodeURIComponent(text) }
     },
 
     init(options) {
-      const { baseUrl: base = '', consentPolicy } = typeof options === 'string' ? { baseUrl: options, consentPolicy: sitePolicy } : options
+      const isText = typeof options === 'string'
+      const { baseUrl: base = baseUrl, consentPolicy } = isText ? { baseUrl: options, consentPolicy: sitePolicy } : options
       const next = consentPolicy && decide(defaultPolicy(), consentPolicy)
       const isNews = shouldTriggerConsentPolicyChanged({ consentPolicy: next })
       baseUrl = base.replace(/\/$/, '')
@@ -96,8 +110,8 @@ const announce = (target: EventTarget, type: string, detail: unknown): void =>
 
 /** Only booleans decide: whatever else stands in the wish changes nothing. */
 function decide(policy: ConsentCategories, wish: unknown): ConsentCategories {
-  const decided = categories.map(category => [category, (wish as ConsentCategories | null)?.[category]]).filter(([, value]) => typeof value === 'boolean')
-  return { ...policy, ...Object.fromEntries(decided) }
+  const wished = categories.map(category => [category, (wish as ConsentCategories | null)?.[category]])
+  return { ...policy, ...Object.fromEntries(wished.filter(([, value]) => typeof value === 'boolean')) }
 }
 
 const cookieText = ({ cookie }: Document): string | undefined =>
@@ -107,10 +121,10 @@ const cookieText = ({ cookie }: Document): string | undefined =>
 function storedChoice(document: Document): ConsentDetails | undefined {
   try {
     const stored = JSON.parse(decodeURIComponent(cookieText(document) ?? '')) as Record<string, unknown>
-    const granted = keys.filter(([key]) => typeof stored[key] === 'number').map(([key, category]) => [category, stored[key] === 1])
+    const decided = keys.filter(([key]) => typeof stored[key] === 'number')
     return {
       defaultPolicy: Boolean(stored['temp']),
-      policy: Object.fromEntries(granted),
+      policy: Object.fromEntries(decided.map(([key, category]) => [category, stored[key] === 1])),
       ...(typeof stored['ts'] === 'number' && { createdDate: new Date(stored['ts'] * 60_000) }),
     }
   } catch {
@@ -121,9 +135,9 @@ function storedChoice(document: Document): ConsentDetails | undefined {
 /** A cookie does not tell for which domain and path it was set: every one that could hold it is cleared. */
 function forgetChoice({ document, location }: PageWindow, baseUrl: string): void {
   const labels = location.hostname.split('.')
-  const parents = labels.slice(1).map((_, index) => `; domain=${labels.slice(index).join('.')}`)
+  const domains = ['', ...labels.slice(1).map((_, index) => `; domain=${labels.slice(index).join('.')}`)]
   for (const path of ['/', new URL(baseUrl || '/', location.href).pathname]) {
-    for (const domain of ['', ...parents]) document.cookie = `${COOKIE}=; expires=Thu, 01 Jan 1970 00:00:00 GMT${domain}; path=${path}`
+    for (const domain of domains) document.cookie = `${COOKIE}=; expires=${new Date(0).toUTCString()}${domain}; path=${path}`
   }
 }
 

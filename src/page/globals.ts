@@ -33,15 +33,6 @@ export interface ConsentOptions {
   consentPolicy?: ConsentCategories | undefined
 }
 
-/** How a choice is written in the cookie and in headers, in this order. */
-export interface ConsentShortKeys {
-  func: 'functional'
-  anl: 'analytics'
-  adv: 'advertising'
-  dt3: 'dataToThirdParty'
-  ess: 'essential'
-}
-
 /** Its operations work without their object, too. */
 export interface ConsentPolicyManager {
   getCurrentConsentPolicy(): ConsentDetails
@@ -51,7 +42,11 @@ export interface ConsentPolicyManager {
   shouldTriggerConsentPolicyChanged(options: ConsentOptions): boolean
   /** A text is the base address alone. */
   init(options: string | ConsentOptions): void
-  setConsentPolicy(policy: ConsentCategories, onSuccess?: (details: ConsentDetails) => void, onError?: (message: string) => void): void
+  setConsentPolicy(
+    policy: ConsentCategories,
+    onSuccess?: (details: ConsentDetails) => void,
+    onError?: (message: string) => void,
+  ): void
   /** Tells whether a stored choice was deleted. */
   resetPolicy(): boolean
 }

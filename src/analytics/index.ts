@@ -1,0 +1,8 @@
+export { createAnalyticsLibrary } from './hostLibrary'
+export type { BsiInstanceWrapper, BsiManager } from './browserSession'
+export { BEATS, initBeatEvents } from './beats'
+export type { BeatOptions, ReportBeatEvent } from './beats'
+export { createViewerLogger } from './viewerLogger'
+export type { ViewerLogger } from './viewerLogger'
+export { getPageInfo } from './firstPage'
+export { isMaybeBot } from './botProbe'

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { detectBrowser, getBrowserFlags, meetsVersion } from './browser'
+
+const iOS = (device: string, version: string, browser = 'Version/10.0 Mobile/14C92 Safari/602.1') =>
+  `Mozilla/5.0 (${device}; CPU OS ${version} like Mac OS X) AppleWebKit/602.3.12 (KHTML, like Gecko) ${browser}`
+const desktop = (browser: string) => `Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) ${browser} Safari/537.36`
+
+test.each([
+  ['a desktop Chrome', desktop('Chrome/80.0.1'), { fixedSiteBackground: true, cssGridSupported: true, webpImageSupported: true, animateRevealScrubAction: false, ios: false }],
+  ['Edge on Chromium is a Chrome', desktop('Chrome/120.0.0.0 Edg/120.0'), { mixBlendModeSupported: true, webpImageSupported: true }],
+  ['the old Edge', desktop('Chrome/64.0 Edge/17.17134'), { mixBlendModeSupported: false, animateParallaxScrubAction: true }],
+  ['an iPad with Safari', iOS('iPad', '12_1'), { fixedSiteBackground: true, highlightAnchorsInMenu: true, cssGridSupported: true }],
+  ['an iPad with Chrome', iOS('iPad', '12_1', 'CriOS/80.0 Mobile/15E148 Safari/604.1'), { highlightAnchorsInMenu: false }],
+  ['iOS before grids', iOS('iPhone', '10_2'), { cssGridSupported: false, forceOverflowScroll: true }],
+])('%s', (_, userAgent, expected) => {
+  expect(getBrowserFlags(detectBrowser(userAgent))).toMatchObject(expected)
+})
+test('nothing is known of an unknown browser', () => expect(getBrowserFlags(detectBrowser('curl/8'))).toEqual({}))
+
+test.each([
+  ['10.0.1', '10.1', false],
+  ['10', '10.3', true],
+  ['10.1', '10.1', true],
+  ['11', '10.3', true],
+  [undefined, '10', false],
+])('%s against %s: %s', (version, wanted, expected) => {
+  expect(meetsVersion(version, wanted)).toBe(expected)
+})

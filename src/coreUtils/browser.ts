@@ -1,0 +1,99 @@
+// What the visitor's browser is, read from its own words, and what it can do or gets wrong.
+
+export interface DetectedBrowser {
+  os: Partial<Record<'ios' | 'ipad' | 'iphone' | 'android' | 'mac' | 'windows' | 'tablet' | 'phone' | 'googleBot', true>> & { version?: string }
+  browser: Partial<Record<'chrome' | 'firefox' | 'safari' | 'ie' | 'edge', true>> & { version?: string }
+}
+
+const systems: [RegExp, DetectedBrowser['os']][] = [
+  [/iPad.*?OS ([\d_]+)/, { ios: true, ipad: true, tablet: true }],
+  [/iP(?:hone|od).*?OS ([\d_]+)/, { ios: true, iphone: true, phone: true }],
+  [/Android ?([\d.]*)(?!.*Mobile)/, { android: true, tablet: true }],
+  [/Android ?([\d.]*)/, { android: true, phone: true }],
+  [/Mac OS X ([\d_.]+)/, { mac: true }],
+  [/Windows NT ([\d.]+)/, { windows: true }],
+]
+// Each claims to be those further down as well. Edge on Chromium behaves like Chrome, and counts as it.
+const browsers: [RegExp, DetectedBrowser['browser']][] = [
+  [/(?:MSIE |Trident.*rv:)([\d.]+)/, { ie: true }],
+  [/Edge\/([\d.]+)/, { edge: true }],
+  [/(?:Firefox|FxiOS)\/([\d.]+)/, { firefox: true }],
+  [/(?:Chrome|CriOS|Chromium)\/([\d.]+)/, { chrome: true }],
+  [/Version\/([\d.]+).*Safari/, { safari: true }],
+]
+
+function firstOf<T extends object>(table: readonly [RegExp, T][], userAgent: string): T & { version?: string } {
+  for (const [pattern, flags] of table) {
+    const found = pattern.exec(userAgent)
+    if (found) return { ...flags, ...(found[1] && { version: found[1].replaceAll('_', '.') }) }
+  }
+  return {} as T
+}
+
+export const detectBrowser = (userAgent = ''): DetectedBrowser => ({
+  os: { ...firstOf(systems, userAgent), ...(/Googlebot/i.test(userAgent) && { googleBot: true as const }) },
+  browser: firstOf(browsers, userAgent),
+})
+
+export const majorVersion = (version: string | undefined): number => Number.parseInt(version ?? '', 10) || 0
+
+/** Part by part from the left. A version that ends before the wanted one does meets it. */
+export function meetsVersion(version: string | undefined, wanted: string): boolean {
+  if (!version) return false
+  const [has, wants] = [version, wanted].map(text => text.split('.').map(Number)) as [number[], number[]]
+  const differing = has.findIndex((part, index) => part !== (wants[index] ?? 0))
+  return differing < 0 || has[differing]! > (wants[differing] ?? 0)
+}
+
+interface OpenExperiments {
+  sv_tpaMobileViewportFix?: boolean
+  bv_meshForGoogleBots?: boolean
+}
+
+export type BrowserFlags = Readonly<Partial<ReturnType<typeof allFlags>>>
+
+/** Nothing is known of an unknown browser. */
+export const getBrowserFlags = (detected: DetectedBrowser, experiments: OpenExperiments = {}): BrowserFlags =>
+  Object.keys(detected.os).length && Object.keys(detected.browser).length ? allFlags(detected, experiments) : {}
+
+function allFlags({ os, browser }: DetectedBrowser, experiments: OpenExperiments) {
+  const { chrome = false, firefox = false, safari = false, ie = false, edge = false } = browser
+  const { ipad = false, iphone = false, ios = false, tablet = false, phone = false } = os
+  const isMicrosoft = ie || edge
+  return {
+    highlightAnchorsInMenu: !(ipad && chrome),
+    fixedSiteBackground: (!tablet && !phone) || (ipad && safari) || (isMicrosoft && tablet),
+    animateRevealScrubAction: isMicrosoft || firefox,
+    animateParallaxScrubAction: edge,
+    animateTinyMenuIcon: !(safari && os.mac),
+    preserve3DParallaxScrubAction: !((safari && majorVersion(browser.version) >= 9) || firefox),
+    positionFixedShouldBeAbsoluteAtPageBottom: ios && majorVersion(os.version) >= 11 && (safari || chrome),
+    clipParallaxWithWebkitClipPath: safari,
+    fixedBackgroundColorBackdrop: chrome || firefox,
+    forceOverflowScroll: iphone,
+    fixOverflowScrollEdges: iphone || safari,
+    doubleResetMobileViewport: Boolean(experiments.sv_tpaMobileViewportFix) && chrome && !iphone && !ipad,
+    shouldDisableSmoothScrolling: chrome || edge,
+    mixBlendModeSupported: !isMicrosoft,
+    cssGridSupported: isCssGridSupported({ os, browser }, experiments),
+    svgImageOnLoadEvent: (firefox || chrome) && !ios,
+    ios,
+    cssFiltersSupported: !isMicrosoft,
+    cssClipPathSupported: !isMicrosoft,
+    cssVariablesSupported: !ie,
+    webpImageSupported: chrome,
+    webglCrossOriginSupported: !(safari && majorVersion(browser.version) <= 10),
+    webglVideoTextureSupported: !ie,
+    useDropShadowFilterOnVideo: ios || !(firefox || chrome),
+    cssFeatureQueriesSupported: !ie,
+  }
+}
+
+const firstWithGrid = { chrome: '57', firefox: '52', ie: '10', safari: '10.1' } as const
+
+function isCssGridSupported({ os, browser }: DetectedBrowser, { bv_meshForGoogleBots }: OpenExperiments): boolean {
+  if (bv_meshForGoogleBots && os.googleBot && browser.chrome && majorVersion(browser.version) === 41) return true
+  if (os.ios) return meetsVersion(os.version, '10.3')
+  const known = (Object.keys(firstWithGrid) as (keyof typeof firstWithGrid)[]).find(name => browser[name])
+  return !known || meetsVersion(browser.version, firstWithGrid[known])
+}

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { createEventsManager } from '../../model-runtime'
+import type { PageWindow } from '../../page/globals'
+import { consentAspect } from './consent'
+
+const { functionLibrary, init } = consentAspect as Required<typeof consentAspect>
+
+test('a changed policy reaches frames, site code and the shared configuration', () => {
+  const told: unknown[] = []
+  const tell = (name: string) => (...values: unknown[]) => void told.push([name, ...values])
+  const components = { frame: { sendPostMessage: tell('frame') }, silent: {}, gone: undefined }
+  const initialData = {
+    windowObject: { consentPolicyManager: { _getConsentPolicyHeader: () => 'header' } },
+    updatePolicy: (details: unknown) => functionLibrary['updateConsentPolicy']!(components, details),
+    sendPlatformConsentUpdates: tell('code'),
+    updateCommonConfig: tell('config'),
+  }
+  const eventsManager = createEventsManager(error => { throw error })
+  init({ $runInBatch: (act: () => void) => act() } as never, { eventsManager, initialData } as never)
+
+  const details = { defaultPolicy: false, policy: { analytics: false } }
+  eventsManager.emit('consentPolicyChanged', { detail: details })
+  expect(told).toEqual([
+    ['frame', { intent: 'addEventListener', eventType: 'CONSENT_POLICY_UPDATE', params: details }],
+    ['code', { policyDetails: details, policyHeaderObject: 'header' }],
+    ['config', 'consentPolicy', details.policy],
+    ['config', 'consentPolicyHeader', 'header'],
+  ])
+})
+
+test('an application that asks on a page without a manager hears the site\'s own policy', async () => {
+  const site = { defaultPolicy: true, policy: {} }
+  expect(await functionLibrary['setConsentPolicy']!({} as PageWindow, site, {})).toBe(site)
+})

@@ -1,0 +1,15 @@
+// The page's head, behind the server's records: one classic script, before everything else that runs.
+import { startConsent } from './consentPolicyManager'
+import { bufferMessages, configureLoader, reportStart, requestDynamicModel, runAll, startWorker } from './earlyScripts'
+import type { PageWindow } from './globals'
+import { startSession } from './session'
+
+runAll(window as unknown as PageWindow, [
+  startConsent,
+  startSession,
+  reportStart,
+  configureLoader,
+  bufferMessages,
+  requestDynamicModel,
+  startWorker,
+])

@@ -433,6 +433,8 @@ export interface StructureNode {
   components?: string[]
 }
 
+/** A distance: the sum of its parts. "vw" and "vh" mean the window, the others the parent. */
+export type DockingValue = Partial<Record<'px' | 'pct' | 'vw' | 'vh', number>>
 export interface ComponentLayout {
   x?: number
   y?: number
@@ -442,7 +444,8 @@ export interface ComponentLayout {
   rotationInDegrees?: number
   fixedPosition?: boolean
   zIndex?: number
-  docked?: Partial<Record<'left' | 'right' | 'top' | 'bottom' | 'hCenter' | 'vCenter', { px?: number; vw?: number; pct?: number }>>
+  aspectRatio?: number
+  docked?: Partial<Record<'left' | 'right' | 'top' | 'bottom' | 'hCenter' | 'vCenter', DockingValue>>
   anchors?: unknown[]
   overflow?: string
   [field: string]: unknown

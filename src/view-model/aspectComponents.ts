@@ -1,7 +1,8 @@
 // Components that the viewer itself adds to the page, with the props that it forces on them.
 // Each source is a record by component id. A later source wins; an entry without structure takes that component off the page.
-import { record, value, type Collection } from '../model-runtime'
+import { record, type Collection } from '../model-runtime'
 import type { StructureNode } from '../page/records'
+import { fontsLinks } from './fontSheets'
 import { input } from './inputModel'
 
 export interface AspectComponent {
@@ -19,8 +20,6 @@ export const ownedBy = (aspect: string, components: AspectComponents): AspectCom
       { structure: { ...structure, id, metaData: { pageId: aspect } }, ...(props && { props }) },
     ]),
   )
-
-export const fontsLinks = value((): string[] => [])
 
 export const fontsContainerEntry = record($ =>
   ownedBy('FontsAspect', {

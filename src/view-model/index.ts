@@ -3,6 +3,7 @@ import { createModel, effectsOf, value, type BatchingStrategy, type FunctionLibr
 import { compClasses } from './classes'
 import { data, wholeOf } from './data'
 import { input, type ViewerModel } from './inputModel'
+import * as fonts from './fonts'
 import { compProps } from './props'
 import { dataRequirementsState } from './requirements'
 import { setters } from './setters'
@@ -34,6 +35,6 @@ const renderModel: RenderModel = { render, content, isReady: dataRequirementsSta
 export type FeskInstance = ModelInstance<ViewerModel, typeof setters, typeof published> & { readonly renderModel: RenderModel }
 
 export function feskModelFactory(model: ViewerModel, library: FunctionLibrary, strategy?: BatchingStrategy, onError?: (error: unknown, where: string) => void): FeskInstance {
-  const instance = createModel({ model, setters, published, effects: effectsOf(structures), library, strategy, ...(onError && { onError }) })
+  const instance = createModel({ model, setters, published, effects: effectsOf(structures, fonts), library, strategy, ...(onError && { onError }) })
   return Object.assign(instance, { renderModel })
 }

@@ -12,6 +12,8 @@ export const isFacebookSite = value($ => $(siteInfo).applicationType === 'HtmlFa
 
 /** The item that describes the whole site. */
 export const masterPageData = value($ => $(data.document_data, 'masterPage'))
+/** Only where the owner wants it. */
+export const isVisualFocusEnabled = value($ => $(masterPageData)?.['accessibilitySettings']?.visualFocusDisabled === false)
 const renderModifiers = value($ => $(masterPageData)?.['renderModifiers'] as { siteWidth?: number } | undefined)
 
 export const siteWidth = value($ => {

@@ -2,6 +2,7 @@
 import { componentElements, mapValues, value, type Collection, type Read, type RenderRecord } from '../model-runtime'
 import type { VNode } from 'preact'
 import { compClasses } from './classes'
+import { fontRulersContainer, uploadedFontsStyleNode } from './fonts'
 import { compProps } from './props'
 import { aspectCompProps, renderableStructure, rootCompIds, rootStyleIds } from './structure'
 import { stylesContainerElement } from './styles'
@@ -15,10 +16,12 @@ export const render: Collection<RenderRecord | undefined> = mapValues(renderable
 
 const elementOf = (id: string, $: Read): VNode[] => ($(renderableStructure, id) ? [$(componentElements, id)!] : [])
 
-/** Everything at the top, in its order: the theme, style roots, style sheets, and the site. */
+/** Everything at the top, in its order: fonts, the theme, style roots, style sheets, and the site. */
 export const content = value($ => [
+  $(uploadedFontsStyleNode),
   ...elementOf('theme_renderer', $),
   ...$(rootStyleIds).flatMap(id => elementOf(id, $)),
   $(stylesContainerElement),
   ...$(rootCompIds).flatMap(id => elementOf(id, $)),
+  $(fontRulersContainer),
 ])

@@ -3,11 +3,14 @@ import { mapValues, type Read } from '../../model-runtime'
 import { classPropKeysByName } from '../classes'
 import { aspectCompProps, compTypes } from '../structure'
 import { componentProps as family } from './component'
+import { environmentCompProps, environmentProps } from './environment'
+import { pageCompProps, pageProps } from './pages'
 import type { ComponentProps, SiteProps } from './rows'
 import { siteProps as site } from './site'
+import { styleCompProps, themeProps } from './styles'
 
-export const siteProps: SiteProps = { ...site }
-export const componentProps: ComponentProps = { ...family }
+export const siteProps: SiteProps = { ...site, ...environmentProps, ...pageProps, ...themeProps }
+export const componentProps: ComponentProps = { ...family, ...environmentCompProps, ...pageCompProps, ...styleCompProps }
 
 type Reader = (id: string, $: Read, type: string) => unknown
 

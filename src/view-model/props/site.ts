@@ -1,28 +1,22 @@
-// Values that are the same for every component: facts about the site, its visitor and the browser, and bound functions.
-import { value, type Source } from '../../model-runtime'
-import { data } from '../data'
+// The site and its records.
+import { value } from '../../model-runtime'
 import { experimentValue, isOpen } from '../experiments'
 import { callback, currentUrl, input, isMobileView, rendererModel, serviceTopology, viewerModel } from '../inputModel'
+import { layoutMechanism } from '../layoutSettings'
 import { effectiveRenderFlags } from '../renderFlags'
-import {
-  currentRootIds, isFacebookSite, isPreview, isResponsive, isTemplate, isVidEziz, masterPageData, popupPageId, primaryPageId, siteWidth,
-} from '../site'
-import type { SiteProps } from './rows'
+import { quvAdsHeight } from '../screen'
+import { isFacebookSite, isPreview, isResponsive, isTemplate, isVidEziz, isVisualFocusEnabled, queryValue, siteWidth } from '../site'
+import { always, fields, off, type SiteProps } from './rows'
 
-const always = <T>(constant: T): Source<T> => value(() => constant)
-const off = always(false)
-const nothing = callback(() => undefined)
-/** Calls a library function of that name. */
-export const calls = (name: string, ...first: unknown[]) => callback((site, ...args: unknown[]) => site.$call(name, ...first, ...args))
-/** A function that gives the value as it is when it is called. */
-export const getter = <T>(source: Source<T>) => callback(site => site.$read(source))
-
-const themeData = value($ => $(data.theme_data, 'THEME_DATA'))
-const fields = (prefix: string, source: Source<any>, names: string): SiteProps =>
-  Object.fromEntries(names.split(' ').map(name => [`${prefix}${name}`, value($ => name.split('.').reduce((found, step) => found?.[step], $(source)))]))
+const ssrModel = input('ssrModel')
+const isServer = value($ => Boolean($(ssrModel)?.isInSSR))
+const token = (name: 'mediaAuthToken' | 'siteMediaToken') => value($ => `APP ${$(rendererModel)[name] ?? ''}`)
 
 export const siteProps: SiteProps = {
-  isInSSR: value($ => Boolean($(input('ssrModel'))?.isInSSR)),
+  isInSSR: isServer,
+  'Media.shouldRenderSrc': isServer,
+  ...fields('', ssrModel, 'isClientAfterSSR isFirstRenderAfterSSR'),
+  isInSeo: value($ => Boolean($(rendererModel).seo)),
   isPreviewMode: isPreview,
   isViewerMode: value($ => !$(isPreview)),
   isMobileView,
@@ -30,29 +24,56 @@ export const siteProps: SiteProps = {
   isDebugMode: off,
   isTemplate,
   isFacebookSite,
+  isPremiumUser: value($ => ($(rendererModel).premiumFeatures ?? []).length > 0),
+  isCacheable: value($ => $(viewerModel)?.cacheable),
+  hideComponentsListForQa: value($ => queryValue($, 'hideComponents')),
   'FeskSite.isVidEziz': isVidEziz,
   siteWidth,
-  currentUrl,
-  primaryPageId,
-  currentUrlPageId: primaryPageId,
-  'Component.currentUrlPageId': primaryPageId,
-  currentPopupId: popupPageId,
-  'RendererModel.isResponsive': isResponsive,
-  ...fields('RendererModel.', rendererModel, 'languageCode geo metaSiteId clientSpecMap useSandboxInHTMLComp userId siteMetaData.contactInfo'),
-  ...fields('ServiceTopology.', serviceTopology, 'scriptsLocationMap staticMediaUrl staticAudioUrl staticVideoUrl adaptiveVideoDomain staticHTMLComponentUrl scriptsDomainUrl'),
-  ...fields('PublicModel.', viewerModel, 'externalBaseUrl siteRevision'),
-  ...fields('RenderFlags.', effectiveRenderFlags, 'componentViewMode renderFixedPositionContainers isPlayingAllowed hideSiteBackground isZoomAllowed isExternalNavigationAllowed siteScale allowSiteOverflow'),
-  'Theme.colors': value($ => $(themeData)?.['color']),
-  'Theme.colorsMap': value($ => $(themeData)?.['color']),
-  'Theme.THEME_DATA': themeData,
-  'Fonts.fontsMap': value($ => $(themeData)?.['font']),
-  'Container.defaultContentArea': value($ => ({ alignment: 0.5, width: $(siteWidth) })),
   pageMinHeightDefault: value($ => ($(isMobileView) ? 200 : 500)),
-  isVisualFocusEnabled: value($ => $(masterPageData)?.['accessibilitySettings']?.visualFocusDisabled === false),
-  'Layout.isMeshLayoutMechanism': off,
+  currentUrl,
+  dorvoBase: input('dorvoBase'),
+  isVisualFocusEnabled,
+  compFactoryRuntimeState: always(null),
+
+  'RendererModel.isResponsive': isResponsive,
+  'RendererModel.premiumFeatures': value($ => $(rendererModel).premiumFeatures ?? []),
+  'RendererModel.mediaAuthToken': token('mediaAuthToken'),
+  'RendererModel.siteMediaToken': token('siteMediaToken'),
+  'RendererModel.multiCurrency.currentCurrency': value($ => queryValue($, 'currency')),
+  ...fields(
+    'RendererModel.', rendererModel,
+    'languageCode geo metaSiteId clientSpecMap useSandboxInHTMLComp userId siteMetaData.contactInfo ' +
+      'siteMetaData.quickActions.configuration siteMetaData.quickActions.colorScheme siteMetaData.quickActions.socialLinks',
+  ),
+  ...fields('RendererModel.', value($ => $(rendererModel).siteInfo), 'siteId siteTitleSEO documentType'),
+  ...fields('RendererModel.', value($ => $(rendererModel).sitePropertiesInfo), 'currency timeZone'),
+  ...fields('ServiceTopology.', serviceTopology, 'scriptsLocationMap staticMediaUrl staticAudioUrl staticVideoUrl adaptiveVideoDomain staticHTMLComponentUrl scriptsDomainUrl'),
+  'ServiceTopology.serviceTopology': serviceTopology,
+  'SiteMembersDorvoTypes.siteMembersUrl': value($ => $(serviceTopology)?.siteMembersUrl),
+  ...fields('PublicModel.', viewerModel, 'externalBaseUrl siteRevision'),
+  'PublicModel.renderType': always('fesk'),
+  ...fields('RequestModel.', input('requestModel'), 'cookie language'),
+  ...fields(
+    'RenderFlags.', effectiveRenderFlags,
+    'allowSiteOverflow allowShowingFixedComponents hideSiteBackground isBackToTopButtonAllowed isComponentTransitionAllowed ' +
+      'isExternalNavigationAllowed isPlayingAllowed isSlideShowGalleryClickAllowed isSocialInteractionAllowed isTinyMenuOpenAllowed ' +
+      'isQuvAdsAllowed isZoomAllowed renderFixedPositionBackgrounds renderFixedPositionContainers shouldBlockGoogleMapInteraction ' +
+      'shouldRenderTPAsIframe shouldResetComponent shouldResetGalleryToOriginalState shouldResetSlideShowNextPrevButtonsPosition ' +
+      'shouldResetSubscribeFormMinMaxWidth shouldResetTinyMenuZIndex showControllers showHiddenComponents componentViewMode siteScale',
+  ),
+
+  'Container.defaultContentArea': value($ => ({ alignment: 0.5, width: $(siteWidth) })),
+  'Container.defaultBackgroundStyle': value($ =>
+    $(isResponsive) || $(isMobileView) ? {} : { marginLeft: `calc((100% - ${$(siteWidth)}px) / 2)`, width: $(siteWidth) },
+  ),
+  'Layout.isMeshLayoutMechanism': value($ => $(layoutMechanism) === 'mesh'),
+  'Layout.shouldRenderOverflowWrapper': off,
+  'Layout.layoutContainerClassName': always(''),
+  'Layout.layoutContainerWrapperClassName': always(''),
+  'Layout.layoutContainerOverflowWrapperClassName': always(''),
+  'Layout.layoutComponentClassName': always(''),
+  'QuvAds.quvTopAdsHeight': quvAdsHeight,
+
   isExperimentOpen: callback((site, name: string) => site.$read(isOpen, name) ?? false),
   getExperimentValue: callback((site, name: string) => site.$read(experimentValue, name)),
-  getRootIdsWhichShouldBeRendered: getter(currentRootIds),
-  passClickEvent: nothing,
-  'Layout.registerReLayoutPending': calls('registerReLayoutPendingForComp'),
 }

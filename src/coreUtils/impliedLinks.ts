@@ -1,0 +1,59 @@
+// Links that owners forgot to make: a text that shows a phone number or a mail address leads there.
+
+export type ImpliedLink = Record<'href' | 'data-content' | 'data-type', string>
+
+interface Pattern {
+  /** A cheap look that spares most texts the careful one. */
+  hint: RegExp
+  text: RegExp
+  link(found: string): ImpliedLink
+}
+
+const mail: Pattern = {
+  hint: /@/,
+  text: /[\w.+-]+@[\w-]+(?:\.[\w-]+)+/,
+  link: found => ({ href: `mailto:${found}`, 'data-content': found, 'data-type': 'mail' }),
+}
+/** Seven digits at least, or prices and years would be called. */
+const phone: Pattern = {
+  hint: /\d/,
+  text: /(?<![\w+])\+?\(?\d(?:[\s().-]{0,2}\d){6,14}(?!\w)/,
+  link: found => ({ href: `tel:${found.replace(/[^\d+]/g, '')}`, 'data-content': found, 'data-type': 'phone' }),
+}
+
+/** Only phones can call. */
+export const getIncludedPatterns = (isMobile: boolean): readonly Pattern[] => (isMobile ? [mail, phone] : [mail])
+
+export function findDataForAnchors(text: string, patterns: readonly Pattern[]): ImpliedLink | undefined {
+  for (const pattern of patterns) {
+    const found = pattern.hint.test(text) && pattern.text.exec(text)
+    if (found) return pattern.link(found[0])
+  }
+  return undefined
+}
+
+const escaped = (text: string): string => text.replace(/[&"<>]/g, sign => `&#${sign.charCodeAt(0)};`)
+
+/** Only texts outside of tags and links change. The markup must be clean already. */
+export function generateAnchorsInHtml(markup: string, patterns: readonly Pattern[]): string {
+  const wanted = patterns.filter(({ hint }) => hint.test(markup))
+  if (!wanted.length) return markup
+  const all = new RegExp(wanted.map(({ text }) => `(${text.source})`).join('|'), 'g')
+  let openLinks = 0
+  return markup
+    .split(/(<[^>]*>)/)
+    .map((piece, index) => {
+      if (index % 2) {
+        if (/^<a[\s>]/i.test(piece)) openLinks++
+        else if (/^<\/a\s*>/i.test(piece)) openLinks--
+        return piece
+      }
+      return openLinks > 0 ? piece : piece.replace(all, (found: string, ...groups: unknown[]) => anchor(found, wanted[groups.findIndex(group => group !== undefined)]!))
+    })
+    .join('')
+}
+
+const anchor = (found: string, pattern: Pattern): string => {
+  const attributes = Object.entries(pattern.link(found)).map(([name, value]) => `${name}="${escaped(value)}"`)
+  return `<a ${attributes.join(' ')}>${found}</a>`
+}

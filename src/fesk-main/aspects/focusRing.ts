@@ -1,0 +1,57 @@
+// What people need who use the keyboard, or who want a calm page.
+import type { Aspect } from '../../model-runtime'
+import type { FeskInstance } from '../../view-model'
+import { windowObject } from '../../view-model/browser'
+import { isVisualFocusEnabled } from '../../view-model/site'
+
+const RING = 'focus-ring'
+const ringKeys = ['Escape', ' ', 'Tab', 'Home', 'End', 'ArrowRight', 'ArrowLeft', 'ArrowUp', 'ArrowDown']
+
+/** People who use the keyboard see where they are, others see no rings. */
+export const visualFocusAspect: Aspect<FeskInstance> = {
+  name: 'VisualFocusAspect',
+  functionLibrary: {
+    focusElement(window: Window, options: FocusOptions, id: string): void {
+      window.document.getElementById(id)?.focus(options)
+    },
+  },
+  init(instance, { eventsManager }) {
+    const document = instance.$read(windowObject)?.document
+    if (!document) return
+    let remembered: Element | null = null
+    const hasRing = (target: unknown): target is Element => target instanceof Element && target.classList.contains(RING)
+    const restore = () => {
+      if (remembered && document.activeElement === remembered) remembered.classList.add(RING)
+    }
+    const handlers: Record<string, (event: KeyboardEvent & FocusEvent) => void> = {
+      documentKeyUp({ altKey, ctrlKey, metaKey, key, target }) {
+        if (!altKey && !ctrlKey && !metaKey && ringKeys.includes(key) && target instanceof Element) target.classList.add(RING)
+      },
+      documentBlur({ target }) {
+        if (!hasRing(target)) return
+        remembered = target
+        target.classList.remove(RING)
+      },
+      documentFocus: restore,
+      windowFocus: restore,
+      windowBlur() {
+        if (hasRing(document.activeElement)) remembered = document.activeElement
+      },
+    }
+    for (const [name, handle] of Object.entries(handlers)) {
+      eventsManager.on(name, (event: KeyboardEvent & FocusEvent) => {
+        if (instance.$read(isVisualFocusEnabled)) handle(event)
+      })
+    }
+  },
+}
+
+/** Read once: a visitor who prefers calm pages gets none that move. */
+export const accessibilityAspect: Aspect<FeskInstance> = {
+  name: 'AccessibilityAspect',
+  defaultModel: { prefersReducedMotion: false },
+  init(instance) {
+    const window = instance.$read(windowObject)
+    if (window?.matchMedia('(prefers-reduced-motion: reduce)').matches) instance.setPrefersReducedMotion(true)
+  },
+}

@@ -1,0 +1,51 @@
+// All features of the viewer, in the order in which they start.
+import type { Aspect } from '../../model-runtime'
+import { browserAspect, siteBackgroundAspect } from './browser'
+import { consentAspect } from './consent'
+import { accessibilityAspect, visualFocusAspect } from './focusRing'
+import { fontsAspect } from './fonts'
+import { keyboardAspect } from './keyboard'
+import { loggerAspect } from './logger'
+import { navigationAspect, navigationBaseAspect, renderedLinkAspect } from './navigation'
+import { performanceAspect } from './performance'
+import { clickAspect, focusAspect, touchAspect } from './pointer'
+import { componentsRenderAspect } from './render'
+import { screenAspect, visibilityAspect } from './screen'
+import { scrollAspect } from './scroll'
+import {
+  addressAspect, feskSiteAspect, qaAspect, renderFlagsAspect, renderFlagsOverridesAspect, siteAspect, siteRootAspect, stubAspect,
+} from './siteState'
+import { featureStates } from './states'
+import { windowEventsAspect } from './windowEvents'
+
+export const aspects: readonly Aspect[] = [
+  componentsRenderAspect,
+  performanceAspect,
+  ...featureStates,
+  renderFlagsAspect,
+  browserAspect,
+  fontsAspect,
+  windowEventsAspect,
+  clickAspect,
+  screenAspect,
+  scrollAspect,
+  loggerAspect,
+  addressAspect,
+  focusAspect,
+  touchAspect,
+  keyboardAspect,
+  visibilityAspect,
+  stubAspect,
+  renderFlagsOverridesAspect,
+  navigationAspect,
+  siteAspect,
+  siteBackgroundAspect,
+  consentAspect,
+  visualFocusAspect,
+  feskSiteAspect,
+  siteRootAspect,
+  renderedLinkAspect,
+  accessibilityAspect,
+  navigationBaseAspect,
+  qaAspect,
+]

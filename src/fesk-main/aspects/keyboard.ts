@@ -1,0 +1,84 @@
+// Keys, for components that asked, wherever the focus is.
+import type { Aspect } from '../../model-runtime'
+import type { FeskInstance } from '../../view-model'
+import type { Registered } from './pointer'
+
+const handledKeys = ['ArrowRight', 'ArrowLeft', 'Escape', 'Enter', ' ']
+interface KeyListener {
+  id: string
+  listener?: (event?: KeyboardEvent) => void
+}
+interface KeyLists {
+  KeyDown: KeyListener[]
+  KeyUp: KeyListener[]
+  specificKeysKeyDown: Record<string, KeyListener[]>
+}
+const keyLists = (site: FeskInstance): KeyLists => site.$model['WindowKeyboardEventAspect'].registeredCompIds
+
+type ListName = 'KeyDown' | 'KeyUp' | 'Escape' | 'ArrowLeft' | 'ArrowRight'
+const listSetters = {
+  KeyDown: 'setKeyDownListener', KeyUp: 'setKeyUpListener', Escape: 'setEscapeListener', ArrowLeft: 'setArrowLeftListener', ArrowRight: 'setArrowRightListener',
+} as const
+const listOf = (site: FeskInstance, name: ListName): KeyListener[] =>
+  (name === 'KeyDown' || name === 'KeyUp' ? keyLists(site)[name] : keyLists(site).specificKeysKeyDown[name]) ?? []
+
+function addKeyListener(site: FeskInstance, name: ListName, component: Registered): void {
+  const listener = component[name.startsWith('Key') ? `on${name}` : `on${name}Key`]
+  site[listSetters[name]](listOf(site, name).length, 0, { id: component.props.id, listener })
+}
+function removeKeyListener(site: FeskInstance, name: ListName, component: Registered): void {
+  const place = listOf(site, name).findIndex(({ id }) => id === component.props.id)
+  if (place >= 0) site[listSetters[name]](place, 1)
+}
+const registering = (name: ListName) =>
+  function (this: FeskInstance, component: Registered): void {
+    addKeyListener(this, name, component)
+  }
+const removing = (...names: ListName[]) =>
+  function (this: FeskInstance, component: Registered): void {
+    this.$runInBatch(() => names.forEach(name => removeKeyListener(this, name, component)))
+  }
+
+function tellAll(listeners: readonly KeyListener[], event: KeyboardEvent): void {
+  if (!handledKeys.includes(event.key)) return
+  for (const { listener } of [...listeners]) {
+    if (!listener) continue
+    event.preventDefault()
+    listener(event)
+  }
+}
+
+export const keyboardAspect: Aspect<FeskInstance> = {
+  name: 'WindowKeyboardEventAspect',
+  defaultModel: { registeredCompIds: { KeyDown: [], KeyUp: [], specificKeysKeyDown: { Escape: [], ArrowRight: [], ArrowLeft: [] } } },
+  functionLibrary: {
+    registerToKeyDown: registering('KeyDown'),
+    registerToKeyUp: registering('KeyUp'),
+    registerToEscapeKey: registering('Escape'),
+    registerToArrowLeftKey: registering('ArrowLeft'),
+    registerToArrowRightKey: registering('ArrowRight'),
+    registerToKeyDownWithFocus(this: FeskInstance, component: Registered, element: HTMLElement): void {
+      element.addEventListener('focus', () => addKeyListener(this, 'KeyDown', component))
+      element.addEventListener('blur', () => removeKeyListener(this, 'KeyDown', component))
+    },
+    unRegisterKeyDown: removing('KeyDown'),
+    unRegisterKeyUp: removing('KeyUp'),
+    unRegisterKeys: removing('Escape', 'ArrowRight', 'ArrowLeft'),
+    unRegisterAll: removing('KeyDown', 'KeyUp', 'Escape', 'ArrowRight', 'ArrowLeft'),
+    propagateKeyboardEvent(this: FeskInstance, name: 'KeyDown' | 'KeyUp', event: KeyboardEvent): void {
+      tellAll(keyLists(this)[name], event)
+    },
+    /** Of several that wait for Escape, only the last one answers: the window on top closes first. */
+    propagateKeyDownSpecificKeyEvent(this: FeskInstance, event: KeyboardEvent): void {
+      tellAll(keyLists(this).KeyDown, event)
+      const last = Object.hasOwn(keyLists(this).specificKeysKeyDown, event.key) ? keyLists(this).specificKeysKeyDown[event.key]!.at(-1) : undefined
+      if (!last?.listener) return
+      event.preventDefault()
+      last.listener()
+    },
+  },
+  init(instance, { eventsManager }) {
+    eventsManager.on('windowKeyDown', (event: KeyboardEvent) => instance.$call('propagateKeyDownSpecificKeyEvent', event))
+    eventsManager.on('windowKeyUp', (event: KeyboardEvent) => instance.$call('propagateKeyboardEvent', 'KeyUp', event))
+  },
+}

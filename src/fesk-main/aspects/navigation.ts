@@ -1,0 +1,204 @@
+// From a clicked link to the next page: the request, the host's answer, and the page that appears.
+import { isEqual } from 'es-toolkit'
+import type { Aspect } from '../../model-runtime'
+import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
+import type { FeskInstance } from '../../view-model'
+import { resolvedSiteData } from '../../view-model/addresses'
+import { windowObject } from '../../view-model/browser'
+import { data } from '../../view-model/data'
+import { hasArrived, pageToRender } from '../../view-model/navigation'
+import { currentNavigationInfo, isPageAllowed } from '../../view-model/pages'
+import { isMobileView } from '../../view-model/inputModel'
+import { effectiveRenderFlags } from '../../view-model/renderFlags'
+import { getSiteUrl, parseSiteUrl } from '../../warmupUtils/siteAddress'
+import { safeAddress } from '../../coreUtils/safeAddress'
+
+const TOP = 'SCROLL_TO_TOP'
+
+/** A clicked link's attributes, or a navigation info of a caller that knows the page. */
+export interface LinkRecord extends NavigationInfo {
+  href?: string | null
+  /** The address of a popup, which has none of its own to show. */
+  noUrlChangeAttr?: string | null
+  target?: string | null
+  isKeepingRoots?: boolean
+}
+
+interface State {
+  prevPages: string[]
+  renderedPages: string[]
+  navigationCallbacks: (() => void)[]
+  navigationErrorCallbacks: unknown[]
+}
+const stateOf = (site: FeskInstance): State => site.$model['NavigationBaseAspect'] as State
+
+const isOtherPage = (before: NavigationInfo | undefined, next: NavigationInfo | undefined): boolean =>
+  (['pageId', 'innerRoute', 'tpaInnerRoute', 'routerDefinition'] as const).some(field => !isEqual(before?.[field], next?.[field]))
+
+/** What the link leads to. Nothing for pages that the site doesn't have. */
+function targetOf(site: FeskInstance, link: LinkRecord): NavigationInfo | undefined {
+  const { href, noUrlChangeAttr, target, isKeepingRoots, ...given } = link
+  const address = noUrlChangeAttr || href
+  const info: NavigationInfo | null = address ? parseSiteUrl(site.$read(resolvedSiteData), address) : { ...given }
+  if (!info) return undefined
+  const pageOf = (id: string | undefined): DataItem | undefined => site.$read(data.document_data, id)
+  const page = pageOf(info.pageId)
+  if (info.pageId && !page) return undefined
+
+  const root = site.$read(currentNavigationInfo)
+  const isPopup = link.isPopup ?? Boolean(page?.['isPopup'])
+  const isLeaving = target !== '_self' && ((Boolean(pageOf(root?.pageId)?.['isPopup']) && !isPopup) || (Boolean(root?.imageZoom) && !info.imageZoom))
+  const anchor = link.anchorData ?? (info.imageZoom || isPopup ? undefined : TOP)
+  const keepsPlace = isLeaving || (anchor === TOP && link.shouldDisableScrollToTop)
+  const { anchorData: _, ...rest } = info
+  return {
+    ...rest,
+    ...(!address && isKeepingRoots && { isKeepingRoots }),
+    isPopup,
+    navigationTime: Date.now(),
+    ...(link.anchorData && info.pageId === root?.pageId && !info.tpaInnerRoute && root?.tpaInnerRoute && { tpaInnerRoute: root.tpaInnerRoute }),
+    ...(link.pageItemAdditionalData ? { pageItemAdditionalData: link.pageItemAdditionalData } : {}),
+    ...(link.shouldDisableScrollToTop && { shouldDisableScrollToTop: true }),
+    ...(anchor && !keepsPlace && { anchorData: anchor }),
+  }
+}
+
+function startNavigationProcess(site: FeskInstance, request: NavigationInfo & { isKeepingRoots?: boolean }, mayRetry = true): void {
+  const infos = site.$model.navigationInfos
+  const isRoute = !request.pageId && request.routerDefinition !== undefined
+  if (!request.isPopup && !isRoute && !isPageAllowed(site.$read, request.pageId)) {
+    // It waits for the member to sign in.
+    return site.setNextNavigationForSM(request)
+  }
+  const before = infos.primaryPage?.pageId
+  const seen = stateOf(site).prevPages
+  const prevPages = [...new Set(['masterPage', ...seen, ...(before ? [before] : [])])]
+  const next: NavigationInfos = {
+    ...(request.isPopup ? infos : { primaryPage: request }),
+    ...((request.isPopup || request.isKeepingRoots) && { popupPage: request }),
+  }
+  site.$runInBatch(() => {
+    site.setNextNavigationForSM(null)
+    site.setPrevPages(prevPages)
+    site.setNavigationInteractedStarted(true)
+  })
+  if (!request.isPopup && isOtherPage(infos.primaryPage, request)) site.$call('reportPageNavigation', request.pageId)
+  const retry = (info: NavigationInfo): void => (mayRetry ? startNavigationProcess(site, info, false) : undefined)
+  site.$call('hostApi_setNextNavigationInfo', (prepared: NavigationInfos) => actualNavigate(site, prepared), retry, stateOf(site).navigationErrorCallbacks, structuredClone(next))
+}
+
+/** The host has everything that the new page needs. */
+function actualNavigate(site: FeskInstance, prepared: NavigationInfos): void {
+  const before = site.$model.navigationInfos.primaryPage
+  const { primaryPage } = prepared
+  const context = before?.imageZoom && primaryPage?.imageZoom && !primaryPage.pageItemAdditionalData && before.pageItemAdditionalData
+  const infos = context ? { ...prepared, primaryPage: { ...primaryPage, pageItemAdditionalData: context } } : prepared
+  const isChanging = isOtherPage(before, primaryPage)
+  site.$runInBatch(() => {
+    site.setNextNavigationForSM(null)
+    site.setRootNavigationInfos(infos)
+    if (isChanging) {
+      site.setDyingPrimaryPageInfo(before ?? null)
+      site.setIsDuringTransition(true)
+    } else site.setNavigationInteractedStarted(false)
+  })
+  if (!isChanging) runNavigationCallbacks(site)
+}
+
+function runNavigationCallbacks(site: FeskInstance): void {
+  const waiting = stateOf(site).navigationCallbacks
+  if (!waiting.length) return
+  const callbacks = [...waiting]
+  site.setNavigationCallbacks(0, callbacks.length)
+  callbacks.forEach(callback => callback())
+}
+
+function endTransition(site: FeskInstance): void {
+  const { restoreScrollTo, anchorData } = site.$model.navigationInfos.primaryPage ?? {}
+  site.$runInBatch(() => {
+    site.setDyingPrimaryPageInfo(null)
+    site.setNavigationInteractedStarted(false)
+    site.setIsDuringTransition(false)
+  })
+  if (restoreScrollTo !== undefined) site.$call('scrollSiteTo', 0, restoreScrollTo)
+  else if (anchorData === TOP) site.$call('scrollSiteTo', 0, 0)
+  site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
+  runNavigationCallbacks(site)
+}
+
+export const navigationBaseAspect: Aspect<FeskInstance> = {
+  name: 'NavigationBaseAspect',
+  defaultModel: {
+    dyingPrimaryPageInfo: null, isduringTransition: false, navigationInteractedStarted: false, nextNavigationInfoForSM: null,
+    prevPages: [], renderedPages: [], navigationCallbacks: [], navigationErrorCallbacks: [],
+  },
+  functionLibrary: {
+    startNavigationProcess(this: FeskInstance, request: NavigationInfo): void {
+      startNavigationProcess(this, request)
+    },
+    registerNavigationCallbacks(this: FeskInstance, callback: () => void): void {
+      this.setNavigationCallbacks(stateOf(this).navigationCallbacks.length, 0, callback)
+    },
+    registerToNavigationError(this: FeskInstance, callback: unknown): void {
+      if (typeof callback === 'function') this.setNavigationErrorCallbacks([...stateOf(this).navigationErrorCallbacks, callback])
+    },
+  },
+  init(instance) {
+    const addPage = (): void => {
+      const id = instance.$read(pageToRender)
+      const { renderedPages } = stateOf(instance)
+      if (id && !renderedPages.includes(id)) instance.savePageInRenderedPages(renderedPages.length, 0, id)
+    }
+    addPage()
+    instance.$watch(pageToRender, undefined, addPage)
+    instance.$watch(hasArrived, undefined, () => instance.$read(hasArrived) && endTransition(instance))
+    instance.$watch(isMobileView, undefined, () => instance.setRenderedPages([instance.$model.navigationInfos.primaryPage?.pageId].filter(Boolean)))
+    // The history moves without us: back and forward come from the host.
+    instance.$call('hostApi_setFeskInstanceNavigateCallback', (prepared: NavigationInfos) => actualNavigate(instance, prepared))
+  },
+}
+
+export const navigationAspect: Aspect<FeskInstance> = {
+  name: 'NavigationAspect',
+  defaultModel: { customUrlMapping: {} },
+  functionLibrary: {
+    navigateTo(this: FeskInstance, link: LinkRecord): void {
+      const target = targetOf(this, link)
+      if (target) startNavigationProcess(this, target)
+    },
+    parseUrl(this: FeskInstance, address: string): NavigationInfo | null {
+      return parseSiteUrl(this.$read(resolvedSiteData), address)
+    },
+    getUrl(this: FeskInstance, page: NavigationInfo, options?: Parameters<typeof getSiteUrl>[2]): string {
+      return getSiteUrl(this.$read(resolvedSiteData), page, options)
+    },
+    openPopup(this: FeskInstance, address: string, name?: string, features?: string): Window | null | undefined {
+      const safe = safeAddress(address)
+      return safe === undefined ? undefined : this.$read(windowObject)?.open(safe, name, features)
+    },
+  },
+}
+
+/** Components that have a rendered link of their own hand it over instead of being one. */
+export const renderedLinkAspect: Aspect<FeskInstance> = {
+  name: 'NavigateToRenderedLinkAspect',
+  defaultModel: { renderedLinkToNavigate: null },
+  functionLibrary: {
+    navigateToRenderedLink(this: FeskInstance, link: Record<string, string | undefined> | null | undefined): void {
+      const address = safeAddress(link?.['href'])
+      if (!link || (!address && !link['data-no-physical-url'])) return
+      const isOutside = !link['data-no-physical-url'] && !parseSiteUrl(this.$read(resolvedSiteData), address!)
+      const type = link['data-type'] ?? ''
+      const target = ['phone', 'mail'].includes(type) ? '_self' : (link['target'] ?? '_self')
+      if (isOutside || ['phone', 'mail', 'document', 'external'].includes(type)) {
+        // The editor's preview must not lose its page.
+        const isAllowed = this.$read(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false || (target !== '_self' && type !== 'mail')
+        if (isAllowed) this.$read(windowObject)?.open(address, target, target === '_blank' ? 'noopener' : undefined)
+        return
+      }
+      this.$call('navigateTo', {
+        href: address, target, noUrlChangeAttr: link['data-no-physical-url'], anchorData: link['data-anchor'], pageItemAdditionalData: link['data-page-item-context'],
+      })
+    },
+  },
+}

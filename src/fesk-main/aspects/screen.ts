@@ -1,0 +1,65 @@
+// The window's size, who wants to hear of it, and whether the page is in sight.
+import { throttle } from 'es-toolkit'
+import type { Aspect } from '../../model-runtime'
+import type { FeskInstance } from '../../view-model'
+import { windowObject } from '../../view-model/browser'
+import { isPortrait, type Size } from '../../view-model/screen'
+
+/** Resizing comes in streams: one answer in this time, with the last size. */
+const RESIZE_PAUSE = 500
+
+interface NotifiedComponent {
+  onResize?(size: Size): void
+  onOrientationChange?(orientation: string): void
+}
+type Kind = 'resize' | 'orientation'
+
+function notify(site: FeskInstance, kind: Kind, tell: (component: NotifiedComponent) => void): void {
+  const wanted = (site.$model['ScreenDimensionsAspect'].compsToNotify as Record<Kind, Record<string, unknown>>)[kind]
+  const components = site.$model['ComponentsRenderAspect']?.compRefs as Record<string, NotifiedComponent | undefined> | undefined
+  for (const id of Object.keys(wanted)) if (components?.[id]) tell(components[id])
+}
+
+function updateScreenSize(site: FeskInstance): void {
+  const window = site.$read(windowObject)
+  const element = window?.document.documentElement
+  if (!window || !element) return
+  const windowSize = { width: element.clientWidth, height: element.clientHeight }
+  const counter = site.$model['ScreenDimensionsAspect'].resizeCounter as number
+  site.$runInBatch(() => {
+    site.setScreenDimensions({ windowSize, innerDimensions: { width: window.innerWidth, height: window.innerHeight } })
+    site.setResizeCounter(counter + 1)
+    if (counter >= 0) notify(site, 'resize', component => component.onResize?.(windowSize))
+  })
+}
+
+export const screenAspect: Aspect<FeskInstance> = {
+  name: 'ScreenDimensionsAspect',
+  defaultModel: {
+    dimensions: { windowSize: { width: 0, height: 0 }, innerDimensions: { width: 0, height: 0 } },
+    compsToNotify: { resize: {}, orientation: {} },
+    resizeCounter: -1,
+  },
+  init(instance, { eventsManager }) {
+    eventsManager.on('windowResize', throttle(() => updateScreenSize(instance), RESIZE_PAUSE, { edges: ['trailing'] }))
+    instance.$watch(isPortrait, undefined, () =>
+      notify(instance, 'orientation', component => component.onOrientationChange?.(instance.$read(isPortrait) ? 'portrait' : 'landscape')),
+    )
+    updateScreenSize(instance)
+  },
+}
+
+/** Players rest while nobody looks. */
+export const visibilityAspect: Aspect<FeskInstance> = {
+  name: 'SiteVisibilityAspect',
+  defaultModel: { state: { hidden: false } },
+  init(instance, { eventsManager }) {
+    const update = () => {
+      const hidden = Boolean(instance.$read(windowObject)?.document?.hidden)
+      instance.setDocumentHidden(hidden)
+      return { hidden }
+    }
+    update()
+    eventsManager.on('__visibilityChange__', () => eventsManager.emit('visibilityChange', update()))
+  },
+}

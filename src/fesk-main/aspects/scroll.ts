@@ -1,0 +1,89 @@
+// Where the window is scrolled to, and who wants to know.
+import type { Aspect } from '../../model-runtime'
+import type { FeskInstance } from '../../view-model'
+import { windowObject } from '../../view-model/browser'
+
+interface Position {
+  x: number
+  y: number
+  /** 0 at the top, 1 at the bottom. */
+  progressY?: number
+}
+type Direction = 'UP' | 'DOWN' | 'LEFT' | 'RIGHT' | ''
+type Listener = (position: Position, direction: Direction) => void
+interface ScrollingComponent {
+  props: { id: string }
+  onScroll: Listener
+}
+
+export function getScrollDirection(now: Position, before: Position, direction: Direction): Direction {
+  if (now.y !== before.y) return now.y > before.y ? 'DOWN' : 'UP'
+  if (now.x !== before.x) return now.x > before.x ? 'RIGHT' : 'LEFT'
+  return direction
+}
+
+function positionOf({ scrollX: x, scrollY: y, innerHeight, document }: Window): Position {
+  const height = document.body.scrollHeight
+  return { x, y, progressY: height > innerHeight + 1 ? y / (height - innerHeight - 1) : 0 }
+}
+
+interface State {
+  position: Position
+  direction: Direction
+  listeners: Record<string, Listener>
+  callbacks: Record<string, Listener>
+}
+const stateOf = (site: FeskInstance): State => site.$model['WindowScrollAspect'] as State
+
+let callbackCount = 0
+
+export const scrollAspect: Aspect<FeskInstance> = {
+  name: 'WindowScrollAspect',
+  defaultModel: { position: { x: 0, y: 0 }, direction: '', listeners: {}, callbacks: {} },
+
+  functionLibrary: {
+    registerToScroll(this: FeskInstance, component: ScrollingComponent): void {
+      this.setListener(component.props.id, component.onScroll)
+    },
+    unregisterToScroll(this: FeskInstance, component: ScrollingComponent): void {
+      this.setListener(component.props.id, undefined)
+    },
+    /** The callback runs when the browser has scrolled, or at once where there is nothing to scroll. */
+    scrollSiteTo(this: FeskInstance, x: number, y: number, callback?: Listener | (() => void)): void {
+      const window = this.$read(windowObject)
+      if (!window) return
+      const { clientHeight, scrollHeight, clientWidth, scrollWidth } = window.document.documentElement
+      const { position } = stateOf(this)
+      const canMove = (target: number, current: number, visible: number, whole: number): boolean =>
+        whole > visible && ((target < current && current > 0) || (target > current && whole > current + visible))
+      const [canMoveX, canMoveY] = [canMove(x, position.x, clientWidth, scrollWidth), canMove(y, position.y, clientHeight, scrollHeight)]
+      if (!canMoveX && !canMoveY) return void (callback as (() => void) | undefined)?.()
+      if (callback) this.setCallback(String(++callbackCount), callback)
+      window.scrollTo(canMoveX ? x : position.x, canMoveY ? y : position.y)
+    },
+    scrollSiteBy(this: FeskInstance, x: number, y: number, callback?: () => void): void {
+      const window = this.$read(windowObject)
+      window?.scrollBy(x, y)
+      if (callback) window?.requestAnimationFrame(callback)
+    },
+    getWindowInnerWidth: (window: Window | undefined): number => window?.innerWidth ?? 1024,
+  },
+
+  init(instance, { eventsManager }) {
+    eventsManager.on('windowScroll', (window: Window) => {
+      const { position: before, direction: last, listeners, callbacks } = stateOf(instance)
+      const position = positionOf(window)
+      const direction = getScrollDirection(position, before, last)
+      // One pass for the position, its direction, and all that the listeners say.
+      instance.$runInBatch(() => {
+        instance.setPosition(position)
+        instance.setDirection(direction)
+        for (const listener of Object.values(listeners)) listener(position, direction)
+        for (const [key, callback] of Object.entries(callbacks)) {
+          instance.setCallback(key, undefined)
+          callback(position, direction)
+        }
+      })
+    })
+  },
+}

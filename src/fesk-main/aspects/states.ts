@@ -1,0 +1,21 @@
+// States of features whose actions come with their own issue. Values read them already.
+import type { Aspect } from '../../model-runtime'
+
+const state = (name: string, defaultModel: object): Aspect => ({ name, defaultModel })
+
+export const featureStates: Aspect[] = [
+  state('PageAspect', { isPageClassReplaced: false, handledPages: {}, pageKeys: {} }),
+  state('PopupPageAspect', { popupIdToRender: null, scrollPosition: { x: 0, y: 0 }, scrollDirection: '', scrollListeners: {}, registeredCloseHandlers: {}, popupOpenedByPageLoad: {} }),
+  state('PageTransitionAspect', { hiddenPages: {} }),
+  state('FullScreenAspect', { bodyClasses: [], htmlClasses: [] }),
+  state('BehaviorsAspect', { behaviorsToExecute: {}, behaviorsToExecuteListeners: {} }),
+  state('SiteMembersAspect', { siteMember: {}, dialogOptions: null }),
+  state('SiteMembersBaseAspect', { approvedPasswordPages: {}, pagesJsonFileName: {} }),
+  state('NonPageItemZoomAspect', { nonPageItemZoom: null }),
+  state('VectorImageAspect', { svgShapes: {} }),
+  state('MediaAspect', { playbackState: {}, registeredPlayers: {}, qualityState: {} }),
+  state('AudioAspect', { currentPlayingComp: '' }),
+  state('CSSAspect', { pagesCss: {} }),
+  state('AnchorAspect', { activeAnchor: null, scrollToAnchorDataItemId: null, listeners: [] }),
+  state('biAspect', { pageNumber: 1 }),
+]

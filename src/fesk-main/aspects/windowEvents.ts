@@ -1,0 +1,75 @@
+// The one place that listens to the window and the document. Others hear of it by name from the events manager.
+import type { Aspect, EventsManager } from '../../model-runtime'
+import type { PageWindow } from '../../page/globals'
+import type { FeskInstance } from '../../view-model'
+import { windowObject } from '../../view-model/browser'
+
+const portrait = '(orientation:portrait)'
+
+/** What the browser calls it, and what we call it. The event itself is the message. */
+const windowEvents = {
+  message: 'windowMessage', touchstart: 'windowTouchStart', touchmove: 'windowTouchMove', touchend: 'windowTouchEnd',
+  touchcancel: 'windowTouchCancel', keydown: 'windowKeyDown', keyup: 'windowKeyUp',
+  consentPolicyChanged: 'consentPolicyChanged', LoadingTags: 'LoadingTags', TagLoaded: 'TagLoaded', TagLoadError: 'TagLoadError',
+}
+const documentEvents = {
+  visibilitychange: '__visibilityChange__', keyup: 'documentKeyUp', blur: 'documentBlur', focus: 'documentFocus', click: 'documentClick',
+}
+
+/** Touches only tell where fingers are: the browser need not wait for us before it scrolls. */
+const optionsFor = (type: string): AddEventListenerOptions => ({
+  passive: type.startsWith('touch'),
+  // These two don't climb.
+  capture: type === 'blur' || type === 'focus',
+})
+
+function listen(window: Window, events: EventsManager): void {
+  for (const [type, name] of Object.entries(windowEvents)) window.addEventListener(type, event => events.emit(name, event), optionsFor(type))
+  for (const [type, name] of Object.entries(documentEvents)) {
+    window.document.addEventListener(type, event => events.emit(name, event), optionsFor(type))
+  }
+}
+
+export const windowEventsAspect: Aspect<FeskInstance> = {
+  name: 'WindowObjectAspect',
+  defaultModel: { orientation: 'portrait', readyToFlush: false },
+
+  functionLibrary: {
+    /** What came before we listened is told again, once, in its order. */
+    flushPostMessages(this: FeskInstance, window: PageWindow, emit: (name: string, event: MessageEvent) => void): void {
+      if (window.messageHandler) window.removeEventListener('message', window.messageHandler)
+      const waiting = window.messageBuffer ?? []
+      window.messageBuffer = []
+      for (const event of waiting) if (!heardLive.has(event)) emit('windowMessage', event)
+    },
+    reload: (window: Window): void => window.location.reload(),
+    setWindowLocationHref: (window: Window, address: string): void => void (window.location.href = address),
+    windowOpen: (window: Window, address: string, target?: string, features?: string): Window | null => window.open(address, target, features),
+    getParentWindow: (window: Window | undefined): Window | undefined => (window && window.parent !== window ? window.parent : undefined),
+    postWindowMessage: (window: Window | undefined, message: unknown, origin: string): void => window?.postMessage?.(message, origin),
+    getCurrentPosition: (window: Window) =>
+      new Promise<GeolocationPosition>((resolve, reject) => {
+        const { geolocation } = window.navigator
+        if (geolocation) geolocation.getCurrentPosition(resolve, reject)
+        else reject(new Error('This browser does not tell where it is.'))
+      }),
+  },
+
+  init(instance, { eventsManager }) {
+    const window = instance.$read(windowObject)
+    if (!window) return
+    eventsManager.on('windowMessage', (event: MessageEvent) => heardLive.add(event))
+    window.addEventListener('scroll', () => eventsManager.emit('windowScroll', window), { passive: true })
+    for (const [type, name] of Object.entries({ blur: 'windowBlur', focus: 'windowFocus', resize: 'windowResize' })) {
+      window.addEventListener(type, event => event.target === window && eventsManager.emit(name))
+    }
+    const query = window.matchMedia(portrait)
+    const tell = () => instance.updateOrientation(query.matches ? 'portrait' : 'landscape')
+    if (!query.matches) tell()
+    query.addEventListener('change', tell)
+    listen(window, eventsManager)
+  },
+}
+
+/** The page's early listener still collects while we listen already. */
+const heardLive = new WeakSet<MessageEvent>()

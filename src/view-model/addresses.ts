@@ -1,0 +1,70 @@
+// The site as addresses see it, and the addresses of its pages.
+import { value } from '../model-runtime'
+import { settings } from '../coreUtils/settings'
+import type { ResolvedSiteData, UrlOptions } from '../warmupUtils/site'
+import { getSiteUrl } from '../warmupUtils/siteAddress'
+import type { NavigationInfo, UrlFormat } from '../page/records'
+import { currentUrl, input, rendererModel, serviceTopology, viewerModel } from './inputModel'
+import { allPageIds, mainPageId, mapFromPageUriSeoToPageId, pageDataItemsWithMasterPage } from './pages'
+import { mergedData } from './data'
+import { isPreview, isTemplate, isVidEziz, primaryPage, primaryPageId } from './site'
+
+export const urlFormat = value($ => $(rendererModel).urlFormatModel?.format || ('hashBang' as UrlFormat))
+const customUrlMapping = input('NavigationAspect/customUrlMapping')
+const cookie = input('requestModel/cookie')
+const metaSiteId = value($ => $(rendererModel).metaSiteId)
+
+/** What the site's address does not change with: one record for as long as the visit lasts. */
+const fixedSiteData = value($ => {
+  const { externalBaseUrl = '', unicodeExternalBaseUrl } = $(viewerModel) ?? {}
+  const { runningExperiments, customNotFoundPageId, routers, premiumFeatures = [], languageCode } = $(rendererModel)
+  const { basePublicUrl, baseDomain, staticDocsUrl, userFileDomainUrl } = $(serviceTopology) ?? {}
+  const [id, items] = [$(metaSiteId), $(mergedData.document_data)]
+  return {
+    urlFormat: $(urlFormat),
+    mainPageId: $(mainPageId),
+    externalBaseUrl,
+    unicodeExternalBaseUrl,
+    publicBaseUrl: externalBaseUrl,
+    isFeedbackEndpoint: $(isPreview) && externalBaseUrl.includes('/editor/review'),
+    isSiteHistoryEndpoint: $(isPreview) && externalBaseUrl.includes('/editor/revisions/view'),
+    isViewerMode: !$(isPreview),
+    isVidEziz: $(isVidEziz),
+    isTemplate: $(isTemplate),
+    isPremiumDomain: premiumFeatures.includes('HasDomain'),
+    isFreeQuvDomain: $(viewerModel)?.domain === settings.freeSiteDomain,
+    languageCode,
+    allPageIds: $(allPageIds),
+    routersConfigMap: routers?.configMap,
+    rendererModel: { runningExperiments, customNotFoundPageId },
+    serviceTopology: { basePublicUrl, baseDomain, staticDocsUrl, userFileDomainUrl },
+    pagesDataItemsMap: $(pageDataItemsWithMasterPage),
+    mapFromPageUriSeoToPageId: $(mapFromPageUriSeoToPageId),
+    isPermalink: (item: string | undefined) => item !== undefined && items[item]?.type === 'PermaLink',
+    getMetaSiteId: () => id,
+  }
+})
+
+/** What the address parser and the link renderer read. */
+export const resolvedSiteData = value(($): ResolvedSiteData => {
+  const mapping = $(customUrlMapping) as Record<string, { id: string; title?: string }> | undefined
+  return {
+    ...($(fixedSiteData) as Omit<ResolvedSiteData, 'currentUrl'>),
+    primaryPageId: $(primaryPageId),
+    currentUrl: $(currentUrl),
+    currentUrlPageId: $(primaryPageId),
+    cookie: $(cookie),
+    rootNavigationInfo: $(primaryPage),
+    getCustomUrlMapping: () => mapping,
+  }
+})
+
+const urlOf = (site: ResolvedSiteData, page: NavigationInfo | undefined, options?: UrlOptions): string => (page ? getSiteUrl(site, page, options) : '')
+const hereOnly = value($ => ({ pageId: $(primaryPageId) }) as NavigationInfo)
+
+export const currentPageUrl = value($ => urlOf($(resolvedSiteData), $(hereOnly), { forceAddPageInfo: false }))
+export const currentPageUrlWithPageInfo = value($ => urlOf($(resolvedSiteData), $(hereOnly), { forceAddPageInfo: true }))
+
+const publicUrl = value($ => ($(viewerModel) as { publicUrl?: string } | undefined)?.publicUrl)
+/** Addresses that leave the site, to be shared or copied. */
+export const addressOptions = value($ => ({ forceAddPageInfo: false, ...($(publicUrl) && { baseUrl: $(publicUrl)! }), urlMapping: $(customUrlMapping) as UrlOptions['urlMapping'] }))

@@ -1,0 +1,68 @@
+// Links of components, rendered for the page or popup that holds them.
+import { mapValues, value, type Read } from '../model-runtime'
+import { filterHtml } from '../coreUtils/html'
+import { findDataForAnchors, getIncludedPatterns, type ImpliedLink } from '../coreUtils/impliedLinks'
+import { renderImageZoomLink, renderLink, type RenderedLink } from '../warmupUtils/links'
+import { getSiteUrl } from '../warmupUtils/siteAddress'
+import type { DataItem, NavigationInfo, UrlFormat } from '../page/records'
+import { addressOptions, resolvedSiteData, urlFormat } from './addresses'
+import { compData, compProp, compRootId } from './component'
+import { mainPageId } from './pages'
+import { input, isMobileView } from './inputModel'
+import { popupPage, popupPageId, primaryPage } from './site'
+import { compTypes, structure } from './structure'
+
+/** A component without a page belongs to the one on top. */
+export const navigationInfoOf = (id: string, $: Read): NavigationInfo | undefined => {
+  const popup = $(popupPageId)
+  return popup !== undefined && (compRootId(id, $) ?? popup) === popup ? $(popupPage) : $(primaryPage)
+}
+
+export const rootNavigationInfo = (id: string, $: Read): NavigationInfo | undefined =>
+  $(popupPageId) !== undefined && $(popupPageId) === compRootId(id, $) ? $(popupPage) : $(primaryPage)
+
+export const renderedLink = mapValues(compTypes, (_, id, $): RenderedLink | null => {
+  const link = compData(id, $)?.['link'] as DataItem | undefined
+  return link ? renderLink(link, $(resolvedSiteData), navigationInfoOf(id, $)) : null
+})
+
+/** Rich texts in a popup link as the page below would. */
+export const textLinks = mapValues(compTypes, (_, id, $): Record<string, RenderedLink> | null => {
+  const links = ((compData(id, $)?.['linkList'] ?? []) as (DataItem | null)[]).filter(link => link !== null)
+  return links.length ? Object.fromEntries(links.map(link => [`#${link.id}`, renderLink(link, $(resolvedSiteData), $(primaryPage))])) : null
+})
+
+export const photoLink = mapValues(compTypes, (_, id, $): RenderedLink | null => {
+  const image = compData(id, $)
+  const click = compProp(id, $)['onClickBehavior'] as string | undefined
+  if (click === 'zoomMode') {
+    const propertyQuery = $(structure, id)?.propertyQuery?.replace('#', '')
+    return image && renderImageZoomLink($(resolvedSiteData), navigationInfoOf(id, $), image as { id: string; title?: string }, { propertyQuery })
+  }
+  return !click || click === 'goToLink' ? ($(renderedLink, id) ?? null) : null
+})
+
+export const impliedLink = mapValues(compTypes, (_, id, $): ImpliedLink | null => {
+  const button = compData(id, $)
+  if ($(isInSSR) || !button || button['noAutoLinkGeneration']) return null
+  return findDataForAnchors(filterHtml(String(button['label'] ?? '')), $(linkPatterns)) ?? null
+})
+const linkPatterns = value($ => getIncludedPatterns($(isMobileView)))
+const isInSSR = input('ssrModel/isInSSR')
+
+const formatFor = (id: string, $: Read): UrlFormat => {
+  const ofSite = $(urlFormat)
+  return ofSite === 'hashBang' ? ofSite : ((compData(id, $)?.['urlFormat'] as UrlFormat | undefined) ?? ofSite)
+}
+const pageUrl = (id: string, $: Read, page: NavigationInfo | undefined, cleanQuery: boolean): string =>
+  page ? getSiteUrl($(resolvedSiteData), { ...page, format: formatFor(id, $) }, { ...$(addressOptions), cleanQuery }) : ''
+
+const mainPage = value($ => ({ pageId: $(mainPageId) }) as NavigationInfo)
+export const currentUrlFor = (id: string, $: Read): string => pageUrl(id, $, $(primaryPage), false)
+export const mainPageUrlFor = (id: string, $: Read): string => pageUrl(id, $, $(mainPage), true)
+
+/** Old counters of social services know the site without "https". */
+const forSocial = (id: string, $: Read, address: string): string =>
+  compData(id, $)?.['isHttpsEnabled'] ? address : address.replace(/^https:/, 'http:')
+export const currentSocialUrl = (id: string, $: Read): string => forSocial(id, $, pageUrl(id, $, $(primaryPage), true))
+export const mainSocialUrl = (id: string, $: Read): string => forSocial(id, $, mainPageUrlFor(id, $))

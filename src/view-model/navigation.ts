@@ -1,0 +1,31 @@
+// Where the visitor is on the way from one page to the next.
+import { value } from '../model-runtime'
+import { input, items } from './inputModel'
+import { currentNavigationInfo, isPrimaryPageAllowed } from './pages'
+import { dataRequirementsState } from './requirements'
+import { currentRootIds, primaryPageId } from './site'
+import { originalStructure } from './structure'
+
+const compRefs = items('ComponentsRenderAspect/compRefs')
+const isDuringTransition = input('NavigationBaseAspect/isduringTransition')
+
+/** The current page, once everything that it needs is there: then it may be rendered, and it stays. */
+export const pageToRender = value($ => {
+  const id = $(primaryPageId)
+  return id && $(dataRequirementsState) && $(originalStructure, id) ? id : undefined
+})
+
+/** The new page is on the screen, and the old one may go. */
+export const hasArrived = value($ => Boolean($(isDuringTransition) && $(pageToRender) && $(compRefs, $(primaryPageId))))
+
+/** A page that the visitor may not see yet leaves only dialogs and popups on the screen. */
+export const shouldShowAllFeskSiteContainerChildren = value($ => $(isPrimaryPageAllowed))
+
+export const rootIds = currentRootIds
+/** Pairs that came with a link: "galleryId:a propertyQuery:b". */
+export const pageItemContext = value($ => {
+  const text = $(currentNavigationInfo)?.pageItemAdditionalData
+  return parsePageItemAdditionalData(typeof text === 'string' ? text : '')
+})
+export const parsePageItemAdditionalData = (text: string): Record<string, string | undefined> =>
+  Object.fromEntries(text.split(' ').map(pair => pair.split(':').slice(0, 2) as [string, string?]))

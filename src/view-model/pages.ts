@@ -1,0 +1,102 @@
+// The site's pages: their items, which of them may be shown, and what is special about the one that is.
+import { filterBy, keyList, mapValues, record, value, type Read } from '../model-runtime'
+import { own } from '../coreUtils/records'
+import { pageUriSeoOf } from '../warmupUtils/pages'
+import type { PageItem } from '../warmupUtils/site'
+import type { DataItem, NavigationInfo } from '../page/records'
+import { data, mergedData } from './data'
+import { input, isMobileView, items, navigationInfos, rendererModel } from './inputModel'
+import { currentRootIds, isPreview, masterPageData, popupPage, primaryPage, primaryPageId, queryValue } from './site'
+import { originalStructure } from './structure'
+
+const pageTypes = ['Page', 'AppPage']
+const pageItems = filterBy(mergedData.document_data, item => pageTypes.includes(item.type))
+const pageItemIds = keyList(pageItems)
+/** Pages before pages of applications. */
+export const allPageIds = value($ => {
+  const ids = $(pageItemIds)
+  return pageTypes.flatMap(type => ids.filter(id => $(pageItems, id)?.type === type))
+})
+
+const pageData = (id: string, $: Read): PageItem | undefined => $(data.document_data, id)
+export const pageDataItemsById = record($ => Object.fromEntries($(allPageIds).map(id => [id, pageData(id, $)])))
+export const pageDataItemsWithMasterPage = record($ => ({ ...$(pageDataItemsById), masterPage: $(masterPageData) as PageItem | undefined }))
+
+export const mainPageId = value($ => {
+  const site = $(masterPageData)
+  return ((site?.['mainPageId'] as string) || (site?.['mainPage'] as DataItem | undefined)?.id) ?? $(rendererModel).pageList?.mainPageId ?? site?.id ?? ''
+})
+
+const urlFormatModel = value($ => $(rendererModel).urlFormatModel)
+export const mapFromPageUriSeoToPageId = record($ =>
+  Object.fromEntries(
+    $(allPageIds).map(id => {
+      const pageUriSEO = $(pageItems, id)?.['pageUriSEO'] as string | undefined
+      return [pageUriSeoOf({ pageId: id, pageUriSEO: pageUriSEO ?? '' }, $(urlFormatModel)), id]
+    }),
+  ),
+)
+
+const shownPageIds = value($ => Object.values($(navigationInfos) ?? {}).map(info => (info as NavigationInfo | undefined)?.pageId))
+export const inactivePageIds = value($ => $(allPageIds).filter(id => !$(shownPageIds).includes(id)))
+
+export const primaryPageData = value($ => ($(primaryPageId) && pageData($(primaryPageId)!, $)) || undefined)
+export const currentUrlPageTitle = value($ => $(primaryPageData)?.title)
+
+export const isLandingPage = value($ => {
+  if (queryValue($, 'forceLandingPage') === 'true' || $(primaryPage)?.queryParams?.['forceLandingPage'] === 'true') return true
+  return Boolean($(primaryPageData)?.[$(isMobileView) ? 'isMobileLandingPage' : 'isLandingPage'])
+})
+
+/** The popup's navigation while one is open, else the page's. */
+export const currentNavigationInfo = value($ => ($(popupPage)?.pageId ? $(popupPage) : $(primaryPage)))
+export const currentPageItem = value($ => {
+  const id = $(currentNavigationInfo)?.pageItemId
+  return id ? $(data.document_data, id.replace('#', '')) : undefined
+})
+const nonPageItemZoom = input('NonPageItemZoomAspect/nonPageItemZoom')
+export const isZoomOpened = value($ => $(currentPageItem)?.type === 'Image' || Boolean($(nonPageItemZoom)))
+
+const pageList = value($ => $(rendererModel).pageList)
+/** Entries of the page list, by page. */
+export const pagesById = record($ => Object.fromEntries(($(pageList)?.pages ?? []).map(page => [page.pageId, page])))
+
+const protectedPages = value($ => new Set($(rendererModel).passwordProtectedPages ?? []))
+const approved = items('SiteMembersBaseAspect/approvedPasswordPages')
+/** File names that arrived after a member or a password was accepted. */
+export const authorizedFiles = items('SiteMembersBaseAspect/pagesJsonFileName')
+
+/** Whether a page may be shown now. Pages that the list does not know always may. */
+export const pageAllowedById = mapValues(pagesById, (page, id, $) => {
+  const isApproved = Boolean($(approved, id))
+  const isProtected = $(protectedPages).has(id) || Boolean((pageData(id, $) as DataItem | undefined)?.['pageSecurity']?.passwordDigest)
+  const isBlocked = isProtected && !isApproved && !$(isPreview)
+  return !isBlocked && Boolean(page.pageJsonFileName || $(authorizedFiles, id) || isApproved)
+})
+export const isPageAllowed = ($: Read, id: string | undefined): boolean => (id ? $(pageAllowedById, id) : undefined) ?? true
+export const isPrimaryPageAllowed = value($ => isPageAllowed($, $(primaryPageId)))
+
+/** Which file holds a page's document. */
+export const pageFileNames = record($ => ({
+  ...Object.fromEntries(Object.values($(pagesById)).map(({ pageId, pageJsonFileName }) => [pageId, pageJsonFileName || $(authorizedFiles, pageId)])),
+  masterPage: $(pageList)?.masterPageJsonFileName,
+}))
+
+const storedKeys = items('PageAspect/pageKeys')
+/** A router's page is another page for each inner route. It keeps its key while it leaves. */
+export const pageWrapperKeys = record($ =>
+  Object.fromEntries(
+    $(allPageIds).flatMap(id => {
+      if (!$(originalStructure, id)) return []
+      const innerRoute = $(primaryPageId) === id && $(primaryPage)?.innerRoute
+      return [[id, innerRoute ? `${id}_${innerRoute}` : (($(storedKeys, id) as string | undefined) ?? id)]]
+    }),
+  ),
+)
+
+export const isDisplayedPage = ($: Read, id: string | null): boolean => $(currentRootIds).includes(id ?? '')
+
+export const pageBackground = value($ => {
+  const backgrounds = $(primaryPageData)?.['pageBackgrounds'] as Record<string, DataItem> | undefined
+  return (backgrounds && own(backgrounds, $(isMobileView) ? 'mobile' : 'desktop')) ?? undefined
+})

@@ -1,0 +1,37 @@
+// Sizes: the window's, the site's, and what the banner of free sites takes from the top.
+import { value } from '../model-runtime'
+import { compLayout } from './component'
+import { input, isMobileView } from './inputModel'
+import { effectiveRenderFlags } from './renderFlags'
+import { isFacebookSite, isPreview, isTemplate, isVidEziz, queryValue, siteWidth } from './site'
+
+export interface Size {
+  width: number
+  height: number
+}
+const nothing: Size = { width: 0, height: 0 }
+
+const dimensions = value($ => $(input('ScreenDimensionsAspect/dimensions')) as { windowSize: Size; innerDimensions: Size } | undefined)
+export const windowSize = value($ => $(dimensions)?.windowSize ?? nothing)
+export const innerDimensions = value($ => $(dimensions)?.innerDimensions ?? nothing)
+
+export const MOBILE_WIDTH = 320
+export const screenWidth = value($ => ($(isMobileView) ? MOBILE_WIDTH : $(windowSize).width))
+export const screenSize = value($ => ({ width: $(screenWidth), height: $(windowSize).height }))
+
+const orientation = input('WindowObjectAspect/orientation')
+export const isPortrait = value($ => $(orientation) !== 'landscape')
+
+/** How far the site's left edge lies from the window's, as seen from the site: never above 0. */
+export const siteX = value($ => ($(isMobileView) ? 0 : Math.min(Math.floor(($(siteWidth) - $(screenWidth)) / 2), 0)))
+
+/** Free sites carry a banner. */
+export const shouldShowQuvAds = value(
+  $ => !$(isVidEziz) && !($(isTemplate) && !$(isPreview)) && !$(isFacebookSite) && queryValue($, 'inBizMgr') !== 'true',
+)
+const bannerHeight = value($ => {
+  if (!$(effectiveRenderFlags)['isQuvAdsAllowed'] || !$(shouldShowQuvAds)) return 0
+  return $(isMobileView) ? 38 : 50
+})
+/** On phones the banner scrolls away, unless the header stays. */
+export const quvAdsHeight = value($ => ($(isMobileView) && !compLayout('SITE_HEADER', $)?.fixedPosition ? 0 : $(bannerHeight)))

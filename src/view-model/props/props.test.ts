@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest'
+import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
+import type { DataItem, StructureNode } from '../../page/records'
+import { feskModelFactory } from '..'
+import type { ViewerModel } from '../inputModel'
+
+const item = (id: string, type: string, more: object = {}): [string, DataItem] => [id, { id, type, ...more }]
+const page = (id: string, more: object = {}) => item(id, 'Page', { title: id, pageUriSEO: id, ...more })
+const entry = (id: string, pageId: string, more: object = {}) => [
+  item(id, 'BasicMenuItem', { label: id, isVisible: true, isVisibleMobile: true, link: `#to-${id}`, ...more }),
+  item(`to-${id}`, 'PageLink', { pageId: `#${pageId}` }),
+]
+
+/** One component of each type that the test names, on the page "home". */
+function site(components: Record<string, Partial<StructureNode> & { asks: string }>, { data = {}, ...more }: { data?: Record<string, object> } & Partial<ViewerModel> = {}) {
+  const compClasses = Object.fromEntries(
+    Object.entries(components).map(([id, { asks }]) => [id, componentClass(defineComponent({ propTypes: { value: { id: asks } } }))]),
+  )
+  const nodes = Object.entries(components).map(([id, { asks: _, ...node }]) => [id, { id, componentType: id, metaData: { pageId: 'home' }, ...node }])
+  const model = {
+    structure: Object.fromEntries(nodes),
+    data: {
+      document_data: Object.fromEntries([
+        page('home'), page('shop'), page('cart'), page('dialog', { isPopup: true }),
+        item('masterPage', 'Document', { mainPageId: 'home' }),
+        ...Object.entries((data['document_data'] ?? {}) as Record<string, DataItem>),
+      ]),
+      ...Object.fromEntries(Object.entries(data).filter(([name]) => name !== 'document_data')),
+    },
+    compClasses,
+    navigationInfos: { primaryPage: { pageId: 'home' } },
+    rendererModel: { siteInfo: {}, runningExperiments: {}, urlFormatModel: { format: 'slash' } },
+    viewerModel: { externalBaseUrl: 'https://bakery.example' },
+    currentUrl: { full: 'https://bakery.example/', protocol: 'https:', host: 'bakery.example', path: '/', search: '', hash: '', query: {} },
+    rootCompIds: [],
+    rootStyleIds: [],
+    isMobileView: false,
+    ...more,
+  } as unknown as ViewerModel
+  const instance = feskModelFactory(model, {})
+  return (id: string) => instance.compProps[id]!['value'] as any
+}
+
+test('a menu shows visible entries, lights the current page, and links to the others', () => {
+  const items = [
+    item('CUSTOM_MAIN_MENU', 'CustomMenu', { items: ['#Start', '#Hidden', '#Shop'] }),
+    ...entry('Start', 'home'), ...entry('Hidden', 'shop', { isVisible: false }), ...entry('Shop', 'shop', { items: ['#Cart'] }), ...entry('Cart', 'cart'),
+  ]
+  const menu = site({ menu: { asks: 'Menu.menuItems' } }, { data: { document_data: Object.fromEntries(items) } })('menu')
+  expect(menu.map((shown: any) => [shown.label, shown.isSelected, shown.link.render.href, shown.items.length])).toEqual([
+    ['Start', true, 'https://bakery.example', 0],
+    ['Shop', false, 'https://bakery.example/shop', 1],
+  ])
+  expect(menu[1].items[0].link.render.href).toBe('https://bakery.example/cart')
+})
+
+test('links lead where they say, and nowhere from a script address', () => {
+  const links = {
+    a: item('a', 'LinkableButton', { link: { id: 'x', type: 'ExternalLink', url: 'https://else.example', target: '_blank' } })[1],
+    b: item('b', 'LinkableButton', { link: { id: 'y', type: 'ExternalLink', url: 'javascript:alert(1)' } })[1],
+    c: item('c', 'LinkableButton', { label: 'call me@bakery.example' })[1],
+  }
+  const ask = (id: string, asks: string) => ({ asks, dataQuery: `#${id}` })
+  const props = site({ a: ask('a', 'SiteButton.link'), b: ask('b', 'SiteButton.link'), c: ask('c', 'SiteButton.impliedLink') }, { data: { document_data: links } })
+  expect(props('a')).toMatchObject({ href: 'https://else.example', rel: 'nofollow noopener' })
+  expect(props('b')).toEqual({})
+  expect(props('c')).toMatchObject({ href: 'mailto:me@bakery.example' })
+})
+
+test('components stand at their designed place, and pages that are not shown are not there', () => {
+  const layout = { x: 10, y: 20, width: 300, height: 100 }
+  const props = site({
+    box: { asks: 'Component.style', layout },
+    home: { asks: 'Component.style', type: 'Page', layout, metaData: { pageId: 'home' } },
+    shop: { asks: 'Component.style', type: 'Page', layout, metaData: { pageId: 'shop' } },
+  })
+  expect(props('box')).toEqual({ position: 'absolute', left: 10, top: 20, width: 300, height: 100 })
+  expect([props('home').width, props('home').display, props('shop').display]).toEqual(['100%', undefined, 'none'])
+})
+
+test('a design becomes a border, round corners and a shadow', () => {
+  const px = (value: number) => ({ value, unit: 'px' })
+  const red = { red: 255, green: 0, blue: 0, alpha: 1 }
+  const cssStyle = {
+    cssBorder: { width: { top: px(1), right: px(2) }, style: { top: 'solid' }, color: { top: red } },
+    cssBorderRadius: { topRight: px(0), topLeft: px(5) },
+    cssBoxShadow: [{ inset: true, offsetX: px(2), offsetY: px(3), blurRadius: px(4), spreadRadius: px(0), color: red }],
+  }
+  const data = { design_data: Object.fromEntries([item('d', 'MediaContainerDesignData', { cssStyle })]) }
+  expect(site({ box: { asks: 'CompDesign.containerStyle', designQuery: '#d' } }, { data })('box')).toEqual({
+    borderWidth: '1px 2px', borderStyle: 'solid', borderColor: 'rgba(255, 0, 0, 1)', borderRadius: '5px 0',
+    boxShadow: 'inset 2px 3px 4px 0 rgba(255, 0, 0, 1)', overflow: 'hidden', transform: 'translateZ(0)',
+  })
+})

@@ -12,7 +12,7 @@ const entry = (id: string, pageId: string, more: object = {}) => [
 ]
 
 /** One component of each type that the test names, on the page "home". */
-function site(components: Record<string, Partial<StructureNode> & { asks: string }>, { data = {}, ...more }: { data?: Record<string, object> } & Partial<ViewerModel> = {}) {
+function site(components: Record<string, Partial<StructureNode> & { asks: string }>, { data = {}, ...more }: { data?: Record<string, object> } & Partial<Omit<ViewerModel, 'data'>> = {}) {
   const compClasses = Object.fromEntries(
     Object.entries(components).map(([id, { asks }]) => [id, componentClass(defineComponent({ propTypes: { value: { id: asks } } }))]),
   )

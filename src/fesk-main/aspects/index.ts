@@ -1,5 +1,6 @@
 // All features of the viewer, in the order in which they start.
 import type { Aspect } from '../../model-runtime'
+import { biAspect } from './bi'
 import { browserAspect, siteBackgroundAspect } from './browser'
 import { consentAspect } from './consent'
 import { accessibilityAspect, visualFocusAspect } from './focusRing'
@@ -21,6 +22,7 @@ import { windowEventsAspect } from './windowEvents'
 export const aspects: readonly Aspect[] = [
   componentsRenderAspect,
   performanceAspect,
+  biAspect,
   ...featureStates,
   renderFlagsAspect,
   browserAspect,

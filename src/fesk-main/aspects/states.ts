@@ -17,5 +17,4 @@ export const featureStates: Aspect[] = [
   state('AudioAspect', { currentPlayingComp: '' }),
   state('CSSAspect', { pagesCss: {} }),
   state('AnchorAspect', { activeAnchor: null, scrollToAnchorDataItemId: null, listeners: [] }),
-  state('biAspect', { pageNumber: 1 }),
 ]

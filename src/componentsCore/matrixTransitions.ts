@@ -1,0 +1,97 @@
+// How a page of a gallery gives way to the next: which items move together, in which order, and by which transition.
+
+/** Items that move together. */
+type Group<T> = (T | undefined)[]
+type Order = <T>(items: readonly T[], rows: number, columns: number) => (Group<T> | T)[]
+
+const isItem = <T>(item: T | undefined): item is T => item !== undefined
+const range = (length: number): number[] => Array.from({ length }, (_, index) => index)
+
+const rowGroups = <T>(items: readonly T[], rows: number, columns: number): Group<T>[] =>
+  range(rows).map(row => items.slice(row * columns, (row + 1) * columns)).filter(group => group.length)
+const columnGroups = <T>(items: readonly T[], rows: number, columns: number): Group<T>[] =>
+  range(columns).map(column => range(rows).map(row => items[row * columns + column]))
+
+/** From the corner on, each line from its lowest cell up. */
+const diagonal: Order = (items, rows, columns) => [
+  range(rows + columns - 1)
+    .flatMap(line => range(rows).reverse().map(row => (line - row >= 0 && line - row < columns ? items[row * columns + line - row] : undefined)))
+    .filter(isItem),
+]
+
+const orders = {
+  together: (items => [[...items]]) as Order,
+  byColumns: ((items, rows, columns) => [columnGroups(items, rows, columns).flat().filter(isItem)]) as Order,
+  reversed: (items => [...items].reverse()) as Order,
+  diagonal,
+  rows: rowGroups as Order,
+  rowsFromBelow: ((...grid) => rowGroups(...grid).reverse()) as Order,
+  columns: columnGroups as Order,
+  columnsFromRight: ((...grid) => columnGroups(...grid).reverse()) as Order,
+  oneByOne: (items => [...items]) as Order,
+}
+const { together, byColumns, reversed, rows, rowsFromBelow, columns, columnsFromRight, oneByOne } = orders
+
+interface Kind {
+  /** They take turns from one page change to the next. */
+  orders: readonly Order[]
+  name: string | readonly string[]
+  /** Seconds from one group to the next. */
+  stagger?: number
+  isSporadic?: 'rows' | 'columns'
+}
+const inTurns = [together, byColumns, reversed, diagonal, diagonal, together]
+
+const kinds: Record<string, Kind> = {
+  none: { orders: [together], name: 'NoTransition' },
+  seq_shrink_All: { orders: inTurns, name: 'Shrink', stagger: 0.1 },
+  seq_crossFade_All: { orders: inTurns, name: 'CrossFade', stagger: 0.1 },
+  swipe_horiz_All: { orders: [rows, rowsFromBelow], name: 'SlideHorizontal', stagger: 0.1, isSporadic: 'rows' },
+  swipe_vert_All: { orders: [columns, columnsFromRight], name: 'SlideVertical', stagger: 0.1, isSporadic: 'columns' },
+  horizSwipeAllAtOnce: { orders: [together], name: 'SlideHorizontal' },
+  vertSwipeAllAtOnce: { orders: [together], name: 'SlideVertical' },
+  crossFadeAllAtOnce: { orders: [together], name: 'CrossFade' },
+  crossFadeHorizWave: { orders: [together], name: 'CrossFade', stagger: 0.1 },
+  crossFadeVertWave: { orders: [byColumns], name: 'CrossFade', stagger: 0.1 },
+  seq_crossFade_Diagonal: { orders: [diagonal], name: 'CrossFade', stagger: 0.1 },
+  seq_swipe_alternate: { orders: [oneByOne, oneByOne], name: ['SlideHorizontal', 'SlideVertical'], stagger: 0.1 },
+}
+const randomKinds = ['seq_shrink_All', 'seq_crossFade_All', 'swipe_horiz_All', 'swipe_vert_All']
+
+export interface PageChange<T> {
+  sourceNodesArrSorted: (Group<T> | T)[]
+  destNodesArrSorted: (Group<T> | T)[]
+  stagger: number
+  /** One more than this is for the next change. */
+  timingFunctionIndex: number
+  transName: string
+  /** Each group picks its own direction. */
+  sporadicallyRandom: boolean
+}
+
+interface Request<T> {
+  type: string
+  source: readonly T[]
+  destination: readonly T[]
+  rows: number
+  columns: number
+  timingIndex: number
+  random?: () => number
+}
+
+/** An unknown type changes the page without a transition. */
+export function getSortedArrayAndStagger<T>({ type, source, destination, timingIndex, random = Math.random, ...grid }: Request<T>): PageChange<T> {
+  const wanted = type === 'seq_random' ? randomKinds[Math.floor(random() * randomKinds.length)]! : type
+  const kind = Object.hasOwn(kinds, wanted) ? kinds[wanted]! : kinds['none']!
+  const turn = timingIndex < kind.orders.length ? timingIndex : 0
+  const order = kind.orders[turn]!
+  const isAtOnce = kind.orders === inTurns && (turn === inTurns.length - 1 || source.length !== destination.length)
+  return {
+    sourceNodesArrSorted: order(source, grid.rows, grid.columns),
+    destNodesArrSorted: order(destination, grid.rows, grid.columns),
+    stagger: isAtOnce ? 0 : (kind.stagger ?? 0),
+    timingFunctionIndex: kind.orders.length > 1 ? turn : timingIndex,
+    transName: typeof kind.name === 'string' ? kind.name : kind.name[turn]!,
+    sporadicallyRandom: kind.isSporadic !== undefined && grid[kind.isSporadic] > 1,
+  }
+}

@@ -19,6 +19,8 @@ export const settings = {
   /** Used where the site names no place for scripts. */
   staticFiles: 'https://static.quv.example/',
   fontService: 'https://fonts.googleapis.com/css',
+  /** Pictures that skins draw with, below the place of the skins. */
+  skinImages: { BASE_THEME_DIRECTORY: 'images/base/', WEB_THEME_DIRECTORY: 'images/web/' },
 } as const
 
 /** A page without an address segment is reached under this one. */

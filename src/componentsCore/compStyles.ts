@@ -1,0 +1,66 @@
+// What the view model asks a component class: the style sheets of its styles, and the fonts that they need.
+import { getFontFamily, resolveFont } from '../coreUtils/fonts'
+import type { CompCss, CompFonts } from './defineComponent'
+import { keys } from './propKeys'
+import { createSkinCss, subSkins, type StyleParams, type ThemeData } from './skin-utils/compile'
+import type { SkinDefinition } from './skin-utils/format'
+import { skinsMap } from './skinsMap'
+
+interface StyleValues {
+  style?: { properties?: StyleParams }
+}
+export interface Style extends StyleValues {
+  skin?: string
+  /** One for each breakpoint or variant, instead of one for all. */
+  values?: readonly (StyleValues & { ref?: StyleValues })[]
+}
+
+export const getCompCss: CompCss = Object.assign(
+  (styleId: string, props: Record<string, any>, className = styleId) => {
+    const style: Style | undefined = props.getStyleData(styleId)
+    const skin = skinsMap.get(style?.skin)
+    if (!skin) return undefined
+    const css = createSkinCss({ skin, params: style?.style?.properties ?? {}, theme: props.themeData, prefix: className, env: props }, skinsMap.get)
+    return css ? { [styleId]: css } : undefined
+  },
+  {
+    cssTypes: {
+      getStyleData: keys.Component.getStyleData, themeData: keys.Theme.THEME_DATA, siteZoomRatio: keys.Mobile.siteZoomRatio,
+      invertedZoomRatio: keys.Mobile.invertedZoomRatio, orientationZoomFix: keys.Mobile.orientationZoomFix, mobileZoom: keys.Mobile.mobileZoom,
+      scriptsLocationMap: keys.ServiceTopology.scriptsLocationMap,
+    },
+  },
+)
+
+const valuesOf = ({ style, values = [] }: Style): StyleParams[] =>
+  style?.properties ? [style.properties] : values.map(value => value.style?.properties ?? value.ref?.style?.properties ?? {})
+
+function fontsOfSkin(skin: SkinDefinition, style: Style, theme: ThemeData): string[] {
+  const names = Object.keys(skin.params).filter(name => skin.params[name]!.type === 'FONT')
+  const own = valuesOf(style).flatMap(values =>
+    names.flatMap(name => {
+      const text = String(values[name] ?? skin.params[name]!.value ?? '')
+      return getFontFamily(resolveFont(text, theme.font)).toLowerCase() || []
+    }),
+  )
+  return [...subSkins(skin, skinsMap.get).flatMap(([, child]) => fontsOfSkin(child, style, theme)), ...own]
+}
+
+/** Families in the order of the styles. Those of a skin's parts come before its own. */
+export const collectFontsFromLoadedCompStyles = (styles: Readonly<Record<string, Style | undefined>>, theme: ThemeData): string[] =>
+  Object.entries(styles).flatMap(([styleId, style]) => {
+    const skin = skinsMap.get(style?.skin ?? styleId)
+    if (!skin) return []
+    const families = style?.skin === RICH_TEXT && !style.style ? valuesOf(style).flatMap(values => literalFamily(values.fontFamily)) : []
+    return [...fontsOfSkin(skin, style ?? {}, theme), ...families]
+  })
+
+/** Texts that vary by breakpoint name their families directly. */
+const RICH_TEXT = 'wysiwyg.viewer.skins.WRichTextNewSkin'
+const literalFamily = (family: string | number | undefined): string[] => (family && !/^font_\d+$/.test(String(family)) ? [String(family)] : [])
+
+export const getCompFonts: CompFonts = Object.assign(
+  (styleIds: string[], { getStyleData, generalTheme }: Record<string, any>) =>
+    collectFontsFromLoadedCompStyles(Object.fromEntries(styleIds.map(id => [id, getStyleData(id)])), generalTheme),
+  { fontsTypes: { getStyleData: keys.Component.getStyleData, generalTheme: keys.Theme.THEME_DATA } },
+)

@@ -1,0 +1,21 @@
+// What components are made of. All that a family of components needs comes from here.
+export { defineComponent, defineMixin, componentClass, type BuiltClass, type ComponentDefinition } from './defineComponent'
+export { keys, createPropKeys, kinds } from './propKeys'
+export { compRegistrar, createCompRegistrar, type ComponentExtension } from './registrar'
+export { skinsMap } from './skinsMap'
+export { skinBasedComp, registerRenderPlugin } from './mixins/skinBasedComp'
+export { baseComp, compActionMixin } from './mixins/baseComp'
+export { animatableMixin } from './mixins/animatable'
+export { fixedPositionContainerMixin, inlineContentMixin, overflowWrapperMixin } from './mixins/containers'
+export { createChildComponentMixin } from './mixins/createChildComponent'
+export { mobileDropDownMenuMixin, type ComboBoxItem, type MenuItem } from './mixins/menuItems'
+export {
+  compStateMixin, inputFocusMixin, runTimeCompData, scrollMixin, validatableMixin, validatableWithSyncMixin, INPUT_FOCUS_BEHAVIORS,
+} from './mixins/siteCode'
+export { skinInfoMixin, textScaleMixin } from './mixins/skinInfo'
+export { intervalsMixin, timeoutsMixin } from './mixins/timers'
+export { addFocusRingClass, cyclicTabbingMixin, getTabbaleElements, keyboardInteractions } from './accessibility'
+export { getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, getDorvoTypesFromPropTypes } from './childProps'
+export { collectFontsFromLoadedCompStyles, getCompCss, getCompFonts } from './compStyles'
+export type { SkinProperties } from './renderSkin'
+export { screenWidthStyle } from './rootProps'

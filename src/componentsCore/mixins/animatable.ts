@@ -1,0 +1,80 @@
+// While an animation moves a component's elements, its renders wait: state changes are kept and applied when it ends.
+import { defineMixin } from '../defineComponent'
+
+type Change = [state: any, done?: () => void]
+
+export const animatableMixin = defineMixin({
+  displayName: 'animatable',
+  isAnimatable: true,
+  /** False when children should wait as well. */
+  shouldChildrenUpdate: true,
+
+  animationStarted() {
+    this.animationsCounter = (this.animationsCounter ?? 0) + 1
+    if (this.animationsCounter === 1) {
+      this.isCurrentlyAnimating = true
+      this.setStateOrig = this.setState
+      this.setState = this.setStateDeferred
+    }
+    this.tellChildren('animationStarted')
+  },
+
+  animationEnded(update = true) {
+    this.tellChildren('animationEnded', false)
+    if (!this.animationsCounter) return
+    this.animationsCounter--
+    if (!this.animationsCounter) {
+      this.isCurrentlyAnimating = false
+      delete (this as { setState?: unknown }).setState
+      this.animationEndCallback?.()
+    }
+    if (!update) return
+    const changes: Change[] = this.deferredStates ?? []
+    this.deferredStates = []
+    const setState = this.animationsCounter ? this.setStateOrig : this.setState
+    for (const [state, done] of changes) setState.call(this, state, done)
+    if (!changes.length && this.wasRenderRefused) this.forceUpdate()
+    this.wasRenderRefused = false
+    if (this.forceRedrawOnAnimationEnded) redraw(this.refs[''])
+  },
+
+  setStateDeferred(state: any, done?: () => void) {
+    const changes: Change[] = (this.deferredStates ??= [])
+    const last = changes.at(-1)
+    // A callback must run after its own change, and a function must see the state before it.
+    if (!last || last[1] || done || typeof state === 'function' || typeof last[0] === 'function') changes.push([state, done])
+    else last[0] = { ...last[0], ...state }
+  },
+
+  shouldComponentUpdateAnimatable(): boolean {
+    if (!this.animationsCounter) return true
+    this.wasRenderRefused = true
+    return false
+  },
+
+  registerOnAnimationEnd(callback: () => void) {
+    this.animationEndCallback = callback
+  },
+  unregisterOnAnimationEnd() {
+    this.animationEndCallback = undefined
+  },
+
+  tellChildren(message: 'animationStarted' | 'animationEnded', ...details: unknown[]) {
+    if (this.shouldChildrenUpdate) return
+    for (const child of Object.values<any>(this.refs)) if (child?.isAnimatable) child[message](...details)
+  },
+
+  componentWillUnmount() {
+    this.wasRenderRefused = false
+    this.deferredStates = []
+  },
+})
+
+/** Some browsers leave pieces of a finished animation behind until the element is drawn anew. */
+function redraw(element: HTMLElement | undefined): void {
+  if (!element) return
+  const { display } = element.style
+  element.style.display = 'none'
+  void element.offsetHeight
+  element.style.display = display
+}

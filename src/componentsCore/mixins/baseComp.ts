@@ -1,0 +1,88 @@
+// Under every component that is drawn from a skin.
+import { defineMixin } from '../defineComponent'
+import { keys } from '../propKeys'
+import {
+  actionEvent, actionHandlers, collapsedStyle, responsiveCollapsedStyle, screenWidthStyle, type Props,
+} from '../rootProps'
+import { animatableMixin } from './animatable'
+
+/** Tells the site owner's behaviours that something happened. */
+export const compActionMixin = defineMixin({
+  propTypes: {
+    id: keys.Component.id,
+    handleAction: keys.Behaviors.handleAction,
+    compActions: keys.Component.compActions,
+    now: keys.Utils.logging.performance.now,
+  },
+  handleAction(name: string, event?: Record<string, any>) {
+    const action = this.props.compActions?.[name]
+    if (action) this.props.handleAction?.(action, actionEvent(event, this.props))
+  },
+})
+
+export const baseComp = defineMixin({
+  mixins: [animatableMixin, compActionMixin],
+  propTypes: {
+    id: keys.Component.id, structure: keys.Component.structure, rotationInDegrees: keys.Component.rotationInDegrees, siteWidth: keys.siteWidth,
+    style: keys.Component.style, registerLayoutFunc: keys.Layout.registerLayoutFunc, isCollapsed: keys.Component.isCollapsed,
+    compActions: keys.Component.compActions, compBehaviors: keys.Component.compBehaviors, isHorizontallyDocked: keys.Component.isHorizontallyDocked,
+    compProp: keys.Component.compProp, registerReLayoutPending: keys.Layout.registerReLayoutPending, isExperimentOpen: keys.isExperimentOpen,
+    isMobileView: keys.isMobileView, shouldHideAnimatable: keys.Component.shouldHideAnimatable, activeVariant: keys.Variants.activeVariant,
+    layoutComponentClassName: keys.Layout.layoutComponentClassName, isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism,
+    isResponsive: keys.RendererModel.isResponsive, setCustomClickOccurred: keys.setCustomClickOccurred,
+  },
+
+  /** Completes the props of the root element. */
+  updateRootRefDataStyles(root: Record<string, any>) {
+    const { props } = this
+    const { isCollapsed, shouldHideAnimatable, rotationInDegrees, isResponsive, isExperimentOpen } = props
+    const isHidden = Boolean(props.compProp?.isHidden)
+    if (!isHidden && !isCollapsed) Object.assign(root, actionHandlers(root, props, this.handleAction))
+    if (isHidden || shouldHideAnimatable) root['data-hidden'] = true
+    if (isCollapsed) root['data-collapsed'] = true
+
+    if (isResponsive) {
+      if (isCollapsed) root.style = responsiveCollapsedStyle
+      else if (isHidden) root.style = { visibility: 'hidden' }
+    } else {
+      root.style = { ...this.layoutStyle(), ...root.style, ...this.stateStyle(isHidden) }
+      if (rotationInDegrees) {
+        root['data-angle'] = rotationInDegrees
+        root['data-angle-style-location'] = isExperimentOpen?.('bv_internalStyleForRotated') ? 'style' : 'inline'
+      }
+    }
+    root.className = [root.className, props.layoutComponentClassName, props.className, props.activeVariant].filter(Boolean).join(' ')
+  },
+
+  layoutStyle(): Props {
+    const { style = {}, isHorizontallyDocked, isMobileView, siteWidth, structure } = this.props
+    const { width, height, ...place } = style
+    const spansScreen = this.isScreenWidth?.() || isHorizontallyDocked
+    return {
+      ...(this.ignoreDimensions?.() ? place : style),
+      ...(spansScreen && screenWidthStyle(isMobileView, siteWidth, structure?.layout?.docked)),
+    }
+  },
+
+  stateStyle(isHidden: boolean): Props {
+    const { isCollapsed, compProp, compActions, isMeshLayoutMechanism } = this.props
+    return {
+      ...(isHidden && { visibility: 'hidden' }),
+      ...(isCollapsed && collapsedStyle(isMeshLayoutMechanism)),
+      ...(!compProp?.isDisabled && compActions?.click && { cursor: 'pointer' }),
+    }
+  },
+
+  shouldComponentUpdate(next: object, state: object): boolean {
+    if (this.props.structure?.componentType === 'wysiwyg.viewer.components.SiteBackground') return true
+    return this.shouldComponentUpdateAnimatable() && (this.componentSpecificShouldUpdate?.(next, state) ?? true)
+  },
+
+  componentDidMount() {
+    if (this.measureComponent) this.props.registerLayoutFunc?.(this.refs[''], this.measureComponent)
+  },
+
+  registerReLayout() {
+    this.props.registerReLayoutPending?.(this.props.id)
+  },
+})

@@ -1,0 +1,75 @@
+// Components that hold other components of the page.
+import { createElement, type VNode } from 'preact'
+import { defineMixin } from '../defineComponent'
+import { keys } from '../propKeys'
+
+export const inlineContentMixin = defineMixin({
+  statics: { meshContainer: true },
+  propTypes: {
+    id: keys.Component.id, fixedChildrenIDs: keys.Component.fixedChildrenIDs, meshParams: keys.Component.meshParams,
+    isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, isPreviewMode: keys.isPreviewMode, browser: keys.Browser.browser, reportBI: keys.reportBI,
+    isMobileView: keys.isMobileView, isResponsive: keys.RendererModel.isResponsive,
+  },
+  /** The mesh grid sizes its containers. */
+  ignoreDimensions(): boolean {
+    return Boolean(this.props.isMeshLayoutMechanism)
+  },
+  /** Children stand at their own places, so they go in as they are. */
+  getChildrenRenderer({ children }: { children?: VNode[]; [detail: string]: unknown } = {}): VNode[] {
+    return children ?? this.props.children ?? []
+  },
+})
+
+/** Headers and footers that may stay in place while the page scrolls. */
+export const fixedPositionContainerMixin = defineMixin({
+  propTypes: { isMobileView: keys.isMobileView, style: keys.Component.style },
+  getInitialState() {
+    return fixedWords(this.props)
+  },
+  componentWillReceiveProps(next: Record<string, any>) {
+    const words = fixedWords(next)
+    if (words.$mobile !== this.state.$mobile || words.$fixed !== this.state.$fixed) this.setState(words)
+  },
+  getRootStyle(style?: unknown): object {
+    return this.getRootPosition ? { position: this.getRootPosition(style) } : {}
+  },
+})
+const fixedWords = ({ isMobileView, style }: Record<string, any>) => ({
+  $mobile: isMobileView ? 'mobileView' : '',
+  $fixed: style?.position === 'fixed' ? 'fixedPosition' : '',
+})
+
+const OverflowWrapper = (props: object): VNode => createElement('div', props)
+
+/** Content that may be larger than its container gets an element that scrolls. */
+export const overflowWrapperMixin = defineMixin({
+  propTypes: {
+    id: keys.Component.id, isResponsive: keys.RendererModel.isResponsive, registerToInnerScroll: keys.Scrollable.registerToInnerScroll,
+    unregisterInnerScroll: keys.Scrollable.unregisterInnerScroll, layoutContainerClassName: keys.Layout.layoutContainerClassName,
+    layoutContainerOverflowWrapperClassName: keys.Layout.layoutContainerOverflowWrapperClassName,
+    shouldRenderOverflowWrapper: keys.Layout.shouldRenderOverflowWrapper,
+  },
+  componentDidMount() {
+    if (this.props.shouldRenderOverflowWrapper) this.watchInnerScroll(true)
+  },
+  componentDidUpdate(before: Record<string, any>) {
+    const { shouldRenderOverflowWrapper } = this.props
+    if (before.shouldRenderOverflowWrapper !== shouldRenderOverflowWrapper) this.watchInnerScroll(Boolean(shouldRenderOverflowWrapper))
+  },
+  componentWillUnmount() {
+    if (this.props.shouldRenderOverflowWrapper) this.watchInnerScroll(false)
+  },
+  watchInnerScroll(isOn: boolean) {
+    const { id, registerToInnerScroll, unregisterInnerScroll } = this.props
+    if (isOn) registerToInnerScroll?.(id, '[id$=overflowWrapper]')
+    else unregisterInnerScroll?.(id)
+  },
+  getInlineContent(content: Record<string, any>): Record<string, any> {
+    const { id, layoutContainerClassName, layoutContainerOverflowWrapperClassName: className, shouldRenderOverflowWrapper } = this.props
+    return {
+      ...content,
+      className: layoutContainerClassName,
+      ...(shouldRenderOverflowWrapper && { wrap: [OverflowWrapper, { id: `${id}overflowWrapper`, className }] }),
+    }
+  },
+})

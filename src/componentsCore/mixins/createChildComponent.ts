@@ -1,0 +1,41 @@
+// Components that show other registered types inside their own skin: a gallery its items, a link bar its buttons.
+import type { VNode } from 'preact'
+import { getChildDorvoTypes, getChildStyleDataFromSkinPart } from '../childProps'
+import { defineMixin } from '../defineComponent'
+import { keys } from '../propKeys'
+import { compRegistrar } from '../registrar'
+import { refTo } from '../renderSkin'
+
+interface Extra {
+  id?: string
+  ref?: string
+  skinPart?: string
+  [prop: string]: unknown
+}
+
+export const createChildComponentMixin = defineMixin({
+  propTypes: { compFactoryRuntimeState: keys.compFactoryRuntimeState },
+
+  /** `style` is the name of a part of this component's skin, or a skin and a style id. */
+  createChildComponent(data: { id?: string } | undefined | null, type: string, style: string | { skin?: string; styleId: string }, extra: Extra = {}): VNode | null {
+    const { props } = this
+    const component = compRegistrar.getCompReactClass(type, false, props.compFactoryRuntimeState)
+    const create = component && compRegistrar.getCompClass(type, true, props.compFactoryRuntimeState)
+    if (!create) return null
+    const { structure: _, ref = data?.id, id = data?.id && props.id + data.id, ...more } = extra
+    if (!id) throw new Error('Unable to set child comp id - no data item\\custom id were passed')
+    if (!ref) throw new Error('Unable to set child comp ref - no data item\\custom ref were passed')
+    const { isHidden, isCollapsed, ...compProp } = props.compProp ?? {}
+    return create({
+      ...getChildDorvoTypes(component, props),
+      compProp,
+      compData: data,
+      ...(typeof style === 'string' ? getChildStyleDataFromSkinPart(style, this.getSkinExports(), props.styleId) : style),
+      structure: { componentType: type, styleId: props.structure?.styleId ?? '', skinPart: extra.skinPart ?? ref },
+      ...more,
+      id,
+      key: more.key ?? id,
+      ref: refTo(this as any, ref),
+    })
+  },
+})

@@ -1,0 +1,59 @@
+// Menus that become a drop-down list on phones.
+import { renderLink } from '../../warmupUtils/links'
+import { defineMixin } from '../defineComponent'
+import { keys } from '../propKeys'
+
+export interface MenuItem {
+  id?: string
+  label: string
+  link?: { type: string; pageId?: { id: string } | string; innerRoute?: string; [field: string]: any }
+  items?: MenuItem[]
+  isSelected?: boolean
+  displayCount?: number
+}
+export interface ComboBoxItem {
+  key: string | undefined
+  value: string
+  text: string
+  isSelected: boolean | undefined
+  link: unknown
+}
+
+export const mobileDropDownMenuMixin = defineMixin({
+  propTypes: {
+    navigateToRenderedLink: keys.Navigation.navigateToRenderedLink, linkRenderInfo: keys.Link.renderInfo,
+    rootNavigationInfo: keys.Component.rootNavigationInfo, previewTooltipCallback: keys.RenderRealtimeConfig.previewTooltipCallback,
+  },
+  /** Each item before its sub-items. One without a link only names a group. */
+  flattenMenuItems(items: MenuItem[]): MenuItem[] {
+    const all = (list: MenuItem[]): MenuItem[] => list.flatMap(item => [item, ...all(item.items ?? [])])
+    return all(items).filter(({ link }) => link)
+  },
+  getMenuItemValue({ link, label }: MenuItem): string {
+    if (link?.type === 'PageLink') return (typeof link.pageId === 'object' ? link.pageId.id : link.pageId) ?? label
+    return (link?.type === 'DynamicPageLink' && link.innerRoute) || label
+  },
+  getItemText({ label, displayCount }: MenuItem, alignment?: string): string {
+    if (typeof displayCount !== 'number') return label
+    return alignment === 'right' ? `(${displayCount}) ${label}` : `${label} (${displayCount})`
+  },
+  convertMenuItemsToComboBoxItems(items: MenuItem[], alignment?: string): ComboBoxItem[] {
+    const { linkRenderInfo, rootNavigationInfo } = this.props
+    return items.map(item => ({
+      isSelected: item.isSelected,
+      text: this.getItemText(item, alignment),
+      key: item.id,
+      value: this.getMenuItemValue(item),
+      link: item.link ? renderLink(item.link as any, linkRenderInfo, rootNavigationInfo) : item.label,
+    }))
+  },
+  getSelectedPage(items: ComboBoxItem[]): string {
+    return items.find(({ isSelected }) => isSelected)?.value ?? ''
+  },
+  onSelectionChange(event: { payload?: { link?: unknown }; target: Element }) {
+    const { navigateToRenderedLink, previewTooltipCallback } = this.props
+    if (navigateToRenderedLink(event.payload?.link) === false) {
+      previewTooltipCallback?.(event.target.getBoundingClientRect(), 'text_editor_inactive_link_on_preview')
+    }
+  },
+})

@@ -1,0 +1,128 @@
+// Components that are drawn from a skin. They say in `getSkinProperties` what each part gets; the rest is done here.
+import { createElement, type VNode } from 'preact'
+import { getCompCss, getCompFonts } from '../compStyles'
+import { defineMixin } from '../defineComponent'
+import { SwipeTapDetector } from '../gestures'
+import { keys } from '../propKeys'
+import { renderSkin, type SkinProperties } from '../renderSkin'
+import type { Exports, SkinDefinition } from '../skin-utils/format'
+import { skinsMap } from '../skinsMap'
+import { baseComp } from './baseComp'
+
+type RenderPlugin = (parts: SkinProperties, structure: any, props: Readonly<Record<string, any>>) => void
+
+/** Fixed components stand above the page, whatever their place in it. */
+const fixedPositionPlugin: RenderPlugin = ({ '': root = {} }, structure, { renderFixedPosition, isExperimentOpen }) => {
+  if (!root.style || !structure?.layout?.fixedPosition) return
+  const floor = renderFixedPosition ? 50 : 49
+  const { zIndex } = root.style
+  const above = isExperimentOpen?.('bv_masterPageDomOrder') ? (structure.layout.zIndex ?? zIndex ?? floor) : Math.max(zIndex ?? 0, floor)
+  root.style = { ...root.style, zIndex: above }
+}
+const plugins: RenderPlugin[] = [fixedPositionPlugin]
+/** Called before every render of every component. It may change the parts' props. */
+export const registerRenderPlugin = (plugin: RenderPlugin): void => void plugins.push(plugin)
+
+export const skinBasedComp = defineMixin({
+  mixins: [baseComp],
+  statics: { getCompCss, getCompFonts },
+  propTypes: {
+    isTouchDevice: keys.Device.isTouchDevice, isMobileView: keys.isMobileView, isMobileDevice: keys.Device.isMobileDevice, isDebugMode: keys.isDebugMode,
+    isQAMode: keys.isQAMode, structure: keys.Component.structure, id: keys.Component.id, rootId: keys.Component.rootId,
+    currentUrlPageId: keys.Component.currentUrlPageId, styleId: keys.Component.styleId, skin: keys.Component.skin, logger: keys.Utils.logger,
+    style: keys.Component.style, compProp: keys.Component.compProp, compData: keys.Component.compData, compActions: keys.Component.compActions,
+    componentPreviewState: keys.RenderFlags.componentPreviewState, activateModeById: keys.Modes.activateModeById,
+    deactivateModeById: keys.Modes.deactivateModeById, switchModesByIds: keys.Modes.switchModesByIds, isExperimentOpen: keys.isExperimentOpen,
+    renderFixedPosition: keys.Component.renderFixedPosition,
+  },
+
+  render(): VNode {
+    try {
+      return this.renderHelper()
+    } catch (error) {
+      const { isDebugMode, logger, id, style } = this.props
+      if (isDebugMode) throw error
+      logger?.error(`Cannot render component: ${this.displayNameOf()}`, error, id)
+      return createElement('div', { id, style: { ...style, background: 'transparent' }, 'data-dead-comp': true } as object)
+    }
+  },
+
+  renderHelper(): VNode {
+    const skin = this.findSkin()
+    if (!skin) throw new Error(`Skin [${this.props.skin}] not found for comp [${this.displayNameOf()}]`)
+    const parts = this.partsOf(skin)
+    const { structure, isTouchDevice } = this.props
+    for (const plugin of plugins) plugin(parts, structure, this.props)
+    const detector: SwipeTapDetector = (this.swipeTapDetector ??= new SwipeTapDetector())
+    for (const name in parts) parts[name] = detector.listenOn(parts[name]!, isTouchDevice)
+    return renderSkin(this as any, skin.react, parts)
+  },
+
+  findSkin(): SkinDefinition | undefined {
+    return skinsMap.get(this.props.skin) ?? (this.getDefaultSkinName && skinsMap.get(this.getDefaultSkinName()))
+  },
+
+  partsOf(skin: SkinDefinition): SkinProperties {
+    const { props } = this
+    let parts: SkinProperties = { ...this.getSkinProperties() }
+    this.transformRefData?.(parts)
+    if (props.transformSkinProperties) parts = { ...props.transformSkinProperties(parts) }
+    if (props.isMobileDevice) {
+      for (const name in parts) if (parts[name]?.onClick) parts[name] = { ...parts[name], style: { ...parts[name].style, cursor: 'pointer' } }
+    }
+    const root: Record<string, any> = { ...parts[''], ...this.hoverMode() }
+    this.updateRootRefDataStyles(root)
+    const words = this.cssStates()
+    if (words) root['data-state'] = words.join(' ')
+    const preview = this.getComponentPreviewState()
+    if (preview) root['data-preview'] = preview
+    parts[''] = skin.react.length ? root : withInlineContent(root, parts.inlineContent)
+    return parts
+  },
+
+  /** The owner designed a second look for the time that the pointer is over the component. */
+  hoverMode() {
+    const { structure, isMobileView, rootId, activateModeById, deactivateModeById } = this.props
+    const mode = !isMobileView && structure?.modes?.definitions?.find(({ type }: { type: string }) => type === 'HOVER')
+    return mode && {
+      onMouseEnter: () => activateModeById(structure.id, rootId, mode.modeId),
+      onMouseLeave: () => deactivateModeById(structure.id, rootId, mode.modeId),
+    }
+  },
+
+  /** The words that the skin's selectors read from `data-state`: state keys that begin with "$", in their order. */
+  cssStates(): string[] | undefined {
+    const state: Record<string, any> = this.getTransformedCssStates?.() ?? this.state ?? {}
+    const seen: Record<string, any> = this.getTransformedCssStatesForHeader?.(state) ?? state
+    const marked = Object.keys(seen).filter(key => key.startsWith('$'))
+    const words = marked.length ? marked.map(key => seen[key]) : Object.values(seen.cssState ?? {})
+    return words.length ? (words as string[]) : undefined
+  },
+
+  getSkinExports(): Exports | undefined {
+    return this.findSkin()?.exports
+  },
+
+  /** Classes that match the skin's "%_" selectors. */
+  classSet(flags: Record<string, unknown>): string {
+    return Object.keys(flags).flatMap(name => (flags[name] ? `${this.props.styleId}_${name}` : [])).join(' ')
+  },
+
+  getRootRef(): HTMLElement | undefined {
+    return this.refs['']
+  },
+  getComponentPreviewState(): string | undefined {
+    return this.props.componentPreviewState
+  },
+  displayNameOf(): string {
+    return (this.constructor as { displayName?: string }).displayName ?? ''
+  },
+
+  componentWillUpdate() {
+    this.props.onComponentWillUpdate?.()
+  },
+})
+
+/** A skin without parts is only a root: what would stand in its content stands in the root. */
+const withInlineContent = (root: Record<string, any>, content: Record<string, any> = {}): Record<string, any> =>
+  content.children ? { ...root, addChildren: content.children } : { ...content, ...root }

@@ -1,0 +1,73 @@
+// Components that calculate with values of their own skin and style.
+import { parseFontStr } from '../../coreUtils/fonts'
+import { convertFontSizeToMobile } from '../../coreUtils/mobileFonts'
+import { defineMixin } from '../defineComponent'
+import { keys } from '../propKeys'
+import { renderParam, subSkins, type RenderedSkinParam, type StyleParams } from '../skin-utils/compile'
+import type { SkinDefinition } from '../skin-utils/format'
+import { skinsMap } from '../skinsMap'
+
+const wholeNumber = (value: unknown): number => Math.abs(Number.parseInt(String(value), 10)) || 0
+const noSkin: Pick<SkinDefinition, 'params' | 'exports'> = { params: {}, exports: {} }
+
+export const skinInfoMixin = defineMixin({
+  propTypes: { skin: keys.Component.skin, structure: keys.Component.structure, compTheme: keys.Component.theme, themeColor: keys.Theme.colors },
+
+  getParams(names: readonly string[], skinName?: string): Record<string, RenderedSkinParam | undefined> {
+    return Object.fromEntries(names.map(name => [name, this.getParamFromDefaultSkin(name, skinName)]))
+  },
+  getParamFromDefaultSkin(name: string, skinName?: string): RenderedSkinParam | undefined {
+    return this.getParamFromSkin(name, skinName ?? this.props.skin ?? '')
+  },
+  getParamFromSkin(name: string, skinName: string): RenderedSkinParam | undefined {
+    const skin = skinsMap.get(skinName) ?? noSkin
+    const style = this.getStyleData()
+    const fallback = skin.params[name]?.value
+    const isSum = style[name] === undefined && typeof fallback === 'object' && fallback.length > 1
+    const values = isSum ? { ...style, [name]: this.getSumParamValue(name, skinName) } : style
+    return renderParam(name, skin, values, { color: this.props.themeColor ?? [], font: [] })
+  },
+  /** What the named params take together. A skin without such a default may export the number. */
+  getSumParamValue(name: string, skinName: string): number {
+    const fallback = skinsMap.get(skinName)?.params[name]?.value
+    if (fallback === undefined) return wholeNumber(skinsMap.get(this.props.skin)?.exports[name])
+    if (typeof fallback !== 'object') return wholeNumber(fallback)
+    return fallback.reduce((sum, other) => sum + wholeNumber(this.getParamFromSkin(other, skinName)?.value), 0)
+  },
+  getFromExports(key: string): unknown {
+    return skinsMap.get(this.props.skin)?.exports[key] || 0
+  },
+  getStyleData(props?: Readonly<Record<string, any>>): StyleParams {
+    return (props ?? this.props).compTheme?.style?.properties ?? {}
+  },
+})
+
+/** Texts are larger on phones. */
+export const textScaleMixin = defineMixin({
+  mixins: [skinInfoMixin],
+  propTypes: { scale: keys.Component.scale, isMobileView: keys.isMobileView, fontsMap: keys.Fonts.fontsMap },
+
+  componentWillMount() {
+    this.lastScale = this.props.scale ?? 1
+  },
+  componentWillReceiveProps() {
+    this.lastScale = this.props.scale ?? 1
+  },
+
+  /** The theme's text for "font_7". */
+  fontGetter(font: string): string | undefined {
+    const slot = /^[^_]*_(.*)$/.exec(font)?.[1]
+    return slot === undefined ? undefined : (this.props.fontsMap as any)?.[slot]
+  },
+  getDesktopFontSize(name = 'fnt'): number | undefined {
+    const skin = skinsMap.get(this.props.skin)
+    const ofParts = skin ? subSkins(skin, skinsMap.get).map(([, child]) => child.params.fnt?.value) : []
+    const font = this.getStyleData()[name] ?? skin?.params[name]?.value ?? ofParts.find(Boolean)
+    if (typeof font !== 'string') return undefined
+    return Number.parseInt(parseFontStr(font.startsWith('font_') ? this.fontGetter(font) : font)?.size ?? '', 10) || undefined
+  },
+  getFontSize(name = 'fnt', scale?: number): { fontSize?: string } {
+    const size = this.props.isMobileView ? this.getDesktopFontSize(name) : undefined
+    return size === undefined ? {} : { fontSize: `${convertFontSizeToMobile(size, scale ?? this.props.scale ?? 1)}px` }
+  },
+})

@@ -1,0 +1,56 @@
+// Named timers that end with their component. Setting one anew replaces it.
+import { defineMixin } from '../defineComponent'
+
+type Timers = Record<string, ReturnType<typeof setTimeout>>
+const DEFAULT = 'default'
+
+export const timeoutsMixin = defineMixin({
+  componentWillMount() {
+    this.timeouts = {}
+  },
+  setTimeoutNamed(name: string, callback: () => void, delay: number) {
+    this.clearTimeoutNamed(name)
+    this.timeouts[name] = setTimeout(() => {
+      delete this.timeouts[name]
+      callback()
+    }, delay)
+  },
+  setTimeout(callback: () => void, delay: number) {
+    this.setTimeoutNamed(DEFAULT, callback, delay)
+  },
+  clearTimeoutNamed(name: string) {
+    clearTimeout(this.timeouts[name])
+    delete this.timeouts[name]
+  },
+  clearTimeout() {
+    this.clearTimeoutNamed(DEFAULT)
+  },
+  componentWillUnmount() {
+    Object.values(this.timeouts as Timers).forEach(clearTimeout)
+    this.timeouts = {}
+  },
+})
+
+export const intervalsMixin = defineMixin({
+  componentWillMount() {
+    this.intervals = {}
+  },
+  setIntervalNamed(name: string, callback: () => void, period: number) {
+    this.clearIntervalNamed(name)
+    this.intervals[name] = setInterval(callback, period)
+  },
+  setInterval(callback: () => void, period: number) {
+    this.setIntervalNamed(DEFAULT, callback, period)
+  },
+  clearIntervalNamed(name: string) {
+    clearInterval(this.intervals[name])
+    delete this.intervals[name]
+  },
+  clearInterval() {
+    this.clearIntervalNamed(DEFAULT)
+  },
+  componentWillUnmount() {
+    Object.values(this.intervals as Timers).forEach(clearInterval)
+    this.intervals = {}
+  },
+})

@@ -1,0 +1,114 @@
+// Component types by name. Packages register definitions when they load; a class is built when somebody first asks.
+import { createElement, type ComponentClass, type VNode } from 'preact'
+import { buildClass, type BuiltClass, type ComponentDefinition } from './defineComponent'
+
+/** Makes elements of one class. */
+export type ComponentFactory = ((props: object, ...children: unknown[]) => VNode) & { type: BuiltClass }
+export type ComponentExtension = (component: BuiltClass, type?: string) => BuiltClass
+export type Definition = ComponentDefinition | BuiltClass
+
+/** What was built, apart from what was registered. Components that must share nothing with others get one of their own. */
+export class CompRegistrarRuntimeState {
+  readonly compClasses = new Map<string, BuiltClass>()
+  readonly originalCompFactories = new Map<string, ComponentFactory>()
+  readonly compFactories = new Map<string, ComponentFactory>()
+  readonly compExtensions = new Map<string, ComponentExtension[]>()
+}
+type Runtime = CompRegistrarRuntimeState | null | undefined
+type Wrapper = (type: string, component: BuiltClass) => BuiltClass
+
+const EVERY_TYPE = '*'
+const isClass = (definition: Definition): definition is BuiltClass => typeof definition === 'function'
+const factoryOf = (type: BuiltClass): ComponentFactory =>
+  Object.assign((props: object, ...children: unknown[]) => createElement(type as ComponentClass, props, ...(children as VNode[])) as VNode, { type })
+
+export function createCompRegistrar() {
+  const definitions = new Map<string, Definition>()
+  const mixins = new Map<string, ComponentDefinition[]>()
+  const pending = new Map<string, ComponentDefinition[]>()
+  const shared = new CompRegistrarRuntimeState()
+  let wrap: Wrapper | undefined
+
+  function build(type: string, runtime: CompRegistrarRuntimeState): void {
+    const definition = definitions.get(type)
+    if (!definition) return console.error('Component not implemented:', type)
+    const plain = isClass(definition)
+      ? definition
+      : buildClass({ displayName: definition.displayName ?? type, mixins: [definition, ...(mixins.get(type) ?? [])] })
+    const extensions = [...(runtime.compExtensions.get(type) ?? []), ...(runtime.compExtensions.get(EVERY_TYPE) ?? [])]
+    const built = extensions.reduce((component, extend, at) => (at ? extend(component) : extend(component, type)), plain)
+    runtime.compClasses.set(type, built)
+    const original = factoryOf(built)
+    runtime.originalCompFactories.set(type, original)
+    runtime.compFactories.set(type, wrap ? factoryOf(wrap(type, built)) : original)
+  }
+
+  const registrar = {
+    /** The factory of a type. `isOriginal` leaves out what `registerQuvHOC` wraps around it. */
+    getCompClass(type: string, isOriginal = false, runtime?: Runtime): ComponentFactory | undefined {
+      const state = runtime ?? shared
+      if (!state.compFactories.has(type)) build(type, state)
+      return (isOriginal ? state.originalCompFactories : state.compFactories).get(type)
+    },
+    getCompReactClass(type: string, isOriginal = false, runtime?: Runtime): BuiltClass | undefined {
+      const state = runtime ?? shared
+      if (!(isOriginal ? state.originalCompFactories : state.compFactories).has(type)) build(type, state)
+      return state.compClasses.get(type)
+    },
+    /** The next request builds the type anew. */
+    invalidate(type: string, runtime?: Runtime): void {
+      ;(runtime ?? shared).compFactories.delete(type)
+    },
+
+    register(type: string, definition: Definition) {
+      const held = definitions.get(type)
+      if (!held || isClass(held) || !held.componentOverride) {
+        definitions.set(type, definition)
+        mixins.set(type, [])
+      }
+      const waiting = pending.get(type)
+      if (waiting) {
+        registrar.extend(type, waiting)
+        pending.delete(type)
+      }
+      return registrar
+    },
+    isRegistered: (type: string): boolean => definitions.has(type),
+    /** In the order of registration. */
+    keys: (): string[] => [...definitions.keys()],
+
+    /** Adds mixins to a type, also before it is registered. */
+    extend(type: string, added: ComponentDefinition | readonly ComponentDefinition[]): void {
+      const list = [added].flat() as ComponentDefinition[]
+      const definition = definitions.get(type)
+      if (!definition) return void pending.set(type, list)
+      if (isClass(definition)) throw new Error(`Unable to extend registered react class ${type}`)
+      if (definition.componentOverride) return
+      registrar.invalidate(type)
+      mixins.set(type, [...new Set([...(mixins.get(type) ?? []), ...list])])
+    },
+
+    /** Changes every class of a type that is built from now on. */
+    registerExtension(type: string, extension: ComponentExtension, runtime?: Runtime): void {
+      const { compExtensions } = runtime ?? shared
+      compExtensions.set(type, [...(compExtensions.get(type) ?? []), extension])
+    },
+    unregisterExtension(type: string, extension: ComponentExtension, runtime?: Runtime): void {
+      const { compExtensions } = runtime ?? shared
+      compExtensions.set(type, (compExtensions.get(type) ?? []).filter(other => other !== extension))
+    },
+    registerCommonExtensionForAllComponents: (extension: ComponentExtension, runtime?: Runtime): void =>
+      registrar.registerExtension(EVERY_TYPE, extension, runtime),
+    unregisterCommonExtensionFromAllComponents: (extension: ComponentExtension, runtime?: Runtime): void =>
+      registrar.unregisterExtension(EVERY_TYPE, extension, runtime),
+
+    /** Wraps the default factory of every type that is built from now on. */
+    registerQuvHOC(wrapper: Wrapper): void {
+      wrap = wrapper
+    },
+    generateRuntimeState: (): CompRegistrarRuntimeState => new CompRegistrarRuntimeState(),
+  }
+  return registrar
+}
+
+export const compRegistrar = createCompRegistrar()

@@ -1,0 +1,55 @@
+// What all components share on their root element: the owner's actions, hidden and collapsed states, width and marks.
+
+export type Props = Readonly<Record<string, any>>
+type Style = Record<string, string | number>
+
+/** Actions that a site's owner can bind, and the events that raise them. */
+export const BASE_COMP_ACTIONS = { click: 'onClick', dblClick: 'onDblClick', mouseenter: 'onMouseEnter', mouseleave: 'onMouseLeave' } as const
+
+/** What an action's listener learns: everything the event has, with the component's id. */
+export const actionEvent = (event: Record<string, any> | undefined, { id, now }: Props): Record<string, unknown> => {
+  const record: Record<string, unknown> = { id: event?.id ?? id, timeStamp: event?.timeStamp ?? now?.() }
+  // The fields of browser events live on their prototypes.
+  for (const field in event) record[field] ??= event[field]
+  return record
+}
+
+/** Clicks on parts count too: their ids begin with the component's. */
+export const reportsClicks = (id: string, report: () => void) => (event: { target?: { id?: unknown } | null }) => {
+  if (String(event.target?.id ?? '').includes(id)) report()
+}
+
+/** The owner's action first, then the component's own handler. */
+export function actionHandlers(own: Props, props: Props, handleAction: (name: string, event: unknown) => void): Record<string, unknown> {
+  const { compActions = {}, compProp, setCustomClickOccurred, id } = props
+  if (compProp?.isDisabled) return {}
+  const handlers: Record<string, unknown> = {}
+  for (const [action, handler] of Object.entries(BASE_COMP_ACTIONS)) {
+    const bound = compActions[action]
+    if (!bound) continue
+    const ofComponent = own[handler]
+    handlers[handler] = (event: unknown, ...more: unknown[]) => {
+      handleAction(bound.name ?? action, event)
+      ofComponent?.(event, ...more)
+    }
+  }
+  if (compActions.click && setCustomClickOccurred) handlers.onClickCapture = reportsClicks(id, setCustomClickOccurred)
+  return handlers
+}
+
+/** Spans the window, less what both docked sides keep free. */
+export function screenWidthStyle(isMobileView: boolean | undefined, siteWidth: number, docked?: Props): Style {
+  if (isMobileView) return { left: '0', marginLeft: '0', width: `${siteWidth}px` }
+  const minWidth = docked ? 'initial' : `${siteWidth}px`
+  const { left, right } = docked ?? {}
+  const unit = left && right && ['px', 'vw'].find(name => (left[name] ?? 0) > 0 || (right[name] ?? 0) > 0)
+  if (!unit) return { left: '0', minWidth, marginLeft: '0', width: '100%' }
+  const [before, after] = [left[unit] ?? 0, right[unit] ?? 0]
+  return { left: '0', minWidth, marginLeft: `${before}${unit}`, width: `calc(100% - ${before + after}${unit})` }
+}
+
+const collapsed = { visibility: 'hidden', overflow: 'hidden', width: 0, minWidth: 0, height: 0, minHeight: 0 }
+const outOfFlow = { top: 0, left: 0, position: 'absolute' }
+/** Takes no room. Under the mesh grid it keeps its cell. */
+export const collapsedStyle = (isMesh: boolean | undefined): Style => ({ ...collapsed, ...(isMesh ? { marginBottom: 0 } : outOfFlow) })
+export const responsiveCollapsedStyle: Style = { ...collapsed, ...outOfFlow }

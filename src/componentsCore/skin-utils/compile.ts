@@ -1,0 +1,231 @@
+// From a skin, the values of one style and the site's theme to the text of a style sheet.
+import { joinURL } from '../../coreUtils/address'
+import { parseColor, resolveColor, toHex, toRgba, withBrightness, type Color } from '../../coreUtils/colors'
+import { cssText } from '../../coreUtils/css'
+import { fontToCSSWithoutColor, getFullFontFamily } from '../../coreUtils/fonts'
+import { own } from '../../coreUtils/records'
+import { settings } from '../../coreUtils/settings'
+import type { MutatorType, ParamType, Rules, SkinDefinition, SkinParam } from './format'
+
+/**
+ * What a designer set, by param name. "alpha-bg" holds the opacity of `bg`, and "boxShadowToggleOn-shd" the text "false"
+ * where the shadow `shd` is off.
+ */
+export type StyleParams = Readonly<Record<string, string | number>>
+export interface ThemeData {
+  color: readonly string[]
+  font: readonly string[]
+}
+/** What a style depends on besides itself and the theme. */
+export interface RenderingEnv {
+  siteZoomRatio?: number
+  invertedZoomRatio?: number
+  orientationZoomFix?: number
+  mobileZoom?: number
+  scriptsLocationMap?: Readonly<Record<string, string>>
+}
+export interface RenderedSkinParam {
+  type: ParamType
+  value: Color | string | number
+}
+export type FindSkin = (name: string) => SkinDefinition | undefined
+
+interface Context {
+  params: SkinDefinition['params']
+  style: StyleParams
+  theme: ThemeData
+  env: RenderingEnv
+}
+
+// Values
+
+const isColorType = (type: ParamType): boolean => type === 'BG_COLOR' || type === 'COLOR_ALPHA' || type === 'COLOR'
+const integer = (value: string | number | undefined): number => Number.parseInt(String(value), 10) || 0
+
+/** Set by the designer, or the skin's default. A default can name another param to follow, or several to add up. */
+function valueOf(name: string, { params, style }: Pick<Context, 'params' | 'style'>): string | number | undefined {
+  const set = own(style, name)
+  if (set !== undefined && set !== null) return set
+  const fallback = own(params, name)?.value
+  if (typeof fallback !== 'object') return fallback
+  const values = fallback.map(other => own(style, other) || plainDefault(own(params, other)))
+  if (values.length === 1) return values[0]
+  const unit = values.map(value => String(value ?? '').replace(/^-?\d+/, '')).find(Boolean) ?? ''
+  return `${values.reduce<number>((sum, value) => sum + integer(value), 0)}${unit}`
+}
+const plainDefault = (param?: SkinParam): string | number | undefined => (typeof param?.value === 'object' ? undefined : param?.value)
+
+/** Radii and border widths of a style are whole pixels, up to four of them. */
+const wholePixels = (value: string | number): string =>
+  String(value)
+    .replaceAll('px', '')
+    .trim()
+    .split(/\s+/)
+    .map(piece => Math.min(integer(piece), 99_999))
+    .map(pixels => (pixels ? `${pixels}px` : '0'))
+    .join(' ')
+
+function colorOf(name: string, param: SkinParam, text: string, { params, style, theme }: Context): Color | undefined {
+  const color = parseColor(resolveColor(text, theme.color))
+  if (!color) return undefined
+  const followed = typeof param.value === 'object' ? (param.value[0] ?? name) : name
+  const alpha = Number.parseFloat(String(own(style, `alpha-${followed}`) ?? own(params, followed)?.alpha ?? param.alpha))
+  return Number.isNaN(alpha) ? color : { ...color, alpha }
+}
+
+const ofNumber =
+  (change: (value: number, amount: number) => number) =>
+  (value: RenderedSkinParam['value'], amount: number): RenderedSkinParam['value'] => {
+    if (typeof value === 'object') return value
+    const [, number, unit = ''] = /^(-?[\d.]+)(.*)$/.exec(String(value)) ?? []
+    return number === undefined ? value : `${change(Number(number), amount)}${unit}`
+  }
+const mutators: Record<MutatorType, (value: RenderedSkinParam['value'], amount: number) => RenderedSkinParam['value']> = {
+  alpha: (value, alpha) => (typeof value === 'object' ? { ...value, alpha } : value),
+  brightness: (value, factor) => (typeof value === 'object' ? withBrightness(value, factor) : value),
+  multiply: ofNumber((value, factor) => value * factor),
+  increase: ofNumber((value, amount) => value + amount),
+  decrease: ofNumber((value, amount) => value - amount),
+}
+
+/** The typed value of one param. Nothing for a param that the skin doesn't declare or nobody set, and for a shadow that is off. */
+export function renderParam(name: string, skin: Pick<SkinDefinition, 'params'>, style: StyleParams, theme: ThemeData, env: RenderingEnv = {}): RenderedSkinParam | undefined {
+  const context = { params: skin.params, style, theme, env }
+  const param = own(skin.params, name)
+  const raw = param && valueOf(name, context)
+  if (!param || raw === undefined) return undefined
+  const { type } = param
+  if (type === 'BOX_SHADOW' && String(own(style, `boxShadowToggleOn-${name}`) ?? param.isOn) === 'false') return undefined
+
+  let value: RenderedSkinParam['value'] | undefined = typeof raw === 'string' && type !== 'FONT' ? cssText(raw) : raw
+  if (isColorType(type)) value = colorOf(name, param, String(value), context)
+  else if ((type === 'BORDER_RADIUS' || type === 'BORDER_SIZES') && own(style, name)) value = wholePixels(value)
+  if (value === undefined) return undefined
+  for (const [mutation, amount] of Object.entries(param.mutate ?? {})) value = mutators[mutation as MutatorType](value, amount)
+  return { type, value }
+}
+
+const withUnit = (value: string | number): string => (value !== '' && !Number.isNaN(Number(value)) ? `${value}px` : String(value))
+const zooms: Partial<Record<ParamType, keyof RenderingEnv>> = {
+  INVERTED_ZOOM: 'siteZoomRatio',
+  INVERTED_ZOOM_FIXED: 'invertedZoomRatio',
+  ORIENTATION_ZOOM_FIX: 'orientationZoomFix',
+  ZOOM_BY_SCREEN_PROPERTIES: 'mobileZoom',
+}
+/** Params that stand for a whole declaration. */
+const properties: Partial<Record<ParamType, string>> = {
+  BOX_SHADOW: 'box-shadow', BORDER_RADIUS: 'border-radius', BORDER_SIZES: 'border-width', TRANSITION: 'transition', FONT_FAMILY: 'font-family',
+  INVERTED_ZOOM: 'zoom', INVERTED_ZOOM_FIXED: 'zoom', ORIENTATION_ZOOM_FIX: 'zoom', ZOOM_BY_SCREEN_PROPERTIES: 'zoom',
+}
+
+function bareText({ type, value }: RenderedSkinParam, { theme, env }: Context): string {
+  if (typeof value === 'object') return type === 'COLOR' ? toHex(value) : toRgba(value)
+  const zoom = zooms[type]
+  if (zoom) return String(env[zoom] ?? 1)
+  switch (type) {
+    case 'SIZE':
+    case 'BOX_SHADOW':
+      return withUnit(value)
+    case 'FONT':
+      return cssText(fontToCSSWithoutColor(String(value), theme.font).replace(/\s*;$/, ''))
+    case 'FONT_FAMILY':
+      return getFullFontFamily(String(value))
+    case 'URL': {
+      const directory = own(settings.skinImages as Record<string, string>, String(value))
+      return directory === undefined ? String(value) : joinURL(env.scriptsLocationMap?.skins ?? settings.staticFiles, directory)
+    }
+    default:
+      return String(value)
+  }
+}
+
+// Rules
+
+/** A declaration text, cut at its params once for all styles. */
+type Piece = string | { name: string } | { left: string; sign: string; right: string }
+const pieces = /calc\(\[([^\]]+)\] ([-+*/]) \[([^\]]+)\]\)|\[([^\]]+)\]/g
+
+function cut(text: string): Piece[] {
+  const found: Piece[] = []
+  let from = 0
+  for (const match of text.matchAll(pieces)) {
+    const [whole, left, sign, right, name] = match
+    found.push(text.slice(from, match.index), name === undefined ? { left: left!, sign: sign!, right: right! } : { name })
+    from = match.index + whole.length
+  }
+  return [...found, text.slice(from)]
+}
+
+const templates = new WeakMap<Rules, [selector: string, declarations: Piece[]][]>()
+function templateOf(rules: Rules): [string, Piece[]][] {
+  let known = templates.get(rules)
+  if (!known) templates.set(rules, (known = Object.entries(rules).flatMap(([selector, text]) => (text ? [[selector, cut(text)]] : []))))
+  return known
+}
+
+/** One side of a sum can hold several lengths: each gets a sum of its own. */
+const sums = (left: string, sign: string, right: string): string => {
+  const sides = [left.split(' '), right.split(' ')] as const
+  const [a, b] = sides
+  return Array.from({ length: Math.max(a.length, b.length) }, (_, at) => `calc(${a[at] || a[0]} ${sign} ${b[at] || b[0]})`).join(' ')
+}
+
+function writeRules(rules: Rules, prefix: string, textOf: (name: string, asDeclaration: boolean) => string): string {
+  return templateOf(rules)
+    .map(([selector, declarations]) => {
+      const text = declarations
+        .map(piece => {
+          if (typeof piece === 'string') return piece
+          if ('name' in piece) return textOf(piece.name, true)
+          return sums(textOf(piece.left, false), piece.sign, textOf(piece.right, false))
+        })
+        .join('')
+        // Keyframes are named after the style, like its classes.
+        .replace(/(animation(?:-name)?: ?)(?!none)/gi, `$1${prefix}_`)
+      return `${selector.replaceAll('%', selector.startsWith('@') ? `${prefix}_` : `.${prefix}`)} {${text}}`
+    })
+    .join('\n')
+}
+
+export interface SkinCssRequest {
+  skin: SkinDefinition
+  params: StyleParams
+  theme: ThemeData
+  /** The style id: all classes begin with it. */
+  prefix: string
+  env?: RenderingEnv
+}
+
+function ownCss({ skin, params, theme, prefix, env = {} }: SkinCssRequest): string {
+  const context = { params: skin.params, style: params, theme, env }
+  const texts = new Map<string, string>()
+  const textOf = (name: string, asDeclaration: boolean): string => {
+    let bare = texts.get(name)
+    const type = own(skin.params, name)?.type
+    if (bare === undefined) {
+      const rendered = renderParam(name, skin, params, theme, env)
+      texts.set(name, (bare = rendered ? bareText(rendered, context) : ''))
+    }
+    if (!asDeclaration || !bare || !type) return bare
+    if (type === 'FONT') return `font:${bare};`
+    return properties[type] ? `${properties[type]}:${bare};` : bare
+  }
+  const media = skin.mediaQueries.map(({ query, css }) => `${query}{${writeRules(css, prefix, textOf)}}`)
+  return [writeRules(skin.css, prefix, textOf), ...media].filter(Boolean).join('\n')
+}
+
+/**
+ * The skin's own rules, then those of the skins of its parts. They read the same style: a menu's text colour is also that
+ * of its buttons.
+ */
+export function createSkinCss(request: SkinCssRequest, find: FindSkin): string {
+  const nested = subSkins(request.skin, find).map(([part, skin]) => createSkinCss({ ...request, skin, prefix: request.prefix + part }, find))
+  return [ownCss(request), ...nested].filter(Boolean).join('\n')
+}
+
+/** Skins of the parts that show components of their own. One that no table holds is left out. */
+export const subSkins = (skin: SkinDefinition, find: FindSkin): [part: string, skin: SkinDefinition][] =>
+  Object.entries(skin.exports).flatMap(([part, exported]) => {
+    const found = typeof exported === 'object' ? find(exported.skin) : undefined
+    return found ? [[part, found] as [string, SkinDefinition]] : []
+  })

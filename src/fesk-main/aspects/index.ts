@@ -1,5 +1,6 @@
 // All features of the viewer, in the order in which they start.
 import type { Aspect } from '../../model-runtime'
+import { aspectComponentsAspect } from './aspectComponents'
 import { biAspect } from './bi'
 import { browserAspect, siteBackgroundAspect } from './browser'
 import { consentAspect } from './consent'
@@ -17,10 +18,12 @@ import {
   addressAspect, feskSiteAspect, qaAspect, renderFlagsAspect, renderFlagsOverridesAspect, siteAspect, siteRootAspect, stubAspect,
 } from './siteState'
 import { featureStates } from './states'
+import { translationsAspect } from './translations'
 import { windowEventsAspect } from './windowEvents'
 
 export const aspects: readonly Aspect[] = [
   componentsRenderAspect,
+  aspectComponentsAspect,
   performanceAspect,
   biAspect,
   ...featureStates,
@@ -32,6 +35,7 @@ export const aspects: readonly Aspect[] = [
   screenAspect,
   scrollAspect,
   loggerAspect,
+  translationsAspect,
   addressAspect,
   focusAspect,
   touchAspect,

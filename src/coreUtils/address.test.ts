@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { address, isSamePlace, joinURL, parseUrl, queryOf, setUrlParams } from './address'
-import { deleteCookie, domainsOf, parseCookieString } from './cookies'
+import { domainsOf, parseCookieString } from './cookies'
 import { readInstance } from './instance'
 import { scriptOverrides } from './scriptOverrides'
-import { visitorLanguage } from './visitor'
+import { isSessionValid, logout, visitorLanguage } from './visitor'
 
 test('addresses are taken apart and put together', () => {
   expect(parseUrl('https://a.example:81/b/%E0?x=1&y=%E0&z=a+b#!c')).toMatchObject({
@@ -13,6 +13,7 @@ test('addresses are taken apart and put together', () => {
   expect(address('https://a.example/', ['b c', 'd/e'], { f: 'g&h', i: undefined, j: 0 })).toBe('https://a.example/b%20c/d%2Fe?f=g%26h&j=0')
   expect(joinURL('a/', '/b', 'c')).toBe('a/b/c')
   expect(setUrlParams('https://a.example/b?x=1&y=2#c', { x: 3 })).toBe('https://a.example/b?x=3&y=2#c')
+  expect(setUrlParams('/b?x=1#c#d', { x: undefined })).toBe('/b#c#d')
   expect(isSamePlace('A.example/b/', 'a.example/b')).toBe(true)
   expect(queryOf('?__proto__=1')).toHaveProperty('__proto__', '1')
 })
@@ -21,8 +22,13 @@ test('cookies are found by their exact name, and deleted for every domain that m
   expect(parseCookieString('x-consent-policy=a; consent-policy=b=c')['consent-policy']).toBe('b=c')
   expect(domainsOf('shop.site.example')).toEqual(['shop.site.example', 'site.example'])
   const written: string[] = []
-  const document = { get cookie() { return '' }, set cookie(text: string) { written.push(text) } }
-  expect(deleteCookie(document, 'quvClient', 'site.example')).toBe(true)
+  const document = {
+    location: { hostname: 'site.example' } as Location,
+    get cookie() { return written.length < 2 ? 'quvClient=me|||||true|1' : '' },
+    set cookie(text) { written.push(text) },
+  }
+  expect(isSessionValid(document.cookie)).toBe(true)
+  expect(logout(document)).toBe(true)
   expect(written.map(text => /domain=([^;]*)/.exec(text)?.[1])).toEqual([undefined, 'site.example'])
 })
 
@@ -41,8 +47,9 @@ test.each([
 ])('language: %s', (_, sources, code) => expect(visitorLanguage(sources)).toBe(code))
 
 test('script overrides count from trusted places only', () => {
-  const refused: string[] = []
-  const text = 'a=http://localhost:1/a.js,b=https://evil.example/b.js,c,d=http://localhost/1.js,d=http://localhost/2.js'
-  expect(scriptOverrides(text, undefined, address => refused.push(address))).toEqual({ a: 'http://localhost:1/a.js', d: 'http://localhost/2.js' })
-  expect(refused).toEqual(['https://evil.example/b.js'])
+  const warnings: string[] = []
+  const text = 'a=http://localhost:1/a.js, b=https://evil.example/b.js,c,d=http://localhost/1.js,d=http://localhost/2.js'
+  const overrides = scriptOverrides(text, [undefined], message => warnings.push(message))
+  expect(overrides).toEqual({ a: 'http://localhost:1/a.js', d: 'http://localhost/2.js' })
+  expect(warnings).toEqual(['URL override https://evil.example/b.js is invalid. please use a URL served from localhost'])
 })

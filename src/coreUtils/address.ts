@@ -14,12 +14,15 @@ export function toUrl(text: string | undefined | null): URL | undefined {
 export function parseUrl(address: string): ParsedUrl {
   const url = toUrl(address)
   if (!url) return { full: address, protocol: '', host: '', hostname: '', port: '', ...partsOf(address) }
-  const { protocol, host, hostname, port } = url
-  return { full: address, protocol, host, hostname, port, path: url.pathname, search: url.search, hash: url.hash, query: queryOf(url.search) }
+  const { protocol, host, hostname, port, pathname, search, hash } = url
+  return { full: address, protocol, host, hostname, port, path: pathname, search, hash, query: queryOf(search) }
 }
 
+/** Path, query and fragment of any text. */
+const parts = /^([^?#]*)(\?[^#]*)?(#.*)?$/s
+
 function partsOf(address: string): Pick<ParsedUrl, 'path' | 'search' | 'hash' | 'query'> {
-  const [, path = '', search = '', hash = ''] = /^([^?#]*)(\?[^#]*)?(#.*)?$/s.exec(address) ?? []
+  const [, path = '', search = '', hash = ''] = parts.exec(address) ?? []
   return { path, search, hash, query: queryOf(search) }
 }
 
@@ -64,10 +67,10 @@ export function address(base: string, path: readonly string[] = [], query: Query
   return text ? `${whole}${whole.includes('?') ? '&' : '?'}${text}` : whole
 }
 
+/** What is given as absent leaves the address. */
 export function setUrlParams(full: string, query: Query): string {
-  const { search, query: old } = parseUrl(full)
-  const [front = '', fragment] = full.split(/(?=#)/)
-  return `${front.slice(0, search ? front.indexOf('?') : undefined)}?${toQueryString({ ...old, ...query })}${fragment ?? ''}`
+  const [, place = '', , fragment = ''] = parts.exec(full) ?? []
+  return address(place, [], { ...parseUrl(full).query, ...query }) + fragment
 }
 
 export const withoutProtocol = (full: string): string => full.replace(/^https?:\/\//, '')
@@ -82,4 +85,4 @@ export const getBaseUrlWithPath = ({ protocol, host, path }: ParsedUrl, segments
 
 /** Names its own scheme and host. */
 export const isExternalUrl = (text: string): boolean => /^(https?:)?\/\//i.test(text)
-export const isValidUrl = (text: string): boolean => ['http:', 'https:'].includes(toUrl(text)?.protocol ?? '') && /^https?:\/\//i.test(text)
+export const isValidUrl = (text: string): boolean => /^https?:\/\//i.test(text) && toUrl(text) !== undefined

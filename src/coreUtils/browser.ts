@@ -1,9 +1,10 @@
 // What the visitor's browser is, read from its own words, and what it can do or gets wrong.
 
 export interface DetectedBrowser {
-  os: Partial<Record<'ios' | 'ipad' | 'iphone' | 'android' | 'mac' | 'windows' | 'tablet' | 'phone' | 'googleBot', true>> & { version?: string }
+  os: Partial<Record<System, true>> & { version?: string }
   browser: Partial<Record<'chrome' | 'firefox' | 'safari' | 'ie' | 'edge', true>> & { version?: string }
 }
+type System = 'ios' | 'ipad' | 'iphone' | 'android' | 'mac' | 'windows' | 'tablet' | 'phone' | 'googleBot'
 
 const systems: [RegExp, DetectedBrowser['os']][] = [
   [/iPad.*?OS ([\d_]+)/, { ios: true, ipad: true, tablet: true }],

@@ -20,7 +20,10 @@ export interface CookieOptions {
   isSecure?: boolean
 }
 
-export function writeCookie(document: Pick<Document, 'cookie'>, name: string, value: string, { domain, path = '/', lifetime, isSecure }: CookieOptions = {}): void {
+type CookieJar = Pick<Document, 'cookie'>
+
+export function writeCookie(document: CookieJar, name: string, value: string, options: CookieOptions = {}): void {
+  const { domain, path = '/', lifetime, isSecure } = options
   const parts = [`${name}=${value}`, `path=${path}`]
   if (domain) parts.push(`domain=${domain}`)
   if (lifetime !== undefined) parts.push(`expires=${new Date(Date.now() + lifetime).toUTCString()}`)
@@ -35,7 +38,7 @@ export function domainsOf(host: string): string[] {
 }
 
 /** Tells whether the cookie is gone. */
-export function deleteCookie(document: Pick<Document, 'cookie'>, name: string, host: string): boolean {
+export function deleteCookie(document: CookieJar, name: string, host: string): boolean {
   for (const domain of [undefined, ...domainsOf(host)]) {
     writeCookie(document, name, '', { lifetime: -86_400_000, ...(domain && { domain }) })
   }

@@ -39,6 +39,9 @@ export function generateAnchorsInHtml(markup: string, patterns: readonly Pattern
   const wanted = patterns.filter(({ hint }) => hint.test(markup))
   if (!wanted.length) return markup
   const all = new RegExp(wanted.map(({ text }) => `(${text.source})`).join('|'), 'g')
+  const patternOf = (groups: unknown[]) => wanted[groups.findIndex(group => group !== undefined)]!
+  const withAnchors = (piece: string): string =>
+    piece.replace(all, (found: string, ...groups: unknown[]) => anchor(found, patternOf(groups)))
   let openLinks = 0
   return markup
     .split(/(<[^>]*>)/)
@@ -48,7 +51,7 @@ export function generateAnchorsInHtml(markup: string, patterns: readonly Pattern
         else if (/^<\/a\s*>/i.test(piece)) openLinks--
         return piece
       }
-      return openLinks > 0 ? piece : piece.replace(all, (found: string, ...groups: unknown[]) => anchor(found, wanted[groups.findIndex(group => group !== undefined)]!))
+      return openLinks > 0 ? piece : withAnchors(piece)
     })
     .join('')
 }

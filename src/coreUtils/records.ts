@@ -1,7 +1,10 @@
 // Look-ups by names that come from outside: addresses, messages, storage.
 
-/** The record's own entry. `constructor` is no page. */
-export const own = <T>(record: Readonly<Record<string, T>> | undefined | null, key: string | undefined | null): T | undefined =>
-  record && key !== undefined && key !== null && Object.hasOwn(record, key) ? record[key] : undefined
+type Entries<T> = Readonly<Record<string, T>> | undefined | null
 
-export const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null && !Array.isArray(value)
+/** The record's own entry. `constructor` is no page. */
+export const own = <T>(record: Entries<T>, key: string | undefined | null): T | undefined =>
+  record && typeof key === 'string' && Object.hasOwn(record, key) ? record[key] : undefined
+
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)

@@ -8,7 +8,7 @@ const linkSchemes = ['http:', 'https:', 'mailto:', 'tel:']
 export const POPUP_HREF = 'javascript:void()'
 
 /** The address, or nothing when it could run a script: for links, windows and popups. Relative addresses pass. */
-export const safeAddress = (address: string | undefined | null, schemes: readonly string[] = linkSchemes): string | undefined => {
+export function safeAddress(address: string | undefined | null, schemes: readonly string[] = linkSchemes): string | undefined {
   if (!address) return undefined
   const scheme = /^([a-z][a-z0-9+.-]*:)/i.exec(address.replace(ignored, ''))?.[1]
   return !scheme || schemes.includes(scheme.toLowerCase()) || address === POPUP_HREF ? address : undefined
@@ -25,7 +25,10 @@ export function reportableAddress(address: string): string {
   return names?.length ? `${place}?${names.join('&')}` : place
 }
 
-/** Whether a script that an address names may run: it lies under one of the bases, or on this machine. Without a base nothing may. */
+/**
+ * Whether a script that an address names may run: it lies under one of the bases, or on this machine.
+ * Without a base nothing else may.
+ */
 export function isTrustedScript(address: string, bases: readonly (string | undefined)[] = []): boolean {
   const url = toUrl(address)
   if (!url || !['http:', 'https:'].includes(url.protocol) || url.username || url.password) return false
@@ -38,7 +41,11 @@ export function isTrustedScript(address: string, bases: readonly (string | undef
   })
 }
 
+type Message = Pick<MessageEvent, 'source' | 'origin'>
+type Frame = Pick<HTMLIFrameElement, 'contentWindow' | 'src'>
+
 /** A message counts only from the window and the origin of the frame that it names. */
-export function fromFrame(event: Pick<MessageEvent, 'source' | 'origin'>, frame: Pick<HTMLIFrameElement, 'contentWindow' | 'src'> | null | undefined): boolean {
-  return Boolean(frame?.contentWindow) && event.source === frame!.contentWindow && event.origin === toUrl(frame!.src)?.origin
+export function fromFrame(event: Message, frame: Frame | null | undefined): boolean {
+  if (!frame?.contentWindow) return false
+  return event.source === frame.contentWindow && event.origin === toUrl(frame.src)?.origin
 }

@@ -25,4 +25,9 @@ export const settings = {
 
 /** A page without an address segment is reached under this one. */
 export const DEFAULT_PAGE_URI_SEO = 'untitled'
-export const errorPages = { FORBIDDEN: '__403__dp', NOT_FOUND: '__404__dp', INTERNAL_ERROR: '__500__dp', UKNOWN_ERROR: '__uknown_error__dp' } as const
+export const errorPages = {
+  FORBIDDEN: '__403__dp',
+  NOT_FOUND: '__404__dp',
+  INTERNAL_ERROR: '__500__dp',
+  UKNOWN_ERROR: '__uknown_error__dp',
+} as const

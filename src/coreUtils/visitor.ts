@@ -1,19 +1,24 @@
 // The visitor: signed in to the hosting service or not, and in which language.
 import type { ParsedUrl } from '../page/records'
-import { parseCookieString } from './cookies'
+import { deleteCookie, parseCookieString } from './cookies'
 
-export const viewerLanguages = ['de', 'en', 'es', 'fr', 'it', 'ja', 'ko', 'pl', 'ru', 'nl', 'tr', 'sv', 'pt', 'no', 'da', 'hi', 'zh', 'cs', 'th'] as const
+export const viewerLanguages: readonly string[] = 'de en es fr it ja ko pl ru nl tr sv pt no da hi zh cs th'.split(' ')
 
+const IDENTITY_COOKIE = 'quvClient'
 const identityFields = ['userName', 'email', 'mailStatus', 'permissions', 'isSessionNew', 'isSessionValid', 'userID'] as const
 type Identity = Record<(typeof identityFields)[number], string>
 
 export function visitorIdentity(cookies: string | undefined): Identity | undefined {
-  const text = parseCookieString(cookies)['quvClient']
+  const text = parseCookieString(cookies)[IDENTITY_COOKIE]
   if (text === undefined) return undefined
   const values = text.split('|')
   return Object.fromEntries(identityFields.map((field, index) => [field, values[index] ?? ''])) as Identity
 }
 export const isSessionValid = (cookies: string | undefined): boolean => visitorIdentity(cookies) !== undefined
+
+/** Tells whether it worked. Whoever keeps the cookie text must read it anew. */
+export const logout = (document: Pick<Document, 'cookie' | 'location'>): boolean =>
+  deleteCookie(document, IDENTITY_COOKIE, document.location.hostname)
 
 interface LanguageSources {
   cookies?: string | undefined
@@ -27,12 +32,12 @@ export function visitorLanguage({ cookies, currentUrl, navigator, userLanguage }
   const label = currentUrl.host.split('.')[0]!
   // "go.example.com" is no language.
   const ofHost = label.length === 2 && isViewerLanguage(label) ? label : undefined
-  const wanted =
-    currentUrl.query['lang'] || ofHost || parseCookieString(cookies)['quvLanguage'] || navigator?.languages?.[0] || navigator?.language || userLanguage
+  const chosen = currentUrl.query['lang'] || ofHost || parseCookieString(cookies)['quvLanguage']
+  const wanted = chosen || navigator?.languages?.[0] || navigator?.language || userLanguage
   const code = wanted?.slice(0, 2).toLowerCase() ?? ''
   return isViewerLanguage(code) ? code : 'en'
 }
-const isViewerLanguage = (code: string): boolean => (viewerLanguages as readonly string[]).includes(code)
+const isViewerLanguage = (code: string): boolean => viewerLanguages.includes(code)
 
 export const languageDirection = (code: string): 'rtl' | 'ltr' => (code === 'he' ? 'rtl' : 'ltr')
 

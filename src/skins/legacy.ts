@@ -130,7 +130,7 @@ export const legacySkins: SkinTable = {
       '%[data-state="medium"]': 'width:70%;',
       '%[data-state="large"]': 'width:100%;',
     },
-    exports: { img: { skin: 'skins.core.ImageSkin' }, photoFullScreen: { skin: 'mobile.core.skins.PhotoFullScreenSkin' } },
+    exports: { img: { skin: 'skins.core.ImageSkin' }, photoFullScreen: { skin: 'skins.core.PhotoFullScreenSkin' } },
   }),
   'skins.core.RichTextImageSkin': skin({
     parts: [el('div._bg'), el('div._content', {}, el('div#image._image'), el('div#text._text'))],

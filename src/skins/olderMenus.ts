@@ -1,30 +1,11 @@
 // Earlier looks of the horizontal menu: bars and the buttons that stand in them. The first generation shares its
 // drawings with the second; both fill the parts of today's menu.
 import {
-  color, directory, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Exports, type Rules, type SkinDefinition, type SkinNode, type SkinParam,
-  type SkinTable,
+  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Exports, type Rules, type SkinDefinition, type SkinTable,
 } from '../componentsCore/skin-utils/format'
 import { fill } from './displayerParts'
+import { at, face, hitArea, inLink, label, params, root, rowColors, rowState, under } from './menuParts'
 import { listRow, over, selected } from './states'
-
-const words = {
-  fnt: font('font_1'), txt: solidColor('color_15'), txth: solidColor('color_15'), txts: solidColor('color_15'),
-  bg: color('color_11'), bgh: color('color_17'), bgs: color('color_18'), brd: color('color_15'), brdh: color('color_15'), brds: color('color_15'),
-  pad: size('5px'), rd: radius('10px'), rdDrop: radius('10px'), nord: radius('0'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'),
-  trans: transition('background-color 0.4s ease 0s'), trans2: transition('color 0.4s ease 0s'), trans3: transition('border-color 0.4s ease 0s'),
-  tdr: directory('BASE_THEME_DIRECTORY'),
-}
-const params = (...names: (keyof typeof words)[]): Record<string, SkinParam> => Object.fromEntries(names.map(name => [name, words[name]]))
-
-const rootRule = (own: string): Rules => ({
-  '%': `height:100%;position:relative;box-sizing:border-box;display:inline-block;${own}`,
-  '%[data-state~="header"] a,%[data-state~="header"] div': 'cursor:default !important;',
-  '%linkElement': 'display:inline-block;height:100%;width:100%;',
-})
-const label = el('p#label')
-const face = el('div#bg', {}, label)
-const inLink = (...children: SkinNode[]): SkinNode[] => [el('a#linkElement', {}, ...children)]
-const at = (position: string, part = ''): string => `%[data-listposition="${position}"]${part && ` ${part}`}`
 
 // The bars
 
@@ -79,7 +60,7 @@ const bars: SkinTable = {
   ForkedBannerMenuSkin: skin({
     parts: [el('b._top'), el('b._bot'), el('b._ctr'), el('div._bg'), ...bar, list],
     params: {
-      bg: color('color_14'), shd: words.shd, brw: size('2px'), brd: color('color_14'), rb1: color('color_14'), rb2: color('color_14'), rb3: color('color_15'),
+      bg: color('color_14'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), brw: size('2px'), brd: color('color_14'), rb1: color('color_14'), rb2: color('color_14'), rb3: color('color_15'),
       rb4: color('color_15'), bgDrop: solidColor('color_11'),
     },
     css: {
@@ -152,7 +133,7 @@ const bars: SkinTable = {
   }),
   SlantedMenuNSkin: skin({
     parts: [...bar, list],
-    params: { pad: size('1'), bgDrop: color('color_11'), rdDrop: words.rdDrop, padLeft: size('70') },
+    params: { pad: size('1'), bgDrop: color('color_11'), rdDrop: radius('10px'), padLeft: size('70') },
     css: {
       '%itemsContainer': 'position:relative;overflow:hidden;',
       '%dropWrapper': `${floatingList}margin-top:7px;box-sizing:border-box;`,
@@ -172,8 +153,6 @@ const bars: SkinTable = {
 
 /** Only the last row of a list of one is rounded. */
 const loneRow = (part: string): Rules => ({ [at('dropLonely', part)]: '[rdDrop]' })
-const row = (state: 'over' | 'selected', part = ''): string => `%[data-state~="drop"][data-state~="${state}"]${part && ` ${part}`}`
-const rowColors = (part = ''): Rules => ({ [row('over', part)]: 'background-color:[bgh];', [row('selected', part)]: 'background-color:[bgs];' })
 const arrowParams = {
   ...params('fnt', 'txt', 'txth', 'bg', 'bgh', 'bgs', 'pad'),
   trans1: transition('color 0.5s ease 0s, background 0.5s ease 0s'),
@@ -188,7 +167,7 @@ const arrows = skin({
   parts: inLink(el('div._arrowHead'), el('div._arrowTail'), face),
   params: arrowParams,
   css: {
-    ...rootRule(
+    ...root(
       'cursor:pointer;padding:0 15px;background:[bg];[fnt] color:[txt];[trans1] width:auto !important;height:40px !important;min-height:40px !important;line-height:40px !important;margin:0 [pad] 0 11px;text-align:left;',
     ),
     '%_arrowHead': 'border:20px solid transparent;border-left-color:[bg];border-left-width:10px;border-right-width:10px;position:absolute;top:0;right:-20px;[trans3]',
@@ -210,10 +189,10 @@ const circles = skin({
   parts: inLink(el('div._gapper', {}, el('div#borderWrapper', {}, face))),
   params: {
     ...params('fnt', 'txt', 'txth', 'txts', 'bg', 'bgh', 'bgs', 'brd', 'brdh', 'brds', 'pad', 'nord', 'rdDrop'), rd: radius('50%'), brw: size('0'),
-    trans1: words.trans2, trans2: words.trans,
+    trans1: transition('color 0.4s ease 0s'), trans2: transition('background-color 0.4s ease 0s'),
   },
   css: {
-    ...rootRule(''),
+    ...root(''),
     '%_gapper': 'margin:0 0 0 -5%;padding:0 [pad];',
     '%borderWrapper': '[rd] cursor:pointer;padding:[brw];background-color:[brd];[trans2]',
     '%bg': '[rd] background-color:[bg];[trans2]',
@@ -228,7 +207,7 @@ const circles = skin({
     [selected('%label')]: 'color:[txts];',
     [listRow()]: 'width:100%;display:block;',
     [listRow('%_gapper')]: '[nord] margin:0;padding:0;',
-    [[listRow('%borderWrapper'), row('over', '%borderWrapper'), row('selected', '%borderWrapper')].join(',')]: 'background:none;padding:0;[nord]',
+    [[listRow('%borderWrapper'), rowState('over', '%borderWrapper'), rowState('selected', '%borderWrapper')].join(',')]: 'background:none;padding:0;[nord]',
     [listRow('%bg')]: 'background-color:transparent;[nord] [trans2]',
     [listRow('%label')]: 'padding:0 .5em;',
     ...loneRow('%bg'),
@@ -245,8 +224,6 @@ const plainRows = (decoration: string): Rules => ({
   ...rowColors(),
   [at('dropLonely')]: '[rdDrop]',
 })
-const hitArea = 'position:absolute;top:0;bottom:0;cursor:pointer;background:#fff;opacity:0;pointer-events:auto;'
-
 const diagonal = skin({
   parts: inLink(
     el('div._arrow', {}, el('div._tail', {}, el('div._tailTop')), el('div._sq._dropSizeTarget'), el('div._head._dropSizeTarget', {}, el('div._headTop'))),
@@ -255,7 +232,7 @@ const diagonal = skin({
   ),
   params: params('fnt', 'txt', 'txth', 'txts', 'bg', 'bgh', 'bgs', 'trans', 'trans2', 'trans3', 'rdDrop'),
   css: {
-    ...rootRule('pointer-events:none;'),
+    ...root('pointer-events:none;'),
     '%_sq': 'position:absolute;top:0;right:0;bottom:0;left:30px;background-color:[bg];[trans]',
     '%_tail': 'position:absolute;top:0;bottom:0;left:-30px;width:60px;overflow:hidden;',
     '%_tailTop': 'position:absolute;bottom:0;left:0;border-bottom:150px solid [txts];border-left:60px solid transparent;[trans3]',
@@ -280,7 +257,7 @@ const onBanner = skin({
   parts: inLink(face),
   params: { ...params('fnt', 'txt', 'txth', 'txts', 'bgh', 'bgs', 'trans', 'trans2'), brw: size('1px'), brd: color('color_17') },
   css: {
-    ...rootRule('cursor:pointer;'),
+    ...root('cursor:pointer;'),
     '%bg': 'background-color:transparent;[trans]',
     '%label': 'display:inline-block;padding:0 10px;[fnt] color:[txt];[trans2]',
     [`${over('%bg')},%bg:hover`]: 'background-color:[bgh];',
@@ -290,7 +267,7 @@ const onBanner = skin({
     [listRow()]: 'display:block;background-color:transparent;[trans]',
     '%[data-state~="drop"]:after': 'content:"";position:absolute;top:0;left:0;right:0;border-top:[brw] solid [brd];',
     '%[data-state~="drop"]:first-child:after': 'border:0;',
-    [row('over', '%label')]: 'color:[txth];',
+    [rowState('over', '%label')]: 'color:[txth];',
     ...rowColors(),
   },
 })
@@ -300,7 +277,7 @@ const arrowDown = skin({
   parts: inLink(el('div._wrapper', {}, el('div._sq'), el('div._arrowUp', {}, ...masks), el('div._arrowDown', {}, ...masks)), face),
   params: params('pad', 'fnt', 'txt', 'txth', 'txts', 'bgh', 'bgs', 'trans', 'trans2'),
   css: {
-    ...rootRule('margin:0 [pad];'),
+    ...root('margin:0 [pad];'),
     '%_wrapper': fill,
     '%bg': 'width:100%;height:100%;padding:75px;',
     '%label': 'display:inline-block;padding:0 10px;[fnt] color:[txt];[trans2] position:relative;',
@@ -327,11 +304,11 @@ const arrowDown = skin({
 const separatedArrows = skin({
   parts: inLink(el('div._head', {}, el('div._arrowHead')), el('div._tail', {}, el('div._arrowTail')), label),
   params: {
-    ...arrowParams, txts: words.txts, shd: words.shd, brw: size('10px'), brwA: size(['brw'], { mutate: { multiply: 2 } }),
+    ...arrowParams, txts: solidColor('color_15'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), brw: size('10px'), brwA: size(['brw'], { mutate: { multiply: 2 } }),
     trans1: transition('color 0.4s ease 0s, background 0.4s ease 0s'), trans3: transition('color 0.4s ease 0s, border-color 0.4s ease 0s'),
   },
   css: {
-    ...rootRule('cursor:pointer;background:[bg];[fnt] color:[txt];[trans1] margin:0 [brw] 0 [pad] !important;[shd]'),
+    ...root('cursor:pointer;background:[bg];[fnt] color:[txt];[trans1] margin:0 [brw] 0 [pad] !important;[shd]'),
     '%_head': 'position:absolute;top:0;bottom:0;right:calc(-1 * [brw]);width:[brw];',
     '%_arrowHead': 'border:20px solid transparent;border-left-color:[bg];border-left-width:[brw];border-right-width:[brw];[trans3]',
     '%_tail': 'position:absolute;top:0;bottom:0;left:calc(-1 * [brw]);width:[brwA];',
@@ -359,7 +336,7 @@ const slanted = skin({
   ),
   params: { ...params('fnt', 'txt', 'txth', 'txts', 'bg', 'bgh', 'bgs', 'trans', 'trans2', 'trans3', 'rdDrop'), pad: size('1') },
   css: {
-    ...rootRule('margin-left:calc([pad] - 211px);overflow:hidden;pointer-events:none;'),
+    ...root('margin-left:calc([pad] - 211px);overflow:hidden;pointer-events:none;'),
     '%bg': 'height:100%;position:relative;min-width:280px;',
     '%label': 'display:inline-block;margin:0 105px;padding:0 1em;[fnt] color:[txt];[trans2]',
     '%hitArea': `${hitArea}left:105px;right:105px;`,
@@ -396,7 +373,7 @@ const joinedShiny = skin({
   parts: inLink(el('div#bg', {}, el('div._gapper', {}, label))),
   params: params('brd', 'bg', 'trans', 'pad', 'tdr', 'fnt', 'txt', 'trans2', 'bgh', 'txth', 'bgs', 'txts'),
   css: {
-    ...rootRule('cursor:pointer;border-left:1px solid [brd];background:[bg];[trans]'),
+    ...root('cursor:pointer;border-left:1px solid [brd];background:[bg];[trans]'),
     '%_gapper': 'padding:0 [pad];',
     '%bg': `background:transparent url(${shiny}) center center repeat-x;`,
     '%label': 'padding:0 10px;[fnt] color:[txt];[trans2]',
@@ -413,7 +390,7 @@ const separateShiny = skin({
   parts: inLink(el('div._gapper', {}, el('div._wrapper', {}, face))),
   params: params('pad', 'bg', 'tdr', 'rd', 'shd', 'trans', 'fnt', 'txt', 'trans2', 'bgh', 'txth', 'bgs', 'txts'),
   css: {
-    ...rootRule(''),
+    ...root(''),
     '%_gapper': 'padding:0 [pad];',
     '%_wrapper': `cursor:pointer;background:[bg] url(${shiny}) center center repeat-x;[rd] [shd] [trans]`,
     '%label': 'padding:0 10px;[fnt] color:[txt];[trans2]',
@@ -431,11 +408,11 @@ const discColors = ['clr5', 'clr2', 'clr3', 'clr4', 'clr1', 'clr6']
 const discs = skin({
   parts: inLink(el('div._bg'), label),
   params: {
-    fnt: font('font_2'), trans: transition('color 0.4s ease 0s, background-color 0.4s ease 0s'), txt: words.txt, clr1: color('color_1'), clr2: color('color_2'),
+    fnt: font('font_2'), trans: transition('color 0.4s ease 0s, background-color 0.4s ease 0s'), txt: solidColor('color_15'), clr1: color('color_1'), clr2: color('color_2'),
     clr3: color('color_3'), clr4: color('color_4'), clr5: color('color_9'), clr6: color('color_15'), txtac: solidColor('color_7'),
   },
   css: {
-    ...rootRule('cursor:pointer;[fnt] font-size:150%;text-transform:uppercase;[trans] margin:0 0 0 -3% !important;color:[txt];'),
+    ...root('cursor:pointer;[fnt] font-size:150%;text-transform:uppercase;[trans] margin:0 0 0 -3% !important;color:[txt];'),
     '%label': 'position:relative;',
     '%_bg': 'border-radius:50%;cursor:pointer;display:inline-block;position:absolute;min-height:140px !important;min-width:140px !important;',
     '%_bg:hover': 'opacity:1;',
@@ -476,8 +453,6 @@ const firstBars: SkinTable = {
   SeparateArrowDownMenuSkin: firstBar(bars.SeparateArrowDownMenuNSkin, 'SeparateArrowDownMenuButtonSkin'),
   SeparatedArrowsMenuSkin: firstBar(bars.SeparatedArrowsMenuNSkin, 'SeparatedArrowsMenuButtonSkin', fixedHeight),
 }
-
-const under = (prefix: string, table: SkinTable): SkinTable => Object.fromEntries(Object.entries(table).map(([name, look]) => [prefix + name, look]))
 
 export const olderMenuSkins: SkinTable = {
   ...under('wysiwyg.viewer.skins.dropmenu.', bars),

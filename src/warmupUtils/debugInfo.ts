@@ -1,10 +1,12 @@
 // Whether the address asks for debugging aids, and the badge that names the stage of start-up.
 import { parseUrl } from '../coreUtils/address'
 
-const debugNames = [
-  'debug', 'ssrIndicator', 'dorvoSource', 'ssrWarmupOnly', 'ssrDebug', 'murtal_ovr', 'experiments', 'experimentsoff', 'viewerexp', 'layoutMechanism',
-  'QuvCodeRuntimeSource', 'viewerPlatformAppSources', 'ssrPrewarmupOnly', 'forceFesk',
-].flatMap(name => [name, name.toLowerCase()])
+const debugNames = (
+  'debug ssrIndicator dorvoSource ssrWarmupOnly ssrDebug murtal_ovr experiments experimentsoff viewerexp layoutMechanism ' +
+  'QuvCodeRuntimeSource viewerPlatformAppSources ssrPrewarmupOnly forceFesk'
+)
+  .split(' ')
+  .flatMap(name => [name, name.toLowerCase()])
 
 export function shouldShowDebugInformation(address: string): boolean {
   const { query } = parseUrl(address)
@@ -15,13 +17,30 @@ export function shouldShowDebugInformation(address: string): boolean {
 }
 
 export const STATES = {
-  PREWARMUP: 'prewarmup', WARMUP: 'warmup', SUCCESS: 'success', DIVERGE: 'diverge', RENDERING: 'rendering', CLIENT: 'client',
-  CLIENTFALLBACK: 'client fallback', STANDBY: 'standby',
+  PREWARMUP: 'prewarmup',
+  WARMUP: 'warmup',
+  SUCCESS: 'success',
+  DIVERGE: 'diverge',
+  RENDERING: 'rendering',
+  CLIENT: 'client',
+  CLIENTFALLBACK: 'client fallback',
+  STANDBY: 'standby',
 } as const
-const colours: Record<(typeof STATES)[keyof typeof STATES], string> = {
-  prewarmup: 'deeppink', warmup: 'yellow', success: 'green', diverge: 'red', rendering: 'white', client: 'yellow', 'client fallback': 'red', standby: 'cyan',
-}
+const colours = {
+  prewarmup: 'deeppink',
+  warmup: 'yellow',
+  success: 'green',
+  diverge: 'red',
+  rendering: 'white',
+  client: 'yellow',
+  'client fallback': 'red',
+  standby: 'cyan',
+} satisfies Record<(typeof STATES)[keyof typeof STATES], string>
 type Stage = keyof typeof colours
+
+const boxStyle =
+  'position:fixed;left:0;bottom:0;z-index:2147483647;padding:4px 8px;text-align:center;border:thin solid black;' +
+  'border-radius:4px;font:12px sans-serif'
 
 /** A small box at the bottom left. It appears only when the address asks for it. */
 export function createIndicator(window: Window & { dorvoRenderingError?: boolean }) {
@@ -44,8 +63,7 @@ export function createIndicator(window: Window & { dorvoRenderingError?: boolean
       if (badge || !shouldShowDebugInformation(location.href)) return
       badge = document.createElement('div')
       badge.id = 'warmup-indicator'
-      badge.style.cssText =
-        'position:fixed;left:0;bottom:0;z-index:2147483647;padding:4px 8px;text-align:center;border:thin solid black;border-radius:4px;font:12px sans-serif'
+      badge.style.cssText = boxStyle
       badge.addEventListener('click', onClick)
       document.body.append(badge)
       updateState('prewarmup')

@@ -1,32 +1,40 @@
 // The older addresses: what is shown stands behind "#!". Slash sites still understand them.
+import { omit } from 'es-toolkit'
 import { decoded, isSamePlace, toQueryString, withoutProtocol } from '../coreUtils/address'
 import { own } from '../coreUtils/records'
 import { DEFAULT_PAGE_URI_SEO, settings } from '../coreUtils/settings'
 import type { NavigationInfo } from '../page/records'
 import { HASH_BANG_DEBUG_KEYS } from './queryWhitelist'
-import { isOpenExperiment, type AddressFormat, type ResolvedSiteData } from './site'
+import { isOpenExperiment, type AddressFormat, type PageItem, type ResolvedSiteData, type UrlOptions } from './site'
 
 const zoomed = /^#!(.*?)\/zoom[/|](.+?)\/([^/]+)$/i
 const general = /^#!(.*?)[/|]([^/]+)\/?(.*)$/i
 
 export const hashBangFormat: AddressFormat = {
-  isUrlToCurrentSite: (site, { hostname, path }) =>
-    [site.externalBaseUrl, site.unicodeExternalBaseUrl].some(base => base !== undefined && isSamePlace(hostname + path, withoutProtocol(base))),
+  isUrlToCurrentSite: ({ externalBaseUrl, unicodeExternalBaseUrl }, { hostname, path }) =>
+    [externalBaseUrl, unicodeExternalBaseUrl].some(base => base && isSamePlace(hostname + path, withoutProtocol(base))),
 
   parseUrl(site, address) {
-    const isKnownHost = [settings.sessionReplayHost, settings.developmentHost].includes(address.hostname as never)
-    if (!address.full.startsWith('#!') && !isKnownHost && !hashBangFormat.isUrlToCurrentSite(site, address)) {
+    const { sessionReplayHost, developmentHost } = settings
+    const isOurs =
+      address.full.startsWith('#!') ||
+      address.hostname === sessionReplayHost ||
+      address.hostname === developmentHost ||
+      hashBangFormat.isUrlToCurrentSite(site, address)
+    if (!isOurs) {
       return address.full === site.currentUrl.full && !address.full.includes('#') ? { pageId: site.mainPageId } : null
     }
     return readFragment(site, address.hash)
   },
 
-  getUrl(site, page, { forceAddPageInfo, cleanQuery, baseUrl, urlMapping, excludedQueryKeys = [] } = {}) {
-    const base = (baseUrl || site.externalBaseUrl).replace(`.${settings.freeSiteDomain}/`, () => `.${settings.mainSiteDomain}/`)
+  getUrl(site, page, options = {}) {
+    const { cleanQuery, baseUrl, excludedQueryKeys = [] } = options
+    const { freeSiteDomain, mainSiteDomain } = settings
+    const base = (baseUrl || site.externalBaseUrl).replace(`.${freeSiteDomain}/`, () => `.${mainSiteDomain}/`)
     const isFiltered = isOpenExperiment(site, 'removeQueryParams')
     const query = toQueryString(nextQuery(site, page, isFiltered, excludedQueryKeys))
     const address = query && (isFiltered || !cleanQuery) ? `${base}?${query}` : base
-    const { title, id, more } = fragmentOf(site, page, forceAddPageInfo, urlMapping)
+    const { title, id, more } = fragmentOf(site, page, options)
     return address + (id ? `#!${title}/${id}${more ? `/${more}` : ''}` : '')
   },
 }
@@ -44,16 +52,17 @@ function readFragment(site: ResolvedSiteData, fragment: string): NavigationInfo 
   }
 }
 
-function fragmentOf(
-  site: ResolvedSiteData,
-  page: NavigationInfo,
-  forceAddPageInfo: boolean | undefined,
-  mapping: Record<string, { id: string; title?: string }> | undefined,
-): { title: string; id?: string | undefined; more?: string | undefined } {
+interface Fragment {
+  title: string
+  id?: string | undefined
+  more?: string | undefined
+}
+
+function fragmentOf(site: ResolvedSiteData, page: NavigationInfo, options: UrlOptions): Fragment {
+  const { forceAddPageInfo, urlMapping: mapping } = options
   const { pageId, pageItemId, pageAdditionalData, tpaInnerRoute, imageZoom } = page
   const title = page.title || DEFAULT_PAGE_URI_SEO
-  const item = own(site.pagesDataItemsMap, pageId)
-  if (mapping && item?.type === 'AppPage' && item.appPageType === 'AppPage' && item.appPageId === settings.mappedAppPageIds[0]) {
+  if (mapping && isMappedPage(own(site.pagesDataItemsMap, pageId))) {
     const entry = own(mapping, pageAdditionalData ?? '') ?? own(mapping, decoded(pageAdditionalData ?? ''))
     return { title: entry?.title ?? '', id: pageId, more: entry?.id }
   }
@@ -62,8 +71,16 @@ function fragmentOf(
   return { title, id: pageItemId || pageId, more: tpaInnerRoute || pageAdditionalData }
 }
 
-function nextQuery({ currentUrl }: ResolvedSiteData, { queryParams }: NavigationInfo, isFiltered: boolean, excluded: readonly string[]) {
+const isMappedPage = (item: PageItem | undefined): boolean =>
+  item?.type === 'AppPage' && item.appPageType === 'AppPage' && item.appPageId === settings.mappedAppPageIds[0]
+
+function nextQuery(
+  { currentUrl }: ResolvedSiteData,
+  { queryParams, query }: NavigationInfo,
+  isFiltered: boolean,
+  excluded: readonly string[],
+) {
   const isCarried = !isFiltered || HASH_BANG_DEBUG_KEYS.some(name => Object.hasOwn(currentUrl.query, name))
-  const next = { ...(isCarried && currentUrl.query), ...queryParams }
-  return isFiltered ? next : Object.fromEntries(Object.entries(next).filter(([name]) => !excluded.includes(name)))
+  const next = { ...(isCarried && currentUrl.query), ...(queryParams ?? query) }
+  return isFiltered ? next : omit(next, [...excluded])
 }

@@ -10,14 +10,19 @@ interface Request {
   userAgent?: string | undefined
   deviceType?: string | undefined
 }
-type DeviceWindow = Window & { isStreaming?: boolean; rendererModel?: { previewMode?: boolean }; DocumentTouch?: new () => unknown }
+type DeviceWindow = Window & {
+  isStreaming?: boolean
+  rendererModel?: { previewMode?: boolean }
+  DocumentTouch?: new () => unknown
+}
 
 export type MobileDeviceAnalyzer = ReturnType<typeof createMobileDeviceAnalyzer>
 
 /** Server and browser must agree on the first page: when the server rendered it, the device type that it saw decides. */
-export function createMobileDeviceAnalyzer({ userAgent = '', deviceType = '' }: Request, window?: DeviceWindow | undefined) {
+export function createMobileDeviceAnalyzer({ userAgent = '', deviceType = '' }: Request, window?: DeviceWindow) {
   const agent = userAgent.toLowerCase()
   const type = deviceType.toLowerCase()
+  const known = knownSize(userAgent)
   const isSSSR = (): boolean => Boolean(window?.isStreaming)
   const isDecidedByServer = (): boolean => !window || isSSSR()
 
@@ -42,9 +47,9 @@ export function createMobileDeviceAnalyzer({ userAgent = '', deviceType = '' }: 
     if (!window || !userAgent) return undefined
     const { screen, document } = window
     if (isMSMobileDevice()) {
-      return { width: screen.width || document.documentElement.clientWidth, height: screen.height || document.documentElement.clientHeight }
+      const { clientWidth, clientHeight } = document.documentElement
+      return { width: screen.width || clientWidth, height: screen.height || clientHeight }
     }
-    const known = knownSize(userAgent)
     if (known) return known
     const [short, long] = [Math.min(screen.width, screen.height), Math.max(screen.width, screen.height)]
     return isPortrait() ? { width: short, height: long } : { width: long, height: short }
@@ -54,7 +59,8 @@ export function createMobileDeviceAnalyzer({ userAgent = '', deviceType = '' }: 
 
   const isTouchScreen = (): boolean => {
     if (!window) return ['smartphone', 'tablet'].includes(type)
-    return 'ontouchstart' in window || Boolean(window.DocumentTouch && window.document instanceof (window.DocumentTouch as never))
+    const { DocumentTouch, document } = window
+    return 'ontouchstart' in window || (DocumentTouch !== undefined && document instanceof DocumentTouch)
   }
   const isWindowsTablet = (): boolean => (window?.navigator.userAgent ?? '').toLowerCase().includes('windows')
   const isMobileDevice = (): boolean => {
@@ -130,4 +136,5 @@ export function createMobileDeviceAnalyzer({ userAgent = '', deviceType = '' }: 
 /** Tablets that say they are a desktop computer. */
 export const isIpadIOS13 = (window: Window & { MSStream?: unknown }): boolean =>
   window.navigator.platform === 'MacIntel' && window.navigator.maxTouchPoints > 1 && !window.MSStream
-export const isIOS13Device = (window: Window): boolean => isIpadIOS13(window) || /iP(hone|od|ad).*OS 13/.test(window.navigator.userAgent)
+export const isIOS13Device = (window: Window): boolean =>
+  isIpadIOS13(window) || /iP(hone|od|ad).*OS 13/.test(window.navigator.userAgent)

@@ -1,8 +1,10 @@
 // The application table for sites with code of their own: the programs that run beside it.
+import { mapValues } from 'es-toolkit'
 import { joinURL } from '../coreUtils/address'
 import type { ApplicationEntry, ClientSpecMap, RendererModel, ServiceTopology } from '../page/records'
 
-export const hasQuvCode = ({ quvCodeModel }: Pick<RendererModel, 'quvCodeModel'>): boolean => Boolean(quvCodeModel?.appData?.codeAppId)
+type CodeSite = Pick<RendererModel, 'quvCodeModel'>
+export const hasQuvCode = ({ quvCodeModel }: CodeSite): boolean => Boolean(quvCodeModel?.appData?.codeAppId)
 
 /** The first site-extension application, unless it is revoked. */
 export function siteExtension(applications: ClientSpecMap): ApplicationEntry | undefined {
@@ -12,35 +14,47 @@ export function siteExtension(applications: ClientSpecMap): ApplicationEntry | u
 
 interface Options {
   serviceTopology: Pick<ServiceTopology, 'scriptsDomainUrl' | 'scriptsLocationMap'>
-  rendererModel: Pick<RendererModel, 'quvCodeModel'>
+  rendererModel: CodeSite
   /** Site code is a program like others: its entry names its script. */
   isCodeMoved?: boolean
   dataBindingVersion?: string
 }
 
-/** The table with the data-binding program, which the server does not list. Given entries stay as they are. */
-export function addSiteExtensionsApps(applications: ClientSpecMap, { serviceTopology, rendererModel, isCodeMoved, dataBindingVersion }: Options): ClientSpecMap {
+/** The table with the programs that the server does not list. Given entries stay as they are. */
+export function addSiteExtensionsApps(applications: ClientSpecMap, options: Options): ClientSpecMap {
   const extension = siteExtension(applications)
-  if (!extension || !hasQuvCode(rendererModel)) return applications
-  const { scriptsDomainUrl, scriptsLocationMap } = serviceTopology
-  const result = { ...applications }
+  if (!extension || !hasQuvCode(options.rendererModel)) return applications
+  const codeApp = options.isCodeMoved ? withScript(extension, options) : extension
+  const table = mapValues(applications, app => (app === extension ? codeApp : app))
+  const hasDataBinding = Object.values(table).some(app => 'appDefinitionId' in app && app.appDefinitionId === 'dataBinding')
+  const dataBinding = hasDataBinding ? undefined : dataBindingApp(extension, options)
+  return dataBinding ? { ...table, fakeApplicationId: dataBinding } : table
+}
+
+function withScript(extension: ApplicationEntry, { serviceTopology }: Options): ApplicationEntry {
+  const base = serviceTopology.scriptsLocationMap['quv-code-viewer-app']
   const platform = extension.appFields?.platform
-  const codeBase = scriptsLocationMap['quv-code-viewer-app']
-  if (isCodeMoved && !platform?.viewerScriptUrl && codeBase) {
-    const appFields = { ...extension.appFields, platform: { ...platform, viewerScriptUrl: `${codeBase}/app.js` } }
-    result[extension.applicationId] = { ...extension, appFields }
-  }
-  if (Object.values(applications).some(app => 'appDefinitionId' in app && app.appDefinitionId === 'dataBinding')) return result
-  const base = dataBindingVersion
-    ? joinURL(scriptsDomainUrl, 'services', 'data-binding-viewer-app', dataBindingVersion)
-    : scriptsLocationMap['data-binding-viewer-app']
-  const fake = {
+  if (!base || platform?.viewerScriptUrl) return extension
+  const viewerScriptUrl = `${base}/app.js`
+  return { ...extension, appFields: { ...extension.appFields, platform: { ...platform, viewerScriptUrl } } }
+}
+
+/** It acts for the site's own code, and carries its signature. */
+function dataBindingApp({ instance, instanceId }: ApplicationEntry, options: Options): ApplicationEntry | undefined {
+  const { scriptsDomainUrl, scriptsLocationMap } = options.serviceTopology
+  const name = 'data-binding-viewer-app'
+  const version = options.dataBindingVersion
+  const base = version ? joinURL(scriptsDomainUrl, 'services', name, version) : scriptsLocationMap[name]
+  if (!base) return undefined
+  const app = {
     appDefinitionId: 'dataBinding',
     applicationId: 'fakeApplicationId',
     type: 'Application',
-    instance: extension.instance,
-    instanceId: extension.instanceId,
-    appFields: { platform: { viewerScriptUrl: joinURL(base ?? '', 'app.js'), viewerVerboseScriptUrl: joinURL(base ?? '', 'app.verbose.js') } },
+    instance,
+    instanceId,
+    appFields: {
+      platform: { viewerScriptUrl: joinURL(base, 'app.js'), viewerVerboseScriptUrl: joinURL(base, 'app.verbose.js') },
+    },
   }
-  return { ...result, fakeApplicationId: fake as unknown as ApplicationEntry }
+  return app as unknown as ApplicationEntry
 }

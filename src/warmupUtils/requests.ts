@@ -1,4 +1,5 @@
 // The one way out for older packages: the host registers how requests are sent.
+import { omitBy } from 'es-toolkit'
 
 export interface RequestOptions {
   url: string
@@ -26,7 +27,7 @@ export function createAjaxLibrary() {
     },
     ajax: (options: RequestOptions): unknown => send({ ...options, ...encoding(options) }),
     get: (url: string | RequestOptions, data?: unknown, success?: RequestOptions['success'], dataType?: string): unknown =>
-      send(typeof url === 'object' ? url : { url, ...(data !== undefined && { data }), ...(success && { success }), ...(dataType && { dataType }) }),
+      send(typeof url === 'object' ? url : { url, ...omitBy({ data, success, dataType }, value => value === undefined) }),
   }
 }
 

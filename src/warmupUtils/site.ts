@@ -1,5 +1,7 @@
 // The site as the address parser and the link renderer see it.
-import type { DataItem, Experiments, NavigationInfo, ParsedUrl, RouterRecord, ServiceTopology, UrlFormat } from '../page/records'
+import { experimentValue, isOpenValue } from '../coreUtils/experiments'
+import type { DataItem, Experiments, NavigationInfo, ParsedUrl, RouterRecord } from '../page/records'
+import type { ServiceTopology, UrlFormat } from '../page/records'
 
 export interface PageItem extends DataItem {
   pageUriSEO?: string
@@ -65,7 +67,5 @@ export interface AddressFormat {
   getUrl(site: ResolvedSiteData, page: NavigationInfo, options?: UrlOptions): string
 }
 
-export const isOpenExperiment = ({ rendererModel }: ResolvedSiteData, name: string): boolean => {
-  const value = rendererModel.runningExperiments?.[name]
-  return Boolean(value) && value !== 'old' && value !== 'false'
-}
+export const isOpenExperiment = ({ rendererModel }: Pick<ResolvedSiteData, 'rendererModel'>, name: string): boolean =>
+  isOpenValue(experimentValue(rendererModel.runningExperiments ?? {}, name))

@@ -1,5 +1,6 @@
 // From an address of the site to what it shows, and back.
 import { parseUrl as parseAddress } from '../coreUtils/address'
+import { own } from '../coreUtils/records'
 import type { NavigationInfo, ParsedUrl } from '../page/records'
 import { hashBangFormat } from './hashBangFormat'
 import type { AddressFormat, ResolvedSiteData, UrlOptions } from './site'
@@ -15,15 +16,20 @@ export function parseSiteUrl(site: ResolvedSiteData, address: string | ParsedUrl
   const given = typeof address === 'string' ? address : address.full
   if (!given || given === `${site.externalBaseUrl.replace(/\/$/, '')}/app`) return null
   if (given === '#') return parseSiteUrl(site, site.currentUrl.full)
-  const parsed = typeof address !== 'string' ? address : given.startsWith('#!') ? { ...site.currentUrl, full: given, hash: given } : parseAddress(given)
+  const parsed = typeof address === 'string' ? parseLink(site, address) : address
   return formatOf(site, parsed).parseUrl(site, parsed)
 }
 
+/** "#!..." alone is a place on the current address. */
+const parseLink = ({ currentUrl }: ResolvedSiteData, text: string): ParsedUrl =>
+  text.startsWith('#!') ? { ...currentUrl, full: text, hash: text } : parseAddress(text)
+
 export const getSiteUrl = (site: ResolvedSiteData, page: NavigationInfo, options?: UrlOptions): string =>
-  formats[page.format ?? site.urlFormat].getUrl(site, page, options)
+  (own(formats, page.format) ?? formats[site.urlFormat]).getUrl(site, page, options)
 
 /** An address of the site takes the protocol that the visitor came with. */
 export function normalizeProtocolForSameSite(site: ResolvedSiteData, address: string): string {
   const parsed = parseAddress(address)
-  return formatOf(site, parsed).isUrlToCurrentSite(site, parsed) ? address.replace(/^https?:/i, () => site.currentUrl.protocol) : address
+  const isOurs = formatOf(site, parsed).isUrlToCurrentSite(site, parsed)
+  return isOurs ? address.replace(/^https?:/i, () => site.currentUrl.protocol) : address
 }

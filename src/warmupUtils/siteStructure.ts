@@ -27,13 +27,21 @@ interface PagesOptions {
 
 const SITE_CODE = 'quv-code'
 
+interface PageRouter {
+  prefix: string
+  id: string
+  type: 'router' | 'dynamicPages'
+}
+
 /** Router of each page that one shows. Of several the last counts. */
-const routersByPage = (routers: Routers | undefined): Map<string, { prefix: string; id: string; type: 'router' | 'dynamicPages' }> =>
-  new Map(
-    Object.entries(routers?.configMap ?? {}).flatMap(([id, { prefix, appDefinitionId, pages }]) =>
-      Object.values(pages).map(pageId => [pageId, { prefix, id, type: appDefinitionId === SITE_CODE ? ('router' as const) : ('dynamicPages' as const) }] as const),
-    ),
-  )
+function routersByPage(routers: Routers | undefined): Map<string, PageRouter> {
+  const byPage = new Map<string, PageRouter>()
+  for (const [id, { prefix, appDefinitionId, pages }] of Object.entries(routers?.configMap ?? {})) {
+    const type = appDefinitionId === SITE_CODE ? 'router' : 'dynamicPages'
+    for (const pageId of Object.values(pages)) byPage.set(pageId, { prefix, id, type })
+  }
+  return byPage
+}
 
 export const hasMainSection = ({ widgets }: Pick<ApplicationEntry, 'widgets'>): boolean =>
   Object.values(widgets ?? {}).some(widget => {
@@ -57,7 +65,8 @@ export function getPages(items: readonly PageItem[], options: PagesOptions): Pag
         id,
         type: appId || router ? ('template' as const) : ('static' as const),
         ...(hasUrl && { url: `/${pageUriSEO}` }),
-        ...(appId && { ...(app && { applicationId: app.appDefinitionId }), ...(tpaPageId && { tpaPageId }) }),
+        ...(app && { applicationId: app.appDefinitionId }),
+        ...(appId && tpaPageId && { tpaPageId }),
         ...(router && { prefix: router.prefix }),
         ...(id === options.mainPageId && { isMainPage: true as const }),
       }]
@@ -65,14 +74,17 @@ export function getPages(items: readonly PageItem[], options: PagesOptions): Pag
 }
 
 export const getApps = (applications: ClientSpecMap) =>
-  Object.values(applications).flatMap(app =>
-    app.type === 'public' || app.type === 'quvapps' ? [{ name: app.appDefinitionName, applicationId: app.appDefinitionId }] : [],
-  )
+  Object.values(applications)
+    .filter((app): app is ApplicationEntry => app.type === 'public' || app.type === 'quvapps')
+    .map(app => ({ name: app.appDefinitionName, applicationId: app.appDefinitionId }))
 
 export const getRouterPrefixes = (routers: Routers | undefined) =>
   [...routersByPage(routers).values()].map(({ prefix, id, type }) => ({ name: prefix, type, id, prefix: `/${prefix}` }))
 
 export const getAppPrefixes = (pages: readonly PageEntry[]) =>
-  pages.flatMap(({ name, url, applicationId }) => (applicationId ? [{ name, type: 'app' as const, prefix: url, applicationId }] : []))
+  pages
+    .filter(({ applicationId }) => applicationId)
+    .map(({ name, url, applicationId }) => ({ name, type: 'app', prefix: url, applicationId }))
 
-export const getLightboxes = (items: readonly PageItem[]) => items.flatMap(({ isPopup, title, id }) => (isPopup ? [{ name: title, id }] : []))
+export const getLightboxes = (items: readonly PageItem[]) =>
+  items.filter(({ isPopup }) => isPopup).map(({ title, id }) => ({ name: title, id }))

@@ -1,0 +1,227 @@
+// Decorative lines. In a horizontal one the part `line` carries the thickness that layout measures.
+import { color, directory, el, size, skin, type Rules, type SkinDefinition, type SkinTable } from '../componentsCore/skin-utils/format'
+import { fill } from './displayerParts'
+
+const line = el('div#line')
+const brd = color('color_15')
+const tdr = directory('BASE_THEME_DIRECTORY')
+const webThemeDir = directory('WEB_THEME_DIRECTORY')
+
+const stroke = (kind: 'solid' | 'dashed' | 'dotted', exports = {}): SkinDefinition =>
+  skin({ params: { lnw: size('2px'), brd }, css: { '%': `box-sizing:border-box;border-top:[lnw] ${kind} [brd];height:0;` }, exports })
+
+const arrow = (side: 'left' | 'right'): SkinDefinition =>
+  skin({
+    parts: [el('div#line', {}, el('div._arr'))],
+    params: { brd },
+    css: {
+      '%': 'box-sizing:border-box;border-top:1px solid [brd];position:absolute;top:0;height:0;',
+      '%_arr': `position:absolute;${side}:-5px;bottom:0;border-top:5px solid transparent;border-bottom:5px solid transparent;border-${side === 'left' ? 'right' : 'left'}:10px solid [brd];`,
+    },
+  })
+
+const twoStrokes = (gap: number, lower: number): SkinDefinition =>
+  skin({
+    parts: [el('div#line', {}, el('div._top'), el('div._bottom')), el('div._xxx')],
+    params: { tdr },
+    css: {
+      '%_top': `border-bottom:1px solid #f00;margin:0 0 ${gap}px 0;height:0 !important;min-height:0 !important;`,
+      '%_bottom': `border-bottom:${lower}px solid #f00;`,
+      '%_xxx': `${fill}background:url([tdr]net.png) center center repeat;`,
+    },
+    exports: { minH: 30 },
+  })
+
+/** One picture holds both ends and the middle, which repeats. `rows` are their places in it. */
+const ended = (picture: string, height: number, end: number, rows: { ends: string; middle: string }): SkinDefinition => {
+  const image = `background-image:url([tdr]${picture}.png);height:${height}px;`
+  const cap = `${image}width:${end}px;position:absolute;top:0;content:"";`
+  return skin({
+    parts: [el('div#cont', {}, line)],
+    params: { tdr },
+    css: {
+      '%cont': 'width:100%;overflow:hidden;position:relative;',
+      '%cont:after': `${cap}left:0;background-position:0 ${rows.ends};`,
+      '%cont:before': `${cap}right:0;background-position:100% ${rows.ends};`,
+      '%line': `${image}background-position:0 ${rows.middle};background-repeat:repeat-x;margin:0 ${end}px;`,
+    },
+  })
+}
+
+const zigzag = (angle: number, isFlipped: boolean): SkinDefinition => {
+  const slope = (degrees: number): string => `linear-gradient(${degrees}deg, transparent [zigzagsize], [brd] [zigzagsize])`
+  const parts = [el('div._filler'), el('div#line._zigzag')]
+  return skin({
+    parts: isFlipped ? parts.reverse() : parts,
+    params: { zigzagsize: size('10px'), brd },
+    css: {
+      '%': 'height:[zigzagsize];',
+      '%_zigzag': `width:100%;${isFlipped ? 'position:relative;top:-50%;' : ''}height:[zigzagsize];background-image:${slope(angle)}, ${slope(-angle)};background-size:[zigzagsize] [zigzagsize];background-repeat:repeat-x;background-position:50% 50%;`,
+      '%_filler': `width:100%;${isFlipped ? 'position:relative;bottom:50%;' : ''}height:50%;background-color:[brd];`,
+    },
+  })
+}
+
+/** A line with three handles, as the editor once drew it. */
+const knobs = (isVertical: boolean): SkinDefinition => {
+  const [start, end, length, width] = isVertical ? ['top', 'bottom', 'height', 'width'] : ['left', 'right', 'width', 'height']
+  const across = isVertical ? 'left:50%;margin-left:-4px;' : 'top:50%;margin-top:-4px;'
+  const knob = `position:absolute;${across}${length}:9px;${width}:70%;`
+  const names = [start, 'middle', end]
+  return skin({
+    parts: [el('div#lineCnt', {}, line), ...names.map(name => el(`div#${name}KnobCnt`, {}, el(`div#${name}Knob`)))],
+    params: { webThemeDir },
+    css: {
+      ...(!isVertical && { '%': 'position:relative;' }),
+      '%lineCnt': `position:absolute;${start}:4px;${end}:4px;${across}${width}:70%;cursor:n-resize;`,
+      '%line': `background-image:url([webThemeDir]${isVertical ? 'v-line' : 'line'}.png);background-repeat:repeat-${isVertical ? 'y' : 'x'};width:100%;height:100%;`,
+      [names.map(name => `%${name}Knob`).join(',')]:
+        'background-image:url([webThemeDir]square.png);background-repeat:no-repeat;width:100%;height:100%;background-size:100% 100%;',
+      [`%${start}KnobCnt`]: `${knob}${start}:4px;`,
+      '%middleKnobCnt': `${knob}${start}:50%;margin-${start}:-4px;`,
+      [`%${end}KnobCnt`]: `${knob}${end}:2px;`,
+    },
+  })
+}
+
+const horizontal: SkinTable = {
+  ArrowLine: arrow('left'),
+  ArrowRightLine: arrow('right'),
+  DashedLine: stroke('dashed', { _maxHeight: 2 }),
+  DottedLine: stroke('dotted'),
+  DoubleLine: skin({
+    parts: [line],
+    params: { lnw1: size('3px'), brd, lnw2: size('1px'), dst: size('5px') },
+    css: { '%line': 'border-top:[lnw1] solid [brd];border-bottom:[lnw2] solid [brd];padding:[dst] 0 0 0;' },
+  }),
+  DoubleLine2: twoStrokes(4, 5),
+  DoubleLine3: twoStrokes(3, 1),
+  FadeLine: skin({
+    parts: [el('div#cont', {}, el('div#line', {}, el('div._left._ln'), el('div._center._ln'), el('div._right._ln')))],
+    params: { tdr },
+    css: {
+      '%': 'height:29px !important;min-height:29px !important;max-height:29px !important;',
+      '%cont': 'width:100%;overflow:hidden;position:relative;',
+      '%line': 'height:29px;min-height:29px;min-width:90px !important;',
+      '%_ln': 'height:29px;min-height:29px;background-image:url([tdr]fade_line.png);position:absolute;top:0;',
+      '%_left': 'background-position:0 0;width:45px;left:0;',
+      '%_right': 'background-position:100% 0;width:45px;right:0;',
+      '%_center': 'background-position:0 -29px;right:45px;left:45px;',
+    },
+  }),
+  FadeNotchBottomLine: ended('fadenotchlinenew', 30, 30, { ends: '-60px', middle: '100%' }),
+  FadeNotchTopLine: ended('fadenotchlinenew', 30, 30, { ends: '-30px', middle: '0' }),
+  FiveGridLine: knobs(false),
+  IronLine: skin({
+    parts: [line],
+    params: { lnw: size('6px'), clr: brd },
+    css: {
+      '%line': 'min-height:2px;height:[lnw];border-radius:7px;background-color:[clr];box-shadow:0 1px 0 rgba(255, 255, 255, 0.1), inset 0 1px 0 rgba(0, 0, 0, 0.25);',
+    },
+  }),
+  NotchDashedLine: skin({
+    parts: [line],
+    css: { '%line': 'border-bottom:1px dashed rgba(255, 255, 255, 0.5);border-top:1px dashed rgba(0, 0, 0, 0.35);height:0 !important;' },
+  }),
+  NotchLine: skin({
+    parts: [line],
+    css: { '%line': 'border-bottom:1px solid rgba(255, 255, 255, 0.35);border-top:1px solid rgba(0, 0, 0, 0.35);height:0 !important;' },
+  }),
+  ShadowBottomLine: ended('fade_line', 29, 100, { ends: '-87px', middle: '58px' }),
+  ShadowTopLine: ended('fade_line', 29, 100, { ends: '0', middle: '-29px' }),
+  SloppyLine: skin({
+    parts: [line],
+    params: { tdr },
+    css: { '%line': 'background-image:url([tdr]header-line.png);background-repeat:repeat-x;height:3px;min-height:3px;' },
+  }),
+  SolidLine: stroke('solid'),
+  ZigzagLineFlipSkin: zigzag(135, true),
+  ZigzagLineSkin: zigzag(45, false),
+}
+
+const noWidth = 'width:0 !important;min-width:0 !important;'
+/** On sites with fixed places the stroke is centred on the component's. */
+const verticalStroke = (kind: 'solid' | 'dashed' | 'dotted'): SkinDefinition =>
+  skin({
+    parts: [line],
+    params: { lnw: size('3px'), brd, mrg: size(['lnw'], { mutate: { multiply: -0.5 } }) },
+    css: {
+      '%[data-is-responsive=false]': noWidth,
+      '%[data-must-have-min-width=true]': 'min-width:10px !important;',
+      '%[data-is-responsive=false] %line': 'margin-left:[mrg];width:100%;',
+      '%line': `border-left:[lnw] ${kind} [brd];height:100%;`,
+    },
+  })
+const verticalArrow = (end: 'top' | 'bottom'): SkinDefinition =>
+  skin({
+    parts: [el('div#line', {}, el('div._arr'))],
+    params: { brd },
+    css: {
+      '%': `border-left:1px solid [brd];${noWidth}`,
+      '%_arr': `left:-5px;${end}:-2px;border-right:5px solid transparent;border-left:5px solid transparent;border-${end === 'top' ? 'bottom' : 'top'}:10px solid [brd];position:absolute;`,
+    },
+  })
+const verticalNotch = (kind: 'solid' | 'dashed', light: number): SkinDefinition =>
+  skin({
+    parts: [line],
+    params: { lnw: size('1px') },
+    css: { '%': `border-right:[lnw] ${kind} rgba(255, 255, 255, ${light});border-left:[lnw] ${kind} rgba(0, 0, 0, 0.35);${noWidth}` },
+  })
+const verticalEnded = (picture: string, place: string, end: number, columns: [top: string, bottom: string, middle: string]): SkinDefinition => {
+  const [top, bottom, middle] = columns
+  const image = `background-image:url([tdr]${picture}.png);position:absolute;${place}`
+  const rules: Rules = {
+    '%:before': `${image}content:"";background-position:${top} 0;top:0;height:${end}px;`,
+    '%:after': `${image}content:"";background-position:${bottom} 100%;bottom:0;height:${end}px;`,
+    '%line': `${image}background-position:${middle} 0;background-repeat:repeat-y;top:${end}px;bottom:${end}px;`,
+  }
+  return skin({ parts: [line], params: { tdr }, css: rules })
+}
+
+const vertical: SkinTable = {
+  VerticalArrowLine: verticalArrow('bottom'),
+  VerticalArrowLineTop: verticalArrow('top'),
+  VerticalDashedLine: verticalStroke('dashed'),
+  VerticalDottedLine: verticalStroke('dotted'),
+  VerticalDoubleLine: skin({
+    parts: [line],
+    params: { dst: size('5px'), lnw1: size('3px'), brd, mrg1: size(['lnw1']), lnw2: size('1px') },
+    css: {
+      '%': 'width:[dst] !important;min-width:[dst] !important;',
+      '%line': 'border-left:[lnw1] solid [brd];margin-left:calc((-1 * [mrg1]) - 2px);border-right:[lnw2] solid [brd];width:100%;height:100%;',
+    },
+  }),
+  VerticalFadeNotchLeftLine: verticalEnded('fadenotchlineverticalnew', 'width:30px;right:0;', 30, ['-60px', '60px', '-90px']),
+  VerticalFadeNotchRightLine: verticalEnded('fadenotchlineverticalnew', 'width:30px;', 30, ['-30px', '-30px', '0']),
+  VerticalIronLine: skin({
+    parts: [line],
+    params: { lnw: size('6px'), clr: brd },
+    css: {
+      '%line':
+        'box-shadow:inset 1px 1px 1px 1px rgba(0, 0, 0, 0.25), 1px 1px 0 0 rgba(255, 255, 255, 0.1);min-width:2px;width:[lnw];border-radius:7px;background-color:[clr];position:absolute;top:0;bottom:0;',
+    },
+  }),
+  VerticalNotchDashedLine: verticalNotch('dashed', 0.5),
+  VerticalNotchLine: verticalNotch('solid', 0.35),
+  VerticalShadowLeftLine: verticalEnded('fadelinevertical', 'left:-14px;width:29px;', 100, ['0', '0', '87px']),
+  VerticalShadowRightLine: verticalEnded('fadelinevertical', 'left:-14px;width:29px;', 100, ['145px', '145px', '174px']),
+  VerticalSloopyLine: skin({
+    parts: [line],
+    params: { tdr },
+    css: { '%': 'background:url([tdr]linesloopyvertical.png) repeat-y 50% 0;width:3px;min-width:3px;' },
+  }),
+  VerticalSolidLine: verticalStroke('solid'),
+}
+
+const named = (table: SkinTable): SkinTable => Object.fromEntries(Object.entries(table).map(([name, look]) => [`wysiwyg.viewer.skins.line.${name}`, look]))
+
+export const lineSkins: SkinTable = {
+  'wysiwyg.viewer.skins.FiveGridLineSkin': skin({
+    parts: [line],
+    params: { clr: color('color_3') },
+    css: { '%': 'border-bottom:2px solid [clr];min-height:5px;' },
+  }),
+  ...named(horizontal),
+  'wysiwyg.viewer.skins.VerticalLineSkin': knobs(true),
+  ...named(vertical),
+}

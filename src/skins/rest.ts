@@ -1,0 +1,26 @@
+// Looks of galleries, dialogs, forms, embedded applications and older sites.
+import type { SkinTable } from '../componentsCore/skin-utils/format'
+import { appFrameSkins } from './appFrames'
+import { appPartSkins } from './appParts'
+import { choiceSkins } from './choices'
+import { dialogSkins } from './dialogs'
+import { formSkins } from './forms'
+import { generalDisplayers, matrixGallerySkins } from './galleryItems'
+import { gridGallerySkins } from './gridGalleries'
+import { imageZoomSkins } from './imageZoom'
+import { legacySkins } from './legacy'
+import { linkBarSkins } from './linkBar'
+import { matrixDisplayers } from './matrixDisplayers'
+import { videoSkins } from './media'
+import { olderMenuSkins } from './olderMenus'
+import { slideShowDisplayers } from './slideShowDisplayers'
+import { sliderDisplayers } from './sliderDisplayers'
+import { sliderGallerySkins } from './sliderGalleries'
+import { textInputSkins } from './textInputs'
+import { mobilePhotoSkins, touchZoomSkins } from './touchZoom'
+
+export const otherSkins: SkinTable = {
+  ...appFrameSkins, ...appPartSkins, ...choiceSkins, ...dialogSkins, ...formSkins, ...matrixGallerySkins, ...generalDisplayers, ...gridGallerySkins,
+  ...imageZoomSkins, ...legacySkins, ...linkBarSkins, ...matrixDisplayers, ...videoSkins, ...olderMenuSkins, ...slideShowDisplayers, ...sliderDisplayers,
+  ...sliderGallerySkins, ...textInputSkins, ...touchZoomSkins, ...mobilePhotoSkins,
+}

@@ -1,7 +1,7 @@
 // What components are made of. All that a family of components needs comes from here.
 export { defineComponent, defineMixin, componentClass, type BuiltClass, type ComponentDefinition } from './defineComponent'
 export { keys, createPropKeys, kinds } from './propKeys'
-export { compRegistrar, createCompRegistrar, type ComponentExtension } from './registrar'
+export { compRegistrar, createCompRegistrar, rowsOf, type ComponentExtension, type ComponentRegistration } from './registrar'
 export { skinsMap } from './skinsMap'
 export { skinBasedComp, registerRenderPlugin } from './mixins/skinBasedComp'
 export { baseComp, compActionMixin } from './mixins/baseComp'

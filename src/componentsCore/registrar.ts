@@ -1,11 +1,21 @@
 // Component types by name. Packages register definitions when they load; a class is built when somebody first asks.
 import { createElement, type ComponentClass, type VNode } from 'preact'
+import type { SkinTable } from './skin-utils/format'
 import { buildClass, type BuiltClass, type ComponentDefinition } from './defineComponent'
 
 /** Makes elements of one class. */
 export type ComponentFactory = ((props: object, ...children: unknown[]) => VNode) & { type: BuiltClass }
 export type ComponentExtension = (component: BuiltClass, type?: string) => BuiltClass
 export type Definition = ComponentDefinition | BuiltClass
+/** What a family of components exports: one row for each type. */
+export interface ComponentRegistration {
+  type: string
+  definition: Definition
+  skins?: SkinTable
+}
+/** Rows for definitions that name their type themselves. */
+export const rowsOf = (definitions: readonly ComponentDefinition[]): ComponentRegistration[] =>
+  definitions.map(definition => ({ type: definition.statics!.compType!, definition }))
 
 /** What was built, apart from what was registered. Components that must share nothing with others get one of their own. */
 export class CompRegistrarRuntimeState {

@@ -1,7 +1,16 @@
 // Components that hold other components of the page.
 import { createElement, type VNode } from 'preact'
 import { defineMixin } from '../defineComponent'
+import { meshSource, renderInlineContentChildren, type ContentArea } from '../inlineContent'
 import { keys } from '../propKeys'
+
+interface ChildrenOptions {
+  overrides?: Record<string, unknown>
+  children?: VNode[]
+  contentArea?: ContentArea
+  contentSkinPartId?: string
+}
+import { styleElement } from '../../model-runtime/styleNode'
 
 export const inlineContentMixin = defineMixin({
   statics: { meshContainer: true },
@@ -14,9 +23,14 @@ export const inlineContentMixin = defineMixin({
   ignoreDimensions(): boolean {
     return Boolean(this.props.isMeshLayoutMechanism)
   },
-  /** Children stand at their own places, so they go in as they are. */
-  getChildrenRenderer({ children }: { children?: VNode[]; [detail: string]: unknown } = {}): VNode[] {
-    return children ?? this.props.children ?? []
+  /** `overrides` change the record from which the grid is made. */
+  getChildrenRenderer({ overrides, children, contentArea, contentSkinPartId }: ChildrenOptions = {}): VNode[] {
+    const { id, meshParams, isMeshLayoutMechanism, isPreviewMode, isMobileView, isResponsive, browser, reportBI, fixedChildrenIDs } = this.props
+    return renderInlineContentChildren({
+      ...meshSource(id, meshParams, overrides),
+      children: children ?? [this.props.children ?? []].flat(),
+      contentArea, contentSkinPartId, isMeshLayoutMechanism, isPreviewMode, isMobileView, isResponsive, browser, reportBI, fixedChildrenIDs,
+    })
   },
 })
 

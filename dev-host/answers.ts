@@ -1,0 +1,36 @@
+// What every part of the host gets asked, and how it answers.
+import type { Site } from './siteFolder'
+
+export interface Question {
+  method: string
+  /** As asked for, still encoded. */
+  path: string
+  query: Record<string, string>
+  body: string
+  userAgent: string
+  /** Protocol and host that the visitor sees. */
+  origin: string
+  site: Site
+}
+
+export interface Answer {
+  status?: number
+  type?: string
+  body?: string | Buffer
+  headers?: Record<string, string>
+  /** The same address will always give the same. */
+  isLasting?: boolean
+}
+
+/** Thrown by whoever can't or won't answer. The message goes to the one who asked. */
+export class Refusal extends Error {
+  constructor(readonly status: number, message: string) {
+    super(message)
+  }
+}
+
+export const json = (value: unknown, more: Answer = {}): Answer => ({
+  type: 'application/json',
+  body: JSON.stringify(value),
+  ...more,
+})

@@ -1,0 +1,83 @@
+// The viewer's files, built again whenever a source has changed. Hosts of several tests share what one of them built.
+import { createHash } from 'node:crypto'
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs'
+import { join } from 'node:path'
+import { buildViewer } from '../scripts/build.mjs'
+import { root } from '../scripts/prepare.mjs'
+
+export interface Code {
+  folder: string
+  /** Stand in the page itself. */
+  head: string
+  body: string
+  /** The main entry, and the files that it needs at once. Missing while there is none. */
+  main?: string
+  imports: string[]
+}
+
+const cache = join(root, '.cache', 'code')
+const DAY = 86_400_000
+let latest: { state: string; code: Promise<Code> } | undefined
+
+export function builtCode(isFinal: boolean): Promise<Code> {
+  const state = `${isFinal}${stateOfSources()}`
+  if (latest?.state !== state) latest = { state, code: readOrBuild(createHash('md5').update(state).digest('hex'), isFinal) }
+  return latest.code
+}
+
+/** Asking for sizes and times takes milliseconds, reading the files would not. */
+function stateOfSources(): string {
+  const files = readdirSync(join(root, 'src'), { recursive: true, encoding: 'utf8' })
+  const sources = files.filter(file => !/\.(test|page)\.ts$/.test(file)).map(file => join('src', file))
+  return ['vite.config.ts', 'package-lock.json', 'scripts/build.mjs', ...sources]
+    .map(file => [file, statSync(join(root, file), { throwIfNoEntry: false })] as const)
+    .filter(([, stats]) => stats?.isFile())
+    .map(([file, stats]) => `${file} ${stats!.size} ${stats!.mtimeMs}`)
+    .join('\n')
+}
+
+async function readOrBuild(key: string, isFinal: boolean): Promise<Code> {
+  const folder = join(cache, key)
+  if (!existsSync(folder)) {
+    removeOld()
+    const unfinished = `${folder}.${process.pid}`
+    mkdirSync(unfinished, { recursive: true })
+    try {
+      await buildViewer(unfinished, isFinal)
+      renameSync(unfinished, folder)
+    } catch (error) {
+      rmSync(unfinished, { recursive: true, force: true })
+      // Another host was faster: its files are as good.
+      if (!existsSync(folder)) throw error
+    }
+  }
+  return readCode(folder)
+}
+
+function removeOld(): void {
+  const folders = existsSync(cache) ? readdirSync(cache).map(name => join(cache, name)) : []
+  const old = folders.filter(folder => Date.now() - statSync(folder).mtimeMs > DAY)
+  old.forEach(folder => rmSync(folder, { recursive: true, force: true }))
+}
+
+interface Chunk {
+  file: string
+  isEntry?: boolean
+  imports?: string[]
+}
+
+function readCode(folder: string): Code {
+  const read = (name: string) => readFileSync(join(folder, name), 'utf8')
+  const chunks: Record<string, Chunk> = existsSync(join(folder, 'manifest.json')) ? JSON.parse(read('manifest.json')) : {}
+  const main = Object.values(chunks).find(chunk => chunk.isEntry)
+  const needed = new Set<string>()
+  const collect = (chunk: Chunk | undefined): void =>
+    chunk?.imports?.forEach(name => {
+      const { file } = chunks[name]!
+      if (needed.has(file)) return
+      needed.add(file)
+      collect(chunks[name])
+    })
+  collect(main)
+  return { folder, head: read('head.js'), body: read('body.js'), ...(main && { main: main.file }), imports: [...needed] }
+}

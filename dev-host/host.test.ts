@@ -1,0 +1,128 @@
+import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import sharp from 'sharp'
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
+import type { PageDocument, WarmupData } from '../src/page/records'
+import { exampleSite, siteOf, startHost, writeSite, type Host } from '.'
+import { frameOf, stepsOf } from './frame'
+
+let host: Host
+let folder: string
+
+/** Red on the left, blue on the right. */
+const twoColors = { create: { width: 400, height: 200, channels: 3, background: '#f00' } } as const
+const blueHalf = { input: { create: { width: 200, height: 200, channels: 3, background: '#00f' } }, left: 200, top: 0 } as const
+
+beforeAll(async () => {
+  folder = mkdtempSync(join(tmpdir(), 'site-'))
+  writeSite(siteOf([]), folder)
+  mkdirSync(join(folder, 'media'), { recursive: true })
+  await sharp(twoColors).composite([blueHalf]).png().toFile(join(folder, 'media', 'halves.png'))
+  host = await startHost({ site: folder })
+})
+afterAll(async () => {
+  await host.close()
+  rmSync(folder, { recursive: true })
+})
+afterEach(() => host.restore())
+
+/** What a page puts on its window under this name. */
+const recordIn = (page: string, name: string) => JSON.parse(new RegExp(`var ${name}=(.*?)(?:;var |</script>)`).exec(page)![1]!)
+
+const ask = (path: string, options?: RequestInit) => fetch(`${host.address}${path}`, options)
+
+test.each([
+  ['fills a box from the middle', 'fill/w_100,h_100,al_c,q_85/a.png', 'png', 100, 100, 'red'],
+  ['fills it from the right side', 'fill/w_100,h_100,al_r/a.png', 'png', 100, 100, 'blue'],
+  ['keeps the focal point in sight', 'fill/w_30,h_90,fp_0.90_0.50,usm_0.66_1.00_0.01/a.webp', 'webp', 30, 90, 'blue'],
+  ['cuts first, then scales', 'crop/x_220,y_0,w_100,h_100/fill/w_50,h_20,al_c/a.jpg', 'jpeg', 50, 20, 'blue'],
+  ['cuts what was cut', 'crop/x_100,y_0,w_300,h_200/crop/x_150,y_0,w_60,h_40/a.png', 'png', 60, 40, 'blue'],
+  ['keeps proportions when it fits', 'fit/w_100,h_100/a.png', 'png', 100, 50, 'red'],
+])('a picture %s', async (_, rest, format, width, height, color) => {
+  const made = sharp(await (await ask(`/media/halves.png/v1/${rest}`)).arrayBuffer())
+  expect(await made.metadata()).toMatchObject({ format, width, height })
+  const [red, , blue] = await made.extract({ left: 0, top: 0, width: 1, height: 1 }).removeAlpha().raw().toBuffer()
+  expect(red! > blue! ? 'red' : 'blue').toBe(color)
+})
+
+test('no size leads out of the picture', () => {
+  const picture = { width: 1500, height: 1000 }
+  const sides = Array.from({ length: 90 }, (_, index) => 1 + index * 7)
+  const regions = sides.flatMap(w => sides.map(h => frameOf(picture, stepsOf(`fill/w_${w},h_${h},al_br`)).region))
+  expect(regions.filter(({ left, top, width, height }) => Math.min(left, top) < 0 || left + width > 1500 || top + height > 1000)).toEqual([])
+})
+
+test.each([
+  ['no such picture', '/media/none.png/v1/fill/w_9,h_9/a.png', 404],
+  ['a file outside the folder', '/media/..%2fpages%2fhome.json', 404],
+  ['no size', '/media/halves.png/v1/fill/w_0,h_9/a.png', 400],
+  ['a size that fills the memory', '/media/halves.png/v1/fill/w_90000,h_90000/a.png', 413],
+  ['a cut beside the picture', '/media/halves.png/v1/crop/x_390,y_0,w_20,h_20/a.png', 400],
+  ['a step by a built-in name', '/media/halves.png/v1/constructor/w_9,h_9/a.png', 400],
+  ['an unknown service', '/_api/none', 404],
+  ['an unknown document', '/storage/sites/none.json.z?v=3', 404],
+])('refuses %s', async (_, path, status) => expect((await ask(path)).status).toBe(status))
+
+test('a page document has one address with the service and others in the storage', async () => {
+  const page = await (await ask('/')).text()
+  const { pageList } = recordIn(page, 'rendererModel')
+  const file = pageList.pages[0].pageJsonFileName
+  const addresses = [
+    `${host.address}/site-assets/singlePage/viewerViewModeJson?pageId=${file.replace('.json', '')}`,
+    ...pageList.topology.map(({ baseUrl, parts }: Record<string, string>) => baseUrl + parts!.replace('{filename}', file)),
+  ]
+  const documents = await Promise.all(addresses.map(async address => (await fetch(address)).json()))
+  expect(documents).toHaveLength(4)
+  for (const document of documents) expect(document).toEqual(siteOf([]).pages['home'])
+})
+
+test('fails, waits and remembers on demand', async () => {
+  host.fail('/_api/', 503)
+  host.fail(/^\/bi\//, 0)
+  host.delay('dynamicmodel', 60)
+  const start = performance.now()
+  expect((await ask('/_api/v2/dynamicmodel')).status).toBe(503)
+  expect(performance.now() - start).toBeGreaterThan(50)
+  await expect(ask('/bi/bt?et=1', { method: 'POST', body: 'x' })).rejects.toThrow()
+  expect(host.received('/bi/bt')).toMatchObject([{ method: 'POST', query: { et: '1' }, body: 'x' }])
+  host.restore()
+  expect((await ask('/bi/bt')).status).toBe(204)
+  expect(host.received('/bi/')).toHaveLength(1)
+})
+
+test('no title ends the script or the element that it stands in', async () => {
+  const title = '</script></title><script>alert("1")</script>'
+  const hostile = await startHost({ site: siteOf([], title) })
+  const page = await (await fetch(hostile.address)).text()
+  await hostile.close()
+  expect(page).not.toContain('<script>alert')
+  expect(recordIn(page, 'publicModel').siteDisplayName).toBe(title)
+})
+
+test('markup that came with a page stands between its flags and its warm-up record', async () => {
+  const rendered = { home: { markup: '<main id="SITE_ROOT"></main>', warmupData: { svgShapes: {} } as WarmupData } }
+  const streaming = await startHost({ site: { ...siteOf([]), rendered } })
+  const page = await (await fetch(streaming.address)).text()
+  await streaming.close()
+  expect([recordIn(page, 'isStreaming'), recordIn(page, 'clientSideRender')]).toEqual([true, false])
+  expect(page).toMatch(/var clientSideRender.*<div id="SITE_CONTAINER"><main id="SITE_ROOT"><\/main><\/div>.*var warmupData/s)
+})
+
+test('everything that the example refers to is there', () => {
+  const { pages } = exampleSite()
+  const ids = (map: string) => new Set(Object.values(pages).flatMap(({ data }) => Object.keys(data[map]!)))
+  const documentIds = ids('document_data')
+  const texts = Object.values(pages).map(({ structure, data }) => JSON.stringify([structure, data['document_data']]))
+  const referred = [...texts.join('').matchAll(/"#([\w-]+)\\?"/g)].map(([, id]) => id!)
+  expect(referred.length).toBeGreaterThan(1000)
+  expect(referred.filter(id => !documentIds.has(id))).toEqual([])
+
+  const nodes = Object.values(pages).flatMap(({ structure }) => nodesOf(structure))
+  expect(nodes.filter(({ styleId }) => styleId && !ids('theme_data').has(styleId))).toEqual([])
+  const desktop = Object.values(pages).flatMap(({ structure }) => nodesOf({ ...structure, mobileComponents: [] }))
+  expect(new Set(desktop.map(({ id }) => id)).size).toBe(desktop.length)
+})
+
+const nodesOf = (node: PageDocument['structure']): PageDocument['structure'][] =>
+  [node, ...[node.children, node.components, node.mobileComponents].flatMap(nodes => nodes ?? []).flatMap(nodesOf)]

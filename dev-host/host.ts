@@ -1,0 +1,111 @@
+// The stand-in for the hosting service: one server for a site's pages and for all that they ask for.
+//
+//   const host = await startHost()
+//   host.fail('/_api/')
+//   await page.goto(host.address)
+//   expect(host.received('/bi/bt')).toHaveLength(1)
+//   await host.close()
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { text } from 'node:stream/consumers'
+import { setTimeout as wait } from 'node:timers/promises'
+import { Refusal, type Answer, type Question } from './answers'
+import { answerTo } from './routes'
+import { exampleSite } from './site/example'
+import { readSite, type Site } from './siteFolder'
+
+export interface HostOptions {
+  /** A site, or the folder of one. Without it the example site is served. */
+  site?: Site | string
+  /** Any free one when missing. */
+  port?: number
+  /** The finished viewer: small, and without the checks that only help us. */
+  build?: boolean
+}
+
+/** A text matches every address that contains it. An address here is a path and its query. */
+export type Pattern = string | RegExp
+
+export interface Host {
+  address: string
+  /** What was asked for so far, beats and reports too. */
+  received(pattern: Pattern): Received[]
+  /** Status 0 cuts the connection. */
+  fail(pattern: Pattern, status?: number): void
+  delay(pattern: Pattern, milliseconds: number): void
+  /** Ends all failures and delays, and forgets what was received. */
+  restore(): void
+  close(): Promise<void>
+}
+export type Received = Pick<Question, 'method' | 'path' | 'query' | 'body'> & { address: string }
+
+export async function startHost({ site = exampleSite(), port = 0, build = false }: HostOptions = {}): Promise<Host> {
+  const served = typeof site === 'string' ? readSite(site) : site
+  let received: Received[] = []
+  let troubles: { pattern: Pattern; status?: number; milliseconds?: number }[] = []
+
+  const server = createServer(async (request, response) => {
+    const address = request.url!
+    const question = await read(request, served)
+    const { method, path, query, body } = question
+    received.push({ address, method, path, query, body })
+    const own = troubles.filter(({ pattern }) => matches(address, pattern))
+    await wait(Math.max(0, ...own.map(({ milliseconds = 0 }) => milliseconds)))
+    const status = own.find(trouble => trouble.status !== undefined)?.status
+    if (status === 0) request.socket.destroy()
+    else if (status) send(response, { status, body: 'This address fails on demand.' })
+    else send(response, await answerTo(question, build).catch(refused))
+  })
+  await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, '127.0.0.1', resolve))
+
+  return {
+    address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    received: pattern => received.filter(({ address }) => matches(address, pattern)),
+    fail: (pattern, status = 500) => void troubles.push({ pattern, status }),
+    delay: (pattern, milliseconds) => void troubles.push({ pattern, milliseconds }),
+    restore() {
+      received = []
+      troubles = []
+    },
+    close: () =>
+      new Promise(resolve => {
+        server.close(() => resolve())
+        server.closeAllConnections()
+      }),
+  }
+}
+
+const matches = (address: string, pattern: Pattern): boolean =>
+  typeof pattern === 'string' ? address.includes(pattern) : pattern.test(address)
+
+async function read(request: IncomingMessage, site: Site): Promise<Question> {
+  const [path = '', ...search] = request.url!.split('?')
+  const { host = '', 'user-agent': userAgent = '' } = request.headers
+  return {
+    method: request.method!,
+    path,
+    query: Object.fromEntries(new URLSearchParams(search.join('?'))),
+    // A visitor who leaves takes the rest of his question with him.
+    body: await text(request).catch(() => ''),
+    userAgent,
+    origin: `http://${host}`,
+    site,
+  }
+}
+
+function refused(error: unknown): Answer {
+  if (error instanceof Refusal) return { status: error.status, body: error.message }
+  console.error(error)
+  return { status: 500, body: error instanceof Error ? error.message : String(error) }
+}
+
+function send(response: ServerResponse, { status = 200, type = 'text/plain', body = '', isLasting, headers }: Answer): void {
+  response.writeHead(status, {
+    'content-type': /^text|json|javascript/.test(type) ? `${type}; charset=utf-8` : type,
+    'cache-control': isLasting ? 'public, max-age=31536000, immutable' : 'no-store',
+    // Tests and frames ask from other origins.
+    'access-control-allow-origin': '*',
+    ...headers,
+  })
+  response.end(body)
+}

@@ -1,0 +1,171 @@
+// What the hosting server knows of a site and its visitor, as it writes it into every page.
+import { toMerged } from 'es-toolkit'
+import { version as feskVersion } from '../package.json'
+import type { PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
+import { documentFile, siteItems, type Site } from './siteFolder'
+
+const metaSiteId = '6f1d2c84-93ab-4e57-b0c6-2d8e7a41f35b'
+export const visitorId = '9a30cd57-e1b4-4826-b7f9-3c5d08e6412a'
+const siteId = 'c2b7e905-14da-4f6c-8a3e-9b50d1f7a268'
+
+export interface Visit {
+  /** Protocol and host that the visitor sees. */
+  origin: string
+  userAgent: string
+}
+
+export function pageRecords(site: Site, visit: Visit): PageRecords {
+  const { origin } = visit
+  const feskBase = `${origin}/services/quv-fesk/${feskVersion}`
+  const records: PageRecords = {
+    serviceTopology: serviceTopology(origin, feskBase),
+    isStreaming: false,
+    rendererModel: rendererModel(site, origin),
+    publicModel: publicModel(site, visit),
+    googleAnalytics: '',
+    googleRemarketing: '',
+    googleTagManager: '',
+    facebookRemarketing: '',
+    yandexMetrika: '',
+    ipAnonymization: false,
+    commonConfig: { brand: 'quv' },
+    dorvoBase: `${feskBase}/node_modules/quv-dorvo`,
+    feskBase,
+    feskVersion,
+  }
+  return toMerged(records, site.records ?? {}) as PageRecords
+}
+
+function serviceTopology(origin: string, feskBase: string): ServiceTopology {
+  const services = `${origin}/services`
+  return {
+    staticServerUrl: `${origin}/`,
+    biServerUrl: `${origin}/bi/`,
+    mediaRootUrl: `${origin}/media/`,
+    basePublicUrl: 'https://www.quv.example/',
+    baseDomain: 'quv.example',
+    staticMediaUrl: `${origin}/media`,
+    staticAudioUrl: `${origin}/media/audio`,
+    staticDocsUrl: `${origin}/media/documents`,
+    siteMembersUrl: `${origin}/_api/quv-sm-webapp`,
+    scriptsLocationMap: {
+      'quv-fesk': feskBase,
+      'dorvo-langs': `${services}/dorvo-langs/1.0.0`,
+      skins: `${services}/skins/1.0.0`,
+    },
+    staticVideoUrl: `${origin}/media/video/`,
+    scriptsDomainUrl: `${origin}/`,
+    staticHTMLComponentUrl: `${origin}/html-component/`,
+    quvCloudBaseDomain: 'code.quv.example',
+    staticVideoHeadRequestUrl: `${origin}/media/video`,
+    protectedPageResolverUrl: `${origin}/_api/protected-pages`,
+    siteAssetsServerUrl: `${origin}/site-assets/pages`,
+    adaptiveVideoDomain: `${origin}/media/video/`,
+    userFileDomainUrl: 'files.quv.example',
+    scriptsVersionsMap: { 'dorvo-data-fixer': '1.0.0' },
+    publicStaticsUrl: `${origin}/static`,
+    postLoginUrl: `${origin}/`,
+    ownDomains: ['quv.example'],
+  }
+}
+
+function rendererModel(site: Site, origin: string): RendererModel {
+  const items = siteItems(site)
+  const { title = 'My site', languageCode = 'en', contactInfo = {}, mainPage } = items.site
+  const mainPageId = String(mainPage).replace('#', '')
+  return {
+    metaSiteId,
+    siteInfo: { documentType: 'UGC', applicationType: 'HtmlWeb', siteId, siteTitleSEO: title },
+    clientSpecMap: {},
+    premiumFeatures: ['HasDomain', 'AdsFree'],
+    geo: 'PRT',
+    languageCode,
+    previewMode: false,
+    userId: '0b94e6d2-7c15-4a83-9fe1-5d62c0a8b371',
+    siteMetaData: {
+      preloader: { uri: '', enabled: false },
+      adaptiveMobileOn: true,
+      quickActions: {
+        socialLinks: [],
+        colorScheme: 'dark',
+        configuration: {
+          quickActionsMenuEnabled: false,
+          navigationMenuEnabled: false,
+          phoneEnabled: false,
+          emailEnabled: false,
+          addressEnabled: false,
+          socialLinksEnabled: false,
+        },
+      },
+      contactInfo: { companyName: title, phone: '', fax: '', email: '', address: '', ...contactInfo },
+    },
+    runningExperiments: {},
+    urlFormatModel: {
+      format: 'slash',
+      forbiddenPageUriSEOs: ['app', 'apps', '_api', 'robots.txt', 'sitemap.xml', 'feed.xml', 'sites'],
+      pageIdToResolvedUriSEO: {},
+    },
+    passwordProtectedPages: [],
+    useSandboxInHTMLComp: true,
+    siteMediaToken: '',
+    pagesPlatformApplications: {},
+    sitePropertiesInfo: {
+      siteDisplayName: title,
+      language: languageCode,
+      businessName: title,
+      categories: { primary: 'business' },
+    },
+    seo: false,
+    pageList: {
+      pages: items.pages.map(({ id: pageId, title, pageUriSEO }) => ({
+        pageId, title, pageUriSEO, pageJsonFileName: documentFile(pageId),
+      })),
+      mainPageId,
+      masterPageJsonFileName: documentFile('masterPage'),
+      topology: [
+        { baseUrl: `${origin}/storage/`, parts: 'sites/{filename}.z?v=3' },
+        { baseUrl: `${origin}/storage-origin/`, parts: 'sites/{filename}.z?v=3' },
+        { baseUrl: `${origin}/`, parts: 'page-service/page/{filename}' },
+      ],
+    },
+    landingPageId: mainPageId,
+  }
+}
+
+function publicModel(site: Site, { origin, userAgent }: Visit): PublicModel {
+  const { title = 'My site' } = siteItems(site).site
+  const now = Date.now()
+  return {
+    domain: new URL(origin).hostname,
+    externalBaseUrl: origin,
+    unicodeExternalBaseUrl: origin,
+    timeSincePublish: 86_400_000,
+    favicon: '',
+    deviceInfo: {
+      deviceType: /iPad|Tablet/.test(userAgent) ? 'Tablet' : /Mobi/.test(userAgent) ? 'Smartphone' : 'Desktop',
+      browserType: 'Chrome',
+      browserVersion: Number(/Chrome\/(\d+)/.exec(userAgent)?.[1] ?? 0),
+    },
+    siteRevision: 17,
+    siteCacheRevision: now,
+    sessionInfo: {
+      hs: 1_204_857,
+      svSession: '4e'.repeat(96),
+      ctToken: 'QUJD'.repeat(70),
+      isAnonymous: false,
+      visitorId,
+      siteMemberId: null,
+    },
+    metaSiteFlags: [],
+    indexable: true,
+    hasBlogAmp: false,
+    renderTime: now,
+    siteDisplayName: title,
+    siteAssets: { cacheVersions: { dataFixer: 3 } },
+    siteMeshReady: false,
+    layoutMechanism: 'ANCHORS',
+    requestId: `${Math.floor(now / 1000)}.${String(now).padStart(20, '0')}`,
+    cssGridSupported: true,
+    dynamicModelUrl: `${origin}/_api/v2/dynamicmodel`,
+  }
+}

@@ -1,0 +1,66 @@
+// Who answers for which address. What nobody else knows is a page of the site.
+import { readFile } from 'node:fs/promises'
+import { extname, join } from 'node:path'
+import { json, Refusal, type Answer, type Question } from './answers'
+import { builtCode } from './code'
+import { picture } from './pictures'
+import { pageRecords } from './records'
+import { serve } from './services'
+import { pageShell } from './shell'
+import { documentFile } from './siteFolder'
+
+type Route = [address: RegExp, answer: (question: Question, rest: string, isFinal: boolean) => Answer | Promise<Answer>]
+
+const routes: Route[] = [
+  [/^\/media\/(.+)$/, ({ site }, path) => picture(site.folder, path)],
+  [/^\/fonts\/([\w-]+\.woff2)$/, ({ site }, file) => lastingFile(join(site.folder, 'fonts', file))],
+  [/^\/services\/quv-fesk\/[^/]+\/((?:[\w-][\w.-]*\/)*[\w-][\w.-]*\.(?:js|map|css))$/, viewerFile],
+  [/^\/site-assets\/(?:singlePage|pages\/pages)\/viewerViewModeJson$/, askedDocument],
+  [/^\/storage(?:-origin)?\/sites\/(.+)\.z$/, document],
+  [/^\/page-service\/page\/(.+)$/, document],
+  [/^\/(?:_api|_partials|api|bi|services|site-assets|static)\/|\.\w+$/, serve],
+]
+
+export async function answerTo(question: Question, isFinal: boolean): Promise<Answer> {
+  for (const [address, answer] of routes) {
+    const found = address.exec(question.path)
+    if (found) return answer(question, found[1] ?? '', isFinal)
+  }
+  return page(question, isFinal)
+}
+
+function askedDocument(question: Question): Answer {
+  const { pageCompId, pageId } = question.query
+  return document(question, pageCompId ?? `${pageId}.json`)
+}
+
+/** By the page's id or by the name of its file. */
+function document({ site }: Question, name: string): Answer {
+  const id = Object.keys(site.pages).find(id => name === id || name === documentFile(id))
+  if (id === undefined) throw new Refusal(404, `There is no page document ${name}.`)
+  return json(site.pages[id])
+}
+
+const types: Record<string, string> = {
+  '.js': 'text/javascript', '.css': 'text/css', '.map': 'application/json', '.woff2': 'font/woff2',
+}
+
+async function lastingFile(path: string): Promise<Answer> {
+  const body = await readFile(path).catch(() => undefined)
+  if (!body) throw new Refusal(404, 'There is no such file.')
+  return { type: types[extname(path)]!, body, isLasting: true }
+}
+
+async function viewerFile(_: Question, path: string, isFinal: boolean): Promise<Answer> {
+  const { folder } = await builtCode(isFinal)
+  return lastingFile(join(folder, path))
+}
+
+/** Every address of the site gets the same shell: which page it means is for the viewer to say. */
+async function page({ site, path, origin, userAgent }: Question, isFinal: boolean): Promise<Answer> {
+  const records = pageRecords(site, { origin, userAgent })
+  const { pages, mainPageId } = records.rendererModel.pageList
+  const segment = path.split('/')[1]
+  const pageId = segment ? pages.find(({ pageUriSEO }) => pageUriSEO === segment)?.pageId : mainPageId
+  return { type: 'text/html', body: pageShell(site, records, await builtCode(isFinal), pageId ?? '') }
+}

@@ -1,0 +1,71 @@
+// The page that the hosting server writes for every address of a site. The order of its parts matters.
+import { existsSync, readFileSync, readdirSync } from 'node:fs'
+import { basename, join } from 'node:path'
+import type { PageRecords } from '../src/page/records'
+import type { Code } from './code'
+import type { Site } from './siteFolder'
+
+const baseStyles = readFileSync(join(import.meta.dirname, 'page.css'), 'utf8')
+
+const ssrInfo = { timeSpentInSSR: 0, sessionId: '', cacheExclusionReason: '' }
+
+export function pageShell(site: Site, records: PageRecords, code: Code, pageId: string): string {
+  const { feskBase, rendererModel, serviceTopology } = records
+  const rendered = site.rendered?.[pageId]
+  const late = { bodyCacheable: false, clientSideRender: !rendered }
+  const modules = code.main
+    ? [
+        `<script type="module" crossorigin src="${attribute(`${feskBase}/${code.main}`)}"></script>`,
+        ...code.imports.map(file => `<link rel="modulepreload" crossorigin href="${attribute(`${feskBase}/${file}`)}">`),
+      ]
+    : []
+  return `<!doctype html>
+<html lang="${attribute(rendererModel.languageCode)}">
+<head>
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width, initial-scale=1">
+${globals({ ...records, isStreaming: Boolean(rendered) })}
+<script>${code.head}</script>
+${modules.join('\n')}
+<style id="viewerMainStyle">${baseStyles}</style>
+${fontFaces(site, serviceTopology.staticServerUrl)}
+<link rel="preconnect" crossorigin href="${attribute(serviceTopology.siteAssetsServerUrl)}/singlePage/viewerViewModeJson">
+<title>${text(titleOf(rendererModel, pageId))}</title>
+<link rel="icon" href="${attribute(records.publicModel?.favicon || 'data:,')}">
+</head>
+<body${rendered ? ' class="prewarmup"' : ''}>
+${globals(late)}
+<script id="quv-first-paint">${code.body}</script>
+<div id="SITE_CONTAINER">${rendered?.markup ?? ''}</div>
+${rendered ? globals({ warmupData: rendered.warmupData, timeSpentInSSR: 0, ssrInfo }) : ''}
+</body>
+</html>
+`
+}
+
+function titleOf({ pageList, siteInfo }: PageRecords['rendererModel'], pageId: string): string {
+  const page = pageList.pages.find(page => page.pageId === pageId)
+  return !page || pageId === pageList.mainPageId ? siteInfo.siteTitleSEO : `${page.title} | ${siteInfo.siteTitleSEO}`
+}
+
+/** Records as names on the window. No text in them can end their script. */
+const globals = (values: object): string =>
+  `<script>${Object.entries(values)
+    .filter(([, value]) => value !== undefined)
+    .map(([name, value]) => `var ${name}=${JSON.stringify(value).replaceAll('<', '\\u003c')}`)
+    .join(';')}</script>`
+
+const text = (value: string): string => value.replaceAll('&', '&amp;').replaceAll('<', '&lt;')
+const attribute = (value: string): string => text(value).replaceAll('"', '&quot;')
+
+/** The site's own families, on their way before any text asks for them: so no line breaks anew when they arrive. */
+function fontFaces({ folder }: Site, base: string): string {
+  const files = existsSync(join(folder, 'fonts')) ? readdirSync(join(folder, 'fonts')) : []
+  const faces = files.filter(file => file.endsWith('.woff2')).map(file => `@font-face {
+  font-family: '${basename(file, '.woff2').replaceAll('-', ' ')}';
+  src: url("${base}fonts/${file}") format("woff2");
+  font-weight: 100 900;
+  font-display: swap;
+}`)
+  return `<style>${faces.join('\n')}</style>\n<script>document.fonts.forEach(face => face.load().catch(() => {}))</script>`
+}

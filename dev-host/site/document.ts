@@ -1,0 +1,106 @@
+// Page documents in the server's form, from a list of components: a tree for desktops, one for phones, and their data.
+import { isPlainObject, mapValues } from 'es-toolkit'
+import type { DataMaps, DocumentStructure, PageDocument } from '../../src/page/records'
+import { styles, type StyleId } from './theme'
+
+/** Seen from the component around it: left, top, width, height. */
+export type Box = readonly [x: number, y: number, width: number, height: number]
+
+/** Items inside an item are stored beside it, with a reference in their place. */
+export interface Item {
+  type: string
+  id?: string
+  [field: string]: unknown
+}
+
+export interface Part {
+  style: StyleId
+  box: Box
+  /** Phones do not show a component without it. */
+  mobile: Box | undefined
+  /** Also the id of its element. Counted within the page when missing. */
+  id?: string
+  data?: Item
+  properties?: Item
+  parts?: Part[]
+}
+
+export interface PageInfo {
+  id: string
+  height: number
+  mobileHeight: number
+}
+
+export function page({ id, height, mobileHeight }: PageInfo, parts: Part[]): PageDocument {
+  const store = createStore(id)
+  const { desktop, mobile } = store.nodes(parts)
+  const heights = { desktop: { minHeight: height }, mobile: { minHeight: mobileHeight } }
+  store.put('component_properties', { type: 'PageProperties', id, ...heights })
+  return {
+    structure: {
+      id,
+      type: 'Page',
+      ...lookOf('plainPage'),
+      metaData: { pageId: id },
+      layout: layoutOf([0, 0, 980, height]),
+      dataQuery: `#${id}`,
+      propertyQuery: id,
+      components: desktop,
+      mobileComponents: mobile,
+    },
+    data: store.maps,
+  }
+}
+
+const mapNames = [
+  'behaviors_data', 'connections_data', 'document_data', 'design_data', 'mobile_hints', 'component_properties', 'theme_data',
+  'anchors_data', 'layout_data', 'variants_data', 'transitions_data', 'transformations_data', 'breakpoints_data',
+]
+
+/** Collects the data of one page's components while their tree is made. */
+export function createStore(pageId: string) {
+  const maps: DataMaps = Object.fromEntries(mapNames.map(name => [name, {}]))
+  let count = 0
+
+  const put = (map: string, { id = `${pageId}-item-${++count}`, ...item }: Item): string => {
+    const metaData = { pageId, isPreset: false, schemaVersion: '1.0', isHidden: false }
+    maps[map]![id] = { id, type: item.type, metaData, ...withReferences(map, item) }
+    return id
+  }
+  const withReferences = (map: string, fields: object) => mapValues(fields, value => refer(map, value))
+  const refer = (map: string, value: unknown): unknown => {
+    if (Array.isArray(value)) return value.map(entry => refer(map, entry))
+    if (isItem(value)) return `#${put(map, value)}`
+    return isPlainObject(value) ? withReferences(map, value) : value
+  }
+
+  const node = (part: Part): { desktop: DocumentStructure; mobile: DocumentStructure | undefined } => {
+    const id = part.id ?? `${pageId}-${++count}`
+    const inner = part.parts && nodes(part.parts)
+    const common = {
+      id,
+      type: part.parts ? 'Container' : 'Component',
+      ...lookOf(part.style),
+      metaData: { pageId },
+      ...(part.data && { dataQuery: `#${put('document_data', { id: `${id}-data`, ...part.data })}` }),
+      ...(part.properties && { propertyQuery: put('component_properties', { id: `${id}-properties`, ...part.properties }) }),
+    }
+    return {
+      desktop: { ...common, layout: layoutOf(part.box), ...(inner && { components: inner.desktop }) },
+      mobile: part.mobile && { ...common, layout: layoutOf(part.mobile), ...(inner && { components: inner.mobile }) },
+    }
+  }
+  const nodes = (parts: Part[]) => {
+    const both = parts.map(node)
+    return { desktop: both.map(({ desktop }) => desktop), mobile: both.flatMap(({ mobile }) => mobile ?? []) }
+  }
+  return { maps, put, nodes }
+}
+
+const isItem = (value: unknown): value is Item => isPlainObject(value) && typeof value['type'] === 'string'
+
+export const lookOf = (style: StyleId) => ({ componentType: styles[style].component, skin: styles[style].skin, styleId: style })
+
+export const layoutOf = ([x, y, width, height]: Box) => ({
+  x, y, width, height, scale: 1, rotationInDegrees: 0, fixedPosition: false,
+})

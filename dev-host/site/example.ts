@@ -1,0 +1,27 @@
+// The example site: a small pottery of our own invention.
+import type { Site } from '../siteFolder'
+import { glazes, glazesPage } from './glazes'
+import { home, homePage } from './home'
+import { page, type Part } from './document'
+import { masterPage } from './master'
+import { pots, potsPage } from './pots'
+import { workshop, workshopPage } from './workshop'
+
+const folder = import.meta.dirname
+
+export const exampleSite = (): Site => ({
+  pages: {
+    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes]),
+    home: homePage,
+    pots: potsPage,
+    workshop: workshopPage,
+    glazes: glazesPage,
+  },
+  folder,
+})
+
+/** For tests: a site with just these components on its one page, and an empty header and footer. */
+export const siteOf = (parts: Part[], title = 'Test'): Site => ({
+  pages: { masterPage: masterPage(title, [home], { header: [], footer: [] }), home: page(home, parts) },
+  folder,
+})

@@ -1,0 +1,148 @@
+// What frames every page: header with menu, the place of the pages, footer. And what is known of the site and its pages.
+import type { DocumentStructure, PageDocument } from '../../src/page/records'
+import { createStore, layoutOf, type Box, type Item, type PageInfo, type Part } from './document'
+import { anchorLink, background, line, mailLink, pageLink, phoneLink, text, words } from './parts'
+import { themeData, type Color, type StyleId } from './theme'
+
+export interface ExamplePage extends PageInfo {
+  title: string
+  /** Its segment in the address. */
+  address: string
+  description: string
+  color: Color
+  picture?: string
+}
+
+const HEADER = { height: 92, mobileHeight: 72 }
+const FOOTER = { height: 330, mobileHeight: 480 }
+
+export function masterPage(
+  siteTitle: string, pages: ExamplePage[], parts = { header: headerParts(), footer: footerParts() },
+): PageDocument {
+  const store = createStore('masterPage')
+  const height = Math.max(...pages.map(page => page.height))
+  const mobileHeight = Math.max(...pages.map(page => page.mobileHeight))
+
+  const header = frame('SITE_HEADER', 'header', [0, 0, 980, HEADER.height], [0, 0, 320, HEADER.mobileHeight], parts.header)
+  const group = frame('SITE_PAGES', 'pageGroup', [0, 0, 980, height], [0, 0, 320, mobileHeight], [])
+  const container = frame('PAGES_CONTAINER', 'pages', [0, HEADER.height, 980, height], [0, HEADER.mobileHeight, 320, mobileHeight], [
+    { ...group, properties: { type: 'PageGroupProperties', transition: 'none' } },
+  ])
+  const footer = frame(
+    'SITE_FOOTER', 'footer', [0, HEADER.height + height, 980, FOOTER.height], [0, HEADER.mobileHeight + mobileHeight, 320, FOOTER.mobileHeight],
+    parts.footer,
+  )
+  const { desktop, mobile } = store.nodes([header, container, footer])
+
+  store.put('document_data', {
+    id: 'masterPage',
+    type: 'Document',
+    title: siteTitle,
+    mainPage: '#home',
+    mainPageId: 'home',
+    pages: pages.map(({ id }) => `#${id}`),
+    characterSets: ['latin'],
+    languageCode: 'en',
+    renderModifiers: { siteWidth: 980 },
+    layoutSettings: { mechanism: 'anchors' },
+    accessibilitySettings: { visualFocusDisabled: false },
+    contactInfo: { companyName: siteTitle, phone: '+351 555 0142', email: 'hello@salvenna.example', address: '4 Kiln Lane, Velhamar' },
+  })
+  for (const page of pages) store.put('document_data', pageItem(page))
+  store.put('document_data', { id: 'CUSTOM_MAIN_MENU', type: 'CustomMenu', name: 'Site menu', items: menuItems })
+
+  const structure: DocumentStructure = {
+    id: 'masterPage',
+    type: 'Document',
+    componentType: 'mobile.core.components.MasterPage',
+    metaData: { pageId: 'masterPage' },
+    layout: layoutOf([0, 0, 980, HEADER.height + height + FOOTER.height]),
+    dataQuery: '#masterPage',
+    children: desktop,
+    mobileComponents: mobile,
+  }
+  return { structure, data: { ...store.maps, theme_data: themeData() } }
+}
+
+const frame = (id: string, style: StyleId, box: Box, mobile: Box, parts: Part[]): Part => ({ id, style, box, mobile, parts })
+
+const pageItem = ({ id, title, address, description, color, picture }: ExamplePage): Item => ({
+  id,
+  type: 'Page',
+  title,
+  pageUriSEO: address,
+  pageTitleSEO: title,
+  descriptionSEO: description,
+  metaKeywordsSEO: '',
+  indexable: true,
+  hidePage: false,
+  mobileHidePage: null,
+  isPopup: false,
+  isLandingPage: false,
+  isMobileLandingPage: false,
+  tpaApplicationId: 0,
+  pageBackgrounds: {
+    desktop: { custom: true, isPreset: false, mediaSizing: '', ref: background(color, picture) },
+    mobile: { custom: true, isPreset: false, mediaSizing: 'viewport', ref: background(color, picture) },
+  },
+})
+
+const entry = (label: string, link: Item, items: Item[] = []): Item => ({
+  type: 'BasicMenuItem', label, isVisible: true, isVisibleMobile: true, link, items,
+})
+const menuItems = [
+  entry('Home', pageLink('home')),
+  entry('Pots', pageLink('pots'), [
+    entry('Bowls and plates', anchorLink('pots', 'bowls')),
+    entry('Cups and jugs', anchorLink('pots', 'cups')),
+    entry('Vases', anchorLink('pots', 'vases')),
+  ]),
+  entry('Workshop', pageLink('workshop'), [entry('How we work', pageLink('workshop')), entry('The glaze wall', pageLink('glazes'))]),
+  entry('Visit', anchorLink('home', 'visit')),
+]
+
+const headerParts = (): Part[] => [
+  text(words('headingL', '<a dataquery="#wordmark">Salvenna</a>'), [0, 24, 180, 42], [20, 16, 130, 36], [{ id: 'wordmark', ...pageLink('home') }]),
+  {
+    style: 'menu',
+    id: 'site-menu',
+    box: [480, 28, 500, 36],
+    mobile: [160, 18, 140, 36],
+    data: { type: 'CustomMenuDataRef', menuRef: '#CUSTOM_MAIN_MENU' },
+    properties: {
+      type: 'HorizontalMenuProperties',
+      alignButtons: 'right',
+      alignText: 'center',
+      sameWidthButtons: false,
+      stretchButtonsToMenuWidth: false,
+      moreButtonLabel: 'More',
+      rtl: false,
+    },
+  },
+]
+
+const light = { color: 'sand' } as const
+const footerParts = (): Part[] => [
+  text(words('headingL', 'Salvenna', { color: 'paper' }), [0, 64, 220, 42], [20, 48, 280, 36]),
+  text(
+    words('bodyS', 'Stoneware for every day, thrown, glazed and fired on the hill above the bay.', light),
+    [0, 114, 260, 70], [20, 90, 280, 74],
+  ),
+  text(words('headingS', 'WORKSHOP', { color: 'peach' }), [380, 70, 220, 22], [20, 168, 280, 22]),
+  text(
+    words('bodyS', '4 Kiln Lane<br>Velhamar<br>Wednesday to Sunday, 10 to 18', light),
+    [380, 100, 240, 70], [20, 196, 280, 74],
+  ),
+  text(words('headingS', 'WRITE OR CALL', { color: 'peach' }), [700, 70, 280, 22], [20, 296, 280, 22]),
+  text(
+    words('bodyS', '<a dataquery="#footer-mail">hello@salvenna.example</a><br><a dataquery="#footer-phone">+351 555 0142</a>', light),
+    [700, 100, 280, 48], [20, 324, 280, 50],
+    [{ id: 'footer-mail', ...mailLink('hello@salvenna.example') }, { id: 'footer-phone', ...phoneLink('+351 555 0142') }],
+  ),
+  line([0, 236, 980, 5], [20, 398, 280, 5], 'darkLine'),
+  text(
+    words('bodyXS', 'Salvenna Pottery. Every piece is one of a kind, and none is perfect.', light),
+    [0, 262, 600, 20], [20, 418, 280, 40],
+  ),
+]
+

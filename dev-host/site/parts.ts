@@ -1,0 +1,89 @@
+// What the editor would store for a component, from a few words.
+//
+//   page({ id: 'shop', height: 600, mobileHeight: 500 }, [
+//     text(words('page', 'Our shop'), [0, 60, 480, 70], [20, 30, 280, 40]),
+//     photo('bowls.jpg', 'A stack of bowls', [520, 60, 460, 300], [20, 90, 280, 180]),
+//   ])
+import type { Box, Item, Part } from './document'
+import { colors, fontClass, type Color, type Font, type StyleId } from './theme'
+
+interface Look {
+  color?: Color
+  align?: 'left' | 'center' | 'right'
+  tag?: string | undefined
+}
+const tags: Partial<Record<Font, string>> = { title: 'h1', page: 'h1', headingXL: 'h2', headingM: 'h3' }
+
+/** A paragraph or heading of formatted text. */
+export const words = (font: Font, markup: string, { color, align = 'left', tag = tags[font] ?? 'p' }: Look = {}): string => {
+  const inner = color ? `<span class="color_${colors[color]}">${markup}</span>` : markup
+  return `<${tag} class="${fontClass(font)}" style="text-align:${align}">${inner}</${tag}>`
+}
+
+/** Links in the markup name theirs: `<a dataquery="#visit">`, with `{ id: 'visit', ...pageLink('visit') }` among the links. */
+export const text = (markup: string, box: Box, mobile?: Box, links: Item[] = []): Part => ({
+  style: 'text', box, mobile,
+  data: { type: 'StyledText', text: markup, stylesMapId: 'CK_EDITOR_PARAGRAPH_STYLES', linkList: links },
+  properties: { type: 'WRichTextProperties', packed: false, brightness: 1 },
+})
+
+/** All of the example's pictures have this size, but for the wide one. */
+const picture = (uri: string, alt: string): Item => {
+  const size = uri === 'bay.jpg' ? { width: 2000, height: 1250 } : { width: 1500, height: 1000 }
+  return { type: 'Image', uri, alt, title: '', description: '', ...size }
+}
+
+export const photo = (uri: string, alt: string, box: Box, mobile?: Box, link?: Item): Part => ({
+  style: 'roundPhoto', box, mobile,
+  data: { ...picture(uri, alt), ...(link && { link }) },
+  properties: { type: 'WPhotoProperties', displayMode: 'fill', onClickBehavior: 'goToLink' },
+})
+
+export const button = (label: string, link: Item, box: Box, mobile?: Box, style: StyleId = 'clayButton'): Part => ({
+  style, box, mobile,
+  data: { type: 'LinkableButton', label, link },
+  properties: { type: 'SiteButtonProperties', align: 'center', margin: 0, padding: '' },
+})
+
+export const line = (box: Box, mobile?: Box, style: StyleId = 'line'): Part => ({
+  style, box, mobile, properties: { type: 'FiveGridLineProperties', fullScreenModeOn: false },
+})
+
+export const container = (style: StyleId, box: Box, mobile: Box | undefined, parts: Part[]): Part => ({ style, box, mobile, parts })
+
+/** Strips reach over the whole window; what they hold stays in the site's width. */
+export const strip = (style: StyleId, [y, height]: Span, [mobileY, mobileHeight]: Span, parts: Part[]): Part => ({
+  style, parts, box: [0, y, 980, height], mobile: [0, mobileY, 320, mobileHeight],
+})
+export type Span = readonly [y: number, height: number]
+
+export const pictureStrip = (uri: string, alt: string, span: Span, mobile: Span, parts: Part[]): Part => ({
+  ...strip('pictureStrip', span, mobile, parts),
+  data: picture(uri, alt),
+  properties: { type: 'BgImageStripUnifiedProperties', fittingType: 'fill', alignType: 'center' },
+})
+
+/** A place on the page that links lead to. */
+export const anchor = (id: string, name: string, y: number, mobileY: number): Part => ({
+  style: 'anchor', id, box: [0, y, 980, 21], mobile: [0, mobileY, 320, 21],
+  data: { type: 'Anchor', id: `${id}-data`, name, compId: id },
+})
+
+/** What lies behind a page: a colour, and a picture that stays while the page moves over it. */
+export const background = (color: Color, uri?: string): Item => ({
+  type: 'BackgroundMedia',
+  color: `{color_${colors[color]}}`,
+  alignType: 'center',
+  fittingType: 'fill',
+  scrollType: uri ? 'fixed' : 'none',
+  ...(uri && { mediaRef: picture(uri, '') }),
+})
+
+// ---- Links
+
+export const pageLink = (pageId: string): Item => ({ type: 'PageLink', pageId: `#${pageId}`, target: '_self' })
+export const anchorLink = (pageId: string, anchorId: string): Item => ({
+  type: 'AnchorLink', pageId: `#${pageId}`, anchorDataId: `#${anchorId}-data`, anchorName: anchorId,
+})
+export const mailLink = (recipient: string): Item => ({ type: 'EmailLink', recipient })
+export const phoneLink = (phoneNumber: string): Item => ({ type: 'PhoneLink', phoneNumber })

@@ -1,0 +1,94 @@
+// What is for sale, in three groups that the menu leads to.
+import { page, type Part } from './document'
+import type { ExamplePage } from './master'
+import { anchor, line, mailLink, photo, pictureStrip, strip, text, words } from './parts'
+import { pageSize } from './theme'
+
+export const pots: ExamplePage = {
+  id: 'pots',
+  title: 'Pots',
+  address: 'pots',
+  description: 'Bowls, plates, cups, jugs and vases from our own clay.',
+  ...pageSize,
+  color: 'paper',
+}
+
+interface Group {
+  title: string
+  about: string
+  uri: string
+  alt: string
+  prices: [name: string, price: string][]
+}
+
+const ROW = 46
+
+/** On wide screens the picture stands left and right in turn. */
+const group = ({ title, about, uri, alt, prices }: Group, isLeft: boolean): Part[] => {
+  const [picture, column] = isLeft ? [0, 600] : [440, 0]
+  return [
+    photo(uri, alt, [picture, 80, 540, 460], [20, 48, 280, 250]),
+    text(words('headingXL', title), [column, 80, 380, 56], [20, 326, 280, 40]),
+    text(words('bodyM', about, { color: 'stone' }), [column, 148, 380, 84], [20, 374, 280, 84]),
+    ...prices.flatMap(([name, price], row) => [
+      line([column, 290 + row * ROW, 380, 5], [20, 478 + row * ROW, 280, 5]),
+      text(words('bodyM', name), [column, 301 + row * ROW, 280, 27], [20, 489 + row * ROW, 200, 27]),
+      text(
+        words('bodyM', price, { align: 'right' }),
+        [column + 280, 301 + row * ROW, 100, 27], [220, 489 + row * ROW, 80, 27],
+      ),
+    ]),
+  ]
+}
+
+const groups: Group[] = [
+  {
+    title: 'Bowls and plates',
+    about: 'Wide enough for soup and bread at once. The glaze takes the oven, the freezer and the dishwasher.',
+    uri: 'plates.jpg', alt: 'A table laid with plates and a blue bowl',
+    prices: [['Salt dish', '€ 9'], ['Breakfast bowl', '€ 26'], ['Dinner plate', '€ 32'], ['Salad bowl', '€ 68'], ['Set for two', '€ 140']],
+  },
+  {
+    title: 'Cups and jugs',
+    about: 'Thin at the lip, heavy at the foot. The handle is pulled, not pressed, and bends a little with every pot.',
+    uri: 'cups.jpg', alt: 'Cups in a row on a shelf',
+    prices: [['Espresso cup', '€ 16'], ['Cup with handle', '€ 24'], ['Beaker', '€ 18'], ['Water jug', '€ 74'], ['Milk jug', '€ 38']],
+  },
+  {
+    title: 'Vases',
+    about: 'Narrow necks that hold one branch upright, and round ones that let tulips fall as they like.',
+    uri: 'vases.jpg', alt: 'Three vases in the morning sun',
+    prices: [['Bud vase', '€ 28'], ['Round vase', '€ 58'], ['Bottle vase', '€ 72'], ['Floor vase', '€ 190'], ['To your drawing', 'ask us']],
+  },
+]
+
+export const potsPage = page(pots, [
+  text(words('page', 'Pots'), [0, 96, 400, 66], [20, 48, 280, 42]),
+  text(
+    words('bodyL', 'What stands on the shelf today is gone on Sunday. If you have missed something, write to us: we throw it again.'),
+    [0, 176, 600, 64], [20, 104, 280, 124],
+  ),
+  strip('paperStrip', [260, 620], [240, 760], group(groups[0]!, true)),
+  strip('linenStrip', [880, 620], [1000, 760], group(groups[1]!, false)),
+  strip('paperStrip', [1500, 620], [1760, 760], group(groups[2]!, true)),
+  anchor('bowls', 'Bowls and plates', 260, 240),
+  anchor('cups', 'Cups and jugs', 880, 1000),
+  anchor('vases', 'Vases', 1500, 1760),
+  pictureStrip('jug.jpg', 'A white jug in low evening light', [2120, 440], [2520, 420], []),
+  strip('seaStrip', [2560, 440], [2940, 640], [
+    text(words('headingXL', 'Sent with care, or kept for you', { color: 'paper' }), [0, 88, 460, 108], [20, 64, 280, 76]),
+    text(
+      words('bodyM', 'We pack in straw and old newspapers. If a pot breaks on its way, we make another one. Orders leave on Tuesdays.', { color: 'mist' }),
+      [0, 212, 400, 84], [20, 156, 280, 110],
+    ),
+    text(words('headingS', 'ORDERS', { color: 'peach' }), [600, 100, 380, 22], [20, 332, 280, 22]),
+    text(
+      words('headingL', '<a dataquery="#orders-mail">shop@salvenna.example</a>', { color: 'paper' }), [600, 128, 380, 42], [20, 360, 280, 36],
+      [{ id: 'orders-mail', ...mailLink('shop@salvenna.example') }],
+    ),
+    text(
+      words('bodyS', 'Tell us the name, the number and the glaze from the wall. We answer in the evening.', { color: 'mist' }),
+      [600, 182, 340, 48], [20, 408, 280, 74],
+    ),
+  ]),
+])

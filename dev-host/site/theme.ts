@@ -1,0 +1,144 @@
+// The example's look: colours, type and the styles of its components, as the editor stores them.
+import { mapValues } from 'es-toolkit'
+import type { DataItem } from '../../src/page/records'
+
+/** Positions in the theme's list. The editor shows 11 to 35 as five families of five. */
+export const colors = {
+  white: 1, black: 2,
+  paper: 11, linen: 12, sand: 13, stone: 14, ink: 15,
+  blush: 16, peach: 17, clay: 18, rust: 19, umber: 20,
+  mist: 21, haze: 22, sea: 23, deep: 24, night: 25,
+  leaf: 26, sage: 27, moss: 28, fern: 29, pine: 30,
+  cream: 31, straw: 32, honey: 33, amber: 34, bark: 35,
+} as const
+export type Color = keyof typeof colors
+
+const values = [
+  '#FFFFFF', '#FFFFFF', '#000000', '#A9532F', '#33525C', '#D9A441',
+  '#000000', '#000000', '#000000', '#000000', '#000000',
+  '#FBF7F1', '#F1E8DC', '#D8C7B2', '#6E6157', '#29231F',
+  '#F6E3D8', '#E5B69C', '#A9532F', '#823E22', '#4E2413',
+  '#E1EAEC', '#AFC5CB', '#33525C', '#23393F', '#14242A',
+  '#E7EADC', '#C5CDB0', '#838F68', '#58643F', '#343D26',
+  '#FBF0D6', '#F0D69B', '#D9A441', '#946B1F', '#573F14',
+]
+
+/** Eleven text styles, in the order of the editor's list. */
+const fonts = [
+  ['title', '500 76px/1.02em cormorant+garamond'],
+  ['menu', '500 15px/1.4em work+sans'],
+  ['page', '500 60px/1.06em cormorant+garamond'],
+  ['headingXL', '500 46px/1.12em cormorant+garamond'],
+  ['headingL', '500 34px/1.2em cormorant+garamond'],
+  ['headingM', '600 25px/1.25em cormorant+garamond'],
+  ['headingS', '600 13px/1.5em work+sans'],
+  ['bodyL', '400 19px/1.6em work+sans'],
+  ['bodyM', '400 16px/1.65em work+sans'],
+  ['bodyS', '400 14px/1.6em work+sans'],
+  ['bodyXS', '400 12px/1.5em work+sans'],
+] as const
+export type Font = (typeof fonts)[number][0]
+export const fontClass = (font: Font): string => `font_${fonts.findIndex(([name]) => name === font)}`
+
+const color = (name: Color): string => `color_${colors[name]}`
+const areas = 'wysiwyg.viewer.skins.area.'
+const screens = 'wysiwyg.viewer.skins.screenwidthcontainer.'
+
+/** All pages are equally high: so the footer stands right before anything has been measured. */
+export const pageSize = { height: 3000, mobileHeight: 3580 }
+
+interface Style {
+  component: string
+  skin: string
+  properties?: Record<string, string>
+}
+
+const band = (component: string, name: Color): Style => ({
+  component: `wysiwyg.viewer.components.${component}`,
+  skin: `${screens}DefaultScreen`,
+  properties: { bg: color(name), bgctr: color(name), 'alpha-bgctr': '0', shd: 'none', 'boxShadowToggleOn-shd': 'false' },
+})
+const box = (name: Color, more: Record<string, string> = {}): Style => ({
+  component: 'mobile.core.components.Container',
+  skin: `${areas}DefaultAreaSkin`,
+  properties: { bg: color(name), brd: color(name), brw: '0px', rd: '3px', shd: 'none', 'boxShadowToggleOn-shd': 'false', ...more },
+})
+const button = (back: Color, text: Color, over: Color, more: Record<string, string> = {}): Style => ({
+  component: 'wysiwyg.viewer.components.SiteButton',
+  skin: 'wysiwyg.viewer.skins.button.BasicButton',
+  properties: {
+    bg: color(back), bgh: color(over), brd: color(back), brdh: color(over), brw: '1px', rd: '2px', fnt: 'font_1', shd: 'none',
+    'boxShadowToggleOn-shd': 'false', txt: color(text), txth: color(text), ...more,
+  },
+})
+
+const line = (name: Color): Style => ({
+  component: 'wysiwyg.viewer.components.FiveGridLine',
+  skin: 'wysiwyg.viewer.skins.line.SolidLine',
+  properties: { brd: color(name), lnw: '1px' },
+})
+
+export const styles = {
+  plainPage: { component: 'mobile.core.components.Page', skin: 'wysiwyg.viewer.skins.page.TransparentPageSkin' },
+  pages: { component: 'wysiwyg.viewer.components.PagesContainer', skin: `${screens}TransparentScreen` },
+  pageGroup: { component: 'wysiwyg.viewer.components.PageGroup', skin: 'wysiwyg.viewer.skins.PageGroupSkin' },
+  header: band('HeaderContainer', 'paper'),
+  footer: band('FooterContainer', 'ink'),
+  paperStrip: band('ScreenWidthContainer', 'paper'),
+  linenStrip: band('ScreenWidthContainer', 'linen'),
+  seaStrip: band('ScreenWidthContainer', 'deep'),
+  pictureStrip: {
+    component: 'wysiwyg.viewer.components.BgImageStrip',
+    skin: 'skins.viewer.bgimagestrip.BgImageStripSkin',
+    properties: { bg: color('ink'), shd: 'none', 'boxShadowToggleOn-shd': 'false' },
+  },
+  text: { component: 'wysiwyg.viewer.components.WRichText', skin: 'wysiwyg.viewer.skins.WRichTextNewSkin' },
+  photo: { component: 'wysiwyg.viewer.components.WPhoto', skin: 'wysiwyg.viewer.skins.photo.NoSkinPhoto' },
+  roundPhoto: {
+    component: 'wysiwyg.viewer.components.WPhoto',
+    skin: 'wysiwyg.viewer.skins.photo.RoundPhoto',
+    properties: { rd: '4px', brw: '0px', brd: color('linen'), shd: 'none', 'boxShadowToggleOn-shd': 'false' },
+  },
+  clayButton: button('clay', 'white', 'rust'),
+  lightButton: button('paper', 'ink', 'linen'),
+  lineButton: button('paper', 'paper', 'clay', { 'alpha-bg': '0', brdh: color('clay') }),
+  card: box('white', { shd: '0 12px 32px -16px rgba(41, 35, 31, 0.35)', 'boxShadowToggleOn-shd': 'true' }),
+  shadeBox: box('ink', { 'alpha-bg': '0.82' }),
+  ...Object.fromEntries(Object.keys(colors).map(name => [`${name}Box`, box(name as Color)])) as Record<`${Color}Box`, Style>,
+  line: line('sand'),
+  darkLine: line('stone'),
+  anchor: {
+    component: 'wysiwyg.common.components.anchor.viewer.Anchor',
+    skin: 'wysiwyg.common.components.anchor.viewer.skins.AnchorSkin',
+  },
+  menu: {
+    component: 'wysiwyg.viewer.components.menus.DropDownMenu',
+    skin: 'wysiwyg.common.components.dropdownmenu.viewer.skins.TextOnlyMenuButtonSkin',
+    properties: {
+      fnt: 'font_1', txt: color('ink'), txth: color('clay'), txts: color('clay'), pad: '7', bgDrop: color('white'), rd: '3px',
+      shd: '0 12px 32px -16px rgba(41, 35, 31, 0.45)',
+    },
+  },
+} satisfies Record<string, Style>
+export type StyleId = keyof typeof styles
+
+export const themeData = (): Record<string, DataItem> => ({
+  THEME_DATA: {
+    id: 'THEME_DATA',
+    type: 'WFlatTheme',
+    color: values,
+    font: fonts.map(([, font]) => `normal normal ${font} {color_15}`),
+  },
+  ...Object.fromEntries(
+    Object.entries(styles as Record<string, Style>).map(([id, { component, skin, properties = {} }]) => [
+      id,
+      {
+        id,
+        type: 'TopLevelStyle',
+        componentClassName: component,
+        skin,
+        style: { properties, propertiesSource: mapValues(properties, value => (/^(color|font)_/.test(value) ? 'theme' : 'value')) },
+      },
+    ]),
+  ),
+})

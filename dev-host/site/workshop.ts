@@ -1,0 +1,79 @@
+// How a pot is made, and how to make one yourself.
+import { page, type Part } from './document'
+import type { ExamplePage } from './master'
+import { button, line, mailLink, pageLink, photo, pictureStrip, strip, text, words } from './parts'
+import { pageSize } from './theme'
+
+export const workshop: ExamplePage = {
+  id: 'workshop',
+  title: 'Workshop',
+  address: 'workshop',
+  description: 'From the clay pit to the kiln in five weeks, and evenings at the wheel.',
+  ...pageSize,
+  color: 'paper',
+}
+
+const intro: Part[] = [
+  text(words('headingS', 'FIVE WEEKS FROM PIT TO TABLE', { color: 'clay' }), [0, 110, 400, 22], [20, 48, 280, 22]),
+  text(words('page', 'Nothing here is in a hurry'), [0, 142, 440, 130], [20, 78, 280, 82]),
+  text(
+    words('bodyL', 'Clay that dries too fast cracks, and glaze that cools too fast turns grey. So we have learned to wait, and to make the next pot meanwhile.'),
+    [0, 292, 400, 126], [20, 176, 280, 186],
+  ),
+  photo('wheel.jpg', 'A wet bowl on the potter’s wheel', [500, 96, 480, 440], [20, 384, 280, 260]),
+]
+
+const steps: [title: string, about: string][] = [
+  ['Dig', 'In autumn, when the pit is dry. One cart of red clay lasts a year, and smells of rain until spring.'],
+  ['Throw', 'A pound for a bowl, half of it for a cup. The rings that fingers leave are meant to stay.'],
+  ['Dip', 'Three seconds in the bucket. The bare foot shows what the pot is made of.'],
+  ['Fire', 'Fourteen hours up, two days down. Nobody opens the door before the Sunday, not even we.'],
+]
+const step = ([title, about]: (typeof steps)[number], index: number): Part[] => {
+  const [x, y, mobileY] = [(index % 2) * 510, 190 + Math.floor(index / 2) * 200, 150 + index * 190]
+  return [
+    line([x, y, 470, 5], [20, mobileY, 280, 5]),
+    text(words('headingL', `${index + 1}`, { color: 'clay' }), [x, y + 24, 40, 42], [20, mobileY + 20, 30, 36]),
+    text(words('headingL', title, { tag: 'h3' }), [x + 70, y + 24, 300, 42], [60, mobileY + 20, 240, 36]),
+    text(words('bodyM', about, { color: 'stone' }), [x + 70, y + 74, 390, 56], [60, mobileY + 62, 240, 110]),
+  ]
+}
+
+const courses: [name: string, when: string, price: string][] = [
+  ['Your first evening', 'Thursdays, 18 to 21', '€ 45'],
+  ['A set of four cups', 'Two Saturdays, 10 to 16', '€ 160'],
+  ['Children and parents', 'Sundays, 10 to 12', '€ 30'],
+  ['Glaze it yourself', 'The last Wednesday', '€ 55'],
+]
+const course = ([name, when, price]: (typeof courses)[number], row: number): Part[] => [
+  line([0, 200 + row * 64, 980, 5], [20, 150 + row * 92, 280, 5]),
+  text(words('headingM', name), [0, 216 + row * 64, 400, 34], [20, 164 + row * 92, 220, 32]),
+  text(words('bodyM', when, { color: 'stone' }), [440, 220 + row * 64, 340, 27], [20, 200 + row * 92, 220, 27]),
+  text(words('bodyM', price, { align: 'right' }), [880, 220 + row * 64, 100, 27], [240, 167 + row * 92, 60, 27]),
+]
+
+export const workshopPage = page(workshop, [
+  strip('paperStrip', [0, 620], [0, 692], intro),
+  strip('linenStrip', [620, 660], [692, 972], [
+    text(words('headingXL', 'Four things to do, and a lot of waiting'), [0, 90, 700, 56], [20, 56, 280, 76]),
+    ...steps.flatMap(step),
+  ]),
+  pictureStrip('kiln.jpg', 'Pots glowing in the kiln', [1280, 460], [1664, 420], []),
+  strip('paperStrip', [1740, 640], [2084, 680], [
+    text(words('headingXL', 'Try it yourself'), [0, 90, 600, 56], [20, 60, 280, 40]),
+    ...courses.flatMap(course),
+    button('Ask for a place', mailLink('courses@salvenna.example'), [0, 488, 170, 48], [20, 554, 280, 48]),
+  ]),
+  strip('seaStrip', [2380, 620], [2764, 816], [
+    photo('jug.jpg', 'A white jug in low evening light', [0, 100, 460, 420], [20, 64, 280, 300]),
+    text(
+      words('headingXL', 'Two hundred and fifty glazes, one wall', { color: 'paper' }),
+      [540, 130, 440, 108], [20, 396, 280, 76],
+    ),
+    text(
+      words('bodyM', 'Every test tile since the first firing hangs by the door. Most were mistakes, and a few of those became our best colours.', { color: 'mist' }),
+      [540, 258, 400, 84], [20, 492, 280, 136],
+    ),
+    button('See the glaze wall', pageLink('glazes'), [540, 376, 180, 48], [20, 660, 280, 48], 'lightButton'),
+  ]),
+])

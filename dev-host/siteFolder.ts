@@ -1,0 +1,51 @@
+// A site as the host serves it: page documents in the server's own form, and a folder with pictures and fonts.
+import { createHash } from 'node:crypto'
+import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { basename, join } from 'node:path'
+import type { DataItem, PageDocument, PageRecords, WarmupData } from '../src/page/records'
+
+export interface Site {
+  /** By page id. "masterPage" frames all the others. */
+  pages: Record<string, PageDocument>
+  /** Has pictures in "media", vector shapes in "media/shapes", and in "fonts" one file for each family. */
+  folder: string
+  /** What the page's records say other than usual. */
+  records?: DeepPartial<PageRecords>
+  /** Markup and warm-up record that came with a page, by page id. Without them the browser renders it. */
+  rendered?: Record<string, { markup: string; warmupData: WarmupData }>
+}
+export type DeepPartial<T> = T extends object ? { [K in keyof T]?: DeepPartial<T[K]> } : T
+
+/** A folder with a document for each page in "pages", and what else there is to say in "records.json". */
+export function readSite(folder: string): Site {
+  const readJson = (...path: string[]) => JSON.parse(readFileSync(join(folder, ...path), 'utf8'))
+  if (!existsSync(join(folder, 'pages', 'masterPage.json'))) {
+    throw new Error(`${folder} has no pages/masterPage.json, so it is no site. "npm start" writes one to .cache/site: copy that.`)
+  }
+  const files = readdirSync(join(folder, 'pages')).filter(file => file.endsWith('.json'))
+  return {
+    pages: Object.fromEntries(files.map(file => [basename(file, '.json'), readJson('pages', file)])),
+    folder,
+    records: existsSync(join(folder, 'records.json')) ? readJson('records.json') : {},
+  }
+}
+
+export function writeSite({ pages, records, folder: from }: Site, folder: string): void {
+  mkdirSync(join(folder, 'pages'), { recursive: true })
+  const writeJson = (value: unknown, ...path: string[]) => writeFileSync(join(folder, ...path), JSON.stringify(value, null, 2))
+  for (const [id, document] of Object.entries(pages)) writeJson(document, 'pages', `${id}.json`)
+  if (records) writeJson(records, 'records.json')
+  for (const part of ['media', 'fonts']) {
+    if (existsSync(join(from, part))) cpSync(join(from, part), join(folder, part), { recursive: true })
+  }
+}
+
+/** The master page describes the site and each of its pages. */
+export function siteItems({ pages }: Site): { site: DataItem; pages: DataItem[] } {
+  const items = pages['masterPage']?.data['document_data'] ?? {}
+  if (!items['masterPage']) throw new Error('The master page has no document_data item "masterPage": no viewer would ever start.')
+  return { site: items['masterPage'], pages: Object.values(items).filter(({ type }) => type === 'Page') }
+}
+
+/** Under this name the storage keeps a page's document: owner, content, revision. */
+export const documentFile = (pageId: string): string => `a3f1c8_${createHash('md5').update(pageId).digest('hex')}_17.json`

@@ -1,0 +1,81 @@
+// A framed label: a link, something that the site's code reacts to, or neither.
+import { defineComponent, defineMixin, keyboardInteractions, keys, skinBasedComp, textScaleMixin } from '../../componentsCore'
+
+/** The label's place and size, for buttons of every kind. */
+export const buttonMixin = defineMixin({
+  mixins: [textScaleMixin],
+  propTypes: { compData: keys.Component.compData, scale: keys.Component.scale, compProp: keys.Component.compProp, compTheme: keys.Component.theme },
+
+  componentWillReceiveProps(next: Record<string, any>) {
+    const looksNew = next.compTheme !== this.props.compTheme || next.scale !== this.props.scale
+    if (looksNew) this.shouldResetHeights = true
+  },
+  componentDidUpdate() {
+    this.shouldResetHeights = false
+  },
+
+  getLabelStyle(): Record<string, unknown> {
+    const { align = '', margin, padding } = this.props.compProp ?? {}
+    const side = align && align[0].toUpperCase() + align.slice(1)
+    const style = {
+      ...(align !== 'center' && { [`margin${side}`]: margin }),
+      ...(padding !== '' && { padding }),
+      ...this.getFontSize(),
+      ...(this.shouldResetHeights && { lineHeight: '' }),
+    }
+    return Object.fromEntries(Object.entries(style).filter(([, value]) => value !== undefined && value !== null))
+  },
+  /** With another look the label has another height, and what was measured before is wrong. */
+  resetMinHeightIfNeeded(parts: Record<string, Record<string, any>>) {
+    if (this.shouldResetHeights && parts['']) parts[''].style = { ...parts[''].style, minHeight: '' }
+  },
+})
+
+const isPopupLink = ({ link }: Record<string, any> = {}): boolean => link?.type === 'PageLink' && Boolean(link.pageId?.isPopup)
+
+export const SiteButton = defineComponent({
+  displayName: 'SiteButton',
+  statics: { compType: 'wysiwyg.viewer.components.SiteButton' },
+  mixins: [skinBasedComp, buttonMixin],
+  propTypes: {
+    structure: keys.Component.structure, isMobileDevice: keys.Device.isMobileDevice, link: keys.SiteButton.link, impliedLink: keys.SiteButton.impliedLink,
+  },
+  getDefaultProps: () => ({ shouldUseFlex: true }),
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.button.AddProductButton',
+  getInitialState() {
+    const { isMobileDevice, shouldUseFlex, compProp } = this.props
+    return { $mobile: isMobileDevice ? 'mobile' : 'desktop', $shouldUseFlex: shouldUseFlex ? 'shouldUseFlex' : '', $align: compProp?.align }
+  },
+  componentWillReceiveProps(next: Record<string, any>) {
+    if (next.compProp?.align !== this.state.$align) this.setState({ $align: next.compProp?.align })
+  },
+
+  getSkinProperties() {
+    const { compData, compProp = {}, structure, shouldUseFlex, onClick, link, compActions } = this.props
+    const { align, margin, isDisabled } = compProp
+    const isButton = !compActions?.click && (!link || isPopupLink(compData))
+    const parts = {
+      '': {
+        'data-align': align, 'data-disabled': Boolean(isDisabled), 'data-margin': margin, 'data-should-use-flex': shouldUseFlex,
+        'data-width': structure?.layout?.width ?? 0, 'data-height': structure?.layout?.height ?? 0,
+        ...(isDisabled
+          ? { 'aria-disabled': true, tabIndex: -1, role: 'button' }
+          : { ...(isButton && { role: 'button', tabIndex: 0 }), ...(onClick && { onClick }) }),
+      },
+      link: this.linkProps(),
+      label: { children: compData?.label, style: this.getLabelStyle() },
+    }
+    this.resetMinHeightIfNeeded(parts)
+    return parts
+  },
+
+  linkProps(): Record<string, unknown> {
+    const { compProp = {}, compActions, link, impliedLink, shouldUseFlex } = this.props
+    const align = shouldUseFlex ? {} : { style: { textAlign: compProp.align } }
+    if (compProp.isDisabled) return { parentConst: 'div', ...align }
+    if (compActions?.click) return { parentConst: 'button', style: { cursor: 'pointer', ...align.style } }
+    if (!link) return impliedLink ? { ...impliedLink, ...align } : { parentConst: 'div', ...align }
+    const { parentConstType, ...attributes } = link
+    return { ...attributes, ...(parentConstType && { parentConst: parentConstType }), onKeyDown: keyboardInteractions.activateBySpaceButton, ...align }
+  },
+})

@@ -1,0 +1,147 @@
+// One page of the site, or a popup over it.
+import { createElement, type VNode } from 'preact'
+import { createChildComponentMixin, defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp } from '../../componentsCore'
+import { fillBehaviors, fillLayersMixin, popupMediaStyle } from '../background/fillLayers'
+import { createLayer, type LayerChild } from '../layers'
+import { groupChildren, reorderDOMForA11y } from './sections'
+
+const horizontal = { left: 'left', right: 'right', center: 'hCenter' } as const
+const vertical = { top: 'top', bottom: 'bottom', center: 'vCenter' } as const
+interface PopupAlignment {
+  alignmentType: 'nineGrid' | 'fullHeight' | 'fullWidth'
+  horizontalAlignment: keyof typeof horizontal
+  verticalAlignment: keyof typeof vertical
+  horizontalOffset: number
+  verticalOffset: number
+}
+
+/** Where a popup's content stands in the window. */
+export function popupDocking(alignment: PopupAlignment | undefined): LayerChild['docked'] {
+  if (!alignment) return undefined
+  const [x, y] = [horizontal[alignment.horizontalAlignment], vertical[alignment.verticalAlignment]]
+  const none = { px: 0 }
+  const places = {
+    nineGrid: { [x]: { px: alignment.horizontalOffset }, [y]: { px: alignment.verticalOffset } },
+    fullHeight: { top: none, bottom: none, [x]: none },
+    fullWidth: { left: none, right: none, [y]: none },
+  }
+  return places[alignment.alignmentType]
+}
+
+export const QuvPage = defineComponent({
+  displayName: 'QuvPage',
+  statics: { behaviors: fillBehaviors },
+  mixins: [fillLayersMixin, skinBasedComp, scrollMixin, createChildComponentMixin, inlineContentMixin],
+  propTypes: {
+    compDesign: keys.Media.Popup.data, defaultBackgroundStyle: keys.Container.defaultBackgroundStyle, defaultContentArea: keys.Container.defaultContentArea,
+    isMobileDevice: keys.Device.isMobileDevice, layoutContainerClassName: keys.Layout.layoutContainerClassName, closePopupPage: keys.popupPage.close,
+    siteWidth: keys.siteWidth, siteScrollingBlocker: keys.SiteAspects.siteScrollingBlocker, markVisitedPage: keys.Page.markVisitedPage,
+    pageMinHeightDefault: keys.pageMinHeightDefault, pinnedChildrenIDs: keys.Component.pinnedChildrenIDs, isPopupPage: keys.Page.isPopupPage,
+    popupAlignment: keys.Page.popupAlignment, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight, componentViewMode: keys.RenderFlags.componentViewMode,
+    pageComponentTypes: keys.Page.pageComponentTypes,
+  },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.page.TransparentPageSkin',
+
+  componentDidMount() {
+    this.blockScrolling(true)
+    this.props.markVisitedPage?.(this.props.id)
+  },
+  componentWillUnmount() {
+    this.blockScrolling(false)
+  },
+  /** On phones the page behind a popup must not move. */
+  blockScrolling(isBlocked: boolean) {
+    const { isPopupPage, isMobileView, isMobileDevice, siteScrollingBlocker } = this.props
+    if (isPopupPage && isMobileView && isMobileDevice) siteScrollingBlocker?.setSiteScrollingBlocked(this, isBlocked)
+  },
+
+  isMobile(): boolean {
+    return Boolean(this.props.isMobileView || this.props.isMobileDevice)
+  },
+  getPageMinHeight(): number {
+    return this.props.compProp?.[this.isMobile() ? 'mobile' : 'desktop']?.minHeight || this.props.pageMinHeightDefault
+  },
+  shouldCloseOverlay(view: 'mobile' | 'desktop'): boolean {
+    return Boolean(this.props.compProp?.[view]?.popup?.closeOnOverlayClick)
+  },
+
+  getSkinProperties() {
+    return this.props.isPopupPage ? this.getPopupPageSkinProperties() : this.getPageSkinProperties()
+  },
+
+  getPageSkinProperties() {
+    const { isMeshLayoutMechanism, isResponsive, structure, siteWidth, defaultBackgroundStyle, layoutContainerClassName } = this.props
+    const inMesh = { height: '100%', left: 0, position: 'relative' }
+    // As wide as the window: strips reach its edges, all else stands in the site's column.
+    const placed = { height: structure?.layout?.height, left: 0, width: '100%', minWidth: siteWidth, minHeight: this.getPageMinHeight() }
+    return {
+      '': {
+        'data-ismobile': this.isMobile(),
+        'data-is-mesh-layout': Boolean(isMeshLayoutMechanism),
+        style: isResponsive ? {} : isMeshLayoutMechanism ? inMesh : placed,
+      },
+      bg: { style: defaultBackgroundStyle },
+      inlineContent: { className: layoutContainerClassName, children: this.getPageInlineContentChildren() },
+    }
+  },
+
+  getPopupPageSkinProperties() {
+    const { isResponsive, isMeshLayoutMechanism, siteWidth, isPopupPage, componentViewMode } = this.props
+    const { bg, inlineContent, '': root } = this.getPageSkinProperties()
+    const inWindow = {
+      pointerEvents: componentViewMode === 'editor' ? 'auto' : 'none', position: 'absolute', top: 0, left: 0, width: '100%', height: 'auto', minHeight: '100vh',
+    }
+    const placed = {
+      pointerEvents: 'none', minHeight: '100vh', minWidth: siteWidth, top: 0, left: 0, position: 'relative',
+      ...(isMeshLayoutMechanism && { height: 'auto', display: 'grid' }),
+    }
+    return {
+      '': { ...(!isResponsive && root), 'data-ispopup': Boolean(isPopupPage), style: isResponsive ? inWindow : placed },
+      bg: isResponsive ? bg : { children: this.createFillLayers(this.getBackdropProps()) },
+      inlineContent,
+    }
+  },
+
+  getBackdropProps() {
+    const { id, isMobileView, siteWidth, closePopupPage } = this.props
+    return {
+      id,
+      onClick: this.shouldCloseOverlay(isMobileView ? 'mobile' : 'desktop') ? closePopupPage : undefined,
+      bgStyle: { ...popupMediaStyle, ...(isMobileView ? { width: `${siteWidth}px`, left: '', right: '' } : { height: 'auto' }) },
+    }
+  },
+
+  getPageInlineContentChildren(): unknown {
+    const { isResponsive, isMeshLayoutMechanism, isPopupPage, popupAlignment, meshParams, id, defaultContentArea } = this.props
+    if (isResponsive) return this.getResponsiveChildrenRenderer()
+    if (!isMeshLayoutMechanism) return this.getChildrenRenderer({ contentArea: defaultContentArea })
+    const children: VNode<any>[] = [this.props.children ?? []].flat()
+    if (isPopupPage) {
+      const [first] = meshParams?.components ?? []
+      const docked = popupDocking(popupAlignment) ?? first?.docked
+      return createLayer({ id, children, childrenMeshParams: first ? [{ ...first, docked }] : [], isFixedLayer: false })
+    }
+    return this.renderChildrenForMesh(children)
+  },
+
+  renderChildrenForMesh(children: VNode<any>[]): unknown {
+    const { id, pinnedChildrenIDs = {}, meshParams, quvTopAdsHeight, defaultContentArea, isExperimentOpen } = this.props
+    const isPinned = (child: VNode<any>): boolean => Boolean(pinnedChildrenIDs[child.props.id])
+    const rest = this.getChildrenRenderer({ children: children.filter(child => !isPinned(child)), contentArea: defaultContentArea })
+    if (isExperimentOpen?.('bv_pinnedRoot')) return rest
+    const fixed = (meshParams?.components ?? []).filter(({ isFixed, docked }: LayerChild) => isFixed === true && docked)
+    return [createLayer({ id: `${id}-pinned-layer`, children: children.filter(isPinned), childrenMeshParams: fixed, quvTopAdsHeight }), ...rest]
+  },
+
+  getResponsiveChildrenRenderer(): unknown {
+    const { children = [], fixedChildrenIDs = [], pageComponentTypes = {}, quvTopAdsHeight } = this.props
+    return reorderDOMForA11y(groupChildren([children].flat(), fixedChildrenIDs, pageComponentTypes)).map(group => {
+      if (group.type === 'MAIN') {
+        return createElement('main', { key: 'main', style: { display: 'contents' } } as object, (group.comp as { comp: VNode }[]).map(({ comp }) => comp))
+      }
+      const comp = group.comp as VNode<any>
+      if (group.type === 'PINNED') return createLayer({ id: `${comp.props.id}-pinned-layer`, children: [comp], quvTopAdsHeight, zIndex: group.zIndex })
+      return group.zIndex === undefined ? comp : createElement(comp.type as any, { ...comp.props, key: comp.key, zIndex: group.zIndex })
+    })
+  },
+})

@@ -1,0 +1,101 @@
+// Boxes, groups and sections: one maker and a row for each kind.
+import {
+  defineComponent, inlineContentMixin, keys, overflowWrapperMixin, scrollMixin, skinBasedComp, type ComponentDefinition,
+} from '../../componentsCore'
+import type { PropTypes } from '../../componentsCore/defineComponent'
+import { a11yProps } from './a11y'
+
+interface Kind {
+  type: string
+  name?: string
+  skin: string
+  /** Reports scrolling to the site's code. */
+  scrolls?: boolean
+  /** The pointer reaches what lies behind it. */
+  letsPointerThrough?: boolean
+  propTypes?: PropTypes
+  rootProps?(props: Readonly<Record<string, any>>): Record<string, unknown>
+}
+
+const container = ({ type, name = 'QuvContainer', skin, scrolls, letsPointerThrough, propTypes = {}, rootProps }: Kind): ComponentDefinition =>
+  defineComponent({
+    displayName: name,
+    statics: { compType: type },
+    mixins: [...(scrolls ? [scrollMixin] : []), skinBasedComp, overflowWrapperMixin, inlineContentMixin],
+    propTypes: { ...propTypes, isResponsive: keys.RendererModel.isResponsive, isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, compData: keys.Component.compData },
+    getDefaultSkinName: () => skin,
+
+    getSkinProperties() {
+      const { isMeshLayoutMechanism: isMesh, isResponsive, isListItem, zIndex, compData } = this.props
+      const passive = isMesh && letsPointerThrough ? { pointerEvents: 'none' } : {}
+      return {
+        '': {
+          'data-is-absolute-layout': !isMesh && !isResponsive,
+          style: { ...passive, ...(typeof zIndex === 'number' && { zIndex }) },
+          ...(isListItem && { role: 'listitem' }),
+          ...rootProps?.(this.props),
+          ...a11yProps(compData?.a11y),
+        },
+        loader: { style: passive },
+        inlineContent: this.getInlineContent({ style: passive, children: this.getChildrenRenderer() }),
+      }
+    },
+  })
+
+const tags: Readonly<Record<string, string>> = {
+  'responsive.components.HeaderSection': 'header',
+  'responsive.components.FooterSection': 'footer',
+  'responsive.components.Section': 'section',
+}
+const AREA = 'wysiwyg.viewer.skins.area.DefaultAreaSkin'
+const INLINE = 'skins.core.InlineSkin'
+const ofParent = { isParentRefComponent: keys.Component.isParentRefComponent }
+/** The component that refers to a section takes its place among the page's landmarks. */
+const tagOf = (type: string) => (props: Readonly<Record<string, any>>) => (props.isParentRefComponent ? {} : { tagName: tags[type] })
+
+export const containers: readonly ComponentDefinition[] = [
+  container({ type: 'mobile.core.components.Container', skin: AREA, scrolls: true }),
+  container({ type: 'quvapps.integration.components.Area', skin: AREA, scrolls: true }),
+  container({ type: 'wysiwyg.viewer.components.Group', name: 'QuvGroupContainer', skin: 'wysiwyg.viewer.components.GroupSkin', letsPointerThrough: true }),
+  container({ type: 'platform.components.AppWidget', name: 'AppWidget', skin: 'platform.components.skins.AppWidgetSkin', scrolls: true }),
+  container({
+    type: 'wysiwyg.viewer.components.RefComponent', name: 'RefComponent', skin: INLINE, scrolls: true,
+    propTypes: { refCompChildType: keys.RefComponent.refCompChildType },
+    rootProps: ({ refCompChildType }) => ({ tagName: tags[refCompChildType] }),
+  }),
+  container({
+    type: 'responsive.components.Section', name: 'Section', skin: INLINE, propTypes: ofParent, rootProps: tagOf('responsive.components.Section'),
+  }),
+  container({
+    type: 'responsive.components.HeaderSection', name: 'HeaderSection', skin: INLINE,
+    propTypes: { ...ofParent, isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, isAfterScroll: keys.HeaderContainer.isAfterScroll },
+    rootProps: props => ({
+      ...tagOf('responsive.components.HeaderSection')(props),
+      'data-state': [props.isAfterScroll && 'scrolled', props.isPlayingAllowed && 'transition-allowed'].filter(Boolean).join(' '),
+    }),
+  }),
+  container({
+    type: 'responsive.components.FooterSection', name: 'FooterSection', skin: INLINE, propTypes: ofParent,
+    rootProps: tagOf('responsive.components.FooterSection'),
+  }),
+  container({ type: 'responsive.components.MembersAreaSection', name: 'MembersAreaSection', skin: INLINE }),
+]
+
+/** A box whose content is a form. The site's code decides what happens to the input, so the browser never sends it. */
+export const FormContainer = defineComponent({
+  displayName: 'FormContainer',
+  statics: { compType: 'wysiwyg.viewer.components.FormContainer' },
+  mixins: [skinBasedComp, scrollMixin, inlineContentMixin],
+  propTypes: { isResponsive: keys.RendererModel.isResponsive, layoutContainerClassName: keys.Layout.layoutContainerClassName },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.FormContainerSkin',
+  getSkinProperties() {
+    return {
+      '': { 'data-is-responsive': Boolean(this.props.isResponsive), style: {} },
+      form: {
+        onSubmit: (event: Event) => event.preventDefault(),
+        className: this.props.layoutContainerClassName,
+        children: this.getChildrenRenderer({ contentSkinPartId: 'form' }),
+      },
+    }
+  },
+})

@@ -1,0 +1,166 @@
+// Header, footer, strips and the pages: as wide as the window, with their content in the site's column.
+import {
+  defineComponent, fixedPositionContainerMixin, inlineContentMixin, keys, skinBasedComp, type ComponentDefinition,
+} from '../../componentsCore'
+
+const skinName = (name: string) => () => `wysiwyg.viewer.skins.screenwidthcontainer.${name}`
+const isPhone = ({ isMobileView, isMobileDevice }: Readonly<Record<string, any>>): boolean => Boolean(isMobileView || isMobileDevice)
+const spansScreen = { isScreenWidth: () => true }
+const wholeBand = { style: { left: 0, width: '100%' } }
+
+const common = {
+  isMobileView: keys.isMobileView, isMobileDevice: keys.Device.isMobileDevice, siteWidth: keys.siteWidth,
+  isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, isResponsive: keys.RendererModel.isResponsive,
+}
+const ownBackground = { defaultBackgroundStyle: keys.Container.defaultBackgroundStyle, defaultContentArea: keys.Container.defaultContentArea }
+const isPlacedBySite = ({ isMeshLayoutMechanism, isResponsive }: Readonly<Record<string, any>>): boolean => !isMeshLayoutMechanism && !isResponsive
+
+export const HeaderContainer = defineComponent({
+  displayName: 'HeaderContainer',
+  statics: { compType: 'wysiwyg.viewer.components.HeaderContainer' },
+  mixins: [skinBasedComp, inlineContentMixin],
+  propTypes: {
+    ...common, ...ownBackground, style: keys.Component.style, structure: keys.Component.structure, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight,
+    isAfterScroll: keys.HeaderContainer.isAfterScroll, isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
+  },
+  getDefaultSkinName: skinName('DefaultScreen'),
+  ...spansScreen,
+
+  /** On phones a header that would cover more than half of the page scrolls with it. */
+  isFixed(): boolean {
+    const { structure, renderFixedPositionContainers = true } = this.props
+    const { headerHeight, bodyHeight } = this.state
+    if (!renderFixedPositionContainers || !structure?.layout?.fixedPosition) return false
+    return !isPhone(this.props) || typeof headerHeight !== 'number' || headerHeight <= bodyHeight / 2
+  },
+
+  getSkinProperties() {
+    const { props } = this
+    const { isMobileView, quvTopAdsHeight, defaultBackgroundStyle, defaultContentArea, siteWidth } = props
+    const { y = 0, zIndex } = props.structure?.layout ?? {}
+    const isFixed = this.isFixed()
+    const place = isFixed
+      ? { position: 'fixed', marginTop: quvTopAdsHeight, top: 0 }
+      : props.isMeshLayoutMechanism
+        ? { position: 'relative', marginTop: y }
+        : { position: 'absolute' }
+    const words = [
+      isFixed && 'fixedPosition', isMobileView && 'mobileView', props.isAfterScroll && 'scrolled', props.isPlayingAllowed && 'transition-allowed',
+    ]
+    return {
+      '': {
+        tagName: 'header',
+        style: { ...place, ...(isMobileView && !isFixed && { transform: '' }), ...(zIndex && { zIndex }) },
+        'data-is-absolute-layout': isPlacedBySite(props),
+        'data-is-mobile': isPhone(props),
+        'data-state': words.filter(Boolean).join(' '),
+        'data-site-width': siteWidth,
+        'data-header-top': y,
+      },
+      screenWidthBackground: wholeBand,
+      bg: { style: defaultBackgroundStyle },
+      inlineContent: { children: this.getChildrenRenderer({ contentArea: defaultContentArea }) },
+    }
+  },
+
+  /** Called after each layout. */
+  measureComponent(element: HTMLElement) {
+    const headerHeight = element.clientHeight
+    const bodyHeight = element.ownerDocument.body.clientHeight
+    if (headerHeight !== this.state.headerHeight || bodyHeight !== this.state.bodyHeight) this.setState({ headerHeight, bodyHeight })
+  },
+})
+
+export const FooterContainer = defineComponent({
+  displayName: 'FooterContainer',
+  statics: { compType: 'wysiwyg.viewer.components.FooterContainer' },
+  mixins: [skinBasedComp, fixedPositionContainerMixin, inlineContentMixin],
+  propTypes: { ...common, ...ownBackground, style: keys.Component.style, structure: keys.Component.structure },
+  getDefaultSkinName: skinName('DefaultScreen'),
+  ...spansScreen,
+
+  getSkinProperties() {
+    const { props } = this
+    const { defaultBackgroundStyle, defaultContentArea, siteWidth } = props
+    const { fixedPosition, overflow, zIndex } = props.structure?.layout ?? {}
+    return {
+      '': {
+        tagName: 'footer',
+        className: this.classSet({ footer: true }),
+        style: {
+          ...(fixedPosition ? { top: 'auto' } : { bottom: 'auto', ...(overflow && { overflow }) }),
+          ...(zIndex && { zIndex }),
+          ...(isPhone(props) && { left: 0 }),
+        },
+        tabIndex: '-1',
+        'data-site-width': siteWidth,
+        'data-fixedposition': Boolean(fixedPosition),
+        'data-isrunninginmobile': isPhone(props),
+        'data-is-absolute-layout': isPlacedBySite(props),
+      },
+      screenWidthBackground: wholeBand,
+      centeredContent: { style: { width: '100%' } },
+      bg: { style: defaultBackgroundStyle },
+      inlineContent: { children: this.getChildrenRenderer({ contentArea: defaultContentArea }) },
+    }
+  },
+})
+
+const mobileWord = {
+  getInitialState(this: any) {
+    return { $mobile: this.props.isMobileView ? 'mobileView' : '' }
+  },
+}
+
+/** A strip across a page. */
+export const ScreenWidthContainer = defineComponent({
+  displayName: 'QuvScreenWidthContainer',
+  statics: { compType: 'wysiwyg.viewer.components.ScreenWidthContainer' },
+  mixins: [skinBasedComp, inlineContentMixin],
+  propTypes: { ...common, ...ownBackground },
+  getDefaultSkinName: skinName('DefaultScreen'),
+  ...spansScreen,
+  ...mobileWord,
+  getSkinProperties() {
+    const { props } = this
+    return {
+      // Its skins fill the strip only where the site places components itself.
+      '': { 'data-is-mobile': isPhone(props), 'data-site-width': props.siteWidth, 'data-is-absolute-layout': isPlacedBySite(props), style: { left: 0 } },
+      bg: { style: props.defaultBackgroundStyle },
+      inlineContent: { children: this.getChildrenRenderer({ contentArea: props.defaultContentArea }) },
+    }
+  },
+})
+
+/** Holds the page group. The group lays out the pages. */
+export const PagesContainer = defineComponent({
+  displayName: 'PagesContainer',
+  statics: { compType: 'wysiwyg.viewer.components.PagesContainer' },
+  mixins: [skinBasedComp],
+  propTypes: common,
+  getDefaultSkinName: skinName('TransparentScreen'),
+  ...spansScreen,
+  ...mobileWord,
+  ignoreDimensions(): boolean {
+    return Boolean(this.props.isMeshLayoutMechanism)
+  },
+  getSkinProperties() {
+    const { isMeshLayoutMechanism, isResponsive, siteWidth, children } = this.props
+    const inFlow = isMeshLayoutMechanism || isResponsive ? { position: 'relative' } : {}
+    return {
+      '': {
+        tabIndex: '-1',
+        'data-is-mobile': isPhone(this.props),
+        'data-is-mesh': Boolean(isMeshLayoutMechanism),
+        'data-site-width': siteWidth,
+        ...(!isResponsive && { tagName: 'main' }),
+      },
+      screenWidthBackground: { style: { left: 0 } },
+      centeredContent: { style: inFlow },
+      inlineContent: { style: inFlow, children },
+      bg: { style: { display: 'none' } },
+    }
+  },
+})
+
+export const screenWidthContainers: readonly ComponentDefinition[] = [HeaderContainer, FooterContainer, ScreenWidthContainer, PagesContainer]

@@ -1,0 +1,42 @@
+// The order of a responsive page's parts in the document: what screen readers meet first, whatever lies on top.
+import type { VNode } from 'preact'
+
+export const COMP_TYPE = { SECTION: 'SECTION', REF_COMP: 'REF_COMP', HEADER: 'HEADER', FOOTER: 'FOOTER', PINNED: 'PINNED', MAIN: 'MAIN', OTHER: 'OTHER' } as const
+type Child = VNode<{ id?: string }>
+type Kind = keyof typeof COMP_TYPE
+
+export interface ChildGroup {
+  type: Kind
+  comp: Child
+  zIndex?: number | undefined
+}
+export interface MainGroup {
+  type: 'MAIN'
+  comp: ChildGroup[]
+  zIndex?: undefined
+}
+
+const kinds: Readonly<Record<string, Kind>> = {
+  'responsive.components.Section': 'SECTION',
+  'responsive.components.HeaderSection': 'HEADER',
+  'responsive.components.FooterSection': 'FOOTER',
+}
+
+export const groupChildren = (children: Child[], fixedChildrenIDs: readonly string[], types: Readonly<Record<string, string>>): ChildGroup[] =>
+  children.map(comp => {
+    const id = comp.props.id ?? ''
+    return { type: fixedChildrenIDs.includes(id) ? 'PINNED' : (kinds[types[id] ?? ''] ?? 'OTHER'), comp }
+  })
+
+/** Header, sections, footer, pinned parts, and the rest. A header or footer that moved to the front keeps its place on top. */
+export function reorderDOMForA11y(groups: readonly ChildGroup[]): (ChildGroup | MainGroup)[] {
+  const inFlow = groups.filter(({ type }) => type !== 'PINNED')
+  const first = (kind: Kind): number => inFlow.findIndex(({ type }) => type === kind)
+  const [header, footer, section] = [first('HEADER'), first('FOOTER'), first('SECTION')]
+  const footerLeads = footer > -1 && header > -1 && footer < header
+  const headerMoves = header > 0 && section < header
+  const [headerZ, footerZ] = footerLeads ? [51, 50] : headerMoves ? [50, 51] : []
+  const pinnedZ = headerZ && footerZ ? Math.max(headerZ, footerZ) : 50
+  const of = (kind: Kind, zIndex?: number): ChildGroup[] => groups.filter(({ type }) => type === kind).map(group => ({ ...group, zIndex }))
+  return [...of('HEADER', headerZ), { type: 'MAIN', comp: of('SECTION') }, ...of('FOOTER', footerZ), ...of('PINNED', pinnedZ), ...of('OTHER')]
+}

@@ -1,0 +1,27 @@
+// The components of an everyday page. Other families come when a page has one of them.
+import { rowsOf, type ComponentRegistration } from '../componentsCore'
+import { everydaySkins } from '../skins'
+import { BgImageStrip, SiteBackground } from './background/SiteBackground'
+import { Anchor, FiveGridLine, VerticalLine } from './basic/lines'
+import { SiteButton } from './basic/SiteButton'
+import { containers, FormContainer } from './containers/containers'
+import { MasterPage } from './containers/MasterPage'
+import { QuvPage } from './containers/Page'
+import { screenWidthContainers } from './containers/screenWidth'
+import { FeskSite } from './site/FeskSite'
+import { pinnedRoots } from './site/pinnedRoots'
+import * as roots from './site/roots'
+import { ThemeRenderer } from './theme'
+
+const [, area] = containers
+
+export const everydayComponents: readonly ComponentRegistration[] = [
+  ...rowsOf([
+    FeskSite, ...Object.values(roots), ...pinnedRoots, ThemeRenderer, MasterPage, ...screenWidthContainers, ...containers, FormContainer, SiteButton, Anchor,
+    FiveGridLine, VerticalLine, SiteBackground, BgImageStrip,
+  ]),
+  { type: 'mobile.core.components.Page', definition: QuvPage, skins: everydaySkins },
+  { type: 'quvapps.integration.components.AppPage', definition: QuvPage },
+  { type: 'wysiwyg.viewer.components.VerticalRepeater', definition: area! },
+  { type: 'wysiwyg.viewer.components.WSiteStructure', definition: area! },
+]

@@ -1,0 +1,70 @@
+// The outermost component. All clicks on links end here.
+import { createElement, type VNode } from 'preact'
+import { defineComponent, keys } from '../../componentsCore'
+import { linkInfo, resultOfClick } from './clicks'
+
+/** Stay while the visitor may not see the page: among them is the dialog that lets him in. */
+const alwaysShown = new Set(['aspectCompsContainer', 'POPUPS_ROOT', 'FONTS_CONTAINER'])
+
+export const FeskSite = defineComponent({
+  displayName: 'FeskSite',
+  statics: { compType: 'FESK_SITE' },
+  propTypes: {
+    navigateTo: keys.FeskSite.navigateTo, navigateToLanguage: keys.FeskSite.navigateToLanguage, parseNavInfo: keys.FeskSite.parseNavInfo,
+    isVidEziz: keys.FeskSite.isVidEziz, getPrimaryRootNavigationInfo: keys.FeskSite.getPrimaryRootNavigationInfo,
+    getCustomClickOccurred: keys.FeskSite.getCustomClickOccurred, resetCustomClickOccurred: keys.resetCustomClickOccurred,
+    shouldShowAllFeskSiteContainerChildren: keys.FeskSite.shouldShowAllFeskSiteContainerChildren,
+    currentLanguage: keys.RendererModel.multilingual.currentLanguage, isVisualFocusEnabled: keys.isVisualFocusEnabled,
+    isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, isExperimentOpen: keys.isExperimentOpen,
+    previewTooltipCallback: keys.RenderRealtimeConfig.previewTooltipCallback, isExternalNavigationAllowed: keys.RenderFlags.isExternalNavigationAllowed,
+  },
+  getDefaultProps: () => ({ shouldShowAllFeskSiteContainerChildren: true }),
+
+  onClick(event: MouseEvent): boolean {
+    const { props } = this
+    const isHandled = Boolean(props.getCustomClickOccurred?.())
+    // For every click, or the next one would be taken for handled.
+    if (isHandled) props.resetCustomClickOccurred?.()
+    const target = event.target as Element
+    const link = target.closest?.('a')
+    if (!link) return true
+
+    const info = linkInfo(link)
+    const { languageCode } = props.currentLanguage ?? {}
+    const result = resultOfClick(info, {
+      parseNavInfo: props.parseNavInfo,
+      currentPage: props.getPrimaryRootNavigationInfo()?.primaryPage,
+      isHandled,
+      isModified: event.ctrlKey || event.metaKey || event.shiftKey,
+      isExternalNavigationAllowed: props.isExternalNavigationAllowed !== false,
+      currentLanguage: props.isExperimentOpen?.('sv_multilingualSubDomains') ? languageCode : undefined,
+    })
+    if (result.act === 'follow') return true
+    if (result.act === 'refuse') props.previewTooltipCallback?.(target.getBoundingClientRect(), 'text_editor_inactive_link_on_preview')
+    if (result.act === 'switchLanguage') props.navigateToLanguage(result.language)
+    if (result.act === 'navigate') props.navigateTo(info)
+    event.preventDefault()
+    event.stopPropagation()
+    return false
+  },
+
+  /** Tells when the server's markup is on the screen. It runs once, so its text stays. */
+  firstPaintScript(): VNode<any> {
+    const { isMeshLayoutMechanism, getPrimaryRootNavigationInfo } = this.props
+    const pageId = JSON.stringify(`&pid=${getPrimaryRootNavigationInfo?.()?.primaryPage?.pageId ?? ''}`).replaceAll('<', '\\u003c')
+    const script =
+      `if(window.quvBiSession){quvBiSession.isUsingMesh=${Boolean(isMeshLayoutMechanism)};` +
+      `if(quvBiSession.sendBeat)quvBiSession.sendBeat(12,"Partially visible",${pageId})}` +
+      'if(window.requestCloseWelcomeScreen)requestCloseWelcomeScreen()'
+    return (this.script ??= createElement('script', { id: 'partiallyVisibleBeat', key: 'partiallyVisibleBeat', dangerouslySetInnerHTML: { __html: script } }))
+  },
+
+  render(): VNode<any> {
+    const { isVidEziz, isVisualFocusEnabled, shouldShowAllFeskSiteContainerChildren, children } = this.props
+    const shown = shouldShowAllFeskSiteContainerChildren
+      ? children
+      : [children].flat().map((child: VNode<{ id?: string }> | null) => (child && alwaysShown.has(child.props.id ?? '') ? child : null))
+    const className = `${isVidEziz ? 'vidEzizProperties' : 'noop'}${isVisualFocusEnabled ? ' visual-focus-on' : ''}`
+    return createElement('div', { className, style: { position: 'relative' }, onClick: this.onClick } as object, shown, this.firstPaintScript())
+  },
+})

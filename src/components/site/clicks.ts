@@ -1,0 +1,70 @@
+// What a click on a link does: the browser follows it, nobody does, or the site changes its page without a reload.
+import { safeAddress } from '../../coreUtils/safeAddress'
+import { errorPages } from '../../coreUtils/settings'
+import type { NavigationInfo } from '../../page/records'
+
+/** What the site learns of a link that was clicked. */
+export interface ClickedLinkInfo {
+  href: string | null
+  target: string | null
+  pageItemAdditionalData: string | null
+  anchorData: string | null
+  /** An address to go to without showing it. */
+  noUrlChangeAttr: string | null
+  isChangingUrl: boolean
+  isKeepingRoots: boolean
+  cancelLink: boolean
+}
+
+export interface ClickContext {
+  parseNavInfo(address: string | null): Partial<NavigationInfo> | undefined | null
+  currentPage: Partial<NavigationInfo> | undefined
+  /** A component has acted on this click already. */
+  isHandled: boolean
+  /** Ctrl, Cmd or Shift: the visitor wants another window. */
+  isModified: boolean
+  isExternalNavigationAllowed: boolean
+  /** Set where each language has an address of its own. */
+  currentLanguage?: string | undefined
+}
+export type ClickResult = { act: 'follow' | 'cancel' | 'refuse' | 'navigate' } | { act: 'switchLanguage'; language: string }
+
+export const linkInfo = (link: Element): ClickedLinkInfo => {
+  const noUrlChangeAttr = link.getAttribute('data-no-physical-url')
+  return {
+    href: link.getAttribute('href'),
+    target: link.getAttribute('target'),
+    pageItemAdditionalData: link.getAttribute('data-page-item-context'),
+    anchorData: link.getAttribute('data-anchor'),
+    noUrlChangeAttr,
+    isChangingUrl: !noUrlChangeAttr,
+    isKeepingRoots: Boolean(link.getAttribute('data-keep-roots')),
+    cancelLink: Boolean(link.getAttribute('data-cancel-link')),
+  }
+}
+
+export function resultOfClick(info: ClickedLinkInfo, context: ClickContext): ClickResult {
+  const { target } = info
+  const { isExternalNavigationAllowed, currentPage } = context
+  const address = info.noUrlChangeAttr || info.href
+  const page = context.parseNavInfo(address)
+  const isNewWindow = target === '_blank'
+  const leavesPage = !isNewWindow && page && (isOther(page.pageId, currentPage?.pageId) || isOther(page.innerRoute, currentPage?.innerRoute))
+
+  if (info.cancelLink) return { act: 'cancel' }
+  if (context.isHandled && ((!page && target === '_self') || leavesPage)) return { act: 'cancel' }
+  // Filled from data, a link may hold a script.
+  if (!page && address && !safeAddress(address, ['http:', 'https:', 'mailto:', 'tel:', 'sms:', 'ftp:'])) return { act: 'cancel' }
+
+  const isOutside = (!page && target === '_self') || address?.startsWith('mailto') || (isNewWindow && page?.pageId)
+  if (!isExternalNavigationAllowed && isOutside) return { act: 'refuse' }
+  const isMissing = page?.pageId === errorPages.NOT_FOUND
+  if (isMissing && !isExternalNavigationAllowed) return { act: 'cancel' }
+  if (!page || isNewWindow || isMissing || (context.isModified && isExternalNavigationAllowed)) return { act: 'follow' }
+
+  const language = page.queryParams?.['lang']
+  const switches = context.currentLanguage !== undefined && typeof language === 'string' && language !== context.currentLanguage
+  return switches ? { act: 'switchLanguage', language } : { act: 'navigate' }
+}
+
+const isOther = (next: unknown, current: unknown): boolean => Boolean(next) && next !== current

@@ -1,0 +1,50 @@
+// Fixed components of the frame, lifted out of the page's flow. Each root holds those that belong to one place in it.
+import type { VNode } from 'preact'
+import { defineComponent, keys, type ComponentDefinition } from '../../componentsCore'
+import { createLayer, type LayerChild } from '../layers'
+
+type Child = VNode<{ id?: string }>
+interface Root {
+  name: string
+  type: string
+  zIndex?: { zIndex: { id: string } }
+  /** Children that stay outside the layer. */
+  staysOutside?(id: string, layouts: Record<string, { docked?: unknown }>): boolean
+}
+
+const pinnedRoot = ({ name, type, zIndex, staysOutside = () => false }: Root): ComponentDefinition =>
+  defineComponent({
+    displayName: name,
+    statics: { compType: type },
+    propTypes: {
+      ...zIndex, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight, meshParams: keys.Component.meshParams, childrenLayout: keys.Component.childrenLayout,
+    },
+    render(): unknown {
+      const { meshParams, childrenLayout = {}, quvTopAdsHeight, zIndex: above } = this.props
+      const children: Child[] = [this.props.children ?? []].flat()
+      const isOutside = (child: Child): boolean => staysOutside(child.props.id ?? '', childrenLayout)
+      const layer = createLayer({
+        id: type,
+        children: children.filter(child => !isOutside(child)),
+        childrenMeshParams: (meshParams?.components ?? []).filter(({ isFixed, docked }: LayerChild) => isFixed === true && docked),
+        quvTopAdsHeight,
+        zIndex: above,
+      })
+      return [layer, ...children.filter(isOutside)]
+    },
+  })
+
+const oneOf = (...ids: string[]) => (id: string): boolean => ids.includes(id)
+
+export const pinnedRoots: readonly ComponentDefinition[] = [
+  pinnedRoot({ name: 'PinnedRootBeforeHeader', type: 'PINNED_ROOT_BEFORE_HEADER', zIndex: keys.PinnedRootBeforeHeader, staysOutside: oneOf('SITE_HEADER') }),
+  pinnedRoot({ name: 'PinnedRootBeforePagesContainer', type: 'PINNED_ROOT_BEFORE_PAGES_CONTAINER', zIndex: keys.PinnedRootBeforePagesContainer }),
+  pinnedRoot({ name: 'PinnedRootMain', type: 'PINNED_ROOT_MAIN' }),
+  pinnedRoot({
+    name: 'PinnedRootBeforeFooter', type: 'PINNED_ROOT_BEFORE_FOOTER', zIndex: keys.PinnedRootBeforeFooter,
+    staysOutside: oneOf('SITE_FOOTER', 'BACK_TO_TOP_BUTTON', 'QUICK_ACTION_BAR'),
+  }),
+  pinnedRoot({
+    name: 'PinnedRootAfter', type: 'PINNED_ROOT_AFTER', zIndex: keys.PinnedRootAfter, staysOutside: (id, layouts) => !layouts[id]?.docked,
+  }),
+]

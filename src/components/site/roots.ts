@@ -1,0 +1,124 @@
+// What the viewer itself puts around the site: roots, anchors, fonts, popups and style sheets.
+import { createElement, type VNode } from 'preact'
+import { defineComponent, keys } from '../../componentsCore'
+import { styleElement } from '../../model-runtime'
+
+export const SiteRoot = defineComponent({
+  displayName: 'SiteRoot',
+  statics: { compType: 'SITE_ROOT' },
+  propTypes: { siteRootStyle: keys.SiteRoot.siteRootStyle, siteRootAriaHidden: keys.SiteRoot.siteRootAriaHidden },
+  render(): VNode<any> {
+    const { siteRootStyle, siteRootAriaHidden, children } = this.props
+    return createElement('div', { id: 'SITE_ROOT', className: 'SITE_ROOT', style: siteRootStyle, 'aria-hidden': siteRootAriaHidden } as object, children)
+  },
+})
+
+/** Links to the top and the bottom of the page lead to these. */
+export const SystemAnchor = defineComponent({
+  displayName: 'SystemAnchor',
+  statics: { compType: 'SYSTEM_ANCHOR' },
+  propTypes: { getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel },
+  render(): VNode<any> {
+    const { id, ariaLabelKey, ariaLabelDefault, getTranslatedAriaLabel } = this.props
+    const label = getTranslatedAriaLabel('AriaLabels', ariaLabelKey, ariaLabelDefault)
+    return createElement('div', { id, tabIndex: -1, role: 'region', 'aria-label': label, style: { height: 0 } } as object)
+  },
+})
+
+export const FeskPageGroup = defineComponent({
+  displayName: 'FeskPageGroup',
+  statics: { compType: 'wysiwyg.viewer.components.PageGroup' },
+  propTypes: { registerNextPageTransition: keys.FeskPageGroup.registerNextPageTransition },
+  componentWillReceiveProps(next: Record<string, any>) {
+    this.isTransitionPending = Boolean(next.isDuringPageTransition)
+  },
+  /** The transition starts where the new page stands, so it waits for its layout. */
+  componentDidLayout() {
+    if (this.isTransitionPending) this.props.registerNextPageTransition?.(true)
+    this.isTransitionPending = false
+  },
+  render(): VNode<any> {
+    return createElement('div', { id: this.props.id ?? 'SITE_PAGES', style: { width: '100%' } } as object, this.props.children)
+  },
+})
+
+export const FontsContainer = defineComponent({
+  displayName: 'FontsContainer',
+  statics: { compType: 'FONTS_CONTAINER' },
+  render(): VNode<any> {
+    const links = this.props.fontsLinks.map((href: string, key: number) => createElement('link', { key, href, rel: 'stylesheet', type: 'text/css' }))
+    return createElement('div', { id: 'FONTS_CONTAINER' }, links)
+  },
+})
+
+export const PopupRoot = defineComponent({
+  displayName: 'QuvPopupRoot',
+  statics: { compType: 'PopupRoot' },
+  propTypes: {
+    isMobileView: keys.isMobileView, isMesh: keys.Layout.isMeshLayoutMechanism, siteWidth: keys.siteWidth, getScreenHeight: keys.getScreenHeight,
+    isResponsive: keys.RendererModel.isResponsive, allowSiteOverflow: keys.RenderFlags.allowSiteOverflow,
+  },
+  render(): VNode<any> {
+    const { id, isMobileView, isMesh, siteWidth, getScreenHeight, isResponsive, allowSiteOverflow, onScrollHandler, children } = this.props
+    const className = `POPUPS_ROOT${isMobileView ? ' mobile' : ''}${isResponsive ? ' responsive' : ''}`
+    const style = {
+      margin: '0 auto',
+      width: isMobileView ? siteWidth : 'auto',
+      ...(!isMesh && { minWidth: siteWidth, minHeight: getScreenHeight() }),
+    }
+    const wrapper = { id: 'POPUPS_WRAPPER', className: 'POPUPS_WRAPPER', onScroll: onScrollHandler, ...(!isResponsive && { style }) }
+    return createElement(
+      'div',
+      { id, className, ...(!allowSiteOverflow && { style: { overflow: 'hidden' } }) } as object,
+      createElement('div', wrapper as object, children),
+    )
+  },
+})
+
+export const CssContainer = defineComponent({
+  displayName: 'CssContainer',
+  statics: { compType: 'CSS_CONTAINER' },
+  render(): VNode<any> {
+    const { masterPage, ...pages }: Record<string, string> = this.props.css ?? {}
+    const sheets = Object.entries({ ...(masterPage !== undefined && { masterPage }), ...pages })
+    return createElement('div', { id: 'CSS_CONTAINER' }, sheets.map(([key, css]) => styleElement(css, { id: `${key}_css`, key })))
+  },
+})
+
+export const ResponsiveStylesRenderer = defineComponent({
+  displayName: 'ResponsiveStylesRenderer',
+  statics: { compType: 'RESPONSIVE_STYLES_RENDERER' },
+  propTypes: { layoutCss: keys.ResponsiveStylesRenderer.layoutCss, layoutDsOverrides: keys.ResponsiveStylesRenderer.layoutDsOverrides },
+  render(): VNode<any> {
+    const { layoutCss = [], layoutDsOverrides = [] } = this.props
+    return createElement(
+      'div',
+      { id: 'RESPONSIVE_STYLES_RENDERER' },
+      styleElement(layoutCss.join('\n'), { id: 'responsive-layout-styles' }),
+      styleElement(layoutDsOverrides.join('\n'), { id: 'responsive-layout-ds-styles-overrides' }),
+    )
+  },
+})
+
+/** Popovers are drawn into this element. */
+export const PopoverLayer = defineComponent({
+  displayName: 'PopoverLayer',
+  statics: { compType: 'PopoverLayer' },
+  componentDidMount() {
+    this.props.setPopoversLayerMounted('popoverLayer')
+  },
+  render: (): VNode<any> => createElement('div', { id: 'popoverLayer', style: { position: 'absolute' } }),
+})
+
+export const MaxZIndexComponent = defineComponent({
+  displayName: 'MaxZIndexComponent',
+  statics: { compType: 'MAX_Z_INDEX_COMPONENT' },
+  componentDidUpdate(before: Record<string, any>) {
+    const [old, now]: string[][] = [before.compsToShowOnTop ?? [], this.props.compsToShowOnTop ?? []]
+    const changed = [...old!.filter(id => !now!.includes(id)), ...now!.filter(id => !old!.includes(id))]
+    changed.forEach(id => this.props.registerRelayoutPending?.(id))
+  },
+  render(): VNode<any> {
+    return styleElement(this.props.css ?? '', { id: 'MAX_Z_INDEX_COMPONENT' })
+  },
+})

@@ -1,0 +1,18 @@
+// The theme's own rules: its colours and fonts as classes that texts use.
+import { defineComponent, keys } from '../componentsCore'
+import { themeColorsCss, themeFontsCss } from '../coreUtils/themeCss'
+import { styleElement } from '../model-runtime'
+
+export const ThemeRenderer = defineComponent({
+  displayName: 'ThemeRenderer',
+  statics: { compType: 'wysiwyg.viewer.components.ThemeRenderer' },
+  propTypes: { colorsMap: keys.Theme.colorsMap, fontsMap: keys.Fonts.fontsMap },
+  render(): unknown {
+    const { colorsMap, fontsMap } = this.props
+    if (!colorsMap) return null
+    return [
+      styleElement(themeColorsCss(colorsMap), { key: 'theme_colors', 'data-styleid': 'theme_colors' }),
+      fontsMap && styleElement(themeFontsCss(fontsMap, colorsMap), { key: 'theme_fonts', 'data-styleid': 'theme_fonts' }),
+    ]
+  },
+})

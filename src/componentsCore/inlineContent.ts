@@ -1,0 +1,58 @@
+// The children of a container, each at its place.
+import type { VNode } from 'preact'
+import { styleElement } from '../model-runtime'
+
+/** The column of the site inside a wider container. `alignment` is 0 at its left, 0.5 in its middle. */
+export interface ContentArea {
+  width: number
+  alignment: number
+}
+export interface InlineContent {
+  id: string
+  children: VNode[]
+  contentArea?: ContentArea | undefined
+  /** The part that holds the children. */
+  contentSkinPartId?: string | undefined
+  fixedChildrenIDs?: readonly string[]
+  /** What the grid is made from: the children's designed places, or the grid as it was computed before. */
+  container?: Record<string, any> | null
+  meshResults?: Record<string, any> | null
+  adjustingId?: string | null
+  isMeshLayoutMechanism?: boolean
+  isResponsive?: boolean
+  isMobileView?: boolean
+  isPreviewMode?: boolean
+  browser?: Record<string, any>
+  reportBI?(...args: unknown[]): void
+}
+
+type ChildrenRenderer = (content: InlineContent) => VNode[]
+let renderMeshChildren: ChildrenRenderer | undefined
+/** The layout engine brings the grid. Without it children stand at their designed positions. */
+export const registerMeshRenderer = (renderer: ChildrenRenderer): void => void (renderMeshChildren = renderer)
+
+export function renderInlineContentChildren(content: InlineContent): VNode[] {
+  const { id, children, contentArea, fixedChildrenIDs = [], isResponsive, isMobileView, isMeshLayoutMechanism } = content
+  if (isResponsive) return children
+  const area = isMobileView ? undefined : contentArea
+  if (isMeshLayoutMechanism && renderMeshChildren) return renderMeshChildren({ ...content, contentArea: area })
+  const ids = children.map(child => (child.props as { id?: string }).id).filter((child): child is string => Boolean(child) && !fixedChildrenIDs.includes(child!))
+  if (!area || !ids.length) return children
+  const styleId = `${id}-content-area-styles`
+  // A margin, for `left` is taken: it holds the place within the column.
+  const css = `${ids.map(child => `#${CSS.escape(child)}`).join(',')} {margin-left:calc((100% - ${area.width}px) * ${area.alignment})}`
+  return [styleElement(css, { id: styleId, key: styleId }), ...children]
+}
+
+interface Overrides {
+  id?: string
+  components?: readonly object[]
+  [detail: string]: unknown
+}
+/** A container's record has an id. One without is a grid that was computed before. */
+export function meshSource(id: string, meshParams: Record<string, any> | undefined, overrides: Overrides = {}): Pick<InlineContent, 'id' | 'container' | 'meshResults' | 'adjustingId'> {
+  const { adjustingComp: adjustingId = null, ...container } = meshParams ?? {}
+  if (container['id']) return { id, adjustingId, container: { ...container, ...overrides }, meshResults: null }
+  const { id: ownId = id, components } = overrides
+  return { id: ownId, adjustingId, container: null, meshResults: { ...meshParams, ...(components && { components }) } }
+}

@@ -1,0 +1,26 @@
+// The theme as classes. Formatted texts name them: "color_11", "backcolor_18", "font_7".
+import { resolveColor, parseColor, toRgba } from './colors'
+import { fontToCSSWithoutColor } from './fonts'
+
+const colorCss = (text: string | undefined): string => {
+  const color = text ? parseColor(text) : undefined
+  return color ? toRgba(color) : ''
+}
+
+export const themeColorsCss = (colors: readonly string[]): string =>
+  colors
+    .flatMap((text, slot) => {
+      const color = colorCss(text)
+      return color ? [`.color_${slot} {color:${color};}`, `.backcolor_${slot} {background-color:${color};}`] : []
+    })
+    .join('\n')
+
+export const themeFontsCss = (fonts: readonly string[], colors: readonly string[]): string =>
+  fonts
+    .flatMap((font, slot) => {
+      if (!font) return []
+      const reference = /\{(color_\d+)\}/.exec(font)?.[1]
+      const color = reference ? colorCss(resolveColor(reference, colors)) : ''
+      return `.font_${slot} {font:${fontToCSSWithoutColor(font).replace(/\s+;$/, ';')}${color && `color:${color};`}}`
+    })
+    .join('\n')

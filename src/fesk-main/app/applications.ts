@@ -1,0 +1,98 @@
+// The application table, as the page's address and each application's own roll-out change it before anything reads it.
+import { isPlainObject, merge } from 'es-toolkit'
+import { readInstance } from '../../coreUtils/instance'
+import { isRecord } from '../../coreUtils/records'
+import { isTrustedScript } from '../../coreUtils/safeAddress'
+import { scriptOverrides } from '../../coreUtils/scriptOverrides'
+import type { ApplicationEntry, ClientSpecMap, RendererModel, ServiceTopology } from '../../page/records'
+import type { QueryReader } from './pageAddress'
+
+type Fields = Record<string, unknown>
+
+const entriesOf = (applications: ClientSpecMap): ApplicationEntry[] => Object.values(applications) as ApplicationEntry[]
+
+/** Each application may bring other values for its own fields: texts by path, records merged. */
+export function applyGradualRolloutOverrides(applications: ClientSpecMap): void {
+  for (const entry of entriesOf(applications)) {
+    const overrides = entry.appFields?.['gradualRolloutOverrides']
+    if (!isPlainObject(overrides)) continue
+    for (const [path, value] of Object.entries(overrides)) {
+      if (typeof value === 'string') setAt(entry as unknown as Fields, path.split('.'), value)
+      else if (isPlainObject(value)) merge(entry, { [path]: value })
+    }
+  }
+}
+
+function setAt(target: Fields, [key, ...rest]: string[], value: string): void {
+  if (key === undefined || key === '__proto__') return
+  if (!rest.length) target[key] = value
+  else setAt((isRecord(target[key]) ? target[key] : (target[key] = {})) as Fields, rest, value)
+}
+
+/** A developer's own scripts on a live site. */
+export function overrideClientSpecMapScriptsFromQuery(query: QueryReader, { staticServerUrl }: ServiceTopology, applications: ClientSpecMap): void {
+  const overrides = (name: string) => scriptOverrides(query.getParameterByName(name), [staticServerUrl], message => console.warn(message))
+  const [viewerScripts, controllers, widgets] = [overrides('viewerPlatformOverrides'), overrides('controllersUrlOverride'), overrides('widgetsUrlOverride')]
+  const baseUrls = baseUrlOverrides(query.getParameterByName('overridePlatformBaseUrls'), staticServerUrl)
+  for (const { appDefinitionId, appFields, widgets: own = {} } of entriesOf(applications)) {
+    const platform = appFields?.platform
+    if (platform?.viewerScriptUrl && viewerScripts[appDefinitionId]) platform.viewerScriptUrl = viewerScripts[appDefinitionId]
+    if (platform?.baseUrls) Object.assign(platform.baseUrls, baseUrls[appDefinitionId])
+    for (const [id, { componentFields }] of Object.entries(own)) {
+      if (componentFields && controllers[id]) componentFields['controllerUrl'] = controllers[id]
+      if (componentFields && widgets[id]) componentFields['componentUrl'] = widgets[id]
+    }
+  }
+}
+
+/** `id={"name":"address"}`, several behind commas. */
+function baseUrlOverrides(text: string, base: string): Record<string, Record<string, string>> {
+  const pairs = [...text.matchAll(/([^=,{}]+)=(\{[^}]*\})/g)]
+  return Object.fromEntries(
+    pairs.map(([, id, json]) => {
+      const trusted = Object.entries(parsed(json!)).filter(([, address]) => typeof address === 'string' && isTrustedScript(address, [base]))
+      return [id!.trim(), Object.fromEntries(trusted) as Record<string, string>]
+    }),
+  )
+}
+
+function parsed(json: string): Fields {
+  try {
+    return JSON.parse(json)
+  } catch {
+    return {}
+  }
+}
+
+/** `disableApp=id,quvcode`. Given tables stay whole. */
+export function removeApps(applications: ClientSpecMap, disabled: string): ClientSpecMap {
+  if (!disabled) return applications
+  const ids = disabled.toLowerCase().split(',')
+  const isDisabled = ({ appDefinitionId, type }: ApplicationEntry): boolean =>
+    ids.includes(appDefinitionId) || (type === 'siteextension' && ids.includes('quvcode'))
+  return Object.fromEntries(Object.entries(applications).filter(([, entry]) => !isDisabled(entry as ApplicationEntry)))
+}
+
+/** The member as site code sees him. */
+export function getSMbySiteExtensionInstanceForRgi(applications: ClientSpecMap) {
+  const entries = entriesOf(applications)
+  const isSigned = ({ type, instance }: ApplicationEntry): boolean => type !== 'quvapps' && type !== 'appbuilder' && Boolean(instance)
+  const entry = entries.find(({ type }) => type === 'siteextension') ?? entries.find(isSigned)
+  const { uid, sessionUId, permissions } = readInstance(entry?.instance) ?? {}
+  return { uid: uid ?? sessionUId ?? null, permissions: permissions ?? null, onUserLogin: [] }
+}
+
+const guid = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i
+
+/** The server tells the applications of each page. Everybody else asks for the pages of an application. */
+export function getPagesPlatformApplications({ clientSpecMap, pagesPlatformApplications }: RendererModel): Record<string, Record<string, true>> {
+  const entries = entriesOf(clientSpecMap)
+  const siteCodeId = entries.find(({ type }) => type === 'siteextension')?.appDefinitionId
+  const keyOf = (id: string): string =>
+    String(siteCodeId) === id || (guid.test(id) && !entries.some(entry => entry.appDefinitionId === id)) ? 'quvCode' : id
+  const pages: Record<string, Record<string, true>> = {}
+  for (const [pageId, ids] of Object.entries(pagesPlatformApplications)) {
+    for (const id of ids as string[]) (pages[keyOf(id)] ??= {})[pageId] = true
+  }
+  return pages
+}

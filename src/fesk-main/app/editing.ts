@@ -1,0 +1,37 @@
+// The viewer inside the editor: an adapter of the editor brings the site's documents, and gets hold of the viewer.
+import type { ExperimentReader } from '../../coreUtils/experiments'
+import type { ModuleLoader } from '../../host-model'
+import type { ViewerLogger } from '../../model-runtime'
+import type { PageWindow } from '../../page/globals'
+import type { PageDocument, RendererModel } from '../../page/records'
+import type { FeskInstance } from '../../view-model'
+
+export interface EditorModels {
+  rendererModel?: RendererModel
+  documentServicesModel?: object
+  fetchPage?(pageId: string, viewMode: string): Promise<PageDocument>
+  /** To be called when the page stands. */
+  createDocumentServices(viewer: FeskInstance): Promise<void>
+}
+
+interface EditorAdapter {
+  initDocumentServicesDocument(nothing: undefined, logger: ViewerLogger, experiments: ExperimentReader): Promise<{
+    modelsToApplyFromHost?: Pick<EditorModels, 'rendererModel' | 'documentServicesModel'>
+    fetchPage: EditorModels['fetchPage']
+    hostWithDM?: unknown
+  }>
+  createDocumentServices(options: Record<string, unknown>): Promise<void>
+}
+type EditorWindow = PageWindow & { dmBase?: string; dsFeskBase?: string; documentServicesModel?: object }
+
+export async function openEditor(window: EditorWindow, loader: ModuleLoader, logger: ViewerLogger, experiments: ExperimentReader): Promise<EditorModels> {
+  const base = window.dmBase ?? window.dsFeskBase
+  const adapter = (await loader.load(`${base}/fesk-ds-adapter/dist/fesk-ds-adapter.min.js`)) as EditorAdapter
+  const { modelsToApplyFromHost, fetchPage, hostWithDM } = await adapter.initDocumentServicesDocument(undefined, logger, experiments)
+  return {
+    documentServicesModel: window.documentServicesModel,
+    ...modelsToApplyFromHost,
+    fetchPage,
+    createDocumentServices: viewer => adapter.createDocumentServices({ hostWithDM, viewerManager: viewer, logger, experimentInst: experiments }),
+  }
+}

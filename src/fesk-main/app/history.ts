@@ -1,0 +1,59 @@
+// The host's navigation and the browser's history: what is shown has its entry there, and back and forward lead to pages.
+import { isEqual } from 'es-toolkit'
+import {
+  currentUrl, isScrollRestored, navigationUrl, resolvedSiteData, resolveNavigationInfo, tellPlatform, type HostInstance,
+} from '../../host-model'
+import type { NavigationInfos } from '../../page/records'
+
+const withoutScheme = (address: string): string => address.replace(/^https?:/, '')
+
+/** The entry that is left remembers how far down the page was scrolled. */
+export function updateHistory(window: Window, { primaryPage = {} }: NavigationInfos, address: string): void {
+  const { history, location, document, scrollY } = window
+  const { skipHistory, replaceHistory, title = '' } = primaryPage
+  const written = address.replace(/^https?:/, () => location.protocol)
+  if (replaceHistory) return history.replaceState(null, title, written)
+  if (skipHistory || withoutScheme(address) === withoutScheme(location.href)) return
+  history.replaceState({ latestScrollY: scrollY }, document.title)
+  history.pushState(null, title, written)
+}
+
+export function setManualScrollRestoration({ history }: Window, isManual: boolean): void {
+  if ('scrollRestoration' in history) history.scrollRestoration = isManual ? 'manual' : 'auto'
+}
+
+export function createHistoryLibrary(window: Window) {
+  let committed: NavigationInfos | undefined
+
+  return {
+    setManualScrollRestoration: (isManual: boolean): void => setManualScrollRestoration(window, isManual),
+
+    listenToHistory(this: HostInstance): void {
+      window.addEventListener('popstate', ({ state }) => {
+        const info = resolveNavigationInfo(this.$read(resolvedSiteData), window.location.href)
+        // What belongs to no page is for the server to answer.
+        if (!info) return window.location.reload()
+        const restoreScrollTo = this.$read(isScrollRestored) ? (state as { latestScrollY?: number } | null)?.latestScrollY : undefined
+        if (restoreScrollTo) setManualScrollRestoration(window, true)
+        this.setPendingDynamicPageInfo(null)
+        this.setNavigationInfos({
+          primaryPage: { ...info, skipHistory: true, ...(this.$read(isScrollRestored) && { shouldDisableScrollToTop: true, restoreScrollTo }) },
+        })
+      })
+    },
+
+    /** Everything that the next page needs is there: the viewer goes. */
+    donePreparingNavigation(this: HostInstance, infos: NavigationInfos): void {
+      const { feskInstance: viewer, navigationModel } = this.$model
+      const navigate = navigationModel.feskInstanceNavigateCallback
+      if (!viewer || !navigate || infos === committed || isEqual(infos, viewer.$model.navigationInfos)) return
+      committed = infos
+      const address = this.$read(currentUrl)
+      this.setParsedUrl(address)
+      if (!infos.popupPage) updateHistory(window, infos, this.$read(navigationUrl))
+      viewer.setCurrentUrl(structuredClone(address))
+      tellPlatform(this, viewer)
+      navigate(structuredClone(infos))
+    },
+  }
+}

@@ -1,0 +1,52 @@
+// Where the site owner's code keeps values: in the browser, or until the page ends.
+
+const PREFIX = 'platform_app_'
+
+interface Store {
+  keys(): string[]
+  get(key: string): string | null
+  set(key: string, value: string): void
+}
+type Area = 'localStorage' | 'sessionStorage' | 'memoryStorage'
+
+export interface PlatformStorage {
+  /** All three areas as JSON, for the worker that the code runs in. */
+  serialize(): string
+  setItem(area: Area, key: string, value: unknown): void
+}
+
+export function createPlatformStorage(window?: Pick<Window, 'localStorage' | 'sessionStorage'>): PlatformStorage {
+  const stores: Record<Area, Store> = {
+    localStorage: inBrowser(() => window?.localStorage),
+    sessionStorage: inBrowser(() => window?.sessionStorage),
+    memoryStorage: inMemory(),
+  }
+  const entriesOf = (area: Area) => {
+    const store = stores[area]
+    const keys = store.keys().filter(key => key.startsWith(PREFIX))
+    return Object.fromEntries(keys.map(key => [key.slice(PREFIX.length), store.get(key)]))
+  }
+  return {
+    setItem: (area, key, value) => stores[area].set(PREFIX + key, String(value)),
+    serialize: () =>
+      JSON.stringify({ local: entriesOf('localStorage'), session: entriesOf('sessionStorage'), memory: entriesOf('memoryStorage') }),
+  }
+}
+
+function inMemory(): Store {
+  const items = new Map<string, string>()
+  return { keys: () => [...items.keys()], get: key => items.get(key) ?? null, set: (key, value) => void items.set(key, value) }
+}
+
+/** Private windows and closed frames offer storage that refuses everything. Then values last as long as the page. */
+function inBrowser(open: () => Storage | undefined): Store {
+  try {
+    const storage = open()
+    if (!storage) return inMemory()
+    storage.setItem(PREFIX, '')
+    storage.removeItem(PREFIX)
+    return { keys: () => Object.keys(storage), get: key => storage.getItem(key), set: (key, value) => storage.setItem(key, value) }
+  } catch {
+    return inMemory()
+  }
+}

@@ -1,0 +1,80 @@
+// The viewer itself: one piece of code with all that an everyday page needs. It is on its way while the page documents are.
+import { compRegistrar, skinsMap, type BuiltClass, type ComponentDefinition } from '../../componentsCore'
+import type { SkinTable } from '../../componentsCore/skin-utils/format'
+import type { ViewerPackage } from '../../host-model'
+import {
+  buildInstance, createBaseLibrary, createEventsManager, renderClientSide, type BatchingStrategy, type FunctionLibrary, type ViewerLogger,
+} from '../../model-runtime'
+import { feskModelFactory, type FeskInstance } from '../../view-model'
+import type { ViewerModel } from '../../view-model/inputModel'
+import { aspects } from '../aspects'
+import { everydayComponents } from './components'
+
+/** What a family of components exports as `components`. */
+export interface ComponentRegistration {
+  type: string
+  definition: ComponentDefinition
+  skins?: SkinTable
+}
+
+export interface ViewerOptions {
+  model: Record<string, unknown>
+  hostApi: FunctionLibrary
+  hostFunctions: FunctionLibrary
+  logger: ViewerLogger
+  strategy: BatchingStrategy
+}
+
+export interface Viewer extends ViewerPackage {
+  createFeskInstance(options: ViewerOptions): FeskInstance
+  renderClientSide: typeof renderClientSide
+}
+
+export function registerComponents(components: readonly ComponentRegistration[]): void {
+  for (const { type, definition, skins } of components) {
+    compRegistrar.register(type, definition)
+    skinsMap.addBatch(skins)
+  }
+}
+
+export function openViewer(): Viewer {
+  registerComponents(everydayComponents)
+  return {
+    createFeskInstance,
+    renderClientSide,
+    hasComponent: compRegistrar.isRegistered,
+    loadRegisteredCompClasses: viewer =>
+      viewer.$runInBatch(() => {
+        const missing = classesExcept(viewer.$model.compClasses)
+        for (const [type, component] of Object.entries(missing)) viewer.updateCompClass(type, component)
+      }),
+  }
+}
+
+function createFeskInstance({ model, hostApi, hostFunctions, logger, strategy }: ViewerOptions): FeskInstance {
+  const report = (error: unknown, where: string): void => logger.captureError(error, { tags: { where } })
+  const eventsManager = createEventsManager(report)
+  return buildInstance<FeskInstance>({
+    aspects, eventsManager, hostApi, hostFunctions, logger, strategy,
+    defaults: {},
+    initialModel: { ...model, compClasses: classesExcept({}) },
+    baseLibrary: createBaseLibrary(eventsManager),
+    factory: (input, library, batching) => feskModelFactory(input as unknown as ViewerModel, library, batching, report),
+  })
+}
+
+const FALLBACK = 'mobile.core.components.Container'
+
+/** The classes of all registered types but these. One that can't be built shows as a plain container. */
+function classesExcept(known: object): Record<string, BuiltClass> {
+  const types = compRegistrar.keys().filter(type => !Object.hasOwn(known, type))
+  const classOf = (type: string): BuiltClass | undefined => {
+    try {
+      return compRegistrar.getCompReactClass(type, true)
+    } catch (error) {
+      console.error('could not get component', type, error)
+      return compRegistrar.getCompReactClass(FALLBACK, true)
+    }
+  }
+  return Object.fromEntries(types.map(type => [type, classOf(type)!]))
+}

@@ -1,0 +1,49 @@
+// What the site is shown on: its mobile or its desktop layout, and which form of the page documents belongs to it.
+import { value, call } from './kernel'
+import { masterPageDocument } from './documents'
+import { feskInstance, input, isDS, isPreview, rendererModel } from './state'
+
+const siteMetaData = value($ => $(rendererModel).siteMetaData)
+export const isResponsive = value($ => Boolean($(siteMetaData).isResponsive))
+
+const analyzer = input('mobileDeviceAnalyzer')
+export const isMobileDevice = value($ => $(analyzer).isMobileDevice())
+const isShownMobile = value($ => Boolean($(siteMetaData).adaptiveMobileOn) && $(isMobileDevice))
+
+const forceMobileView = input('forceMobileView')
+const isForced = value($ => $(forceMobileView) && !$(isResponsive))
+
+/** A site that nobody designed for phones is shown as on a desktop. */
+export const isMobileView = value($ => {
+  const hasMobileLayout = ($(isPreview) && $(isDS)) || $(masterPageDocument)?.structure.mobileComponents !== undefined
+  return $(isForced) || ($(isShownMobile) && hasMobileLayout)
+})
+/** The documents are asked for before anybody can tell whether there is a mobile layout. */
+export const pageDataViewMode = value($ => ($(isForced) || $(isShownMobile) ? 'mobile' : 'desktop'))
+
+const formFactors: Record<string, string> = { other: 'desktop', smartphone: 'mobile' }
+const requestFormFactor = value($ => {
+  const type = $(input('requestModel/deviceType')).toLowerCase()
+  return formFactors[type] ?? type
+})
+const deviceFormFactor = value($ => ($(isMobileDevice) ? 'mobile' : $(analyzer).isTabletDevice() ? 'tablet' : 'desktop'))
+
+export const formFactor = value($ => {
+  const override = $(input('formFactorOverride'))
+  if (override) return override
+  if ($(forceMobileView)) return 'mobile'
+  if ($(isResponsive)) return $(requestFormFactor)
+  return $(isMobileView) ? 'mobile' : $(deviceFormFactor)
+})
+export const tellFormFactor = call('setFormFactor', $ => $(feskInstance) && [$(feskInstance), $(formFactor)])
+
+/** What every computation of a page's grid starts from. */
+export const siteLayout = value($ => {
+  const site = $(masterPageDocument)?.data['document_data']?.['masterPage']
+  return {
+    siteWidth: (site?.['renderModifiers']?.siteWidth as number | undefined) || 980,
+    isMobileView: $(isMobileView),
+    isMobileDevice: $(isMobileDevice),
+    isFacebookSite: $(rendererModel).siteInfo.applicationType === 'HtmlFacebook',
+  }
+})

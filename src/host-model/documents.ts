@@ -1,0 +1,15 @@
+// The page documents as they arrived, and what the master page's tells of all pages.
+import { record, value } from './kernel'
+import type { DataItem } from '../page/records'
+import { items } from './state'
+
+export const pageDocuments = items('pageRawContent')
+export const masterPageDocument = value($ => $(pageDocuments, 'masterPage'))
+
+const siteItems = value($ => $(masterPageDocument)?.data['document_data'])
+/** The item that describes the whole site. */
+export const siteItem = value($ => $(siteItems)?.['masterPage'])
+/** The items of the site's pages, by page. */
+export const masterPageDataItems = record(($): Record<string, DataItem> =>
+  Object.fromEntries(Object.entries($(siteItems) ?? {}).filter(([, { type }]) => type === 'Page' || type === 'AppPage')),
+)

@@ -1,0 +1,41 @@
+// The pages for addresses that show nothing else. They come with the viewer: a server that fails can't send them.
+import type { DataItem, DocumentStructure, PageDocument } from '../page/records'
+
+const texts: Record<string, readonly [title: string, message: string]> = {
+  __403__dp: ['This page is private', 'You need permission to see it.'],
+  __404__dp: ['This page isn’t here', 'It may have moved, or the address has a typo.'],
+  __500__dp: ['This page didn’t load', 'Please try again in a moment.'],
+  __uknown_error__dp: ['Something went wrong', 'Please try again in a moment.'],
+}
+const HOME_LINK = 'error-page-home'
+const TEXT_STYLE = 'errorPageText'
+
+export function errorPageDocument(pageId: string, homePageId: string): PageDocument {
+  const [title, message] = texts[pageId]!
+  const markup = `<h1 class="font_2" style="text-align:center">${title}</h1><p class="font_8" style="text-align:center">${message}</p>
+<p class="font_8" style="text-align:center"><a dataquery="#${HOME_LINK}"><span style="text-decoration:underline">Go to the home page</span></a></p>`
+  const [textId, textData] = [`${pageId}-text`, `${pageId}-data`]
+  const skin = 'wysiwyg.viewer.skins.WRichTextNewSkin'
+
+  const textAt = (x: number, width: number): DocumentStructure => ({
+    id: textId, type: 'Component', componentType: 'wysiwyg.viewer.components.WRichText', skin, styleId: TEXT_STYLE,
+    layout: { x, y: 120, width, height: 260 }, dataQuery: `#${textData}`,
+  })
+  return {
+    structure: {
+      id: pageId, type: 'Page', componentType: 'mobile.core.components.Page', skin: 'wysiwyg.viewer.skins.page.TransparentPageSkin',
+      layout: { x: 0, y: 0, width: 980, height: 500 }, dataQuery: `#${pageId}`,
+      components: [textAt(90, 800)], mobileComponents: [textAt(20, 280)],
+    },
+    data: {
+      document_data: byId(
+        { id: pageId, type: 'Page', title, pageUriSEO: '', indexable: false },
+        { id: textData, type: 'StyledText', text: markup, linkList: [`#${HOME_LINK}`] },
+        { id: HOME_LINK, type: 'PageLink', pageId: `#${homePageId}` },
+      ),
+      theme_data: byId({ id: TEXT_STYLE, type: 'TopLevelStyle', skin, style: { properties: {}, propertiesSource: {} } }),
+    },
+  }
+}
+
+const byId = (...items: DataItem[]): Record<string, DataItem> => Object.fromEntries(items.map(item => [item.id, item]))

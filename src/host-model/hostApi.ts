@@ -1,0 +1,40 @@
+// The operations with which the viewer reaches the host: most set one place of its state, four do more.
+import type { FunctionLibrary } from './kernel'
+import type { NavigationInfo, PageDocument } from '../page/records'
+import { isMobileView } from './device'
+import type { SiteMapQuery } from './routeAnswers'
+import { operations, type HostInstance, type HostNavigationInfos, type NavigateCallback, type PageRequestOptions, type RouteErrorReport } from './state'
+
+export function hostApiOf(host: HostInstance): FunctionLibrary {
+  const settersByName = Object.keys(operations).map(name => [name, host[name as keyof typeof operations]])
+  return {
+    ...Object.fromEntries(settersByName),
+
+    hostApi_setNextNavigationInfo(
+      navigate: NavigateCallback,
+      retry: (info: NavigationInfo) => void,
+      onError: ((report: RouteErrorReport) => void)[],
+      infos: HostNavigationInfos,
+    ): void {
+      const { pageId, routerDefinition } = infos.primaryPage ?? {}
+      // Whatever was awaited before, the visitor has thought better of it.
+      const isRoute = !pageId && routerDefinition !== undefined
+      host.setPendingDynamicPageInfo(isRoute ? infos : null)
+      if (!isRoute) host.setNavigationInfos(infos)
+      host.hostApi_setFeskInstanceNavigateCallback(navigate)
+      host.setFeskInstanceRetryNavigateCallback(retry)
+      host.setFeskInstanceNavigationErrorCallbacks(onError)
+    },
+
+    hostApi_setPagesToLoad: (pageId: string, options: PageRequestOptions = {}): void => host.setAdditionalPageToLoad(pageId, options),
+
+    hostApi_setQuerySiteMap: (_id: string, query: SiteMapQuery): void => void host.$call('querySiteMap', query),
+
+    /** All documents go: the others for this kind of device take their places. */
+    hostApi_setMobileView(isMobile: boolean): void {
+      if (host.$read(isMobileView) === isMobile) return
+      host.setForceMobileView(isMobile)
+      host.setAllPageRawContent({} as Record<string, PageDocument>)
+    },
+  }
+}

@@ -1,0 +1,7 @@
+// The kernel alone. The host is the first code on the page, and must not bring along all that renders.
+export * from '../model-runtime/define'
+export { createModel } from '../model-runtime/model'
+export type { BatchingStrategy, FunctionLibrary, ModelBase, ModelInstance } from '../model-runtime/model'
+export { modelParts } from '../model-runtime/inputs'
+export { set, type SettersOf } from '../model-runtime/setters'
+export { dataMapNames, type DataMapName } from '../model-runtime/constants'

@@ -1,0 +1,95 @@
+// Fetches what the host model finds missing, and puts it into its state. What can't be had is settled, too.
+import { errorPages } from '../coreUtils/settings'
+import { own } from '../coreUtils/records'
+import type { PageDocument } from '../page/records'
+import { createPageFetcher } from './fetchPage'
+import { navigationInfos, navigationUrl } from './navigation'
+import { VIEWER } from './packages'
+import { pageRequests, type PageRequest } from './pageAddresses'
+import { twice, type HostServices } from './services'
+import type { HostInstance } from './state'
+
+export interface LoadingOptions extends HostServices {
+  /** Nothing can be shown without it. */
+  onFatal(error: unknown): void
+  /** Inside the editor. */
+  fetchPageFromDs?: ((pageId: string, viewMode: string) => Promise<PageDocument>) | undefined
+}
+
+/** Packages of tools start with a call. */
+const starters: Record<string, string> = { componentsPreviewExtensions: 'extendCompClasses', qaAutomation: 'initWithoutSiteModel' }
+
+export function createLoadingLibrary({ onFatal, fetchPageFromDs, ...services }: LoadingOptions) {
+  const { loader, logger } = services
+  const fetchPage = createPageFetcher(services)
+  let askedPages: readonly PageRequest[] = []
+  const askedPackages = new Set<string>()
+
+  async function loadPackage(host: HostInstance, name: string): Promise<void> {
+    try {
+      const module = await twice(() => loader.load(name), services)
+      const start = (module as Record<string, unknown>)[starters[name] ?? '']
+      if (typeof start === 'function') start()
+      host.setPackage(name, module || name)
+    } catch (error) {
+      logger.captureError(error, { tags: { package: name } })
+      if (name === VIEWER) onFatal(error)
+      else host.setPackage(name, {})
+    }
+  }
+
+  return {
+    loadPackages(this: HostInstance, names: string[]): void {
+      for (const name of names) {
+        if (askedPackages.has(name)) continue
+        askedPackages.add(name)
+        void loadPackage(this, name)
+      }
+    },
+
+    /** A page that fails leaves the list, and is asked for again when somebody wants it again. */
+    requestPages(this: HostInstance, requests: readonly PageRequest[], getFixerParams: () => object): void {
+      const added = requests.filter(request => !askedPages.includes(request))
+      askedPages = requests
+      for (const request of added) {
+        // Since then the device may have been turned into another, which wants other documents.
+        const isWanted = () => this.$read(pageRequests, request.pageId) === request
+        fetchPage(request, getFixerParams).then(
+          document => isWanted() && pageArrived(this, request.pageId, document),
+          error => pageFailed(this, request.pageId, error),
+        )
+      }
+    },
+
+    requestPagesFromEditor(this: HostInstance, pageIds: string[], viewMode: string): void {
+      for (const id of pageIds) {
+        fetchPageFromDs?.(id, viewMode).then(document => pageArrived(this, id, document), error => pageFailed(this, id, error))
+      }
+    },
+  }
+
+  function pageArrived(host: HostInstance, pageId: string, document: PageDocument): void {
+    const { additionalPagesToLoad, sitePagesVersion } = host.$model.pagesLoadingModel
+    // The frame comes a second time only when everything does.
+    if (pageId === 'masterPage' && host.$model.viewerLoaded) host.setSitePagesVersion(sitePagesVersion + 1)
+    host.setPageRawContent(pageId, document)
+    own(additionalPagesToLoad, pageId)?.successCallback?.(document)
+  }
+
+  /** A page that fails shows an error page in its place. A new click asks for it again. */
+  function pageFailed(host: HostInstance, pageId: string, error: unknown): void {
+    logger.captureError(error, { tags: { pageId } })
+    const extra = own(host.$model.pagesLoadingModel.additionalPagesToLoad, pageId)
+    if (extra) {
+      host.setAdditionalPageToLoad(pageId, undefined)
+      extra.errCallback?.(error)
+    }
+    const { primaryPage, popupPage } = host.$read(navigationInfos)
+    if (pageId === 'masterPage' && !host.$model.feskInstance) onFatal(error)
+    if (popupPage?.pageId === pageId) host.setNavigationInfos({ ...(primaryPage && { primaryPage }) })
+    if (primaryPage?.pageId === pageId) {
+      const address = host.$read(navigationUrl)
+      host.setNavigationInfos({ primaryPage: { ...primaryPage, pageId: errorPages.INTERNAL_ERROR, address } })
+    }
+  }
+}

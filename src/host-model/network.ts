@@ -1,0 +1,57 @@
+// Requests and modules, as the viewer and its aspects ask for them by name.
+import { reportableAddress } from '../coreUtils/safeAddress'
+import { createRequestLibrary } from './requestMethod'
+import type { BodyType, HostServices, RequestOptions } from './services'
+
+type Callback = (result: unknown) => void
+interface Action {
+  name: string
+  detail?: string | undefined
+  startedAt: number
+}
+
+export function createFetchAndRequireLibrary({ fetch, loader, logger }: HostServices, versions: Readonly<Record<string, string>> = {}) {
+  const reportActionStart = (name: string, detail?: string): Action => ({ name, detail, startedAt: performance.now() })
+  const reportActionEnd = ({ name, detail, startedAt }: Action): void => logger.log(name, ...(detail ? [detail] : []), performance.now() - startedAt)
+
+  function enriched(failure: unknown, address: string, options: RequestOptions | null | undefined, dataType: BodyType): unknown {
+    const isResponse = failure instanceof Response
+    const error = isResponse ? new Error(`Fetch failed. Status: ${failure.status}. Reason: ${failure.statusText}.`) : failure
+    const failedRequestUrl = address.split('?')[0]!
+    logger.enrichError(error, {
+      tags: { failedRequestUrl },
+      // Headers, bodies and queries hold tokens.
+      extra: { failedRequest: { url: failedRequestUrl, method: options?.method ?? 'GET', dataType } },
+      fingerprint: [failedRequestUrl],
+    })
+    return error
+  }
+
+  return {
+    reportActionStart,
+    reportActionEnd,
+
+    /** Whoever passes `onError` gets the failure as it is: for an answer of failure, the response. */
+    async fetch(address: string, options?: RequestOptions | null, dataType: BodyType = 'json', onSuccess?: Callback, onError?: Callback): Promise<void> {
+      const action = reportActionStart('fetch', reportableAddress(address))
+      let body: unknown
+      try {
+        body = await fetch(address, options, dataType)
+      } catch (failure) {
+        if (!onError) throw enriched(failure, address, options, dataType)
+        return onError(failure)
+      } finally {
+        reportActionEnd(action)
+      }
+      onSuccess?.(body)
+    },
+
+    requireFn: (name: string, callback?: Callback): void => void loader.load(name).then(module => callback?.(module || name), error => console.warn('require failure', error)),
+    ajax: createRequestLibrary(fetch).ajax,
+    requireSync: loader.loaded,
+    getRequireUrl: loader.addressOf,
+    /** Code of an application. The one callback hears of success and of failure. */
+    requireTPANativeCode: (address: string, callback: Callback): void => void loader.load(address).then(callback, callback),
+    getPackageJsonVersion: (name: string): string | undefined => versions[name],
+  }
+}

@@ -1,0 +1,65 @@
+// From a page document, where components stand inside each other, to the flat record that the viewer keeps.
+import { dataMapNames, type DataMapName } from './kernel'
+import type { DataItem, DocumentStructure, PageDocument, StructureNode } from '../page/records'
+
+export interface LoadedPage {
+  structure: Record<string, StructureNode>
+  data: Record<DataMapName, Record<string, DataItem>>
+  translations: PageDocument['translations']
+  meshResults: Record<string, unknown> | undefined
+}
+
+/** Phones get a tree of their own where there is one. */
+export function flattenStructure(root: DocumentStructure, pageId: string, isMobileView: boolean): Record<string, StructureNode> {
+  const flat: Record<string, StructureNode> = {}
+  const add = (node: DocumentStructure, parent: string | undefined): void => {
+    const { children, mobileComponents, components, ...rest } = node
+    const shown = (isMobileView && mobileComponents) || (children ?? components)
+    flat[node.id] = {
+      ...rest,
+      metaData: { ...node.metaData, pageId },
+      ...(parent !== undefined && { parent }),
+      ...(shown && { components: shown.map(child => child.id) }),
+    }
+    shown?.forEach(child => add(child, node.id))
+  }
+  add(root, undefined)
+  return flat
+}
+
+export function buildPageRecord(pageId: string, document: PageDocument, isMobileView: boolean): LoadedPage {
+  const { structure, data, translations } = document
+  const maps = dataMapNames.map(name => [name, withPage(data[name] ?? {}, pageId)])
+  return {
+    structure: flattenStructure(structure, pageId, isMobileView),
+    data: Object.fromEntries(maps) as LoadedPage['data'],
+    translations,
+    meshResults: (document as { meshResults?: LoadedPage['meshResults'] }).meshResults,
+  }
+}
+
+/** Every item tells its id and its page. Most do so already, and stay the same objects. */
+const withPage = (items: Record<string, DataItem>, pageId: string): Record<string, DataItem> =>
+  Object.fromEntries(
+    Object.entries(items).map(([id, item]) =>
+      item.id === id && item.metaData?.['pageId'] ? [id, item] : [id, { ...item, metaData: { pageId, ...item.metaData }, id }],
+    ),
+  )
+
+/** Several pages as one record. Of two items with one id the later page's stays. */
+export const mergePages = (pages: readonly LoadedPage[]): LoadedPage => ({
+  structure: Object.assign({}, ...pages.map(page => page.structure)),
+  data: Object.fromEntries(dataMapNames.map(name => [name, Object.assign({}, ...pages.map(page => page.data[name]))])) as LoadedPage['data'],
+  translations: mergeTranslations(pages),
+  meshResults: Object.assign({}, ...pages.map(page => page.meshResults)),
+})
+
+function mergeTranslations(pages: readonly LoadedPage[]): NonNullable<PageDocument['translations']> {
+  const merged: NonNullable<PageDocument['translations']> = {}
+  for (const { translations } of pages) {
+    for (const [language, { data }] of Object.entries(translations ?? {})) {
+      merged[language] = { data: { document_data: { ...merged[language]?.data.document_data, ...data.document_data } } }
+    }
+  }
+  return merged
+}

@@ -1,0 +1,17 @@
+// The site's own code and that of its applications, as the viewer hears of it. Workers come with their issue: until then
+// no page has any, and nobody waits.
+import { value } from './kernel'
+import { input } from './state'
+
+export const isPlatformReady = value(() => true)
+
+export const platformModel = value($ => ({
+  platformContextCounter: $(input('platformModel/platformContextCounter')) as number,
+  shouldResetMasterPageContext: $(input('inEditMode')),
+  hasPlatform: false,
+  quvCodeAppApi: {},
+  contextsMap: {},
+  currentContexts: {},
+  contextsResetMap: {},
+  compsToExcludeFromRMI: ['SITE_PAGES', 'PAGES_CONTAINER', 'masterPage'],
+}))

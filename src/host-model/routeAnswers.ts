@@ -1,0 +1,149 @@
+// What a router's answer makes of a navigation: a page, a redirect, or an error page. And the site maps of routers.
+import { isEqual } from 'es-toolkit'
+import { isExternalUrl, joinURL } from '../coreUtils/address'
+import { isRecord } from '../coreUtils/records'
+import { errorPages } from '../coreUtils/settings'
+import type { NavigationInfo } from '../page/records'
+import { parseSiteUrl } from '../warmupUtils/siteAddress'
+import { externalBaseUrlInCurrentProtocol, primaryPageId, resolvedSiteData } from './navigation'
+import type { HostServices } from './services'
+import { pendingRoute, routePathOf, routerRequest } from './routers'
+import type { HostInstance, HostNavigationInfo } from './state'
+
+const MAX_REDIRECTS = 4
+
+/** As routers send it. */
+interface RouteAnswer {
+  exception?: unknown
+  result?: {
+    page?: string
+    data?: unknown
+    head?: { title?: string }
+    status?: number | string
+    tpaInnerRoute?: string
+    publicData?: unknown
+    redirectUrl?: string
+  }
+}
+interface Options {
+  customNotFoundPageId?: string | undefined
+  previewMode: boolean
+  primaryPageId?: string | undefined
+}
+
+/** The page that an answer leads to. Nothing for a redirect. */
+export function pageOfAnswer({ exception, result = {} }: RouteAnswer, { customNotFoundPageId, previewMode, primaryPageId }: Options): string | undefined {
+  const errorPage = (): string | undefined => {
+    if (exception) return errorPages.INTERNAL_ERROR
+    if (Number(result.status) === 403) return errorPages.FORBIDDEN
+    if (Number(result.status) === 404) return customNotFoundPageId ?? errorPages.NOT_FOUND
+    return result.page || result.redirectUrl ? undefined : errorPages.UKNOWN_ERROR
+  }
+  const error = errorPage()
+  // The editor stays where it is, and is told.
+  return error && previewMode ? primaryPageId : (error ?? result.page)
+}
+
+export function createRouteLibrary({ fetch, logger, openAddress }: HostServices) {
+  let asked: HostNavigationInfo | undefined
+
+  function take(host: HostInstance, info: HostNavigationInfo, answer: RouteAnswer): void {
+    const { previewMode, customNotFoundPageId, pageList } = host.$model.rendererModel
+    const { redirectUrl, data, head, tpaInnerRoute, publicData, status } = answer.result ?? {}
+    if (redirectUrl && !answer.exception) return follow(host, info, redirectUrl)
+    const isFailure = Boolean(answer.exception) || Number(status) >= 400
+    if (previewMode && !host.$model.inEditMode && isFailure) report(host, info, answer.exception ? 500 : Number(status))
+    const pageId = pageOfAnswer(answer, { previewMode, customNotFoundPageId, primaryPageId: host.$read(primaryPageId) })
+    const next: HostNavigationInfo = {
+      ...info, ...(pageId && { pageId }), title: head?.title ?? '', ...(tpaInnerRoute !== undefined && { tpaInnerRoute }),
+      routerData: data, ...(head && { pageHeadData: head }), routerPublicData: publicData,
+    }
+    const retry = host.$model.navigationModel.feskInstanceRetryNavigateCallback
+    const isProtected = pageList.pages.some(page => page.pageId === pageId && !page.pageJsonFileName)
+    if (previewMode || !isProtected || !retry) return show(host, next)
+    // The viewer knows whether this visitor may see it, and where its document is.
+    host.setPendingDynamicPageInfo(null)
+    retry(next)
+  }
+
+  function follow(host: HostInstance, info: HostNavigationInfo, redirectUrl: string): void {
+    if (isExternalUrl(redirectUrl)) return openAddress(redirectUrl)
+    const count = info.relativeRedirectCounter ?? 0
+    const target = parseSiteUrl(host.$read(resolvedSiteData), joinURL(host.$read(externalBaseUrlInCurrentProtocol), redirectUrl))
+    if (!target || count >= MAX_REDIRECTS) return giveUp(host, info, redirectUrl)
+    if (!target.routerDefinition) return show(host, target)
+    host.setPendingDynamicPageInfo({ primaryPage: { ...info, ...target, relativeRedirectCounter: count + 1, replaceHistory: true } })
+  }
+
+  /** The visitor stays where he is. On a first visit that would be nowhere. */
+  function giveUp(host: HostInstance, info: HostNavigationInfo, redirectUrl: string): void {
+    logger.captureError(new Error(`The router "${info.routerDefinition!.prefix}" sends on to ${redirectUrl}, which leads nowhere.`))
+    if (host.$read(primaryPageId)) host.setPendingDynamicPageInfo(null)
+    else show(host, { ...info, pageId: errorPages.INTERNAL_ERROR })
+  }
+
+  function show(host: HostInstance, info: HostNavigationInfo): void {
+    logger.interactionStarted('page-navigation')
+    host.setPendingDynamicPageInfo(null)
+    host.setNavigationInfos({ primaryPage: info })
+  }
+
+  return {
+    /** An answer counts only for the address that the visitor still waits for. */
+    async askRouter(this: HostInstance, info: HostNavigationInfo): Promise<void> {
+      if (isEqual(asked, info)) return
+      asked = info
+      const ifStillWanted = (act: () => void): void => {
+        if (asked !== info) return
+        asked = undefined
+        if (isEqual(this.$read(pendingRoute), info)) act()
+      }
+      try {
+        const { url, options } = routerRequest('pages', info, this.$read)
+        const answer = await fetch(url, options)
+        ifStillWanted(() => take(this, info, isRecord(answer) ? answer : {}))
+      } catch (error) {
+        logger.captureError(error, { tags: { router: info.routerDefinition?.prefix } })
+        ifStillWanted(() => show(this, { ...info, pageId: errorPages.INTERNAL_ERROR }))
+      }
+    },
+
+    async querySiteMap(this: HostInstance, { navInfo, resolve, reject }: SiteMapQuery): Promise<void> {
+      try {
+        const { url, options } = routerRequest('sitemap', navInfo, this.$read)
+        const answer = (await fetch(url, options)) as SiteMap
+        if (answer.exception) reject(answer.result)
+        else resolve(relativeTo(navInfo.routerDefinition!.prefix, answer))
+      } catch (error) {
+        reject(error)
+      }
+    },
+  }
+}
+
+/** The editor hears of routers that fail. */
+function report(host: HostInstance, info: NavigationInfo, statusCode: number): void {
+  const path = `/${info.routerDefinition!.prefix}${routePathOf(info)}`
+  const publicUrl = host.$read(externalBaseUrlInCurrentProtocol) + path
+  host.$model.navigationModel.feskInstanceNavigationErrorCallbacks.forEach(tell => tell({ statusCode, routerUrl: path, publicUrl }))
+}
+
+export interface SiteMapQuery {
+  navInfo: NavigationInfo
+  resolve: (answer: unknown) => void
+  reject: (failure: unknown) => void
+}
+interface SiteMap {
+  exception?: unknown
+  result?: { url?: string }[]
+}
+
+/** What the prefix is of an entry's address, its router knows already. */
+function relativeTo(prefix: string, answer: SiteMap): SiteMap {
+  const shorten = (url: string): string => {
+    const at = url.indexOf(`/${prefix}`)
+    const rest = at < 0 ? url : url.slice(at + prefix.length + 1)
+    return rest.length > 1 ? rest.replace(/^\//, '') : rest
+  }
+  return { ...answer, result: (answer.result ?? []).map(entry => (entry.url ? { ...entry, url: shorten(entry.url) } : entry)) }
+}

@@ -1,0 +1,39 @@
+// What the host needs from outside: the network, code that comes later, a log, and the browser's address. Tests bring their own.
+import type { ViewerLogger } from '../analytics'
+
+export type BodyType = 'json' | 'text' | 'arrayBuffer' | 'blob'
+export interface RequestOptions extends RequestInit {
+  /** The caller reads answers of failure itself. */
+  allowErrors?: boolean
+}
+/** Fails with the response itself when that is no success. */
+export type FetchFunction = (address: string, options?: RequestOptions | null, type?: BodyType) => Promise<unknown>
+
+export interface ModuleLoader {
+  /** Never fails for want of a module: what nobody provides is an empty one, and the console tells once. */
+  load(name: string): Promise<unknown>
+  /** One that has been loaded before. */
+  loaded(name: string): unknown
+  addressOf(name: string): string | undefined
+}
+
+export interface HostServices {
+  fetch: FetchFunction
+  loader: ModuleLoader
+  logger: ViewerLogger
+  wait(milliseconds: number): Promise<void>
+  /** Leaves the site. */
+  openAddress(address: string): void
+}
+
+const RETRY_AFTER = 1000
+
+/** What fails is asked for once more. */
+export async function twice<T>(ask: () => Promise<T>, { wait }: Pick<HostServices, 'wait'>): Promise<T> {
+  try {
+    return await ask()
+  } catch {
+    await wait(RETRY_AFTER)
+    return ask()
+  }
+}

@@ -1,0 +1,175 @@
+// The host's state: what decides which pages and code are loaded. Setters alone write it, for as long as the page lives.
+import { modelParts, set, type ModelBase, type SettersOf } from './kernel'
+import type { BsiInstanceWrapper } from '../analytics'
+import type { ConsentDetails, ConsentHeader, QuvBiSession } from '../page/globals'
+import type {
+  ClientSpecMap, CommonConfig, NavigationInfo, NavigationInfos, PageDocument, ParsedUrl, PublicModel, RendererModel, ServiceTopology,
+  StructureNode, WarmupData,
+} from '../page/records'
+import type { FeskInstance } from '../view-model'
+import type { MobileDeviceAnalyzer } from '../warmupUtils/mobileDeviceAnalyzer'
+
+export interface HostModel {
+  /** The page's records. The viewer gets the same ones. */
+  rendererModel: RendererModel
+  /** Absent in the editor's preview. */
+  publicModel: PublicModel | undefined
+  /** The editor's own record of the site. */
+  documentServicesModel: DocumentServicesModel | undefined
+  serviceTopology: ServiceTopology
+  commonConfig: CommonConfig
+  requestModel: RequestModel
+  quvBiSession: QuvBiSession | undefined
+
+  isPreview: boolean
+  /** The preview stands inside the editor, which hands over the pages itself. */
+  isDS: boolean
+  inEditMode: boolean
+  isQA: boolean
+  feskBase: string
+
+  /** What the browser told when the page began. */
+  browser: { referrer: string; language: string | null; prefersReducedMotion: boolean }
+  mobileDeviceAnalyzer: MobileDeviceAnalyzer
+  /** Names of the packages that come with the viewer. */
+  ownPackages: ReadonlySet<string>
+
+  forceMobileView: boolean
+  formFactorOverride?: string
+  consentReady: boolean
+  nativeConsentPolicyDetails?: ConsentDetails
+  nativeConsentPolicyHeaderObject?: ConsentHeader
+  /** What the server knows only of this visitor has been put into the records, or will not come. */
+  isVisitorKnown: boolean
+
+  /** Loaded packages. One that failed stands here too, empty. */
+  packages: Record<string, unknown>
+  /** Page documents as they arrived. */
+  pageRawContent: Record<string, PageDocument>
+  /** Files of protected pages, told when the visitor may see them. */
+  pagesJsonFileName: Record<string, string>
+  pagesLoadingModel: { additionalPagesToLoad: Record<string, PageRequestOptions>; sitePagesVersion: number }
+  /** Components that the viewer adds by itself. */
+  additionalStructures: Record<string, StructureNode>
+  /** Titles of the pages in the visitor's language. */
+  pagesDataItemsMap: Record<string, string>
+  appInstanceMap: Record<string, string>
+
+  navigationModel: {
+    rawUrl: string
+    prevParsedUrl: ParsedUrl | null
+    navigationInfos: HostNavigationInfos
+    pendingDynamicPageInfo: HostNavigationInfos | null
+    feskInstanceNavigateCallback: NavigateCallback | null
+    feskInstanceRetryNavigateCallback: ((info: NavigationInfo) => void) | null
+    feskInstanceNavigationErrorCallbacks: ((report: RouteErrorReport) => void)[]
+  }
+  ssrModel: { isStreaming: boolean; ssrSucceeded: boolean; doneWarmup: boolean; serverMarkup: string; warmupData: WarmupData | EmptyWarmup | null }
+  platformModel: Record<string, any>
+
+  feskInstance: FeskInstance | null
+  dataRequirementsState: boolean
+  viewerLoaded: boolean
+  renderPhase?: 'hydrate' | 'render'
+}
+
+export interface RequestModel {
+  userAgent: string
+  cookie: string
+  deviceType: string
+}
+export interface DocumentServicesModel {
+  publicUrl?: string
+  isPublished?: boolean
+  siteName?: string
+  revision?: number
+  metaSiteData?: { indexable?: boolean }
+}
+/** A page that the viewer wants to have before anybody goes there. */
+export interface PageRequestOptions {
+  successCallback?: (document: PageDocument) => void
+  errCallback?: (error: unknown) => void
+}
+/** An error page has no address of its own: it stands at the one that was asked for. */
+export interface HostNavigationInfo extends NavigationInfo {
+  address?: string
+}
+export interface HostNavigationInfos extends NavigationInfos {
+  primaryPage?: HostNavigationInfo
+}
+export type NavigateCallback = (infos: NavigationInfos) => void
+export interface RouteErrorReport {
+  statusCode: number
+  routerUrl: string
+  publicUrl: string
+}
+/** The page came without a warm-up record. */
+export interface EmptyWarmup {
+  runtime: 'EMPTY'
+}
+
+/** What the viewer may write back. The other three operations stand in `hostApi.ts`. */
+export const operations = {
+  hostApi_setPageJsonFileName: set('pagesJsonFileName/*'),
+  hostApi_setDataRequirementsState: set('dataRequirementsState'),
+  hostApi_setFeskInstanceNavigateCallback: set('navigationModel/feskInstanceNavigateCallback'),
+  hostApi_setQuvBiSessionProperty: set('quvBiSession/*'),
+  hostApi_setSessionInfoProperty: set('publicModel/sessionInfo/*'),
+  hostApi_setClientSpecMap: set('rendererModel/clientSpecMap'),
+  hostApi_setRoutersMap: set('rendererModel/routers'),
+  hostApi_setAppInstanceMap: set('appInstanceMap'),
+  hostApi_setAdditionalStructures: set('additionalStructures/*'),
+  hostApi_setPlatformContextCounter: set('platformModel/platformContextCounter'),
+  hostApi_setPlatformLoadContextCounter: set('platformModel/platformLoadContextCounter'),
+  hostApi_setQuvCodeCacheKiller: set('platformModel/quvCode/cacheKiller'),
+  hostApi_setQuvCodeModel: set('rendererModel/quvCodeModel'),
+  hostApi_setPagePlatformApplications: set('rendererModel/pagesPlatformApplications'),
+  hostApi_setFormFactorOverride: set('formFactorOverride'),
+  hostApi_setInEditMode: set('inEditMode'),
+  hostApi_setPagesDataItemsMap: set('pagesDataItemsMap'),
+  hostApi_setMultilingualInfo: set('rendererModel/sitePropertiesInfo/multilingualInfo'),
+  hostApi_setIsPublished: set('documentServicesModel/isPublished'),
+  hostApi_setPublicUrl: set('documentServicesModel/publicUrl'),
+  hostApi_setGhostStructure: set('platformModel/ghostStructure'),
+  hostApi_setGhostControllers: set('platformModel/ghostControllers'),
+  hostApi_setSitePropertiesInfo: set('rendererModel/sitePropertiesInfo'),
+}
+
+export const setters = {
+  setParsedUrl: set('navigationModel/prevParsedUrl'),
+  setNavigationInfos: set('navigationModel/navigationInfos'),
+  setPendingDynamicPageInfo: set('navigationModel/pendingDynamicPageInfo'),
+  setFeskInstanceRetryNavigateCallback: set('navigationModel/feskInstanceRetryNavigateCallback'),
+  setFeskInstanceNavigationErrorCallbacks: set('navigationModel/feskInstanceNavigationErrorCallbacks'),
+  setWarmupData: set('ssrModel/warmupData'),
+  setSsrSucceeded: set('ssrModel/ssrSucceeded'),
+  setServerMarkup: set('ssrModel/serverMarkup'),
+  setDoneWarmup: set('ssrModel/doneWarmup'),
+  setRenderPhase: set('renderPhase'),
+  setViewerLoaded: set('viewerLoaded'),
+  setFeskInstance: set('feskInstance'),
+  setPackage: set('packages/*'),
+  setPageRawContent: set('pageRawContent/*'),
+  setAllPageRawContent: set('pageRawContent'),
+  setAdditionalPageToLoad: set('pagesLoadingModel/additionalPagesToLoad/*'),
+  setSitePagesVersion: set('pagesLoadingModel/sitePagesVersion'),
+  setForceMobileView: set('forceMobileView'),
+  setCommonConfigValue: set('commonConfig/*'),
+  setConsentReady: set('consentReady'),
+  setNativeConsentPolicyDetails: set('nativeConsentPolicyDetails'),
+  setNativeConsentPolicyHeaderObject: set('nativeConsentPolicyHeaderObject'),
+  setVisitorKnown: set('isVisitorKnown'),
+  ...operations,
+}
+
+export type HostInstance = ModelBase<HostModel> & SettersOf<HostModel, typeof setters>
+export type { BsiInstanceWrapper, ClientSpecMap }
+
+export const { input, items, callback } = modelParts<HostModel, typeof setters>()
+
+export const rendererModel = input('rendererModel')
+export const publicModel = input('publicModel')
+export const serviceTopology = input('serviceTopology')
+export const isPreview = input('isPreview')
+export const isDS = input('isDS')
+export const feskInstance = input('feskInstance')

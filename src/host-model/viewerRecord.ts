@@ -1,0 +1,60 @@
+// The record of the published site that the viewer gets. In the editor's preview, which has none, the host makes one up.
+import { keyBy, value } from './kernel'
+import { getBaseUrlWithPath, parseUrl } from '../coreUtils/address'
+import { siteExtension } from '../warmupUtils/platformApps'
+import type { ApplicationEntry, PublicModel } from '../page/records'
+import { input, isDS, publicModel, rendererModel, serviceTopology } from './state'
+
+const rawUrl = input('navigationModel/rawUrl')
+const documentServices = input('documentServicesModel')
+
+/** In preview the site's base is the part of the address that names the editor, the site and its revision. */
+export const externalBaseUrl = value($ => {
+  const published = $(publicModel)
+  if (published) return published.externalBaseUrl
+  const address = parseUrl($(rawUrl))
+  return getBaseUrlWithPath(address, address.path.includes('/editor/revisions/view') ? 8 : 7)
+})
+
+const applications = value($ => Object.values($(rendererModel).clientSpecMap) as ApplicationEntry[])
+export const appsByDefinitionId = keyBy(applications, app => app.appDefinitionId)
+
+/** Where the two routers of site code answer: the owner's own one, and that of the site's data. */
+export const routerPathConfig = value($ => {
+  const published = $(publicModel)
+  if (published) {
+    const routers = `${published.externalBaseUrl}/_api/quv-code-public-dispatcher/routers`
+    return { mode: 'site', 'quv-code': `${routers}/custom`, dataBinding: `${routers}/data-binding` }
+  }
+  const fallback = siteExtension($(rendererModel).clientSpecMap)?.instanceId ?? ''
+  const routersOf = (id: string) => `https://${$(appsByDefinitionId, id)?.instanceId || fallback}.dev.${$(serviceTopology).quvCloudBaseDomain}/routers`
+  return { mode: 'editor', 'quv-code': `${routersOf('quv-code')}/custom`, dataBinding: `${routersOf('dataBinding')}/data-binding` }
+})
+
+const previewFlags = {
+  componentViewMode: 'preview', isSocialInteractionAllowed: false, layoutMechanism: 'anchors', isUpdatingAnchorsMap: true, isQuvAdsAllowed: false,
+  enforceShouldKeepChildrenInPlace: true,
+}
+const editorFlags = { ...previewFlags, componentViewMode: 'editor', isPlayingAllowed: false }
+
+export const viewerModel = value($ => {
+  const published = $(publicModel)
+  if (published) return { ...published, routerPathConfig: $(routerPathConfig), publicUrl: published.externalBaseUrl }
+  const { publicUrl, metaSiteData, siteName, revision } = $(documentServices) ?? {}
+  return {
+    publicUrl,
+    externalBaseUrl: $(externalBaseUrl),
+    unicodeExternalBaseUrl: $(externalBaseUrl),
+    indexable: metaSiteData?.indexable,
+    siteMeshReady: true,
+    cacheable: false,
+    siteDisplayName: siteName,
+    sessionInfo: { hs: 0, svSession: '', ctToken: '', visitorId: '', isAnonymous: false },
+    htmlEmbeds: null,
+    siteRevision: revision,
+    siteAssets: {},
+    routerPathConfig: $(routerPathConfig),
+    shouldNotFullRedirectOnLanguageChange: true,
+    renderFlags: $(isDS) ? editorFlags : previewFlags,
+  } as unknown as PublicModel & { publicUrl: string | undefined }
+})

@@ -1,0 +1,76 @@
+// What the host tells a viewer that runs: pages that came late, another layout, what the server knew.
+import type { DataMapName } from './kernel'
+import type { WarmupData } from '../page/records'
+import type { FeskInstance } from '../view-model'
+import type { ViewerPackage } from './packages'
+import { viewerPackage } from './packages'
+import { mergePages, type LoadedPage } from './pageRecord'
+import { platformModel } from './platform'
+import type { EmptyWarmup, HostInstance } from './state'
+
+/** Adds what the viewer doesn't have yet, in one go. What it has may have changed since, and stays. */
+export function addPageStructureAndData(page: LoadedPage, pageId: string, viewer: FeskInstance): true {
+  const { structure, data } = viewer.$model
+  if (structure[pageId]) return true
+  viewer.$runInBatch(() => {
+    for (const [name, items] of Object.entries(page.data) as [DataMapName, LoadedPage['data'][DataMapName]][]) {
+      for (const [id, item] of Object.entries(items)) if (!data[name]?.[id]) viewer.updateDataItem(name, id, item)
+    }
+    for (const [language, { data: translated }] of Object.entries(page.translations ?? {})) {
+      for (const [id, item] of Object.entries(translated.document_data)) viewer.updateTranslationDataItem(language, id, item)
+    }
+    for (const [id, result] of Object.entries(page.meshResults ?? {})) viewer.updateMeshResults(id, result)
+    for (const [id, node] of Object.entries(page.structure)) if (!structure[id]) viewer.updateComponent(id, node)
+  })
+  return true
+}
+
+export const viewerUpdates = {
+  addPages(viewer: FeskInstance, pages: Record<string, LoadedPage>): boolean {
+    for (const [id, page] of Object.entries(pages)) addPageStructureAndData(page, id, viewer)
+    return true
+  },
+
+  giveClasses(this: HostInstance, viewer: FeskInstance): boolean {
+    ;(this.$read(viewerPackage) as ViewerPackage).loadRegisteredCompClasses(viewer)
+    return true
+  },
+
+  setFormFactor: (viewer: FeskInstance, formFactor: string): void => viewer.setFormFactor(formFactor),
+
+  replaceFeskStructure(this: HostInstance, viewer: FeskInstance, pages: LoadedPage[], isMobileView: boolean, version: number): boolean {
+    if (viewer.$model['viewModeSwitchCount']?.count === version) return false
+    viewer.$runInBatch(() => {
+      viewer.setLayoutCounter(0)
+      viewer.replaceStructure(mergePages(pages).structure)
+      viewer.setViewModeSwitchCount(version)
+      viewer.setIsMobileView(isMobileView)
+      tellPlatform(this, viewer)
+    })
+    return true
+  },
+
+  /** Lists, head tags and scripts that the server has made already. */
+  handWarmupOver(viewer: FeskInstance, data: WarmupData | EmptyWarmup): void {
+    if (data.runtime === 'EMPTY') return
+    const { externalScripts, seoDebugInfo, seoSsrData, quvappsCoreWarmup, listBuilderWarmup, quvappsClassicsWarmup } = data as WarmupData
+    viewer.$runInBatch(() => {
+      if (hasEntries(externalScripts)) viewer.setScriptsRenderedInSsr(externalScripts)
+      if (hasEntries(seoDebugInfo)) viewer.pushToDebugInfo('ssr', seoDebugInfo)
+      if (hasEntries(seoSsrData)) viewer.setSeoSsrData(seoSsrData)
+      if (quvappsCoreWarmup) viewer.setQuvapps(quvappsCoreWarmup)
+      if (listBuilderWarmup) viewer.setListBuilderWarmupData(listBuilderWarmup)
+      if (quvappsClassicsWarmup) viewer.setQuvappsClassicsWarmupData(quvappsClassicsWarmup)
+    })
+  },
+}
+
+const hasEntries = (record: object | undefined): boolean => Object.keys(record ?? {}).length > 0
+
+export function tellPlatform(host: HostInstance, viewer: FeskInstance): void {
+  const { quvCodeAppApi, currentContexts, contextsMap, hasPlatform } = host.$read(platformModel)
+  for (const [id, api] of Object.entries(quvCodeAppApi)) viewer.setAppApi(id, { ...(api as object) })
+  viewer.setCurrentContexts(structuredClone(currentContexts))
+  viewer.setContextsMap(structuredClone(contextsMap))
+  viewer.setHasPlatform(hasPlatform)
+}

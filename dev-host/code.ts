@@ -18,6 +18,14 @@ export interface Code {
 const cache = join(root, '.cache', 'code')
 const DAY = 86_400_000
 let latest: { state: string; code: Promise<Code> } | undefined
+const folders = new Set<string>()
+
+/** Where a file of the viewer lies. A page keeps the files it came with, though the sources have changed since. */
+export async function codeFile(path: string, isFinal: boolean): Promise<string> {
+  const { folder } = await builtCode(isFinal)
+  const known = [folder, ...folders].map(place => join(place, path))
+  return known.find(existsSync) ?? known[0]!
+}
 
 export function builtCode(isFinal: boolean): Promise<Code> {
   const state = `${isFinal}${stateOfSources()}`
@@ -67,6 +75,7 @@ interface Chunk {
 }
 
 function readCode(folder: string): Code {
+  folders.add(folder)
   const read = (name: string) => readFileSync(join(folder, name), 'utf8')
   const chunks: Record<string, Chunk> = existsSync(join(folder, 'manifest.json')) ? JSON.parse(read('manifest.json')) : {}
   const main = Object.values(chunks).find(chunk => chunk.isEntry)

@@ -29,6 +29,8 @@ export function pageRecords(site: Site, visit: Visit): PageRecords {
     yandexMetrika: '',
     ipAnonymization: false,
     commonConfig: { brand: 'quv' },
+    // Its owner pays, so no banner stands above it.
+    renderFlags: { isQuvAdsAllowed: false },
     dorvoBase: `${feskBase}/node_modules/quv-dorvo`,
     feskBase,
     feskVersion,

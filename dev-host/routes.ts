@@ -2,7 +2,7 @@
 import { readFile } from 'node:fs/promises'
 import { extname, join } from 'node:path'
 import { json, Refusal, type Answer, type Question } from './answers'
-import { builtCode } from './code'
+import { builtCode, codeFile } from './code'
 import { picture } from './pictures'
 import { pageRecords } from './records'
 import { serve } from './services'
@@ -52,8 +52,7 @@ async function lastingFile(path: string): Promise<Answer> {
 }
 
 async function viewerFile(_: Question, path: string, isFinal: boolean): Promise<Answer> {
-  const { folder } = await builtCode(isFinal)
-  return lastingFile(join(folder, path))
+  return lastingFile(await codeFile(path, isFinal))
 }
 
 /** Every address of the site gets the same shell: which page it means is for the viewer to say. */

@@ -26,6 +26,7 @@ export function pageShell(site: Site, records: PageRecords, code: Code, pageId: 
 <meta name="viewport" content="width=device-width, initial-scale=1">
 ${globals({ ...records, isStreaming: Boolean(rendered) })}
 <script>${code.head}</script>
+<script async crossorigin src="${attribute(`${feskBase}/elements.js`)}"></script>
 ${modules.join('\n')}
 <style id="viewerMainStyle">${baseStyles}</style>
 ${fontFaces(site, serviceTopology.staticServerUrl)}

@@ -1,10 +1,11 @@
-// Builds the viewer: two small scripts that stand in every page, and the modules that the page loads.
+// Builds the viewer: two small scripts that stand in every page, the script of its elements, and the modules that it loads.
 import { existsSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { build } from 'vite'
 import { root } from './prepare.mjs'
 
-const pageScripts = ['head', 'body']
+/** Each is one file, ready to run without any other. */
+const scripts = { head: 'src/page/head.ts', body: 'src/page/body.ts', elements: 'src/fesk-custom-elements/main.ts' }
 const mainEntry = 'src/fesk-main/app/main.ts'
 
 /**
@@ -32,10 +33,10 @@ export async function buildViewer(folder, isFinal) {
       },
     })
   }
-  for (const name of pageScripts) {
+  for (const [name, input] of Object.entries(scripts)) {
     const result = await build({
       ...shared,
-      build: { write: false, rollupOptions: { input: `src/page/${name}.ts`, output: { format: 'iife' } } },
+      build: { write: false, rollupOptions: { input, output: { format: 'iife' } } },
     })
     const [output] = [result].flat()
     if (!('output' in output)) throw new Error('The build watches files and gives no result.')

@@ -1,6 +1,6 @@
 // The viewer itself: one piece of code with all that an everyday page needs. It is on its way while the page documents are.
-import { compRegistrar, skinsMap, type BuiltClass, type ComponentDefinition } from '../../componentsCore'
-import type { SkinTable } from '../../componentsCore/skin-utils/format'
+import { everydayComponents } from '../../components'
+import { compRegistrar, skinsMap, type BuiltClass, type ComponentRegistration } from '../../componentsCore'
 import type { ViewerPackage } from '../../host-model'
 import {
   buildInstance, createBaseLibrary, createEventsManager, renderClientSide, type BatchingStrategy, type FunctionLibrary, type ViewerLogger,
@@ -8,14 +8,6 @@ import {
 import { feskModelFactory, type FeskInstance } from '../../view-model'
 import type { ViewerModel } from '../../view-model/inputModel'
 import { aspects } from '../aspects'
-import { everydayComponents } from './components'
-
-/** What a family of components exports as `components`. */
-export interface ComponentRegistration {
-  type: string
-  definition: ComponentDefinition
-  skins?: SkinTable
-}
 
 export interface ViewerOptions {
   model: Record<string, unknown>

@@ -5,24 +5,24 @@ import { consentAspect } from './consent'
 
 const { functionLibrary, init } = consentAspect as Required<typeof consentAspect>
 
-test('a changed policy reaches frames, site code and the shared configuration', () => {
+test('a changed policy reaches frames and the shared configuration', () => {
   const told: unknown[] = []
   const tell = (name: string) => (...values: unknown[]) => void told.push([name, ...values])
   const components = { frame: { sendPostMessage: tell('frame') }, silent: {}, gone: undefined }
-  const initialData = {
-    windowObject: { consentPolicyManager: { _getConsentPolicyHeader: () => 'header' } },
-    updatePolicy: (details: unknown) => functionLibrary['updateConsentPolicy']!(components, details),
-    sendPlatformConsentUpdates: tell('code'),
-    updateCommonConfig: tell('config'),
-  }
   const eventsManager = createEventsManager(error => { throw error })
-  init({ $runInBatch: (act: () => void) => act() } as never, { eventsManager, initialData } as never)
+  const instance = {
+    $model: { ConsentAspect: { consentPolicyRegisteredComps: components } },
+    $read: () => ({ consentPolicyManager: { _getConsentPolicyHeader: () => 'header' } }),
+    $runInBatch: (act: () => void) => act(),
+    $call: (name: string, ...values: unknown[]) => functionLibrary[name]!(...values),
+    updateCommonConfigProperty: tell('config'),
+  }
+  init(instance as never, { eventsManager } as never)
 
   const details = { defaultPolicy: false, policy: { analytics: false } }
   eventsManager.emit('consentPolicyChanged', { detail: details })
   expect(told).toEqual([
     ['frame', { intent: 'addEventListener', eventType: 'CONSENT_POLICY_UPDATE', params: details }],
-    ['code', { policyDetails: details, policyHeaderObject: 'header' }],
     ['config', 'consentPolicy', details.policy],
     ['config', 'consentPolicyHeader', 'header'],
   ])

@@ -1,22 +1,16 @@
-// Applications, site code and the shared configuration hear what the visitor allows. Applications may ask for a change.
-import type { Aspect, EventsManager } from '../../model-runtime'
-import type { ConsentDetails, ConsentHeader, PageWindow } from '../../page/globals'
+// Applications and the shared configuration hear what the visitor allows. Applications may ask for a change.
+import type { Aspect } from '../../model-runtime'
+import type { ConsentDetails, PageWindow } from '../../page/globals'
 import type { ConsentCategories } from '../../page/records'
+import type { FeskInstance } from '../../view-model'
+import { windowObject } from '../../view-model/browser'
 import type { ViewerSetters } from '../../view-model/inputModel'
 
 /** The component of an application's frame. */
 interface FrameComponent {
   sendPostMessage?(message: { intent: string; eventType: string; params: unknown }): void
 }
-type Instance = ViewerSetters & { $runInBatch(act: () => void): void }
-
-interface InitialData {
-  windowObject: PageWindow
-  /** To every registered component. */
-  updatePolicy(details: ConsentDetails): void
-  sendPlatformConsentUpdates(update: { policyDetails: ConsentDetails; policyHeaderObject?: ConsentHeader | undefined }): void
-  updateCommonConfig(key: 'consentPolicy' | 'consentPolicyHeader', value: unknown): void
-}
+type Instance = FeskInstance & ViewerSetters
 
 export const consentAspect: Aspect<Instance> = {
   name: 'ConsentAspect',
@@ -43,15 +37,14 @@ export const consentAspect: Aspect<Instance> = {
       }),
   },
 
-  init(instance, { eventsManager, initialData }: { eventsManager: EventsManager; initialData: InitialData }) {
-    const { windowObject, updatePolicy, sendPlatformConsentUpdates, updateCommonConfig } = initialData
-    eventsManager.on('consentPolicyChanged', ({ detail: policyDetails }: CustomEvent<ConsentDetails>) => {
-      const policyHeaderObject = windowObject.consentPolicyManager?._getConsentPolicyHeader?.()
+  init(instance, { eventsManager }) {
+    eventsManager.on('consentPolicyChanged', ({ detail }: CustomEvent<ConsentDetails>) => {
+      const window = instance.$read(windowObject) as PageWindow | undefined
+      const header = window?.consentPolicyManager?._getConsentPolicyHeader?.()
       instance.$runInBatch(() => {
-        updatePolicy(policyDetails)
-        sendPlatformConsentUpdates({ policyDetails, policyHeaderObject })
-        updateCommonConfig('consentPolicy', policyDetails.policy)
-        updateCommonConfig('consentPolicyHeader', policyHeaderObject)
+        instance.$call('updateConsentPolicy', instance.$model['ConsentAspect'].consentPolicyRegisteredComps, detail)
+        instance.updateCommonConfigProperty('consentPolicy', detail.policy)
+        instance.updateCommonConfigProperty('consentPolicyHeader', header)
       })
     })
   },

@@ -1,10 +1,13 @@
 // A component's own records, layout and flags.
-import { mapValues, value } from '../../model-runtime'
+import { mapValues } from '../../model-runtime'
+import { compActions, compBehaviors, handleAction, shouldHideAnimatable } from '../behaviors'
 import {
   childrenLayout, compData, compDesign, compLayout, compProp, compRootId, compSkin, compTheme, compTransformations, compTransitions, styleIdOf,
 } from '../component'
+import { isOpen } from '../experiments'
 import { callbacks, input, items } from '../inputModel'
 import { effectiveRenderFlags } from '../renderFlags'
+import { templateIdOf } from '../repeaters'
 import { currentRootIds } from '../site'
 import { compTypes, structure } from '../structure'
 import type { ComponentProp, ComponentProps } from './rows'
@@ -23,7 +26,19 @@ const fixedChildrenIDs = mapValues(childrenLayout, layouts => Object.keys(layout
 const flagList = (list: 'ignoreComponentsCollapsedProperty' | 'ignoreComponentsHiddenProperty'): ComponentProp => (id, $) =>
   Boolean($(effectiveRenderFlags)[list]?.includes(id))
 
-const isParentReference = value($ => (id: string) => $(compTypes, $(structure, id)?.parent ?? id) === 'wysiwyg.viewer.components.RefComponent')
+/** What the server's grid says of a container. The copies of a repeater share their template's. The component owns its copy. */
+const meshResults = items('meshResults')
+const meshParams = mapValues(compTypes, (_, id, $) => {
+  const templateId = templateIdOf(id)
+  const result = $(meshResults, templateId)
+  if (!result) return undefined
+  const components = Object.entries($(childrenLayout, templateId) ?? {}).map(([child, { fixedPosition, docked }]) => ({
+    id: child, isFixed: Boolean(fixedPosition), ...(docked !== undefined && { docked }),
+  }))
+  return structuredClone({ ...result, components })
+})
+
+const structureWithLayout = mapValues(structure, (node, id, $) => ({ ...node, layout: compLayout(id, $) }))
 
 const resizeEvents = mapValues(compTypes, (_, id, $) => ({
   registerToResize: $(registerToResize, id),
@@ -44,15 +59,21 @@ const trackBehaviorsToExecute = callbacks((site, id, listener: unknown) => {
 export const componentProps: ComponentProps = {
   'Component.id': id => id,
   'Component.refInParent': id => id,
-  'Component.structure': (id, $) => $(structure, id),
+  'Component.structure': (id, $) => $($(isOpen, 'bv_migrateAbsoluteLayoutToDataMaps') ? structureWithLayout : structure, id),
   'Component.compData': compData,
   'Component.compProp': compProp,
   'Component.compDesign': ownDesign,
   'Component.isCollapsed': (id, $) => Boolean(compProp(id, $)['isCollapsed']),
+  'Component.compBehaviors': compBehaviors,
+  'Component.compStaticBehaviors': compBehaviors,
+  'Component.shouldHideAnimatable': shouldHideAnimatable,
+  'Component.compActions': compActions,
+  'Behaviors.handleAction': handleAction,
   'Component.transformations': compTransformations,
   'Component.transitions': compTransitions,
   'Component.layout': compLayout,
   'Component.childrenLayout': childrenLayout,
+  'Component.meshParams': meshParams,
   'Component.fixedChildrenIDs': fixedChildrenIDs,
   'Component.pinnedChildrenIDs': pinnedChildrenIDs,
   'Component.rotationInDegrees': (id, $) => compLayout(id, $)?.rotationInDegrees ?? 0,
@@ -69,7 +90,7 @@ export const componentProps: ComponentProps = {
   'Component.pageId': compRootId,
   'Component.pageStub': (id, $) => !$(currentRootIds).includes(compRootId(id, $) ?? ''),
   'Component.templateCompId': (id, $) => $(structure, id)?.templateCompId,
-  'Component.isParentRefComponent': (id, $) => $(isParentReference)(id),
+  'Component.isParentRefComponent': (id, $) => $(compTypes, $(structure, id)?.parent ?? id) === 'wysiwyg.viewer.components.RefComponent',
   'Component.trackBehaviorsToExecute': trackBehaviorsToExecute,
   'Variants.activeVariant': (id, $) => $(items('activeVariants'), id),
   'SiteAspects.windowResizeEvent': resizeEvents,

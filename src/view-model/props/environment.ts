@@ -5,7 +5,8 @@ import {
   isTouchDevice, orientationZoomFix, siteZoomRatio,
 } from '../browser'
 import { callbacks, input } from '../inputModel'
-import { innerDimensions, isPortrait, screenSize, screenWidth, windowSize } from '../screen'
+import { innerDimensions, isPortrait, quvAdsHeight, screenSize, screenWidth, windowSize } from '../screen'
+import { isResponsive, siteWidth } from '../site'
 import { always, calls, fields, getter, getters, nothing, off, operations, type ComponentProps, type SiteProps } from './rows'
 
 const session = input('quvBiSession')
@@ -79,7 +80,12 @@ export const environmentProps: SiteProps = {
   resetCustomClickOccurred: calls('setCustomClickOccurred', false),
   'FeskSite.getCustomClickOccurred': getter(value($ => Boolean($(input('FeskSiteAspect'))?.customClickOccurred))),
   'SiteRoot.siteRootAriaHidden': value($ => Boolean($(siteState)?.siteRootAriaHidden)),
-  'SiteRoot.siteRootStyle': value($ => ($(siteState)?.siteRootHidden ? { height: 0, overflowY: 'hidden' } : {})),
+  'SiteRoot.siteRootStyle': value($ => {
+    const top = $(quvAdsHeight)
+    if ($(isResponsive)) return { top }
+    const hidden = $(siteState)?.siteRootHidden ? { height: 0, overflowY: 'hidden' } : {}
+    return { width: '100%', minWidth: `${$(siteWidth)}px`, paddingBottom: 0, top, ...hidden }
+  }),
 
   'Layout.registerReLayoutPending': calls('registerReLayoutPendingForComp'),
   'Layout.registerLayoutFunc': nothing,

@@ -16,17 +16,11 @@ type Reader = (id: string, $: Read, type: string) => unknown
 
 const own = <T>(table: Readonly<Record<string, T>>, key: string): T | undefined => (Object.hasOwn(table, key) ? table[key] : undefined)
 
-/** A value for the whole site counts before one of the component. A key that no table knows gives null. */
+/** A key that no table knows gives null. */
 function readerOf(key: string): Reader {
-  const [ofSite, ofComponent] = [own(siteProps, key), own(componentProps, key)]
-  const one: Reader = typeof ofComponent === 'function' ? ofComponent : (id, $) => (ofComponent ? $(ofComponent, id) : null)
-  if (!ofSite) return one
-  return (id, $, type) => {
-    const value: unknown = $(ofSite)
-    return value === undefined ? one(id, $, type) : value
-  }
+  const source = own(componentProps, key)
+  return typeof source === 'function' ? source : (id, $) => (source ? $(source, id) : null)
 }
-
 const readers = new Map<string, Reader>()
 function readerFor(key: string): Reader {
   let reader = readers.get(key)
@@ -34,21 +28,35 @@ function readerFor(key: string): Reader {
   return reader
 }
 
-/** What an aspect forces on its component, by prop key. */
-const compPropOverrides = mapValues(aspectCompProps, (props, id, $) => {
-  const byName = $(classPropKeysByName, $(compTypes, id)) ?? {}
-  return Object.fromEntries(Object.entries(props ?? {}).flatMap(([name, value]) => (byName[name] ? [[byName[name], value]] : [])))
-})
-
-/** The one rule for a value under a key: the forced one, else the computed one, else null. */
-export const propValue = ($: Read, key: string, id: string): unknown =>
-  $(compPropOverrides, id)?.[key] || (readerFor(key)(id, $, $(compTypes, id) ?? '') ?? null)
-
-/** Props under the names of a class's own record, each from the key behind it. */
-export const propValues = ($: Read, byName: Readonly<Record<string, string>>, id: string): Record<string, unknown> => {
-  const values: Record<string, unknown> = {}
-  for (const name in byName) values[name] = propValue($, byName[name]!, id)
-  return values
+/** What an aspect forces on its component stands under names, as its class calls them. */
+function forcedValue($: Read, key: string, id: string): unknown {
+  const props = $(aspectCompProps, id)
+  const byName = props && $(classPropKeysByName, $(compTypes, id))
+  return byName && Object.keys(props).filter(name => byName[name] === key).map(name => props[name]).find(Boolean)
 }
 
-export const compProps = mapValues(compTypes, (type, id, $) => propValues($, $(classPropKeysByName, type) ?? {}, id))
+/** The one rule for a value under a key: the site's, else the forced one, else the component's, else null. */
+export const propValue = ($: Read, key: string, id: string): unknown => {
+  const ofSite = own(siteProps, key)
+  if (ofSite) return $(ofSite) ?? null
+  return forcedValue($, key, id) || (readerFor(key)(id, $, $(compTypes, id) ?? '') ?? null)
+}
+
+/** Props under the names of a class's own record, each from the key behind it. */
+export const propValues = ($: Read, byName: Readonly<Record<string, string>>, id: string): Record<string, unknown> =>
+  Object.fromEntries(Object.entries(byName).map(([name, key]) => [name, propValue($, key, id)]))
+
+/** What all components of a class have in common is read once for the class. A record that has all names is quickly copied and filled. */
+const classSiteProps = mapValues(classPropKeysByName, (byName, _, $) =>
+  Object.fromEntries(Object.entries(byName).map(([name, key]) => [name, own(siteProps, key) ? ($(own(siteProps, key)!) ?? null) : null])),
+)
+const classReaders = mapValues(classPropKeysByName, byName =>
+  Object.entries(byName).flatMap(([name, key]) => (own(siteProps, key) ? [] : [[name, key, readerFor(key)] as const])),
+)
+
+export const compProps = mapValues(compTypes, (type, id, $) => {
+  const values: Record<string, unknown> = { ...$(classSiteProps, type) }
+  const isForced = $(aspectCompProps, id) !== undefined
+  for (const [name, key, read] of $(classReaders, type) ?? []) values[name] = (isForced && forcedValue($, key, id)) || (read(id, $, type) ?? null)
+  return values
+})

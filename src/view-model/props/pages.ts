@@ -14,7 +14,7 @@ import {
 import { isLoggedIn, memberDetails, memberDialog, memberName } from '../members'
 import { menuItems, siteMenuWithRender } from '../menus'
 import { shouldShowAllFeskSiteContainerChildren } from '../navigation'
-import { currentUrlPageTitle, isLandingPage, isZoomOpened, mainPageId, pageWrapperKeys } from '../pages'
+import { currentUrlPageTitle, isLandingPage, isZoomOpened, mainPageId, pageBackground, pageWrapperKeys } from '../pages'
 import { currentRootIds, popupPageId, primaryPage, primaryPageId } from '../site'
 import { compTypes, structure } from '../structure'
 import { always, calls, getter, nothing, off, type ComponentProps, type SiteProps } from './rows'
@@ -29,6 +29,7 @@ export const pageProps: SiteProps = {
   urlFormat,
   isCurrentPageLandingPage: isLandingPage,
   isZoomOpened,
+  'Media.SiteBackground.data': value($ => ({ background: $(pageBackground)?.['ref'], mediaSizing: $(pageBackground)?.['mediaSizing'] ?? '' })),
   pageUrlWithHash: currentPageUrlWithPageInfo,
   pageUrl: currentPageUrlWithPageInfo,
   'Location.origin': value($ => `${$(currentUrl).protocol}//${$(currentUrl).host}`),

@@ -1,2 +1,0 @@
-// The components that come with the viewer. All others are rows in `packages.ts`.
-export { everydayComponents } from '../../components'

@@ -21,6 +21,11 @@ test.each([
   ['a fixed component stands above the page', { renderFixedPosition: true, structure: { layout: { fixedPosition: true } } }, 'z-index: 50'],
 ])('%s', async (_, props, markup) => expect(await page.markup(props)).toContain(markup))
 
+test.each([
+  ["children of a strip stand in the site's column", {}, [110, 10]],
+  ['on phones the column is the whole strip', { isMobileView: true }, [10, 10]],
+])('%s', async (_, props, lefts) => expect(await page.places(props)).toEqual(lefts))
+
 test("the owner's action runs before the component\'s own handler, and not at all while it is disabled", async () => {
   expect(await page.actions({})).toEqual([['custom', ['click', 'b', 'click'], 'own'], 'pointer'])
   expect(await page.actions({ isDisabled: true })).toEqual([['own'], ''])

@@ -1,7 +1,9 @@
 // Small components, drawn from small skins.
 import { createElement } from 'preact'
 import { render } from 'preact/compat'
-import { compRegistrar, createChildComponentMixin, cyclicTabbingMixin, defineComponent, getTabbaleElements, skinBasedComp, skinsMap } from '.'
+import {
+  compRegistrar, createChildComponentMixin, cyclicTabbingMixin, defineComponent, getTabbaleElements, inlineContentMixin, skinBasedComp, skinsMap,
+} from '.'
 import { el, skin } from './skin-utils/format'
 
 skinsMap.addBatch({
@@ -62,6 +64,22 @@ export async function touches(...path: [number, number][]) {
   await new Promise(requestAnimationFrame)
   touch('touchend', path.at(-1)!)
   return calls
+}
+
+const Strip = defineComponent({
+  mixins: [skinBasedComp, inlineContentMixin],
+  getSkinProperties() {
+    return { '': { style: { position: 'relative' } }, inlineContent: { children: this.getChildrenRenderer({ contentArea: { width: 400, alignment: 0.5 } }) } }
+  },
+})
+compRegistrar.register('Strip', Strip)
+
+/** Where the children of a strip stand that is 600 pixels wide. */
+export function places(props: object) {
+  const children = ['in', 'fixed'].map(id => createElement('i', { id, style: { position: 'absolute', left: 10 } }))
+  const strip = createElement(compRegistrar.getCompReactClass('Strip')! as any, { id: 's', skin: 'bare', style: { width: 600 }, fixedChildrenIDs: ['fixed'], ...props }, children)
+  render(strip, document.body)
+  return children.map(({ props }) => document.getElementById(props.id!)!.offsetLeft)
 }
 
 /** Changes during an animation wait for its end. */

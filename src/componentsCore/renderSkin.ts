@@ -5,7 +5,7 @@ import type { SkinNode } from './skin-utils/format'
 /**
  * Props by part; the root is `''`. Besides attributes and handlers a part may have `children`, `addChildren` behind all
  * others, `parentConst` (a component or tag in place of the skin's tag), and `wrap` (one element around its children).
- * The root may have a `tagName`.
+ * The root may have a `tagName`. A part that is "remove" is left out.
  */
 export type SkinProperties = Record<string, Record<string, any>>
 
@@ -40,6 +40,7 @@ export function renderSkin(component: Drawn, trees: readonly SkinNode[], parts: 
     if (typeof node === 'string') return node
     const [tag, name, suffixes, attributes, ...inner] = node
     const given = (name !== null && parts[name]) || {}
+    if ((given as unknown) === 'remove') return null
     const { children, addChildren, parentConst, wrap, className, ...props } = given
     return createElement(
       parentConst ?? tag,

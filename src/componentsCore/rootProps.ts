@@ -50,6 +50,7 @@ export function screenWidthStyle(isMobileView: boolean | undefined, siteWidth: n
 
 const collapsed = { visibility: 'hidden', overflow: 'hidden', width: 0, minWidth: 0, height: 0, minHeight: 0 }
 const outOfFlow = { top: 0, left: 0, position: 'absolute' }
-/** Takes no room. Under the mesh grid it keeps its cell. */
-export const collapsedStyle = (isMesh: boolean | undefined): Style => ({ ...collapsed, ...(isMesh ? { marginBottom: 0 } : outOfFlow) })
+/** Under the mesh grid it keeps its cell. */
+export const collapsedPlace = (isMesh: boolean | undefined): Style => (isMesh ? { marginBottom: 0 } : outOfFlow)
+export const collapsedStyle = (isMesh: boolean | undefined): Style => ({ ...collapsed, ...collapsedPlace(isMesh) })
 export const responsiveCollapsedStyle: Style = { ...collapsed, ...outOfFlow }

@@ -10,7 +10,6 @@ interface ChildrenOptions {
   contentArea?: ContentArea
   contentSkinPartId?: string
 }
-import { styleElement } from '../../model-runtime/styleNode'
 
 export const inlineContentMixin = defineMixin({
   statics: { meshContainer: true },

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import { takeConsole } from '../../../tests/console'
 import { createSkinCss, renderParam, type StyleParams } from './compile'
 import { borderSizes, color, directory, el, font, radius, shadow, size, skin, solidColor, type SkinDefinition } from './format'
 
@@ -32,7 +33,6 @@ describe('a value', () => {
     ['a clear colour', 'color:[a];', { a: color('color_11') }, { 'alpha-a': '0' }, 'color:transparent;'],
     ['a theme colour with its own opacity', 'color:[a];', { a: color('color_5') }, {}, 'color:rgba(255, 0, 0, 0.5);'],
     ['a text colour has no opacity', 'color:[a];', { a: solidColor('color_1') }, {}, 'color:#263F5B;'],
-    ['a colour that is none leaves the rest of the rule', 'color:[a];top:0;', { a: color('color_1') }, { a: 'what' }, 'color:;top:0;'],
     ['one that follows another takes its opacity too', 'color:[a];', { a: color(['b']), b: color('#000') }, { b: '#fff', 'alpha-b': 0.5 }, 'color:rgba(255, 255, 255, 0.5);'],
     ['several add up', 'top:[a];', { a: size(['b', 'c']), b: size('5px'), c: size('3') }, {}, 'top:8px;'],
     ['radii of a style are whole pixels', '[a]', { a: radius('120000px') }, { a: '5px 5px 0px 120000px' }, 'border-radius:5px 5px 0 99999px;'],
@@ -51,6 +51,12 @@ describe('a value', () => {
     ['a thinner border keeps its unit', size('10px', { mutate: { decrease: 4 } }), '6px'],
     ['a clearer colour', color('#000', { mutate: { alpha: 0.3 } }), { red: 0, green: 0, blue: 0, alpha: 0.3 }],
   ])('%s', (_, param, value) => expect(renderParam('a', { params: { a: param } }, {}, theme)?.value).toEqual(value))
+})
+
+test('a colour that is none leaves the rest of the rule, and is told once', () => {
+  const look = { a: color('color_1') }
+  expect([1, 2].map(() => one('color:[a];top:0;', look, { a: 'what' }))).toEqual(['color:;top:0;', 'color:;top:0;'])
+  expect(takeConsole()).toEqual(['The style fc1 has values that are no colours: a. They are left out.'])
 })
 
 test('parts with skins of their own follow with longer names, and read the same style', () => {

@@ -196,22 +196,34 @@ export interface SkinCssRequest {
   env?: RenderingEnv
 }
 
+const reported = new Set<string>()
+/** A bad value leaves the rest of its style alone, and is told once. */
+function reportUnreadable(prefix: string, names: readonly string[]): void {
+  if (!names.length || reported.has(prefix)) return
+  reported.add(prefix)
+  console.warn(`The style ${prefix} has values that are no colours: ${names.join(', ')}. They are left out.`)
+}
+
 function ownCss({ skin, params, theme, prefix, env = {} }: SkinCssRequest): string {
   const context = { params: skin.params, style: params, theme, env }
   const texts = new Map<string, string>()
+  const unreadable: string[] = []
   const textOf = (name: string, asDeclaration: boolean): string => {
     let bare = texts.get(name)
     const type = own(skin.params, name)?.type
     if (bare === undefined) {
       const rendered = renderParam(name, skin, params, theme, env)
       texts.set(name, (bare = rendered ? bareText(rendered, context) : ''))
+      if (!rendered && type && isColorType(type) && own(params, name)) unreadable.push(name)
     }
     if (!asDeclaration || !bare || !type) return bare
     if (type === 'FONT') return `font:${bare};`
     return properties[type] ? `${properties[type]}:${bare};` : bare
   }
   const media = skin.mediaQueries.map(({ query, css }) => `${query}{${writeRules(css, prefix, textOf)}}`)
-  return [writeRules(skin.css, prefix, textOf), ...media].filter(Boolean).join('\n')
+  const text = [writeRules(skin.css, prefix, textOf), ...media].filter(Boolean).join('\n')
+  reportUnreadable(prefix, unreadable)
+  return text
 }
 
 /**

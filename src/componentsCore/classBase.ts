@@ -1,0 +1,81 @@
+// For components that are written as classes, without a skin. They mix in nothing, so they ask here for what all
+// components share on their root element:
+//
+//   class Badge extends DorvoComponent {
+//     override render() {
+//       return createElement('b', this.getRequiredProps({ onClick: this.open }))
+//     }
+//   }
+import { Component } from 'preact'
+import { baseComp, compActionMixin } from './mixins/baseComp'
+import { runTimeCompData } from './mixins/siteCode'
+import { skinBasedComp } from './mixins/skinBasedComp'
+import { keys } from './propKeys'
+import { actionEvent, BASE_COMP_ACTIONS, collapsedPlace, collapsedStyle, reportsClicks, screenWidthStyle, type Props } from './rootProps'
+
+type Handlers = Readonly<Partial<Record<string, (event: unknown) => void>>>
+
+/** Hidden and collapsed states come from `compProp` alone. Without it the class places its element itself. */
+function styleOf(props: Props): object | undefined {
+  const { compProp, style, isHorizontallyDocked, isMobileView, siteWidth, structure, isMeshLayoutMechanism, compActions, shouldHideAnimatable } = props
+  if (props.isResponsive || !compProp) return undefined
+  const placed = { ...style, ...(isHorizontallyDocked && screenWidthStyle(isMobileView, siteWidth, structure?.layout?.docked)) }
+  if (compProp.isCollapsed) {
+    // In the editor it stays in sight.
+    return { ...placed, ...(props.componentViewMode === 'editor' ? collapsedPlace(isMeshLayoutMechanism) : collapsedStyle(isMeshLayoutMechanism)) }
+  }
+  return {
+    ...placed,
+    ...((compProp.isHidden || shouldHideAnimatable) && { visibility: 'hidden' }),
+    ...(!compProp.isDisabled && compActions?.click && { cursor: 'pointer' }),
+  }
+}
+
+function handlersOf(props: Props, own: Handlers): Handlers {
+  const { compActions = {}, compProp, handleAction, setCustomClickOccurred, id } = props
+  const wanted = Object.entries(BASE_COMP_ACTIONS).filter(([action, name]) => compActions[action] || own[name])
+  const handlers: Record<string, (event: any) => void> = {}
+  for (const [action, name] of wanted) {
+    handlers[name] = event => {
+      if (compProp?.isDisabled) return
+      if (compActions[action]) handleAction?.(compActions[action], actionEvent(event, props))
+      own[name]?.(event)
+    }
+  }
+  if (handlers['onClick'] && setCustomClickOccurred) handlers['onClickCapture'] = reportsClicks(id, setCustomClickOccurred)
+  return handlers
+}
+
+/** The props of the root element, with the component's own handlers behind the site owner's actions. */
+export function getRequiredProps({ props }: { props: Props }, own: Handlers = {}): Record<string, unknown> {
+  const { id, compProp, componentPreviewState, rotationInDegrees, renderedLink } = props
+  const style = styleOf(props)
+  return {
+    id,
+    ...(compProp?.isDisabled && { disabled: true }),
+    ...(componentPreviewState && { 'data-preview': componentPreviewState }),
+    ...(rotationInDegrees && { 'data-angle': rotationInDegrees }),
+    ...renderedLink,
+    ...(style && { style }),
+    ...handlersOf(props, own),
+  }
+}
+
+export class DorvoComponent extends Component<any, any> {
+  static propTypes = {
+    ...skinBasedComp.propTypes, ...baseComp.propTypes, ...compActionMixin.propTypes, ...runTimeCompData.propTypes,
+    componentViewMode: keys.RenderFlags.componentViewMode,
+  }
+  getRequiredProps(own?: Handlers): Record<string, unknown> {
+    return getRequiredProps(this, own)
+  }
+  updateData(data: object): void {
+    this.props.setRuntimeCompData(this.props.id, data)
+  }
+  updateProps(props: object): void {
+    this.props.setRuntimeCompProps(this.props.id, props)
+  }
+  override render(): any {
+    return null
+  }
+}

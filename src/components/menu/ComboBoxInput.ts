@@ -1,0 +1,105 @@
+// A field that offers one of several options.
+import { createElement, type VNode } from 'preact'
+import {
+  compStateMixin, defineComponent, inputFocusMixin, INPUT_FOCUS_BEHAVIORS, keys, runTimeCompData, skinBasedComp, textScaleMixin, validatableMixin,
+} from '../../componentsCore'
+
+interface Option {
+  value: string
+  text: string
+  key?: string
+  disabled?: boolean
+  style?: object
+}
+interface Placeholder {
+  text: string
+  value: string
+}
+
+export const ComboBoxInput = defineComponent({
+  displayName: 'ComboBoxInput',
+  statics: {
+    compType: 'wysiwyg.viewer.components.inputs.ComboBoxInput',
+    behaviors: { ...INPUT_FOCUS_BEHAVIORS, ...validatableMixin.VALIDATABLE_BEHAVIORS },
+  },
+  mixins: [skinBasedComp, runTimeCompData, textScaleMixin, inputFocusMixin, validatableMixin.validatable, compStateMixin(validatableMixin.getPublicState)],
+  propTypes: { shouldResetComponent: keys.RenderFlags.shouldResetComponent },
+
+  getInitialState() {
+    return { $validity: this.validityOf(this.props), value: this.shownValue(this.props), defaultValue: this.props.compData?.value }
+  },
+  componentWillReceiveProps(next: Record<string, any>) {
+    if (next.shouldResetComponent && next.shouldResetComponent !== this.props.shouldResetComponent) this.hideValidityIndication()
+    this.setState({ $validity: this.validityOf(next), value: this.shownValue(next) })
+  },
+  validityOf: ({ errorMessage }: Record<string, any>): string => (errorMessage ? 'invalid' : 'valid'),
+  /** The placeholder's own value means that nothing is chosen. */
+  shownValue({ compData, compProp }: Record<string, any>): string {
+    const value = compData?.value ?? ''
+    return value === compProp?.placeholder?.value ? '' : value
+  },
+
+  focus() {
+    this.refs.collection?.focus()
+  },
+  blur() {
+    this.refs.collection?.blur()
+  },
+  setCustomValidity(message: string) {
+    this.refs.collection?.setCustomValidity(message)
+  },
+
+  onChange(event: { target: HTMLSelectElement; type: string; payload?: unknown }) {
+    const { compData, onSelectionChange } = this.props
+    const { value } = event.target
+    this.updateData({ value })
+    if (onSelectionChange) {
+      const payload = compData.options.find((option: Option) => option.value === value) ?? {}
+      onSelectionChange({ type: 'selectionChanged', payload, target: event.target })
+    } else this.setState({ value })
+    this.handleAction('change', event)
+  },
+
+  options(): VNode<any>[] {
+    const { compData, compProp } = this.props
+    const placeholder: Placeholder | undefined = compData?.placeholder ?? compProp?.placeholder
+    const first = createElement(
+      'option',
+      { key: 'placeholder', value: '', disabled: Boolean(placeholder), style: { display: 'none' }, className: this.classSet({ 'placeholder-style': true }) } as object,
+      placeholder?.text ?? '',
+    )
+    const rest = (compData?.options ?? []).map(({ value, text, disabled, style }: Option, key: number) =>
+      createElement('option', { key, value, disabled, style } as object, text),
+    )
+    return [first, ...rest]
+  },
+
+  getSkinProperties() {
+    const { compProp = {}, compData, errorMessage } = this.props
+    const { textAlignment = 'left', textPadding, isDisabled, required, collectionClass } = compProp
+    const { value, shouldShowValidationIndication } = this.state
+    const side = textAlignment === 'right' ? 'paddingRight' : 'paddingLeft'
+    const preview = this.getComponentPreviewState()
+    return {
+      '': {
+        className: this.classSet({
+          'with-validation-indication': shouldShowValidationIndication, required, [`${textAlignment}-direction`]: true, ...(compProp.class && { [compProp.class]: true }),
+        }),
+        'data-disabled': Boolean(isDisabled),
+      },
+      label: { children: compData?.label },
+      collection: {
+        children: this.options(),
+        value, required, disabled: Boolean(isDisabled),
+        'aria-label': this.props['aria-label'],
+        onChange: this.onChange,
+        onFocus: (event: Event) => this.handleAction('focus', event),
+        onBlur: (event: Event) => this.handleAction('blur', event),
+        style: { ...(textPadding !== undefined && { [side]: textPadding }), ...this.getFontSize() },
+        className: `${this.classSet({ 'extended-placeholder-style': !value, ...(collectionClass && { [collectionClass]: true }) })} has-custom-focus`,
+        ...(preview && { 'data-preview': preview }),
+      },
+      errorMessage: { children: errorMessage },
+    }
+  },
+})

@@ -1,0 +1,223 @@
+// The site's horizontal menu. On phones a list of all pages takes its place.
+import {
+  createChildComponentMixin, defineComponent, getDorvoTypesByDefinition, getTabbaleElements, keys, mobileDropDownMenuMixin, skinBasedComp, skinInfoMixin,
+  timeoutsMixin, type MenuItem,
+} from '../../componentsCore'
+import { ComboBoxInput } from './ComboBoxInput'
+import { isLit, positionInList } from './items'
+import { MenuButton, MORE } from './MenuButton'
+
+const CLOSE_DELAY = 1000
+const noAction = (): void => {}
+const cancel = (event: Event): void => {
+  event.preventDefault()
+  event.stopPropagation()
+}
+const wholeNumber = (value: unknown): number => Number.parseInt(String(value), 10) || 0
+
+export const DropDownMenu = defineComponent({
+  displayName: 'DropDownMenu',
+  statics: { compType: 'wysiwyg.viewer.components.menus.DropDownMenu' },
+  mixins: [skinBasedComp, timeoutsMixin, skinInfoMixin, createChildComponentMixin, mobileDropDownMenuMixin],
+  propTypes: {
+    ...getDorvoTypesByDefinition(MenuButton),
+    ...getDorvoTypesByDefinition(ComboBoxInput),
+    anchorChangeEvent: keys.SiteAspects.anchorChangeEvent, currentUrlPageId: keys.Component.currentUrlPageId, currentPopupId: keys.currentPopupId,
+    highlightAnchorsInMenu: keys.BrowserFlags.highlightAnchorsInMenu, menuItems: keys.Menu.menuItems, scale: keys.Component.scale,
+    getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
+  },
+  /** Its buttons wait with it while it is animated. */
+  shouldChildrenUpdate: false,
+
+  getInitialState() {
+    const { compProp, isMobileDevice, isMobileView, isTabletDevice } = this.props
+    return {
+      hover: null, hoverListPosition: null, activeAnchor: null,
+      $dropAlign: compProp?.alignButtons ?? '',
+      $mobile: isMobileDevice || isMobileView || isTabletDevice?.() ? 'mobile' : 'notMobile',
+    }
+  },
+  componentDidMount() {
+    if (this.props.highlightAnchorsInMenu?.()) this.props.anchorChangeEvent?.registerToAnchorChange?.(this)
+  },
+  componentDidUpdate() {
+    this.refs['']?.reLayout?.()
+  },
+  componentWillUnmount() {
+    if (this.props.highlightAnchorsInMenu?.()) this.props.anchorChangeEvent?.unregisterToAnchorChange?.(this)
+  },
+  onAnchorChange(activeAnchor: unknown) {
+    if (activeAnchor !== this.state.activeAnchor) this.setState({ activeAnchor })
+  },
+
+  getSkinProperties() {
+    return this.props.isMobileView ? this.getMobileSkinProperties() : this.getDesktopSkinProperties()
+  },
+  getAriaLabel(): string {
+    return this.props.getTranslatedAriaLabel('AriaLabels', 'dropDownMenu_AriaLabel_TopLevel_SiteNavigation', 'Site')
+  },
+
+  getMobileSkinProperties() {
+    const { menuItems = [], compProp = {}, scale } = this.props
+    const options = this.convertMenuItemsToComboBoxItems(this.flattenMenuItems(menuItems), compProp.alignText)
+    const placeholder = { text: 'Choose a page', value: 'Choose a page' }
+    const data = { options, value: this.getSelectedPage(options), id: 'navContainer' }
+    return {
+      '': { tagName: 'nav', 'aria-label': this.getAriaLabel() },
+      navContainer: {
+        children: this.createChildComponent(data, 'wysiwyg.viewer.components.inputs.ComboBoxInput', 'navContainer', {
+          onSelectionChange: this.onSelectionChange, scale, setRuntimeCompData: noAction, setRuntimeCompProps: noAction,
+          'aria-label': this.getAriaLabel(),
+          compProp: { class: 'mobileMenuContainer', collectionClass: 'mobileCollection', textAlignment: compProp.alignText, textPadding: 20, placeholder },
+        }),
+      },
+    }
+  },
+
+  getDesktopSkinProperties() {
+    const { id, compProp = {}, menuItems = [], skin } = this.props
+    const { hover, hoverListPosition } = this.state
+    const { alignButtons, stretchButtonsToMenuWidth, sameWidthButtons, rtl } = compProp
+    const openList = this.openList()
+    const visibility = openList.length ? 'inherit' : 'hidden'
+    const place = { 'data-drophposition': hoverListPosition ?? '', 'data-dropalign': alignButtons }
+    const button = this.getSkinExports()?.repeaterButton
+    return {
+      '': {
+        tagName: 'quv-dropdown-menu',
+        className: 'hidden-during-prewarmup',
+        'data-stretch-buttons-to-menu-width': Boolean(stretchButtonsToMenuWidth),
+        'data-same-width-buttons': Boolean(sameWidthButtons),
+        'data-num-items': menuItems.length,
+        'data-menuborder-y': this.getSumParamValue('menuTotalBordersY', skin ?? ''),
+        'data-menubtn-border': typeof button === 'object' ? this.getSumParamValue('menuButtonBorders', button.skin) : 0,
+        'data-ribbon-els': wholeNumber(this.getParamFromDefaultSkin('ribbonEls')?.value),
+        'data-label-pad': this.getFromExports('labelPad'),
+        'data-ribbon-extra': Math.abs(wholeNumber(this.getFromExports('ribbonExtra'))),
+        'data-hovered-item': hover ?? '',
+        ...place,
+        dir: rtl ? 'rtl' : 'ltr',
+      },
+      navContainer: { 'aria-label': this.getAriaLabel() },
+      itemsContainer: {
+        children: [...this.convertItemsToChildren(menuItems, {}, false), this.createMoreButton(rtl)],
+        style: { textAlign: alignButtons },
+        onKeyDown: this.mainMenuKeyDownHandler,
+      },
+      moreContainer: { id: `${id}moreContainer`, children: openList, 'data-hover': hover ?? undefined, style: { visibility }, onKeyDown: this.subMenuKeyDownHandler },
+      dropWrapper: { style: { visibility }, ...place },
+    }
+  },
+
+  /** The lines of the list below the button that the pointer is on. */
+  openList(): unknown[] {
+    const { menuItems = [] } = this.props
+    const { hover } = this.state
+    const items: MenuItem[] =
+      hover === MORE
+        ? menuItems.flatMap((item: MenuItem) => [item, ...(item.items ?? []).map(sub => ({ ...sub, parent: item.id }))])
+        : (menuItems[Number(hover ?? -1)]?.items ?? [])
+    this.dropDownOpen = items.length > 0
+    this.subMenuLength = items.length
+    return this.convertItemsToChildren(items, { style: { width: '100%' } }, true)
+  },
+
+  convertItemsToChildren(items: (MenuItem & { parent?: string })[], extra: object, isList: boolean): unknown[] {
+    const { id, compProp = {}, currentUrlPageId, currentPopupId, highlightAnchorsInMenu } = this.props
+    const anchor = highlightAnchorsInMenu?.() ? this.state.activeAnchor?.activeAnchorComp?.id : undefined
+    const lit = isLit(items, { pageId: currentUrlPageId, popupId: currentPopupId, anchorId: anchor })
+    return items.map((item, at) => {
+      const reference = isList ? `moreContainer${at}` : String(at)
+      return this.createChildComponent(item, 'core.components.MenuButton', 'repeaterButton', {
+        isContainer: isList, isDropDownButton: isList, isSelected: lit(item), positionInList: positionInList(at, items.length, isList, compProp),
+        id: id + reference, ref: reference, refInParent: reference, ...this.handlers(),
+        'aria-haspopup': Boolean(item.items?.length), isOpen: this.state.hover === reference, tagName: 'li', direction: compProp.rtl ? 'rtl' : 'ltr',
+        parentId: item.parent, dataId: item.id, style: {}, ...extra,
+      })
+    })
+  },
+  createMoreButton(rtl: boolean | undefined): unknown {
+    const { id, compProp = {} } = this.props
+    const reachesEnd = compProp.stretchButtonsToMenuWidth || compProp.alignButtons === 'right'
+    return this.createChildComponent({ id: MORE, label: compProp.moreButtonLabel }, 'core.components.MenuButton', 'repeaterButton', {
+      isSelected: false, isDropDownButton: false, positionInList: reachesEnd ? (rtl ? 'left' : 'right') : 'center', id: id + MORE, ref: MORE, refInParent: MORE,
+      ...this.handlers(), 'aria-haspopup': true, isOpen: this.state.hover === MORE, tagName: 'li', style: {},
+    })
+  },
+  itemAt(reference: string): MenuItem | undefined {
+    return this.props.menuItems?.[Number(reference)]
+  },
+  handlers() {
+    const { mouseEnterHandler, mouseLeaveHandler, onMouseClick } = this
+    return { mouseEnterHandler, mouseLeaveHandler, onMouseClick }
+  },
+
+  // The pointer. Lines of the list only keep it open.
+  mouseEnterHandler(reference: string, position?: string) {
+    this.hovering = true
+    this.clearTimeout()
+    const isInRow = reference === MORE || Boolean(this.itemAt(reference))
+    if (!isInRow || reference === this.state.hover) return
+    this.setButtonIdle()
+    this.setState({ hover: reference, hoverListPosition: position ?? null })
+  },
+  mouseLeaveHandler() {
+    this.hovering = false
+    if (!this.dropDownOpen) this.setButtonIdle()
+    this.setTimeout(() => {
+      if (!this.hovering && this.state.hover !== null) this.close()
+    }, CLOSE_DELAY)
+  },
+  setButtonIdle() {
+    this.refs[this.state.hover ?? '']?.setIdleState?.()
+  },
+  close() {
+    this.setButtonIdle()
+    this.setState({ hover: null, hoverListPosition: null })
+  },
+
+  /** On touch screens the first tap opens a list, the second follows the link. */
+  onMouseClick(event: MouseEvent, reference: string, isListEntry: boolean) {
+    const opens = reference === MORE || Boolean(this.itemAt(reference)?.items?.length)
+    if (!isListEntry && opens && reference !== this.state.hover) {
+      cancel(event)
+      this.mouseEnterHandler(reference)
+    } else if (this.dropDownOpen) this.close()
+  },
+
+  // The keyboard: Tab walks through an open list before it goes on in the row.
+  focusButton(reference: string): boolean {
+    const element: HTMLElement | undefined = this.refs[reference]?.getRootRef()
+    const [first] = element ? getTabbaleElements(element) : []
+    first?.focus()
+    return Boolean(first)
+  },
+  /** The lines that can be seen: the "more" list leaves out what stands in the row. */
+  listOrder(): number[] {
+    return Array.from({ length: this.subMenuLength ?? 0 }, (_, at) => at).filter(at => {
+      const element = this.refs[`moreContainer${at}`]?.getRootRef()
+      return element && getComputedStyle(element).display !== 'none'
+    })
+  },
+  mainMenuKeyDownHandler(event: KeyboardEvent) {
+    if (event.key === 'Escape') this.close()
+    if (event.key !== 'Tab' || event.shiftKey || !this.dropDownOpen) return
+    const [first] = this.listOrder()
+    if (first !== undefined && this.focusButton(`moreContainer${first}`)) cancel(event)
+  },
+  subMenuKeyDownHandler(event: KeyboardEvent) {
+    const { hover } = this.state
+    if (event.key === 'Escape' && hover !== null) {
+      cancel(event)
+      this.focusButton(hover)
+      this.close()
+    }
+    if (event.key !== 'Tab') return
+    const order = this.listOrder()
+    const at = order.findIndex((line: number) => this.refs[`moreContainer${line}`]?.getRootRef()?.contains(document.activeElement))
+    const next = order[at + (event.shiftKey ? -1 : 1)]
+    // From the last line on to the next button, from the first back to the list's own.
+    const target = next !== undefined ? `moreContainer${next}` : event.shiftKey ? hover : hover === MORE ? undefined : String(Number(hover) + 1)
+    if (target !== undefined && target !== null && this.focusButton(target)) cancel(event)
+  },
+})

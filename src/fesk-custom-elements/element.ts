@@ -1,0 +1,82 @@
+// What all elements of the page share: each lays itself out when it comes into the document, and when a size changes.
+import type { Scheduler } from './scheduler'
+
+/** One observer tells all of them. */
+export function createBaseElement(scheduler: Scheduler) {
+  const owners = new Map<Element, QuvElement>()
+  const sizes = new ResizeObserver(changes => changes.forEach(({ target }) => owners.get(target)?.reLayout()))
+  const followers = new Set<QuvElement>()
+  addEventListener('resize', () => followers.forEach(element => element.reLayout()))
+
+  class QuvElement extends HTMLElement {
+    private watched: Element[] = []
+    private readonly childList = new MutationObserver(() => this.reLayout())
+    private readonly task = (): void => {
+      if (this.isConnected) this.layOut()
+    }
+
+    connectedCallback(): void {
+      this.observeResize(this)
+      this.reLayout()
+    }
+    disconnectedCallback(): void {
+      scheduler.clear(this.task)
+      followers.delete(this)
+      this.unobserveChildren()
+      this.forget([this])
+    }
+    /** The first setting of an attribute comes before the element is in the document. */
+    attributeChangedCallback(_: string, before: string | null, now: string | null): void {
+      if (before !== null && before !== now) this.reLayout()
+    }
+
+    reLayout(): void {
+      scheduler.measure(this.task)
+    }
+    /** Runs among the reads of a frame. What it writes it hands to the scheduler. */
+    layOut(): void {}
+
+    /** The node's own children: one more, or one less. */
+    observeChildren(node: Element): void {
+      this.childList.observe(node, { childList: true })
+    }
+    observeChildResize(child: Element): void {
+      this.watched.push(child)
+      this.observeResize(child)
+    }
+    observeWindowResize(): void {
+      followers.add(this)
+    }
+    unobserveChildren(): void {
+      this.childList.disconnect()
+      this.forget(this.watched)
+      this.watched = []
+    }
+
+    private observeResize(element: Element): void {
+      owners.set(element, this)
+      sizes.observe(element)
+    }
+    private forget(elements: Element[]): void {
+      for (const element of elements) {
+        owners.delete(element)
+        sizes.unobserve(element)
+      }
+    }
+  }
+  return QuvElement
+}
+export type BaseElement = ReturnType<typeof createBaseElement>
+
+/** A record that a component wrote as JSON. One that doesn't parse waits for the next writing. */
+export function recordIn<T>(text: string | undefined): T | undefined {
+  try {
+    return text ? (JSON.parse(text) as T) : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** What gives the width while a background scrolls with an effect. Without such an element the layer itself does. */
+export const containerOf = (element: HTMLElement, id: string | undefined): HTMLElement =>
+  (id && document.getElementById(id)) || element

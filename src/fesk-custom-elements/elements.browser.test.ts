@@ -1,0 +1,150 @@
+import type { BrowserContextOptions, Page } from 'playwright-core'
+import { expect, inject, test } from 'vitest'
+import { openPage } from '../../tests/browser'
+
+type Elements = typeof import('./elements.page')
+const dot = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
+
+/** A page with the elements, and the addresses of the pictures that it asked for. */
+async function openElements(options?: BrowserContextOptions, delay: Record<string, number> = {}) {
+  const page: Page = await openPage(options)
+  const asked: string[] = []
+  await page.route('**/media/**', async route => {
+    const path = new URL(route.request().url()).pathname.replace('/media/', '')
+    asked.push(path)
+    await new Promise(resolve => setTimeout(resolve, delay[path.split('/')[0]!] ?? 0))
+    await route.fulfill({ contentType: 'image/png', body: dot })
+  })
+  await page.goto(`${inject('modulesAddress')}/blank`)
+  const run = <T>(code: (elements: Elements) => T): Promise<Awaited<T>> =>
+    page.evaluate(`import('/src/fesk-custom-elements/elements.page.ts').then(${code.toString()})`)
+  await run(elements => elements.start())
+  return { page, asked, run }
+}
+const settled = (page: Page): Promise<void> => page.waitForTimeout(400)
+
+test('pictures in view are asked for once, at their size on the screen; the others when they come near', async () => {
+  const { page, asked, run } = await openElements({ deviceScaleFactor: 2 })
+  await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px'), photo('b.jpg', 'margin-top:2000px;width:100px;height:50px')))
+  await settled(page)
+  expect(asked).toEqual([expect.stringMatching(/^a\.jpg\/v1\/fill\/w_600,h_400,al_c,/)])
+  await page.evaluate('scrollTo(0, 1200)')
+  await settled(page)
+  expect(asked.slice(1)).toEqual([expect.stringMatching(/^b\.jpg\/v1\/fill\/w_200,h_100,/)])
+})
+
+test('a box that grows gets its picture when it has come to rest, one that hides keeps it', async () => {
+  const { page, asked, run } = await openElements()
+  await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px')))
+  await settled(page)
+  for (const width of [310, 320, 330]) await page.evaluate(`document.getElementById('a.jpg').style.width = '${width}px'`)
+  await expect.poll(() => run(({ styleOf }) => styleOf('a.jpg', 'img')), { interval: 10 }).toContain('width: 330px')
+  expect(asked).toHaveLength(1)
+  await settled(page)
+  await page.evaluate(`document.getElementById('a.jpg').style.display = 'none'`)
+  await settled(page)
+  expect(asked.map(path => /w_\d+/.exec(path)![0])).toEqual(['w_300', 'w_330'])
+  expect(await page.evaluate(`document.querySelector('img').getAttribute('src')`)).toContain('w_330')
+})
+
+test("the server's picture stays while its address is right", async () => {
+  const { page, asked, run } = await openElements()
+  await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px')))
+  await settled(page)
+  const address = await page.evaluate(`document.title = document.querySelector('img').getAttribute('src')`)
+  await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px', `<img src="${document.title}">`, 'data-has-ssr-src="true"')))
+  await page.evaluate(`new MutationObserver(() => document.title = 'changed').observe(document.querySelector('img'), { attributeFilter: ['src'] })`)
+  await settled(page)
+  expect([await page.title(), asked.length]).toEqual([address, 1])
+})
+
+test('pictures behind a shape, and those that come later than their element', async () => {
+  const { page, asked, run } = await openElements()
+  await run(({ show, photo }) =>
+    show(
+      photo(
+        'a.jpg',
+        'width:300px;height:200px',
+        '<svg><defs><mask><svg data-type="shape"><rect x="5" y="6" width="70" height="80"/></svg></mask></defs><image/></svg>',
+        'data-is-svg="true" data-is-svg-mask="true"',
+      ),
+      photo('b.jpg', 'width:100px;height:100px', ''),
+    ),
+  )
+  await settled(page)
+  expect(asked).toHaveLength(1)
+  expect(await page.evaluate(`document.querySelector('mask svg').getAttribute('viewBox')`)).toBe('5 6 70 80')
+  await page.evaluate(`document.getElementById('b.jpg').append(new Image())`)
+  await expect.poll(() => asked.length).toBe(2)
+})
+
+test('another look for narrow screens, and a picture that moves slower than the page', async () => {
+  const { page, asked, run } = await openElements()
+  await run(({ show }) => {
+    const info = {
+      imageData: { uri: 'a.jpg', width: 2000, height: 1000, scrollEffect: 'parallax' },
+      sourceSets: [{ mediaQuery: '(max-width: 600px)', displayMode: 'fit' }],
+    }
+    show(
+      `<quv-image style="display:block;margin-top:400px;height:200px" data-image-info='${JSON.stringify(info)}'>
+         <picture><source media="(max-width: 600px)"><img></picture>
+       </quv-image>
+       <div style="height:3000px"></div>`,
+    )
+  })
+  await settled(page)
+  expect(asked).toEqual([expect.stringContaining('w_1280,h_300,')])
+  const shift = () => page.evaluate(`new DOMMatrix(getComputedStyle(document.querySelector('img')).transform).f`)
+  // The screen is 800 high: 400 of the 1000 pixels that the box travels lie behind it, and 100 are to spare.
+  await expect.poll(shift).toBeCloseTo(-60)
+  await page.evaluate('scrollTo(0, 300)')
+  await expect.poll(shift).toBeCloseTo(-30)
+  await page.setViewportSize({ width: 500, height: 800 })
+  await expect.poll(() => asked.at(-1)).toContain('w_400,h_200,')
+})
+
+test('a background changes when the new picture is there, and a late old one is dropped', async () => {
+  const { page, run } = await openElements({}, { 'slow.jpg': 300 })
+  await run(({ show, infoOf }) => {
+    const info = infoOf('slow.jpg', { displayMode: 'tile' })
+    show(`<quv-bg-image id="bg" style="display:block;height:200px" data-tiled-image-info="${info}"></quv-bg-image>`)
+  })
+  await page.waitForTimeout(100)
+  await page.evaluate(`bg.dataset.tiledImageInfo = bg.dataset.tiledImageInfo.replace('slow', 'quick')`)
+  await page.waitForTimeout(600)
+  expect(await run(({ styleOf }) => styleOf('bg'))).toMatch(/repeat.*url\("\/media\/quick\.jpg/)
+})
+
+test('a fixed background covers its container and the screen', async () => {
+  const { page, run } = await openElements()
+  await run(({ show }) =>
+    show(
+      `<div id="box" style="margin-left:40px;width:1000px;height:300px">
+         <quv-bg-media id="layer" style="position:fixed" data-container-id="box" data-page-id="none"></quv-bg-media>
+       </div>`,
+    ),
+  )
+  await expect.poll(() => run(({ styleOf }) => styleOf('layer'))).toContain('width: 1000px; height: 800px')
+  await page.setViewportSize({ width: 1280, height: 900 })
+  await expect.poll(() => run(({ styleOf }) => styleOf('layer'))).toContain('height: 900px')
+})
+
+test('frames start when they may, and reports wait until the viewer takes them', async () => {
+  const { page, run } = await openElements()
+  await run(({ show, infoOf }) =>
+    show(
+      '<quv-iframe data-src="x" data-is-tpa="true"><iframe name="comp-1" data-src="/blank?frame"></iframe></quv-iframe>',
+      '<quv-iframe data-src="x"><iframe name="comp-2" data-src="javascript:parent.document.title=1"></iframe></quv-iframe>',
+      `<quv-image style="display:block;width:300px;height:200px" data-image-info="${infoOf('a.jpg', { width: 250, height: 170 })}"><img></quv-image>`,
+    ),
+  )
+  await settled(page)
+  const addresses = () => page.evaluate(`[...document.querySelectorAll('iframe')].map(frame => frame.getAttribute('src'))`)
+  expect(await addresses()).toEqual([null, null])
+  await run(({ defineFrames }) => defineFrames())
+  await expect.poll(addresses).toEqual(['/blank?frame', null])
+  expect(await run(({ report }) => report())).toEqual([
+    { eventId: 348, upscaleMethod: 'classic', targetWidth: 300 },
+    { eventId: 642, compId: 'comp-1', pageId: 'home' },
+  ])
+})

@@ -1,0 +1,35 @@
+import { handOverBi, startCustomElements, type ImageInfo } from '.'
+
+type ElementsPage = Parameters<typeof startCustomElements>[0]
+const elementsPage = window as unknown as ElementsPage
+const reports: unknown[] = []
+
+export function start(): void {
+  Object.assign(window, {
+    serviceTopology: { mediaRootUrl: '/media/', staticMediaUrl: '/media' },
+    rendererModel: { runningExperiments: {} },
+  })
+  startCustomElements(elementsPage)
+}
+
+export const defineFrames = (): void => elementsPage.customElementsPackage!.defineQuvIframe()
+
+export function report(): unknown[] {
+  const biData = { getPageId: () => 'home', getPageNumber: () => 1, getPageLoadStart: () => 0, getNetworkPageLoadStart: () => 0 }
+  handOverBi(elementsPage, biData, ({ eventId }, { upscaleMethod, targetWidth, compId, pageId }) => {
+    reports.push({ eventId, upscaleMethod, targetWidth, compId, pageId })
+  })
+  return reports
+}
+
+const quoted = (value: unknown): string => JSON.stringify(value).replaceAll('"', '&quot;')
+export const infoOf = (uri: string, more: Partial<ImageInfo['imageData']> = {}): string =>
+  quoted({ imageData: { uri, width: 2000, height: 1000, ...more } })
+
+export const photo = (uri: string, style: string, inside = '<img>', more = ''): string =>
+  `<quv-image id="${uri}" style="display:block;${style}" data-image-info="${infoOf(uri)}" ${more}>${inside}</quv-image>`
+
+export function show(...markup: string[]): void {
+  document.body.innerHTML = `<style>body { margin: 0 }</style>${markup.join('')}`
+}
+export const styleOf = (id: string, inside = ''): string => document.querySelector(`[id="${id}"] ${inside}`)!.getAttribute('style')!

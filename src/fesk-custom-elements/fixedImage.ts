@@ -1,0 +1,71 @@
+// A picture in a box of a given size.
+import { stylesOf } from '../coreUtils/css'
+import { getImageComputedProperties, type ImageRequest } from '../image-client'
+import type { ImageInfo } from './contract'
+import { containerOf } from './element'
+import { isDrawn, type Picture, type PictureLayout } from './picture'
+import type { ReportDefinition, Services } from './services'
+import { setAttributes, setStyle } from './styling'
+
+/** Styles that another way of fitting may have left. */
+const placing = ['position', 'top', 'right', 'bottom', 'left', 'objectFit']
+const unplaced = Object.fromEntries(placing.map(name => [name, undefined]))
+
+export function layOutFixed(element: HTMLElement, picture: Picture, info: ImageInfo, services: Services): PictureLayout {
+  const { imageData } = info
+  const { opacity, displayMode } = imageData
+  const isZoomed = element.dataset['imageZoomed'] === 'true'
+  const { offsetWidth } = element.dataset['hasBgScrollEffect'] === 'true' ? containerOf(element, info.containerId) : element
+  const { width = 0, height = 0 } = isZoomed ? imageData : { width: offsetWidth, height: element.offsetHeight }
+  const request = { ...info, displayMode, containerWidth: width, containerHeight: height }
+
+  const drawing = isDrawn(picture) ? picture.ownerSVGElement : null
+  const mask = element.dataset['isSvgMask'] === 'true' ? drawing?.querySelector('svg') : null
+  const room = mask && roomOf(mask)
+
+  return {
+    patch() {
+      setStyle(element, { ...stylesOf(element.dataset['style'] ?? ''), ...(typeof opacity === 'number' && { opacity }) })
+      if (room) mask.setAttribute('viewBox', room)
+      const { uri, css, attr } = getImageComputedProperties(request, services.surroundings, drawing ? 'svg' : 'img')
+      // A box without a size is hidden. Its picture stays, and is there when the box comes back.
+      if (!uri) return
+      if (!drawing) setStyle(picture, { ...unplaced, ...css.img })
+      else if (isZoomed) setAttributes(drawing, attr.container)
+      element.dataset['src'] = uri
+      element.dataset['hasSsrSrc'] = ''
+    },
+    onAsked: () => reportUpscaling(element.dataset['src']!, request, services),
+  }
+}
+
+/** What a shape takes up, when its file doesn't say. Uploaded shapes keep their own frame. */
+function roomOf(mask: SVGSVGElement): string | undefined {
+  const { type, bbox } = mask.dataset
+  if (!type || type === 'ugc' || bbox) return undefined
+  const { x, y, width, height } = mask.getBBox()
+  return `${x} ${y} ${width} ${height}`
+}
+
+const IMAGE_UPSCALING: ReportDefinition = {
+  eventId: 348,
+  adapter: 'ugc-viewer',
+  params: {
+    ow: 'originalWidth', oh: 'originalHeight', tw: 'targetWidth', th: 'targetHeight', dpr: 'devicePixelRatio', um: 'upscaleMethod', url: 'url',
+  },
+}
+
+function reportUpscaling(url: string, request: ImageRequest, services: Services): void {
+  const { imageData, containerWidth, containerHeight } = request
+  const method = /,lg_(\d)/.exec(url)?.[1]
+  if (!method || !services.isViewerMode) return
+  services.biService.reportBI(IMAGE_UPSCALING, {
+    originalWidth: imageData.width,
+    originalHeight: imageData.height,
+    targetWidth: Math.round(containerWidth),
+    targetHeight: Math.round(containerHeight),
+    devicePixelRatio: Math.floor(services.surroundings.devicePixelRatio * 100),
+    upscaleMethod: method === '1' ? 'classic' : 'super',
+    url,
+  })
+}

@@ -1,0 +1,40 @@
+// `quv-iframe`: holds the address of its frame back until the element stands in the page, and reports that it starts.
+import { safeFrameAddress } from '../coreUtils/safeAddress'
+import type { BaseElement } from './element'
+import type { ReportDefinition, Services } from './services'
+
+const APP_IFRAME_START_LOADING: ReportDefinition = {
+  eventId: 642,
+  src: 42,
+  params: {
+    widget_id: 'widgetId', widget_name: 'widgetName', instance_id: 'compId', appId: 'appDefinitionId', loading_time: 'loadingTime', pid: 'pageId',
+    pn: 'pageNo', iss: 'ssr', tts: 'totalLoadingTime', external_app_id: 'externalAppDefinitionId', external_widget_id: 'externalWidgetId',
+    lazy_load: 'lazyLoad',
+  },
+}
+
+export function createFrameElement(Element: BaseElement, { scheduler, biService }: Services) {
+  return class QuvIframe extends Element {
+    static readonly observedAttributes = ['data-src']
+
+    override attributeChangedCallback(_: string, _before: string | null, now: string | null): void {
+      if (now) this.reLayout()
+    }
+
+    override layOut(): void {
+      const frame = this.querySelector('iframe')
+      const address = safeFrameAddress(frame?.dataset['src'])
+      if (frame && address && address !== frame.getAttribute('src')) scheduler.mutate(() => this.start(frame, address))
+    }
+
+    private start(frame: HTMLIFrameElement, address: string): void {
+      const { isTpa, widgetId, appDefinitionId } = this.dataset
+      frame.src = address
+      frame.dataset['src'] = ''
+      this.dataset['src'] = ''
+      if (isTpa !== 'true') return
+      const facts = { compId: frame.name, isQuvTPA: true, widgetId, appDefinitionId }
+      biService.reportTpaBiEvent({ reportDef: APP_IFRAME_START_LOADING, params: {}, ...facts })
+    }
+  }
+}

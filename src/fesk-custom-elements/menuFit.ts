@@ -1,0 +1,74 @@
+// Which buttons of a horizontal menu fit into its row, and how wide each becomes. The others move into the "more" list.
+
+export interface RowOptions {
+  menuWidth: number
+  sameWidth: boolean
+  stretch: boolean
+  /** Between two buttons, and outside the first where `marginForAll` holds. */
+  margin: number
+  marginForAll: boolean
+  /** Borders and paddings of the row, left and right together. */
+  extra: number
+}
+
+/** The widths of all buttons, or nothing when they don't fit. */
+export function getDropDownWidthIfOk(natural: readonly number[], maxWidth: number, options: RowOptions): number[] | undefined {
+  const { menuWidth, sameWidth, stretch, margin, marginForAll, extra } = options
+  const count = natural.length
+  const available = menuWidth - margin * (marginForAll ? count : count - 1) - extra
+  const widths = sameWidth ? natural.map(() => maxWidth) : [...natural]
+  const sum = total(widths)
+  if (widths.includes(0) || sum > available) return undefined
+  if (!stretch) return widths
+  const share = Math.floor(sameWidth ? available / count : (available - sum) / count)
+  const wider = widths.map(width => (sameWidth ? share : width + share))
+  // Whole pixels: the first buttons take what division leaves.
+  const left = Math.floor(available - total(wider))
+  return wider.map((width, at) => (at < left ? width + 1 : width))
+}
+
+/** One width for each item and, last, for the "more" button. Hidden ones are 0. */
+export function fitRow(natural: readonly number[], options: RowOptions): { widths: number[]; isMoreShown: boolean } {
+  const items = natural.slice(0, -1)
+  const more = natural.at(-1) ?? 0
+  const maxWidth = Math.max(...items)
+  const all = getDropDownWidthIfOk(items, maxWidth, options)
+  if (all) return { widths: [...all, 0], isMoreShown: false }
+  for (let shown = items.length - 1; shown >= 0; shown--) {
+    const widths = getDropDownWidthIfOk([...items.slice(0, shown), more], maxWidth, options)
+    if (!widths) continue
+    const hidden = items.slice(shown).map(() => 0)
+    return { widths: [...widths.slice(0, -1), ...hidden, widths.at(-1)!], isMoreShown: true }
+  }
+  return { widths: [...items.map(() => 0), more], isMoreShown: true }
+}
+
+export interface ListRequest {
+  align: string | undefined
+  /** Where the button that was entered stands in the row. */
+  position: string | undefined
+  button: { left: number; width: number }
+  listWidth: number
+  menu: { left: number; width: number }
+  bodyWidth: number
+  extra: { left: number; right: number }
+}
+
+/** Where the list opens, seen from the menu: under its button, and never beyond the page's edges. */
+export function placeList({ align, position, button, listWidth, menu, bodyWidth, extra }: ListRequest): { left: string; right: string } {
+  const both = extra.left + extra.right
+  let left: number | undefined
+  let right: number | undefined
+  if (align === 'left') left = position === 'left' ? 0 : button.left + extra.left
+  else if (align === 'right') right = position === 'right' ? 0 : menu.width - button.left - button.width - extra.right
+  else if (position === 'left') left = button.left + (button.width + extra.left - listWidth) / 2
+  else if (position === 'right') right = (button.width + extra.right - (listWidth + both)) / 2
+  else left = extra.left + button.left + (button.width - (listWidth + both)) / 2
+
+  if (left !== undefined && menu.left + Math.trunc(left) < 0) left = 0
+  if (right !== undefined && menu.left + menu.width - Math.trunc(right) > bodyWidth) right = 0
+  const text = (value: number | undefined): string => (value === undefined ? 'auto' : `${value}px`)
+  return { left: text(left), right: text(right) }
+}
+
+const total = (widths: readonly number[]): number => widths.reduce((sum, width) => sum + width, 0)

@@ -1,0 +1,48 @@
+// Pictures that move slower than the page. They are taller than their box, and show another part of themselves as it passes.
+import type { Scheduler } from './scheduler'
+import { setStyle } from './styling'
+
+const IN_VIEW = 'scroll-css-var--scrollEffect'
+/** While the box crosses the screen, the picture sinks by what it is taller. The numbers are plain: only those divide. */
+const rule = `@media (prefers-reduced-motion: no-preference) {
+  quv-image.${IN_VIEW} img {
+    --way: calc((var(--compH) + var(--top) - var(--scroll)) / (var(--compH) + var(--screenH_val)));
+    transform: translateY(calc(1px * (var(--compH) - var(--imgH)) * var(--way)));
+  }
+}`
+
+export interface Parallax {
+  follow(element: HTMLElement): void
+  forget(element: HTMLElement): void
+}
+
+export function createParallax(scheduler: Scheduler): Parallax {
+  const moving = new Set<HTMLElement>()
+  const move = (): void => {
+    const scroll = { '--scroll': scrollY }
+    scheduler.mutate(() => moving.forEach(element => setStyle(element, scroll)))
+  }
+  const mark = ({ target, isIntersecting }: IntersectionObserverEntry): void => {
+    moving[isIntersecting ? 'add' : 'delete'](target as HTMLElement)
+    scheduler.mutate(() => target.classList.toggle(IN_VIEW, isIntersecting))
+  }
+  /** Few pages have such pictures. */
+  const start = (): IntersectionObserver => {
+    document.head.append(Object.assign(document.createElement('style'), { textContent: rule }))
+    const onScroll = (): void => scheduler.measure(move)
+    addEventListener('scroll', onScroll, { passive: true })
+    const onCrossing = (entries: IntersectionObserverEntry[]): void => {
+      entries.forEach(mark)
+      onScroll()
+    }
+    return new IntersectionObserver(onCrossing, { rootMargin: '10% 0px' })
+  }
+  let observer: IntersectionObserver | undefined
+  return {
+    follow: element => (observer ??= start()).observe(element),
+    forget(element) {
+      moving.delete(element)
+      observer?.unobserve(element)
+    },
+  }
+}

@@ -1,0 +1,20 @@
+// Styles and attributes as page elements write them.
+import type { Styles } from '../image-client'
+
+const unitless = new Set(['columnCount', 'columns', 'fontWeight', 'lineHeight', 'opacity', 'zIndex', 'zoom'])
+const hyphenated = (name: string): string => name.replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`)
+
+type Values = Readonly<Record<string, string | number | undefined>>
+
+/** Numbers are pixels, and a missing value takes the property away. Custom properties keep plain numbers. */
+export function setStyle({ style }: HTMLElement | SVGElement, values: Values): void {
+  for (const [name, value = ''] of Object.entries(values)) {
+    const isCustom = name.startsWith('--')
+    const isLength = typeof value === 'number' && !isCustom && !unitless.has(name)
+    style.setProperty(isCustom ? name : hyphenated(name), isLength ? `${value}px` : String(value))
+  }
+}
+
+export function setAttributes(element: Element, attributes: Styles = {}): void {
+  for (const [name, value] of Object.entries(attributes)) element.setAttribute(name, String(value))
+}

@@ -10,17 +10,29 @@ export interface Color {
 
 const known = new Map<string, Color | undefined>()
 
-/** Any CSS colour, and the bare "255,0,0" of older themes. Nothing for a text that is none. */
+/** Older themes hold bare channels: "255,0,0". */
+export const normalizeColorStr = (text: string): string => (text.includes(',') && !text.includes('(') ? `rgba(${text})` : text)
+
+/** Any CSS colour. Nothing for a text that is none. */
 export function parseColor(text: string): Color | undefined {
-  if (!known.has(text)) known.set(text, read(text.includes(',') && !text.includes('(') ? `rgba(${text})` : text))
+  if (!known.has(text)) known.set(text, read(normalizeColorStr(text)))
   return known.get(text)
 }
 
 function read(text: string): Color | undefined {
   const found = colorString.get(text.trim()) ?? colorString.get(text.trim().replace(/^rgba?\(([^)]*)\)$/, 'rgb($1)'))
   if (!found) return undefined
-  const [red = 0, green = 0, blue = 0, alpha = 1] = found.model === 'rgb' ? found.value : fromHsl(found.value)
+  const [red = 0, green = 0, blue = 0, alpha = 1] = channelsOf[found.model](found.value)
   return { red, green, blue, alpha }
+}
+
+const channelsOf: Record<'rgb' | 'hsl' | 'hwb', (value: number[]) => number[]> = { rgb: value => value, hsl: fromHsl, hwb: fromHwb }
+
+/** A pure hue with shares of white and black. */
+function fromHwb([hue = 0, white = 0, black = 0, alpha = 1]: number[]): number[] {
+  const whole = Math.max(100, white + black)
+  const pure = fromHsl([hue, 100, 50]).slice(0, 3)
+  return [...pure.map(channel => Math.round((channel * (whole - white - black) + 255 * white) / whole)), alpha]
 }
 
 function fromHsl([hue = 0, saturation = 0, lightness = 0, alpha = 1]: number[]): number[] {
@@ -47,6 +59,9 @@ export function resolveColor(text: string, themeColors: readonly string[] = []):
   const slot = Number.parseInt(text.replace(/[[\]{}]/g, '').split('_')[1] ?? '', 10)
   return themeColors[slot] ?? text
 }
+
+/** The theme's own text for a slot, as it is stored. */
+export const getColorValue = (theme: { color?: readonly string[] }, text: string): string => theme.color?.[Number(text.split('_')[1])] ?? text
 
 export function getColor(themeColors: readonly string[], text: string, alpha?: number): string {
   const resolved = resolveColor(text, themeColors)

@@ -14,6 +14,8 @@ export const stylesOf = (declarations: string): Record<string, string> =>
       const colon = declaration.indexOf(':')
       const name = declaration.slice(0, colon).trim()
       const value = declaration.slice(colon + 1).trim()
-      return colon > 0 && name && value ? [[name.startsWith('--') ? name : name.replace(/-([a-z])/g, (_, letter: string) => letter.toUpperCase()), value]] : []
+      return colon > 0 && name && value ? [[camelCased(name), value]] : []
     }),
   )
+const camelCased = (name: string): string =>
+  name.startsWith('--') ? name : name.replace(/-([a-z])/g, (_, letter: string) => letter.toUpperCase())

@@ -11,16 +11,29 @@ export interface ParsedFont {
   size: string
   lineHeight: string
   family: string
+  /** "{color_11}", or a colour. */
+  color?: string
 }
 
-const shorthand = /^\s*(?:(normal|italic|oblique)\s+)?(?:(normal|small-caps)\s+)?(?:(normal|bold|bolder|lighter|\d+)\s+)?([\d.]+[a-z%]*)(?:\s*\/\s*([\d.]+[a-z%]*|normal))?\s+(.+?)\s*$/i
+const shorthand = new RegExp(
+  [
+    /^\s*(?:(normal|italic|oblique)\s+)?(?:(normal|small-caps)\s+)?(?:(normal|bold|bolder|lighter|\d+)\s+)?/,
+    /([\d.]+[a-z%]*)(?:\s*\/\s*([\d.]+[a-z%]*|normal))?\s+(.+?)\s*$/,
+  ]
+    .map(({ source }) => source)
+    .join(''),
+  'i',
+)
 
-/** Nothing for a text that is no font. A colour in braces, or from "#" on, is no part of it. */
+const colorPart = /\{[^}]*\}|#.*$/
+
+/** Nothing for a text that is no font. */
 export function parseFontStr(text: string | undefined): ParsedFont | undefined {
-  const found = shorthand.exec((text ?? '').replace(/\{[^}]*\}|#.*$/g, ''))
+  const found = shorthand.exec((text ?? '').replace(colorPart, ''))
   if (!found) return undefined
+  const color = colorPart.exec(text!)?.[0]
   const [, style = 'normal', variant = 'normal', weight = 'normal', size = '', lineHeight = 'normal', family = ''] = found
-  return { style, variant, weight, size, lineHeight, family }
+  return { style, variant, weight, size, lineHeight, family, ...(color && { color }) }
 }
 
 export const getFontFamily = (text: string | undefined): string => parseFontStr(text)?.family ?? ''
@@ -31,7 +44,8 @@ export const resolveFont = (text: string, themeFonts: readonly string[] = []): s
   return slot === undefined ? text : (themeFonts[Number(slot)] ?? '')
 }
 
-const metadataOf = (family: string): FontMetadata | undefined => own(fontsMetaData, family.toLowerCase().replaceAll('+', ' ').replace(/["']/g, ''))
+const metadataOf = (family: string): FontMetadata | undefined =>
+  own(fontsMetaData, family.toLowerCase().replaceAll('+', ' ').replace(/["']/g, ''))
 
 /** The family and what stands in for it. Names with blanks are quoted, and nothing can end the declaration. */
 export function getFullFontFamily(family: string): string {
@@ -40,6 +54,8 @@ export function getFullFontFamily(family: string): string {
   return names.map(name => quoted(isUploadedFontFamily(name) ? getShortUploadedFontFamily(name) : name)).join(',')
 }
 export const getFontFamilyWithFallbacks = getFullFontFamily
+export const getFontFallback = (family: string): string | undefined => metadataOf(family)?.fallback
+export const getFontFamilyPermissions = (family: string): FontMetadata['permissions'] | undefined => metadataOf(family)?.permissions
 
 const quoted = (name: string): string => {
   const bare = name.trim().replace(/^["']|["']$/g, '').replaceAll('+', ' ').replace(/["'\\;{}<>]/g, '')
@@ -48,7 +64,7 @@ const quoted = (name: string): string => {
 
 /** The whole declaration's value, ready for "font:". */
 export function fontToCSSWithoutColor(text: string, themeFonts?: readonly string[]): string {
-  const font = resolveFont(text, themeFonts).replace(/#.*$/, '').replace(/\s*\{color_\d+\}/, '')
+  const font = resolveFont(text, themeFonts).replace(colorPart, '').trim()
   const family = getFontFamily(font)
   return `${family ? font.replace(family, () => getFullFontFamily(family)) : font};`
 }

@@ -1,67 +1,122 @@
 // Shapes: cleaned once when they arrive, and read for their colours and size.
-import type { Config, WindowLike } from 'dompurify'
+import type { Config, DOMPurify } from 'dompurify'
+import { address } from './address'
+import { own } from './records'
 
+export const SVG_ROOT = 'svgShapes'
 export const EMPTY_SHAPE = '<svg type="shape" viewBox="0 0 1 1"><g></g></svg>'
 
 export interface SvgShape {
   content: string
+  /** With a fill for each colour that a designer can change: `color1`, `color2` … */
   info: { svgType: string; viewBox: string; bbox: string; [color: `color${string}`]: string }
   boxBoundaries: Record<string, never>
 }
 
 /** A shape file under the media root. */
-export const svgIdToUrl = (mediaRootUrl: string, svgId: string): string =>
-  `${mediaRootUrl.replace(/\/$/, '')}/shapes/${svgId.replace(/^svgshape\.v\d+\./, '').split('/').map(encodeURIComponent).join('/')}`
+export const svgIdToUrl = (mediaRootUrl: string, svgId: string): string => address(mediaRootUrl, ['shapes', ...svgId.split('/')])
 
-const config: Config = {
+// Cleaning
+
+const config = {
   USE_PROFILES: { svg: true, svgFilters: true },
   ADD_TAGS: ['use'],
   ADD_ATTR: ['filterUnits', 'data-type', 'data-color', 'data-bbox'],
   KEEP_CONTENT: false,
   RETURN_DOM_FRAGMENT: true,
-}
+} as const satisfies Config
 
 /** Only references inside the document survive; a link may lead anywhere that is safe. */
 function keepInside(node: Element): void {
   if (node.localName === 'a') return
-  for (const name of ['href', 'xlink:href']) if (node.hasAttribute(name) && !node.getAttribute(name)!.startsWith('#')) node.removeAttribute(name)
-}
-
-type Purified = { svg: string } | { error: string }
-
-/** Loads the cleaner when the first shape arrives. */
-export async function loadSvgPurifier(window: Window): Promise<(markup: string) => Purified> {
-  const { default: createPurifier } = await import('dompurify')
-  const purifier = createPurifier(window as unknown as WindowLike)
-  purifier.addHook('afterSanitizeAttributes', keepInside)
-  return markup => {
-    const clean = purifier.sanitize(markup, config as Config & { RETURN_DOM_FRAGMENT: true }) as DocumentFragment | null
-    const root = clean?.querySelector('svg')
-    if (!root) return { error: '' }
-    const error = validateSvg(root)
-    return error ? { error } : { svg: root.outerHTML }
+  for (const name of ['href', 'xlink:href']) {
+    if (!node.getAttribute(name)?.startsWith('#')) node.removeAttribute(name)
   }
 }
 
-export const validateSvg = (root: Element): string | null => {
+let purifier: Promise<DOMPurify> | undefined
+/** Comes with the first shape. When it can't be loaded, the next shape tries again. */
+const loadPurifier = (): Promise<DOMPurify> =>
+  (purifier ??= import('dompurify').then(
+    ({ default: createPurifier }) => {
+      const own = createPurifier(window)
+      own.addHook('afterSanitizeAttributes', keepInside)
+      return own
+    },
+    (error: unknown) => {
+      purifier = undefined
+      throw error
+    },
+  ))
+
+export type PurifiedSvg = { svg: string } | { error: string }
+
+/** The drawing without anything that runs or loads. Ask for `svg`, not for `error`: that can be empty. */
+export async function purifySvg(markup: string, svgType?: 'ugc'): Promise<PurifiedSvg> {
+  const root = (await loadPurifier()).sanitize(markup, config)?.querySelector('svg')
+  if (!root) return { error: '' }
+  if (svgType) root.setAttribute('data-type', svgType)
+  const error = validateSVG(root)
+  return error === null ? { svg: root.outerHTML } : { error }
+}
+
+/** A drawing that an owner brought along. */
+export const sanitizeSVG = (markup: string): Promise<PurifiedSvg> => purifySvg(markup, 'ugc')
+
+export function validateSVG(root: Element): string | null {
   const has = (name: string): boolean => Boolean(root.getAttribute(name))
   return has('viewBox') || (has('width') && has('height')) ? null : 'SVG does not have viewBox nor width and height'
 }
 
+// Reading
+
 /** What components ask of a shape. The document it is read in is a dead one: nothing in it loads or runs. */
-export function svgStringToStoreData(markup: string, { DOMParser }: Pick<typeof globalThis, 'DOMParser'>): SvgShape {
+export function svgStringToStoreData(markup: string): SvgShape {
   const document = new DOMParser().parseFromString(markup, 'text/html')
   const root = document.querySelector('svg')
-  const colors = Object.fromEntries(
-    [...document.querySelectorAll('[data-color]')].map(part => [`color${part.getAttribute('data-color')}`, part.getAttribute('fill') ?? '']),
-  )
+  const parts = [...document.querySelectorAll('[data-color]')]
+  const colors = Object.fromEntries(parts.map(part => [`color${part.getAttribute('data-color')}`, part.getAttribute('fill') ?? '']))
   const svgType = root?.getAttribute('data-type') || 'shape'
-  return { content: markup, info: { ...colors, svgType, viewBox: viewBoxOf(root, svgType), bbox: root?.getAttribute('data-bbox') ?? '' }, boxBoundaries: {} }
+  const info = { ...colors, svgType, viewBox: viewBoxOf(root, svgType), bbox: root?.getAttribute('data-bbox') ?? '' }
+  return { content: markup, info, boxBoundaries: {} }
 }
 
 function viewBoxOf(root: Element | null, svgType: string): string {
-  const own = root?.getAttribute('viewBox')
-  if (own || svgType !== 'ugc' || !root) return own ?? ''
-  const [width, height] = ['width', 'height'].map(name => Number.parseInt(root.getAttribute(name) ?? '', 10))
+  const viewBox = root?.getAttribute('viewBox')
+  if (viewBox || svgType !== 'ugc') return viewBox ?? ''
+  const [width, height] = ['width', 'height'].map(name => Number.parseInt(root!.getAttribute(name) ?? '', 10))
   return width && height ? `0 0 ${width} ${height}` : ''
 }
+
+/** A fetched shape, clean and ready for the store. What is no drawing gives the empty shape. */
+export async function shapeFrom(markup: string): Promise<SvgShape> {
+  const purified = await purifySvg(markup)
+  return svgStringToStoreData('svg' in purified ? purified.svg : EMPTY_SHAPE)
+}
+
+interface ShapeStore {
+  svgShapes: Record<string, SvgShape>
+}
+export interface SvgRequest {
+  destination: [store: string, id: string]
+  name: string
+  url: string
+  dataType: 'html'
+  transformFunc(markup: string): Promise<SvgShape>
+  error(): void
+}
+
+/** Nothing for a shape that is there. One that can't be had counts as empty, and nobody asks again. */
+export const createSvgFetchRequest = (mediaRootUrl: string, { svgShapes }: ShapeStore, svgId: string): SvgRequest | null =>
+  own(svgShapes, svgId)?.content
+    ? null
+    : {
+        destination: [SVG_ROOT, svgId],
+        name: 'svg shape',
+        url: svgIdToUrl(mediaRootUrl, svgId),
+        dataType: 'html',
+        transformFunc: shapeFrom,
+        error: () => {
+          svgShapes[svgId] = svgStringToStoreData(EMPTY_SHAPE)
+        },
+      }

@@ -11,6 +11,7 @@ test.each([
   ['its own transparency', 'color_2', undefined, 'rgba(10, 20, 30, 0.5)'],
   ['another transparency', 'color_2', 1, 'rgba(10, 20, 30, 1)'],
   ['nothing to see', '#ff0000', 0, 'transparent'],
+  ['a hue with white and black', 'hwb(120 20% 40%)', undefined, 'rgba(51, 153, 51, 1)'],
   ['no colour at all', 'url(x)', undefined, 'transparent'],
 ])('%s', (_, text, alpha, expected) => {
   expect(getColor(theme, text, alpha)).toBe(expected)
@@ -19,7 +20,7 @@ test('hex form', () => expect(getHexColor(theme, '{color_2}')).toBe('#0A141E'))
 
 test('font texts', () => {
   expect(parseFontStr('italic normal 700 20px/1.4em lora {color_11}')).toEqual({
-    style: 'italic', variant: 'normal', weight: '700', size: '20px', lineHeight: '1.4em', family: 'lora',
+    style: 'italic', variant: 'normal', weight: '700', size: '20px', lineHeight: '1.4em', family: 'lora', color: '{color_11}',
   })
   expect(parseFontStr('nonsense')).toBeUndefined()
   expect(fontToCSSWithoutColor('font_0', ['normal normal normal 45px/1.4em Open+Sans {color_14}'])).toBe("normal normal normal 45px/1.4em 'Open Sans',sans-serif;")

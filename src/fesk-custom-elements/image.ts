@@ -35,6 +35,7 @@ export function createImageElement(Element: BaseElement, services: Services) {
       const isResponsive = this.dataset['isResponsive'] === 'true' || this.querySelector('picture') !== null
       const { patch, onAsked } = (isResponsive ? layOutResponsive : layOutFixed)(this, picture, info, services)
       const load = (): void => {
+        if (!this.isConnected) return
         const box = this.getBoundingClientRect()
         const show = (): void => {
           if (showPicture(this, picture)) onAsked?.()

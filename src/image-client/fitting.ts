@@ -1,4 +1,5 @@
 // One table of how each fitting type fills its box, and one of where each alignment puts the picture.
+import { own } from '../coreUtils/records'
 import type { AlignType, FittingType, Rect, Size } from './types'
 
 /** The part of the address that it asks for. */
@@ -44,7 +45,7 @@ interface Alignment {
   x: 0 | 0.5 | 1
   y: 0 | 0.5 | 1
 }
-export const alignments: Record<AlignType, Alignment> = {
+const alignments: Record<AlignType, Alignment> = {
   center: { short: 'c', x: 0.5, y: 0.5 },
   top: { short: 't', x: 0.5, y: 0 },
   top_left: { short: 'tl', x: 0, y: 0 },
@@ -55,31 +56,37 @@ export const alignments: Record<AlignType, Alignment> = {
   left: { short: 'l', x: 0, y: 0.5 },
   right: { short: 'r', x: 1, y: 0.5 },
 }
-export const alignmentOf = (name: string | undefined): Alignment =>
-  name !== undefined && Object.hasOwn(alignments, name) ? alignments[name as AlignType] : alignments.center
+export const alignmentOf = (name: string | undefined): Alignment | undefined => own(alignments, name)
+
+export const isNumber = (value: unknown): value is number => typeof value === 'number' && !Number.isNaN(value)
 
 /** How much the source grows to fill the box, or to stay inside it. */
 export const scaleFactor = (source: Size, box: Size, kind: 'fit' | 'fill'): number =>
   Math[kind === 'fill' ? 'max' : 'min'](box.width / source.width, box.height / source.height)
 
-/** Never less than a pixel: a picture of no height can't be asked for. */
-export const rounded = ({ width, height }: Size): Size => ({ width: Math.max(1, Math.round(width)), height: Math.max(1, Math.round(height)) })
-
 export const scaled = ({ width, height }: Size, factor: number): Size => ({ width: width * factor, height: height * factor })
+
+/** Never less than a pixel: a picture of no height can't be asked for. */
+export const rounded = ({ width, height }: Size): Size => ({ width: atLeastOne(width), height: atLeastOne(height) })
+const atLeastOne = (pixels: number): number => Math.max(1, Math.round(pixels))
+
+/** How far from the left and the top a part lies in its whole, when the alignment says where. Halves are whole pixels. */
+export function offsetOf(whole: Size, part: Size, { x, y }: Pick<Alignment, 'x' | 'y'>): { x: number; y: number } {
+  // Adding zero turns the zero below zero into the plain one.
+  return { x: Math.round((whole.width - part.width) * x) + 0, y: Math.round((whole.height - part.height) * y) + 0 }
+}
 
 /** The window of the box's size that the alignment cuts out of the source. */
 export function alignedWindow(source: Size, box: Size, alignment: string | undefined): Rect {
-  const { x, y } = alignmentOf(alignment)
-  return {
-    x: Math.round(Math.max(0, (source.width - box.width) * x)),
-    y: Math.round(Math.max(0, (source.height - box.height) * y)),
-    ...rounded({ width: Math.min(source.width, box.width), height: Math.min(source.height, box.height) }),
-  }
+  const size = { width: Math.min(source.width, box.width), height: Math.min(source.height, box.height) }
+  return { ...offsetOf(source, size, alignmentOf(alignment) ?? alignments.center), ...size }
 }
 
 /** The part of a crop that lies on the picture, or nothing when that is all of it or none. */
-export function visibleCrop({ width, height }: Size, crop: Rect): Rect | undefined {
+export function visibleCrop(picture: Size, crop: Rect): Rect | undefined {
   const [x, y] = [Math.max(0, crop.x), Math.max(0, crop.y)]
-  const size = { width: Math.max(0, Math.min(width, crop.x + crop.width) - x), height: Math.max(0, Math.min(height, crop.y + crop.height) - y) }
-  return size.width && size.height && (size.width !== width || size.height !== height) ? { x, y, ...size } : undefined
+  const width = Math.min(picture.width, crop.x + crop.width) - x
+  const height = Math.min(picture.height, crop.y + crop.height) - y
+  const isPart = width > 0 && height > 0 && (width !== picture.width || height !== picture.height)
+  return isPart ? { x, y, width, height } : undefined
 }

@@ -1,67 +1,72 @@
 // How the delivered picture sits in its box: styles for the container and the image, or attributes inside an SVG element.
-import { isTransformable, type Transform } from './address'
-import { alignmentOf, fittings, rounded, scaled, scaleFactor } from './fitting'
-import type { FittingType, ImageSource, ImageTarget, Placement, Size, Styles } from './types'
+// All browsers that run this code know object-fit.
+import { alignmentOf, fittings, offsetOf, rounded, scaled, scaleFactor } from './fitting'
+import type { Transform } from './transform'
+import type { FittingType, ImageTarget, Placement, Size, Styles } from './types'
 
-export function placementOf(fitting: FittingType, source: ImageSource, target: ImageTarget, transform: Transform): Placement {
-  if (target.htmlTag === 'bg') return { css: { container: background(fitting, target) }, attr: {} }
-  const delivered = transform.parts[0] ?? transform.source
-  return target.htmlTag === 'svg' ? insideSvg(fitting, source, target, transform, delivered) : imageElement(fitting, target, delivered)
+export function placementOf(fitting: FittingType, target: ImageTarget, transform: Transform): Placement {
+  const { htmlTag, width, height } = target
+  if (htmlTag === 'bg') return { css: { container: background(fitting, target) }, attr: {} }
+  const container = { position: 'relative' }
+  if (htmlTag !== 'svg') return { css: { img: imageElement(fitting, target, transform), container }, attr: {} }
+  const drawing = { width, height, viewBox: `0 0 ${width} ${height}` }
+  return { css: { container }, attr: { img: insideSvg(fitting, target, transform), container: drawing } }
+}
+
+function deliveredSize({ parts: [first], source }: Transform): Size {
+  const { width, height } = first ?? source
+  return { width, height }
 }
 
 const words = { 0: ['left', 'top'], 0.5: ['center', 'center'], 1: ['right', 'bottom'] } as const
 
-function background(fitting: FittingType, { alignment }: ImageTarget): Styles {
+function background(fitting: FittingType, target: ImageTarget): Styles {
   const { size, repeat } = fittings[fitting]
-  const { x, y } = alignmentOf(alignment)
+  const alignment = alignmentOf(target.alignment)
   return {
     ...(size && { backgroundSize: size }),
     ...(repeat && { backgroundRepeat: repeat }),
-    ...(alignment && { backgroundPosition: `${words[x][0]} ${words[y][1]}` }),
+    ...(alignment && { backgroundPosition: `${words[alignment.x][0]} ${words[alignment.y][1]}` }),
   }
 }
 
-function imageElement(fitting: FittingType, target: ImageTarget, delivered: Size): Placement {
+function imageElement(fitting: FittingType, target: ImageTarget, transform: Transform): Styles {
   const { objectFit } = fittings[fitting]
-  const isOriginal = objectFit === 'none'
-  const size: Size = isOriginal ? { width: delivered.width, height: delivered.height } : { width: target.width, height: target.height }
-  const img: Styles = objectFit === undefined ? {} : { ...size, ...(!isOriginal && { objectFit }) }
-  const isSameSize = size.width === target.width && size.height === target.height
-  return { css: { img: isSameSize ? img : { ...img, ...offsets(target, size) }, container: { position: 'relative' } }, attr: {} }
-}
+  const delivered = deliveredSize(transform)
+  const box = { width: target.width, height: target.height }
+  if (objectFit && objectFit !== 'none') return { ...box, objectFit }
+  if (objectFit && delivered.width === box.width && delivered.height === box.height) return box
 
-/** A picture of its own size hangs on the sides that the alignment names. */
-function offsets(target: ImageTarget, size: Size): Styles {
-  const { x, y } = alignmentOf(target.alignment)
+  // A picture of its own size hangs on the sides that the alignment names.
   const free = { position: 'absolute', top: 'auto', right: 'auto', bottom: 'auto', left: 'auto' }
-  if (x === 0.5 && y === 0.5) return { ...free, width: target.width, height: target.height, objectFit: 'none' }
-  return {
-    ...free,
-    ...(x === 1 ? { right: 0 } : { left: x && half(target.width - size.width) }),
-    ...(y === 1 ? { bottom: 0 } : { top: y && half(target.height - size.height) }),
-  }
-}
-const half = (space: number): number => Math.round(space / 2)
-
-function insideSvg(fitting: FittingType, source: ImageSource, target: ImageTarget, transform: Transform, delivered: Size): Placement {
-  const { width, height } = target
-  const container = { width, height, viewBox: `0 0 ${width} ${height}` }
-  const place = (img: Styles): Placement => ({ css: { container: { position: 'relative' } }, attr: { img, container } })
-  const { objectFit } = fittings[fitting]
-  if (objectFit === 'contain') return place({ width: '100%', height: '100%', transform: '', preserveAspectRatio: '', x: 0, y: 0 })
-  if (objectFit === 'fill') return place({ width, height, x: 0, y: 0, transform: '', preserveAspectRatio: 'none' })
-  if (objectFit === 'cover') {
-    const covering = rounded(scaled(transform.source, scaleFactor(transform.source, target, 'fill')))
-    const size = isTransformable(source.id) ? { width, height } : covering
-    return place({ ...size, transform: '', preserveAspectRatio: 'xMidYMid slice', ...insideOffsets(fitting, target, size) })
-  }
-  const size = { width: delivered.width, height: delivered.height }
-  return place({ ...size, preserveAspectRatio: 'xMidYMid slice', ...insideOffsets(fitting, target, size) })
+  const alignment = alignmentOf(target.alignment)
+  if (!alignment || (alignment.x === 0.5 && alignment.y === 0.5)) return { ...free, ...box, objectFit: 'none' }
+  const { x, y } = offsetOf(box, delivered, alignment)
+  const sides = { ...(alignment.x === 1 ? { right: 0 } : { left: x }), ...(alignment.y === 1 ? { bottom: 0 } : { top: y }) }
+  return { ...free, ...delivered, ...sides }
 }
 
-function insideOffsets(fitting: FittingType, target: ImageTarget, size: Size): Styles {
-  const { x, y } = alignmentOf(target.alignment)
-  const free = (whole: number, part: number): number => (fitting === 'tile' ? whole % part : whole - part)
-  const at = (share: number, space: number): number => (share === 0.5 ? half(space) : share * space)
-  return { x: at(x, free(target.width, size.width)), y: at(y, free(target.height, size.height)) }
+const topLeft = { x: 0, y: 0 } as const
+
+function insideSvg(fitting: FittingType, target: ImageTarget, transform: Transform): Styles {
+  const { width, height, alignment } = target
+  const slice = { preserveAspectRatio: 'xMidYMid slice' }
+  const place = alignmentOf(alignment) ?? topLeft
+  switch (fittings[fitting].objectFit) {
+    case 'contain':
+      return { width: '100%', height: '100%', x: 0, y: 0, transform: '', preserveAspectRatio: '' }
+    case 'fill':
+      return { width, height, x: 0, y: 0, transform: '', preserveAspectRatio: 'none' }
+    case 'cover': {
+      const covering = rounded(scaled(transform.source, scaleFactor(transform.source, target, 'fill')))
+      const size = transform.parts.length ? { width, height } : covering
+      return { ...size, ...offsetOf(target, size, place), transform: '', ...slice }
+    }
+    default: {
+      const size = deliveredSize(transform)
+      // Tiles share what is left over after the last whole one.
+      const tiled = { width: size.width + (width % size.width), height: size.height + (height % size.height) }
+      return { ...size, ...offsetOf(fitting === 'tile' ? tiled : target, size, place), ...slice }
+    }
+  }
 }

@@ -79,6 +79,16 @@ export interface ImageOptions {
   upscaleMethod?: string | undefined
 }
 
+/** A picture as components keep it: the same facts, with an address for its id. */
+export interface StoredImage extends Omit<ImageSource, 'id'> {
+  /** A file of the site's media, or a whole address. Empty when there is nothing to show. */
+  uri?: string | undefined
+  upscaleMethod?: string | undefined
+  quality?: ImageOptions | undefined
+  /** Replaces the screen's. */
+  devicePixelRatio?: number | undefined
+}
+
 export type Styles = Record<string, string | number>
 /** Sizes and offsets are numbers of pixels. */
 export interface Placement {

@@ -31,7 +31,8 @@ type Rule = (id: string, $: Read) => Style
 /** What is special about a type. */
 const byType: Record<string, Rule> = {
   [component('SiteBackground')]: (_, $) => ({ top: $(quvAdsHeight), minHeight: `calc(100vh - ${$(quvAdsHeight)}px)` }),
-  [component('PagesContainer')]: () => ({ top: 0 }),
+  // No header stands above a landing page.
+  [component('PagesContainer')]: (_, $): Style => ($(isLandingPage) ? { top: 0 } : {}),
   [component('MediaContainer')]: (_, $): Style => ($(layoutMechanism) === 'mesh' ? {} : { position: 'relative', top: 'auto', left: 'auto' }),
 }
 

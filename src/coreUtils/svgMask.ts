@@ -1,0 +1,32 @@
+// Shapes that cut pictures. The shape's markup was cleaned when it arrived.
+
+/** Numbers are pixels, texts are shares of the drawing. */
+interface MaskBox {
+  width: number | string
+  height: number | string
+  x: number | string
+  y: number | string
+  transform?: string | undefined
+}
+
+/** What stands inside the `defs` of a drawing: only what the shape covers is shown, whatever its colours. */
+export function getMask(maskId: string, shapeId: string, shape: string, box: MaskBox): string {
+  const attributes = Object.entries(box).flatMap(([name, value]) => (value === undefined ? [] : `${name}="${value}"`))
+  return `${shape}<mask id="${maskId}" style="mask-type:alpha"><use id="${maskId}-use" href="#${shapeId}" ${attributes.join(' ')}/></mask>`
+}
+
+/** The same for any element. The frame is in percent of it. */
+export function getCSSMask(shape: string, { x, y, width, height }: Record<'x' | 'y' | 'width' | 'height', string>): Record<string, string> {
+  const image = `url("data:image/svg+xml,${encodeURIComponent(shape)}")`
+  const position = `${placeOf(x, width)} ${placeOf(y, height)}`
+  const size = `${width} ${height}`
+  return {
+    WebkitMaskImage: image, WebkitMaskPosition: position, WebkitMaskSize: size, WebkitMaskRepeat: 'no-repeat',
+    maskImage: image, maskPosition: position, maskSize: size, maskRepeat: 'no-repeat',
+  }
+}
+/** Style sheets measure a place in percent of the room that is left. */
+function placeOf(start: string, length: string): string {
+  const left = 100 - Number.parseFloat(length)
+  return left ? `${(Number.parseFloat(start) / left) * 100}%` : '0%'
+}

@@ -1,0 +1,23 @@
+// From a picture and its box to the address that asks for exactly that, and the styles that place it.
+import { addressOf } from './address'
+import { populateGlobalFeatureSupport } from './environment'
+import { placementOf } from './placement'
+import { transformOf } from './transform'
+import { alignTypes, fittingTypes, htmlTag, upscaleMethods } from './types'
+import type { FittingType, ImageData, ImageOptions, ImageSource, ImageTarget } from './types'
+
+const known = new Set<string>(Object.values(fittingTypes))
+const isFitting = (text: string): text is FittingType => known.has(text)
+const isPicture = (id: unknown): boolean => typeof id === 'string' && !['', 'none'].includes(id.trim().toLowerCase())
+
+/** The address is relative to the media service. A request that makes no sense gives an empty one. */
+export function getData(fitting: string, source: ImageSource, target: ImageTarget, options: ImageOptions = {}): ImageData {
+  if (!isFitting(fitting) || !target || !isPicture(source?.id)) {
+    return { uri: '', css: { img: {}, container: {} }, attr: { img: {}, container: {} } }
+  }
+  const transform = transformOf(fitting, source, target, options)
+  return { uri: addressOf(source, transform, options), ...placementOf(fitting, target, transform) }
+}
+
+/** As packages from outside know it. */
+export const imageClient = { getData, populateGlobalFeatureSupport, fittingTypes, alignTypes, htmlTag, upscaleMethods }

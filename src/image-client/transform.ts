@@ -1,0 +1,114 @@
+// Which part of a picture is asked for, and at what size.
+import { alignedWindow, alignmentOf, fittings, isNumber, rounded, scaled, scaleFactor, visibleCrop } from './fitting'
+import type { FittingType, ImageOptions, ImageSource, ImageTarget, Rect, Size } from './types'
+
+/** The largest picture that the service makes, in pixels. */
+const MAX_AREA = 25_000_000
+const MAX_PIXEL_RATIO = 2
+const NATIVE_SUPER_FACTORS = [1.5, 2, 4]
+const MAX_SUPER_FACTOR = 4
+
+/** The larger the picture, the better its encoding, and the less it may be blown up. */
+const qualities = [
+  { above: 1_960_000, quality: 90, maxUpscale: 1 },
+  { above: 360_000, quality: 85, maxUpscale: 1 },
+  { above: 160_000, quality: 80, maxUpscale: 1.2 },
+]
+export const qualityOf = ({ width, height }: Size): { quality: number; maxUpscale: number } =>
+  qualities.find(({ above }) => width * height > above) ?? { quality: 80, maxUpscale: 1.4 }
+
+/** One step of the way from the stored picture to the delivered one. */
+export interface Part extends Size {
+  text: string
+  /** How much larger than the source it is. */
+  factor: number
+  isSharpened: boolean
+}
+export interface Transform {
+  /** The source after its own crop. */
+  source: Size
+  extension: string
+  /** None when the service can't change the picture. */
+  parts: Part[]
+}
+
+const changeable = ['png', 'jpeg', 'jpg', 'jpe', 'quv_ico_mp', 'quv_mp']
+const extensionOf = (id: string): string => /\.([^.]+)$/.exec(id)?.[1]?.toLowerCase() ?? ''
+export const isExternalImage = (id: string): boolean => /^(https?:|data:|\/\/)/i.test(id)
+
+export function transformOf(fitting: FittingType, source: ImageSource, target: ImageTarget, options: ImageOptions): Transform {
+  const extension = extensionOf(source.id)
+  const stored = { width: source.width || target.width, height: source.height || target.height }
+  if (!changeable.includes(extension) || isExternalImage(source.id)) return { source: stored, extension, parts: [] }
+
+  const crop = source.crop && source.width && source.height ? visibleCrop(stored, source.crop) : undefined
+  const size = crop ?? stored
+  const part = partOf(fitting, { ...size, focalPoint: source.focalPoint }, target, options)
+  return { source: size, extension, parts: crop ? [cropPart(crop), part] : [part] }
+}
+
+type Source = Size & Pick<ImageSource, 'focalPoint'>
+
+function partOf(fitting: FittingType, source: Source, target: ImageTarget, options: ImageOptions): Part {
+  const align = `,al_${alignmentOf(target.alignment)?.short ?? 'c'}`
+  switch (fittings[fitting].part) {
+    case 'window':
+      return cropPart(alignedWindow(source, target, target.alignment))
+    case 'legacyCrop':
+      return plainPart('crop', target, align, false)
+    case 'legacyFit':
+      return plainPart('fit', target, '', true)
+    case 'legacyFill':
+      return plainPart('fill', target, align, true)
+    case 'fill':
+      return scaledPart(source, target, options, { kind: 'fill', place: focalText(source.focalPoint) ?? align })
+    case 'fit':
+      return scaledPart(source, target, options, whole)
+    case 'stretch':
+      // The page stretches it: what arrives has the source's own proportions and covers the box.
+      return scaledPart(source, { ...target, ...scaled(source, scaleFactor(source, target, 'fill')) }, options, whole)
+  }
+}
+
+function plainPart(name: string, box: Size, more: string, isSharpened: boolean): Part {
+  const { width, height } = rounded(box)
+  return { width, height, text: `${name}/w_${width},h_${height}${more}`, factor: 1, isSharpened }
+}
+
+function cropPart({ x, y, ...size }: Rect): Part {
+  const { width, height } = rounded(size)
+  const text = `crop/x_${Math.round(x)},y_${Math.round(y)},w_${width},h_${height}`
+  return { width, height, text, factor: 1, isSharpened: false }
+}
+
+interface Scaling {
+  kind: 'fit' | 'fill'
+  place: string
+}
+const whole: Scaling = { kind: 'fit', place: ',al_c' }
+
+function scaledPart(source: Size, target: ImageTarget, options: ImageOptions, { kind, place }: Scaling): Part {
+  const { isSEOBot, upscaleMethod } = options
+  const ratio = isSEOBot ? 1 : Math.min(MAX_PIXEL_RATIO, target.pixelAspectRatio || 1)
+  const box = scaled(target, ratio)
+  const wanted = kind === 'fill' ? box : scaled(source, scaleFactor(source, box, 'fit'))
+  const size = scaled(wanted, Math.min(1, Math.sqrt(MAX_AREA / (wanted.width * wanted.height))))
+  const factor = scaleFactor(source, size, kind)
+
+  const isSuper = String(upscaleMethod).toLowerCase() === 'super'
+  const limit = isSuper ? MAX_SUPER_FACTOR : qualityOf(source).maxUpscale
+  const { width, height } = rounded(scaled(size, Math.min(1, limit / factor)))
+  const used = Math.min(factor, limit)
+  return {
+    width,
+    height,
+    text: `fill/w_${width},h_${height}${place}${used > 1 ? `,lg_${isSuper ? 2 : 1}` : ''}`,
+    factor: used,
+    isSharpened: isSuper && factor <= MAX_SUPER_FACTOR && !NATIVE_SUPER_FACTORS.includes(factor),
+  }
+}
+
+function focalText({ x, y }: { x?: number; y?: number } = {}): string | undefined {
+  const share = (percent: number): string => (Math.min(100, Math.max(0, percent)) / 100).toFixed(2)
+  return isNumber(x) && isNumber(y) ? `,fp_${share(x)}_${share(y)}` : undefined
+}

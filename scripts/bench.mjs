@@ -32,7 +32,7 @@ function print({ what, value, unit, limit }) {
   console.log(`${number} ${unit.padEnd(8)}${what}${limit === undefined ? '' : ` (at most ${limit}${isOver ? ': too much' : ''})`}`)
 }
 
-const browser = await chromium.launch({ executablePath })
+const browser = await chromium.launch({ executablePath, args: ['--js-flags=--expose-gc'] })
 for (const file of readdirSync(join(root, 'bench')).filter(name => name.endsWith('.bench.ts') && isChosen(name))) {
   const page = await browser.newPage()
   page.on('pageerror', error => console.error(error))

@@ -4,24 +4,29 @@ import { everydaySkins } from '../skins'
 import { BgImageStrip, SiteBackground } from './background/SiteBackground'
 import { Anchor, FiveGridLine, VerticalLine } from './basic/lines'
 import { SiteButton } from './basic/SiteButton'
-import { containers, FormContainer } from './containers/containers'
+import { containers, FormContainer, LegacyContainer } from './containers/containers'
 import { MasterPage } from './containers/MasterPage'
 import { QuvPage } from './containers/Page'
 import { screenWidthContainers } from './containers/screenWidth'
+import { mediaComponents } from './media'
+import { ComboBoxInput } from './menu/ComboBoxInput'
+import { DropDownMenu } from './menu/DropDownMenu'
+import { MenuButton } from './menu/MenuButton'
 import { FeskSite } from './site/FeskSite'
 import { pinnedRoots } from './site/pinnedRoots'
 import * as roots from './site/roots'
+import { textComponents } from './text'
 import { ThemeRenderer } from './theme'
-
-const [, area] = containers
 
 export const everydayComponents: readonly ComponentRegistration[] = [
   ...rowsOf([
     FeskSite, ...Object.values(roots), ...pinnedRoots, ThemeRenderer, MasterPage, ...screenWidthContainers, ...containers, FormContainer, SiteButton, Anchor,
-    FiveGridLine, VerticalLine, SiteBackground, BgImageStrip,
+    FiveGridLine, VerticalLine, SiteBackground, BgImageStrip, ComboBoxInput, MenuButton, DropDownMenu,
   ]),
+  ...mediaComponents,
+  ...textComponents,
   { type: 'mobile.core.components.Page', definition: QuvPage, skins: everydaySkins },
   { type: 'quvapps.integration.components.AppPage', definition: QuvPage },
-  { type: 'wysiwyg.viewer.components.VerticalRepeater', definition: area! },
-  { type: 'wysiwyg.viewer.components.WSiteStructure', definition: area! },
+  { type: 'wysiwyg.viewer.components.VerticalRepeater', definition: LegacyContainer },
+  { type: 'wysiwyg.viewer.components.WSiteStructure', definition: LegacyContainer },
 ]

@@ -1,55 +1,56 @@
-// A layer over the window. Its children stay at their places while the page scrolls below.
+// A layer over the window or the page. Its children stand at its edges or in its middle, and all else below stays within reach.
 import { createElement, type VNode } from 'preact'
-import type { DockingValue } from '../page/records'
+import { styleElement } from '../model-runtime'
+import type { ComponentLayout, DockingValue } from '../page/records'
 
-type Docked = Partial<Record<'left' | 'right' | 'top' | 'bottom' | 'hCenter' | 'vCenter', DockingValue>>
 export interface LayerChild {
   id: string
   isFixed?: boolean
-  docked?: Docked
+  docked?: ComponentLayout['docked']
 }
-export interface Layer {
+interface Layer {
   id: string
-  children: VNode[]
+  children: VNode<any>[]
+  /** How the children are docked. */
   childrenMeshParams?: readonly LayerChild[]
   /** Stands above the layer. */
-  quvTopAdsHeight?: number
+  quvTopAdsHeight?: number | undefined
   zIndex?: number | undefined
-  /** A popup's content scrolls with its layer. */
+  /** Without it the layer is part of the page, and grows with what it holds. */
   isFixedLayer?: boolean
 }
 
-const length = ({ px = 0, vw = 0, vh = 0, pct = 0 }: DockingValue = {}): string =>
-  [px && `${px}px`, vw && `${vw}vw`, vh && `${vh}vh`, pct && `${pct}%`].filter(Boolean).join(' + ') || '0px'
-const margin = (side?: DockingValue): string => `calc(${length(side)})`
-
-function placeOf({ left, right, top, bottom, hCenter, vCenter }: Docked = {}): object {
-  return {
-    gridArea: '1 / 1 / 2 / 2',
-    justifySelf: left && right ? 'stretch' : right ? 'end' : hCenter ? 'center' : 'start',
-    alignSelf: top && bottom ? 'stretch' : bottom ? 'end' : vCenter ? 'center' : 'start',
-    ...(left && { marginLeft: margin(left) }),
-    ...(right && { marginRight: margin(right) }),
-    ...(top && { marginTop: margin(top) }),
-    ...(bottom && { marginBottom: margin(bottom) }),
-    ...(hCenter && { marginLeft: margin(hCenter) }),
-    ...(vCenter && { marginTop: margin(vCenter) }),
-    pointerEvents: 'auto',
-  }
-}
-
-export function createLayer({ id, children, childrenMeshParams = [], quvTopAdsHeight = 0, zIndex, isFixedLayer = true }: Layer): VNode | null {
+export function createLayer({ id, children, childrenMeshParams = [], quvTopAdsHeight: top = 0, zIndex, isFixedLayer = true }: Layer): VNode | null {
   if (!children.length) return null
   const docked = new Map(childrenMeshParams.map(child => [child.id, child.docked]))
+  const rules = children.map(({ props }) => `#${CSS.escape(props.id)} {${placeOf(docked.get(props.id), isFixedLayer)}}`)
+  const below = `calc(100% - ${top}px)`
   const style = {
-    ...(isFixedLayer ? { position: 'fixed', inset: `${quvTopAdsHeight}px 0 0 0` } : { position: 'relative', minHeight: '100vh' }),
-    display: 'grid',
-    pointerEvents: 'none',
-    ...(zIndex !== undefined && { zIndex }),
+    top: 0, left: 0, width: '100%', marginTop: top, zIndex: zIndex || 50, display: 'grid', gridTemplateColumns: '1fr', pointerEvents: 'none',
+    ...(isFixedLayer
+      ? { position: 'fixed', height: below, gridTemplateRows: '1fr' }
+      : { position: 'relative', height: 'auto', gridTemplateRows: `minmax(calc(100vh - ${top}px), 1fr)` }),
   }
-  const placed = children.map(child => {
-    const childId = (child.props as { id?: string }).id ?? ''
-    return createElement('div', { key: childId, style: placeOf(docked.get(childId)) } as object, child)
-  })
-  return createElement('div', { id, key: id, style } as object, placed)
+  return createElement('div', { id, key: id, style } as object, styleElement(rules.join('\n'), { id: `${id}-style`, key: 'style' }), children)
 }
+
+const axes = [
+  { before: 'left', after: 'right', center: 'hCenter', align: 'justify-self', size: 'width' },
+  { before: 'top', after: 'bottom', center: 'vCenter', align: 'align-self', size: 'height' },
+] as const
+
+function placeOf(docked: ComponentLayout['docked'], isFixedLayer: boolean): string {
+  const places = docked
+    ? axes.map(({ before, after, center, align, size }) => {
+        if (docked[before] && docked[after]) return `${size}:100%;`
+        // The margin is centred too: half of it would be lost.
+        if (docked[center]) return `${align}:center;margin-${before}:calc(2 * (${length(docked[center])}));`
+        const side = docked[before] ? before : after
+        return docked[side] ? `${align}:${side === before ? 'start' : 'end'};margin-${side}:calc(${length(docked[side])});` : ''
+      })
+    : []
+  return `${places.join('')}position:${isFixedLayer ? 'absolute' : 'relative'};grid-area:1 / 1 / 2 / 2;pointer-events:auto;`
+}
+
+const units = [['px', 'px'], ['vw', 'vw'], ['vh', 'vh'], ['pct', '%']] as const
+const length = (side: DockingValue): string => units.flatMap(([key, unit]) => (side[key] ? `${side[key]}${unit}` : [])).join(' + ') || '0px'

@@ -108,7 +108,8 @@ export function buildClass(definition: ComponentDefinition): BuiltClass {
   const members: Record<string, unknown> = Object.assign({}, ...lightFirst.map(withoutSpecials))
 
   class Built extends Component<any, any> {
-    refs: Record<string, unknown> = {}
+    refs: Record<string, unknown> = {};
+    [bound] = {}
     constructor(props: object, context: unknown) {
       super(props, context)
       this.state = Object.assign({}, ...running.map(layer => layer.getInitialState?.call(this)))
@@ -134,20 +135,21 @@ export function buildClass(definition: ComponentDefinition): BuiltClass {
   }) as unknown as BuiltClass
 }
 
+/** An instance's own methods. They stand in a record: properties of their own on the instance took four times as long. */
+const bound = Symbol('bound')
+interface WithMethods {
+  [bound]: Record<string, unknown>
+}
+
 /** Methods travel as event handlers, so each instance has its own. Most are never asked for: binding all at birth is dear. */
 function bindOnFirstUse(prototype: object, name: string, method: Function): void {
-  const keep = (instance: object, value: unknown): void =>
-    void Object.defineProperty(instance, name, { value, writable: true, configurable: true, enumerable: true })
   Object.defineProperty(prototype, name, {
     configurable: true,
-    get(this: object) {
-      if (this === prototype) return method
-      const bound: unknown = method.bind(this)
-      keep(this, bound)
-      return bound
+    get(this: WithMethods) {
+      return this === prototype ? method : (this[bound][name] ??= method.bind(this))
     },
-    set(this: object, value: unknown) {
-      keep(this, value)
+    set(this: WithMethods, value: unknown) {
+      this[bound][name] = value
     },
   })
 }

@@ -53,9 +53,9 @@ interface OpenExperiments {
 
 export type BrowserFlags = Readonly<Partial<ReturnType<typeof allFlags>>>
 
-/** Nothing is known of an unknown browser. */
+/** Nothing is known of an unknown browser. A system without a name is a desktop, Linux among them. */
 export const getBrowserFlags = (detected: DetectedBrowser, experiments: OpenExperiments = {}): BrowserFlags =>
-  Object.keys(detected.os).length && Object.keys(detected.browser).length ? allFlags(detected, experiments) : {}
+  Object.keys(detected.browser).length ? allFlags(detected, experiments) : {}
 
 function allFlags({ os, browser }: DetectedBrowser, experiments: OpenExperiments) {
   const { chrome = false, firefox = false, safari = false, ie = false, edge = false } = browser

@@ -1,9 +1,9 @@
 // Gets one page document: as the site-assets service prepares it, or else as it was stored, brought up to date here.
 import { isRecord } from '../coreUtils/records'
+import { reportableAddress } from '../coreUtils/safeAddress'
 import type { PageDocument } from '../page/records'
 import type { PageRequest } from './pageAddresses'
-import type { HostServices } from './services'
-import { twice } from './services'
+import { errorOf, twice, type HostServices } from './services'
 
 /** Modules of the hosting service. Where they are missing, a document serves as it was stored. */
 interface DataFixer {
@@ -45,7 +45,7 @@ export function createPageFetcher(services: HostServices): PageFetcher {
     try {
       return await measured('data-fixer-server', () => read(address))
     } catch (error) {
-      logger.captureError(error, { level: 'warning', tags: { pageId: request.pageId } })
+      logger.captureError(errorOf(error), { level: 'warning', tags: { pageId: request.pageId, address: reportableAddress(address) } })
       return getStored()
     }
   }

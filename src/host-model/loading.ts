@@ -6,7 +6,7 @@ import { createPageFetcher } from './fetchPage'
 import { navigationInfos, navigationUrl } from './navigation'
 import { VIEWER } from './packages'
 import { pageRequests, type PageRequest } from './pageAddresses'
-import { twice, type HostServices } from './services'
+import { errorOf, twice, type HostServices } from './services'
 import type { HostInstance } from './state'
 
 export interface LoadingOptions extends HostServices {
@@ -78,7 +78,7 @@ export function createLoadingLibrary({ onFatal, fetchPageFromDs, ...services }: 
 
   /** A page that fails shows an error page in its place. A new click asks for it again. */
   function pageFailed(host: HostInstance, pageId: string, error: unknown): void {
-    logger.captureError(error, { tags: { pageId } })
+    logger.captureError(errorOf(error), { tags: { pageId } })
     const extra = own(host.$model.pagesLoadingModel.additionalPagesToLoad, pageId)
     if (extra) {
       host.setAdditionalPageToLoad(pageId, undefined)

@@ -1,7 +1,7 @@
 // Requests and modules, as the viewer and its aspects ask for them by name.
 import { reportableAddress } from '../coreUtils/safeAddress'
 import { createRequestLibrary } from './requestMethod'
-import type { BodyType, HostServices, RequestOptions } from './services'
+import { errorOf, type BodyType, type HostServices, type RequestOptions } from './services'
 
 type Callback = (result: unknown) => void
 interface Action {
@@ -15,8 +15,7 @@ export function createFetchAndRequireLibrary({ fetch, loader, logger }: HostServ
   const reportActionEnd = ({ name, detail, startedAt }: Action): void => logger.log(name, ...(detail ? [detail] : []), performance.now() - startedAt)
 
   function enriched(failure: unknown, address: string, options: RequestOptions | null | undefined, dataType: BodyType): unknown {
-    const isResponse = failure instanceof Response
-    const error = isResponse ? new Error(`Fetch failed. Status: ${failure.status}. Reason: ${failure.statusText}.`) : failure
+    const error = errorOf(failure)
     const failedRequestUrl = address.split('?')[0]!
     logger.enrichError(error, {
       tags: { failedRequestUrl },

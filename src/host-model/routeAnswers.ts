@@ -6,7 +6,7 @@ import { errorPages } from '../coreUtils/settings'
 import type { NavigationInfo } from '../page/records'
 import { parseSiteUrl } from '../warmupUtils/siteAddress'
 import { externalBaseUrlInCurrentProtocol, primaryPageId, resolvedSiteData } from './navigation'
-import type { HostServices } from './services'
+import { errorOf, type HostServices } from './services'
 import { pendingRoute, routePathOf, routerRequest } from './routers'
 import type { HostInstance, HostNavigationInfo } from './state'
 
@@ -50,7 +50,7 @@ export function createRouteLibrary({ fetch, logger, openAddress }: HostServices)
   function take(host: HostInstance, info: HostNavigationInfo, answer: RouteAnswer): void {
     const { previewMode, customNotFoundPageId, pageList } = host.$model.rendererModel
     const { redirectUrl, data, head, tpaInnerRoute, publicData, status } = answer.result ?? {}
-    if (redirectUrl && !answer.exception) return follow(host, info, redirectUrl)
+    if (redirectUrl) return follow(host, info, redirectUrl)
     const isFailure = Boolean(answer.exception) || Number(status) >= 400
     if (previewMode && !host.$model.inEditMode && isFailure) report(host, info, answer.exception ? 500 : Number(status))
     const pageId = pageOfAnswer(answer, { previewMode, customNotFoundPageId, primaryPageId: host.$read(primaryPageId) })
@@ -103,7 +103,7 @@ export function createRouteLibrary({ fetch, logger, openAddress }: HostServices)
         const answer = await fetch(url, options)
         ifStillWanted(() => take(this, info, isRecord(answer) ? answer : {}))
       } catch (error) {
-        logger.captureError(error, { tags: { router: info.routerDefinition?.prefix } })
+        logger.captureError(errorOf(error), { tags: { router: info.routerDefinition?.prefix } })
         ifStillWanted(() => show(this, { ...info, pageId: errorPages.INTERNAL_ERROR }))
       }
     },

@@ -37,3 +37,7 @@ export async function twice<T>(ask: () => Promise<T>, { wait }: Pick<HostService
     return ask()
   }
 }
+
+/** A failed answer as an error that says what happened. */
+export const errorOf = (failure: unknown): unknown =>
+  failure instanceof Response ? new Error(`Fetch failed. Status: ${failure.status}. Reason: ${failure.statusText}.`) : failure

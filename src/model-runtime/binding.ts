@@ -131,7 +131,10 @@ class RootComponent extends Component<HostProps, { isDead?: boolean }> {
     if (!record) return null
     const { type, props, children } = record
     this.setRef ??= component => instance.$call('updateCompRef', id, component ?? undefined)
-    return createElement(type, { ref: this.setRef, ...props, ...added }, children as VNode[])
+    const element = createElement(type, { ...props, ...added, children })
+    // Given among the props it would be taken out of them again, which makes the record slow for good.
+    if (type.prototype?.render) element.ref ??= this.setRef
+    return element
   }
 
   private tellRendered(): void {

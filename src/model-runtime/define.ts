@@ -4,6 +4,7 @@
 //   export const links = mapValues(components, (node, id, $) => renderLink($(documentData, node.dataQuery)))
 //
 // `$` reads an input, another value, or one item of either, and records just that.
+import { dictionary, mergeRecords, pickItems } from './dictionary'
 import { KeptTopic, MappedTopic, RecordTopic, ValueTopic, type Host, type Items, type Topic } from './topics'
 
 declare const held: unique symbol
@@ -87,6 +88,8 @@ export function filter<S>(source: Source<readonly S[]>, test: (item: S, index: n
 
 /** The items of a record that pass. */
 export function filterBy<S>(source: Collection<S>, test: (item: S, key: string, $: Read) => unknown): Collection<S> {
+  // A test that reads nothing else needs no cell for each item.
+  if (test.length < 3) return named(test, record($ => pickItems($(source), test as (item: S, key: string) => unknown)))
   const passes = mapValues(source, (item, key, $) => Boolean(test(item, key, $)))
   return named(
     test,
@@ -119,7 +122,7 @@ export function groupBy<S>(
     step,
     record($ => {
       if (Array.isArray($(source))) throw new Error('groupBy only works on objects')
-      const result: Record<string, Record<string, S>> = {}
+      const result = dictionary<Record<string, S>>()
       for (const [key, item] of Object.entries($(source))) ((result[$(groups)[key]!] ??= {})[key] = item)
       return result
     }),
@@ -160,11 +163,11 @@ export const flatten = <T>(source: Source<readonly (readonly T[])[]>): Source<T[
 
 /** Several records as one. Later ones win. */
 export const assign = <T>(source: Source<readonly Record<string, T>[]>): Collection<T> =>
-  record($ => Object.assign({}, ...$(source)) as Record<string, T>)
+  record($ => mergeRecords(...$(source)))
 
 /** Several records as one. Earlier ones win. */
 export const defaults = <T>(source: Source<readonly Record<string, T>[]>): Collection<T> =>
-  record($ => Object.assign({}, ...[...$(source)].reverse()) as Record<string, T>)
+  record($ => mergeRecords(...[...$(source)].reverse()))
 
 export const sum = (source: Source<readonly number[]>): Source<number> =>
   value($ => $(source).reduce((total, item) => total + item, 0))
@@ -225,7 +228,7 @@ const isEffect = (item: unknown): item is Effect<unknown> => typeof item === 'ob
 const named = <T>(step: Function, source: Source<T>): Source<T> => ({ ...source, name: textOf(step) })
 
 const collect = <S, T>(items: readonly S[], entry: (item: S, index: number) => [string, T]): Record<string, T> =>
-  Object.fromEntries(items.map(entry))
+  dictionary(items.map(entry))
 
 function keptInPlace(before: readonly string[], next: readonly string[]): string[] {
   const isWanted = new Set(next)

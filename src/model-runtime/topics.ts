@@ -1,5 +1,6 @@
 // What a model instance keeps for one defined value: a cell for the whole, one for each item that somebody reads,
 // and one for the set of keys. Five kinds differ in who fills them.
+import { dictionary } from './dictionary'
 import { Cell, State, type Graph, type Owner } from './graph'
 
 export type Items = Record<string, unknown>
@@ -57,7 +58,7 @@ export class MappedTopic implements Topic {
     describe: () => string,
     isList = false,
   ) {
-    this.results = (isList ? [] : {}) as Items
+    this.results = isList ? ([] as unknown as Items) : dictionary()
     this.whole = new Cell({ describe, compute: () => this.collect() }, undefined)
     this.itemOwner = {
       describe,
@@ -120,7 +121,7 @@ export class RecordTopic implements Topic, Owner {
   readonly whole = new Cell(this, undefined)
   readonly keys: Cell
   private readonly items = new Map<string, Cell>()
-  private readonly results: Items = {}
+  private readonly results: Items = dictionary()
   private readonly itemOwner: Owner
 
   constructor(

@@ -1,5 +1,6 @@
 // Installed applications: their frames, what covers them while they load or fail, and the windows that they open.
-import { color, directory, el, radius, shadow, skin, type SkinTable } from '../componentsCore/skin-utils/format'
+import { color, el, radius, shadow, skin, type SkinTable } from '../componentsCore/skin-utils/format'
+import { tdr } from './shared'
 
 const fonts = '"Helvetica Neue","HelveticaNeueW01-55Roma","HelveticaNeueW02-55Roma","HelveticaNeueW10-55Roma",Helvetica,Arial,sans-serif'
 const overlays = {
@@ -85,7 +86,7 @@ export const appFrameSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.TPAPopupSkin': skin({
     parts: [el('div#frameWrap', {}, el('div#closeButton'), el('iframe#iframe'))],
-    params: { shd: shadow('4px 4px 15px rgba(0, 0, 0, 0.4)'), rd: radius('3px'), tdr: directory('BASE_THEME_DIRECTORY') },
+    params: { shd: shadow('4px 4px 15px rgba(0, 0, 0, 0.4)'), rd: radius('3px'), tdr },
     css: {
       '%': 'background:#fff;overflow:hidden;z-index:100000;[shd]  [rd]',
       '%iframe': 'width:100%;height:100%;position:absolute;z-index:1000;',

@@ -65,7 +65,7 @@ export const appPartSkins: SkinTable = {
       trans: transition('background-color 0.5s ease 0s'), bgh: color('color_13'),
     },
     css: {
-      '%': '[shd] background-color:[bg];box-sizing:border-box !important;padding:20px;border:solid [brd] [brw];',
+      '%': '[shd]  background-color:[bg];box-sizing:border-box !important;padding:20px;border:solid [brd] [brw];',
       '% table': 'width:100%;border-collapse:collapse;font-family:"Arial";font-size:11px;',
       '% table *,% tbody': 'vertical-align:middle;',
       '% tbody td': 'background-color:[bg];border-bottom:solid 1px [brd];padding:5px;[trans]',

@@ -2,9 +2,9 @@
 import {
   color, directory, el, extend, radius, shadow, size, skin, solidColor, type Rules, type SkinDefinition, type SkinNode, type SkinTable,
 } from '../componentsCore/skin-utils/format'
-import { fill, inset } from './displayerParts'
 import { cornerShadows, ironGlow, ironScrews, liftedShadow, roughEdges, shadowPieces, tape } from './frames'
 import { fixedInWindow } from './screenWidth'
+import { fill, inset, pattern, tdr, under } from './shared'
 
 const background = el('div#bg')
 const content = el('div#inlineContent')
@@ -12,9 +12,7 @@ const around = (before: SkinNode[] = [], after: SkinNode[] = []): SkinNode[] => 
 
 const bg = color('color_11')
 const brd = color('color_15')
-const tdr = directory('BASE_THEME_DIRECTORY')
 const shd = shadow('0 1px 4px rgba(0, 0, 0, 0.6)')
-const pattern = 'background:[xxx] url([tdr]net.png) center center repeat;'
 
 /** Where the site places components itself, the content covers the box. Elsewhere it takes part in the flow. */
 const placed = '%[data-is-absolute-layout="true"] > %inlineContent'
@@ -24,7 +22,7 @@ const asLarge: Rules = { [placed]: 'position:absolute;width:100%;height:100%;' }
 const area = skin({
   parts: around(),
   params: { brw: size('1px'), brd, bg, rd: radius('5px'), shd },
-  css: { '%bg': `border:[brw] solid [brd];background-color:[bg];[rd] [shd]${fill}`, ...covers },
+  css: { '%bg': `border:[brw] solid [brd];background-color:[bg];[rd]  [shd]${fill}`, ...covers },
 })
 
 const taped = (decoration: ReturnType<typeof tape.top>): SkinDefinition =>
@@ -36,7 +34,7 @@ const bubble = (arrow: string, box: string, inner: string, params = {}): SkinDef
     parts: [background, el('div._arrow'), content],
     params: { bg, brd, brw: size('6px'), rd: radius('0'), shd, ...params },
     css: {
-      '%bg': `position:absolute;${box}border:[brw] solid [brd];background-color:[bg];[rd] [shd]`,
+      '%bg': `position:absolute;${box}border:[brw] solid [brd];background-color:[bg];[rd]  [shd]`,
       '%_arrow': `position:absolute;width:0;height:0;border:10px solid transparent;${arrow}`,
       '%inlineContent': `position:absolute;${inner}[rd]`,
     },
@@ -57,7 +55,7 @@ const triangle = (side: 'left' | 'right'): SkinDefinition =>
     params: { bg, clr: color(['bg']) },
     css: {
       '%bg': 'position:absolute;top:0;right:0;bottom:23px;left:0;background-color:[bg];border:1px solid [bg];',
-      '%_arrow': `position:absolute;bottom:5px;${side}:0;width:0;height:0;border-top:18px solid [clr];border-${side === 'left' ? 'right' : 'left'}:23px solid transparent;`,
+      '%_arrow': `position:absolute;bottom:5px;${side}:0;width:0;height:0;border:solid transparent;border-width:18px 23px 0;border-top-color:[clr];`,
       '%inlineContent': `position:absolute;top:0;right:0;bottom:5px;left:0;${side === 'right' ? 'min-height:30px;min-width:25px;' : ''}`,
     },
   })
@@ -71,19 +69,23 @@ const liftedEdge = (edge: 'top' | 'bottom'): SkinDefinition => {
   })
 }
 
-/** Bands behind both ends of the box, each with a notch: an upper and a lower half. */
-const bands = (top: string, bottom: string, distance: string): Rules => {
-  const end = (element: string, edge: 'top' | 'bottom', side: 'left' | 'right'): Rules => ({
-    [`${element}:${side === 'left' ? 'before' : 'after'}`]: `content:"";position:absolute;width:40px;${edge}:0;${side}:0;border-${side}:60px solid transparent;border-${edge}:100px solid [${side === 'left' ? 'rb1' : 'rb2'}];`,
-  })
+/** Bands behind both ends of the box, in two halves. Each half is cut from its outer corner to the notch in the middle. */
+const bands = (above: string, below: string, width: string): Rules => {
+  const end = (half: 'top' | 'bottom', side: 'left' | 'right'): string => {
+    const colour = side === 'left' ? '[rb1]' : '[rb2]'
+    const inwards = `${half === 'top' ? 'bottom' : 'top'} ${side}`
+    const cut = `linear-gradient(to ${inwards}, ${colour} 50%, transparent 50%) ${side} / 60px 100% no-repeat`
+    return `${side}:0;background:${cut}, linear-gradient(${colour}, ${colour}) ${side} 60px top 0 no-repeat;`
+  }
   return {
-    [`${top},${bottom}`]: 'position:absolute;left:0;right:0;overflow:hidden;',
-    [top]: `top:${distance};bottom:50%;`,
-    [bottom]: `top:50%;bottom:${distance};`,
-    ...end(top, 'top', 'left'),
-    ...end(top, 'top', 'right'),
-    ...end(bottom, 'bottom', 'left'),
-    ...end(bottom, 'bottom', 'right'),
+    '%_top,%_bot': 'position:absolute;left:0;right:0;',
+    '%_top': `top:${above};bottom:50%;`,
+    '%_bot': `top:50%;bottom:${below};`,
+    '%_top:before,%_top:after,%_bot:before,%_bot:after': `content:"";position:absolute;top:0;bottom:0;width:${width};`,
+    '%_top:before': end('top', 'left'),
+    '%_top:after': end('top', 'right'),
+    '%_bot:before': end('bottom', 'left'),
+    '%_bot:after': end('bottom', 'right'),
   }
 }
 const ribbonContent: Rules = { [`%[data-is-absolute-layout="true"] > %_container > %inlineContent`]: fill }
@@ -95,7 +97,7 @@ const areas: SkinTable = {
   TiltedAreaSkin: area,
   AppleArea: extend(area, {
     params: { tdr },
-    css: { '%bg': `border:[brw] solid [brd];background:[bg] url([tdr]apple_box.png) repeat-x 0 0;[rd] [shd]${fill}`, ...asLarge },
+    css: { '%bg': `border:[brw] solid [brd];background:[bg] url([tdr]apple_box.png) repeat-x 0 0;[rd]  [shd]${fill}`, ...asLarge },
   }),
   ArrowRightRibbon: skin({
     parts: around(),
@@ -111,7 +113,7 @@ const areas: SkinTable = {
     },
   }),
   BlankAreaSkin: skin({ parts: around(), params: { xxx: color('color_6'), tdr }, css: { '%inlineContent': pattern, ...covers } }),
-  BorderDashDefaultAreaSkin: extend(area, { css: { '%bg': `border:[brw] dashed [brd];background-color:[bg];[rd] [shd]${fill}` } }),
+  BorderDashDefaultAreaSkin: extend(area, { css: { '%bg': `border:[brw] dashed [brd];background-color:[bg];[rd]  [shd]${fill}` } }),
   BubbleArea: bubble('bottom:-10px;left:50%;margin-left:-10px;border-top-color:[brd];', 'top:0;right:0;bottom:10px;left:0;', 'top:0;right:0;bottom:30px;left:0;'),
   BubbleLeftArea: bubble('bottom:-10px;left:10%;border-top-color:[brd];', 'top:0;right:0;bottom:10px;left:0;', 'top:0;right:0;bottom:30px;left:0;'),
   BubbleAreaLeft: sideBubble('left'),
@@ -121,8 +123,8 @@ const areas: SkinTable = {
     params: { brw: size('2px'), brd, bg, shd, rb1: color('color_14'), rb2: color('color_14') },
     css: {
       '%_container': `${fill}min-width:80px;`,
-      ...bands('%_top', '%_bot', '10px'),
-      '%bg': `${fill}margin:0 40px;[shd] background-color:[bg];border:[brw] solid [brd];`,
+      ...bands('10px', '10px', '100px'),
+      '%bg': `${fill}margin:0 40px;[shd]  background-color:[bg];border:[brw] solid [brd];`,
       ...ribbonContent,
     },
   }),
@@ -131,10 +133,10 @@ const areas: SkinTable = {
     params: { brw: size('3px'), brd, bg, shd },
     css: { '%bg': `border:[brw] solid [brd];background-color:[bg];border-radius:50%;[shd]${fill}`, [placed]: `${fill}border-radius:50%;` },
   }),
-  CleanZoomAreaSkin: skin({ parts: around(), css: { '%inlineContent': 'box-sizing:border-box;', '%_quvAppsLink img': 'cursor:pointer;' } }),
+  CleanZoomAreaSkin: skin({ parts: around(), css: { '%inlineContent': 'box-sizing:border-box;', '%_quvAppsLink img': 'cursor:pointer;', ...covers } }),
   CustomRibbonArea: skin({
     parts: [el('span._left'), el('span._right'), background, content],
-    params: { bg, rb1: color('color_14'), rb2: color('color_14'), rb3: color('color_15') },
+    params: { bg, rb1: color('color_14'), rb2: color('color_15'), rb3: color('color_15') },
     css: {
       '%bg': 'position:absolute;top:0;right:25px;bottom:10px;left:25px;background-color:[bg];',
       '%_left,%_right': 'position:absolute;bottom:0;width:0;height:0;border:20px solid transparent;',
@@ -153,7 +155,7 @@ const areas: SkinTable = {
       brd2: color('color_14'),
     },
     css: {
-      '%bg': `${fill}border:[sz1] solid [brd];background-color:[bg2];[rd] [shd]`,
+      '%bg': `${fill}border:[sz1] solid [brd];background-color:[bg2];[rd]  [shd]`,
       '%bg:after': `content:"";${inset('[sz2]')}border:[sz3] solid [brd2];background-color:[bg];[rd]`,
       ...covers,
     },
@@ -165,12 +167,12 @@ const areas: SkinTable = {
     },
     css: {
       '%_container': fill,
-      ...bands('%_top', '%_bot', '14px'),
+      ...bands('14px', '0', '70px'),
       '%_ctr': `${fill}margin:0 50px;`,
       '%_ctr:before,%_ctr:after': 'content:"";position:absolute;bottom:0;width:0;height:0;',
       '%_ctr:before': 'left:0;border-top:14px solid [rb3];border-left:20px solid transparent;',
       '%_ctr:after': 'right:0;border-top:14px solid [rb4];border-right:20px solid transparent;',
-      '%bg': `${fill}margin:0 50px 14px;[shd] background-color:[bg];border:[brw] solid [brd];`,
+      '%bg': `${fill}margin:0 50px 14px;[shd]  background-color:[bg];border:[brw] solid [brd];`,
       ...ribbonContent,
     },
   }),
@@ -196,7 +198,7 @@ const areas: SkinTable = {
       $BorderRadius: radius('10px'), $bgColor: color('#000'),
       $boxShadow: shadow('inset 1px 1px 6px rgba(255, 255, 255, 0.9), inset -1px -1px 6px rgba(0, 0, 0, 0.9), 0 1px 2px rgba(0, 0, 0, 0.7)'),
     },
-    css: { '%bg': `${fill}[$BorderRadius] [$boxShadow] background-color:[$bgColor];`, [placed]: 'position:absolute;top:10px;right:0;bottom:10px;left:0;' },
+    css: { '%bg': `${fill}[$BorderRadius]  [$boxShadow]  background-color:[$bgColor];`, [placed]: 'position:absolute;top:10px;right:0;bottom:10px;left:0;' },
   }),
   InnerShadowAreaSkin: skin({
     parts: around(),
@@ -206,7 +208,7 @@ const areas: SkinTable = {
   IronBox: skin({
     parts: [background, el('div#glow'), ...ironScrews.parts, content],
     params: { bg, tdr, rd: radius('2px'), shd: shadow('0 2px 5px rgba(0, 0, 0, 0.53)'), ishd: shadow(ironGlow) },
-    css: { '%bg': `${fill}[shd] [rd] background:[bg] url([tdr]ironpatern.png);`, '%glow': `${fill}[ishd] [rd]`, ...ironScrews.css, ...covers },
+    css: { '%bg': `${fill}[shd]  [rd]  background:[bg] url([tdr]ironpatern.png);`, '%glow': `${fill}[ishd]  [rd]`, ...ironScrews.css, ...covers },
   }),
   LeftTriangleArea: triangle('left'),
   RightTriangleArea: triangle('right'),
@@ -249,11 +251,15 @@ const areas: SkinTable = {
       [placed]: 'position:absolute;top:0;right:0;bottom:calc([els] + 10px);left:0;',
     },
   }),
-  RoundArea: skin({ parts: around(), params: { brd, rd: radius('5px'), xxx: bg, tdr }, css: { '%bg': `${fill}border:3px solid [brd];[rd] ${pattern}`, ...covers } }),
+  RoundArea: skin({
+    parts: around(),
+    params: { brd, bg, rd: radius('5px'), xxx: bg, tdr },
+    css: { '%bg': `${fill}border:3px solid [brd];[rd]  background-color:[bg];${pattern}`, ...covers },
+  }),
   RoundShadowArea: skin({
     parts: around(),
-    params: { brw: size('15px'), brd, rd: radius('5px'), shd, xxx: bg, tdr },
-    css: { '%bg': `${fill}border:[brw] solid [brd];[rd] [shd] overflow:hidden;${pattern}`, ...covers },
+    params: { brw: size('15px'), brd, bg, rd: radius('5px'), shd, xxx: bg, tdr },
+    css: { '%bg': `${fill}border:[brw] solid [brd];[rd]  [shd]  overflow:hidden;background-color:[bg];${pattern}`, ...covers },
   }),
   SandClockArea: skin({
     parts: around(['tl', 'tr', 'bl', 'br'].map(corner => el(`b._${corner}`))),
@@ -263,11 +269,12 @@ const areas: SkinTable = {
       '%_tr': 'right:0;',
       '%_bl': 'bottom:0;',
       '%_br': 'right:0;bottom:0;',
-      '%_tl:after,%_tr:after,%_bl:after,%_br:after': 'content:"";position:absolute;border:1000px solid transparent;',
-      '%_tl:after': 'top:0;left:0;border-top-color:[bg];border-left-width:500px;',
-      '%_tr:after': 'top:0;right:0;border-top-color:[bg];border-right-width:500px;',
-      '%_bl:after': 'bottom:0;left:0;border-bottom-color:[bg];border-left-width:500px;',
-      '%_br:after': 'bottom:0;right:0;border-bottom-color:[bg];border-right-width:500px;',
+      // Four triangles that meet in the middle
+      '%_tl:after,%_tr:after,%_bl:after,%_br:after': 'content:"";position:absolute;border:0 solid transparent;',
+      '%_tl:after': 'bottom:0;right:0;border-left-width:1000px;border-top:500px solid [bg];',
+      '%_tr:after': 'bottom:0;left:0;border-right-width:1000px;border-top:500px solid [bg];',
+      '%_bl:after': 'top:0;right:0;border-left-width:1000px;border-bottom:500px solid [bg];',
+      '%_br:after': 'top:0;left:0;border-right-width:1000px;border-bottom:500px solid [bg];',
       ...covers,
     },
   }),
@@ -286,8 +293,8 @@ const areas: SkinTable = {
   }),
   TransparentArea: skin({
     parts: around(),
-    params: { rd: radius('5px'), xxx: bg, tdr },
-    css: { '%bg': `${fill}[rd] overflow:hidden;opacity:0.7;${pattern}`, ...covers },
+    params: { bg, rd: radius('5px'), xxx: bg, tdr },
+    css: { '%bg': `${fill}[rd]  overflow:hidden;opacity:0.7;background-color:[bg];${pattern}`, ...covers },
   }),
   VerticalArrowArea: skin({
     parts: [background, el('b'), content],
@@ -305,6 +312,7 @@ const areas: SkinTable = {
     parts: [background, el('i', {}, el('b._l'), el('b._r')), content],
     params: { bg },
     css: {
+      '%': 'transform:rotate(360deg);',
       '%bg': 'position:absolute;top:0;right:0;bottom:315px;left:0;min-height:50%;background-color:[bg];',
       '% > i': 'position:absolute;top:50%;right:0;bottom:0;left:0;overflow:hidden;',
       '%[data-state~="mobileView"] > i': 'margin-top:-1px;',
@@ -319,9 +327,9 @@ const areas: SkinTable = {
   }),
   WrapperSkin: skin({
     parts: around(),
-    params: { bg: color('#fff'), rd: radius('0'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0)'), brd: color('#000'), brw: size('1px') },
+    params: { bg: color('#fff'), rd: radius('0'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0)'), brd: solidColor('#000'), brw: size('1px') },
     css: {
-      '%': 'background-color:[bg];[rd] [shd] border:[brw] solid [brd];box-sizing:border-box;position:relative;height:auto !important;',
+      '%': 'background-color:[bg];[rd]  [shd]  border:[brw] solid [brd];box-sizing:border-box;position:relative;height:auto !important;',
       '%bg': 'display:none;',
       '%inlineContent': 'position:relative;',
     },
@@ -330,7 +338,11 @@ const areas: SkinTable = {
 
 const inline = skin({ parts: [content] })
 /** Firefox outlines fields in red before anybody touched them. */
-const noEarlyMarks: Rules = { ':-moz-submit-invalid': 'box-shadow:none;', ':-moz-ui-invalid': 'box-shadow:none;' }
+const noEarlyMarks: Rules = {
+  '@-moz-document url-prefix()': ':invalid{box-shadow:none;}',
+  ':-moz-submit-invalid': 'box-shadow:none;',
+  ':-moz-ui-invalid': 'box-shadow:none;',
+}
 const strip = [el('div#background'), content]
 const screen = [el('div#screenWidthBackground'), el('div#centeredContent', {}, background, content)]
 const isFlexible = '%:not([data-mobile-responsive])'
@@ -347,7 +359,7 @@ const screenGradient = (edge: 'top' | 'bottom'): SkinDefinition =>
   })
 
 export const areaSkins: SkinTable = {
-  ...Object.fromEntries(Object.entries(areas).map(([name, look]) => [`wysiwyg.viewer.skins.area.${name}`, look])),
+  ...under('wysiwyg.viewer.skins.area.', areas),
   'skins.viewer.area.ScotchTopArea': taped(tape.top('_scotch')),
   'skins.viewer.area.ScotchDoubleHorizontalArea': taped(tape.topAndBottom('_scotchT', '_scotchB')),
   'skins.viewer.area.ScotchDoubleVerticalArea': taped(tape.corners('_scotchL', '_scotchR')),
@@ -355,14 +367,14 @@ export const areaSkins: SkinTable = {
     parts: around(),
     params: { $BorderRadius30: radius('30px'), themeDir: directory('WEB_THEME_DIRECTORY') },
     css: {
-      '%bg': `${fill}[$BorderRadius30] background-image:url([themeDir]bg_wood1.jpg);box-shadow:0 3px 3px rgba(255, 255, 255, 0.7) inset, -3px -3px 3px rgba(0, 0, 0, 0.6) inset, 0 1px 3px rgba(0, 0, 0, 0.7);`,
+      '%bg': `${fill}[$BorderRadius30]  background-image:url([themeDir]bg_wood1.jpg);box-shadow:0 3px 3px rgba(255, 255, 255, 0.7) inset, -3px -3px 3px rgba(0, 0, 0, 0.6) inset, 0 1px 3px rgba(0, 0, 0, 0.7);`,
       '%inlineContent': fill,
     },
   }),
   'wysiwyg.viewer.skins.apps.DefaultBoxSkin': skin({
     parts: [background, el('div#inlineContent._olo')],
     params: { bg: color('#fff'), rd: radius('0'), shd: shadow('0 1px 1px rgba(0, 0, 0, 0)'), brd: color('#333'), brw: size('1px') },
-    css: { '%bg': 'box-sizing:border-box;width:100%;height:100%;background-color:[bg];[rd] [shd] border:[brw] solid [brd];' },
+    css: { '%bg': 'box-sizing:border-box;width:100%;height:100%;background-color:[bg];[rd]  [shd]  border:[brw] solid [brd];' },
   }),
 
   'platform.components.skins.AppWidgetSkin': inline,
@@ -388,7 +400,7 @@ export const areaSkins: SkinTable = {
     params: { rd: radius('0px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), bg: color('transparent'), brd: color('#e3e3e3'), brw: size('0') },
     css: {
       ...noEarlyMarks,
-      '%form': '[rd] [shd] background-color:[bg];border:solid [brd] [brw];',
+      '%form': '[rd]  [shd]  background-color:[bg];border:solid [brd] [brw];',
       '%[data-is-responsive="false"] %form': 'width:100%;height:100%;',
     },
   }),
@@ -438,12 +450,12 @@ export const areaSkins: SkinTable = {
   'wysiwyg.viewer.skins.screenwidthcontainer.GrassScreen': skin({
     parts: [el('div#screenWidthBackground._grass'), screen[1]!],
     params: {
-      bgc: bg, $BorderRadius: radius('10px'), $boxShadow: shadow('0 1px 3px rgba(0, 0, 0, 0.8)'), baseThemeDir: directory('BASE_THEME_DIRECTORY'),
+      bgc: bg, $BorderRadius: radius('10px'), $boxShadow: shadow('0 1px 3px rgba(0, 0, 0, 0.8)'), baseThemeDir: tdr,
     },
     css: {
       '%screenWidthBackground': `${fill}background-image:url([baseThemeDir]bg_grass.jpg);`,
       '%centeredContent': 'left:0;height:100%;',
-      '%bg': 'position:absolute;top:10px;right:0;bottom:10px;left:0;background-color:[bgc];[$BorderRadius] [$boxShadow]',
+      '%bg': 'position:absolute;top:10px;right:0;bottom:10px;left:0;background-color:[bgc];[$BorderRadius]  [$boxShadow]',
       '%inlineContent': 'position:absolute;top:50px;right:0;bottom:50px;left:0;',
       ...fixedInWindow,
     },
@@ -454,7 +466,7 @@ export const areaSkins: SkinTable = {
     css: {
       '%screenWidthBackground': `${fill}background-color:[bgc1];`,
       '%centeredContent': fill,
-      '%bg': 'position:absolute;top:10px;right:0;bottom:10px;left:0;background-color:[bgc2];[rd] [shd]',
+      '%bg': 'position:absolute;top:10px;right:0;bottom:10px;left:0;background-color:[bgc2];[rd]  [shd]',
       '%inlineContent': inset('20px'),
       ...fixedInWindow,
     },

@@ -1,12 +1,11 @@
 // Buttons: a box with a label, in many looks. The shaped and the pictured ones have files of their own.
-import { color, directory, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Rules, type SkinTable } from '../componentsCore/skin-utils/format'
-import { fill } from './displayerParts'
+import { color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Rules, type SkinTable } from '../componentsCore/skin-utils/format'
 import { imageButtonSkins } from './imageButtons'
 import { shapedButtonSkins } from './shapedButtons'
+import { fill, tdr, under } from './shared'
 import { anyHover, disabled, enabled, flexible, hover } from './states'
 
 const link = el('a#link', {}, el('span#label'))
-const tdr = directory('BASE_THEME_DIRECTORY')
 const flexLabel = '%[data-state~="shouldUseFlex"] %label'
 
 /** Endings: "h" under the pointer, "d" disabled, "a" pressed. */
@@ -23,7 +22,7 @@ const disabledRules: Rules = {
   [disabled('%link')]: 'background-color:[bgd];border:solid [brdd] [brw];',
   [disabled('%label')]: 'color:[txtd];',
 }
-const boxLabel = '[fnt] [trans2] color:[txt];display:inline-block;margin:calc(-1 * [brw]) [brw] 0;position:relative;white-space:nowrap;'
+const boxLabel = '[fnt]  [trans2]  color:[txt];display:inline-block;margin:calc(-1 * [brw]) [brw] 0;position:relative;white-space:nowrap;'
 
 /** Fills the root, changes colours on hover, and has a look of its own while disabled. */
 const box = skin({
@@ -31,7 +30,7 @@ const box = skin({
   params: standard,
   css: {
     ...flexible(),
-    '%link': `[rd] ${fill}background-color:[bg];[trans1] [shd] border:solid [brd] [brw];`,
+    '%link': `[rd]  ${fill}background-color:[bg];[trans1]  [shd]  border:solid [brd] [brw];`,
     '%label': boxLabel,
     [enabled]: 'cursor:pointer !important;',
     [hover('%link')]: 'background-color:[bgh];border:solid [brdh] [brw];[trans1]',
@@ -51,8 +50,8 @@ const shiny = (picture: string, place: string) =>
   extend(box, {
     params: { tdr, rd: radius('5px') },
     css: {
-      '%link': `${fill}[rd] [trans1] [shd] background:[bg] url([tdr]${picture}.png) ${place} repeat-x;border:solid [brd] [brw];`,
-      '%label': '[fnt] [trans2] color:[txt];display:inline-block;margin-top:calc(-1 * [brw]);position:relative;white-space:nowrap;',
+      '%link': `${fill}[rd]  [trans1]  [shd]  background:[bg] url([tdr]${picture}.png) ${place} repeat-x;border:solid [brd] [brw];`,
+      '%label': '[fnt]  [trans2]  color:[txt];display:inline-block;margin-top:calc(-1 * [brw]);position:relative;white-space:nowrap;',
       [flexLabel]: 'margin-top:0;',
     },
   })
@@ -62,12 +61,12 @@ const shop = (bg: string, brd: string, fnt: string, txt: string, bgh: string, br
   skin({
     parts: [link],
     params: {
-      rd: radius('0'), bg: color(bg), trans1: standard.trans1, brd: color(brd), brw: size('0'), fnt: font(fnt), trans2: standard.trans2, txt: solidColor(txt),
-      bgh: color(bgh), brdh: color(brdh), txth: solidColor(txth),
+      rd: radius('0'), bg: color(bg), trans1: standard.trans1, brd: solidColor(brd), brw: size('0'), fnt: font(fnt), trans2: standard.trans2,
+      txt: solidColor(txt), bgh: color(bgh), brdh: solidColor(brdh), txth: solidColor(txth),
     },
     css: {
-      '%link': `[rd] ${fill}background-color:[bg];[trans1] border:solid [brd] [brw];cursor:pointer !important;`,
-      '%label': '[fnt] [trans2] color:[txt];white-space:nowrap;margin:calc(-1 * [brw]) [brw] 0 [brw];display:inline-block;position:relative;',
+      '%link': `[rd]  ${fill}background-color:[bg];[trans1]  border:solid [brd] [brw];cursor:pointer !important;`,
+      '%label': '[fnt]  [trans2]  color:[txt];white-space:nowrap;margin:calc(-1 * [brw]) [brw] 0 [brw];display:inline-block;position:relative;',
       '%:hover %link': 'background-color:[bgh];border-color:[brdh];[trans1]',
       '%:hover %label': 'color:[txth];[trans2]',
     },
@@ -79,8 +78,8 @@ const looks: SkinTable = {
     parts: [link],
     params: { ...only('rd', 'bg', 'brw', 'brd', 'txt', 'bgh', 'brdh', 'txth'), fnt: font('font_8') },
     css: {
-      '%link': `[rd] ${fill}background-color:[bg];border:[brw] [brd] solid;cursor:pointer !important;`,
-      '%label': '[fnt] color:[txt];white-space:nowrap;margin:1px [brw] 0 [brw];display:inline-block;position:relative;',
+      '%link': `[rd]  ${fill}background-color:[bg];border:[brw] [brd] solid;cursor:pointer !important;`,
+      '%label': '[fnt]  color:[txt];white-space:nowrap;margin:1px [brw] 0 [brw];display:inline-block;position:relative;',
       '%:hover %link': 'background-color:[bgh];border-color:[brdh];',
       '%:hover %label': 'color:[txth];',
     },
@@ -90,7 +89,7 @@ const looks: SkinTable = {
     params: standard,
     css: {
       ...flexible(),
-      '%link': `[rd] ${fill}[trans1] [shd]`,
+      '%link': `[rd]  ${fill}[trans1]  [shd]`,
       '%label': boxLabel,
       [flexLabel]: 'margin:0;',
       '%[data-disabled="false"] %link': 'background-color:[bg];border:solid [brd] [brw];cursor:pointer !important;',
@@ -108,7 +107,7 @@ const looks: SkinTable = {
     },
     css: {
       ...flexible(),
-      '%link': `[rd] ${fill}background-color:[bg];box-shadow:0px 1px 1px 0px [shadowColor], 0px 4px 6px 0px [shadowColor2];border:solid [brd] [brw];[trans1]`,
+      '%link': `[rd]  ${fill}background-color:[bg];box-shadow:0px 1px 1px 0px [shadowColor], 0px 4px 6px 0px [shadowColor2];border:solid [brd] [brw];[trans1]`,
       '%label': boxLabel,
       [enabled]: 'cursor:pointer !important;',
       [hover('%link')]: 'background-color:[bgh];border:solid [brdh] [brw];',
@@ -123,7 +122,7 @@ const looks: SkinTable = {
     params: { ...without('shd'), rd: radius('5px') },
     css: {
       ...box.css,
-      '%link': `[rd] ${fill}background-color:[bg];[trans1] border:solid [brd] [brw];box-shadow:inset 0 1px 2px rgba(0, 0, 0, 0.6), inset 0 -1px 1px rgba(255, 255, 255, 0.75);`,
+      '%link': `[rd]  ${fill}background-color:[bg];[trans1]  border:solid [brd] [brw];box-shadow:inset 0 1px 2px rgba(0, 0, 0, 0.6), inset 0 -1px 1px rgba(255, 255, 255, 0.75);`,
     },
   }),
   ButtonLiftedShadow: extend(box, {
@@ -146,8 +145,8 @@ const looks: SkinTable = {
     },
     css: {
       ...flexible(),
-      '%link': `[rd] ${fill}background-color:[bg];border:solid [brd] [brw];box-shadow:1px 1px [shc], 3px 3px [shc], 5px 5px [shc], 7px 7px [shc], 9px 9px [shc];[trans]`,
-      '%label': '[fnt] [trans] color:[txt];display:inline-block;margin-top:calc(-1 * [brw]);position:relative;white-space:nowrap;',
+      '%link': `[rd]  ${fill}background-color:[bg];border:solid [brd] [brw];box-shadow:1px 1px [shc], 3px 3px [shc], 5px 5px [shc], 7px 7px [shc], 9px 9px [shc];[trans]`,
+      '%label': '[fnt]  [trans]  color:[txt];display:inline-block;margin-top:calc(-1 * [brw]);position:relative;white-space:nowrap;',
       [flexLabel]: 'margin-top:0;',
       [enabled]: 'cursor:pointer !important;',
       [hover('%link')]: 'background-color:[bgh];border:solid [brdh] [brw];bottom:-9px;box-shadow:0 0 [shc];left:9px;right:-9px;top:9px;',
@@ -166,8 +165,8 @@ const looks: SkinTable = {
     params: only('rd', 'bg', 'trans1', 'shd', 'brd', 'brw', 'fnt', 'trans2', 'txt'),
     css: {
       ...flexible(),
-      '%link': `[rd] ${fill}background-color:[bg];[trans1] [shd] border:solid [brd] [brw];cursor:pointer !important;`,
-      '%label': '[fnt] [trans2] color:[txt];white-space:nowrap;margin:1px [brw] 0 [brw];display:inline-block;position:relative;',
+      '%link': `[rd]  ${fill}background-color:[bg];[trans1]  [shd]  border:solid [brd] [brw];cursor:pointer !important;`,
+      '%label': '[fnt]  [trans2]  color:[txt];white-space:nowrap;margin:1px [brw] 0 [brw];display:inline-block;position:relative;',
       '%[data-disabled~="disabled"] %link': 'opacity:0.5;cursor:not-allowed !important;',
     },
   }),
@@ -177,23 +176,26 @@ const looks: SkinTable = {
   FixedFontButton: skin({
     parts: [link],
     params: {
-      bg: color('#ffffff'), rd: radius('0'), txt: solidColor('#000000'), brd: color('#000000'), brw: size('0'), txth: solidColor('#000000'),
-      brdh: color('#000000'), bgh: color('#ffffff'), trans: transition('color 0.4s ease 0s, border-color 0.4s ease 0s, background-color 0.4s ease 0s'),
+      bg: color('#ffffff'), rd: radius('0'), txt: solidColor('#000000'), brd: solidColor('#000000'), brw: size('0'), txth: solidColor('#000000'),
+      brdh: solidColor('#000000'), bgh: color('#ffffff'), trans: transition('color 0.4s ease 0s, border-color 0.4s ease 0s, background-color 0.4s ease 0s'),
     },
     css: {
       ...flexible(),
-      '%link': `${fill}background-color:[bg];[rd] color:[txt];border:solid [brd] [brw];cursor:pointer !important;`,
+      '%link': `${fill}background-color:[bg];[rd]  color:[txt];border:solid [brd] [brw];cursor:pointer !important;`,
       '%label':
         'display:block;margin:-10px 0 0 -10px;text-align:center;width:20px;height:20px;line-height:20px;position:absolute;top:50%;left:50%;white-space:nowrap;font-size:12px !important;font-family:Arial;',
       [anyHover('%link')]: 'color:[txth];border-color:[brdh];background-color:[bgh];[trans]',
       [anyHover('%label')]: 'color:[txth];[trans]',
+      '%_justx,%_circle': 'width:20px;height:20px;',
+      '%_justx %link': 'font-size:16px !important;',
+      '%_circle %link': 'border-radius:50% !important;',
     },
   }),
   ShinyButtonIISkin: shiny('shiny2button_bg', 'center top'),
   ShinyButtonISkin: shiny('shiny1button_bg', '50% 50%'),
   ShinyButtonInverted: extend(shiny('indented_bg', '0 0'), {
     parts: [el('a#link', {}, el('div#labelwrapper', {}, el('span#label')))],
-    css: { '%labelwrapper': `${fill}[rd] background:url([tdr]indented_bg.png) 0 100% repeat-x;` },
+    css: { '%labelwrapper': `${fill}[rd]  background:url([tdr]indented_bg.png) 0 100% repeat-x;` },
   }),
   TextOnlyButtonSkin: skin({
     parts: [link],
@@ -203,7 +205,7 @@ const looks: SkinTable = {
       [enabled]: 'cursor:pointer;',
       [hover('%label')]: 'color:[txth];[trans]',
       '%link': fill,
-      '%label': '[fnt] [trans] color:[txt];white-space:nowrap;display:inline-block;',
+      '%label': '[fnt]  [trans]  color:[txt];white-space:nowrap;display:inline-block;',
       [disabled('%label')]: 'color:[txtd];',
     },
   }),
@@ -215,8 +217,8 @@ const looks: SkinTable = {
       ...flexible(),
       '%': 'display:grid;grid-template-columns:minmax(0, 1fr);',
       '%link':
-        '[rd] [trans1] [shd] position:relative;padding-left:[horizontalPadding];padding-right:[horizontalPadding];padding-top:[verticalPadding];padding-bottom:[verticalPadding];',
-      '%label': '[fnt] [trans2] position:relative;color:[txt];',
+        '[rd]  [trans1]  [shd]  position:relative;padding-left:[horizontalPadding];padding-right:[horizontalPadding];padding-top:[verticalPadding];padding-bottom:[verticalPadding];',
+      '%label': '[fnt]  [trans2]  position:relative;color:[txt];',
       '%[data-disabled="false"] %link': 'background-color:[bg];border:solid [brd] [brw];cursor:pointer !important;',
       [hover('%link')]: 'background-color:[bgh];border-color:[brdh];',
       [hover('%label')]: 'color:[txth];',
@@ -228,7 +230,7 @@ const looks: SkinTable = {
 }
 
 export const buttonSkins: SkinTable = {
-  ...Object.fromEntries(Object.entries(looks).map(([name, look]) => [`wysiwyg.viewer.skins.button.${name}`, look])),
+  ...under('wysiwyg.viewer.skins.button.', looks),
   ...shapedButtonSkins,
   ...imageButtonSkins,
 }

@@ -1,12 +1,13 @@
 // Fields that offer choices: lists, check boxes, radio buttons, dates, numbers, and several items at once.
 import { color, directory, el, font, radius, shadow, size, skin, solidColor, transition, type SkinTable } from '../componentsCore/skin-utils/format'
 import { badgeAt } from './inputMarks'
+import { tdr } from './shared'
 
 /** The browser's own box gives way to a square with a picture of the tick. */
 const checkBox =
-  '-webkit-appearance:none !important;-moz-appearance:none !important;box-sizing:border-box;[rd] [shd] width:18px;height:18px;border:[brw] solid [brd];background:[bg] url([tdr]vi.png) no-repeat -999px -999px;margin:0;cursor:pointer;'
+  '-webkit-appearance:none !important;-moz-appearance:none !important;box-sizing:border-box;[rd]  [shd]  width:18px;height:18px;border:[brw] solid [brd];background:[bg] url([tdr]vi.png) no-repeat -999px -999px;margin:0;cursor:pointer;'
 const message =
-  '[trns] [rd] opacity:0;position:absolute;right:0;bottom:18px;width:140px;padding:10px;background:#fff;box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
+  '[trns]  [rd]  opacity:0;position:absolute;right:0;bottom:18px;width:140px;padding:10px;background:#fff;box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
 const messagePointer = 'content:"▼";position:absolute;bottom:-12px;right:10px;color:#fff;text-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
 
 export const choiceSkins: SkinTable = {
@@ -27,7 +28,7 @@ export const choiceSkins: SkinTable = {
       '%_right-direction:after': 'left:5px;',
       '%_center-direction': 'text-align-last:center;',
       '%_center-direction:after': 'right:5px;',
-      '% select': '[rd] -webkit-appearance:none;-moz-appearance:none;[shd] [fnt] background-color:[bg];color:[txt];border:solid [brw] [brd];margin:0;padding:0 12px;cursor:pointer;position:relative;max-width:100%;min-width:100%;min-height:100%;text-overflow:ellipsis;',
+      '% select': '[rd]  -webkit-appearance:none;-moz-appearance:none;[shd]  [fnt]  background-color:[bg];color:[txt];border:solid [brw] [brd];margin:0;padding:0 12px;cursor:pointer;position:relative;max-width:100%;min-width:100%;min-height:100%;text-overflow:ellipsis;',
       '% select%_placeholder-style': 'color:[txt2];',
       '% select:hover,% select[data-preview~="hover"]': 'border:solid [brwh] [brdh];background-color:[bgh];',
       '% select:focus,% select[data-preview~="focus"]': 'border:solid [brwf] [brdf];background-color:[bgf];',
@@ -44,7 +45,7 @@ export const choiceSkins: SkinTable = {
       '%label': 'margin-bottom:5px;display:block;',
       '%[data-state~="noLabel"] %label': 'display:none;',
       '%[disabled] %label': 'opacity:0.5;',
-      '% select%collection': 'width:100%;margin:0 0 5px 0;padding:1px 3px;line-height:1.1em;height:1.8em;font-size:1em;[$borderRadius] border:1px solid #b4b4b4;box-shadow:0 1px 1px 0 [shadowColor] inset;',
+      '% select%collection': 'width:100%;margin:0 0 5px 0;padding:1px 3px;line-height:1.1em;height:1.8em;font-size:1em;[$borderRadius]  border:1px solid #b4b4b4;box-shadow:0 1px 1px 0 [shadowColor] inset;',
       '%collection:hover': 'border-color:#a3d9f6;',
       '%collection:focus': 'border-color:#19a0e9;',
     },
@@ -76,7 +77,7 @@ export const choiceSkins: SkinTable = {
     css: {
       '%::after': 'content:"▾";position:absolute;right:3px;top:2px;color:#3095CB;font-size:25px;',
       '%collection': 'width:200px;border:0;-webkit-appearance:none;-moz-appearance:none;background-color:transparent;padding:5px;cursor:pointer;',
-      '%': 'width:200px;border:1px solid [borderColor];[$borderRadius] background:[bgColor] url([webThemeDir]button/button-gradient.png) repeat-x 0 50%;position:relative;text-align:center;',
+      '%': 'width:200px;border:1px solid [borderColor];[$borderRadius]  background:[bgColor] url([webThemeDir]button/button-gradient.png) repeat-x 0 50%;position:relative;text-align:center;',
       '%:hover': 'border:1px solid [borderColorOver];background:[bgColorOver] none;box-shadow:0 2px 3px 0 [shadowColor], 0 1px 2px 0 [shadowInsetColorOver] inset;',
       ...badgeAt.edge(''),
     },
@@ -85,7 +86,7 @@ export const choiceSkins: SkinTable = {
     parts: [el('fieldset', {}, el('input#checkBox', { type: 'checkbox' })), el('label#label'), el('p#errorMessage')],
     params: {
       rd: radius('3px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), brw: size('1px'), brd: color('#999999'), bg: color('#ffffff'),
-      tdr: directory('BASE_THEME_DIRECTORY'), trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'),
+      tdr, trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'),
     },
     css: {
       '%': 'position:relative;cursor:pointer;',
@@ -98,12 +99,12 @@ export const choiceSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.input.CheckBoxInputSkinNoValidation': skin({
     parts: [el('input#checkBox', { type: 'checkbox' }), el('div'), el('label#label')],
-    params: { brd: color('#aaa'), bg: color('#fff'), tdr: directory('BASE_THEME_DIRECTORY'), rd: radius('3px') },
+    params: { brd: color('#aaa'), bg: color('#fff'), tdr, rd: radius('3px') },
     css: {
       '%': 'position:relative;width:16px;height:16px;margin-right:16px;display:inline-block;overflow:visible;',
       '% input[data-type="checkbox"]': 'position:absolute;top:-9999px;left:-9999px;overflow:visible;',
       '% label': 'width:16px;height:16px;display:block;position:absolute;top:0;left:0;cursor:pointer;',
-      '% div': 'width:16px;height:16px;border:1px solid [brd];background:[bg] url([tdr]vi.png) no-repeat -999px -999px;[rd] box-sizing:border-box !important;',
+      '% div': 'width:16px;height:16px;border:1px solid [brd];background:[bg] url([tdr]vi.png) no-repeat -999px -999px;[rd]  box-sizing:border-box !important;',
       '% input[data-type="checkbox"]:checked ~ div': 'background-position:50% 50%;',
       '% input%input%_isPlaceholder': 'color:#999;',
     },
@@ -112,14 +113,14 @@ export const choiceSkins: SkinTable = {
     parts: [el('fieldset#collection'), el('p#errorMessage')],
     params: {
       rd: radius('3px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), brw: size('1px'), brd: color('#999999'), bg: color('#ffffff'),
-      tdr: directory('BASE_THEME_DIRECTORY'), trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'), fnt: font('font_7'),
+      tdr, trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'), fnt: font('font_7'),
       txt: solidColor('color_15'),
     },
     css: {
       '%': 'position:relative;',
       '% fieldset input[data-type="checkbox"]': checkBox,
       '% fieldset input[data-type="checkbox"]:checked': 'background-position:50% 50%;',
-      '%collection': '[fnt] color:[txt];',
+      '%collection': '[fnt]  color:[txt];',
       '% p': message,
       '% p:after': messagePointer,
       '%[data-state~="invalid"]:hover + p': 'opacity:1;color:#d00;',
@@ -133,9 +134,9 @@ export const choiceSkins: SkinTable = {
     },
     css: {
       '%': 'position:relative;',
-      '% fieldset input[data-type="radio"]': 'width:16px;height:16px;-webkit-appearance:none !important;-moz-appearance:none !important;box-sizing:border-box;[rd] [shd] border:[brw] solid [brd];background-color:[bg];margin:0;cursor:pointer;position:relative;',
+      '% fieldset input[data-type="radio"]': 'width:16px;height:16px;-webkit-appearance:none !important;-moz-appearance:none !important;box-sizing:border-box;[rd]  [shd]  border:[brw] solid [brd];background-color:[bg];margin:0;cursor:pointer;position:relative;',
       '% fieldset input[data-type="radio"]:checked:after': 'position:absolute;top:-7px;color:[txt];content:"●";text-align:center;font-size:19px;',
-      '%collection': '[fnt] color:[txt];',
+      '%collection': '[fnt]  color:[txt];',
       '% p': message,
       '% p:after': messagePointer,
       '%[data-state~="invalid"]:hover + p': 'opacity:1;color:#d00;',

@@ -42,7 +42,7 @@ const field = skin({
     '%_with-validation-indication %collection:invalid:not([data-preview~="focus"])': look('e'),
     '%': 'display:flex;flex-direction:column;',
     '%collection':
-      '[rd] -webkit-appearance:none;-moz-appearance:none;appearance:none;[shd] [fnt] background-color:[bg];color:[txt];[brw] border-style:solid;border-color:[brd];' +
+      '[rd]  -webkit-appearance:none;-moz-appearance:none;appearance:none;[shd]  [fnt]  background-color:[bg];color:[txt];[brw]  border-style:solid;border-color:[brd];' +
       `margin:0;padding:0 45px;cursor:pointer;position:relative;min-width:100%;max-width:100%;min-height:10px;height:100%;${oneLine}display:block;`,
     '%collection option': `${oneLine}color:#44474D;background-color:#FFFFFF;`,
     '%collection%_placeholder-style': 'color:[txt2];',
@@ -67,7 +67,7 @@ const field = skin({
     ...arrowSide('center', 'right:0;', 'border-left:none;'),
     '%_mobileMenuContainer': 'border:none;',
     '%_mobileMenuContainer %arrow %icon': 'fill:[txt];',
-    '%label': '[fntlbl] color:[txtlbl];word-break:break-word;display:inline-block;line-height:1;',
+    '%label': '[fntlbl]  color:[txtlbl];word-break:break-word;display:inline-block;line-height:1;',
     '%_required %label::after': 'content:" *";color:[txtlblrq];',
     '%_selector-wrapper': 'flex:1;position:relative;',
   },
@@ -75,7 +75,7 @@ const field = skin({
 
 /** The arrow box of the older lists is drawn beside the list, not inside it. */
 const arrowBox = (distance: string, text = '#fff') =>
-  `content:"▼";position:absolute;top:${distance};bottom:${distance};right:0;width:35px;pointer-events:none;[rd] border-top-left-radius:0;border-bottom-left-radius:0;` +
+  `content:"▼";position:absolute;top:${distance};bottom:${distance};right:0;width:35px;pointer-events:none;[rd]  border-top-left-radius:0;border-bottom-left-radius:0;` +
   `box-sizing:border-box !important;background-color:[bg2];border:[brw] solid [brd];color:${text};text-align:center;font-size:10px;line-height:30px;` +
   'text-shadow:0 1px 2px rgba(0, 0, 0, 0.6);cursor:pointer !important;'
 
@@ -85,7 +85,7 @@ const withoutErrors = skin({
   css: {
     '%': 'position:relative;display:inline-block;padding:0;margin:0;',
     '%collection':
-      'color:[txt];border:solid [brw] [brd];padding:5px 40px 5px 5px;[rd] box-sizing:border-box !important;-webkit-appearance:none !important;-moz-appearance:none !important;appearance:none !important;background-color:[bg];position:relative;cursor:pointer;',
+      'color:[txt];border:solid [brw] [brd];padding:5px 40px 5px 5px;[rd]  box-sizing:border-box !important;-webkit-appearance:none !important;-moz-appearance:none !important;appearance:none !important;background-color:[bg];position:relative;cursor:pointer;',
     '%collection option': 'border:solid [brw] [brd];background-color:[bg];padding:5px;',
     '%::after': arrowBox('3px'),
   },
@@ -98,7 +98,7 @@ const withErrors = extend(withoutErrors, {
     '%[data-state~="invalid"] %collection': 'border-color:#d00;color:#d00;',
     '%[data-state~="invalid"]::after': `${arrowBox('2px', '#d00')}border-color:#d00;`,
     '%errorMessage':
-      '[rd] opacity:0;display:inline-block;position:absolute;bottom:100%;left:0;width:140px;padding:10px;font-size:13px;line-height:16px;background-color:#fff;box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);',
+      '[rd]  opacity:0;display:inline-block;position:absolute;bottom:100%;left:0;width:140px;padding:10px;font-size:13px;line-height:16px;background-color:#fff;box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);',
     '%errorMessage::after': 'content:"▼";position:absolute;bottom:-12px;left:10px;color:#fff;text-shadow:0 1px 3px rgba(0, 0, 0, 0.6);[rd]',
     '%[data-state~="invalid"]:hover + p,%[data-state~="invalid"]:hover %errorMessage': 'opacity:1;color:#d00;',
   },
@@ -125,7 +125,7 @@ export const comboBoxSkins: SkinTable = {
       ...field.css,
       '%': 'display:grid;',
       '%_selector-wrapper': 'display:grid;grid-template-columns:1fr;grid-template-rows:1fr;',
-      '%collection': `[rd] -webkit-appearance:none;-moz-appearance:none;appearance:none;[shd] [fnt] background-color:[bg];color:[txt];[brw] border-style:solid;border-color:[brd];margin:0;padding:0 45px;cursor:pointer;position:relative;width:100%;${oneLine}display:block;${inOneCell}`,
+      '%collection': `[rd]  -webkit-appearance:none;-moz-appearance:none;appearance:none;[shd]  [fnt]  background-color:[bg];color:[txt];[brw]  border-style:solid;border-color:[brd];margin:0;padding:0 45px;cursor:pointer;position:relative;width:100%;${oneLine}display:block;${inOneCell}`,
       '%collection option': oneLine,
       '%arrow': `position:relative;justify-self:end;pointer-events:none;box-sizing:border-box;padding:0 20px;display:flex;flex-direction:row;align-items:center;${inOneCell}`,
       '%_right-direction %collection': 'text-align-last:right;',

@@ -1,9 +1,10 @@
 // Dialogs of the older member pages and messages over the whole window. Components still may ask for them by name.
-import { color, directory, el, extend, radius, shadow, skin, solidColor, type SkinTable } from '../componentsCore/skin-utils/format'
+import { color, el, extend, radius, shadow, skin, solidColor, type SkinTable } from '../componentsCore/skin-utils/format'
 import { settings } from '../coreUtils/settings'
+import { tdr } from './shared'
 
 const veil = (tint: string) => color(tint, { mutate: { alpha: 0.75 } })
-const frame = { txt: solidColor('#9c9c9c'), bg: color('#ffffff'), tdr: directory('BASE_THEME_DIRECTORY'), 'bg-block': veil('#555555'), 'bg-border': color('#aaaaaa', { mutate: { alpha: 0.7 } }) }
+const frame = { txt: solidColor('#9c9c9c'), bg: color('#ffffff'), tdr, 'bg-block': veil('#555555'), 'bg-border': color('#aaaaaa', { mutate: { alpha: 0.7 } }) }
 const squareInput = { skin: 'wysiwyg.viewer.skins.input.TextInputSquareSkin' }
 const emailAndPasswords = skin({ parts: [el('div#email'), el('div#password'), el('div#re_password')] })
 
@@ -69,7 +70,7 @@ const tryAgain = skin({
   css: {
     '%': 'position:fixed;width:100%;height:100%;z-index:99;color:#404040;font-size:14px;font-family:"Helvetica Neue", "HelveticaNeueW01-55Roma", "HelveticaNeueW02-55Roma", "HelveticaNeueW10-55Roma", Helvetica, Arial, sans-serif;',
     '%blockingLayer': 'background-color:[bg];position:fixed;top:0;right:0;bottom:0;left:0;visibility:visible;zoom:1;overflow:auto;',
-    '%dialog': '[rd] position:absolute;top:35%;left:50%;margin-left:-240px;width:480px;background:#fdfdfd;',
+    '%dialog': '[rd]  position:absolute;top:35%;left:50%;margin-left:-240px;width:480px;background:#fdfdfd;',
     '%title': 'padding:0 10px;line-height:34px;border-bottom:1px solid #ccc;display:block;font-size:15px;font-style:normal;font-variant:normal;font-weight:700;',
     '%description': 'max-height:650px;min-height:10px;height:auto;padding:10px;',
     '%okButton': 'float:right;margin:10px;',
@@ -143,7 +144,7 @@ export const dialogSkins: SkinTable = {
   'wysiwyg.viewer.skins.sm.SMProfileSkin': skin({ parts: [el('label', { for: 'name' }), el('div#name')] }),
   'wysiwyg.viewer.skins.input.TextInputSquareSkin': skin({
     parts: [el('label#label._clearfix', {}, el('input#input', { type: 'text' })), el('p#errorMessage')],
-    params: { tdr: directory('BASE_THEME_DIRECTORY') },
+    params: { tdr },
     css: {
       '%': 'font-size:1em;',
       '% label': 'float:none;font-size:17px;line-height:25px;color:#585858;',
@@ -173,7 +174,7 @@ export const dialogSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.ModalSkin': skin({
     parts: [el('div#blockingLayer'), el('div#innerComponent'), el('div#close')],
-    params: { tdr: directory('BASE_THEME_DIRECTORY'), 'bg-block': veil('#555555') },
+    params: { tdr, 'bg-block': veil('#555555') },
     css: {
       '%blockingLayer': 'background-color:[bg-block];position:fixed;top:0;right:0;bottom:0;left:0;width:100%;height:100%;overflow:hidden;',
       '%close': 'position:fixed;cursor:pointer;background:transparent url([tdr]modal_x_sprite.png) no-repeat right top;height:50px;width:50px;',

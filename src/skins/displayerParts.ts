@@ -1,9 +1,7 @@
 // What the skins of gallery items have in common: their layers, their text rules, and the insets of the picture.
 import { size, type Rules, type SkinParam } from '../componentsCore/skin-utils/format'
+import { fill } from './shared'
 
-/** Covers its parent. */
-export const fill = 'position:absolute;top:0;right:0;bottom:0;left:0;'
-export const inset = (distance: string): string => `position:absolute;top:${distance};right:${distance};bottom:${distance};left:${distance};`
 export const ellipsis = 'overflow:hidden;text-overflow:ellipsis;'
 export const underlined = 'text-decoration:underline !important;'
 

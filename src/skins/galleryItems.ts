@@ -1,6 +1,7 @@
 // Older galleries: matrices with a "show more" button, and the looks of their items.
-import { color, directory, el, extend, font, radius, shadow, skin, solidColor, transition, type SkinTable } from '../componentsCore/skin-utils/format'
+import { color, el, extend, font, radius, shadow, skin, solidColor, transition, type SkinTable } from '../componentsCore/skin-utils/format'
 import { alignments } from './displayerParts'
+import { tdr } from './shared'
 
 const image = { skin: 'skins.core.ImageSkin' }
 const displayer = (name: string) => ({ skin: `wysiwyg.viewer.skins.displayers.${name}`, styleGroup: 'displayer' })
@@ -37,7 +38,7 @@ export const matrixGallerySkins: SkinTable = {
   'wysiwyg.viewer.skins.gallery.TextOnRollMatrixGallerySkin': extend(matrix, {
     params: { bg: color('color_11'), rd: radius('5px'), shd: shadow('0 1px 2px rgba(0, 0, 0, 0.6)') },
     css: {
-      '%showMore': 'position:absolute;cursor:pointer;bottom:10px;height:36px;line-height:36px;padding:0 10px;background-color:[bg];[rd] [shd]',
+      '%showMore': 'position:absolute;cursor:pointer;bottom:10px;height:36px;line-height:36px;padding:0 10px;background-color:[bg];[rd]  [shd]',
       '%itemsContainer': 'padding:10px;',
     },
     exports: { heightDiff: 50, imageItem: displayer('TextOnRollDisplayerSkin') },
@@ -72,13 +73,13 @@ export const generalDisplayers: SkinTable = {
       bgh: color('color_17'), trans: transition('opacity 0.4s ease 0s'), fntt: font('font_6'), ttl: solidColor('color_15'), txt: solidColor('color_15'), fntds: font('font_8'),
     },
     css: {
-      '%imageWrapper': 'position:absolute;top:0;right:0;bottom:0;left:0;[shd] [rd]',
+      '%imageWrapper': 'position:absolute;top:0;right:0;bottom:0;left:0;[shd]  [rd]',
       '%image': '[rd]',
-      '%_imgGlow': '[ishd] [rd] position:absolute;top:0;right:0;bottom:0;left:0;',
-      '%zoom': 'position:absolute;top:0;right:0;bottom:0;left:0;background:[bgh];[rd] padding-top:30%;padding-left:10%;opacity:0;[trans] overflow:hidden;',
-      '%title': '[fntt] color:[ttl];white-space:nowrap;',
-      '%description': 'color:[txt];[fntds] white-space:normal;',
-      '%link': 'color:[txt];[fntds] position:absolute;left:10px;right:10px;bottom:10px;text-decoration:underline !important;white-space:nowrap;',
+      '%_imgGlow': '[ishd]  [rd]  position:absolute;top:0;right:0;bottom:0;left:0;',
+      '%zoom': 'position:absolute;top:0;right:0;bottom:0;left:0;background:[bgh];[rd]  padding-top:30%;padding-left:10%;opacity:0;[trans]  overflow:hidden;',
+      '%title': '[fntt]  color:[ttl];white-space:nowrap;',
+      '%description': 'color:[txt];[fntds]  white-space:normal;',
+      '%link': 'color:[txt];[fntds]  position:absolute;left:10px;right:10px;bottom:10px;text-decoration:underline !important;white-space:nowrap;',
       '%:hover %zoom': 'opacity:1;[trans]',
       ...alignments('%title,%description,%link'),
     },
@@ -98,17 +99,17 @@ export const generalDisplayers: SkinTable = {
     params: { bg: color('color_11'), fnt: font('font_7'), txt: solidColor('color_15') },
     css: {
       '%': 'background-color:[bg];',
-      '%panel': 'position:absolute;bottom:0;padding:10px;white-space:nowrap;left:0;right:0;[fnt] color:[txt];',
+      '%panel': 'position:absolute;bottom:0;padding:10px;white-space:nowrap;left:0;right:0;[fnt]  color:[txt];',
     },
     exports: { image, heightDiff: 50, widthDiff: 0 },
   }),
   'wysiwyg.viewer.skins.displayers.LiftedShadowDisplayer': skin({
     parts: [el('div._left._shd'), el('div._right._shd'), el('a#link'), picture, el('div#panel', {}, ...texts)],
-    params: { bg: color('color_11'), rd: radius('3px'), fnt: font('font_7'), txt: solidColor('color_15'), tdr: directory('BASE_THEME_DIRECTORY') },
+    params: { bg: color('color_11'), rd: radius('3px'), fnt: font('font_7'), txt: solidColor('color_15'), tdr },
     css: {
-      '%': 'background-color:[bg];[rd] overflow:visible !important;',
+      '%': 'background-color:[bg];[rd]  overflow:visible !important;',
       '%imageWrapper': 'position:absolute;top:5px;left:5px;',
-      '%panel': 'position:absolute;bottom:0;padding:5px;[fnt] color:[txt];',
+      '%panel': 'position:absolute;bottom:0;padding:5px;[fnt]  color:[txt];',
       '%_shd': 'position:absolute;bottom:-7px;width:50%;height:7px;background:url([tdr]lifted_shadow.png) no-repeat;pointer-events:none;',
       '%_left': 'left:0;background-position:0 -7px;',
       '%_right': 'right:0;background-position:100% -7px;',
@@ -120,7 +121,7 @@ export const generalDisplayers: SkinTable = {
     params: { rd: radius('0'), trans: transition('opacity 0.5s ease 0s') },
     css: {
       '%': 'cursor:pointer;',
-      '%image': '[rd] opacity:0.7;[trans]',
+      '%image': '[rd]  opacity:0.7;[trans]',
       '%:hover %image': 'opacity:1;[trans]',
       '%title,%description': 'display:none;',
     },

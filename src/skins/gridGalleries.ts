@@ -1,11 +1,11 @@
 // Galleries that show a grid page by page. Photo grids draw their own pictures; application grids style the items that
 // an application puts in, and write their paging line at the bottom.
 import {
-  color, directory, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Rules, type SkinDefinition, type SkinTable,
+  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Rules, type SkinDefinition, type SkinTable,
 } from '../componentsCore/skin-utils/format'
+import { tdr } from './shared'
 
 const img = { skin: 'skins.core.ImageSkin' }
-const tdr = directory('BASE_THEME_DIRECTORY')
 
 const texts = [el('h3#title'), el('p#description')]
 const arrows = [el('a#buttonPrev'), el('a#buttonNext')]
@@ -21,7 +21,7 @@ const playMarks = (button = '%autoplay > span'): Rules => ({
 /** Marks and arrows show while the pointer is over the gallery, and always on touch screens. */
 const fading: Rules = {
   '%[data-state~="touchRollOver"] %_opc': 'opacity:1;',
-  '%_opc': '[trans] opacity:0;color:[txt];',
+  '%_opc': '[trans]  opacity:0;color:[txt];',
   '%:hover[data-state~="notMobile"] %_opc': 'opacity:1;',
 }
 const marks: Rules = {
@@ -33,8 +33,8 @@ const marks: Rules = {
 const holder: Rules = {
   '%emptyDivToFillMatrix': 'width:1px;height:1px;opacity:0;',
   '%rolloverHolder':
-    'box-sizing:border-box !important;[fntds] background-color:[bg];[trans2] color:[txt];opacity:0;padding:10px !important;overflow:hidden;cursor:pointer;',
-  '%[data-state~="rollover"] %rolloverHolder': '[trans] opacity:1;',
+    'box-sizing:border-box !important;[fntds]  background-color:[bg];[trans2]  color:[txt];opacity:0;padding:10px !important;overflow:hidden;cursor:pointer;',
+  '%[data-state~="rollover"] %rolloverHolder': '[trans]  opacity:1;',
   '%title': 'overflow:hidden;text-overflow:ellipsis;white-space:nowrap;[fntt]',
   '%description': 'white-space:pre-line;overflow:hidden;max-height:60%;',
   '%link': 'overflow:hidden;white-space:nowrap;text-decoration:underline;color:[linkColor];position:absolute;bottom:10px;left:10px;right:10px;',
@@ -62,10 +62,10 @@ const photoGrids: SkinTable = {
       '%itemsContainer': 'overflow:hidden;height:100% !important;',
       ...holder,
       '%rolloverHolder > div': 'width:100% !important;',
-      '%_buttons': '[trans] opacity:0;position:absolute;left:0;right:0;top:50%;margin-top:-15px;',
+      '%_buttons': '[trans]  opacity:0;position:absolute;left:0;right:0;top:50%;margin-top:-15px;',
       '%[data-state~="mobile"] %_buttons': 'opacity:1;',
       '%_buttons a':
-        '[trans] opacity:0.6;width:45px;height:65px;background-image:url([tdr]arrows_white_new3.png);background-repeat:no-repeat;cursor:pointer;position:absolute;',
+        '[trans]  opacity:0.6;width:45px;height:65px;background-image:url([tdr]arrows_white_new3.png);background-repeat:no-repeat;cursor:pointer;position:absolute;',
       '%[data-state~="mobile"] %_buttons a': 'opacity:1;',
       '%buttonPrev': 'left:20px;background-position:0 0;',
       '%buttonNext': 'right:20px;background-position:100% 0;',
@@ -93,7 +93,7 @@ const photoGrids: SkinTable = {
       ...holder,
       '%_buttons': 'position:absolute;left:0;right:0;top:50%;margin-top:-35px;',
       '%_buttons a':
-        '[trans] opacity:0.6;width:45px;height:65px;background-image:url([tdr]arrows_white_new3.png);background-repeat:no-repeat;cursor:pointer;position:absolute;',
+        '[trans]  opacity:0.6;width:45px;height:65px;background-image:url([tdr]arrows_white_new3.png);background-repeat:no-repeat;cursor:pointer;position:absolute;',
       '%buttonPrev': 'left:0;background-position:0 0;',
       '%buttonNext': 'right:0;background-position:100% 0;',
       '%_buttons a:hover': 'opacity:1;',
@@ -121,14 +121,14 @@ const photoGrids: SkinTable = {
       ...fading,
       '%itemsContainer': 'overflow:hidden;height:100% !important;',
       ...holder,
-      '%rolloverHolder': 'box-sizing:border-box !important;[fntds] background-color:[bg];color:[txt];opacity:0;padding:10px !important;overflow:hidden;cursor:pointer;',
+      '%rolloverHolder': 'box-sizing:border-box !important;[fntds]  background-color:[bg];color:[txt];opacity:0;padding:10px !important;overflow:hidden;cursor:pointer;',
       '%[data-state~="rollover"] %rolloverHolder': 'opacity:1;',
-      '%_rolloverHolder': 'background-color:[bgh];[fntds] position:absolute;bottom:0;left:0;right:0;padding:10px;cursor:pointer;min-height:15px;',
+      '%_rolloverHolder': 'background-color:[bgh];[fntds]  position:absolute;bottom:0;left:0;right:0;padding:10px;cursor:pointer;min-height:15px;',
       '%textWrapper': 'pointer-events:none;',
       '%_btn':
-        '[trans] opacity:0.4;height:65px;background-image:url([tdr]arrows_white.png);background-repeat:no-repeat;width:33px;position:absolute;top:50%;margin-top:-22px;cursor:pointer;',
+        '[trans]  opacity:0.4;height:65px;background-image:url([tdr]arrows_white.png);background-repeat:no-repeat;width:33px;position:absolute;top:50%;margin-top:-22px;cursor:pointer;',
       '%[data-state~="mobile"] %_btn,%_btn:hover': 'opacity:1;',
-      '%[data-state~="notMobile"] %_buttons': '[trans] opacity:0;',
+      '%[data-state~="notMobile"] %_buttons': '[trans]  opacity:0;',
       '%[data-state~="notMobile"]:hover %_buttons': 'opacity:1;',
       '%buttonPrev': 'left:20px;background-position:0 0;',
       '%buttonNext': 'right:20px;background-position:100% 0;',
@@ -192,8 +192,8 @@ const photoGrids: SkinTable = {
       '%itemsContainer': 'overflow:hidden;',
       ...holder,
       '%rolloverHolder':
-        'box-sizing:border-box !important;[fntds] background-color:[bgh];[trans2] color:[txt];opacity:0;padding:10px !important;overflow:hidden;cursor:pointer;',
-      '%_rolloverHolder': '[fntds] color:[txt];position:absolute;bottom:0;left:0;right:100px;padding:10px 0 0 0;height:55px;',
+        'box-sizing:border-box !important;[fntds]  background-color:[bgh];[trans2]  color:[txt];opacity:0;padding:10px !important;overflow:hidden;cursor:pointer;',
+      '%_rolloverHolder': '[fntds]  color:[txt];position:absolute;bottom:0;left:0;right:100px;padding:10px 0 0 0;height:55px;',
       '%title': `white-space:nowrap;${cutText}[fntt]`,
       '%description': `white-space:pre-line;${cutText}`,
       '%link': `white-space:nowrap;${cutText}text-decoration:underline;color:[linkColor];`,
@@ -215,7 +215,7 @@ const photoGrids: SkinTable = {
 
 const item = '%itemsContainer %_galleryDisplayer'
 const outOfStock = 'color:[txtHoverOutOfStock] !important;'
-const itemBox = '[rd] [shd] border:[itemBrc] solid [itemBrw];'
+const itemBox = '[rd]  [shd]  border:[itemBrc] solid [itemBrw];'
 const paging = [el('li#buttonPrev', {}, el('span')), el('li#counter'), el('li#buttonNext', {}, el('span'))]
 const hiddenTexts = [el('h3#title._hid'), el('p#description._hid'), el('a#link._hid'), el('div#autoplay')]
 const pagingLine: Rules = {
@@ -275,7 +275,7 @@ const applicationGrids: SkinTable = {
     css: {
       '%itemsContainer': 'overflow:hidden;',
       '%itemsContainer%_show-counter': 'height:calc(100% - 40px) !important;',
-      '%_galleryDisplayer': 'box-sizing:border-box;[rd] background-color:[bg];border:[itemBrw] solid [itemBrc];cursor:pointer !important;',
+      '%_galleryDisplayer': 'box-sizing:border-box;[rd]  background-color:[bg];border:[itemBrw] solid [itemBrc];cursor:pointer !important;',
       '%_galleryDisplayer:hover': 'background-color:[bgh];border-color:[itemBrch];',
       '%_ribbon': 'background-color:[rbn];',
       '%_rolloverStrip': 'background-color:transparent;',

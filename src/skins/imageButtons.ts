@@ -1,13 +1,12 @@
 // Buttons drawn with pictures of the theme: patterns, plastic, iron, tape. And the two blue buttons of messages, in fixed colours.
 import {
-  color, directory, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinDefinition, type SkinTable,
+  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinDefinition, type SkinTable,
 } from '../componentsCore/skin-utils/format'
-import { fill, screws } from './displayerParts'
+import { screws } from './displayerParts'
+import { fill, pattern, tdr } from './shared'
 import { anyHover, disabled, enabled, flexible, hover } from './states'
 
 const link = el('a#link', {}, el('span#label'))
-const tdr = directory('BASE_THEME_DIRECTORY')
-const netPattern = 'background:[xxx] url([tdr]net.png) center center repeat;'
 
 const pill = (corners: string): SkinDefinition =>
   skin({
@@ -18,8 +17,8 @@ const pill = (corners: string): SkinDefinition =>
     },
     css: {
       ...flexible(),
-      '%link': `${fill}[rd] ${netPattern}`,
-      '%label': '[fnt] color:[txt];white-space:nowrap;padding:0 10px;',
+      '%link': `${fill}[rd]  ${pattern}`,
+      '%label': '[fnt]  color:[txt];white-space:nowrap;padding:0 10px;',
       [anyHover('%link')]: 'background-color:[bgh];',
       [anyHover('%label')]: 'color:[txth];',
     },
@@ -35,11 +34,11 @@ const plastic = skin({
   css: {
     ...flexible(),
     '%': 'text-align:center;',
-    '%label': 'position:relative;color:[txt];[fnt] white-space:nowrap;padding:15px 10px;',
+    '%label': 'position:relative;color:[txt];[fnt]  white-space:nowrap;padding:15px 10px;',
     [anyHover('%label')]: 'color:[txth];',
     [anyHover('%_mainColor')]: 'background-color:[bgh];',
     '%_pose': `${fill}[rd]`,
-    '%_mainColor': netPattern,
+    '%_mainColor': pattern,
     '%_topper': 'background:url([tdr]transparent_arc.png) center center;',
     '%_bord': 'border:11px solid transparent;border-image:url([tdr]plastic_highlight_border.png) 11 stretch stretch;pointer-events:none;',
   },
@@ -66,10 +65,10 @@ export const imageButtonSkins: SkinTable = {
     },
     css: {
       ...flexible(),
-      '%': '[rd] background-color:[brd];',
-      '%_bg': `[rd2] position:absolute;top:5px;bottom:5px;left:5px;right:5px;${netPattern}`,
+      '%': '[rd]  background-color:[brd];',
+      '%_bg': `[rd2]  position:absolute;top:5px;bottom:5px;left:5px;right:5px;${pattern}`,
       '%link': fill,
-      '%label': 'position:relative;[fnt] color:[txt];white-space:nowrap;padding:15px;',
+      '%label': 'position:relative;[fnt]  color:[txt];white-space:nowrap;padding:15px;',
       [enabled]: 'cursor:pointer;',
       [hover()]: 'background-color:[brdh];',
       [hover('%_bg')]: 'background-color:[bgh];',
@@ -82,16 +81,16 @@ export const imageButtonSkins: SkinTable = {
   'wysiwyg.viewer.skins.button.PillButton': pill('80px'),
   'wysiwyg.viewer.skins.button.ShineButton': pill('5px'),
   'wysiwyg.viewer.skins.button.ShinyPillButton': extend(pill('80px'), {
-    css: { '%label': '[fnt] color:[txt];white-space:nowrap;padding:0 10px;display:inline-block;' },
+    css: { '%label': '[fnt]  color:[txt];white-space:nowrap;padding:0 10px;display:inline-block;' },
   }),
   'wysiwyg.viewer.skins.button.PlasticButton': plastic,
   'wysiwyg.viewer.skins.button.ShinyGradientButton': extend(plastic, {
-    css: { '%label': 'position:relative;color:[txt];[fnt] white-space:nowrap;padding:15px 10px;display:inline-block;' },
+    css: { '%label': 'position:relative;color:[txt];[fnt]  white-space:nowrap;padding:15px 10px;display:inline-block;' },
   }),
   'wysiwyg.viewer.skins.button.SiteButtonSkin': skin({
     parts: [link],
     params: { xxx: color('color_1'), tdr, fnt: font('font_5'), clr: solidColor('color_1') },
-    css: { ...flexible(), '%link': `${fill}${netPattern}`, '%label': '[fnt] color:[clr];white-space:nowrap;display:inline-block;' },
+    css: { ...flexible(), '%link': `${fill}${pattern}`, '%label': '[fnt]  color:[clr];white-space:nowrap;display:inline-block;' },
   }),
   'wysiwyg.viewer.skins.button.GamingButton': skin({
     parts: [el('a#link', {}, el('span._left'), el('span._right'), el('span#label'), el('div._shineOnYouCrazyDiamond'))],
@@ -104,11 +103,11 @@ export const imageButtonSkins: SkinTable = {
       [enabled]: 'overflow:visible !important;cursor:pointer !important;',
       [hover('%link')]: 'background-color:[bgh];[trans1]',
       [hover('%label')]: 'color:[txth];',
-      '%link': `${fill}[rd] [trans1] background:url([tdr]gaming_pattern.png) repeat 0 0;background-color:[bg];border:solid #000 2px;box-shadow:rgba(255, 255, 255, 0.3) 0 3px 6px 0 inset, rgba(0, 0, 0, 0.6) -2px -3px 6px 0 inset, rgba(0, 0, 0, 0.6) 1px 1px 6px 1px, rgba(255, 255, 255, 0.3) 1px 1px 3px 0;width:100%;`,
+      '%link': `${fill}[rd]  [trans1]  background:url([tdr]gaming_pattern.png) repeat 0 0;background-color:[bg];border:solid #000 2px;box-shadow:rgba(255, 255, 255, 0.3) 0 3px 6px 0 inset, rgba(0, 0, 0, 0.6) -2px -3px 6px 0 inset, rgba(0, 0, 0, 0.6) 1px 1px 6px 1px, rgba(255, 255, 255, 0.3) 1px 1px 3px 0;width:100%;`,
       '%_left,%_right': 'background-position:0 center;background-repeat:no-repeat;height:100%;position:absolute;width:66px;',
       '%_left': 'background-image:url([tdr]darknessleft.png);border-radius:10px 0 0 10px;left:0;',
       '%_right': 'background-image:url([tdr]darknessright.png);border-radius:0 10px 10px 0;right:0;',
-      '%label': '[fnt] color:[txt];display:inline-block;margin-top:-1px;position:relative;white-space:nowrap;',
+      '%label': '[fnt]  color:[txt];display:inline-block;margin-top:-1px;position:relative;white-space:nowrap;',
       '%_shineOnYouCrazyDiamond':
         'bottom:50%;top:0;left:0;background:url([tdr]whitegradient.png) repeat-x 0 100%;overflow:hidden;border-radius:12px 12px 0 0;width:100%;position:absolute;',
       [disabled('%link')]: 'background-color:[bgd];',
@@ -125,9 +124,9 @@ export const imageButtonSkins: SkinTable = {
     },
     css: {
       ...flexible(),
-      '%link': `[rd] ${fill}background-color:[bg];[trans1] [shd] background-image:url([tdr]ironpatern.png);color:[txt];`,
-      '%_glow': `${fill}[ishd] [rd]`,
-      '%label': '[fnt] [trans1] color:[txt];display:inline-block;position:relative;white-space:nowrap;',
+      '%link': `[rd]  ${fill}background-color:[bg];[trans1]  [shd]  background-image:url([tdr]ironpatern.png);color:[txt];`,
+      '%_glow': `${fill}[ishd]  [rd]`,
+      '%label': '[fnt]  [trans1]  color:[txt];display:inline-block;position:relative;white-space:nowrap;',
       ...screws('2px'),
       [enabled]: 'cursor:pointer !important;',
       [hover('%link')]: 'background-color:[bgh];',
@@ -152,8 +151,8 @@ export const imageButtonSkins: SkinTable = {
       '%_brd': 'background:url([tdr]sloppyframe.png) no-repeat;position:absolute;',
       '%_top': 'top:-4px;right:0;bottom:0;left:-4px;background-position:0 0;',
       '%_bot': 'top:0;right:-4px;bottom:-4px;left:0;background-position:100% 100%;',
-      '%link': 'position:absolute;top:4px;right:4px;bottom:4px;left:4px;[trans1] background-color:[bg];',
-      '%label': '[fnt] [trans2] color:[txt];display:inline-block;margin:-4px 0 0 -4px;position:relative;white-space:nowrap;',
+      '%link': 'position:absolute;top:4px;right:4px;bottom:4px;left:4px;[trans1]  background-color:[bg];',
+      '%label': '[fnt]  [trans2]  color:[txt];display:inline-block;margin:-4px 0 0 -4px;position:relative;white-space:nowrap;',
       [disabled('%link')]: 'background-color:[bgd];',
       [disabled('%label')]: 'color:[txtd];',
     },
@@ -175,7 +174,7 @@ export const imageButtonSkins: SkinTable = {
       '%_left,%_right': 'background:transparent url([tdr]scotchtape_edges.png) repeat-y;bottom:0;display:block;position:absolute;top:0;width:10px;',
       '%_left': 'background-position:right -2px;left:-7px;',
       '%_right': 'background-position:left -2px;right:-7px;',
-      '%label': '[fnt] [trans2] color:[txt];display:inline-block;position:relative;white-space:nowrap;',
+      '%label': '[fnt]  [trans2]  color:[txt];display:inline-block;position:relative;white-space:nowrap;',
       [disabled('%label')]: 'color:[txtd];',
     },
   }),

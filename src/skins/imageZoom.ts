@@ -1,5 +1,6 @@
 // Zoomed pictures: a dark veil over the window, the picture with its texts, and buttons to walk through a gallery.
-import { color, directory, el, extend, invertedZoom, skin, transition, type SkinNode, type SkinTable } from '../componentsCore/skin-utils/format'
+import { color, el, extend, invertedZoom, skin, transition, type SkinNode, type SkinTable } from '../componentsCore/skin-utils/format'
+import { tdr } from './shared'
 
 const helvetica = '"Helvetica Neue","HelveticaNeueW01-55Roma","HelveticaNeueW02-55Roma","HelveticaNeueW10-55Roma",Helvetica,Arial,sans-serif'
 const covers = 'top:0;right:0;bottom:0;left:0;'
@@ -79,7 +80,7 @@ export const imageZoomSkins: SkinTable = {
       '%': 'position:fixed !important;width:100% !important;height:100% !important;z-index:500;-webkit-tap-highlight-color:rgba(0, 0, 0, 0);',
       '%blockingLayer': `background-color:#000;position:fixed;${covers}visibility:visible;zoom:1;overflow:auto;${noSelection}`,
       '%dialogBox': `position:relative;${noSelection}box-sizing:border-box;visibility:hidden;`,
-      '%_btn': 'display:inline-block;cursor:pointer;position:fixed;overflow:hidden;text-indent:-9999px;opacity:0.9;[trns] z-index:500;',
+      '%_btn': 'display:inline-block;cursor:pointer;position:fixed;overflow:hidden;text-indent:-9999px;opacity:0.9;[trns]  z-index:500;',
       '%_btn:hover': 'opacity:1;',
       '%[data-state~="hideButtons"] %_btn': 'display:none;',
       '%xButton': 'background-color:[bg];right:15px;top:15px;',
@@ -114,7 +115,7 @@ export const imageZoomSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.AppPartMediaZoomSkin': extend(desktop, {
     parts: dialog(el('div#dialogBox', {}, el('div#xButton'), el('div#itemsContainer')), previous, next),
-    params: { tdr: directory('BASE_THEME_DIRECTORY'), bg: veil(0.75) },
+    params: { tdr, bg: veil(0.75) },
     css: {
       [either('%blockingLayer')]: 'background-color:#5F6360;',
       '%dialogBox': `margin:auto;background-color:#fff;min-width:500px;position:relative;text-align:right;width:500px;padding:10px 10px 0;${noSelection}box-sizing:border-box;`,
@@ -132,7 +133,7 @@ export const imageZoomSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.AppPartMobileMediaZoomSkin': skin({
     parts: dialog(el('div#dialogBox._z-dialog', {}, el('div#itemsContainer'), el('div#xButton._btn'), previous, next)),
-    params: { tdr: directory('BASE_THEME_DIRECTORY'), zoom: invertedZoom('1'), bg: veil(1) },
+    params: { tdr, zoom: invertedZoom('1'), bg: veil(1) },
     css: {
       '%': 'position:static;width:100%;height:100%;-webkit-tap-highlight-color:rgba(0, 0, 0, 0);z-index:500;',
       '%blockingLayer': `background-color:[bg];position:fixed;${covers}`,

@@ -11,6 +11,6 @@ import { photoSkins } from './photos'
 import { screenWidthSkins } from './screenWidth'
 
 export const everydaySkins: SkinTable = {
-  ...areaSkins, ...screenWidthSkins, ...pageSkins, ...backgroundSkins, ...pageGroupSkins, ...anchorSkins, ...richTextSkins, ...imageSkins, ...photoSkins,
-  ...buttonSkins, ...lineSkins, ...menuSkins, ...comboBoxSkins,
+  ...areaSkins, ...screenWidthSkins, ...pageSkins, ...backgroundSkins, ...pageGroupSkins, ...anchorSkins, ...richTextSkins, ...imageSkins,
+  ...photoSkins, ...buttonSkins, ...lineSkins, ...menuSkins, ...comboBoxSkins,
 }

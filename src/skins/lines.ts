@@ -1,10 +1,9 @@
 // Decorative lines. In a horizontal one the part `line` carries the thickness that layout measures.
 import { color, directory, el, size, skin, type Rules, type SkinDefinition, type SkinTable } from '../componentsCore/skin-utils/format'
-import { fill } from './displayerParts'
+import { fill, tdr, under } from './shared'
 
 const line = el('div#line')
 const brd = color('color_15')
-const tdr = directory('BASE_THEME_DIRECTORY')
 const webThemeDir = directory('WEB_THEME_DIRECTORY')
 
 const stroke = (kind: 'solid' | 'dashed' | 'dotted', exports = {}): SkinDefinition =>
@@ -32,7 +31,7 @@ const twoStrokes = (gap: number, lower: number): SkinDefinition =>
     exports: { minH: 30 },
   })
 
-/** One picture holds both ends and the middle, which repeats. `rows` are their places in it. */
+/** One picture holds both ends and the middle in rows. It repeats both ways: places past its edge count from the other. */
 const ended = (picture: string, height: number, end: number, rows: { ends: string; middle: string }): SkinDefinition => {
   const image = `background-image:url([tdr]${picture}.png);height:${height}px;`
   const cap = `${image}width:${end}px;position:absolute;top:0;content:"";`
@@ -43,7 +42,7 @@ const ended = (picture: string, height: number, end: number, rows: { ends: strin
       '%cont': 'width:100%;overflow:hidden;position:relative;',
       '%cont:after': `${cap}left:0;background-position:0 ${rows.ends};`,
       '%cont:before': `${cap}right:0;background-position:100% ${rows.ends};`,
-      '%line': `${image}background-position:0 ${rows.middle};background-repeat:repeat-x;margin:0 ${end}px;`,
+      '%line': `${image}background-position:0 ${rows.middle};margin:0 ${end}px;`,
     },
   })
 }
@@ -167,13 +166,14 @@ const verticalNotch = (kind: 'solid' | 'dashed', light: number): SkinDefinition 
     params: { lnw: size('1px') },
     css: { '%': `border-right:[lnw] ${kind} rgba(255, 255, 255, ${light});border-left:[lnw] ${kind} rgba(0, 0, 0, 0.35);${noWidth}` },
   })
+/** The same with columns. */
 const verticalEnded = (picture: string, place: string, end: number, columns: [top: string, bottom: string, middle: string]): SkinDefinition => {
   const [top, bottom, middle] = columns
   const image = `background-image:url([tdr]${picture}.png);position:absolute;${place}`
   const rules: Rules = {
     '%:before': `${image}content:"";background-position:${top} 0;top:0;height:${end}px;`,
     '%:after': `${image}content:"";background-position:${bottom} 100%;bottom:0;height:${end}px;`,
-    '%line': `${image}background-position:${middle} 0;background-repeat:repeat-y;top:${end}px;bottom:${end}px;`,
+    '%line': `${image}background-position:${middle} 0;top:${end}px;bottom:${end}px;`,
   }
   return skin({ parts: [line], params: { tdr }, css: rules })
 }
@@ -213,15 +213,13 @@ const vertical: SkinTable = {
   VerticalSolidLine: verticalStroke('solid'),
 }
 
-const named = (table: SkinTable): SkinTable => Object.fromEntries(Object.entries(table).map(([name, look]) => [`wysiwyg.viewer.skins.line.${name}`, look]))
-
 export const lineSkins: SkinTable = {
   'wysiwyg.viewer.skins.FiveGridLineSkin': skin({
     parts: [line],
     params: { clr: color('color_3') },
     css: { '%': 'border-bottom:2px solid [clr];min-height:5px;' },
   }),
-  ...named(horizontal),
+  ...under('wysiwyg.viewer.skins.line.', horizontal),
   'wysiwyg.viewer.skins.VerticalLineSkin': knobs(true),
-  ...named(vertical),
+  ...under('wysiwyg.viewer.skins.line.', vertical),
 }

@@ -28,7 +28,7 @@ export const linkBarSkins: SkinTable = {
     css: {
       '%link': 'cursor:pointer;',
       '%image': 'z-index:10;',
-      '%imageBG': 'overflow:hidden;background-color:[bg];[rd] position:relative !important;top:0;left:0;',
+      '%imageBG': 'overflow:hidden;background-color:[bg];[rd]  position:relative !important;top:0;left:0;',
       '%imageBG:hover': 'background-color:[bgh];',
     },
     exports,

@@ -1,8 +1,9 @@
 // Items of matrix galleries: a framed picture, and a veil with its texts while the pointer is over it.
 import {
-  color, directory, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinNode, type SkinTable,
+  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinNode, type SkinTable,
 } from '../componentsCore/skin-utils/format'
-import { alignments, ellipsis, fill, inset, insets, responsive, screws, underlined } from './displayerParts'
+import { alignments, ellipsis, insets, responsive, screws, underlined } from './displayerParts'
+import { fill, inset, tdr } from './shared'
 
 const exports = { image: { skin: 'skins.core.ImageSkin' } }
 const texts = [el('div#title'), el('div#description')]
@@ -11,8 +12,8 @@ const centered = el('div._table', {}, el('div._inner', {}, ...texts))
 const framed = (...content: SkinNode[]): SkinNode[] => [el('a#link', {}, el('div#imageWrapper', {}, el('div._imgBorder', {}, el('div#image'), ...content)))]
 
 const noWrap = 'white-space:nowrap;'
-const veilLook = 'background-color:[bgh];padding:10px;opacity:0;[trans] overflow:hidden;'
-const linkBelow = `color:[txt];[fntds] position:absolute;left:10px;right:10px;bottom:10px;${underlined}${noWrap}`
+const veilLook = 'background-color:[bgh];padding:10px;opacity:0;[trans]  overflow:hidden;'
+const linkBelow = `color:[txt];[fntds]  position:absolute;left:10px;right:10px;bottom:10px;${underlined}${noWrap}`
 
 const baseline = skin({
   parts: framed(veil(...texts)),
@@ -27,7 +28,7 @@ const baseline = skin({
     '%imageWrapper': `${fill}[shd]`,
     '%_imgBorder': `${fill}border:solid [brw] [brd];background-color:[brd];`,
     '%zoom': `${fill}${veilLook}`,
-    '%title': `[fntt] color:[ttl];${noWrap}`,
+    '%title': `[fntt]  color:[ttl];${noWrap}`,
     '%description': 'color:[txt];[fntds]',
     '%link': linkBelow,
     '%:hover %zoom': 'opacity:1;[trans]',
@@ -42,7 +43,7 @@ const plainTexts = { '%title,%description': ellipsis }
 const glow = shadow(
   'rgba(255, 255, 255, 0.59) 0px 0px 6px 0px inset, rgba(255, 255, 255, 0.92) 0px 1px 0px 0px inset, rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset',
 )
-export const ironParams = { ishd: glow, tdr: directory('BASE_THEME_DIRECTORY'), rd: radius('2px'), brw: size('12px') }
+export const ironParams = { ishd: glow, tdr, rd: radius('2px'), brw: size('12px') }
 export const screwHeads = ['tl', 'tr', 'bl', 'br'].map(corner => el(`div._screw-${corner}._screw`))
 
 /** The texts lie in the middle of the veil. */
@@ -68,8 +69,8 @@ const textBelow = extend(baseline, {
     '%_panel': 'position:absolute;bottom:0;left:0;right:0;height:75px;overflow:visible;',
     '%_ttl': 'position:absolute;bottom:40px;left:0;right:0;',
     '%_desc': 'position:absolute;bottom:20px;left:0;right:0;',
-    '%title': `[fntt] color:[ttl];${noWrap}overflow:hidden;`,
-    '%description': 'color:[txt];[fntds] height:1.2em;overflow:hidden;',
+    '%title': `[fntt]  color:[ttl];${noWrap}overflow:hidden;`,
+    '%description': 'color:[txt];[fntds]  height:1.2em;overflow:hidden;',
     '%link': `${underlined}${noWrap}height:1.2em;overflow:hidden;color:[txt];`,
     '%[data-state~="mobileView"] %_ttl': 'bottom:10px;',
     '%[data-state~="mobileView"] %description': 'display:none;',
@@ -89,14 +90,14 @@ const separateBox = skin({
   },
   css: {
     '%': fill,
-    '%imageWrapper': `${fill}[rd] background-color:[brd];`,
-    '%_imgBorder': `${fill}[rd] border:[brd] solid [brw];`,
+    '%imageWrapper': `${fill}[rd]  background-color:[brd];`,
+    '%_imgBorder': `${fill}[rd]  border:[brd] solid [brw];`,
     '%image': '[rd]',
-    '%zoom': `${inset('[brw]')}background-color:[bghClr];[rd] opacity:0;[trans]`,
-    '%title': `[fntt] color:[ttl2];${noWrap}display:block;`,
-    '%description': 'color:[txt2];[fntds] display:block;margin-top:.05em;',
-    '%link': '[fntds] display:block;color:[lnkClr];position:static !important;',
-    '%_panel': '[boxRd] height:[imgHeightDiff];position:absolute;bottom:0;left:0;right:0;overflow:hidden;box-sizing:border-box;background-color:[boxbg];',
+    '%zoom': `${inset('[brw]')}background-color:[bghClr];[rd]  opacity:0;[trans]`,
+    '%title': `[fntt]  color:[ttl2];${noWrap}display:block;`,
+    '%description': 'color:[txt2];[fntds]  display:block;margin-top:.05em;',
+    '%link': '[fntds]  display:block;color:[lnkClr];position:static !important;',
+    '%_panel': '[boxRd]  height:[imgHeightDiff];position:absolute;bottom:0;left:0;right:0;overflow:hidden;box-sizing:border-box;background-color:[boxbg];',
     '%_panelWrap': `${inset('[paddingSize]')}overflow:hidden;`,
     '% a': boxLink,
     '%title,%description': ellipsis,
@@ -113,7 +114,7 @@ const ownColors = {
   paddingBottom: size(['paddingSize'], { mutate: { increase: 20 } }),
 }
 const panelWrap = 'position:absolute;left:[paddingSize];right:[paddingSize];top:[paddingTop];bottom:[paddingBottom];'
-const bareTitle = `[fntt] color:[ttl];${noWrap}display:block;`
+const bareTitle = `[fntt]  color:[ttl];${noWrap}display:block;`
 
 export const matrixDisplayers: SkinTable = {
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerDefaultSkin': baseline,
@@ -135,12 +136,12 @@ export const matrixDisplayers: SkinTable = {
     },
     css: {
       ...plainTexts,
-      '%imageWrapper': `${fill}[shd] [rd] border:[brw] solid transparent;background-image:url([tdr]ironpatern.png);box-sizing:border-box;`,
-      '%_boxShadow': `${inset('-12px')}[ishd] [rd]`,
+      '%imageWrapper': `${fill}[shd]  [rd]  border:[brw] solid transparent;background-image:url([tdr]ironpatern.png);box-sizing:border-box;`,
+      '%_boxShadow': `${inset('-12px')}[ishd]  [rd]`,
       ...screws('-7px'),
-      '%zoom': `${fill}background-color:[bgh];[rd] padding:0 10%;opacity:0;`,
-      '%title': `[fntt] color:[ttl];${noWrap}padding-top:10%;`,
-      '%description': 'color:[txt];[fntds] white-space:normal;',
+      '%zoom': `${fill}background-color:[bgh];[rd]  padding:0 10%;opacity:0;`,
+      '%title': `[fntt]  color:[ttl];${noWrap}padding-top:10%;`,
+      '%description': 'color:[txt];[fntds]  white-space:normal;',
       '%link': linkBelow,
       '%:hover %zoom': 'opacity:1;',
     },
@@ -148,11 +149,11 @@ export const matrixDisplayers: SkinTable = {
   }),
   'skins.viewer.gallerymatrix.MatrixDisplayerScotchTapeSkin': extend(baseline, {
     parts: [el('a#link', {}, el('div#imageWrapper', {}, el('div._imgBorder', {}, el('div#image'), veil(...texts)), el('div._Scotch')))],
-    params: { shd: shadow('0 1px 3px rgba(0, 0, 0, 0.15)'), brw: size('8px'), tdr: directory('BASE_THEME_DIRECTORY') },
+    params: { shd: shadow('0 1px 3px rgba(0, 0, 0, 0.15)'), brw: size('8px'), tdr },
     css: {
       ...plainTexts,
       ...notResponsive,
-      '%zoom': `${fill}background-color:[bgh];padding:15px;opacity:0;[trans] overflow:hidden;`,
+      '%zoom': `${fill}background-color:[bgh];padding:15px;opacity:0;[trans]  overflow:hidden;`,
       '%_Scotch':
         'display:inline-block;width:75px;height:38px;position:absolute;top:-20px;left:50%;margin-left:-37.5px;background:url([tdr]scotcht.png) no-repeat;',
     },
@@ -161,7 +162,7 @@ export const matrixDisplayers: SkinTable = {
     parts: [
       el('a#link', {}, el('div#imageWrapper', {}, el('div._imgBorder', {}, el('div._left._shd'), el('div._right._shd'), el('div#image'), veil(...texts)))),
     ],
-    params: { bgh: color('color_11'), tdr: directory('BASE_THEME_DIRECTORY'), s: size(['brw'], { mutate: { increase: 26 } }) },
+    params: { bgh: color('color_11'), tdr, s: size(['brw'], { mutate: { increase: 26 } }) },
     css: {
       ...notResponsive,
       '%imageWrapper': fill,
@@ -182,10 +183,10 @@ export const matrixDisplayers: SkinTable = {
       '%title,%description': `${ellipsis}white-space:pre-line;`,
       '%_imgBorder': `${inset('[brw]')}overflow:hidden;`,
       '%image': 'border-radius:50%;overflow:hidden;',
-      '%zoom': `border-radius:50%;opacity:0;[trns] background-color:[bgh];text-align:center;padding:15%;${inset('[brw]')}overflow:hidden;`,
-      '%title': `[fntt] color:[ttl];${noWrap}`,
+      '%zoom': `border-radius:50%;opacity:0;[trns]  background-color:[bgh];text-align:center;padding:15%;${inset('[brw]')}overflow:hidden;`,
+      '%title': `[fntt]  color:[ttl];${noWrap}`,
       '%description': 'color:[txt];[fntds]',
-      '%link': `color:[txt];[fntds] ${underlined}${noWrap}`,
+      '%link': `color:[txt];[fntds]  ${underlined}${noWrap}`,
       '%:hover %zoom': 'opacity:1;',
     },
     exports: { ...exports, addMarginToContainer: 1 },
@@ -193,7 +194,7 @@ export const matrixDisplayers: SkinTable = {
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerSloopy': skin({
     parts: [el('a#link', {}, el('div#imageWrapper', {}, el('div#image')), veil(...texts))],
     params: {
-      bg: color('color_11'), tdr: directory('BASE_THEME_DIRECTORY'), bgh: color('color_17'), trans: transition('opacity 0.4s ease 0s'), fntt: font('font_6'),
+      bg: color('color_11'), tdr, bgh: color('color_17'), trans: transition('opacity 0.4s ease 0s'), fntt: font('font_6'),
       ttl: solidColor('color_15'), txt: solidColor('color_15'), fntds: font('font_8'),
     },
     css: {
@@ -203,7 +204,7 @@ export const matrixDisplayers: SkinTable = {
       '%:before': 'top:-5px;left:-5px;bottom:0;right:0;background-position:0 0;',
       '%:after': 'top:0;left:0;bottom:-5px;right:-5px;background-position:100% 100%;',
       '%zoom': `${inset('4px')}${veilLook}z-index:2;`,
-      '%title': `[fntt] color:[ttl];${noWrap}`,
+      '%title': `[fntt]  color:[ttl];${noWrap}`,
       '%description': 'color:[txt];[fntds]',
       '%link': `${linkBelow}z-index:3;`,
       ...alignments('%title,%description,%link'),
@@ -219,11 +220,11 @@ export const matrixDisplayers: SkinTable = {
     },
     css: {
       '%_imgBorder': `${fill}border:solid [brw] [borderColor];background-color:[borderColor];`,
-      '%zoom': `${fill}background-color:[bgHover];padding:0;opacity:0;[trans] overflow:hidden;`,
+      '%zoom': `${fill}background-color:[bgHover];padding:0;opacity:0;[trans]  overflow:hidden;`,
       '%_zoomPadding': inset('30px'),
       ...table,
-      '%title': '[fntt] color:[titleColor];line-height:1.3em;max-height:3.9em;',
-      '%description': 'color:[descColor];[fntds] line-height:1.3em;max-height:3.9em;',
+      '%title': '[fntt]  color:[titleColor];line-height:1.3em;max-height:3.9em;',
+      '%description': 'color:[descColor];[fntds]  line-height:1.3em;max-height:3.9em;',
       '%title:not(:empty) + %description:not(:empty)': 'margin-top:5px;',
       '%link': 'display:block;width:30px;position:relative;[fntds]',
       '%[data-state~="alignLeft"] %link': 'margin:0 auto 0 0;',
@@ -245,13 +246,13 @@ export const matrixDisplayers: SkinTable = {
       '%imageWrapper': `${fill}[shd]`,
       '%image,%image img': 'opacity:0;[optrans]',
       '%:hover %image,%:hover %image img': 'opacity:1;',
-      '%_imgBorder': `${fill}border:solid [brw] [brdTrans];[bgtrans] overflow:hidden;`,
+      '%_imgBorder': `${fill}border:solid [brw] [brdTrans];[bgtrans]  overflow:hidden;`,
       '%:hover %_imgBorder': 'background-color:[brdTrans];',
       // Clear layers catch no pointer in some browsers: a picture of one clear pixel does.
       '%zoom': `${fill}padding:10px;background-image:url(data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7);`,
       ...table,
-      '%title': '[fntt] color:[ttlTrans];[coltrans]',
-      '%description,%link': '[fntdsTrans] color:[txtTrans];[coltrans]',
+      '%title': '[fntt]  color:[ttlTrans];[coltrans]',
+      '%description,%link': '[fntdsTrans]  color:[txtTrans];[coltrans]',
       '%link': `display:block;${underlined}${noWrap}line-height:1.8em;`,
       '%:hover %title': 'color:[ttlhTrans];',
       '%:hover %description,%:hover %link': 'color:[txthTrans];',
@@ -268,12 +269,12 @@ export const matrixDisplayers: SkinTable = {
     css: {
       '%zoom': `${fill}border-top-left-radius:0;border-top-right-radius:0;overflow:hidden;`,
       '%zoomContentWrapper':
-        'position:absolute;top:auto;right:0;bottom:-100%;left:0;background-color:[bgh];[trans] overflow:hidden;height:auto;max-height:100%;border-top-left-radius:0;border-top-right-radius:0;',
+        'position:absolute;top:auto;right:0;bottom:-100%;left:0;background-color:[bgh];[trans]  overflow:hidden;height:auto;max-height:100%;border-top-left-radius:0;border-top-right-radius:0;',
       '%:hover %zoom': '',
       '%:hover %zoomContentWrapper': 'bottom:0;',
-      '%title': `[fntt] color:[ttl];${noWrap}margin-top:[paddingTop];margin-left:[paddingLeft];margin-right:[paddingSize];`,
-      '%description': 'color:[txt];[fntds] margin:0 [paddingSize] [paddingSize] [paddingLeft];',
-      '%link': `color:[txt];[fntds] ${underlined}${noWrap}`,
+      '%title': `[fntt]  color:[ttl];${noWrap}margin-top:[paddingTop];margin-left:[paddingLeft];margin-right:[paddingSize];`,
+      '%description': 'color:[txt];[fntds]  margin:0 [paddingSize] [paddingSize] [paddingLeft];',
+      '%link': `color:[txt];[fntds]  ${underlined}${noWrap}`,
       '%title:empty': 'margin-top:0;',
       '%title:empty + %description:not(:empty)': 'margin-top:[paddingSize];',
       '%description:empty': 'margin-bottom:0;',
@@ -283,14 +284,14 @@ export const matrixDisplayers: SkinTable = {
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerPolaroidSkin': extend(textBelow, {
     params: { bg: color('color_11'), brw: size('5px'), ...insets('brw', 'Top', 'Right', 'Left') },
     css: {
-      '%': `${fill}[rd] [shd] background-color:[bg];`,
+      '%': `${fill}[rd]  [shd]  background-color:[bg];`,
       '%imageWrapper': fill,
       '%_imgBorder': `${fill}padding:[brw] [brw] 0 [brw];`,
-      '%zoom': 'position:absolute;top:[brw];right:[brw];bottom:0;left:[brw];background-color:[bgh];[rd] opacity:0;[trans]',
+      '%zoom': 'position:absolute;top:[brw];right:[brw];bottom:0;left:[brw];background-color:[bgh];[rd]  opacity:0;[trans]',
       '%_panel': 'position:absolute;bottom:0;left:0;right:0;height:60px;padding:0 10px;',
       '%_ttl,%_desc': 'position:static;',
-      '%title': `position:absolute;bottom:44px;left:10px;right:10px;[fntt] color:[ttl];${noWrap}overflow:hidden;`,
-      '%description': 'position:absolute;bottom:28px;left:10px;right:10px;color:[txt];[fntds] overflow:hidden;height:1.2em;',
+      '%title': `position:absolute;bottom:44px;left:10px;right:10px;[fntt]  color:[ttl];${noWrap}overflow:hidden;`,
+      '%description': 'position:absolute;bottom:28px;left:10px;right:10px;color:[txt];[fntds]  overflow:hidden;height:1.2em;',
       '%link': `${linkBelow}overflow:hidden;height:1.2em;`,
       '%[data-state~="mobileView"] %title': 'bottom:10px;',
     },
@@ -303,19 +304,19 @@ export const matrixDisplayers: SkinTable = {
       paddingTop: size(['paddingSize'], { mutate: { decrease: 5 } }), topPadding: size('0'), ...insets('imagePadding', 'Top', 'Right', 'Left'), imageWrapperBottom: size('0'),
     },
     css: {
-      '%': `${fill}[rd] [shd] background-color:[bg];`,
-      '%image,%zoom,%_imgBorder': '[rd] border-bottom-left-radius:0 !important;border-bottom-right-radius:0 !important;',
+      '%': `${fill}[rd]  [shd]  background-color:[bg];`,
+      '%image,%zoom,%_imgBorder': '[rd]  border-bottom-left-radius:0 !important;border-bottom-right-radius:0 !important;',
       '%image': '',
       '%imageWrapper': fill,
       '%_imgBorder': `${fill}padding:[imagePadding] [imagePadding] 0;`,
       '%zoom': `${inset('[imagePadding]')}background-color:[bgh];opacity:0;[trans]`,
       '%_panel': 'height:[imgHeightDiff];position:absolute;bottom:0;left:0;right:0;overflow:hidden;box-sizing:border-box;',
       '%_panelWrap': `${panelWrap}overflow:hidden;`,
-      '% a': `${boxLink}color:[lnk];[fntds] background-color:[bg];display:block;`,
+      '% a': `${boxLink}color:[lnk];[fntds]  background-color:[bg];display:block;`,
       '%title': '',
       '%description': '',
       '% h6': bareTitle,
-      '% span': 'color:[txt];[fntds] display:inline-block;width:100%;',
+      '% span': 'color:[txt];[fntds]  display:inline-block;width:100%;',
     },
     exports: customHeight,
   }),
@@ -323,10 +324,10 @@ export const matrixDisplayers: SkinTable = {
     params: { ...ownColors, paddingSize: size('0'), topPadding: size('0'), paddingTop: size(['paddingSize'], { mutate: { increase: 3 } }) },
     css: {
       '%': `${fill}[rd]`,
-      '%zoom': `${inset('[brw]')}background-color:[bgh];[rd] opacity:0;[trans]`,
+      '%zoom': `${inset('[brw]')}background-color:[bgh];[rd]  opacity:0;[trans]`,
       '%title': `${bareTitle}line-height:normal;`,
-      '%description': 'color:[txt];[fntds] display:block;line-height:normal;',
-      '%link': 'display:block;[fntds] color:[lnk];',
+      '%description': 'color:[txt];[fntds]  display:block;line-height:normal;',
+      '%link': 'display:block;[fntds]  color:[lnk];',
       '%_panel': 'height:[imgHeightDiff];position:absolute;bottom:0;left:0;right:0;overflow:hidden;box-sizing:border-box;',
       '%_panelWrap': panelWrap,
     },
@@ -338,8 +339,8 @@ export const matrixDisplayers: SkinTable = {
     css: {
       '%image': 'border:solid [brw];',
       '%panel': 'position:absolute;left:0;right:0;bottom:0;height:50px;',
-      '%title': '[fnt] color:[ttl];',
-      '%description': '[fntds] color:[txt];',
+      '%title': '[fnt]  color:[ttl];',
+      '%description': '[fntds]  color:[txt];',
     },
     exports: { ...exports, heightDiff: 50, widthDiff: 0 },
   }),
@@ -351,7 +352,7 @@ export const matrixDisplayers: SkinTable = {
       '%': 'cursor:pointer;',
       '%imageWrapper': 'margin:10px;',
       '%_panelWrapper': `display:table;${fill}width:100%;height:100%;padding:10px;visibility:hidden;`,
-      '%panel': 'display:table-cell;vertical-align:middle;padding:5px;background-color:[bgh];[fnt] text-align:center;color:[txth];',
+      '%panel': 'display:table-cell;vertical-align:middle;padding:5px;background-color:[bgh];[fnt]  text-align:center;color:[txth];',
       '%title': '[fnt]',
       '%description': '[fnt1]',
       '%:hover %panel': 'visibility:visible;',

@@ -1,7 +1,7 @@
 // Texts, pictures, anchors and players. Their components fill the root or one part, so the skins mostly place that.
-import { color, directory, el, extend, radius, shadow, size, skin, type Rules, type SkinTable } from '../componentsCore/skin-utils/format'
-import { inset } from './displayerParts'
+import { color, el, extend, radius, shadow, size, skin, type Rules, type SkinTable } from '../componentsCore/skin-utils/format'
 import { liftedShadow } from './frames'
+import { inset, tdr } from './shared'
 
 const pictureRule = 'position:static;box-shadow:#000 0 0 0;'
 const zoomable = skin({ css: { '%image': `${pictureRule}user-select:none;` } })
@@ -74,7 +74,6 @@ export const richTextSkins: SkinTable = {
   }),
 }
 
-const tdr = directory('BASE_THEME_DIRECTORY')
 const player = [el('div#videoFrame', { tabIndex: 0 }), el('div#preview')]
 const hidden = { '%_hidden': 'display:none !important;' }
 const framed = skin({
@@ -82,9 +81,9 @@ const framed = skin({
   params: { brd: color('color_15'), rd: radius('0'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), brw: size('0') },
   css: {
     ...hidden,
-    '%': 'background-color:[brd];[rd] [shd]',
+    '%': 'background-color:[brd];[rd]  [shd]',
     '% iframe': 'width:100% !important;height:100% !important;',
-    '%videoFrame': `overflow:hidden;[rd] ${inset('[brw]')}display:block;`,
+    '%videoFrame': `overflow:hidden;[rd]  ${inset('[brw]')}display:block;`,
   },
 })
 const drawnFrame = 'position:absolute;background:url([tdr]sloppyframe.png) no-repeat;'

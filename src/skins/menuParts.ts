@@ -1,7 +1,8 @@
 // What all menu buttons have in common. One look draws a button of the bar and a row of the list that drops out of it.
 import {
-  color, directory, el, font, radius, shadow, size, solidColor, transition, type Rules, type SkinNode, type SkinParam,
+  color, el, font, radius, shadow, size, solidColor, transition, type Rules, type SkinNode, type SkinParam,
 } from '../componentsCore/skin-utils/format'
+import { tdr } from './shared'
 
 /** Endings: "h" under the pointer, "s" for the current page. */
 const words = {
@@ -9,7 +10,7 @@ const words = {
   bgs: color('color_18'), sep: color('color_15'), pad: size('5px'), rd: radius('10px'), rdDrop: radius('10px'), nord: radius('0'), no_rd: radius('0'),
   shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), noshd: shadow('none'), brd: color('color_15'), brdh: color('color_15'), brds: color('color_15'),
   trans: transition('background-color 0.4s ease 0s'), trans1: transition('opacity 0.4s ease 0s'), trans2: transition('color 0.4s ease 0s'),
-  trans3: transition('border-color 0.4s ease 0s'), tdr: directory('BASE_THEME_DIRECTORY'),
+  trans3: transition('border-color 0.4s ease 0s'), tdr,
 }
 /** A skin declares the params that its rules name, and no others. */
 export const params = (...names: (keyof typeof words)[]): Record<string, SkinParam> => Object.fromEntries(names.map(name => [name, words[name]]))
@@ -31,6 +32,3 @@ export const root = (own: string): Rules => ({
 
 /** Clicks go to this area only, because neighbours overlap. */
 export const hitArea = 'position:absolute;top:0;bottom:0;cursor:pointer;background:#fff;opacity:0;pointer-events:auto;'
-
-export const under = <T>(prefix: string, table: Readonly<Record<string, T>>): Record<string, T> =>
-  Object.fromEntries(Object.entries(table).map(([name, look]) => [prefix + name, look]))

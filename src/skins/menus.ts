@@ -1,10 +1,10 @@
 // The horizontal menu: bars with a list that drops out of them, and the buttons of both.
 import {
-  color, directory, el, extend, radius, shadow, size, skin, solidColor, transition, type Exports, type Rules, type SkinDefinition, type SkinNode, type SkinTable,
+  color, el, extend, radius, shadow, size, skin, solidColor, transition, type Exports, type Rules, type SkinDefinition, type SkinNode, type SkinTable,
 } from '../componentsCore/skin-utils/format'
-import { fill } from './displayerParts'
-import { at, face, hitArea, inLink, params, root, rowColors, rowState, under } from './menuParts'
-import { listRow, over, selected } from './states'
+import { at, face, hitArea, inLink, params, root, rowColors, rowState } from './menuParts'
+import { fill, tdr, under } from './shared'
+import { listRow, lit, over, selected } from './states'
 
 // The bars
 
@@ -14,7 +14,6 @@ const bar = (before: SkinNode[] = [], holder: SkinNode = items): SkinNode[] => [
 ]
 const wrapped = bar([], el('div._wrapper', {}, items))
 
-const tdr = directory('BASE_THEME_DIRECTORY')
 const shd = shadow('0 1px 4px rgba(0, 0, 0, 0.6)')
 const bg = color('color_11')
 const bgDrop = color('color_11')
@@ -47,7 +46,7 @@ const linesBar = (name: string): SkinDefinition =>
     parts: bar(),
     params: { ...totals, menuTotalBordersY: bothBorders, brw: size('1px'), brd: color('color_15'), shd, bgDrop, rd: radius('0') },
     css: {
-      ...rules({ bar: 'position:absolute;border-top:solid [brw] [brd];border-bottom:solid [brw] [brd];', list: 'z-index:99999;margin:7px 0;[shd] background-color:[bgDrop];[rd]', drop: '' }),
+      ...rules({ bar: 'position:absolute;border-top:solid [brw] [brd];border-bottom:solid [brw] [brd];', list: 'z-index:99999;margin:7px 0;[shd]  background-color:[bgDrop];[rd]', drop: '' }),
       ...fillsRoot,
     },
     exports: button(name),
@@ -56,7 +55,7 @@ const overlineBar = skin({
   parts: bar(),
   params: { ...totals, bgDrop, rd, shd },
   css: {
-    ...rules({ bar: 'position:absolute;', list: '', drop: 'margin-top:7px;padding:15px 5px 0 5px;background-color:[bgDrop];[rd] [shd]' }),
+    ...rules({ bar: 'position:absolute;', list: '', drop: 'margin-top:7px;padding:15px 5px 0 5px;background-color:[bgDrop];[rd]  [shd]' }),
     ...fillsRoot,
     ...dropUp(),
   },
@@ -68,7 +67,7 @@ const pointerBar = (name: string): SkinDefinition =>
     parts: bar([el('div._back')]),
     params: { ...totals, bg, brd: color('color_15'), bgDrop, rd: radius('0'), shd },
     css: {
-      ...rules({ bar: 'position:relative;', list: 'background-color:[bgDrop];[rd] [shd]', drop: 'box-sizing:border-box;' }),
+      ...rules({ bar: 'position:relative;', list: 'background-color:[bgDrop];[rd]  [shd]', drop: 'box-sizing:border-box;' }),
       '%_back': 'height:calc(100% - [menuTotalBordersY] - 13px);background-color:[bg];position:absolute;top:0;right:0;bottom:13px;left:0;border-bottom:solid 1px [brd];',
       ...dropUp(),
     },
@@ -79,7 +78,7 @@ const separateBar = (name: string, clip = ''): SkinDefinition =>
     parts: bar(),
     params: { ...totals, pad: size('5px'), bgDrop, rdDrop, shd },
     css: {
-      ...rules({ bar: 'position:absolute;', list: `background-color:[bgDrop];[rdDrop] [shd]${clip}`, drop: 'margin-top:7px;padding:0 [pad];box-sizing:border-box;' }),
+      ...rules({ bar: 'position:absolute;', list: `background-color:[bgDrop];[rdDrop]  [shd]${clip}`, drop: 'margin-top:7px;padding:0 [pad];box-sizing:border-box;' }),
       ...fillsRoot,
       ...dropUp(),
       ...atEdges,
@@ -101,7 +100,7 @@ const textBar = (name: string): SkinDefinition =>
   skin({
     parts: bar(),
     params: { ...totals, bgDrop, rd: radius('0'), shd },
-    css: { ...rules({ bar: 'position:absolute;', list: 'background-color:[bgDrop];[rd] [shd]', drop: 'margin-top:7px;' }), ...fillsRoot, ...dropUp() },
+    css: { ...rules({ bar: 'position:absolute;', list: 'background-color:[bgDrop];[rd]  [shd]', drop: 'margin-top:7px;' }), ...fillsRoot, ...dropUp() },
     exports: button(name),
   })
 const shinyParams = { ...totals, bg, tdr, rd, shd, bgDrop, rdDrop }
@@ -141,10 +140,10 @@ const bars: SkinTable = {
     css: {
       ...rules({
         bar: 'background:transparent url([tdr]indented_bg_inverted.png) center bottom repeat-x;[rd]',
-        list: 'background-color:[bgDrop];[rdDrop] [shd]',
+        list: 'background-color:[bgDrop];[rdDrop]  [shd]',
         drop: boxed,
       }),
-      '%_wrapper': 'background:[bg] url([tdr]indented_bg_inverted.png) center top repeat-x;position:relative;overflow:hidden;[rd] [shd]',
+      '%_wrapper': 'background:[bg] url([tdr]indented_bg_inverted.png) center top repeat-x;position:relative;overflow:hidden;[rd]  [shd]',
       ...dropUp(),
     },
     exports: button('IndentedMenuButtonNSkin', { maxH: 430 }),
@@ -181,7 +180,7 @@ const bars: SkinTable = {
     parts: bar(),
     params: { ...totals, shd, rdDrop, brw: size('0'), brd: color('color_15'), bgDrop },
     css: {
-      ...rules({ bar: 'position:absolute;', list: 'border:solid [brw] [brd];background-color:[bgDrop];[rdDrop] [shd]', drop: `${boxed}[shd] [rdDrop]` }),
+      ...rules({ bar: 'position:absolute;', list: 'border:solid [brw] [brd];background-color:[bgDrop];[rdDrop]  [shd]', drop: `${boxed}[shd]  [rdDrop]` }),
       ...fillsRoot,
       ...dropUp(),
       ...atEdges,
@@ -191,7 +190,7 @@ const bars: SkinTable = {
   SeparateIndentedMenuButtonSkin: separateBar('SeparateIndentedMenuButtonNSkin', 'overflow:hidden;'),
   SeparateLinesMenuButtonSkin: separateLinesBar,
   SeparateLinesMenuButtonHorizontalMenuAdaptationSkin: extend(separateLinesBar, {
-    css: { '%moreContainer': 'overflow:visible;display:inherit;white-space:nowrap;width:auto;background-color:[bgDrop];border-radius:0;' },
+    css: { '%moreContainer': 'overflow:visible;display:inherit;white-space:nowrap;width:auto;background-color:[bgDrop];[rd]border-radius:0;' },
   }),
   SeparateShinyIIMenuButtonSkin: separateBar('SeparateShinyIIMenuButtonNSkin', 'overflow:hidden;'),
   SeparateShinyIIMenuButtonBorderRadiusFixSkin: separateBar('SeparateShinyIIMenuButtonNBorderRadiusFixSkin', 'overflow:hidden;'),
@@ -201,8 +200,8 @@ const bars: SkinTable = {
     params: shinyParams,
     css: {
       ...rules({
-        bar: 'position:absolute;background:[bg] url([tdr]shiny1button_bg.png) center center repeat-x;[rd] [shd]',
-        list: 'background-color:[bgDrop];[rdDrop] [shd]',
+        bar: 'position:absolute;background:[bg] url([tdr]shiny1button_bg.png) center center repeat-x;[rd]  [shd]',
+        list: 'background-color:[bgDrop];[rdDrop]  [shd]',
         drop: 'margin-top:7px;',
       }),
       ...fillsRoot,
@@ -216,10 +215,10 @@ const bars: SkinTable = {
     css: {
       ...rules({
         bar: 'background:transparent url([tdr]shiny2button_bg.png) center bottom repeat-x;[rd]',
-        list: 'background-color:[bgDrop];[rdDrop] [shd]',
+        list: 'background-color:[bgDrop];[rdDrop]  [shd]',
         drop: 'margin-top:7px;',
       }),
-      '%_wrapper': 'position:relative;overflow:hidden;background:[bg] url([tdr]shiny2button_bg.png) center top repeat-x;[rd] [shd]',
+      '%_wrapper': 'position:relative;overflow:hidden;background:[bg] url([tdr]shiny2button_bg.png) center top repeat-x;[rd]  [shd]',
       ...dropUp(),
     },
     exports: button('ShinyMenuIIButtonNSkin'),
@@ -242,8 +241,8 @@ const bars: SkinTable = {
     },
     css: {
       ...rules({
-        bar: 'background-color:[bg];[rd] [shd] border:solid [brw] [brd];position:absolute;',
-        list: 'background-color:[bgDrop];[rdDrop] [shd] border:solid [brw] [brd];',
+        bar: 'background-color:[bg];[rd]  [shd]  border:solid [brw] [brd];position:absolute;',
+        list: 'background-color:[bgDrop];[rdDrop]  [shd]  border:solid [brw] [brd];',
         drop: boxed,
       }),
       ...fillsRoot,
@@ -289,8 +288,8 @@ const topOnly = 'border-bottom-left-radius:0;border-bottom-right-radius:0;'
 const bottomOnly = 'border-top-left-radius:0;border-top-right-radius:0;'
 /** Rounds the outer corners of the first and the last row, and all of a lonely one. */
 const listEnds = (corners: string, ...parts: string[]): Rules => {
-  const each = (position: string): string => (parts.length ? parts : ['']).map(part => at(position, part)).join(',')
-  return { [each('dropLonely')]: `[${corners}]`, [each('top')]: `[${corners}]${topOnly}`, [each('bottom')]: `[${corners}]${bottomOnly}` }
+  const each = (...positions: string[]): string => positions.flatMap(position => (parts.length ? parts : ['']).map(part => at(position, part))).join(',')
+  return { [each('dropLonely', 'top', 'bottom')]: `[${corners}]`, [each('top')]: topOnly, [each('bottom')]: bottomOnly }
 }
 /** The same for the outer buttons of the bar. */
 const barEnds = (...parts: string[]): Rules => {
@@ -314,7 +313,7 @@ const lines = skin({
   css: {
     ...root('cursor:pointer;background:transparent;[trans]'),
     '%_gapper': 'padding:0 [pad];',
-    '%label': 'display:inline-block;padding:0 10px;[fnt] color:[txt];[trans2]',
+    '%label': 'display:inline-block;padding:0 10px;[fnt]  color:[txt];[trans2]',
     ...labelColors,
     [selected()]: 'background:[bgs];',
     [listRow()]: 'width:100%;display:block;',
@@ -328,7 +327,7 @@ const overline = skin({
   css: {
     ...root(''),
     '%_gapper': 'padding:0 [pad];',
-    '%_wrapper': 'cursor:pointer;[fnt] border-top:1px solid [brd];',
+    '%_wrapper': 'cursor:pointer;[fnt]  border-top:1px solid [brd];',
     '%label': 'color:[txt];display:inline-block;padding:8px;',
     [at('left')]: 'padding-left:0;',
     [at('right')]: 'padding-right:0;',
@@ -350,7 +349,7 @@ const pointer = skin({
     '%_outer': 'border:solid 11px transparent;border-top-color:[brd];margin-top:-1px;visibility:hidden;border-bottom-width:3px;',
     '%_inner': 'border:solid 10px transparent;border-top-color:[clrh];margin-top:-14px;visibility:hidden;border-bottom-width:3px;',
     '%bg': 'background-color:transparent;[trans]',
-    '%label': 'display:inline-block;padding:0 calc([pad] + 10px);color:[txt];[fnt] [trans2]',
+    '%label': 'display:inline-block;padding:0 calc([pad] + 10px);color:[txt];[fnt]  [trans2]',
     ...stateColors('%bg'),
     [selected('%_arr')]: 'visibility:inherit;',
     [selected('%_inner')]: 'border-top-color:[clrs];',
@@ -365,60 +364,63 @@ const pointer = skin({
 /** Covers the button with one half of a picture. */
 const shade = (picture: string, place: string): string => `${fill}background:transparent url([tdr]${picture}.png) ${place} repeat-x;`
 /** Overlays vanish in the list, and come back on the row that is lit. */
-const fadingRows = (...parts: string[]): Rules => ({
-  [parts.map(part => listRow(part)).join(',')]: 'opacity:0;[trans1]',
+const fadingRows = (parts: string[], corners = ''): Rules => ({
+  [parts.map(part => listRow(part)).join(',')]: `${corners}opacity:0;[trans1]`,
   [parts.flatMap(part => [rowState('over', part), rowState('selected', part)]).join(',')]: 'opacity:1;',
 })
+const bothShades = ['%_shade', '%_shade2']
 const halves = [el('div._extra', {}, el('div._wrapper')), face]
 const joined = (picture: string, background: string): Rules => ({
   ...root(`cursor:pointer;border-left:1px solid [sep];background:[bg];[trans]${background}`),
   '%_extra': shade(picture, 'center top'),
   '%_wrapper': shade(picture, 'center bottom'),
   '%bg': 'position:relative;',
-  '%label': 'display:inline-block;[fnt] color:[txt];[trans2] padding:0 calc([pad] + 10px);',
+  '%label': 'display:inline-block;[fnt]  color:[txt];[trans2]  padding:0 calc([pad] + 10px);',
   ...barEnds('%_extra', '%_wrapper'),
   ...stateColors('', 'background'),
 })
 
-const separate = (background: string) => ({
+const separate: Rules = {
   ...root(''),
   '%_gapper': 'padding:0 [pad];',
-  '%_color': `background-color:[bg];[rd] [shd] position:absolute;top:0;bottom:0;left:[pad];right:[pad];[trans]${background}`,
+  '%_color': 'background-color:[bg];[rd]  [shd]  position:absolute;top:0;bottom:0;left:[pad];right:[pad];[trans]  overflow:hidden;',
   '%bg': 'position:relative;cursor:pointer;',
-  '%label': 'display:inline-block;[fnt] color:[txt];padding:0 10px;[trans2]',
+  '%label': 'display:inline-block;[fnt]  color:[txt];padding:0 10px;[trans2]',
   [`${at('left', '%_color')},${at('lonely', '%_color')}`]: 'left:0;',
   [`${at('right', '%_color')},${at('lonely', '%_color')}`]: 'right:0;',
   ...flushEnds('%_gapper'),
-})
+}
 const shades = [el('div._gapper', {}, el('div._color', {}, el('div._shade', {}, el('div._shade2'))), face)]
 const shinyTwo = skin({
   parts: inLink(...shades),
   params: params(...texts, 'bg', ...faces, 'pad', 'rd', 'rdDrop', 'shd', 'noshd', 'no_rd', 'trans', 'trans1', 'trans2', 'tdr'),
   css: {
-    ...separate('overflow:hidden;'),
-    '%_shade': 'background:transparent url([tdr]shiny2button_bg.png) center top repeat-x;[rd] [trans] width:100%;height:100%;',
-    '%_shade2': 'background:transparent url([tdr]shiny2button_bg.png) center bottom repeat-x;[rd] width:100%;height:100%;',
+    ...separate,
+    '%_gapper': 'padding:0 [pad];overflow:hidden;',
+    '%_color': 'background-color:[bg];[rd]  [shd]  position:absolute;top:0;bottom:0;left:[pad];right:[pad];',
+    '%_shade': 'background:transparent url([tdr]shiny2button_bg.png) center top repeat-x;[rd]  [trans]  width:100%;height:100%;',
+    '%_shade2': 'background:transparent url([tdr]shiny2button_bg.png) center bottom repeat-x;[rd]  width:100%;height:100%;',
     ...stateColors('%_shade'),
     [listRow()]: 'width:100%;display:block;',
     [listRow('%_gapper')]: 'padding:0;',
-    [listRow('%_color')]: 'background:transparent;[noshd] [no_rd] left:0;right:0;',
-    [listRow('%_shade2')]: '[no_rd]',
-    [listRow('%_shade')]: '[no_rd]',
-    ...fadingRows('%_shade'),
+    [listRow('%_color')]: 'background:transparent;[noshd]  [no_rd]  [trans]  left:0;right:0;',
+    ...fadingRows(bothShades, '[no_rd]  '),
     ...rowLabel,
-    ...listEnds('rdDrop', '%_shade', '%_shade2'),
+    ...listEnds('rdDrop', ...bothShades),
   },
 })
 
 const onBar = (own: Rules, separator: string): Rules => ({
   ...root('cursor:pointer;background-color:transparent;[trans]'),
   '%_gapper': `padding:0 [pad];${separator}`,
-  '%label': 'display:inline-block;padding:0 10px;[fnt] color:[txt];[trans2]',
+  '%label': 'display:inline-block;padding:0 10px;[fnt]  color:[txt];[trans2]',
   [firstInBar('%_gapper')]: 'border-left:0;',
   ...stateColors(''),
   ...rowLabel,
   ...own,
 })
+
+const growing = transition('background-color 0.2s ease 0s, top 0.2s ease 0s, bottom 0.2s ease 0s')
 
 const buttons: SkinTable = {
   ArrowRightMenuButtonNSkin: skin({
@@ -445,13 +447,12 @@ const buttons: SkinTable = {
       '%_headBottom': 'top:50%;border-top:140px solid [bg];border-right:70px solid transparent;',
       '%bg': 'position:relative;',
       '%hitArea': `${hitArea}left:70px;right:0;`,
-      '%label': 'display:inline-block;margin:0 20px;padding:0 10px;[fnt] color:[txt];[trans2] text-indent:60px;',
+      '%label': 'display:inline-block;margin:0 20px;padding:0 10px;[fnt]  color:[txt];[trans2]  text-indent:60px;',
       // The ends of the bar are rounded blocks.
       [at('left')]: 'margin-left:0;',
       [at('left', '%label')]: 'text-indent:0;',
       [at('left', '%_tail')]: 'width:auto;right:70px;background-color:[bg];[rd]border-top-right-radius:0;border-bottom-right-radius:0;',
-      [`${at('left', '%_tailTop')},${at('left', '%_tailBottom')},${at('right', '%_headTop')},${at('right', '%_headBottom')}`]: 'display:none;',
-      [at('left', '%_sq')]: 'left:140px;',
+      [[at('left', '%_tailTop'), at('left', '%_tailBottom'), at('left', '%_sq'), at('right', '%_headTop'), at('right', '%_headBottom')].join(',')]: 'display:none;',
       [at('left', '%hitArea')]: 'left:0;',
       [at('right', '%_head')]: 'background-color:[bg];[rd]border-top-left-radius:0;border-bottom-left-radius:0;',
       ...Object.fromEntries(
@@ -466,7 +467,7 @@ const buttons: SkinTable = {
           [state('%label'), `color:[${text}];`],
         ]),
       ),
-      [listRow()]: 'display:block;background-color:transparent;[trans] margin:0 !important;overflow:hidden;',
+      [listRow()]: 'display:block;background-color:transparent;[trans]  margin:0 !important;overflow:hidden;',
       [listRow('%_arrow')]: 'display:none;',
       [listRow('%label')]: 'padding:0 .5em;text-indent:0 !important;margin:0 !important;',
       [listRow('%hitArea')]: 'left:0;',
@@ -480,12 +481,13 @@ const buttons: SkinTable = {
     css: {
       ...joined('indented_bg_inverted', 'padding:0 [pad];'),
       '%_extra,%_wrapper': '[trans3]',
-      '%label': 'display:inline-block;[fnt] color:[txt];[trans2] padding:0 10px;',
+      '%label': 'display:inline-block;[fnt]  color:[txt];[trans2]  padding:0 10px;',
       '%:first-child': 'border:0;',
       // Pressed in
       [`${selected('%_extra')},${selected('%_wrapper')}`]: 'background-image:url([tdr]indented_bg.png);',
       [listRow()]: 'display:block;border:0;background-color:transparent;padding:0;[trans]',
-      ...fadingRows('%_extra', '%_wrapper'),
+      [listRow('%bg')]: '[rdDrop]',
+      ...fadingRows(['%_extra', '%_wrapper']),
       ...rowColors(),
       ...listEnds('rdDrop', '', '%_extra', '%_wrapper'),
     },
@@ -504,7 +506,7 @@ const buttons: SkinTable = {
     css: {
       ...root('cursor:pointer;padding:0 [pad];background-color:transparent;[trans]'),
       '%_gapper': 'padding:0 [pad];',
-      '%label': 'display:inline-block;padding:0 10px;[fnt] color:[txt];[trans2]',
+      '%label': 'display:inline-block;padding:0 10px;[fnt]  color:[txt];[trans2]',
       ...stateColors(''),
       [listRow()]: 'width:100%;display:block;padding:0;',
       [listRow('%_gapper')]: 'width:auto;',
@@ -519,15 +521,21 @@ const buttons: SkinTable = {
     },
     css: {
       ...root('margin:0 [pad];'),
-      '%label': '[trans2] [fnt] color:[txt];display:inline-block;',
-      '%_wrapper': '[trans] [rd] background-color:[bg];[shd] cursor:pointer;',
-      '%borderWrapper': '[trans3] [rd] border:solid [brw] [brd];',
+      '%label': '[trans2]  [fnt]  color:[txt];display:inline-block;',
+      '%_wrapper': '[trans]  [rd]  background-color:[bg];[shd]  cursor:pointer;',
+      '%borderWrapper': '[trans3]  [rd]  border:solid [brw] [brd];',
       [listRow()]: 'display:block;margin:0;',
-      [listRow('%_wrapper')]: 'background-color:transparent;[trans] [noshd] [nord]',
+      [listRow('%_wrapper')]: 'background-color:transparent;[trans]    [noshd]    [nord]',
       [listRow('%borderWrapper')]: 'border:0;',
       ...listEnds('rdDrop', '%_wrapper'),
-      ...stateColors('%_wrapper'),
+      [lit('%_wrapper')]: '[trans]',
+      [lit('%label')]: '[trans2]',
+      [lit('%borderWrapper')]: '[trans3]',
+      [over('%label')]: 'color:[txth];',
+      [over('%_wrapper')]: 'background-color:[bgh];',
       [over('%borderWrapper')]: 'border-color:[brdh];',
+      [selected('%label')]: 'color:[txts];',
+      [selected('%_wrapper')]: 'background-color:[bgs];',
       [selected('%borderWrapper')]: 'border-color:[brds];',
     },
   }),
@@ -535,18 +543,18 @@ const buttons: SkinTable = {
     parts: inLink(...shades),
     params: params(...texts, 'bg', ...faces, 'pad', 'rd', 'rdDrop', 'shd', 'noshd', 'no_rd', 'trans', 'trans1', 'trans2', 'trans3', 'tdr'),
     css: {
-      ...separate('overflow:hidden;'),
-      '%_shade': `${shade('indented_bg_inverted', 'center top')}[rd] [trans3]`,
-      '%_shade2': `${shade('indented_bg_inverted', 'center bottom')}[rd] [trans3]`,
+      ...separate,
+      '%_shade': `${shade('indented_bg_inverted', 'center top')}[rd]  [trans3]`,
+      '%_shade2': `${shade('indented_bg_inverted', 'center bottom')}[rd]  [trans3]`,
       ...stateColors('%_color'),
-      [`${selected('%_shade')},${selected('%_shade2')}`]: 'background-image:url([tdr]indented_bg.png);',
+      [bothShades.map(selected).join(',')]: 'background-image:url([tdr]indented_bg.png);',
       [listRow()]: 'width:100%;display:block;',
       [listRow('%_gapper')]: 'padding:0;',
-      [listRow('%_color')]: '[no_rd] background:transparent;[noshd] left:0;right:0;',
+      [listRow('%_color')]: '[no_rd]  background:transparent;[noshd]  [trans]  left:0;right:0;',
       ...rowColors('%_color'),
-      ...fadingRows('%_shade'),
+      ...fadingRows(bothShades, '[no_rd]  '),
       ...rowLabel,
-      ...listEnds('rdDrop', '%_color', '%_shade', '%_shade2'),
+      ...listEnds('rdDrop', '%_color', ...bothShades),
     },
   }),
   SeparateLinesMenuButtonNSkin: skin({
@@ -558,8 +566,8 @@ const buttons: SkinTable = {
     css: {
       ...root(''),
       '%_gapper': 'padding:0 [pad];',
-      '%borderWrapper': 'border-bottom:solid [brw] [brd];border-top:solid [brw] [brd];cursor:pointer;color:[txt];background:transparent;[fnt] [trans]',
-      '%label': 'display:inline-block;color:[txt];[fnt] [trans2]',
+      '%borderWrapper': 'border-bottom:solid [brw] [brd];border-top:solid [brw] [brd];cursor:pointer;color:[txt];background:transparent;[fnt]  [trans]',
+      '%label': 'display:inline-block;color:[txt];[fnt]  [trans2]',
       ...flushEnds('%_gapper'),
       [over('%borderWrapper')]: 'border-color:[brdh];background-color:[bgh];',
       [selected('%borderWrapper')]: 'border-color:[brds];background-color:[bgs];',
@@ -573,11 +581,7 @@ const buttons: SkinTable = {
   }),
   SeparateShinyIIMenuButtonNSkin: shinyTwo,
   SeparateShinyIIMenuButtonNBorderRadiusFixSkin: extend(shinyTwo, {
-    css: {
-      [listRow('%_shade')]: '[rd]',
-      [listRow('%_shade2')]: '[rd]',
-      [`${at('dropCenter', '%_shade')},${at('dropCenter', '%_shade2')}`]: 'border-radius:0;',
-    },
+    css: { ...fadingRows(bothShades, '[rd]  '), [bothShades.map(part => at('dropCenter', part)).join(',')]: 'border-radius:0;' },
   }),
   SeparateShinyIMenuButtonNSkin: skin({
     parts: inLink(el('div._gapper', {}, el('div._shade'), face)),
@@ -588,16 +592,16 @@ const buttons: SkinTable = {
       ...root(''),
       '%_gapper': 'padding:0 [pad];',
       '%_shade':
-        'cursor:pointer;background:[bg] url([tdr]shiny1button_bg.png) center center repeat-x;[rd] [shd] [trans] position:absolute;top:0;bottom:0;left:[pad];right:[pad];',
+        'cursor:pointer;background:[bg] url([tdr]shiny1button_bg.png) center center repeat-x;[rd]  [shd]  [trans]  position:absolute;top:0;bottom:0;left:[pad];right:[pad];',
       '%bg': 'position:relative;cursor:pointer;',
-      '%label': 'display:inline-block;[fnt] color:[txt];padding:0 10px;[trans2]',
+      '%label': 'display:inline-block;[fnt]  color:[txt];padding:0 10px;[trans2]',
       [`${at('left', '%_shade')},${at('lonely', '%_shade')}`]: 'left:0;',
       [`${at('right', '%_shade')},${at('lonely', '%_shade')}`]: 'right:0;',
       ...flushEnds('%_gapper'),
       ...stateColors('%_shade'),
       [listRow()]: 'width:100%;display:block;',
       [listRow('%_gapper')]: 'padding:0;',
-      [listRow('%_shade')]: 'opacity:0;[noshd] [no_rd] background-color:transparent;left:0;right:0;[trans1]',
+      [listRow('%_shade')]: 'opacity:0;[noshd]  [no_rd]  background-color:transparent;left:0;right:0;[trans1]',
       [rowState('over', '%_shade')]: 'background-color:[bgh];opacity:1;',
       [rowState('selected', '%_shade')]: 'background-color:[bgs];opacity:1;',
       ...rowLabel,
@@ -611,12 +615,12 @@ const buttons: SkinTable = {
       ...root('cursor:pointer;border-left:1px solid [sep];background:[bg];[trans]'),
       '%_shade': shade('shiny1button_bg', 'center center'),
       '%bg': 'position:relative;',
-      '%label': 'display:inline-block;[fnt] color:[txt];[trans2] padding:0 calc([pad] + 10px);',
+      '%label': 'display:inline-block;[fnt]  color:[txt];[trans2]  padding:0 calc([pad] + 10px);',
       [firstInBar()]: 'border-left:0;',
       ...barEnds('%_shade'),
       ...stateColors('', 'background'),
       [listRow()]: 'width:100%;display:block;border:0;background-color:transparent;[trans]',
-      ...fadingRows('%_shade'),
+      ...fadingRows(['%_shade']),
       ...rowColors(),
       ...rowLabel,
       ...listEnds('rdDrop', '', '%_shade'),
@@ -630,7 +634,7 @@ const buttons: SkinTable = {
       [firstInBar()]: 'border-left:0;',
       [`${at('left')},${at('left', '%_extra')},${at('left', '%_wrapper')}`]: '[rd]border-bottom-right-radius:0;border-top-right-radius:0;border-left:0;',
       [listRow()]: 'width:100%;display:block;border:0;background-color:transparent;[trans]',
-      ...fadingRows('%_extra', '%_wrapper'),
+      ...fadingRows(['%_extra', '%_wrapper']),
       ...rowColors(),
       ...rowLabel,
       ...listEnds('rd', '', '%_extra', '%_wrapper'),
@@ -681,9 +685,9 @@ const buttons: SkinTable = {
     parts: inLink(el('div._wrapper', {}, face)),
     params: { ...params('fnt', 'txt', 'pad', 'sep'), txth: solidColor('color_14'), txts: solidColor('color_14'), trans: transition('color 0.4s ease 0s') },
     css: {
-      ...root('cursor:pointer;[fnt] border-left:1px solid [sep];'),
+      ...root('cursor:pointer;[fnt]  border-left:1px solid [sep];'),
       '%_wrapper': 'padding:0 [pad];',
-      '%label': 'color:[txt];[trans] display:inline-block;padding:0 10px;',
+      '%label': 'color:[txt];[trans]  display:inline-block;padding:0 10px;',
       [firstInBar()]: 'border:0;',
       ...labelColors,
       [listRow()]: 'width:100%;display:block;border:0;border-top:1px solid [sep];',
@@ -697,20 +701,20 @@ const buttons: SkinTable = {
     parts: inLink(el('div._bgWrapper', {}, el('div._ribbon'), el('div._fold._top'), el('div._fold._bottom')), face),
     params: {
       ...params(...texts, ...faces), pad: size('5px'), els: size('10'), bgDrop, trans: transition('background-color 0.2s ease 0s'),
-      trans1: transition('background-color 0.2s ease 0s, top 0.2s ease 0s, bottom 0.2s ease 0s'), trans2: transition('color 0.2s ease 0s'),
+      trans1: growing, trans1R: growing, trans2: transition('color 0.2s ease 0s'),
       trans3: transition('border-width 0.2s ease 0.2s'), ribbonShd: shadow('2px 0 2px 0 rgba(0, 0, 0, 0.2)'),
       elmOver: color(['bgh'], { mutate: { brightness: 0.7 } }), elmSelected: color(['bgs'], { mutate: { brightness: 0.7 } }), childrenSpacing: size(['pad']),
     },
     css: {
       ...root('cursor:pointer;padding-left:[pad];'),
       '%bg': 'position:relative;margin:0 [els];',
-      '%label': 'position:relative;display:inline-block;padding:0 .5em;[fnt] color:[txt];[trans2]',
+      '%label': 'position:relative;display:inline-block;padding:0 .5em;[fnt]  color:[txt];[trans2]',
       '%_bgWrapper': 'position:absolute;top:0;right:0;bottom:0;left:[pad];',
-      '%_ribbon': 'background-color:transparent;position:absolute;top:[els];right:[els];bottom:[els];left:[els];[trans1]',
-      '%_fold': 'position:absolute;right:0;width:0;height:0;border:solid 0 transparent;border-left-width:[els];[trans3]',
+      '%_ribbon': 'background-color:transparent;position:absolute;top:[els];right:[els];bottom:[els];left:[els];[trans1R]',
+      '%_fold': 'position:absolute;left:0;width:0;height:0;border:solid 0 transparent;border-left-width:[els];[trans3]',
       '%_top': 'top:0;border-bottom:solid 0 [elmOver];',
       '%_bottom': 'bottom:0;border-top:solid 0 [elmOver];',
-      [`${over('%_ribbon')},${selected('%_ribbon')}`]: '[ribbonShd] top:0;bottom:0;',
+      [`${over('%_ribbon')},${selected('%_ribbon')}`]: '[ribbonShd]  [trans1]  top:0;bottom:0;',
       ...stateColors('%_ribbon'),
       [`${over('%_top')},${selected('%_top')}`]: 'border-bottom-width:[els];',
       [`${over('%_bottom')},${selected('%_bottom')}`]: 'border-top-width:[els];',
@@ -718,7 +722,7 @@ const buttons: SkinTable = {
       [selected('%_bottom')]: 'border-top-color:[elmSelected];',
       [listRow()]: 'width:100%;display:block;padding:0;',
       [listRow('%_bgWrapper')]: 'display:none;',
-      [listRow('%bg')]: 'background-color:[bgDrop];[trans] margin:0;',
+      [listRow('%bg')]: 'background-color:[bgDrop];[trans]  margin:0;',
       ...rowColors('%bg'),
     },
   }),

@@ -3,8 +3,8 @@
 import {
   color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Exports, type Rules, type SkinDefinition, type SkinTable,
 } from '../componentsCore/skin-utils/format'
-import { fill } from './displayerParts'
-import { at, face, hitArea, inLink, label, params, root, rowColors, rowState, under } from './menuParts'
+import { at, face, hitArea, inLink, label, params, root, rowColors, rowState } from './menuParts'
+import { fill, under } from './shared'
 import { listRow, over, selected } from './states'
 
 // The bars
@@ -34,7 +34,7 @@ const bars: SkinTable = {
       '%itemsContainer': 'background-color:[bg];border:solid [brw] [brd];position:relative;overflow:hidden;',
       '%dropWrapper': `margin-top:7px;${floatingList}box-sizing:border-box;`,
       ...dropUp,
-      '%moreContainer': 'background-color:[bgDrop];[rdDrop] border:solid [brw] [brd];',
+      '%moreContainer': 'background-color:[bgDrop];[rdDrop]  border:solid [brw] [brd];',
     },
     exports: button('dropmenubutton.DiagonalMenuButtonSkin'),
   }),
@@ -53,7 +53,7 @@ const bars: SkinTable = {
       ...dropUp,
       '%dropWrapper[data-drophposition="left"]': 'padding-left:0;',
       '%dropWrapper[data-drophposition="right"]': 'padding-right:0;',
-      '%moreContainer': 'background-color:[bgDrop];[rdDrop] [shd]',
+      '%moreContainer': 'background-color:[bgDrop];[rdDrop]  [shd]',
     },
     exports: button('dropmenubutton.CirclesMenuButtonNSkin'),
   }),
@@ -65,7 +65,7 @@ const bars: SkinTable = {
     },
     css: {
       '%itemsContainer': 'position:absolute;margin:0 50px 14px 50px;',
-      '%_bg': 'box-sizing:border-box;position:absolute;top:0;bottom:14px;left:50px;right:50px;background:[bg];display:inline-block;[shd] border:[brw] solid [brd];',
+      '%_bg': 'box-sizing:border-box;position:absolute;top:0;bottom:14px;left:50px;right:50px;background:[bg];display:inline-block;[shd]  border:[brw] solid [brd];',
       // Folds under the ends of the banner
       '% b%_ctr': `${fill}margin:0 50px 20px 50px;`,
       '% b%_ctr:after,% b%_ctr:before': 'content:"";position:absolute;bottom:-20px;width:0;height:0;border:solid transparent;',
@@ -116,7 +116,7 @@ const bars: SkinTable = {
       '*': 'box-sizing:border-box;',
       '%itemsContainer': 'position:relative;overflow:hidden;',
       '%dropWrapper': floatingList,
-      '%moreContainer': 'position:absolute;z-index:99999;margin:15px 0;background-color:[bgDrop];[rd] padding:10px;',
+      '%moreContainer': 'position:absolute;z-index:99999;margin:15px 0;background-color:[bgDrop];[rd]  padding:10px;',
       '%moreContainer > *': 'margin-top:10px;padding:0 [pad] !important;',
     },
     exports: button('dropmenubutton.SeparateArrowDownMenuButtonNSkin'),
@@ -168,7 +168,7 @@ const arrows = skin({
   params: arrowParams,
   css: {
     ...root(
-      'cursor:pointer;padding:0 15px;background:[bg];[fnt] color:[txt];[trans1] width:auto !important;height:40px !important;min-height:40px !important;line-height:40px !important;margin:0 [pad] 0 11px;text-align:left;',
+      'cursor:pointer;padding:0 15px;background:[bg];[fnt]  color:[txt];[trans1]  width:auto !important;height:40px !important;min-height:40px !important;line-height:40px !important;margin:0 [pad] 0 11px;text-align:left;',
     ),
     '%_arrowHead': 'border:20px solid transparent;border-left-color:[bg];border-left-width:10px;border-right-width:10px;position:absolute;top:0;right:-20px;[trans3]',
     '%_arrowTail': 'border:20px solid [bg];border-left-color:transparent;border-left-width:10px;border-right-width:10px;position:absolute;top:0;left:-10px;[trans3]',
@@ -194,9 +194,9 @@ const circles = skin({
   css: {
     ...root(''),
     '%_gapper': 'margin:0 0 0 -5%;padding:0 [pad];',
-    '%borderWrapper': '[rd] cursor:pointer;padding:[brw];background-color:[brd];[trans2]',
-    '%bg': '[rd] background-color:[bg];[trans2]',
-    '%label': 'display:inline-block;[fnt] padding:0 5%;color:[txt];[trans1]',
+    '%borderWrapper': '[rd]  cursor:pointer;padding:[brw];background-color:[brd];[trans2]',
+    '%bg': '[rd]  background-color:[bg];[trans2]',
+    '%label': 'display:inline-block;[fnt]  padding:0 5%;color:[txt];[trans1]',
     ...Object.fromEntries(sides.map(side => [at(side, '%_gapper'), `padding-${side}:0;`])),
     [at('lonely', '%_gapper')]: 'padding:0;',
     [over('%borderWrapper')]: 'background-color:[brdh];',
@@ -206,9 +206,9 @@ const circles = skin({
     [selected('%bg')]: 'background-color:[bgs];',
     [selected('%label')]: 'color:[txts];',
     [listRow()]: 'width:100%;display:block;',
-    [listRow('%_gapper')]: '[nord] margin:0;padding:0;',
+    [listRow('%_gapper')]: '[nord]  margin:0;padding:0;',
     [[listRow('%borderWrapper'), rowState('over', '%borderWrapper'), rowState('selected', '%borderWrapper')].join(',')]: 'background:none;padding:0;[nord]',
-    [listRow('%bg')]: 'background-color:transparent;[nord] [trans2]',
+    [listRow('%bg')]: 'background-color:transparent;[nord]  [trans2]',
     [listRow('%label')]: 'padding:0 .5em;',
     ...loneRow('%bg'),
     ...rowColors('%bg'),
@@ -217,7 +217,7 @@ const circles = skin({
 
 /** Rows of a list drop the slanted decorations of the bar. */
 const plainRows = (decoration: string): Rules => ({
-  [listRow()]: 'width:100%;display:block;[trans] margin-left:0;background-color:transparent;',
+  [listRow()]: 'width:100%;display:block;[trans]  margin-left:0;background-color:transparent;',
   [listRow(decoration)]: 'display:none;',
   [listRow('%label')]: 'padding:0 .5em;text-indent:0;margin:0;',
   [listRow('%hitArea')]: 'left:0;right:0;',
@@ -240,7 +240,7 @@ const diagonal = skin({
     '%_headTop': 'position:absolute;top:50%;left:0;border-top:150px solid [txts];border-right:60px solid transparent;[trans3]',
     '%hitArea': `${hitArea}left:30px;right:0;`,
     '%bg': 'position:relative;',
-    '%label': 'display:inline-block;margin:0 20px;padding:0 10px;[fnt] color:[txt];[trans2] text-indent:60px;',
+    '%label': 'display:inline-block;margin:0 20px;padding:0 10px;[fnt]  color:[txt];[trans2]  text-indent:60px;',
     [over('%_sq')]: 'background-color:[bgh];',
     [over('%_tailTop')]: 'border-bottom-color:[bgh];',
     [over('%_headTop')]: 'border-top-color:[bgh];',
@@ -259,7 +259,7 @@ const onBanner = skin({
   css: {
     ...root('cursor:pointer;'),
     '%bg': 'background-color:transparent;[trans]',
-    '%label': 'display:inline-block;padding:0 10px;[fnt] color:[txt];[trans2]',
+    '%label': 'display:inline-block;padding:0 10px;[fnt]  color:[txt];[trans2]',
     [`${over('%bg')},%bg:hover`]: 'background-color:[bgh];',
     '%bg:hover %label': 'color:[txth];',
     [selected('%bg')]: 'background-color:[bgs];',
@@ -280,7 +280,7 @@ const arrowDown = skin({
     ...root('margin:0 [pad];'),
     '%_wrapper': fill,
     '%bg': 'width:100%;height:100%;padding:75px;',
-    '%label': 'display:inline-block;padding:0 10px;[fnt] color:[txt];[trans2] position:relative;',
+    '%label': 'display:inline-block;padding:0 10px;[fnt]  color:[txt];[trans2]  position:relative;',
     '%_sq': 'position:absolute;top:0;left:0;right:0;bottom:70px;background:#f00;',
     '%_arrowUp': 'position:absolute;left:0;right:0;bottom:35px;height:35px;',
     '%_arrowDown': 'position:absolute;left:0;right:0;bottom:0;height:35px;',
@@ -308,7 +308,7 @@ const separatedArrows = skin({
     trans1: transition('color 0.4s ease 0s, background 0.4s ease 0s'), trans3: transition('color 0.4s ease 0s, border-color 0.4s ease 0s'),
   },
   css: {
-    ...root('cursor:pointer;background:[bg];[fnt] color:[txt];[trans1] margin:0 [brw] 0 [pad] !important;[shd]'),
+    ...root('cursor:pointer;background:[bg];[fnt]  color:[txt];[trans1]  margin:0 [brw] 0 [pad] !important;[shd]'),
     '%_head': 'position:absolute;top:0;bottom:0;right:calc(-1 * [brw]);width:[brw];',
     '%_arrowHead': 'border:20px solid transparent;border-left-color:[bg];border-left-width:[brw];border-right-width:[brw];[trans3]',
     '%_tail': 'position:absolute;top:0;bottom:0;left:calc(-1 * [brw]);width:[brwA];',
@@ -338,7 +338,7 @@ const slanted = skin({
   css: {
     ...root('margin-left:calc([pad] - 211px);overflow:hidden;pointer-events:none;'),
     '%bg': 'height:100%;position:relative;min-width:280px;',
-    '%label': 'display:inline-block;margin:0 105px;padding:0 1em;[fnt] color:[txt];[trans2]',
+    '%label': 'display:inline-block;margin:0 105px;padding:0 1em;[fnt]  color:[txt];[trans2]',
     '%hitArea': `${hitArea}left:105px;right:105px;`,
     '%_slant': 'position:absolute;height:210px;top:50%;margin-top:-105px;left:0;right:0;',
     '%_sq': 'position:absolute;height:70px;background-color:[bg];[trans]',
@@ -376,7 +376,7 @@ const joinedShiny = skin({
     ...root('cursor:pointer;border-left:1px solid [brd];background:[bg];[trans]'),
     '%_gapper': 'padding:0 [pad];',
     '%bg': `background:transparent url(${shiny}) center center repeat-x;`,
-    '%label': 'padding:0 10px;[fnt] color:[txt];[trans2]',
+    '%label': 'padding:0 10px;[fnt]  color:[txt];[trans2]',
     '%:first-child': 'border:0;',
     [`${at('left')},${at('left', '%bg')}`]: 'border-bottom-right-radius:0;border-top-right-radius:0;',
     [`${at('right')},${at('right', '%bg')}`]: 'border-bottom-left-radius:0;border-top-left-radius:0;',
@@ -392,8 +392,8 @@ const separateShiny = skin({
   css: {
     ...root(''),
     '%_gapper': 'padding:0 [pad];',
-    '%_wrapper': `cursor:pointer;background:[bg] url(${shiny}) center center repeat-x;[rd] [shd] [trans]`,
-    '%label': 'padding:0 10px;[fnt] color:[txt];[trans2]',
+    '%_wrapper': `cursor:pointer;background:[bg] url(${shiny}) center center repeat-x;[rd]  [shd]  [trans]`,
+    '%label': 'padding:0 10px;[fnt]  color:[txt];[trans2]',
     '%:first-child': 'padding-left:0;',
     '%:last-child': 'padding-right:0;',
     [over('%_wrapper')]: 'background-color:[bgh];',
@@ -412,7 +412,7 @@ const discs = skin({
     clr3: color('color_3'), clr4: color('color_4'), clr5: color('color_9'), clr6: color('color_15'), txtac: solidColor('color_7'),
   },
   css: {
-    ...root('cursor:pointer;[fnt] font-size:150%;text-transform:uppercase;[trans] margin:0 0 0 -3% !important;color:[txt];'),
+    ...root('cursor:pointer;[fnt]  font-size:150%;text-transform:uppercase;[trans]  margin:0 0 0 -3% !important;color:[txt];'),
     '%label': 'position:relative;',
     '%_bg': 'border-radius:50%;cursor:pointer;display:inline-block;position:absolute;min-height:140px !important;min-width:140px !important;',
     '%_bg:hover': 'opacity:1;',

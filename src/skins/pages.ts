@@ -1,17 +1,15 @@
 // Page boxes, the site's background, and full-width strips with a picture.
-import { color, directory, el, extend, radius, shadow, size, skin, solidColor, type SkinTable } from '../componentsCore/skin-utils/format'
-import { fill, inset } from './displayerParts'
+import { color, el, extend, radius, shadow, size, skin, solidColor, type SkinTable } from '../componentsCore/skin-utils/format'
 import { liftedShadow, roughEdges, shadowPieces } from './frames'
+import { fill, inset, mobileInset, tdr, under } from './shared'
 
 const content = el('div#inlineContent')
 const parts = [el('div#bg'), content]
-const tdr = directory('BASE_THEME_DIRECTORY')
 const bg = color('color_11')
 const border = { brw: size('1px'), brd: color('color_15') }
 const shd = shadow('0 1px 4px rgba(0, 0, 0, 0.6)')
 
 /** On phones the box keeps a margin, its content does not. */
-const mobileInset = (part: string) => ({ [`%[data-state~="mobileView"] ${part}`]: 'left:10px;right:10px;' })
 const raised = { css: { '%inlineContent': `${fill}bottom:20px;` }, exports: { paddingBottom: '20px' } }
 
 const page = skin({
@@ -38,13 +36,13 @@ const looks: SkinTable = {
   BasicPageSkin: page,
   BorderPageSkin: extend(page, {
     params: { ...border, rd: radius('5px'), shd },
-    css: { '%bg': `border:[brw] solid [brd];${fill}background-color:[bg];[rd] [shd] box-sizing:border-box;` },
+    css: { '%bg': `border:[brw] solid [brd];${fill}background-color:[bg];[rd]  [shd]  box-sizing:border-box;` },
   }),
   InnerShadowPageSkin: skin({
     parts,
     params: { rd: radius('5px'), bg, ...border, shd: shadow('inset 0 1px 2px rgba(0, 0, 0, 0.6), inset 0 -1px 1px rgba(255, 255, 255, 0.75)') },
     css: {
-      '%bg': `[rd] ${fill}background-color:[bg];border:solid [brd] [brw];[shd]`,
+      '%bg': `[rd]  ${fill}background-color:[bg];border:solid [brd] [brw];[shd]`,
       '%inlineContent': 'position:absolute;width:100%;height:100%;',
       ...mobileInset('%bg'),
     },
@@ -56,7 +54,7 @@ const looks: SkinTable = {
     params: { bg, rd: radius('5px'), ...border, tdr },
     css: {
       '%bg': fill,
-      '%_bg': `${fill}background-color:[bg];[rd] border:[brw] solid [brd];`,
+      '%_bg': `${fill}background-color:[bg];[rd]  border:[brw] solid [brd];`,
       ...mobileInset('%_bg'),
       ...liftedShadow.css,
       ...raised.css,
@@ -68,7 +66,7 @@ const looks: SkinTable = {
   ShinyIPageSkin: extend(page, {
     params: { rd: radius('5px'), shd, ...border, tdr },
     css: {
-      '%bg': `${fill}background-color:[bg];[rd] [shd] border:[brw] solid [brd];background-image:url([tdr]apple_box.png);background-repeat:repeat-x;background-position:0 0;box-sizing:border-box;`,
+      '%bg': `${fill}background-color:[bg];[rd]  [shd]  border:[brw] solid [brd];background-image:url([tdr]apple_box.png);background-repeat:repeat-x;background-position:0 0;box-sizing:border-box;`,
     },
   }),
   SloopyPageSkin: skin({
@@ -85,7 +83,7 @@ const looks: SkinTable = {
     parts: [el('div#bg', {}, el('div._innerbg')), content],
     params: { brd: color('color_15'), rd: radius('5px'), brw: size('1px'), bg, shc: solidColor(['bg'], { mutate: { brightness: 0.5 } }) },
     css: {
-      '%bg': `${fill}background:[brd];[rd] box-shadow:1px 1px [shc], 3px 3px [shc], 5px 5px [shc], 7px 7px [shc], 9px 9px [shc];`,
+      '%bg': `${fill}background:[brd];[rd]  box-shadow:1px 1px [shc], 3px 3px [shc], 5px 5px [shc], 7px 7px [shc], 9px 9px [shc];`,
       '%_innerbg': `${inset('[brw]')}background-color:[bg];[rd]`,
       '%inlineContent': fill,
     },
@@ -93,7 +91,7 @@ const looks: SkinTable = {
   TransparentPageSkin: skin({ parts, css: { '%bg': fill, ...mobileInset('%bg'), '%inlineContent': fill } }),
 }
 
-export const pageSkins: SkinTable = Object.fromEntries(Object.entries(looks).map(([name, look]) => [`wysiwyg.viewer.skins.page.${name}`, look]))
+export const pageSkins: SkinTable = under('wysiwyg.viewer.skins.page.', looks)
 
 /** The previous background stays while the next one fades in. */
 const layers = (when: string) => el(`div#${when}`, {}, ...['Image', 'Video', 'Overlay'].map(layer => el(`div#${when}${layer}`)))
@@ -122,12 +120,12 @@ export const backgroundSkins: SkinTable = {
   'skins.viewer.bgimagestrip.BgImageStripSkin': skin({
     parts,
     params: { bg, shd: shadow('0 0 5px rgba(0, 0, 0, 0.7)'), ...bands },
-    css: { '%bg': `background-color:[bg];[shd] ${fill}${bandBorders}`, '%inlineContent': fill },
+    css: { '%bg': `background-color:[bg];[shd]  ${fill}${bandBorders}`, '%inlineContent': fill },
   }),
   'skins.viewer.bgimagestrip.BevelScreenSkin': skin({
     parts: [el('div#bg'), el('div._bgtwo'), content],
     params: { bg: color('color_13'), ...bands, shd: shadow(innerGlow), tdr },
-    css: { '%bg,%_bgtwo,%inlineContent': fill, '%bg': `background-color:[bg];${bandBorders}`, '%_bgtwo': `[shd] top:[brwt];bottom:[brwb];${bevel}` },
+    css: { '%bg,%_bgtwo,%inlineContent': fill, '%bg': `background-color:[bg];${bandBorders}`, '%_bgtwo': `[shd]  top:[brwt];bottom:[brwb];${bevel}` },
   }),
   'skins.viewer.bgimagestrip.DefaultScreenSkin': skin({
     parts: [el('div._bgbottom'), ...parts],
@@ -137,7 +135,7 @@ export const backgroundSkins: SkinTable = {
     },
     css: {
       '%bg': `${fill}${bandBorders}`,
-      '%_bgbottom': `background-color:[bg];[shd] position:absolute;left:0;right:0;top:[brwt];bottom:[brwb];${bevel}`,
+      '%_bgbottom': `background-color:[bg];[shd]  position:absolute;left:0;right:0;top:[brwt];bottom:[brwb];${bevel}`,
       '%inlineContent': fill,
     },
   }),
@@ -161,7 +159,7 @@ export const backgroundSkins: SkinTable = {
     params: { bg, shadow: shadow(innerGlow), shd: shadow('0 0 5px rgba(0, 0, 0, 0.7)'), tdr },
     css: {
       '%bg': `${fill}background-color:[bg];[shadow]`,
-      '%_bgtwo': `${fill}[shd] background-image:url([tdr]ironpatern.png);`,
+      '%_bgtwo': `${fill}[shd]  background-image:url([tdr]ironpatern.png);`,
       '%inlineContent': fill,
     },
   }),

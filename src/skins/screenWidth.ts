@@ -1,11 +1,10 @@
 // Headers, footers and strips that span the window: a band across it, and a box in the site's own column.
 import {
-  color, directory, el, extend, radius, shadow, size, skin, solidColor, type Rules, type SkinDefinition, type SkinNode, type SkinTable,
+  color, el, extend, radius, shadow, size, skin, solidColor, type Rules, type SkinDefinition, type SkinNode, type SkinTable,
 } from '../componentsCore/skin-utils/format'
-import { fill, inset } from './displayerParts'
 import { liftedShadow, shadowPieces } from './frames'
+import { fill, inset, mobileInset, pattern, tdr, under } from './shared'
 
-const tdr = directory('BASE_THEME_DIRECTORY')
 const content = el('div#inlineContent')
 const band = el('div#screenWidthBackground')
 const column = (...children: SkinNode[]): SkinNode => el('div#centeredContent', {}, ...children)
@@ -15,11 +14,10 @@ const bg = color('color_11')
 const brd = color('color_15')
 const boxShadow = shadow('0 1px 3px rgba(0, 0, 0, 0.5)')
 const bandShadow = shadow('0 0 5px rgba(0, 0, 0, 0.7)')
-const pattern = 'background:[xxx] url([tdr]net.png) center center repeat;'
 const bandBorders = 'border-top:[brwt] solid [brd];border-bottom:[brwb] solid [brd];'
 const thickness = { brwt: size('0'), brd, brwb: size('0') }
 const box = { shd: boxShadow, bg, rd: radius('0'), brw: size('0'), brd }
-const boxRule = `${fill}[shd] background-color:[bg];[rd] border:[brw] solid [brd];`
+const boxRule = `${fill}[shd]  background-color:[bg];[rd]  border:[brw] solid [brd];`
 
 export const fixedInWindow: Rules = {
   '%[data-state~="fixedPosition"]': 'position:fixed !important;left:auto !important;z-index:50;',
@@ -30,13 +28,12 @@ const ownColumn = '%[data-is-absolute-layout="true"] > %centeredContent'
 /** Where the site places components itself, the column fills the strip. */
 const placed: Rules = { ...always, [ownColumn]: fill, [`${ownColumn} > %inlineContent`]: fill }
 const alwaysPlaced: Rules = { ...always, '%centeredContent': fill, '%inlineContent': fill }
-const mobileInset = (part: string): Rules => ({ [`%[data-state~="mobileView"] ${part}`]: 'left:10px;right:10px;' })
 
 const blank = skin({ parts: plainParts, css: { ...placed, '%bg': fill } })
 const patterned = skin({
   parts: plainParts,
   params: { bgc: bg, xxx: color('color_1'), tdr },
-  css: { ...placed, '%screenWidthBackground': `${fill}${pattern}`, '%bg': fill },
+  css: { ...placed, '%screenWidthBackground': `${fill}background-color:[bgc];${pattern}`, '%bg': fill },
 })
 
 /** A frame of the colour `brd` around a box of the colour `bg`, with shadows behind one edge. */
@@ -67,7 +64,7 @@ const shadowLine = (edge: 'top' | 'bottom', [left, right, center]: [string, stri
 })
 const linePieces = ['left', 'center', 'right'].map(side => el(`div._${side}._ln`))
 const shadowed = { tdr, bg, shd: bandShadow, ...thickness, bgctr: bg }
-const shadowedBand = `${fill}background-color:[bg];[shd] ${bandBorders}`
+const shadowedBand = `${fill}background-color:[bg];[shd]  ${bandBorders}`
 const betweenBorders = 'position:absolute;top:[brwt];right:0;bottom:[brwb];left:0;'
 
 const scrolled = '%[data-state~="scrolled"] %screenWidthBackground,%[data-preview~="scrolled"] %screenWidthBackground'
@@ -112,7 +109,7 @@ const looks: SkinTable = {
     },
     css: {
       ...placed,
-      '%_bg': `${fill}[shd] background-color:[bg];${bandBorders}background-image:url([tdr]bevel_300.png);background-repeat:repeat-x;`,
+      '%_bg': `${fill}[shd]  background-color:[bg];${bandBorders}background-image:url([tdr]bevel_300.png);background-repeat:repeat-x;`,
       '%bg': betweenBorders,
       ...mobileInset('%bg'),
     },
@@ -141,8 +138,8 @@ const looks: SkinTable = {
   }),
   GridScreen: skin({
     parts: plainParts,
-    params: { xxx: color('color_1'), tdr },
-    css: { ...alwaysPlaced, '%screenWidthBackground': `${fill}${pattern}`, '%bg': `${fill}background:#fff url([tdr]grid.png) repeat-y 50% 0;` },
+    params: { bg, xxx: color('color_1'), tdr },
+    css: { ...alwaysPlaced, '%screenWidthBackground': `${fill}background-color:[bg];${pattern}`, '%bg': `${fill}background:#fff url([tdr]grid.png) repeat-y 50% 0;` },
   }),
   InnerShadowScreen: skin({
     parts: [band, column(el('div#bg._border', {}, el('div._bg')), content)],
@@ -153,7 +150,7 @@ const looks: SkinTable = {
       ...placed,
       '%_border': `${fill}background:[brd];[rd]`,
       ...mobileInset('%_border'),
-      '%_bg': `${inset('[brw]')}background-color:[bg];[rd] [shd]`,
+      '%_bg': `${inset('[brw]')}background-color:[bg];[rd]  [shd]`,
     },
   }),
   IronScreen: skin({
@@ -162,7 +159,7 @@ const looks: SkinTable = {
       bg, shd: bandShadow, tdr,
       shadow: shadow('inset 0 4px 6px -4px rgba(255, 255, 255, 0.59), inset 0 1px 0 0 rgba(255, 255, 255, 0.59), inset 0 -5px 5px -5px rgba(255, 255, 255, 0.9)'),
     },
-    css: { ...placed, '%screenWidthBackground': `${fill}background-color:[bg];[shd] background-image:url([tdr]ironpatern.png);`, '%_bg': `${fill}[shadow]`, ...mobileInset('%_bg') },
+    css: { ...placed, '%screenWidthBackground': `${fill}background-color:[bg];[shd]  background-image:url([tdr]ironpatern.png);`, '%_bg': '[shadow]', ...mobileInset('%_bg') },
   }),
   LiftedBottomScreen: liftedEdge('bottom'),
   LiftedShadowScreen: skin({
@@ -172,8 +169,8 @@ const looks: SkinTable = {
   }),
   LiftedTopScreen: liftedEdge('top'),
   LineBottomScreen: extend(blank, {
-    params: { brd, xxx: bg, tdr },
-    css: { '%screenWidthBackground': `${fill}border-bottom:1px solid [brd];`, '%bg': `${fill}${pattern}` },
+    params: { brd, bg, xxx: bg, tdr },
+    css: { '%screenWidthBackground': `${fill}border-bottom:1px solid [brd];`, '%bg': `${fill}background-color:[bg];${pattern}` },
   }),
   LineTopScreen: extend(blank, {
     params: { brd, xxx: bg, tdr, bg },
@@ -195,8 +192,8 @@ const looks: SkinTable = {
     },
   }),
   ShadowScreen: extend(blank, {
-    params: { shd: shadow('0 0 5px rgba(0, 0, 0, 0.5)'), clr: brd, xxx: bg, tdr },
-    css: { '%bg': `${fill}[shd] border:1px solid [clr];${pattern}` },
+    params: { shd: shadow('0 0 5px rgba(0, 0, 0, 0.5)'), bgc: bg, clr: brd, xxx: bg, tdr },
+    css: { '%bg': `${fill}[shd]  background-color:[bgc];border:1px solid [clr];${pattern}` },
   }),
   ShadowTopScreen: skin({
     parts: [el('div#screenWidthBackground', {}, el('div._bg')), column(el('div#bg', {}, ...linePieces), content)],
@@ -208,7 +205,7 @@ const looks: SkinTable = {
     params: { brd, rd: radius('0'), brw: size('0'), bg, shc: solidColor(['bg'], { mutate: { brightness: 0.5 } }) },
     css: {
       ...placed,
-      '%_border': `${fill}background:[brd];[rd] box-shadow:1px 1px [shc], 3px 3px [shc], 5px 5px [shc], 7px 7px [shc], 9px 9px [shc];`,
+      '%_border': `${fill}background:[brd];[rd]  box-shadow:1px 1px [shc], 3px 3px [shc], 5px 5px [shc], 7px 7px [shc], 9px 9px [shc];`,
       ...mobileInset('%_bg'),
       '%_bg': `${inset('[brw]')}background-color:[bg];[rd]`,
       '%bg': fill,
@@ -216,22 +213,22 @@ const looks: SkinTable = {
   }),
   TransparentHalfScreen: skin({
     parts: plainParts,
-    params: { xxx: color('color_1'), tdr, bgc2: color('color_15', { mutate: { alpha: 0.5 } }) },
-    css: { ...alwaysPlaced, '%screenWidthBackground': `${fill}${pattern}`, '%bg': `${fill}background-color:[bgc2];` },
+    params: { xxx: color('color_1'), tdr, bgc1: color('color_15', { mutate: { alpha: 0.1 } }), bgc2: color('color_15', { mutate: { alpha: 0.5 } }) },
+    css: { ...alwaysPlaced, '%screenWidthBackground': `${fill}background-color:[bgc1];${pattern}`, '%bg': `${fill}background-color:[bgc2];` },
   }),
   TwoColorScreen: skin({
     parts: [band, column(el('div#bg', {}, content))],
-    params: { brw: size('1px'), brw1: size('0'), xxx: bg, tdr, bgc2: bg },
+    params: { bgc1: bg, brw: size('1px'), brw1: size('0'), xxx: bg, tdr, bgc2: bg },
     css: {
       ...alwaysPlaced,
-      '%screenWidthBackground': `${fill}border-top:[brw] solid #f00;border-bottom:[brw1] solid #f00;overflow:hidden;${pattern}`,
+      '%screenWidthBackground': `${fill}background-color:[bgc1];border-top:[brw] solid #f00;border-bottom:[brw1] solid #f00;overflow:hidden;${pattern}`,
       '%bg': `${fill}background-color:[bgc2];`,
     },
   }),
   WoodScreen: skin({
     parts: [el('div#screenWidthBackground._wood'), column(el('div#bg'), content)],
     params: {
-      bgc: color('color_1'), $BorderRadius: radius('5px'), $boxShadow: shadow('0 1px 3px rgba(0, 0, 0, 0.8)'), baseThemeDir: directory('BASE_THEME_DIRECTORY'),
+      bgc: color('color_1'), $BorderRadius: radius('5px'), $boxShadow: shadow('0 1px 3px rgba(0, 0, 0, 0.8)'), baseThemeDir: tdr,
     },
     css: {
       ...always,
@@ -239,11 +236,9 @@ const looks: SkinTable = {
       '%centeredContent': 'height:100%;',
       [ownColumn]: 'position:absolute;',
       [`${ownColumn} > %inlineContent`]: 'position:absolute;top:50px;bottom:50px;left:0;right:0;',
-      '%bg': 'position:absolute;right:10px;bottom:0;left:0;background-color:[bgc];[$BorderRadius] [$boxShadow]',
+      '%bg': 'position:absolute;right:10px;bottom:0;left:0;background-color:[bgc];[$BorderRadius]  [$boxShadow]',
     },
   }),
 }
 
-export const screenWidthSkins: SkinTable = Object.fromEntries(
-  Object.entries(looks).map(([name, look]) => [`wysiwyg.viewer.skins.screenwidthcontainer.${name}`, look]),
-)
+export const screenWidthSkins: SkinTable = under('wysiwyg.viewer.skins.screenwidthcontainer.', looks)

@@ -1,6 +1,6 @@
 // Buttons with slanted ends. A box of no size with wide borders shows a triangle of the coloured border, and its frame cuts off the rest.
 import { color, el, font, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable } from '../componentsCore/skin-utils/format'
-import { fill } from './displayerParts'
+import { fill } from './shared'
 import { anyHover, disabled, enabled, flexible, hover } from './states'
 
 type Side = 'left' | 'right'
@@ -25,7 +25,7 @@ const arrow = (side: Side, disabledTip: string): SkinDefinition =>
       [hover('%_bottom')]: 'border-top-color:[bgh] !important;',
       '%_bg': `background:[bg];position:absolute;top:0;bottom:0;${side}:50px;${opposite[side]}:0;`,
       '%link': fill,
-      '%label': '[fnt] color:[txt];display:inline-block;position:relative;white-space:nowrap;',
+      '%label': '[fnt]  color:[txt];display:inline-block;position:relative;white-space:nowrap;',
       '%_top,%_bottom': `border-${opposite[side]}:0;border-${side}:50px solid transparent;position:absolute;${side}:0;`,
       '%[data-state~="mobile"] %_top,%[data-state~="mobile"] %_bottom': `${side}:1px;`,
       '%_top': 'border-bottom:50px solid [bg];bottom:50%;',
@@ -77,7 +77,7 @@ const pointHover = (side: Side): Rules => ({
 const ribbonParams = { bg: color('color_17'), fnt: font('font_5'), txt: solidColor('color_15'), txth: solidColor('color_15'), bgh: color('color_18') }
 const ribbonText: Rules = {
   '%link': `${fill}overflow:hidden;height:100%;cursor:pointer !important;`,
-  '%label': '[fnt] color:[txt];white-space:nowrap;display:inline-block;position:relative;',
+  '%label': '[fnt]  color:[txt];white-space:nowrap;display:inline-block;position:relative;',
   [anyHover('%label')]: 'color:[txth];',
 }
 
@@ -146,7 +146,7 @@ export const shapedButtonSkins: SkinTable = {
       [hover('%link')]: 'background-color:[bgh];',
       [hover('%label')]: 'color:[txth];',
       [hover('%_tri')]: 'border-left-color:[clrh];',
-      '%label': '[fnt] color:[txt];display:inline-block;max-height:170px !important;padding:5px 10px;white-space:nowrap;',
+      '%label': '[fnt]  color:[txt];display:inline-block;max-height:170px !important;padding:5px 10px;white-space:nowrap;',
       '%_tail': 'overflow:hidden;width:5px;position:absolute;top:0;right:0;bottom:0;left:auto;',
       '%_tri': 'border:solid 5px transparent;border-left-color:[clr];',
       '%_tri:first-child': 'margin-top:-5px;',

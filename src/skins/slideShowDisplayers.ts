@@ -1,6 +1,7 @@
 // Items of slide shows: the picture fills the slide, and a panel with its texts comes and goes.
-import { color, directory, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinNode, type SkinTable } from '../componentsCore/skin-utils/format'
-import { ellipsis, fill, inset, insets, screws } from './displayerParts'
+import { color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinNode, type SkinTable } from '../componentsCore/skin-utils/format'
+import { ellipsis, insets, screws } from './displayerParts'
+import { fill, inset, tdr } from './shared'
 
 const exports = { image: { skin: 'skins.core.ImageSkin' } }
 const panel = (name = 'div#panel._pnl'): SkinNode => el(name, {}, el('h3#title'), el('p#description'))
@@ -24,9 +25,9 @@ const floating = skin({
     '%imageWrapper': 'position:absolute;',
     '%zoom': inset('[brw]'),
     '%image': '[rd]',
-    '%panel': `background-color:[bg];[trns] [rd] ${squareTop}position:absolute;right:[brw];bottom:[brw];left:[brw];padding:10px 100px 10px 10px;min-height:18px;${hidden}`,
-    '%title': '[fntt] color:[txt];',
-    '%description,%link': '[fntds] color:[txt];',
+    '%panel': `background-color:[bg];[trns]  [rd]  ${squareTop}position:absolute;right:[brw];bottom:[brw];left:[brw];padding:10px 100px 10px 10px;min-height:18px;${hidden}`,
+    '%title': '[fntt]  color:[txt];',
+    '%description,%link': '[fntds]  color:[txt];',
     '%[data-state~="link"] %link': 'text-decoration:underline;cursor:pointer;',
     ...panelStates('notShowPanel', 'transIn', 'transOut'),
   },
@@ -53,7 +54,7 @@ export const slideShowDisplayers: SkinTable = {
     params: {
       rd: radius('2px'),
       ishd: shadow('rgba(255, 255, 255, 0.4) 0px 0px 6px 0px inset, rgba(255, 255, 255, 0.701961) 0px 1px 0px 0px inset, rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset'),
-      tdr: directory('BASE_THEME_DIRECTORY'),
+      tdr,
       imageWrapperTop: size('12px'), imageWrapperRight: size('12px'), imageWrapperBottom: size('140px'), imageWrapperLeft: size('12px'),
       bg: color('color_15'),
       ...textParams,
@@ -61,16 +62,16 @@ export const slideShowDisplayers: SkinTable = {
     css: {
       '%title,%description': `${ellipsis}white-space:pre-line;`,
       '%imageWrapper': 'position:absolute;',
-      '%_imgBorder': '[rd] [ishd] background-image:url([tdr]ironpatern.png);border-bottom:0 solid transparent;height:100%;width:100%;',
+      '%_imgBorder': '[rd]  [ishd]  background-image:url([tdr]ironpatern.png);border-bottom:0 solid transparent;height:100%;width:100%;',
       '%zoom':
         'position:absolute;top:[imageWrapperTop] !important;right:[imageWrapperRight] !important;bottom:[imageWrapperBottom] !important;left:[imageWrapperLeft] !important;',
       '%panel':
         'background-color:[bg];border-bottom:1px solid rgba(255, 255, 255, 0.1);border-radius:5px;border-top:1px solid #191919;bottom:12px;height:92px;left:12px;right:12px;min-height:18px;overflow:hidden;padding:11px 15px 10px;position:absolute;',
       ...screws('5px', '135px'),
-      '%title': '[fntt] color:[txt];',
-      '%description': '[fntds] color:[txt];max-height:50px;',
-      '%link': '[fntds] color:[txt];margin-top:5px;',
-      '%[data-state~="link"] %link': 'text-decoration:underline;cursor:pointer;[fntds] color:[txt];',
+      '%title': '[fntt]  color:[txt];',
+      '%description': '[fntds]  color:[txt];max-height:50px;',
+      '%link': '[fntds]  color:[txt];margin-top:5px;',
+      '%[data-state~="link"] %link': 'text-decoration:underline;cursor:pointer;[fntds]  color:[txt];',
     },
     exports: { ...exports, imageWrapperTop: 12, imageWrapperRight: 12, imageWrapperBottom: 12, imageWrapperLeft: 12 },
   }),
@@ -80,7 +81,7 @@ export const slideShowDisplayers: SkinTable = {
     css: {
       '%imageWrapper': 'position:relative;',
       '%image': '',
-      '%panel': `background-color:[bg];[trns] position:absolute;right:[brw];bottom:[s];left:[brw];padding:10px 100px 10px 10px;min-height:18px;${hidden}`,
+      '%panel': `background-color:[bg];[trns]  position:absolute;right:[brw];bottom:[s];left:[brw];padding:10px 100px 10px 10px;min-height:18px;${hidden}`,
     },
   }),
   'wysiwyg.viewer.skins.displayers.SlideShowDisplayerLiftedShadowSkin': floating,
@@ -88,7 +89,7 @@ export const slideShowDisplayers: SkinTable = {
   'wysiwyg.viewer.skins.displayers.SlideTextFloatingDisplayer': extend(floating, {
     params: { s: size(['brw'], { mutate: { increase: 20 } }), s2: size(['brw'], { mutate: { increase: 100 } }) },
     css: {
-      '%panel': `background-color:[bg];[trns] [rd] ${squareTop}position:absolute;left:[s];bottom:[s];margin-right:[s2];padding:10px;${hidden}`,
+      '%panel': `background-color:[bg];[trns]  [rd]  ${squareTop}position:absolute;left:[s];bottom:[s];margin-right:[s2];padding:10px;${hidden}`,
       '% h3,% p,% a': 'color:[txt];',
     },
   }),
@@ -96,9 +97,9 @@ export const slideShowDisplayers: SkinTable = {
     params: { brw: size('5px'), rd: radius('5px'), trns: transition('opacity 0.3s ease 0s'), txt: solidColor('color_15'), imageWrapperTop: size('0'), imageWrapperBottom: size('0') },
     css: {
       '%zoom': 'position:absolute;top:[brw];right:[brw];bottom:70px;left:[brw];[rd]',
-      '%panel': '[trns] position:absolute;right:90px;bottom:10px;left:10px;height:50px;',
-      '%title': '[fntt] color:[txt];white-space:nowrap;',
-      '%description': '[fntds] color:[txt];white-space:nowrap;',
+      '%panel': '[trns]  position:absolute;right:90px;bottom:10px;left:10px;height:50px;',
+      '%title': '[fntt]  color:[txt];white-space:nowrap;',
+      '%description': '[fntds]  color:[txt];white-space:nowrap;',
       '%[data-state~="link"] %link': linkBeside('-80px', '28px'),
       ...panelStates('defaultPanelState', 'transIn', 'transOut'),
       // It stays when the gallery asks for no panel.
@@ -108,10 +109,10 @@ export const slideShowDisplayers: SkinTable = {
   'wysiwyg.viewer.skins.displayers.SlideShowTextBottomDisplayer': extend(below, {
     params: { bg: color('color_11'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), trns: transition('opacity 0.3s ease 0s'), txt: solidColor('color_15') },
     css: {
-      '%imageWrapper': 'position:absolute;background-color:[bg];[shd] [rd]',
-      '%panel': '[trns] position:absolute;right:130px;bottom:20px;left:0;height:50px;',
-      '%title': '[fntt] color:[txt];white-space:nowrap;margin-top:10px;',
-      '%description': '[fntds] color:[txt];white-space:nowrap;',
+      '%imageWrapper': 'position:absolute;background-color:[bg];[shd]  [rd]',
+      '%panel': '[trns]  position:absolute;right:130px;bottom:20px;left:0;height:50px;',
+      '%title': '[fntt]  color:[txt];white-space:nowrap;margin-top:10px;',
+      '%description': '[fntds]  color:[txt];white-space:nowrap;',
       '%[data-state~="link"] %link': linkBeside('-112px', '39px'),
       ...panelStates('defaultPanelState', 'transIn', 'transOut'),
       '%[data-state~="notShowPanel"] %panel': 'opacity:1;',
@@ -122,9 +123,9 @@ export const slideShowDisplayers: SkinTable = {
     css: {
       '%zoom': fill,
       '%image': '',
-      '%panel': `background-color:[bg];[trns] position:absolute;right:0;bottom:0;left:0;${hidden}`,
-      '%title': '[fntt] color:[txt];white-space:nowrap;padding:10px 10px 0 10px;',
-      '%description': '[fntds] color:[txt];white-space:nowrap;padding:10px;',
+      '%panel': `background-color:[bg];[trns]  position:absolute;right:0;bottom:0;left:0;${hidden}`,
+      '%title': '[fntt]  color:[txt];white-space:nowrap;padding:10px 10px 0 10px;',
+      '%description': '[fntds]  color:[txt];white-space:nowrap;padding:10px;',
       '%[data-state~="link"] %link': 'white-space:nowrap;display:block;padding:0 10px 10px 10px;text-decoration:underline;cursor:pointer;',
     },
   }),
@@ -135,11 +136,11 @@ export const slideShowDisplayers: SkinTable = {
       '%title,%description': `${ellipsis}white-space:pre-line;`,
       '%imageWrapper': 'position:absolute;',
       '%zoom': inset('[brw]'),
-      '%image': '[rd] border-top-right-radius:0 !important;border-bottom-right-radius:0 !important;',
+      '%image': '[rd]  border-top-right-radius:0 !important;border-bottom-right-radius:0 !important;',
       '%panel':
-        'position:absolute;right:[brw];top:[brw];bottom:[brw];width:220px;padding:10px;background-color:[bgc];[rd] border-top-left-radius:0 !important;border-bottom-left-radius:0 !important;',
-      '%title': '[fntt] color:[txt];',
-      '%description,%link': '[fntds] color:[txt];',
+        'position:absolute;right:[brw];top:[brw];bottom:[brw];width:220px;padding:10px;background-color:[bgc];[rd]  border-top-left-radius:0 !important;border-bottom-left-radius:0 !important;',
+      '%title': '[fntt]  color:[txt];',
+      '%description,%link': '[fntds]  color:[txt];',
       '%[data-state~="link"] %link': 'text-decoration:underline;cursor:pointer;',
       '%[data-state~="mobileView"] %panel': 'display:none;',
     },

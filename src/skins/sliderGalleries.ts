@@ -1,10 +1,10 @@
 // Galleries that run in one row: it slides while the pointer rests at either end. And three looks of their items.
 import {
-  color, directory, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Rules, type SkinDefinition, type SkinTable,
+  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Rules, type SkinDefinition, type SkinTable,
 } from '../componentsCore/skin-utils/format'
-import { fill, insets, screws } from './displayerParts'
+import { insets, screws } from './displayerParts'
+import { fill, tdr } from './shared'
 
-const tdr = directory('BASE_THEME_DIRECTORY')
 const trans = transition('opacity 0.4s ease 0s')
 const items = el('div#itemsContainer', {}, el('div#images'))
 const ends = [el('div#swipeLeftHitArea._arr'), el('div#swipeRightHitArea._arr')]
@@ -111,7 +111,7 @@ export const sliderGallerySkins: SkinTable = {
       '%itemsContainer': 'position:absolute;left:57px !important;right:57px !important;top:-3px !important;bottom:-4px !important;white-space:nowrap;overflow:hidden;',
       ...images,
       '%_arr':
-        'position:absolute;top:0;bottom:0;margin:auto;width:45px;height:43px;background:url([tdr]ironpatern.png) no-repeat;[ishd] border-radius:2px;cursor:pointer;',
+        'position:absolute;top:0;bottom:0;margin:auto;width:45px;height:43px;background:url([tdr]ironpatern.png) no-repeat;[ishd]  border-radius:2px;cursor:pointer;',
       '%swipeLeftHitArea': 'left:0;',
       '%swipeRightHitArea': 'right:0;',
       '%_arrowLeft': 'position:absolute;top:27%;left:33%;width:0;height:0;border:solid transparent;border-width:10px 12px 10px 0;border-right-color:#202020;',
@@ -167,14 +167,14 @@ export const sliderGallerySkins: SkinTable = {
       fntds: font('font_8'), txt: solidColor('color_15'),
     },
     css: {
-      '%imageWrapper': '[shd] [rd] position:relative;background-image:url([tdr]ironpatern.png);',
-      '%_imgBorder': `${fill}[rd] box-sizing:border-box;`,
+      '%imageWrapper': '[shd]  [rd]  position:relative;background-image:url([tdr]ironpatern.png);',
+      '%_imgBorder': `${fill}[rd]  box-sizing:border-box;`,
       '%image': '[rd]',
-      '%zoom': `${fill}[rd] padding:10px;background:[bg];opacity:0;[trans]`,
+      '%zoom': `${fill}[rd]  padding:10px;background:[bg];opacity:0;[trans]`,
       '%zoom:hover,%[data-state~="rollover"] %zoom': 'opacity:1;',
       '%title,%description': 'display:none;',
-      '%_imgGlow': `[ishd] [rd] ${fill}`,
-      '%link': '[fntds] color:[txt];position:absolute;bottom:10px;left:10px;cursor:pointer !important;',
+      '%_imgGlow': `[ishd]  [rd]  ${fill}`,
+      '%link': '[fntds]  color:[txt];position:absolute;bottom:10px;left:10px;cursor:pointer !important;',
     },
     exports: { image: { skin: 'skins.core.ImageSkin' } },
   }),
@@ -193,13 +193,13 @@ export const sliderGallerySkins: SkinTable = {
       shd: shadow('0 1px 5px rgba(0, 0, 0, 0.1)'), bg: color('color_11'), brw: size('5px'), trans, fntds: font('font_8'), txt: solidColor('color_15'), tdr,
     },
     css: {
-      '%_bg': `${fill}[shd] background:[bg];`,
+      '%_bg': `${fill}[shd]  background:[bg];`,
       '%imageWrapper': 'position:relative;width:93% !important;height:93% !important;margin-left:10px !important;margin-top:4px !important;[shd]',
       '%_imgBorder': `${fill}border:solid [brw] [bg];background:[bg];padding:0 0 50px 0;`,
       '%zoom': `${fill}padding:10px;background:[bg];opacity:0;[trans]`,
       '%zoom:hover': 'opacity:1;',
       '%title,%description': 'display:none;',
-      '%link': '[fntds] color:[txt];position:absolute;bottom:10px;left:10px;cursor:pointer !important;',
+      '%link': '[fntds]  color:[txt];position:absolute;bottom:10px;left:10px;cursor:pointer !important;',
       '%_bgShadow': 'position:absolute;background-image:url([tdr]shadow_photo.png);background-repeat:no-repeat;width:168px;height:154px;',
       '%_shadowImgTL': 'background-position:0 0;left:-15px;top:-18px;',
       '%_shadowImgTR': 'background-position:100% 0;right:-17px;top:-20px;',
@@ -217,7 +217,7 @@ export const sliderGallerySkins: SkinTable = {
     },
     css: {
       '%title,%description,%link': 'display:none;',
-      '%imageWrapper': 'border:[brw] solid transparent;[rd] [trans] cursor:pointer;box-sizing:border-box;height:100% !important;',
+      '%imageWrapper': 'border:[brw] solid transparent;[rd]  [trans]  cursor:pointer;box-sizing:border-box;height:100% !important;',
       '%imageWrapper:hover': 'border:[brw] solid [brd];',
       '%[data-state~="selected"] %imageWrapper': 'border:[brw] solid [brs];',
     },

@@ -34,5 +34,6 @@ export const flexible = (buttonWidth = 'width:100%;'): Rules => {
 /** Menu buttons: under the pointer or focused, and the item of the current page. */
 export const over = state('%[data-state~="over"]', '%[data-preview~="hover"]')
 export const selected = state('%[data-state~="selected"]', '%[data-preview~="active"]')
+export const lit = state('%[data-state~="over"]', '%[data-state~="selected"]', '%[data-preview~="hover"]', '%[data-preview~="active"]')
 /** A button that stands in an open list instead of the bar. */
 export const listRow = (part = ''): string => (part ? `%[data-state~="drop"] ${part}` : '%[data-state~="drop"]')

@@ -1,6 +1,7 @@
 // Text fields and text areas. The first three follow every state by a designer's values, the others are older and fixed.
-import { borderSizes, color, directory, el, font, radius, shadow, size, skin, solidColor, transition, type SkinTable } from '../componentsCore/skin-utils/format'
+import { borderSizes, color, el, font, radius, shadow, size, skin, solidColor, transition, type SkinTable } from '../componentsCore/skin-utils/format'
 import { badgeAt, bubble, bubblePointer } from './inputMarks'
+import { tdr } from './shared'
 
 const state = (suffix: string, border = '#a3d9f6') => ({ [`brw${suffix}`]: borderSizes('1px'), [`bg${suffix}`]: color('#ffffff'), [`brd${suffix}`]: color(border) })
 const fieldParams = {
@@ -28,16 +29,16 @@ const states = (field: string) => ({
     [`%_center-direction ${field}`]: 'text-align:center;',
   },
   disabled: {
-    [`%[data-disabled="true"] ${field},%[data-preview~="disabled"] ${field}`]: 'background-color:[bgd];color:[txtd];[brwd] border-style:solid;border-color:[brdd];',
+    [`%[data-disabled="true"] ${field},%[data-preview~="disabled"] ${field}`]: 'background-color:[bgd];color:[txtd];[brwd]  border-style:solid;border-color:[brdd];',
   },
 })
 const label = {
-  '%label': '[fntlbl] color:[txtlbl];word-break:break-word;display:inline-block;line-height:1;',
+  '%label': '[fntlbl]  color:[txtlbl];word-break:break-word;display:inline-block;line-height:1;',
   '%_required %label::after': 'content:" *";color:[txtlblrq];',
 }
 
 const field =
-  '[shd] [rd] [fnt] -webkit-appearance:none;-moz-appearance:none;[brw] background-color:[bg];box-sizing:border-box !important;color:[txt];border-style:solid;border-color:[brd];padding:3px;margin:0;max-width:100%;flex:1;text-overflow:ellipsis;'
+  '[shd]  [rd]  [fnt]  -webkit-appearance:none;-moz-appearance:none;[brw]  background-color:[bg];box-sizing:border-box !important;color:[txt];border-style:solid;border-color:[brd];padding:3px;margin:0;max-width:100%;flex:1;text-overflow:ellipsis;'
 const input = states('%input')
 const area = states('%textarea')
 const inputError = { '%[data-error="true"] %input,%[data-state~="invalid"] %input,%[data-preview~="error"] %input': look('e') }
@@ -47,7 +48,7 @@ const ecomParams = {
 }
 const areaParams = { txt: solidColor('#000000'), bg: color('#ffffff'), rd: radius('0'), brw: size('1px'), brd: color('#e3e3e3'), brdh: color('#a3d9f6'), brdf: color('#19a0e9') }
 const ecomField =
-  'background-color:[bg];[rd] box-sizing:border-box !important;[fnt] [trns] color:[txt];border:[brw] solid [brd];padding:6px;margin:0;width:100%;min-height:100%;'
+  'background-color:[bg];[rd]  box-sizing:border-box !important;[fnt]  [trns]  color:[txt];border:[brw] solid [brd];padding:6px;margin:0;width:100%;min-height:100%;'
 const textInput = el('input#input', { type: 'text' })
 
 export const textInputSkins: SkinTable = {
@@ -80,7 +81,7 @@ export const textInputSkins: SkinTable = {
     css: {
       '%': column,
       '%textarea':
-        '[shd] [rd] [fnt] [brw] -webkit-appearance:none;resize:none;background-color:[bg];box-sizing:border-box !important;color:[txt];border-style:solid;border-color:[brd];padding:3px;margin:0;padding-top:0.75em;max-width:100%;min-width:100%;overflow-y:auto;flex:1;',
+        '[shd]  [rd]  [fnt]  [brw]  -webkit-appearance:none;resize:none;background-color:[bg];box-sizing:border-box !important;color:[txt];border-style:solid;border-color:[brd];padding:3px;margin:0;padding-top:0.75em;max-width:100%;min-width:100%;overflow-y:auto;flex:1;',
       ...area.placeholder, ...area.hover, ...area.alignment, ...area.disabled, ...area.validity,
       '%[data-error="true"] %textarea,%[data-preview~="error"] %textarea': look('e'),
       ...label,
@@ -99,7 +100,7 @@ export const textInputSkins: SkinTable = {
     params: { rd: radius('10px'), boxShadow: shadow('inset 1px 1px 4px #CCCCCC') },
     css: {
       '%': 'height:40px;',
-      '%input': 'margin-bottom:20px;width:290px;height:32px;line-height:20px;padding:0 40px 0 10px;background:#fff;[rd] [boxShadow] position:relative;',
+      '%input': 'margin-bottom:20px;width:290px;height:32px;line-height:20px;padding:0 40px 0 10px;background:#fff;[rd]  [boxShadow]  position:relative;',
       '%[data-state="invalid"] %input': 'border-color:red;',
     },
   }),
@@ -108,7 +109,7 @@ export const textInputSkins: SkinTable = {
     params: { bg: color('color_12'), rd: radius('0'), brw: size('1px'), brd: color('color_14') },
     css: {
       '%': 'position:relative;',
-      '%input': 'background-color:[bg];[rd] border:[brw] solid [brd];padding:5px;min-height:20px;height:100%;width:100%;',
+      '%input': 'background-color:[bg];[rd]  border:[brw] solid [brd];padding:5px;min-height:20px;height:100%;width:100%;',
       '%[data-state~="invalid"] %input': 'border-color:#d00;',
       '%errorMessage': 'display:none;',
       '%[data-state~="invalid"] %errorMessage': 'display:block;color:#d00;padding:8px;background:#fff;',
@@ -117,7 +118,7 @@ export const textInputSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.appinputs.EcomTextInputSkin': skin({
     parts: [el('label#label'), textInput, el('p#message')],
-    params: { ...ecomParams, brdh: solidColor('#a3d9f6'), bgh: color('#e3e3e3'), tdr: directory('BASE_THEME_DIRECTORY') },
+    params: { ...ecomParams, brdh: solidColor('#a3d9f6'), bgh: color('#e3e3e3'), tdr },
     css: {
       '%': 'position:relative;min-height:25px;',
       '%input': ecomField,
@@ -125,7 +126,7 @@ export const textInputSkins: SkinTable = {
       '%[data-state~="invalid"] %input': 'border-color:#d00;background:url([tdr]error.png) no-repeat 100% 50%;background-color:[bg];padding-right:40px;',
       '%[data-state~="invalid"] %input:hover + p': 'opacity:1;',
       '%[data-state~="invalid"] p': 'color:#d00;',
-      '% p': '[trns] opacity:0;[rd] display:inline-block;position:absolute;right:0;bottom:100%;width:140px;padding:10px;white-space:normal;font-size:13px;line-height:16px;background:#fff;box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);',
+      '% p': '[trns]  opacity:0;[rd]  display:inline-block;position:absolute;right:0;bottom:100%;width:140px;padding:10px;white-space:normal;font-size:13px;line-height:16px;background:#fff;box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);',
       '% p:after': bubblePointer,
     },
   }),
@@ -149,14 +150,14 @@ export const textInputSkins: SkinTable = {
     params: { ...areaParams, fntlbl: font('font_8'), txtlbl: solidColor('color_15') },
     css: {
       '%': 'position:relative;display:flex;flex-direction:column;',
-      '% textarea': '-webkit-appearance:none;box-sizing:border-box;background-color:[bg];[rd] position:relative;resize:none;width:100%;min-height:100px;flex:1;overflow:auto;font-size:14px;border:[brw] solid [brd];color:[txt];',
+      '% textarea': '-webkit-appearance:none;box-sizing:border-box;background-color:[bg];[rd]  position:relative;resize:none;width:100%;min-height:100px;flex:1;overflow:auto;font-size:14px;border:[brw] solid [brd];color:[txt];',
       '% textarea:hover': 'border-color:[brdh];',
       '% textarea:focus': 'border-color:[brdf];',
       '% p': 'display:none;top:0;bottom:50%;left:0;right:100%;position:absolute;margin:0;padding:0;',
       '%[data-state~="invalid"] p': 'display:block;',
       ...badgeAt.edge(' p', 'visibility:visible;'),
       '%[data-state~="invalid"] textarea:focus + p:before,%[data-state~="invalid"] textarea:focus + p:after': 'content:"";visibility:hidden;',
-      '%label': '[fntlbl] color:[txtlbl];word-break:break-word;display:inline-block;line-height:1;',
+      '%label': '[fntlbl]  color:[txtlbl];word-break:break-word;display:inline-block;line-height:1;',
     },
   }),
   'wysiwyg.viewer.skins.input.TextAreaInputSkinNoValidation': skin({
@@ -175,7 +176,7 @@ export const textInputSkins: SkinTable = {
     params: areaParams,
     css: {
       '%': 'position:relative;',
-      '%textarea': 'color:[txt];box-sizing:border-box;background-color:[bg];[rd] resize:none;width:100% !important;min-height:100px;height:100%;overflow:auto;font-size:14px;border:[brw] solid [brd];box-shadow:0 1px 1px 0 rgba(0, 0, 0, 0.3) inset;',
+      '%textarea': 'color:[txt];box-sizing:border-box;background-color:[bg];[rd]  resize:none;width:100% !important;min-height:100px;height:100%;overflow:auto;font-size:14px;border:[brw] solid [brd];box-shadow:0 1px 1px 0 rgba(0, 0, 0, 0.3) inset;',
       '%textarea:hover': 'border-color:[brdh];',
       '%textarea:focus': 'border-color:[brdf];',
       ...badgeAt.edge(''),

@@ -1,5 +1,6 @@
 // Pictures that fill a phone's screen, and the photo galleries made for phones.
 import { color, directory, el, font, radius, skin, solidColor, text, type SkinTable } from '../componentsCore/skin-utils/format'
+import { tdr } from './shared'
 
 const image = { skin: 'skins.core.ImageSkin' }
 /** Their defaults name values that the site's own style supplies. */
@@ -11,7 +12,7 @@ const photoParams = {
 export const touchZoomSkins: SkinTable = {
   'wysiwyg.viewer.skins.TouchMediaZoom': skin({
     parts: [el('div#centeredDiv', {}, el('div#swipeStage')), el('div#xButton._btn')],
-    params: { tdr: directory('BASE_THEME_DIRECTORY') },
+    params: { tdr },
     css: {
       '%': 'position:fixed;width:100%;height:100%;-webkit-tap-highlight-color:rgba(0, 0, 0, 0);background-color:#000;z-index:100;will-change:transform;top:0;right:0;bottom:0;left:0;',
       '%centeredDiv': 'overflow:visible;width:100%;height:100%;perspective:1px;',
@@ -105,7 +106,7 @@ export const mobilePhotoSkins: SkinTable = {
       '%': 'text-align:center;overflow:hidden;margin-bottom:[componentSpacing];',
       '%imagesContainer': 'margin:0 auto;',
       '%imagesContainer div': 'float:left;',
-      '%imagesContainer div[comp="core%_components%_Image"]': 'margin:0 [thumbSpacing] [thumbSpacing] [thumbSpacing];[$thumbBorderRadius] border:[borderThumb];',
+      '%imagesContainer div[comp="core%_components%_Image"]': 'margin:0 [thumbSpacing] [thumbSpacing] [thumbSpacing];[$thumbBorderRadius]  border:[borderThumb];',
     },
     exports: { itemSkinClassName: 'skins.core.ImageSkin', fullScreenViewSkinClassName: 'mobile.core.skins.PhotoGalleryFullScreenDefaultSkin' },
   }),

@@ -2,8 +2,11 @@
 // Each source is a record by component id. A later source wins; an entry without structure takes that component off the page.
 import { record, type Collection } from '../model-runtime'
 import type { StructureNode } from '../page/records'
+import { isMobileDevice } from './browser'
 import { fontsLinks } from './fontSheets'
-import { input } from './inputModel'
+import { callback, input, rendererModel } from './inputModel'
+import { structureWithRefs } from './pageStructure'
+import { popupPageId } from './site'
 
 export interface AspectComponent {
   structure?: Partial<StructureNode>
@@ -27,11 +30,36 @@ export const fontsContainerEntry = record($ =>
   }),
 )
 
+const mobileActionsMenu = {
+  componentType: 'wysiwyg.viewer.components.MobileActionsMenu', skin: 'wysiwyg.viewer.skins.mobile.MobileActionsMenuSkin',
+  styleId: 'mobileActionsMenu', layout: {},
+}
+/** On phones, unless the site has a bar of its own. */
+export const mobileActionsMenuEntry = record($ => {
+  const isWanted = $(rendererModel).siteMetaData?.quickActions?.configuration?.quickActionsMenuEnabled
+  if (!isWanted || !$(isMobileDevice) || $(structureWithRefs, 'QUICK_ACTION_BAR')) return {}
+  return ownedBy('MobileActionsMenuAspect', { MOBILE_ACTIONS_MENU: { structure: mobileActionsMenu } })
+})
+
+const setPopoversLayerMounted = callback((site, id: string) => site.setPopoversLayerMounted(id))
 export const popoverLayerEntry = record($ =>
   ownedBy('PopoverAspect', {
-    POPOVER_LAYER: { structure: { componentType: 'PopoverLayer' }, props: { setPopoversLayerMounted: $(input('PopoverAspect')) && undefined } },
+    POPOVER_LAYER: { structure: { componentType: 'PopoverLayer' }, props: { setPopoversLayerMounted: $(setPopoversLayerMounted) } },
   }),
 )
+
+const popupIdToRender = input('PopupPageAspect/popupIdToRender')
+const tellPopupScrolled = callback((site, event: unknown) => site.$call('emitEvent', 'popupScroll', event))
+export const popupsRootEntry = record($ => {
+  const pageId = $(popupPageId)
+  if (!$(popupIdToRender) || !pageId) return {}
+  return ownedBy('PopupPageAspect', {
+    POPUPS_ROOT: {
+      structure: { componentType: 'PopupRoot', parent: 'FESK_SITE', components: [pageId] },
+      props: { id: 'POPUPS_ROOT', onScrollHandler: $(tellPopupScrolled) },
+    },
+  })
+})
 
 const cssTexts = input('CSSAspect/pagesCss')
 export const cssContainerEntry = record($ =>

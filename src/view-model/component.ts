@@ -2,7 +2,9 @@
 import { mapValues, type Collection, type Read } from '../model-runtime'
 import type { ComponentLayout, DataItem, StructureNode } from '../page/records'
 import { shortenStyleId } from '../coreUtils/styleId'
+import { compClasses } from './classes'
 import { data, itemOf } from './data'
+import { input } from './inputModel'
 import { removeHash } from './referenceFields'
 import { structure } from './structure'
 
@@ -15,6 +17,20 @@ export const compTransitions: Of<DataItem | null> = (id, $) => itemOf($, 'transi
 
 const noProperties: Partial<DataItem> = {}
 export const compProp: Of<Partial<DataItem>> = (id, $) => itemOf($, 'component_properties', $(structure, id)?.propertyQuery) ?? noProperties
+
+/** What connects it to site code and controllers. Its first role is its name there. */
+export const compConnections: Of<readonly DataItem[]> = (id, $) => itemOf($, 'connections_data', $(structure, id)?.connectionQuery)?.['items'] ?? []
+export const codeConnections: Of<readonly DataItem[]> = (id, $) => compConnections(id, $).filter(({ type }) => type === 'QuvCodeConnectionItem')
+
+/** What its class tells site code about it. A class that fails to tell has nothing to say. */
+export const compPublicState: Of<unknown> = (id, $) => {
+  const publicState = $(compClasses, $(structure, id)?.componentType)?.['publicState'] as ((state: null, props: object) => unknown) | undefined
+  try {
+    return publicState?.(null, { props: compProp(id, $), data: compData(id, $) }) ?? null
+  } catch {
+    return null
+  }
+}
 
 /** The layout item that the node names, where there is one, else the node's own layout. */
 export const layoutOf = (node: StructureNode | undefined, $: Read): ComponentLayout | undefined =>
@@ -53,3 +69,14 @@ export const compRootId: Of<string | null> = (id, $) => {
   const pageId = $(structure, id)?.metaData?.pageId
   return pageId && $(structure, pageId) ? pageId : null
 }
+
+const measureMap = input('LayoutAspect/measureMap')
+const measuredFields = {
+  relativeToContainerTop: 'top', relativeToContainerBottom: 'bottom', relativeToContainerLeft: 'left', width: 'width', height: 'height',
+  absoluteY: 'absoluteTop', absoluteTop: 'absoluteTop', absoluteLeft: 'absoluteLeft', custom: 'custom', innerHeight: 'innerHeight', innerWidth: 'innerWidth',
+}
+/** Where the last layout run found it. Nothing before the first. */
+export const compMeasures = mapValues(structure, (_, id, $) => {
+  const map = $(measureMap) as Record<string, Record<string, unknown> | undefined> | undefined
+  return map ? Object.fromEntries(Object.entries(measuredFields).map(([field, measured]) => [field, map[measured]?.[id]])) : null
+})

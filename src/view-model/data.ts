@@ -1,9 +1,10 @@
-// The site's data, in layers: as it arrived, in the visitor's language, with what site code and repeaters made of it, and
+// The site's data, in layers: as it arrived, in the visitor's language, with what site code and templates made of it, and
 // with the referred items in place of references. Each layer works an item out when somebody asks for it.
 import { keyList, lookUp, mapValues, record, value, type Collection, type DataMapName, type Read, type Source } from '../model-runtime'
-import { dataMapNames } from '../model-runtime/constants'
+import { dataMapNames, QUERY_TO_MAP_NAME, type QueryField } from '../model-runtime/constants'
 import type { DataItem } from '../page/records'
-import { input, items } from './inputModel'
+import { mergeDataItem } from './dataMerge'
+import { input, items, structureNodes } from './inputModel'
 import { referenceFields, removeHash, resolveFields } from './referenceFields'
 
 export type DataMaps = Readonly<Record<DataMapName, Collection<DataItem>>>
@@ -32,13 +33,18 @@ const withQuality: Step = (item, _, $) => {
 const mainLanguage = value($ => $(input('rendererModel')).sitePropertiesInfo?.multilingualInfo?.originalLanguage?.languageCode)
 const language = input('currentLanguage')
 const translations = input('translations')
-
-/** In the visitor's language. Repeaters keep the items of the main one. */
-const inLanguage: Step = (item, id, $) => {
+/** Items in the visitor's language, where that is another one than the site's own. */
+const translatedItems = value($ => {
   const code = $(language)
-  if (!code || code === $(mainLanguage) || item.type === 'Repeater') return item
-  const translated = $(translations)?.[code]?.data?.document_data?.[id]
-  return translated ? { ...item, ...translated, metaData: { ...item.metaData, ...translated.metaData } } : item
+  return (code && code !== $(mainLanguage) && $(translations)?.[code]?.data?.document_data) as Record<string, DataItem> | undefined
+})
+
+/** Repeaters keep the items of the main language. */
+const inLanguage: Step = (item, id, $) => {
+  const translated = item.type === 'Repeater' ? undefined : $(translatedItems)?.[id]
+  if (!translated) return item
+  const metaData = (item.metaData || translated.metaData) && { metaData: { ...item.metaData, ...translated.metaData } }
+  return { ...item, ...translated, ...metaData }
 }
 
 const steps: Partial<Record<DataMapName, Step>> = {
@@ -53,26 +59,58 @@ export const nonTranslatedData: DataMaps = {
 }
 export const translatedData: DataMaps = eachMap(name => (steps[name] ? mapValues(siteData[name], steps[name]) : siteData[name]))
 
-/** Items that site code wrote while the page runs. What a server render handed over counts instead, as long as it is there. */
+/** What site code made while the page runs. What a server render handed over counts instead, as long as it is there. */
 export const runtime = value($ => $(input('ssrRuntime')) || $(input('runtime')))
 const isFromServer = value($ => Boolean($(input('ssrRuntime'))))
+export const runtimeData: DataMaps = eachMap(name => {
+  const [fromServer, own] = [items(`ssrRuntime/data/${name}`), items(`runtime/data/${name}`)] as [Collection<DataItem>, Collection<DataItem>]
+  const [serverIds, ownIds] = [keyList(fromServer), keyList(own)]
+  return lookUp(value($ => $($(isFromServer) ? serverIds : ownIds)), (id, $) => $($(isFromServer) ? fromServer : own, id)!)
+})
+
+const RUNTIME_MARK = '_runtime_'
+/** Site code keeps its version of an item under the component that shows it. */
+export const runtimeIdOf = (compId: string, queryId: string): string =>
+  queryId.includes(RUNTIME_MARK) ? queryId : `${compId}${RUNTIME_MARK}${queryId}`
+const queryIdOf = (id: string): string => id.split(RUNTIME_MARK)[1] ?? id
+
+export const queryFields = Object.entries(QUERY_TO_MAP_NAME) as [QueryField, DataMapName][]
+/** For each data map the items that nodes name, and the first node that does. */
+export const itemOwners = value($ => {
+  const owners = eachMap(() => new Map<string, string>())
+  for (const node of Object.values($(structureNodes))) {
+    for (const [field, map] of queryFields) {
+      const id = removeHash(node[field])
+      if (id && !owners[map].has(id)) owners[map].set(id, node.id)
+    }
+  }
+  return owners
+})
+
+/** What the copies of templates bring along. */
+export const inflatedData: DataMaps = eachMap(() => record((): Record<string, DataItem> => ({})))
 
 /** Everything that counts, references unresolved. */
 export const mergedData: DataMaps = eachMap(name => {
-  const page = siteData[name]
-  const [fromServer, own] = [items(`ssrRuntime/data/${name}`) as Collection<DataItem>, items(`runtime/data/${name}`) as Collection<DataItem>]
-  const [pageIds, serverIds, ownIds] = [keyList(page), keyList(fromServer), keyList(own)]
-  const changedIds = value($ => $($(isFromServer) ? serverIds : ownIds))
+  const pageItem = (id: string, $: Read): DataItem | undefined => {
+    const item = $(siteData[name], id)
+    return item && steps[name] ? steps[name](item, id, $) : item
+  }
+  const withChanges = (id: string, $: Read): DataItem | undefined => {
+    const changed = $(runtimeData[name], id)
+    if (!changed) return pageItem(id, $)
+    const original = pageItem(queryIdOf(id), $)
+    const isShown = $(itemOwners)[name].has(queryIdOf(id).split('__')[0]!)
+    return { ...(isShown ? original : original && { type: original.type }), ...changed, id }
+  }
+  // Behaviors of site code come in lists by component, not as items.
+  const sources = name === 'behaviors_data' ? [inflatedData[name]] : [runtimeData[name], inflatedData[name]]
+  const [pageIds, ...otherIds] = [siteData[name], ...sources].map(keyList) as [Source<readonly string[]>, ...Source<readonly string[]>[]]
+  const addedIds = value($ => otherIds.flatMap(ids => $(ids)))
   // Most pages have no such items: then nobody looks for them one by one.
-  const hasChanges = value($ => $(changedIds).length > 0)
-  const ids = value($ => ($(hasChanges) ? [...new Set([...$(pageIds), ...$(changedIds)])] : $(pageIds)))
-  return lookUp(ids, (id, $) => {
-    const changed = $(hasChanges) && $($(isFromServer) ? fromServer : own, id)
-    if (changed) return changed
-    const item = $(page, id)!
-    const step = steps[name]
-    return item && step ? step(item, id, $) : item
-  })
+  const hasAdded = value($ => $(addedIds).length > 0)
+  const ids = value($ => ($(hasAdded) ? [...new Set([...$(pageIds), ...$(addedIds)])] : $(pageIds)))
+  return lookUp(ids, (id, $) => ($(hasAdded) ? mergeDataItem(name, withChanges(id, $), $(inflatedData[name], id)) : pageItem(id, $))!)
 })
 
 /** What components read: a referred item stands in its reference's place, resolved itself. */

@@ -1,40 +1,93 @@
 // The view model: from page documents and state to one render tree. Other rooms read its values through an instance.
 import { createModel, effectsOf, value, type BatchingStrategy, type FunctionLibrary, type ModelInstance, type RenderModel } from '../model-runtime'
+import * as behaviors from './behaviors'
 import { compClasses } from './classes'
-import { data, wholeOf } from './data'
+import { data, mergedData, nonTranslatedData, runtime, translatedData, wholeOf } from './data'
 import { input, type ViewerModel } from './inputModel'
 import * as fonts from './fonts'
+import { requestMissing } from './missing'
+import { activeModes } from './modes'
+import { templateChildrenToInflatedRefIds } from './pageStructure'
 import { compProps } from './props'
-import { dataRequirementsState } from './requirements'
+import { repeatersData } from './repeaters'
+import * as requirements from './requirements'
 import { setters } from './setters'
+import * as shapes from './shapes'
 import * as structures from './structure'
-import { content, render } from './tree'
+import * as translations from './translations'
+import * as tree from './tree'
 
-const { aspectsStructures, originalStructure, renderedStructure, rootCompIds, rootStyleIds, structure } = structures
+const { content, render } = tree
+const { dataRequirementCheckers, dataRequirementsState, limitWaiting } = requirements
+const {
+  aspectsStructures, displayedStructureWithOverrides, originalStructure, renderedStructure, rootCompIds, rootStyleIds, setAdditionalStructures, structure,
+  structureWithoutRefs, structureWithRefs,
+} = structures
+const {
+  actionBehaviorsAllEvents, actionBehaviorsForComponent, actionsForComponentWithRuntime, combinedActionBehaviorsForComponent,
+  combinedBehaviorsForComponentAction, runtimeActionBehaviorsForComponent,
+} = behaviors
+
+const [untranslated, translated, unresolved] = [nonTranslatedData, translatedData, mergedData].map(wholeOf)
 
 /** What others read by name on the instance. */
 export const published = {
+  actionBehaviorsAllEvents,
+  actionBehaviorsForComponent,
+  actionsForComponentWithRuntime,
+  activeModes,
+  activeVariants: input('activeVariants'),
   aspectsStructures,
+  bodyClasses: input('FullScreenAspect/bodyClasses'),
+  combinedActionBehaviorsForComponent,
+  combinedBehaviorsForComponentAction,
   compClasses,
   compProps,
   content,
+  contextsMap: input('platformModel/contextsMap'),
+  contextsResetMap: input('platformModel/contextsResetMap'),
   data: wholeOf(data),
+  dataRequirementCheckers,
   dataRequirementsState,
+  displayedStructureWithOverrides,
+  full: value($ => ({
+    nonTranslatedData: $(untranslated!), data: $(translated!), structureWithoutRefs: $(structureWithoutRefs), structure: $(structureWithRefs),
+  })),
+  fullWithReffered: value($ => ({ data: $(unresolved!) })),
+  htmlClasses: input('FullScreenAspect/htmlClasses'),
   initMethodsData: value((): Record<string, unknown> => ({})),
   meshResults: input('meshResults'),
   originalStructure,
   render,
   renderedStructure,
+  repeatersData,
   rootCompIds,
+  rootId: input('rootId'),
   rootStyleIds,
+  runtime,
+  runtimeActionBehaviorsForComponent,
   structure,
+  templateChildrenToInflatedRefIds,
+  templatesRefs: input('templatesRefs'),
+  viewModeSwitchCount: input('viewModeSwitchCount/count'),
 }
 
 const renderModel: RenderModel = { render, content, isReady: dataRequirementsState }
 
+/** Functions that the values here call. A model without a host has nobody to tell. */
+const ownLibrary = {
+  handleFetchedSvg: shapes.handleFetchedSvg,
+  limitWaiting,
+  requestMissing,
+  setAdditionalStructures,
+  hostApi_setAdditionalStructures: () => {},
+  hostApi_setDataRequirementsState: () => {},
+} as FunctionLibrary
+const effects = effectsOf(structures, fonts, requirements, shapes, translations, tree)
+
 export type FeskInstance = ModelInstance<ViewerModel, typeof setters, typeof published> & { readonly renderModel: RenderModel }
 
 export function feskModelFactory(model: ViewerModel, library: FunctionLibrary, strategy?: BatchingStrategy, onError?: (error: unknown, where: string) => void): FeskInstance {
-  const instance = createModel({ model, setters, published, effects: effectsOf(structures, fonts), library, strategy, ...(onError && { onError }) })
+  const instance = createModel({ model, setters, published, effects, library: { ...ownLibrary, ...library }, strategy, ...(onError && { onError }) })
   return Object.assign(instance, { renderModel })
 }

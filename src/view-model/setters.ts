@@ -57,6 +57,7 @@ export const setters = {
   setAfterFirstClientRender: set('afterFirstClientRender'),
   setIsMobileView: set('isMobileView'),
   setFormFactor: set('formFactor'),
+  settleRequirement: set('settledRequirements/*'),
   setSentry: set('sentry'),
   setBiLogger: set('biAspect/biLogger'),
   setBsiManager: set('biAspect/bsiManager'),

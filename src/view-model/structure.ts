@@ -1,45 +1,66 @@
 // The component tree, from the loaded pages to what is on the page right now.
 //
-//   structureNodes -> structureWithRefs -> displayedStructureWithOverrides -> originalStructure -> structure -> renderedStructure
-import { filterBy, groupBy, keyList, lookUp, mapValues, record, value, type Collection } from '../model-runtime'
+//   structureWithRefs -> repeaters -> modes -> displayedStructureWithOverrides -> originalStructure -> structure -> renderedStructure
+import { isEqual } from 'es-toolkit'
+import { call, dictionary, mapValues, mergeRecords, pickItems, record, value, type Collection } from '../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../model-runtime/constants'
+import { own } from '../coreUtils/records'
 import type { StructureNode } from '../page/records'
 import {
-  cssContainerEntry, fontsContainerEntry, popoverLayerEntry, systemAnchorEntries, type AspectComponents, type AspectSource,
+  cssContainerEntry, fontsContainerEntry, mobileActionsMenuEntry, popoverLayerEntry, popupsRootEntry, systemAnchorEntries,
+  type AspectComponents, type AspectSource,
 } from './aspectComponents'
 import { compClasses } from './classes'
-import { input, items, structureNodes } from './inputModel'
+import { mergedData, queryFields, runtimeData, runtimeIdOf } from './data'
+import { isOpen } from './experiments'
+import { input, items } from './inputModel'
+import type { ViewerSite } from './missing'
+import { structureWithModeOverrides } from './modes'
+import { structureWithRefs, THEME_RENDERER, withNodes, type Nodes } from './pageStructure'
+import { removeHash } from './referenceFields'
+import { templateIdOf } from './repeaters'
 import { currentRootIds, popupPageId, primaryPageId } from './site'
 
-const THEME_RENDERER = 'theme_renderer'
-const themeRenderer: StructureNode = { id: THEME_RENDERER, componentType: 'wysiwyg.viewer.components.ThemeRenderer', layout: {} }
-const pageNodeIds = keyList(structureNodes)
+export { structureWithoutRefs, structureWithRefs } from './pageStructure'
 
-/** All nodes of the loaded pages, and the one that draws the theme. */
-export const structureWithoutRefs: Collection<StructureNode> = lookUp(
-  value($ => [...$(pageNodeIds).filter(id => id !== THEME_RENDERER), THEME_RENDERER]),
-  (id, $) => (id === THEME_RENDERER ? themeRenderer : $(structureNodes, id)!),
-)
+/** Data maps in which site code keeps versions of its own. */
+const changedMaps = value($ => queryFields.filter(([, map]) => Object.keys($(runtimeData[map])).length))
+const nodesToRedirect = record($ => ($(changedMaps).length ? $(structureWithModeOverrides) : {}))
 
-/** With the components that template references bring. */
-export const structureWithRefs = structureWithoutRefs
-/** With modes, repeater items and the changes of site code applied. */
-export const displayedStructureWithOverrides = structureWithRefs
+/** A query leads to what site code made for this component, or for the template that it is a copy of. */
+const redirectedNodes = mapValues(nodesToRedirect, (node, id, $): StructureNode => {
+  const queries = $(changedMaps).flatMap(([field, map]) => {
+    const queryId = removeHash(node[field]) || field
+    const runtimeId = [id, templateIdOf(id)].map(owner => runtimeIdOf(owner, queryId)).find(candidate => $(runtimeData[map], candidate))
+    return runtimeId ? [[field, runtimeId]] : []
+  })
+  return queries.length ? { ...node, ...Object.fromEntries(queries) } : node
+})
+
+/** With repeater items, modes and the changes of site code applied. */
+export const displayedStructureWithOverrides = withNodes(structureWithModeOverrides, redirectedNodes)
 
 /** A component without a class yet takes everything below it off the page. */
-const isBuildable: Collection<boolean> = mapValues(
-  displayedStructureWithOverrides,
-  (node, _, $) => $(compClasses, node.componentType) !== undefined && (!node.parent || ($(isBuildable, node.parent) ?? true)),
-)
-export const originalStructure = filterBy(displayedStructureWithOverrides, (_, id, $) => $(isBuildable, id))
+export const originalStructure = record(($): Nodes => {
+  const [nodes, classes] = [$(displayedStructureWithOverrides), $(compClasses)]
+  const answers = new Map<string, boolean>()
+  const isBuildable = (node: StructureNode | undefined): boolean => {
+    if (!node) return false
+    const known = answers.get(node.id)
+    if (known !== undefined) return known
+    // Parents in a circle lead nowhere.
+    answers.set(node.id, false)
+    const answer = own(classes, node.componentType) !== undefined && (!node.parent || isBuildable(own(nodes, node.parent)))
+    answers.set(node.id, answer)
+    return answer
+  }
+  return pickItems(nodes, isBuildable)
+})
 
-const containerParent = value($ =>
-  Object.keys($(originalStructure)).find(id => $(originalStructure, id)?.components?.includes(ASPECT_COMPS_CONTAINER_ID)),
-)
 export const aspectCompsContainerEntry = record(($): AspectComponents => {
-  const parent = $(containerParent)
-  const structure = { id: ASPECT_COMPS_CONTAINER_ID, componentType: 'ASPECT_COMPS_CONTAINER', parent, components: [], metaData: {}, layout: {} }
-  return parent ? { [ASPECT_COMPS_CONTAINER_ID]: { structure: structure as StructureNode } } : {}
+  const [parent] = Object.keys(pickItems($(originalStructure), node => node.components?.includes(ASPECT_COMPS_CONTAINER_ID)))
+  const node = { id: ASPECT_COMPS_CONTAINER_ID, componentType: 'ASPECT_COMPS_CONTAINER', components: [], metaData: {}, layout: {} }
+  return parent ? { [ASPECT_COMPS_CONTAINER_ID]: { structure: { ...node, parent } } } : {}
 })
 
 const navigationState = input('NavigationBaseAspect')
@@ -51,92 +72,118 @@ export const sitePagesEntry = record(($): AspectComponents => {
   return { SITE_PAGES: { structure: { ...node, components: renderedPages }, props: { isDuringPageTransition: isduringTransition } } }
 })
 
-const pageRoots = groupBy(originalStructure, node => node.metaData?.pageId ?? '')
-const kept = items('StubAspect/componentsToKeep') as Collection<boolean>
-const isKept: Collection<boolean> = mapValues(
-  originalStructure,
-  (node, id, $) => Boolean($(kept, id)) || (node.components ?? []).some(child => $(isKept, child)),
-)
-/** Of a page that is loaded but not shown only the parts stay that somebody asked to keep. */
+const componentsToKeep = items('StubAspect/componentsToKeep') as Collection<boolean>
+const isPageItem = (type: string | undefined): boolean => type === 'Page' || type === 'AppPage'
+
+/** Of a page that is loaded but not shown only the parts stay that somebody asked to keep, with what holds them. */
 export const stubbedPageComps = record(($): AspectComponents => {
-  const shown = $(currentRootIds)
-  const hidden = Object.keys($(pageRoots)).filter(pageId => !shown.includes(pageId) && $(originalStructure, pageId)?.type === 'Page')
-  const ids = hidden.flatMap(pageId => Object.keys($(pageRoots, pageId) ?? {}).filter(id => id !== pageId && !$(isKept, id)))
-  return Object.fromEntries(ids.map(id => [id, {}]))
+  const [nodes, kept, shown] = [$(originalStructure), new Set<string>(), new Set<string>($(currentRootIds))]
+  const isHidden = new Map<string, boolean>()
+  const hidden = pickItems(nodes, ({ metaData }) => {
+    const pageId = metaData?.pageId ?? ''
+    if (!isHidden.has(pageId)) isHidden.set(pageId, !shown.has(pageId) && isPageItem($(mergedData.document_data, pageId)?.type))
+    return isHidden.get(pageId)
+  })
+  for (const { id, metaData } of Object.values(hidden)) {
+    if (id !== metaData!.pageId && !$(componentsToKeep, id)) continue
+    for (let node: StructureNode | undefined = nodes[id]; node && !kept.has(node.id); node = own(nodes, node.parent)) kept.add(node.id)
+  }
+  return dictionary(Object.keys(hidden).flatMap(id => (kept.has(id) ? [] : [[id, {}] as const])))
 })
 
 export const aspectCompSources: readonly AspectSource[] = [
-  aspectCompsContainerEntry, fontsContainerEntry, sitePagesEntry, stubbedPageComps, popoverLayerEntry, cssContainerEntry, systemAnchorEntries,
+  aspectCompsContainerEntry, fontsContainerEntry, sitePagesEntry, stubbedPageComps, mobileActionsMenuEntry, popoverLayerEntry, popupsRootEntry,
+  cssContainerEntry, systemAnchorEntries,
 ]
+const aspectEntries = value($ => aspectCompSources.flatMap(source => Object.entries($(source))))
 
-export const aspectsStructures = record($ => {
-  const merged: Record<string, StructureNode | undefined> = {}
-  for (const source of aspectCompSources) for (const [id, { structure }] of Object.entries($(source))) merged[id] = structure as StructureNode
-  return merged
-})
+export const aspectsStructures = record($ => dictionary($(aspectEntries).map(([id, { structure }]) => [id, structure as StructureNode | undefined])))
+export const excludedAspectComps = record(($): Record<string, true> =>
+  dictionary($(aspectEntries).flatMap(([id, { structure }]) => (structure ? [] : [[id, true] as const]))),
+)
 
-export const excludedAspectComps = record($ => {
-  const excluded: Record<string, true> = {}
-  for (const source of aspectCompSources) for (const [id, { structure }] of Object.entries($(source))) if (!structure) excluded[id] = true
-  return excluded
+/** Components whose code the host has not brought. It knows of the pages' own; what aspects and references add it hears of here. */
+const classlessNodes = record($ => {
+  const classes = $(compClasses)
+  const isWanted = (node: Partial<StructureNode> | undefined): boolean =>
+    node?.componentType !== undefined && node.componentType !== 'to.be.removed.by.MobileMerge' && !own(classes, node.componentType)
+  return mergeRecords(pickItems($(aspectsStructures) as Nodes, isWanted), pickItems($(structureWithRefs), isWanted))
 })
+export const additionalStructuresSync = call('setAdditionalStructures', $ => [$(classlessNodes)])
+export function setAdditionalStructures(this: ViewerSite, nodes: Nodes): void {
+  for (const [id, node] of Object.entries(nodes)) this.$call('hostApi_setAdditionalStructures', id, node)
+}
 
 /** What aspects add and the page can show now. */
 const renderableEntries = record($ => {
-  const excluded = $(excludedAspectComps)
-  const merged: Record<string, { structure: StructureNode; props?: Record<string, unknown> }> = {}
-  for (const source of aspectCompSources) {
-    for (const [id, { structure, props }] of Object.entries($(source))) {
-      if (structure?.componentType && !excluded[id] && $(compClasses, structure.componentType)) {
-        merged[id] = { structure: structure as StructureNode, ...(props && { props }) }
-      }
-    }
-  }
-  return merged
+  const entries = $(aspectEntries).filter(
+    ([id, { structure }]) => structure && !$(excludedAspectComps, id) && $(compClasses, structure.componentType),
+  )
+  return Object.fromEntries(entries)
 })
 
 /** Props by name that win over everything computed. */
-export const aspectCompProps = mapValues(renderableEntries, entry => entry.props)
+export const aspectCompProps = record($ => dictionary(Object.entries($(renderableEntries)).flatMap(([id, { props }]) => (props ? [[id, props] as const] : []))))
 
 /** Those without a parent stand in the aspects' own container. */
 const attachedAspects = record($ => {
-  const entries = Object.entries($(renderableEntries))
-  const roots = entries.filter(([, { structure }]) => !structure.parent).map(([id]) => id).sort()
+  const nodes = Object.entries($(renderableEntries)).map(([id, { structure }]) => [id, structure as StructureNode] as const)
+  const roots = nodes.filter(([, node]) => !node.parent).map(([id]) => id).sort()
   return Object.fromEntries(
-    entries.map(([id, { structure }]): [string, StructureNode] => {
-      if (id === ASPECT_COMPS_CONTAINER_ID) return [id, { ...structure, components: roots }]
-      return [id, structure.parent ? structure : { ...structure, parent: ASPECT_COMPS_CONTAINER_ID }]
+    nodes.map(([id, node]): [string, StructureNode] => {
+      if (id === ASPECT_COMPS_CONTAINER_ID) return [id, { ...node, components: roots }]
+      return [id, node.parent ? node : { ...node, parent: ASPECT_COMPS_CONTAINER_ID }]
     }),
   )
 })
 
-const [originalIds, aspectIds] = [keyList(originalStructure), keyList(attachedAspects)]
-const mergedStructure = lookUp(
-  value($ => [...new Set([...$(originalIds), ...$(aspectIds)])]),
-  (id, $) => ($(attachedAspects, id) ?? $(originalStructure, id))!,
-)
+/** As long as a node keeps the same children, its trimmed copy stays the same too. */
+const trimmed = new WeakMap<StructureNode, StructureNode>()
+function withChildren(node: StructureNode, isThere: (id: string) => boolean): StructureNode {
+  const components = node.components?.filter(isThere)
+  if (!components || components.length === node.components!.length) return node
+  const known = trimmed.get(node)
+  if (known && isEqual(known.components, components)) return known
+  const copy = { ...node, components }
+  trimmed.set(node, copy)
+  return copy
+}
 
 /** Every component with just the children that are there. */
-export const structure = mapValues(mergedStructure, (node, _, $): StructureNode => {
-  const components = node.components?.filter(child => $(mergedStructure, child) && !$(excludedAspectComps, child))
-  return components && components.length !== node.components!.length ? { ...node, components } : node
+export const structure = record($ => {
+  const [nodes, excluded] = [mergeRecords($(originalStructure), $(attachedAspects)), $(excludedAspectComps)]
+  const isThere = (id: string): boolean => own(nodes, id) !== undefined && !own(excluded, id)
+  for (const id in nodes) nodes[id] = withChildren(nodes[id]!, isThere)
+  return nodes
 })
 
 export const compTypes = mapValues(structure, node => node.componentType)
-export const renderableStructure = filterBy(structure, (_, id, $) => !$(excludedAspectComps, id))
+export const renderableIds = value($ => {
+  const excluded = $(excludedAspectComps)
+  return Object.keys($(structure)).filter(id => !own(excluded, id))
+})
 
-export const rootCompIds = input('rootCompIds')
-export const rootStyleIds = input('rootStyleIds')
+export const rootCompIds = value($ => $(input('rootCompIds')) ?? [])
+export const rootStyleIds = value($ => $(input('rootStyleIds')) ?? [])
 
 /** What hangs on the roots, in the order of the page. */
-export const renderedStructure = record($ => {
-  const rendered: Record<string, StructureNode> = {}
+export const renderedStructure = record(($): Nodes => {
+  const nodes = $(structure)
+  const rendered: Nodes = dictionary()
   const add = (id: string | undefined): void => {
-    const node = id === undefined || Object.hasOwn(rendered, id) ? undefined : $(structure, id)
+    const node = own(rendered, id) ? undefined : own(nodes, id)
     if (!node) return
-    rendered[id!] = node
+    rendered[node.id] = node
     node.components?.forEach(add)
   }
   ;[THEME_RENDERER, $(primaryPageId), $(popupPageId), ...$(rootCompIds), ...$(rootStyleIds)].forEach(add)
   return rendered
+})
+
+/** Component ids by type: `$(compIdsByType, 'wysiwyg.viewer.components.WPhoto')`. */
+export const compIdsByType = record($ => {
+  const byType: Record<string, string[]> = {}
+  const nodes = $(isOpen, 'bv_cleanStructure') ? $(renderedStructure) : $(structure)
+  for (const id in nodes) (byType[nodes[id]!.componentType] ??= []).push(id)
+  return byType
 })

@@ -38,6 +38,7 @@ function site(more: Partial<ViewerModel> = {}) {
     compClasses: { Box, Text },
     navigationInfos: { primaryPage: { pageId: 'home' } },
     NavigationBaseAspect: { renderedPages: ['home'] },
+    currentUrl: { host: 'bakery.example', query: {} },
     rendererModel: { siteInfo: {}, runningExperiments: {} },
     rootCompIds: ['FESK_SITE'],
     rootStyleIds: [],

@@ -51,9 +51,9 @@ export const SiteButton = defineComponent({
   },
 
   getSkinProperties() {
-    const { compData, compProp = {}, structure, shouldUseFlex, onClick, link, compActions } = this.props
+    const { compData, compProp = {}, structure, shouldUseFlex, onClick, link, impliedLink, compActions } = this.props
     const { align, margin, isDisabled } = compProp
-    const isButton = !compActions?.click && (!link || isPopupLink(compData))
+    const isButton = !compActions?.click && (link ? isPopupLink(compData) : !impliedLink)
     const parts = {
       '': {
         'data-align': align, 'data-disabled': Boolean(isDisabled), 'data-margin': margin, 'data-should-use-flex': shouldUseFlex,

@@ -1,5 +1,5 @@
 // One page of the site, or a popup over it.
-import { createElement, type VNode } from 'preact'
+import { cloneElement, createElement, type VNode } from 'preact'
 import { createChildComponentMixin, defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp } from '../../componentsCore'
 import { fillBehaviors, fillLayersMixin, popupMediaStyle } from '../background/fillLayers'
 import { createLayer, type LayerChild } from '../layers'
@@ -61,6 +61,11 @@ export const QuvPage = defineComponent({
   getPageMinHeight(): number {
     return this.props.compProp?.[this.isMobile() ? 'mobile' : 'desktop']?.minHeight || this.props.pageMinHeightDefault
   },
+  /** As tall as its content, and never less than designed. */
+  getMeshOverridesParams() {
+    const fitToContentPadding = Number.parseInt(String(this.getSkinExports()?.paddingBottom), 10) || 0
+    return { minHeight: this.getPageMinHeight(), fitToContentHeight: true, fitToContentPadding, width: this.props.siteWidth }
+  },
   shouldCloseOverlay(view: 'mobile' | 'desktop'): boolean {
     return Boolean(this.props.compProp?.[view]?.popup?.closeOnOverlayClick)
   },
@@ -114,12 +119,12 @@ export const QuvPage = defineComponent({
   getPageInlineContentChildren(): unknown {
     const { isResponsive, isMeshLayoutMechanism, isPopupPage, popupAlignment, meshParams, id, defaultContentArea } = this.props
     if (isResponsive) return this.getResponsiveChildrenRenderer()
-    if (!isMeshLayoutMechanism) return this.getChildrenRenderer({ contentArea: defaultContentArea })
+    if (!isMeshLayoutMechanism) return this.getChildrenRenderer({ contentArea: defaultContentArea, overrides: this.getMeshOverridesParams() })
     const children: VNode<any>[] = [this.props.children ?? []].flat()
     if (isPopupPage) {
       const [first] = meshParams?.components ?? []
       const docked = popupDocking(popupAlignment) ?? first?.docked
-      return createLayer({ id, children, childrenMeshParams: first ? [{ ...first, docked }] : [], isFixedLayer: false })
+      return createLayer({ id: `${id}-layer`, children, childrenMeshParams: first ? [{ ...first, docked }] : [], isFixedLayer: false })
     }
     return this.renderChildrenForMesh(children)
   },
@@ -127,7 +132,9 @@ export const QuvPage = defineComponent({
   renderChildrenForMesh(children: VNode<any>[]): unknown {
     const { id, pinnedChildrenIDs = {}, meshParams, quvTopAdsHeight, defaultContentArea, isExperimentOpen } = this.props
     const isPinned = (child: VNode<any>): boolean => Boolean(pinnedChildrenIDs[child.props.id])
-    const rest = this.getChildrenRenderer({ children: children.filter(child => !isPinned(child)), contentArea: defaultContentArea })
+    const rest = this.getChildrenRenderer({
+      children: children.filter(child => !isPinned(child)), contentArea: defaultContentArea, overrides: this.getMeshOverridesParams(),
+    })
     if (isExperimentOpen?.('bv_pinnedRoot')) return rest
     const fixed = (meshParams?.components ?? []).filter(({ isFixed, docked }: LayerChild) => isFixed === true && docked)
     return [createLayer({ id: `${id}-pinned-layer`, children: children.filter(isPinned), childrenMeshParams: fixed, quvTopAdsHeight }), ...rest]
@@ -141,7 +148,7 @@ export const QuvPage = defineComponent({
       }
       const comp = group.comp as VNode<any>
       if (group.type === 'PINNED') return createLayer({ id: `${comp.props.id}-pinned-layer`, children: [comp], quvTopAdsHeight, zIndex: group.zIndex })
-      return group.zIndex === undefined ? comp : createElement(comp.type as any, { ...comp.props, key: comp.key, zIndex: group.zIndex })
+      return group.zIndex === undefined ? comp : cloneElement(comp, { zIndex: group.zIndex })
     })
   },
 })

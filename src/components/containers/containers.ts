@@ -13,15 +13,19 @@ interface Kind {
   scrolls?: boolean
   /** The pointer reaches what lies behind it. */
   letsPointerThrough?: boolean
+  /** Its children stand at their designed places, also where all others lie in a grid. */
+  isLegacy?: boolean
+  /** Changes to the record of its grid. */
+  grid?: Record<string, unknown>
   propTypes?: PropTypes
   rootProps?(props: Readonly<Record<string, any>>): Record<string, unknown>
 }
 
-const container = ({ type, name = 'QuvContainer', skin, scrolls, letsPointerThrough, propTypes = {}, rootProps }: Kind): ComponentDefinition =>
+const container = ({ type, name = 'QuvContainer', skin, scrolls, letsPointerThrough, isLegacy, grid = {}, propTypes = {}, rootProps }: Kind): ComponentDefinition =>
   defineComponent({
     displayName: name,
     statics: { compType: type },
-    mixins: [...(scrolls ? [scrollMixin] : []), skinBasedComp, overflowWrapperMixin, inlineContentMixin],
+    mixins: [...(scrolls ? [scrollMixin] : []), skinBasedComp, overflowWrapperMixin, ...(isLegacy ? [] : [inlineContentMixin])],
     propTypes: { ...propTypes, isResponsive: keys.RendererModel.isResponsive, isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, compData: keys.Component.compData },
     getDefaultSkinName: () => skin,
 
@@ -37,7 +41,7 @@ const container = ({ type, name = 'QuvContainer', skin, scrolls, letsPointerThro
           ...a11yProps(compData?.a11y),
         },
         loader: { style: passive },
-        inlineContent: this.getInlineContent({ style: passive, children: this.getChildrenRenderer() }),
+        inlineContent: this.getInlineContent({ style: passive, children: isLegacy ? this.props.children : this.getChildrenRenderer({ overrides: grid }) }),
       }
     },
   })
@@ -53,13 +57,15 @@ const ofParent = { isParentRefComponent: keys.Component.isParentRefComponent }
 /** The component that refers to a section takes its place among the page's landmarks. */
 const tagOf = (type: string) => (props: Readonly<Record<string, any>>) => (props.isParentRefComponent ? {} : { tagName: tags[type] })
 
+export const LegacyContainer = container({ type: 'quvapps.integration.components.Area', skin: AREA, scrolls: true, isLegacy: true })
+
 export const containers: readonly ComponentDefinition[] = [
+  LegacyContainer,
   container({ type: 'mobile.core.components.Container', skin: AREA, scrolls: true }),
-  container({ type: 'quvapps.integration.components.Area', skin: AREA, scrolls: true }),
   container({ type: 'wysiwyg.viewer.components.Group', name: 'QuvGroupContainer', skin: 'wysiwyg.viewer.components.GroupSkin', letsPointerThrough: true }),
   container({ type: 'platform.components.AppWidget', name: 'AppWidget', skin: 'platform.components.skins.AppWidgetSkin', scrolls: true }),
   container({
-    type: 'wysiwyg.viewer.components.RefComponent', name: 'RefComponent', skin: INLINE, scrolls: true,
+    type: 'wysiwyg.viewer.components.RefComponent', name: 'RefComponent', skin: INLINE, scrolls: true, grid: { fitToContentHeight: true },
     propTypes: { refCompChildType: keys.RefComponent.refCompChildType },
     rootProps: ({ refCompChildType }) => ({ tagName: tags[refCompChildType] }),
   }),

@@ -1,5 +1,5 @@
 // What a click on a link does: the browser follows it, nobody does, or the site changes its page without a reload.
-import { safeAddress } from '../../coreUtils/safeAddress'
+import { toUrl } from '../../coreUtils/address'
 import { errorPages } from '../../coreUtils/settings'
 import type { NavigationInfo } from '../../page/records'
 
@@ -53,8 +53,7 @@ export function resultOfClick(info: ClickedLinkInfo, context: ClickContext): Cli
 
   if (info.cancelLink) return { act: 'cancel' }
   if (context.isHandled && ((!page && target === '_self') || leavesPage)) return { act: 'cancel' }
-  // Filled from data, a link may hold a script.
-  if (!page && address && !safeAddress(address, ['http:', 'https:', 'mailto:', 'tel:', 'sms:', 'ftp:'])) return { act: 'cancel' }
+  if (!page && runsScript(address)) return { act: 'cancel' }
 
   const isOutside = (!page && target === '_self') || address?.startsWith('mailto') || (isNewWindow && page?.pageId)
   if (!isExternalNavigationAllowed && isOutside) return { act: 'refuse' }
@@ -67,4 +66,6 @@ export function resultOfClick(info: ClickedLinkInfo, context: ClickContext): Cli
   return switches ? { act: 'switchLanguage', language } : { act: 'navigate' }
 }
 
+/** Links filled from data may do so. Read as the browser reads it: without the signs that hide a scheme. */
+const runsScript = (address: string | null): boolean => ['javascript:', 'vbscript:', 'data:'].includes(toUrl(address)?.protocol ?? '')
 const isOther = (next: unknown, current: unknown): boolean => Boolean(next) && next !== current

@@ -1,9 +1,9 @@
 // Fixed components of the frame, lifted out of the page's flow. Each root holds those that belong to one place in it.
 import type { VNode } from 'preact'
 import { defineComponent, keys, type ComponentDefinition } from '../../componentsCore'
+import { placeStructuralChild } from '../containers/structuralChildren'
 import { createLayer, type LayerChild } from '../layers'
 
-type Child = VNode<{ id?: string }>
 interface Root {
   name: string
   type: string
@@ -17,12 +17,13 @@ const pinnedRoot = ({ name, type, zIndex, staysOutside = () => false }: Root): C
     displayName: name,
     statics: { compType: type },
     propTypes: {
-      ...zIndex, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight, meshParams: keys.Component.meshParams, childrenLayout: keys.Component.childrenLayout,
+      ...zIndex, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight, meshParams: keys.Component.meshParams,
+      childrenLayout: keys.Component.childrenLayout, siteWidth: keys.siteWidth,
     },
     render(): unknown {
-      const { meshParams, childrenLayout = {}, quvTopAdsHeight, zIndex: above } = this.props
-      const children: Child[] = [this.props.children ?? []].flat()
-      const isOutside = (child: Child): boolean => staysOutside(child.props.id ?? '', childrenLayout)
+      const { meshParams, childrenLayout = {}, quvTopAdsHeight, siteWidth, zIndex: above } = this.props
+      const children: VNode<any>[] = [this.props.children ?? []].flat()
+      const isOutside = (child: VNode<any>): boolean => staysOutside(child.props.id, childrenLayout)
       const layer = createLayer({
         id: type,
         children: children.filter(child => !isOutside(child)),
@@ -30,7 +31,8 @@ const pinnedRoot = ({ name, type, zIndex, staysOutside = () => false }: Root): C
         quvTopAdsHeight,
         zIndex: above,
       })
-      return [layer, ...children.filter(isOutside)]
+      const outside = children.filter(isOutside)
+      return [layer, ...outside.flatMap(child => placeStructuralChild(child, childrenLayout[child.props.id], { siteWidth, hasPinnedRoots: true, isInPinnedRoot: true }))]
     },
   })
 

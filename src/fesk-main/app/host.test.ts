@@ -12,12 +12,13 @@ import { adjustRecords } from './records'
 
 const origin = 'https://pots.example'
 const pageItem = (id: string) => ({ id, type: 'Page', pageUriSEO: id })
-const documentOf = (id: string, data = {}) =>
-  ({ structure: { id, componentType: 'Box', components: [{ id: `${id}-text`, componentType: 'Text' }] }, data: { document_data: data } }) as unknown as PageDocument
+const documentOf = (id: string, data = {}, componentType = 'Text') =>
+  ({ structure: { id, componentType: 'Box', components: [{ id: `${id}-text`, componentType }] }, data: { document_data: data } }) as unknown as PageDocument
 const documents: Record<string, PageDocument> = {
   master: documentOf('masterPage', { masterPage: { id: 'masterPage', type: 'Document', mainPage: '#home' }, home: pageItem('home'), shop: pageItem('shop') }),
   home: documentOf('home'),
   shop: documentOf('shop'),
+  gallery: documentOf('gallery', {}, 'wysiwyg.viewer.components.MatrixGallery'),
 }
 
 const pageWindow = (path: string): PageWindow =>
@@ -45,7 +46,7 @@ const pageWindow = (path: string): PageWindow =>
       pageList: {
         mainPageId: 'home',
         masterPageJsonFileName: 'master.json',
-        pages: ['home', 'shop', 'event'].map(id => ({ pageId: id, title: id, pageUriSEO: id, pageJsonFileName: `${id}.json` })),
+        pages: ['home', 'shop', 'gallery'].map(id => ({ pageId: id, title: id, pageUriSEO: id, pageJsonFileName: `${id}.json` })),
         topology: [{ baseUrl: `${origin}/stored/`, parts: '{filename}?v=3' }],
       },
     },
@@ -53,7 +54,7 @@ const pageWindow = (path: string): PageWindow =>
 
 /** `answer` may fail or answer for an address; everything else is answered as on a day when all is well. */
 type Answer = (address: string, options?: RequestInit | null) => unknown
-async function open(path: string, answer: Answer = () => undefined, load = async (): Promise<unknown> => undefined) {
+async function open(path: string, answer: Answer = () => undefined, load = async (_: string): Promise<unknown> => undefined) {
   const window = pageWindow(path)
   const asked: string[] = []
   const fetch: FetchFunction = async (address, options) => {
@@ -64,12 +65,15 @@ async function open(path: string, answer: Answer = () => undefined, load = async
   const shown: NavigationInfos[] = []
   let hostApi: FunctionLibrary = {}
   const viewerCode = {
-    hasComponent: () => true,
+    hasComponent: (type: string) => !type.includes('Gallery'),
     loadRegisteredCompClasses: () => {},
     createFeskInstance(options: { model: object; hostApi: FunctionLibrary }) {
       hostApi = options.hostApi
       const navigate = (infos: NavigationInfos) => void shown.push((viewer.$model['navigationInfos'] = infos))
-      const setters = { updateComponent: (id: string, node: unknown) => void ((viewer.$model['structure'] as Record<string, unknown>)[id] = node) }
+      const setters = {
+        updateComponent: (id: string, node: unknown) => void ((viewer.$model['structure'] as Record<string, unknown>)[id] = node),
+        replaceStructure: (structure: object) => void (viewer.$model['structure'] = { ...structure, isNew: true }),
+      }
       const viewer = { $model: options.model as Record<string, unknown>, $runInBatch: (act: () => void) => act(), ...setters }
       hostApi['hostApi_setFeskInstanceNavigateCallback']!(navigate as never)
       hostApi['hostApi_setDataRequirementsState']!(true as never)
@@ -80,14 +84,14 @@ async function open(path: string, answer: Answer = () => undefined, load = async
   const logger = new Proxy({}, { get: (_, name) => (name === 'captureError' ? (error: unknown) => console.error(String(error)) : () => {}) })
   const done = await init({
     window, fetch, logger: logger as never, flags: flagsOf(query), records: adjustRecords(window, query), ownPackages: new Set(),
-    loader: { load: async name => (name === 'fesk-main' ? ((await load()) ?? viewerCode) : {}), loaded: () => undefined, addressOf: () => undefined },
+    loader: { load: async name => (await load(name)) ?? (name === 'fesk-main' ? viewerCode : {}), loaded: () => undefined, addressOf: () => undefined },
     reportBeatEvent: () => {},
     batching: createBatching(task => void setTimeout(task)),
     wait: time => (time > 1000 ? new Promise(() => {}) : Promise.resolve()),
     openAddress: address => void asked.push(`left for ${address}`),
   })
   const follow = (infos: object) => hostApi['hostApi_setNextNavigationInfo']!(...([(next: NavigationInfos) => shown.push(next), null, [], infos] as never[]))
-  return { ...done, window, asked, shown, follow }
+  return { ...done, window, asked, shown, follow, hostApi: () => hostApi }
 }
 
 test.each([
@@ -110,6 +114,24 @@ test('the first pass asks for both documents and for the viewer\'s code', async 
   void open('/shop', address => { asked.push(/pageId=(\w+)/.exec(address)![1]!); return never }, async () => { asked.push('code'); return never })
   await Promise.resolve()
   expect(asked.sort()).toEqual(['code', 'master', 'shop'])
+})
+
+test('a gallery brings its packages. One that fails holds nobody back', async () => {
+  const loaded: string[] = []
+  await open('/gallery', undefined, async name => {
+    loaded.push(name)
+    if (name === 'imageZoom') throw new Error('down')
+  })
+  expect(loaded).toEqual(['fesk-main', 'matrixGallery', 'imageZoom', 'imageZoom'])
+  expect(takeConsole()).toEqual(['Error: down'])
+})
+
+test('turned into a phone, the site comes anew', async () => {
+  const { host, hostApi, asked } = await open('/shop')
+  host.setViewerLoaded(true)
+  hostApi()['hostApi_setMobileView']!(true as never)
+  await vi.waitFor(() => expect(host.$model.feskInstance!.$model.structure).toHaveProperty('isNew'))
+  expect(asked.filter(address => address.includes('viewMode=mobile'))).toHaveLength(2)
 })
 
 const failing = (pattern: RegExp, times = Infinity): Answer => address => {

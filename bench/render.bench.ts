@@ -1,0 +1,86 @@
+// A page on the screen, against the same tree written by hand.
+import { Component, createElement, hydrate, render, type ComponentChildren, type VNode } from 'preact'
+import { flushSync } from 'preact/compat'
+import { groupBy } from 'es-toolkit'
+import { createFeskSiteElement } from '../src/model-runtime'
+import { race, ratio, type Row } from './measure'
+import { placesOf, recordsOf, renders, startSite, type Place } from './site'
+
+const COUNT = 1000
+const layout = { position: 'absolute', left: 10, top: 20, width: 300, height: 40 }
+
+class Part extends Component<{ id: string; part: string; className?: string; children?: ComponentChildren }> {
+  override render() {
+    const { id, part, className = '', children } = this.props
+    return createElement('div', { id, className, style: layout }, createElement(part === 'label' ? 'p' : 'div', { id: id + part, className: className + part }, children))
+  }
+}
+function byHand(places: Place[]): VNode<any> {
+  const textsOf = groupBy(places.filter(place => place.text), place => place.box)
+  const boxes = places.filter(place => !place.text).map(({ id }) => {
+    const texts = textsOf[id] ?? []
+    return createElement(Part, { key: id, id, part: 'inlineContent' }, texts.map(text => createElement(Part, { key: text.id, id: text.id, part: 'label' }, text.text)))
+  })
+  return createElement(Part, { id: 'home', part: 'inlineContent' }, boxes)
+}
+
+function freshPage(markup = ''): HTMLElement {
+  const page = document.createElement('div')
+  page.innerHTML = markup
+  document.body.replaceChildren(page)
+  return page
+}
+const put = (element: VNode<any>, page: HTMLElement, how: typeof render = render): void => flushSync(() => how(element, page))
+const showSite = (page: HTMLElement, how?: typeof render, records = recordsOf(COUNT)) => {
+  const site = startSite(records)
+  site.$runInBatch(() => put(createFeskSiteElement(site), page, how))
+  return site
+}
+
+function oneText(): Row[] {
+  const site = showSite(freshPage())
+  renders.count = 0
+  let changed = 0
+  const time = race(50, {
+    change: () => () => {
+      const id = `text${1 + (changed++ % 8)}`
+      site.updateDataItemField(`data-${id}`, 'text', `New ${changed}`)
+      if (document.getElementById(`${id}label`)!.textContent !== `New ${changed}`) throw new Error('The new text is not on the page.')
+    },
+  })
+  return [
+    { what: `one text among ${COUNT} components: renders`, value: renders.count / changed, unit: 'renders', limit: 1 },
+    { what: `one text among ${COUNT} components: script`, value: time.change, unit: 'ms', limit: 1 },
+  ]
+}
+
+export function measure(): Row[] {
+  const places = placesOf(COUNT)
+  showSite(freshPage())
+  const siteMarkup = document.body.firstElementChild!.innerHTML
+  put(byHand(places), freshPage())
+  const handMarkup = document.body.firstElementChild!.innerHTML
+  const time = race(15, {
+    site: () => {
+      const [page, records] = [freshPage(), recordsOf(COUNT)]
+      return () => showSite(page, undefined, records)
+    },
+    hand: () => {
+      const page = freshPage()
+      return () => put(byHand(places), page)
+    },
+    adopted: () => {
+      const [page, records] = [freshPage(siteMarkup), recordsOf(COUNT)]
+      return () => showSite(page, hydrate, records)
+    },
+    adoptedByHand: () => {
+      const page = freshPage(handMarkup)
+      return () => put(byHand(places), page, hydrate)
+    },
+  })
+  return [
+    ratio(`page of ${COUNT} components from scratch, against the same by hand`, time.site, time.hand, 2),
+    ratio(`page of ${COUNT} components over its server markup, against the same by hand`, time.adopted, time.adoptedByHand, 1.5),
+    ...oneText(),
+  ]
+}

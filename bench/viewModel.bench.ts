@@ -1,0 +1,17 @@
+// The view model's first pass. Ten times the components may cost ten times the time, not more.
+import { race, ratio, type Row } from './measure'
+import { recordsOf, startSite } from './site'
+
+export function measure(): Row[] {
+  const pages = (number: number, count: number) => () => {
+    const records = Array.from({ length: number }, () => recordsOf(count))
+    return () => records.forEach(page => void startSite(page).render)
+  }
+  const small = race(9, { ten: pages(10, 100), one: pages(1, 1000) })
+  const large = race(5, { ten: pages(10, 1000), one: pages(1, 10_000) })
+  return [
+    { what: 'view model, first pass of 1000 components', value: small.one, unit: 'ms' },
+    ratio('view model, 1000 components against 10 times 100', small.one, small.ten, 1),
+    ratio('view model, 10000 components against 10 times 1000', large.one, large.ten, 1),
+  ]
+}

@@ -1,0 +1,33 @@
+// Header, footer and the button to the top of a grid site. When they stay in the window, they leave the flow of the page.
+import { cloneElement, createElement, type VNode } from 'preact'
+import type { ComponentLayout } from '../../page/records'
+
+interface Frame {
+  siteWidth: number
+  isCurrentPageLandingPage?: boolean
+  /** All that stays in the window stands in roots of its own, outside the master page. */
+  hasPinnedRoots?: boolean
+  isInPinnedRoot?: boolean
+}
+
+export function placeStructuralChild(child: VNode<any>, layout: ComponentLayout = {}, frame: Frame): VNode[] {
+  const { id } = child.props
+  const isElsewhere = Boolean(frame.hasPinnedRoots && !frame.isInPinnedRoot)
+  if (id === 'BACK_TO_TOP_BUTTON') return isElsewhere ? [] : [cloneElement(child, { style: besideContent(layout, frame.siteWidth) })]
+  if (!layout.fixedPosition) return [child]
+  if (id !== 'SITE_HEADER' && id !== 'SITE_FOOTER') return isElsewhere ? [] : [child]
+  if (frame.isInPinnedRoot) return [child]
+  // Layout gives it the height that the page must leave free.
+  const style = { height: 0, display: frame.isCurrentPageLandingPage ? 'none' : 'block' }
+  const placeholder = createElement('div', { id: `${id}-placeholder`, key: `${id}-placeholder`, style } as object)
+  return isElsewhere ? [placeholder] : [child, placeholder]
+}
+
+function besideContent({ width, height, docked }: ComponentLayout, siteWidth: number): object {
+  const side = docked?.right ? 'right' : 'left'
+  return {
+    position: 'fixed', width, height, bottom: docked?.bottom?.px,
+    [side]: `calc((100% - ${siteWidth}px) / 2)`,
+    [side === 'right' ? 'marginRight' : 'marginLeft']: docked?.[side]?.px,
+  }
+}

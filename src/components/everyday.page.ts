@@ -1,0 +1,111 @@
+// Components of an everyday page with given props, and what stands in the document then.
+import { createElement, type VNode } from 'preact'
+import { render } from 'preact/compat'
+import { everydayComponents } from '.'
+import { compRegistrar, skinsMap } from '../componentsCore'
+
+for (const { type, definition, skins } of everydayComponents) {
+  compRegistrar.register(type, definition)
+  skinsMap.addBatch(skins)
+}
+
+const calls: unknown[] = []
+const note = (name: string) => (...args: unknown[]) => void calls.push([name, ...args])
+
+function show(type: string, props: object = {}, children: VNode<any>[] = []): void {
+  const component = compRegistrar.getCompReactClass(type) as any
+  render(createElement(component, { id: 'c', styleId: 's', structure: {}, ...props }, children), document.body)
+}
+
+/** Tag, text and attributes of one element each. */
+export const look = (rows: [type: string, props: object, selector: string][]) =>
+  rows.map(([type, props, selector]) => {
+    render(null, document.body)
+    show(type, props)
+    const element = document.querySelector(selector)
+    if (!element) return null
+    const attributes = Object.fromEntries([...element.attributes].map(({ name, value }) => [name, value]))
+    return { tag: element.localName, text: element.textContent, ...attributes }
+  })
+
+/** A header that stays in the window, on a phone, before and after it was measured. */
+export function fixedHeader(height: number) {
+  const place = () => document.getElementById('c')!.style.position
+  document.body.style.height = '900px'
+  const layoutFunctions: ((element: HTMLElement) => void)[] = []
+  const registerLayoutFunc = (_: unknown, measure: (element: HTMLElement) => void) => void layoutFunctions.push(measure)
+  const props = { structure: { layout: { fixedPosition: true } }, isMobileView: true, style: { height }, registerLayoutFunc }
+  show('wysiwyg.viewer.components.HeaderContainer', props)
+  const before = place()
+  layoutFunctions.forEach(measure => measure(document.getElementById('c')!))
+  return new Promise(resolve => requestAnimationFrame(() => resolve([before, place()])))
+}
+
+/** What a click on a link of the site does, and whether the browser follows it. */
+export function clickLink(link: string, event: MouseEventInit = {}, isHandled = false) {
+  const content = createElement('p', { dangerouslySetInnerHTML: { __html: `${link}<b>inside</b></a>` } })
+  show('FESK_SITE', {
+    navigateTo: ({ href }: { href: string }) => calls.push(href), parseNavInfo: (address: string) => (address === '/shop' ? { pageId: 'shop' } : undefined),
+    getPrimaryRootNavigationInfo: () => ({ primaryPage: { pageId: 'home' } }), getCustomClickOccurred: () => isHandled,
+    resetCustomClickOccurred: () => calls.push('reset'),
+  }, [content])
+  let isLeft = false
+  const stay = (click: Event) => {
+    isLeft = !click.defaultPrevented
+    click.preventDefault()
+  }
+  // The site stops what it answers.
+  window.addEventListener('click', stay)
+  document.querySelector('b')!.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, ...event }))
+  return [...calls, isLeft]
+}
+
+/** Which children stay while the visitor may not see the page, and what a hostile page id does. */
+export function lockedSite(pageId: string) {
+  const children = ['SITE_ROOT', 'POPUPS_ROOT', 'aspectCompsContainer'].map(id => createElement('i', { id, key: id }))
+  show('FESK_SITE', { shouldShowAllFeskSiteContainerChildren: false, getPrimaryRootNavigationInfo: () => ({ primaryPage: { pageId } }) }, children)
+  const beats: unknown[] = []
+  Object.assign(window, { quvBiSession: { sendBeat: (...beat: unknown[]) => beats.push(beat) } })
+  // As the server would have written it.
+  const copy = document.createElement('div')
+  copy.innerHTML = document.body.innerHTML
+  const script = document.createElement('script')
+  script.textContent = copy.querySelector('script')!.textContent
+  document.body.append(script)
+  return [[...document.querySelectorAll('i')].map(({ id }) => id), beats]
+}
+
+/** Where children of a layer stand: left, top, right and bottom in a window of 1000 by 600. */
+export function layerPlaces(docked: Record<string, object>) {
+  const ids = Object.keys(docked)
+  const children = ids.map(id => createElement('i', { id, key: id, style: { width: '100px', height: '100px' } }))
+  const components = ids.map(id => ({ id, isFixed: true, docked: docked[id] }))
+  show('PINNED_ROOT_MAIN', { meshParams: { components }, quvTopAdsHeight: 50 }, children)
+  return ids.map(id => {
+    const { left, top } = document.getElementById(id)!.getBoundingClientRect()
+    return [id, left, top]
+  })
+}
+
+export function popup(closeOnOverlayClick: boolean) {
+  const compProp = { desktop: { popup: { closeOnOverlayClick } } }
+  show('mobile.core.components.Page', {
+    isPopupPage: true, compProp, closePopupPage: note('close'), markVisitedPage: note('visited'), siteWidth: 980, pageMinHeightDefault: 500,
+  })
+  document.getElementById('cbackdrop')!.click()
+  return calls.map(call => (call as unknown[])[0])
+}
+
+/** A site whose layout is a grid. */
+export function meshFrame(props: object) {
+  const ids = ['SITE_HEADER', 'logo', 'PAGES_CONTAINER', 'SITE_FOOTER']
+  const children = ids.map(id => createElement('i', { id, key: id }))
+  show('mobile.core.components.MasterPage', { isMeshLayoutMechanism: true, siteWidth: 980, ...props }, children)
+  const frame = document.getElementById('masterPage')!
+  return [[...frame.children].map(({ id, localName }) => id || localName), frame.querySelector(':scope > style')?.textContent ?? '']
+}
+
+export function styleSheets(css: Record<string, string>) {
+  show('CSS_CONTAINER', { css })
+  return [[...document.querySelectorAll('#CSS_CONTAINER > *')].map(({ id }) => id), document.images.length]
+}

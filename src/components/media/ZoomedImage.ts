@@ -1,0 +1,62 @@
+// A photo at its original size inside its box. What lies under the pointer comes into view.
+import { defineComponent, skinBasedComp } from '../../componentsCore'
+import { cssUrl } from '../../coreUtils/css'
+import { imagePropTypes, layoutProps, type ImageComponentProps } from './Image'
+import { getImageComponents } from './imageElements'
+
+export interface PointerPosition {
+  clientX: number
+  clientY: number
+}
+
+export const ZoomedImage = defineComponent({
+  displayName: 'ZoomedImage',
+  statics: { compType: 'core.components.ZoomedImage' },
+  mixins: [skinBasedComp],
+  propTypes: imagePropTypes,
+  getDefaultSkinName: () => 'skins.core.ImageNewSkinZoomable',
+  getInitialState: () => ({ hasLoaded: false }),
+
+  /** The picture has arrived. It appears around its middle, and glides to where the visitor clicked. */
+  zoomIn() {
+    if (this.state.hasLoaded) return
+    this.setState({ hasLoaded: true })
+    const { left, top, width, height } = this.refs[''].getBoundingClientRect()
+    this.moveTo({ clientX: left + width / 2, clientY: top + height / 2 }, 0)
+    if (this.props.initialClickPosition) requestAnimationFrame(() => this.moveTo(this.props.initialClickPosition, 0.2))
+  },
+  drag(event: PointerPosition) {
+    if (this.state.hasLoaded) this.moveTo(event, 0.5)
+  },
+
+  /** At the edges of the box stand the edges of the picture. */
+  moveTo({ clientX, clientY }: PointerPosition, seconds: number) {
+    const root: HTMLElement | undefined = this.refs['']
+    const picture = root?.querySelector<HTMLElement>(':scope > img, :scope > [role=img]')
+    if (!root || !picture) return
+    const { left, top, width, height } = root.getBoundingClientRect()
+    const { width: wholeWidth = 0, height: wholeHeight = 0 } = this.props.imageData
+    const x = (Math.min(0, width - wholeWidth) * (clientX - left)) / width
+    const y = (Math.min(0, height - wholeHeight) * (clientY - top)) / height
+    Object.assign(picture.style, { transition: `transform ${seconds}s ease-out`, transform: `translate(${x}px,${y}px)` })
+  },
+
+  getSkinProperties() {
+    const props = this.props as unknown as ImageComponentProps & Readonly<Record<string, any>>
+    const { imageData, containerWidth, containerHeight, placeholder } = props
+    return {
+      '': {
+        ...layoutProps(props),
+        'data-image-zoomed': true,
+        'data-style': props['data-style'],
+        style: {
+          display: 'block', width: containerWidth, height: containerHeight, position: 'relative', overflow: 'hidden',
+          background: placeholder && !this.state.hasLoaded ? `${cssUrl(placeholder)} 0 0 / 100% 100%` : undefined,
+        },
+        onMouseMove: this.drag,
+        onLoadCapture: this.zoomIn,
+        addChildren: getImageComponents({ ...props, containerWidth: imageData.width, containerHeight: imageData.height }),
+      },
+    }
+  },
+})

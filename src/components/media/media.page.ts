@@ -1,0 +1,40 @@
+// Photos in their frames, with the elements that load them.
+import { createElement } from 'preact'
+import { render } from 'preact/compat'
+import { compRegistrar, skinsMap } from '../../componentsCore'
+import { startCustomElements } from '../../fesk-custom-elements'
+import { imageSkins } from '../../skins/media'
+import { photoSkins } from '../../skins/photos'
+import { mediaComponents } from '.'
+
+const written: unknown[] = []
+
+export function start(): void {
+  skinsMap.addBatch({ ...imageSkins, ...photoSkins })
+  for (const { type, definition } of mediaComponents) compRegistrar.register(type, definition)
+  Object.assign(window, { serviceTopology: { mediaRootUrl: '/pictures/', staticMediaUrl: '/pictures' }, rendererModel: { runningExperiments: {} } })
+  startCustomElements(window as unknown as Parameters<typeof startCustomElements>[0])
+}
+
+export interface Photo {
+  type?: string
+  data?: object
+  [prop: string]: unknown
+}
+const picture = { uri: 'a.jpg', width: 1200, height: 800, alt: 'A bowl' }
+
+export function show({ type = 'wysiwyg.viewer.components.WPhoto', data, ...props }: Photo = {}): string {
+  const all = {
+    id: 'p', styleId: 's', skin: 'wysiwyg.viewer.skins.photo.NoSkinPhoto', style: { position: 'absolute', top: 10, left: 10, width: 400, height: 300 },
+    compProp: { displayMode: 'fill' }, renderType: 'fesk', cssFiltersSupported: true, devicePixelRatio: 1, compData: { ...picture, ...data },
+    setCompData: (id: string, change: object) => written.push([id, change]), ...props,
+  }
+  render(createElement(compRegistrar.getCompReactClass(type)! as any, all), document.body)
+  return document.body.innerHTML
+}
+export const changes = (): unknown[] => written
+export const attribute = (selector: string, name: string): string | null => document.querySelector(selector)!.getAttribute(name)
+export const sizeOf = (id: string): number[] => {
+  const { offsetWidth, offsetHeight } = document.getElementById(id)!
+  return [offsetWidth, offsetHeight]
+}

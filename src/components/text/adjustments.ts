@@ -1,0 +1,92 @@
+// Stored texts are formatted for the desktop. Here they get the sizes and colours of phones, and another direction.
+import { normalizeColorStr, parseColor, resolveColor, toRgba, type Color } from '../../coreUtils/colors'
+import { parseFontStr, resolveFont } from '../../coreUtils/fonts'
+import { convertFontSizeToMobile } from '../../coreUtils/mobileFonts'
+
+export interface MobileLook {
+  /** The theme, which the classes in the text refer to. */
+  colors?: readonly string[] | undefined
+  fonts?: readonly string[] | undefined
+  /** Replaces all colours. */
+  overrideColor?: string | undefined
+  /** Multiplies how light they are. */
+  brightness?: number | string | undefined
+  scale?: number | undefined
+}
+
+/** What an element says of its own text, by its style or by the theme's classes. */
+interface OwnStyle {
+  fontSize?: number | undefined
+  color?: string | undefined
+}
+type Adjustment = (element: HTMLElement, own: OwnStyle) => void
+
+export function adjustToMobile(content: ParentNode, look: MobileLook): void {
+  const { overrideColor, brightness, scale } = look
+  const factor = Number(brightness) || 1
+  const adjustments: Adjustment[] = []
+  if (overrideColor) adjustments.push(inColor(resolveColor(overrideColor, look.colors)))
+  else if (factor !== 1) adjustments.push(brighter(factor))
+  if (scale) adjustments.push(forMobile(scale))
+  for (const element of content.querySelectorAll<HTMLElement>('*')) {
+    const own = ownStyleOf(element, look)
+    for (const adjust of adjustments) adjust(element, own)
+  }
+}
+
+const pixels = (length: string | undefined): number | undefined => Number(/^([\d.]+)px$/.exec(length ?? '')?.[1]) || undefined
+
+function ownStyleOf({ className, style }: HTMLElement, { colors, fonts }: MobileLook): OwnStyle {
+  const fontClass = /\bfont_\d+\b/.exec(className)?.[0]
+  const font = fontClass ? parseFontStr(resolveFont(fontClass, fonts)) : undefined
+  const color = style.color || /\bcolor_\d+\b/.exec(className)?.[0] || font?.color
+  return { fontSize: pixels(style.fontSize || font?.size), color: color && resolveColor(color, colors) }
+}
+
+const inColor = (text: string): Adjustment => {
+  const override = normalizeColorStr(text)
+  return ({ style }, { color }) => {
+    if (color) style.color = override
+  }
+}
+
+/** Black would stay black, however often it is doubled. */
+const ALMOST_BLACK: Color = { red: 18, green: 18, blue: 18, alpha: 1 }
+
+const brighter =
+  (factor: number): Adjustment =>
+  ({ style }, own) => {
+    const color = own.color ? parseColor(own.color) : undefined
+    if (!color) return
+    const isBlack = !color.red && !color.green && !color.blue
+    style.color = toRgba(withLightness(isBlack ? ALMOST_BLACK : color, factor))
+  }
+
+/** Hue and saturation stay. */
+function withLightness({ red, green, blue, alpha }: Color, factor: number): Color {
+  const middle = (Math.min(red, green, blue) + Math.max(red, green, blue)) / 2
+  const next = Math.min(255, middle * factor)
+  // How far apart the channels can lie around a middle.
+  const room = (at: number): number => 255 - Math.abs(2 * at - 255)
+  const spread = room(middle) ? room(next) / room(middle) : 0
+  const channel = (value: number): number => next + (value - middle) * spread
+  return { red: channel(red), green: channel(green), blue: channel(blue), alpha }
+}
+
+const forMobile =
+  (scale: number): Adjustment =>
+  ({ style }, { fontSize }) => {
+    if (fontSize && Number.isInteger(fontSize)) style.fontSize = `${Math.round(convertFontSizeToMobile(fontSize, scale))}px`
+  }
+
+/** From top to bottom, or back to lines. What is written so already stays. */
+export function turnText(content: DocumentFragment, isVertical: boolean): void {
+  const first = content.firstElementChild as HTMLElement | null
+  if (Boolean(first?.style.textOrientation) === isVertical) return
+  if (!isVertical) return first!.replaceWith(...first!.childNodes)
+  const wrapper = content.ownerDocument.createElement('div')
+  wrapper.dataset['verticalText'] = 'true'
+  Object.assign(wrapper.style, { writingMode: 'vertical-rl', textOrientation: 'mixed', width: '100%', height: '100%' })
+  wrapper.append(...content.childNodes)
+  content.append(wrapper)
+}

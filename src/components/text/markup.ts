@@ -1,0 +1,54 @@
+// From an owner's stored text to markup for the page: clean, with its links, in the look of the device.
+import { filterHtml } from '../../coreUtils/html'
+import { generateAnchorsInHtml, getIncludedPatterns } from '../../coreUtils/impliedLinks'
+import { own } from '../../coreUtils/records'
+import { safeAddress } from '../../coreUtils/safeAddress'
+import type { RenderedLink } from '../../warmupUtils/links'
+import { adjustToMobile, turnText, type MobileLook } from './adjustments'
+
+export interface TextSource {
+  text?: string | undefined
+  /** By the names that the text gives them. */
+  links?: Readonly<Record<string, RenderedLink>> | null | undefined
+  allowIframes?: boolean
+  isVertical?: boolean
+  /** On phones. */
+  mobileLook?: MobileLook | undefined
+  /** Mail addresses in the text become links, on phones also numbers. */
+  addsImpliedLinks?: boolean
+}
+
+export function markupOf({ text = '', links, allowIframes = false, isVertical = false, mobileLook, addsImpliedLinks }: TextSource): string {
+  const clean = filterHtml(text, { allowIframes })
+  if (!clean) return ''
+  // Most texts need none of these, and are not parsed here.
+  const steps = [
+    links && clean.includes('dataquery=') && ((content: DocumentFragment) => addLinks(content, links)),
+    (isVertical || clean.includes('text-orientation')) && ((content: DocumentFragment) => turnText(content, isVertical)),
+    mobileLook && ((content: DocumentFragment) => adjustToMobile(content, mobileLook)),
+  ].filter(step => Boolean(step)) as ((content: DocumentFragment) => void)[]
+  const shown = steps.length ? rewritten(clean, steps) : clean
+  return addsImpliedLinks ? generateAnchorsInHtml(shown, getIncludedPatterns(Boolean(mobileLook))) : shown
+}
+
+/** Nothing inside a template loads or runs. */
+function rewritten(markup: string, steps: readonly ((content: DocumentFragment) => void)[]): string {
+  const template = document.createElement('template')
+  template.innerHTML = markup
+  for (const step of steps) step(template.content)
+  return template.innerHTML
+}
+
+/** A text names its links: `<a dataquery="#visit">`. A name that leads nowhere leaves plain text. */
+function addLinks(content: DocumentFragment, links: Readonly<Record<string, RenderedLink>>): void {
+  for (const anchor of content.querySelectorAll('a[dataquery]')) {
+    const link = own(links, anchor.getAttribute('dataquery')) ?? {}
+    anchor.removeAttribute('dataquery')
+    for (const [name, value] of Object.entries(link)) {
+      if (value !== undefined && value !== null && isHarmless(name, value)) anchor.setAttribute(name, String(value))
+    }
+  }
+}
+
+const isHarmless = (name: string, value: unknown): boolean =>
+  name === 'href' ? safeAddress(String(value)) !== undefined : /^(?:target|rel|data-[\w-]+)$/.test(name)

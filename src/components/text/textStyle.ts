@@ -1,0 +1,71 @@
+// A text's own style: what its owner set for the whole text, over the rules of its skin.
+import { getCompCss, getCompFonts, keys } from '../../componentsCore'
+import type { CompCss, CompFonts } from '../../componentsCore/defineComponent'
+import { normalizeColorStr, resolveColor } from '../../coreUtils/colors'
+import { cssText } from '../../coreUtils/css'
+import { own } from '../../coreUtils/records'
+
+type Properties = Readonly<Record<string, string | number | undefined>>
+/** In pixels of the window. */
+interface Range {
+  min?: number
+  max?: number
+}
+
+const properties = {
+  color: 'color',
+  backgroundColor: 'background-color',
+  fontFamily: 'font-family',
+  fontWeight: 'font-weight',
+  fontStyle: 'font-style',
+  textDecoration: 'text-decoration',
+  textAlign: 'text-align',
+  letterSpacing: 'letter-spacing',
+  lineHeight: 'line-height',
+} as const
+const isColor = (property: string): boolean => property.endsWith('color')
+
+/** Grows with the window, from the smallest size to the largest. */
+function fontSizeOf(values: Properties, { min = 320, max = 1920 }: Range): string | number | undefined {
+  const { textScale__minFontSize: small, textScale__maxFontSize: large } = values
+  return small && large ? `calc(${small}px + (${large} - ${small}) * ((100vw - ${min} * 1px) / (${max} - ${min})))` : values['fontSize']
+}
+
+/** On responsive sites, which have a range, formatting inside the text wins. Elsewhere this does. */
+export function textRule(className: string, values: Properties, colors: readonly string[] | undefined, range?: Range): string {
+  const important = range ? '' : ' !important'
+  const declarations = Object.entries(properties).flatMap(([name, property]) => {
+    const value = String(values[name] ?? '')
+    return value ? [`${property}:${cssText(isColor(property) ? normalizeColorStr(resolveColor(value, colors)) : value)}${important};`] : []
+  })
+  const fontSize = fontSizeOf(values, range ?? {})
+  if (fontSize) declarations.push(`font-size:${cssText(fontSize)};`)
+  if (!declarations.length) return ''
+  const tags = ['p', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'ul', 'ol']
+  const selector = range ? tags.map(tag => `.${className} ${tag}`).join(',') : `.${className} *`
+  return `${selector} {${declarations.join('')}}\n`
+}
+
+export const getTextCss: CompCss = Object.assign(
+  (styleId: string, props: Record<string, any>, className = styleId) => {
+    const css = getCompCss(styleId, props, className)
+    const skinCss = css?.[styleId]
+    const range = props.isResponsive ? (own<Range>(props.componentStyleBreakpointsData, styleId) ?? {}) : undefined
+    const rule = textRule(className, props.getStyleData(styleId)?.style?.properties ?? {}, props.themeData?.color, range)
+    return skinCss && rule ? { ...css, [styleId]: `${skinCss}\n${rule}` } : css
+  },
+  {
+    cssTypes: {
+      ...getCompCss.cssTypes, isResponsive: keys.RendererModel.isResponsive, componentStyleBreakpointsData: keys.Responsive.componentStyleBreakpointsData,
+    },
+  },
+)
+
+/** Newer texts come with the list of their families. */
+const familiesIn = ({ text = '', usedFonts }: { text?: string; usedFonts?: readonly string[] }): readonly string[] =>
+  usedFonts ?? [...text.matchAll(/font-family:\s*['"]?([^;,'"]+)/g)].map(([, family]) => family!.trim().toLowerCase())
+
+export const getTextFonts: CompFonts = Object.assign(
+  (styleIds: string[], props: Record<string, any>) => [...new Set([...getCompFonts(styleIds, props), ...familiesIn(props.compData ?? {})])],
+  { fontsTypes: { ...getCompFonts.fontsTypes, compData: keys.Component.compData } },
+)

@@ -1,0 +1,104 @@
+// What the page's address may change, and what the site's own code and the host keep.
+import { expect, test, vi } from 'vitest'
+import { takeConsole } from '../../../tests/console'
+import type { ModelBase } from '../../model-runtime'
+import type { ClientSpecMap, RendererModel, ServiceTopology } from '../../page/records'
+import {
+  applyGradualRolloutOverrides, getPagesPlatformApplications, getSMbySiteExtensionInstanceForRgi, overrideClientSpecMapScriptsFromQuery, removeApps,
+} from './applications'
+import { createBatching } from './batching'
+import { addressFunctions, createQueryReader, flagsOf } from './pageAddress'
+import { createPlatformStorage } from './platformStorage'
+
+const guid = '5b1e6f0a-7c3d-4a92-8e41-0d9f2c6b8a17'
+const applications = (): ClientSpecMap =>
+  ({
+    1: {
+      type: 'public', appDefinitionId: 'shop', instance: `sign.${btoa('{"uid":"ann"}')}`,
+      appFields: { platform: { viewerScriptUrl: 'old', baseUrls: { api: 'old' } }, gradualRolloutOverrides: { 'appFields.platform.viewerScriptUrl': 'newer', appFields: { flag: 1 } } },
+      widgets: { w1: { componentFields: { componentUrl: 'old' } } },
+    },
+    2: { type: 'siteextension', appDefinitionId: 'code', instance: 'broken' },
+  }) as unknown as ClientSpecMap
+
+const override = (query: string): ClientSpecMap => {
+  const table = applications()
+  const topology = { staticServerUrl: 'https://static.example/' } as ServiceTopology
+  overrideClientSpecMapScriptsFromQuery(createQueryReader(`https://a.example/?${query}`), topology, table)
+  return table
+}
+
+test.each([
+  ['a script of the hosting service', 'widgetsUrlOverride=w1=https://static.example/w.js', 'https://static.example/w.js'],
+  ['one on this machine', 'widgetsUrlOverride=w1=http://localhost:3000/w.js', 'http://localhost:3000/w.js'],
+  ['no host that only begins like it', 'widgetsUrlOverride=w1=https://static.example.evil/w.js', 'old'],
+  ['no other host', 'widgetsUrlOverride=w1=https://evil.example/https://static.example/w.js', 'old'],
+])('the address may name %s', (_, query, expected) => {
+  expect(override(query)).toMatchObject({ 1: { widgets: { w1: { componentFields: { componentUrl: expected } } } } })
+  takeConsole()
+})
+
+test('base addresses come as records, and each must be trusted', () => {
+  const value = encodeURIComponent('code=nonsense,shop={"api":"https://static.example/api","other":"https://evil.example"}')
+  expect(override(`overridePlatformBaseUrls=${value}`)).toMatchObject({ 1: { appFields: { platform: { baseUrls: { api: 'https://static.example/api' } } } } })
+})
+
+test('an application rolls out new values for itself', () => {
+  const table = applications()
+  applyGradualRolloutOverrides(table)
+  expect(table[1]).toMatchObject({ appFields: { flag: 1, platform: { viewerScriptUrl: 'newer', baseUrls: { api: 'old' } } } })
+})
+
+test('applications can be switched off, site code by its own name', () => {
+  const table = applications()
+  expect([removeApps(table, 'quvCode'), removeApps(table, 'SHOP'), removeApps(table, '')].map(Object.keys)).toEqual([['1'], ['2'], ['1', '2']])
+  expect(getSMbySiteExtensionInstanceForRgi(table)).toMatchObject({ uid: null, permissions: null })
+  expect(getSMbySiteExtensionInstanceForRgi(removeApps(table, 'quvcode'))).toMatchObject({ uid: 'ann' })
+})
+
+test('pages by application: ids that nobody knows are site code', () => {
+  const pagesPlatformApplications = { home: ['shop', guid], masterPage: ['code'] }
+  expect(getPagesPlatformApplications({ clientSpecMap: applications(), pagesPlatformApplications } as unknown as RendererModel)).toEqual({
+    shop: { home: true }, quvCode: { home: true, masterPage: true },
+  })
+})
+
+test.each([
+  ['debug=a', { isDebug: true }],
+  ['ssrDebug=1&isqa=false', { isDebug: false, isQA: false }],
+  ['FeskSource=http://localhost:80/&isqa=1&ds=true', { isDebug: true, isQA: true, isDS: true }],
+  ['FeskSource=http://localhost.evil/', { isDebug: false }],
+])('?%s', (query, flags) => expect(flagsOf(createQueryReader(`https://a.example/?${query}`))).toMatchObject(flags))
+
+test('queries are changed where they stand', () => {
+  const { updateQueryStringParameter: update, getQueryParamValue, updateHost } = addressFunctions
+  expect(update('/a?x=1&lang=fr#top', 'lang', 'de')).toBe('/a?x=1&lang=de#top')
+  expect(update('/a?lang=fr#top', 'lang')).toBe('/a#top')
+  expect(update('/a', 'lang', 'a b')).toBe('/a?lang=a%20b')
+  expect(getQueryParamValue('/a?Lang=en', 'lang')).toBe('en')
+  expect(updateHost('fr.a.example', 'https://fr.a.example/b')).toBe('https://www.a.example/b')
+})
+
+test('site code keeps values, also where the browser keeps none', () => {
+  const window = { get localStorage(): Storage { throw new Error('closed') }, sessionStorage: undefined } as unknown as Window
+  const storage = createPlatformStorage(window)
+  storage.setItem('localStorage', 'a', 1)
+  expect(JSON.parse(storage.serialize())).toEqual({ local: { a: '1' }, session: {}, memory: {} })
+})
+
+test('what the viewer hears while the host is at it, it applies right behind, once', () => {
+  const steps: string[] = []
+  let run = () => {}
+  const batching = createBatching(task => void (run = task))
+  const viewer = { $endBatch: () => steps.push('viewer') } as unknown as ModelBase<unknown>
+  const endHost = vi.fn(() => {
+    batching.viewer.call(viewer)
+    batching.viewer.call(viewer)
+    steps.push('host')
+    throw new Error('a bad pass')
+  })
+  batching.host.call({ $endBatch: endHost } as unknown as ModelBase<unknown>)
+  expect(run).toThrow('a bad pass')
+  batching.viewer.call(viewer)
+  expect(steps).toEqual(['host', 'viewer', 'viewer'])
+})

@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest'
+import { inPage, takeConsole } from '../../../tests/browser'
+
+const page = inPage<typeof import('./modules.page')>('src/fesk-main/app/modules.page.ts')
+
+test('modules from outside come by address, and tell when they fail', async () => {
+  expect(await page.loadOutsideModule()).toMatchObject({ hasMeasure: true, failure: expect.stringContaining('missing.js'), own: ['own', 'own'] })
+  expect(takeConsole().join()).toContain('404')
+})
+
+test('a package that nobody provides is empty, and the console tells once', async () => {
+  expect(await page.loadUnknownPackage()).toEqual([{}, {}])
+  expect(takeConsole()).toEqual([expect.stringContaining('"constructor"')])
+})

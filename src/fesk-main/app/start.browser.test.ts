@@ -1,0 +1,48 @@
+// The example site in a browser, while the hosting service has its bad days.
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { startHost, type Host } from '../../../dev-host/host'
+import { openPage, takeConsole } from '../../../tests/browser'
+
+let host: Host
+beforeAll(async () => void (host = await startHost()))
+beforeEach(() => host.restore())
+afterAll(() => host.close())
+
+async function visit(path: string) {
+  const page = await openPage()
+  await page.goto(host.address + path)
+  await page.waitForFunction('window.APP_LOADED || document.querySelector("#SITE_CONTAINER > p")')
+  return page
+}
+
+test.each([
+  ['prepared page documents', '/site-assets/'],
+  ['stored page documents', '/storage'],
+  ['the dynamic model', '/dynamicmodel'],
+  ['beats and reports', '/bi/'],
+  ['fonts', '/fonts/'],
+  ['pictures', '/media/'],
+])('the page stands without %s', async (_, pattern) => {
+  host.fail(pattern)
+  const page = await visit('/pots')
+  expect(await page.evaluate('[window.APP_LOADED, hostInstance.missingConditions, feskInstance.$model.navigationInfos.primaryPage.pageId]')).toEqual([true, [], 'pots'])
+  takeConsole()
+})
+
+test('without any page document the visitor can try again', async () => {
+  host.fail(/site-assets|storage|page-service/)
+  const page = await visit('/pots')
+  expect(await page.textContent('#SITE_CONTAINER')).toContain('Try again')
+  expect(takeConsole().join()).toContain('Fetch failed. Status: 500')
+})
+
+test('a link leads to the next page and "back" to the one before, without a reload', async () => {
+  const page = await visit('/')
+  const shownPage = () => page.evaluate('[location.pathname, feskInstance.$model.navigationInfos.primaryPage.pageId]')
+  await page.click('text=See the pots')
+  await expect.poll(shownPage).toEqual(['/pots', 'pots'])
+  await page.goBack()
+  await expect.poll(shownPage).toEqual(['/', 'home'])
+  expect(host.received(/^\/(pots)?$/)).toHaveLength(1)
+  takeConsole()
+})

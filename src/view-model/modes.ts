@@ -1,0 +1,65 @@
+// Modes: a component may look different, or be hidden, while it is hovered, on phones, or on some pages.
+import { dictionary, mapValues, pickItems, record, type Collection, type Read } from '../model-runtime'
+import type { StructureNode } from '../page/records'
+import { itemOf } from './data'
+import { isMobileView, items } from './inputModel'
+import { withNodes } from './pageStructure'
+import { structureWithRepeaterItems } from './repeaters'
+
+export interface ModeDefinition {
+  modeId: string
+  type: string
+  [field: string]: unknown
+}
+type ModeOverride = Pick<StructureNode, 'propertyQuery' | 'layout' | 'layoutQuery' | 'designQuery' | 'styleId'> & { modeIds?: string[]; isHiddenByModes?: boolean }
+
+/** Modes that were switched on while the page runs. */
+const switchedOn = items('activeModes') as Collection<boolean>
+
+export const modeDefinitions = (node: StructureNode | undefined): ModeDefinition[] => Object.values(node?.modes?.definitions ?? {}) as ModeDefinition[]
+
+/** The modes that a component shows: one that was switched on, or else the one for this device. */
+function displayedModes(node: StructureNode, $: Read): ModeDefinition[] {
+  const definitions = modeDefinitions(node)
+  const current = definitions.filter(({ modeId }) => $(switchedOn, modeId)).slice(0, 1)
+  if (!$(isMobileView)) return current.length ? current : definitions.filter(({ type }) => type === 'DEFAULT')
+  const onMobile = itemOf($, 'component_properties', node.propertyQuery)?.['mobileDisplayedModeId']
+  if (onMobile) return definitions.filter(({ modeId }) => modeId === onMobile)
+  return current.length ? current : definitions.filter(({ type }) => type === 'HOVER').slice(0, 1)
+}
+
+/** Every mode that some component shows. */
+export const activeModes = record(($): Record<string, true> => {
+  const withModes = pickItems($(structureWithRepeaterItems), node => node.modes?.definitions)
+  return Object.fromEntries(Object.values(withModes).flatMap(node => displayedModes(node, $)).map(({ modeId }) => [modeId, true]))
+})
+
+const nodesWithOverrides = record($ => pickItems($(structureWithRepeaterItems), node => node.modes?.overrides))
+
+/** The first override counts whose own first mode is active. */
+const modeOverrides: Collection<ModeOverride> = mapValues(nodesWithOverrides, ({ modes }, _, $) => {
+  const active = (modes!.overrides as ModeOverride[]).find(({ modeIds }) => $(activeModes, modeIds?.[0]))
+  return active ?? { isHiddenByModes: modes!.isHiddenByModes ?? false }
+})
+
+/** Those with an override, and the parents that may lose a hidden child. */
+const affectedNodes = record($ => {
+  const [nodes, changed] = [$(structureWithRepeaterItems), $(nodesWithOverrides)]
+  const ids = Object.values(changed).flatMap(({ id, parent }) => [id, ...(parent ? [parent] : [])])
+  return dictionary(ids.flatMap(id => (nodes[id] ? [[id, nodes[id]] as const] : [])))
+})
+
+/** An override that is empty never replaces the node's own value. A hidden node loses its parent. */
+const nodesInModes: Collection<StructureNode> = mapValues(affectedNodes, (node, id, $) => {
+  const { isHiddenByModes, ...override } = $(modeOverrides, id) ?? {}
+  const fields = (['propertyQuery', 'layout', 'layoutQuery', 'designQuery', 'styleId'] as const).filter(field => override[field])
+  const { parent, components, ...rest } = node
+  return {
+    ...rest,
+    ...Object.fromEntries(fields.map(field => [field, override[field]])),
+    ...(parent && !isHiddenByModes && { parent }),
+    ...(components && { components: components.filter(child => !$(modeOverrides, child)?.isHiddenByModes) }),
+  }
+})
+
+export const structureWithModeOverrides = withNodes(structureWithRepeaterItems, nodesInModes)

@@ -1,0 +1,26 @@
+// The nodes of the loaded pages, before anything is done to them.
+//
+// The steps from here to the displayed structure replace few nodes and pass the others on as they are.
+import { mergeRecords, record, value, type Collection, type Source } from '../model-runtime'
+import type { StructureNode } from '../page/records'
+import { structureNodes } from './inputModel'
+
+export type Nodes = Record<string, StructureNode>
+
+export const THEME_RENDERER = 'theme_renderer'
+const themeRenderer: StructureNode = { id: THEME_RENDERER, componentType: 'wysiwyg.viewer.components.ThemeRenderer', layout: {} }
+
+/** All nodes of the loaded pages, and the one that draws the theme. */
+export const structureWithoutRefs = value(($): Nodes => mergeRecords($(structureNodes) ?? {}, { [THEME_RENDERER]: themeRenderer }))
+
+/** With the components that template references bring. */
+export const structureWithRefs = structureWithoutRefs
+/** For each component of a template its copies. */
+export const templateChildrenToInflatedRefIds: Collection<string[]> = record(() => ({}))
+
+/** The same structure with some nodes replaced or added. */
+export const withNodes = (structure: Source<Nodes>, ...changes: Collection<StructureNode>[]): Source<Nodes> =>
+  value($ => {
+    const changed = changes.map(change => $(change)).filter(nodes => Object.keys(nodes).length)
+    return changed.length ? mergeRecords($(structure), ...changed) : $(structure)
+  })

@@ -1,0 +1,33 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { takeConsole } from '../../tests/console'
+import { testSite } from './testSite'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+const LoginButton = { login: { type: 'LoginButton', language: 'JP' } }
+
+test('a missing language is fetched once, and its page waits for it', () => {
+  const fetch = vi.fn()
+  const site = testSite({ data: { document_data: LoginButton }, library: { fetch } })
+  site.updateDataItem('document_data', 'other', { id: 'other', type: 'LoginButton', language: 'ja' })
+  const [[address, , type, arrived]] = fetch.mock.calls as [any[]]
+  expect([fetch.mock.calls.length, type, address]).toEqual([1, 'json', expect.stringMatching(/^https:\/\/static\.example\/fesk\/.*_ja\.json$/)])
+  expect(site.dataRequirementsState).toBe(false)
+  arrived({ SM: {} })
+  expect(site.dataRequirementsState).toBe(true)
+})
+
+test('what fails is settled, and so is what never answers', () => {
+  const logOnError = vi.fn()
+  const fetch = (...[, , , , failed]: any[]) => failed('offline')
+  const failing = testSite({ data: { document_data: LoginButton }, library: { fetch, logOnError } })
+  expect(failing.dataRequirementsState).toBe(true)
+  expect(logOnError.mock.calls).toEqual([['ja', 'offline']])
+
+  const silent = testSite({ navigationInfos: { primaryPage: { pageId: 'late' } } })
+  expect(silent.dataRequirementCheckers).toMatchObject({ NavigationAspect: false, TranslationsLoaderAspect: true })
+  vi.runAllTimers()
+  expect(silent.dataRequirementsState).toBe(true)
+  expect(takeConsole()).toEqual([expect.stringContaining('NavigationAspect: late')])
+})

@@ -1,0 +1,34 @@
+// A small site for tests: some nodes, some items, and whatever else a test wants in the input model.
+import { componentClass, defineComponent } from '../componentsCore/defineComponent'
+import type { FunctionLibrary } from '../model-runtime'
+import type { DataItem, StructureNode } from '../page/records'
+import { feskModelFactory, type FeskInstance } from '.'
+import type { ViewerModel } from './inputModel'
+
+type Fields<T> = Record<string, Partial<T>>
+interface TestSite {
+  nodes?: Fields<StructureNode>
+  data?: Record<string, Fields<DataItem>>
+  library?: FunctionLibrary
+  [input: string]: unknown
+}
+const withIds = <T>(records: Fields<T> = {}): Record<string, T> =>
+  Object.fromEntries(Object.entries(records).map(([id, fields]) => [id, { id, ...fields } as T]))
+
+/** Nodes are boxes on the page "home" unless they say otherwise. */
+export function testSite({ nodes = {}, data = {}, library = {}, ...more }: TestSite): FeskInstance {
+  const all: Fields<StructureNode> = { home: { type: 'Page' }, ...nodes }
+  const structure = Object.entries(all).map(([id, node]) => [id, { componentType: 'Box', metaData: { pageId: 'home' }, ...node }] as const)
+  const model = {
+    structure: withIds(Object.fromEntries(structure)),
+    data: Object.fromEntries(Object.entries({ document_data: {}, ...data }).map(([map, items]) => [map, withIds(items)])),
+    compClasses: { Box: componentClass(defineComponent({})), 'wysiwyg.viewer.components.Repeater': componentClass(defineComponent({})) },
+    navigationInfos: { primaryPage: { pageId: 'home' } },
+    currentUrl: { host: 'bakery.example', query: {} },
+    rendererModel: { siteInfo: {}, runningExperiments: {} },
+    serviceTopology: { mediaRootUrl: 'https://media.example', scriptsLocationMap: { 'quv-fesk': 'https://static.example/fesk' } },
+    isMobileView: false,
+    ...more,
+  } as unknown as ViewerModel
+  return feskModelFactory(model, library)
+}

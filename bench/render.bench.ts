@@ -24,6 +24,16 @@ function byHand(places: Place[]): VNode<any> {
   return createElement(Part, { id: 'home', part: 'inlineContent' }, boxes)
 }
 
+/** The real components, with props that are there already: what is left is the price of the model and its binding. */
+function withGivenProps(): VNode<any> {
+  const { render: records } = startSite(recordsOf(COUNT))
+  const elementOf = (id: string): VNode<any> => {
+    const { type, props, children } = records[id]!
+    return createElement(type, { ...props, key: id }, children?.map(child => elementOf((child.props as unknown as { id: string }).id)))
+  }
+  return elementOf('FESK_SITE')
+}
+
 function freshPage(markup = ''): HTMLElement {
   const page = document.createElement('div')
   page.innerHTML = markup
@@ -41,16 +51,15 @@ function oneText(): Row[] {
   const site = showSite(freshPage())
   renders.count = 0
   let changed = 0
-  const time = race(50, {
-    change: () => () => {
-      const id = `text${1 + (changed++ % 8)}`
-      site.updateDataItemField(`data-${id}`, 'text', `New ${changed}`)
-      if (document.getElementById(`${id}label`)!.textContent !== `New ${changed}`) throw new Error('The new text is not on the page.')
-    },
-  })
+  const changeOne = (): void => {
+    const id = `text${1 + (changed++ % 8)}`
+    site.updateDataItemField(`data-${id}`, 'text', `New ${changed}`)
+    if (document.getElementById(`${id}label`)!.textContent !== `New ${changed}`) throw new Error('The new text is not on the page.')
+  }
+  const time = race(20, { tenChanges: () => () => Array.from({ length: 10 }, changeOne) })
   return [
     { what: `one text among ${COUNT} components: renders`, value: renders.count / changed, unit: 'renders', limit: 1 },
-    { what: `one text among ${COUNT} components: script`, value: time.change, unit: 'ms', limit: 1 },
+    { what: `one text among ${COUNT} components: script`, value: time.tenChanges / 10, unit: 'ms', limit: 1 },
   ]
 }
 
@@ -69,6 +78,10 @@ export function measure(): Row[] {
       const page = freshPage()
       return () => put(byHand(places), page)
     },
+    givenProps: () => {
+      const [page, element] = [freshPage(), withGivenProps()]
+      return () => put(element, page)
+    },
     adopted: () => {
       const [page, records] = [freshPage(siteMarkup), recordsOf(COUNT)]
       return () => showSite(page, hydrate, records)
@@ -80,6 +93,7 @@ export function measure(): Row[] {
   })
   return [
     ratio(`page of ${COUNT} components from scratch, against the same by hand`, time.site, time.hand, 2),
+    ratio(`page of ${COUNT} components from scratch, against the same components with given props`, time.site, time.givenProps),
     ratio(`page of ${COUNT} components over its server markup, against the same by hand`, time.adopted, time.adoptedByHand, 1.5),
     ...oneText(),
   ]

@@ -12,6 +12,8 @@ const ssrInfo = { timeSpentInSSR: 0, sessionId: '', cacheExclusionReason: '' }
 export function pageShell(site: Site, records: PageRecords, code: Code, pageId: string): string {
   const { feskBase, rendererModel, serviceTopology } = records
   const rendered = site.rendered?.[pageId]
+  // A phone's page is designed 320 wide: the browser magnifies it to its screen.
+  const isPhone = records.publicModel?.deviceInfo.deviceType === 'Smartphone'
   const late = { bodyCacheable: false, clientSideRender: !rendered }
   const modules = code.main
     ? [
@@ -23,7 +25,7 @@ export function pageShell(site: Site, records: PageRecords, code: Code, pageId: 
 <html lang="${attribute(rendererModel.languageCode)}">
 <head>
 <meta charset="utf-8">
-<meta name="viewport" content="width=device-width, initial-scale=1">
+<meta name="viewport" content="${isPhone ? 'width=320, user-scalable=yes' : 'width=device-width, initial-scale=1'}">
 ${globals({ ...records, isStreaming: Boolean(rendered) })}
 <script>${code.head}</script>
 <script async crossorigin src="${attribute(`${feskBase}/elements.js`)}"></script>

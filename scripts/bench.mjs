@@ -1,6 +1,5 @@
 // npm run bench: builds each "bench/*.bench.ts", runs it in Chromium and prints what it measured. Words behind it choose files.
-import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
-import { tmpdir } from 'node:os'
+import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { brotliCompressSync } from 'node:zlib'
 import { requireChromium } from './chromium.mjs'
@@ -8,7 +7,7 @@ import { installPackages, root } from './prepare.mjs'
 
 installPackages()
 const executablePath = requireChromium()
-const { build } = await import('vite')
+const { build, runnerImport } = await import('vite')
 const { chromium } = await import('playwright-core')
 
 /** As a visitor's browser gets it: small, and without the checks that only help us. */
@@ -43,24 +42,24 @@ for (const file of readdirSync(join(root, 'bench')).filter(name => name.endsWith
   rows.forEach(print)
   await page.close()
 }
+if (isChosen('size')) print({ what: 'all code before the first render, compressed', value: (await sizeBeforeFirstRender()) / 1024, unit: 'KB', limit: 150 })
 await browser.close()
 
-if (isChosen('size')) {
-  const { buildViewer } = await import('./build.mjs')
-  const folder = mkdtempSync(join(tmpdir(), 'viewer-'))
-  await buildViewer(folder, true)
-  const size = sizeBeforeFirstRender(folder)
-  if (size === undefined) console.log('The size of the code before the first render cannot be measured yet: there is no main entry.')
-  else print({ what: 'all code before the first render, compressed', value: size / 1024, unit: 'KB', limit: 150 })
-  rmSync(folder, { recursive: true })
-}
-
-/** The entry and what it imports at once. What is loaded on demand does not count. */
-function sizeBeforeFirstRender(folder) {
-  if (!readdirSync(folder).includes('manifest.json')) return undefined
-  const manifest = JSON.parse(readFileSync(join(folder, 'manifest.json'), 'utf8'))
-  const entry = Object.keys(manifest).find(key => manifest[key].isEntry)
-  const needed = new Set([entry])
-  for (const key of needed) manifest[key].imports?.forEach(other => needed.add(other))
-  return [...needed].reduce((sum, key) => sum + brotliCompressSync(readFileSync(join(folder, manifest[key].file))).length, 0)
+/** What a visitor's browser asked for until the example site's first page was there, and the scripts that came with the page. */
+async function sizeBeforeFirstRender() {
+  const { module } = await runnerImport(join(root, 'dev-host', 'index.ts'), { root, logLevel: 'error' })
+  const host = await module.startHost({ build: true })
+  const page = await browser.newPage()
+  await page.goto(host.address)
+  await page.waitForFunction(() => performance.getEntriesByType('mark').some(mark => / complete$/.test(mark.name)))
+  const code = await page.evaluate(async () => {
+    const { startTime } = performance.getEntriesByType('mark').find(mark => / complete$/.test(mark.name))
+    const files = performance.getEntriesByType('resource').filter(file => /\.js$/.test(file.name) && file.startTime < startTime)
+    const fetched = files.map(file => fetch(file.name).then(answer => answer.text()))
+    const inline = [...document.scripts].filter(script => !script.src && script.type !== 'application/json').map(script => script.text)
+    return [...inline, ...(await Promise.all(fetched))]
+  })
+  await page.close()
+  await host.close()
+  return code.reduce((sum, text) => sum + brotliCompressSync(text).length, 0)
 }

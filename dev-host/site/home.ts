@@ -59,18 +59,16 @@ const kinds: Part[] = [
   ...cards.map(card),
 ]
 
-const fire: Part[] = [
-  container('shadeBox', [0, 110, 420, 200], [20, 80, 280, 200], [
-    text(
-      words('headingL', '“At 1,260 degrees the glaze decides for itself.”', { color: 'white' }),
-      [36, 36, 350, 84], [24, 28, 232, 104],
-    ),
-    text(
-      words('headingS', 'FIRING DAY: LAST FRIDAY OF THE MONTH', { color: 'straw' }),
-      [36, 140, 350, 22], [24, 140, 232, 42],
-    ),
-  ]),
-]
+const saying = container('shadeBox', [0, 2110, 420, 200], [20, 2648, 280, 200], [
+  text(
+    words('headingL', '“At 1,260 degrees the glaze decides for itself.”', { color: 'white' }),
+    [36, 36, 350, 84], [24, 28, 232, 104],
+  ),
+  text(
+    words('headingS', 'FIRING DAY: LAST FRIDAY OF THE MONTH', { color: 'straw' }),
+    [36, 140, 350, 22], [24, 140, 232, 42],
+  ),
+])
 
 const visit: Part[] = [
   photo('wheel.jpg', 'A wet bowl on the potter’s wheel', [0, 96, 460, 380], [20, 56, 280, 220]),
@@ -90,7 +88,8 @@ export const homePage = page(home, [
   ...hero,
   strip('paperStrip', [680, 640], [580, 768], about),
   strip('linenStrip', [1320, 680], [1348, 1220], kinds),
-  pictureStrip('kiln.jpg', 'Pots glowing in the kiln', [2000, 420], [2568, 360], fire),
+  pictureStrip('kiln.jpg', 'Pots glowing in the kiln', [2000, 420], [2568, 360]),
+  saying,
   anchor('visit', 'Visit', 2420, 2928),
   strip('seaStrip', [2420, 580], [2928, 652], visit),
 ])

@@ -5,7 +5,7 @@
 //     photo('bowls.jpg', 'A stack of bowls', [520, 60, 460, 300], [20, 90, 280, 180]),
 //   ])
 import type { Box, Item, Part } from './document'
-import { colors, fontClass, type Color, type Font, type StyleId } from './theme'
+import { colors, fontClass, lineHeight, type Color, type Font, type StyleId } from './theme'
 
 interface Look {
   color?: Color
@@ -17,7 +17,7 @@ const tags: Partial<Record<Font, string>> = { title: 'h1', page: 'h1', headingXL
 /** A paragraph or heading of formatted text. */
 export const words = (font: Font, markup: string, { color, align = 'left', tag = tags[font] ?? 'p' }: Look = {}): string => {
   const inner = color ? `<span class="color_${colors[color]}">${markup}</span>` : markup
-  return `<${tag} class="${fontClass(font)}" style="text-align:${align}">${inner}</${tag}>`
+  return `<${tag} class="${fontClass(font)}" style="line-height:${lineHeight(font)};text-align:${align}">${inner}</${tag}>`
 }
 
 /** Links in the markup name theirs: `<a dataquery="#visit">`, with `{ id: 'visit', ...pageLink('visit') }` among the links. */
@@ -57,8 +57,9 @@ export const strip = (style: StyleId, [y, height]: Span, [mobileY, mobileHeight]
 })
 export type Span = readonly [y: number, height: number]
 
-export const pictureStrip = (uri: string, alt: string, span: Span, mobile: Span, parts: Part[]): Part => ({
-  ...strip('pictureStrip', span, mobile, parts),
+/** Holds nothing but its picture: what stands on it follows it on the page. */
+export const pictureStrip = (uri: string, alt: string, span: Span, mobile: Span): Part => ({
+  ...strip('pictureStrip', span, mobile, []),
   data: picture(uri, alt),
   properties: { type: 'BgImageStripUnifiedProperties', fittingType: 'fill', alignType: 'center' },
 })

@@ -74,7 +74,7 @@ export const potsPage = page(pots, [
   anchor('bowls', 'Bowls and plates', 260, 240),
   anchor('cups', 'Cups and jugs', 880, 1000),
   anchor('vases', 'Vases', 1500, 1760),
-  pictureStrip('jug.jpg', 'A white jug in low evening light', [2120, 440], [2520, 420], []),
+  pictureStrip('jug.jpg', 'A white jug in low evening light', [2120, 440], [2520, 420]),
   strip('seaStrip', [2560, 440], [2940, 640], [
     text(words('headingXL', 'Sent with care, or kept for you', { color: 'paper' }), [0, 88, 460, 108], [20, 64, 280, 76]),
     text(

@@ -15,7 +15,7 @@ export type Color = keyof typeof colors
 
 const values = [
   '#FFFFFF', '#FFFFFF', '#000000', '#A9532F', '#33525C', '#D9A441',
-  '#000000', '#000000', '#000000', '#000000', '#000000',
+  '#ED1C24', '#0088CB', '#F1E8DC', '#727272', '#B0B0B0',
   '#FBF7F1', '#F1E8DC', '#D8C7B2', '#6E6157', '#29231F',
   '#F6E3D8', '#E5B69C', '#A9532F', '#823E22', '#4E2413',
   '#E1EAEC', '#AFC5CB', '#33525C', '#23393F', '#14242A',
@@ -38,6 +38,7 @@ const fonts = [
   ['bodyXS', '400 12px/1.5em work+sans'],
 ] as const
 export type Font = (typeof fonts)[number][0]
+export const lineHeight = (font: Font): string => /\/(\S+)/.exec(fonts.find(([name]) => name === font)![1])![1]!
 export const fontClass = (font: Font): string => `font_${fonts.findIndex(([name]) => name === font)}`
 
 const color = (name: Color): string => `color_${colors[name]}`

@@ -58,7 +58,7 @@ export const workshopPage = page(workshop, [
     text(words('headingXL', 'Four things to do, and a lot of waiting'), [0, 90, 700, 56], [20, 56, 280, 76]),
     ...steps.flatMap(step),
   ]),
-  pictureStrip('kiln.jpg', 'Pots glowing in the kiln', [1280, 460], [1664, 420], []),
+  pictureStrip('kiln.jpg', 'Pots glowing in the kiln', [1280, 460], [1664, 420]),
   strip('paperStrip', [1740, 640], [2084, 680], [
     text(words('headingXL', 'Try it yourself'), [0, 90, 600, 56], [20, 60, 280, 40]),
     ...courses.flatMap(course),

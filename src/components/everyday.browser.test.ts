@@ -9,19 +9,46 @@ const shop = { href: '/shop', target: '_self' }
 const hostile = '</span><img src onerror=alert(1)>'
 
 const looks: [claim: string, type: string, props: object, selector: string, expected: object][] = [
-  ['a button with a link is one link', button, { link: shop, compData: { label: 'Buy' } }, '#clink', { tag: 'a', href: '/shop', text: 'Buy' }],
-  ['without a link it is announced as a button', button, { compData: { label: hostile } }, '#c', { role: 'button', tabindex: '0', text: hostile }],
+  [
+    'a button with a link is one link', button, { link: shop, compData: { label: 'Buy' } }, '#clink',
+    { tag: 'a', href: '/shop', text: 'Buy' },
+  ],
+  [
+    'without a link it is announced as a button', button, { compData: { label: hostile } }, '#c',
+    { role: 'button', tabindex: '0', text: hostile },
+  ],
   ['a number that it shows can be called', button, { impliedLink: { href: 'tel:1' } }, '#clink', { tag: 'a', href: 'tel:1' }],
   ['a disabled one leads nowhere', button, { link: shop, compProp: { isDisabled: true } }, '#clink', { tag: 'div' }],
   ['one that sends a form is a button', button, { link: { parentConstType: 'button' } }, '#clink', { tag: 'button' }],
   ["the site's code makes it one as well", button, { link: shop, compActions: { click: {} } }, '#clink', { tag: 'button' }],
-  ['a container says what its owner says of it', 'mobile.core.components.Container', { isListItem: true, compData: { a11y: { role: 'region', live: 'polite' } } }, '#c', { role: 'region', 'aria-live': 'polite', 'data-is-absolute-layout': 'true' }],
+  [
+    'a container says what its owner says of it', 'mobile.core.components.Container',
+    { isListItem: true, compData: { a11y: { role: 'region', live: 'polite' } } }, '#c',
+    { role: 'region', 'aria-live': 'polite', 'data-is-absolute-layout': 'true' },
+  ],
   ['a section is a landmark', 'responsive.components.FooterSection', { isResponsive: true }, '#c', { tag: 'footer' }],
   ['unless its reference is', 'responsive.components.FooterSection', { isParentRefComponent: true }, '#c', { tag: 'div' }],
-  ['which takes its place', part('RefComponent'), { refCompChildType: 'responsive.components.FooterSection' }, '#c', { tag: 'footer' }],
-  ['an anchor is a region that scripts can focus', 'wysiwyg.common.components.anchor.viewer.Anchor', { compData: { name: hostile } }, '#c', { role: 'region', tabindex: '-1', 'aria-label': hostile }],
-  ['a page is never lower than designed', 'mobile.core.components.Page', { structure: { layout: { height: 800 } }, pageMinHeightDefault: 500 }, '#c[style*="min-height: 500px"][style*="height: 800px"]', {}],
-  ['the background asks for its picture by itself', part('SiteBackground'), { skin: 'wysiwyg.viewer.skins.siteBackgroundSkin', compData: { background: { mediaRef: { type: 'Image', uri: 'a".jpg', width: 4, height: 2 } } } }, 'quv-bg-image', { 'data-tiled-image-info': expect.stringContaining('"uri":"a\\".jpg"') }],
+  [
+    'which takes its place', part('RefComponent'), { refCompChildType: 'responsive.components.FooterSection' }, '#c',
+    { tag: 'footer' },
+  ],
+  [
+    'an anchor is a region that scripts can focus', 'wysiwyg.common.components.anchor.viewer.Anchor',
+    { compData: { name: hostile } }, '#c', { role: 'region', tabindex: '-1', 'aria-label': hostile },
+  ],
+  [
+    'a page is never lower than designed', 'mobile.core.components.Page',
+    { structure: { layout: { height: 800 } }, pageMinHeightDefault: 500 },
+    '#c[style*="min-height: 500px"][style*="height: 800px"]', {},
+  ],
+  [
+    'the background asks for its picture by itself', part('SiteBackground'),
+    {
+      skin: 'wysiwyg.viewer.skins.siteBackgroundSkin',
+      compData: { background: { mediaRef: { type: 'Image', uri: 'a".jpg', width: 4, height: 2 } } },
+    },
+    'quv-bg-image', { 'data-tiled-image-info': expect.stringContaining('"uri":"a\\".jpg"') },
+  ],
 ]
 // One page for all: most of the time goes into loading the components.
 let seen: ReturnType<typeof page.look> | undefined
@@ -46,7 +73,10 @@ test('a locked page hides the site, and its id stays a text', async () => {
 })
 
 test('components stand docked to the window, below the banner', async () => {
-  const docked = { corner: { right: { px: 20 }, bottom: { px: 10 } }, middle: { hCenter: { px: -30 }, vCenter: {} }, top: { left: {}, top: { px: 5 } } }
+  const docked = {
+    corner: { right: { px: 20 }, bottom: { px: 10 } }, middle: { hCenter: { px: -30 }, vCenter: {} },
+    top: { left: {}, top: { px: 5 } },
+  }
   expect(await page.layerPlaces(docked)).toEqual([['corner', 880, 490], ['middle', 420, 275], ['top', 0, 55]])
 })
 
@@ -58,7 +88,9 @@ test('a grid site frames its pages in layers', async () => {
   const fixed = { childrenLayout: { SITE_HEADER: { fixedPosition: true } }, compData: { layoutSettings: { headerToPagesGap: 20 } } }
   const between = ['soapBeforePagesContainer', 'PAGES_CONTAINER', 'SITE_FOOTER']
   expect(await page.meshFrame({})).toEqual([['SITE_HEADER', ...between], ''])
-  expect(await page.meshFrame(fixed)).toEqual([['SITE_HEADER', 'SITE_HEADER-placeholder', ...between, 'style'], '#PAGES_CONTAINER {margin-top:20px;}'])
+  expect(await page.meshFrame(fixed)).toEqual([
+    ['SITE_HEADER', 'SITE_HEADER-placeholder', ...between, 'style'], '#PAGES_CONTAINER {margin-top:20px;}',
+  ])
 })
 
 test("the site's own rules come before its pages', and none leaves its sheet", async () => {

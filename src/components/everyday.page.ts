@@ -45,7 +45,8 @@ export function fixedHeader(height: number) {
 export function clickLink(link: string, event: MouseEventInit = {}, isHandled = false) {
   const content = createElement('p', { dangerouslySetInnerHTML: { __html: `${link}<b>inside</b></a>` } })
   show('FESK_SITE', {
-    navigateTo: ({ href }: { href: string }) => calls.push(href), parseNavInfo: (address: string) => (address === '/shop' ? { pageId: 'shop' } : undefined),
+    navigateTo: ({ href }: { href: string }) => calls.push(href),
+    parseNavInfo: (address: string) => (address === '/shop' ? { pageId: 'shop' } : undefined),
     getPrimaryRootNavigationInfo: () => ({ primaryPage: { pageId: 'home' } }), getCustomClickOccurred: () => isHandled,
     resetCustomClickOccurred: () => calls.push('reset'),
   }, [content])
@@ -63,7 +64,11 @@ export function clickLink(link: string, event: MouseEventInit = {}, isHandled = 
 /** Which children stay while the visitor may not see the page, and what a hostile page id does. */
 export function lockedSite(pageId: string) {
   const children = ['SITE_ROOT', 'POPUPS_ROOT', 'aspectCompsContainer'].map(id => createElement('i', { id, key: id }))
-  show('FESK_SITE', { shouldShowAllFeskSiteContainerChildren: false, getPrimaryRootNavigationInfo: () => ({ primaryPage: { pageId } }) }, children)
+  show(
+    'FESK_SITE',
+    { shouldShowAllFeskSiteContainerChildren: false, getPrimaryRootNavigationInfo: () => ({ primaryPage: { pageId } }) },
+    children,
+  )
   const beats: unknown[] = []
   Object.assign(window, { quvBiSession: { sendBeat: (...beat: unknown[]) => beats.push(beat) } })
   // As the server would have written it.
@@ -90,7 +95,8 @@ export function layerPlaces(docked: Record<string, object>) {
 export function popup(closeOnOverlayClick: boolean) {
   const compProp = { desktop: { popup: { closeOnOverlayClick } } }
   show('mobile.core.components.Page', {
-    isPopupPage: true, compProp, closePopupPage: note('close'), markVisitedPage: note('visited'), siteWidth: 980, pageMinHeightDefault: 500,
+    isPopupPage: true, compProp, closePopupPage: note('close'), markVisitedPage: note('visited'), siteWidth: 980,
+    pageMinHeightDefault: 500,
   })
   document.getElementById('cbackdrop')!.click()
   return calls.map(call => (call as unknown[])[0])

@@ -20,7 +20,8 @@ import { ThemeRenderer } from './theme'
 
 export const everydayComponents: readonly ComponentRegistration[] = [
   ...rowsOf([
-    FeskSite, ...Object.values(roots), ...pinnedRoots, ThemeRenderer, MasterPage, ...screenWidthContainers, ...containers, FormContainer, SiteButton, Anchor,
+    FeskSite, ...Object.values(roots), ...pinnedRoots, ThemeRenderer, MasterPage, ...screenWidthContainers, ...containers,
+    FormContainer, SiteButton, Anchor,
     FiveGridLine, VerticalLine, SiteBackground, BgImageStrip, ComboBoxInput, MenuButton, DropDownMenu,
   ]),
   ...mediaComponents,

@@ -26,12 +26,15 @@ export function createLayer({ id, children, childrenMeshParams = [], quvTopAdsHe
   const rules = children.map(({ props }) => `#${CSS.escape(props.id)} {${placeOf(docked.get(props.id), isFixedLayer)}}`)
   const below = `calc(100% - ${top}px)`
   const style = {
-    top: 0, left: 0, width: '100%', marginTop: top, zIndex: zIndex || 50, display: 'grid', gridTemplateColumns: '1fr', pointerEvents: 'none',
+    top: 0, left: 0, width: '100%', marginTop: top, zIndex: zIndex || 50, display: 'grid', gridTemplateColumns: '1fr',
+    pointerEvents: 'none',
     ...(isFixedLayer
       ? { position: 'fixed', height: below, gridTemplateRows: '1fr' }
       : { position: 'relative', height: 'auto', gridTemplateRows: `minmax(calc(100vh - ${top}px), 1fr)` }),
   }
-  return createElement('div', { id, key: id, style } as object, styleElement(rules.join('\n'), { id: `${id}-style`, key: 'style' }), children)
+  return createElement(
+    'div', { id, key: id, style } as object, styleElement(rules.join('\n'), { id: `${id}-style`, key: 'style' }), children,
+  )
 }
 
 const axes = [
@@ -53,4 +56,5 @@ function placeOf(docked: ComponentLayout['docked'], isFixedLayer: boolean): stri
 }
 
 const units = [['px', 'px'], ['vw', 'vw'], ['vh', 'vh'], ['pct', '%']] as const
-const length = (side: DockingValue): string => units.flatMap(([key, unit]) => (side[key] ? `${side[key]}${unit}` : [])).join(' + ') || '0px'
+const length = (side: DockingValue): string =>
+  units.flatMap(([key, unit]) => (side[key] ? `${side[key]}${unit}` : [])).join(' + ') || '0px'

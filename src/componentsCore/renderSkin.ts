@@ -1,11 +1,11 @@
 // Draws a component from the part trees of its skin and the props that it gives each part.
-import { createElement, type ComponentType, type VNode } from 'preact'
+import { createElement, isValidElement, type ComponentType, type VNode } from 'preact'
 import type { SkinNode } from './skin-utils/format'
 
 /**
  * Props by part; the root is `''`. Besides attributes and handlers a part may have `children`, `addChildren` behind all
  * others, `parentConst` (a component or tag in place of the skin's tag), and `wrap` (one element around its children).
- * The root may have a `tagName`. A part that is "remove" is left out.
+ * The root may have a `tagName`. A part that is "remove" is left out, one that is an element stands there itself.
  */
 export type SkinProperties = Record<string, Record<string, any>>
 
@@ -41,6 +41,7 @@ export function renderSkin(component: Drawn, trees: readonly SkinNode[], parts: 
     const [tag, name, suffixes, attributes, ...inner] = node
     const given = (name !== null && parts[name]) || {}
     if ((given as unknown) === 'remove') return null
+    if (isValidElement(given)) return given
     const { children, addChildren, parentConst, wrap, className, ...props } = given
     return createElement(
       parentConst ?? tag,

@@ -14,6 +14,7 @@ export const skinsMap = {
     }
     return skin
   },
+  has: (name: string): boolean => table.has(name),
   /** A later skin of the same name replaces the earlier. */
   addBatch(skins: SkinTable = {}): void {
     for (const [name, skin] of Object.entries(skins)) {

@@ -1,9 +1,10 @@
-// Which packages a component type comes in. Types that are not here come with the viewer, or are a package by themselves.
+// Which packages a component type comes in. Others come with the viewer, or are a package by themselves.
 
 const viewer = 'wysiwyg.viewer.components.'
 const common = 'wysiwyg.common.components.'
 const lists = 'quvapps.integration.components.'
 const galleries = 'tpa.viewer.components.'
+const listParts = 'quvappsCore textArea matrixGallery slideShowGallery comboBoxInput dialogs'
 
 const rows: readonly [packages: string, prefix: string, types: string][] = [
   ['svgShape', viewer, 'svgshape.SvgShape PopupCloseIconButton VectorImage BackToTopButton'],
@@ -114,13 +115,12 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
     'ecommerce.integration.components.MobileColorOption ecommerce.integration.components.MobileTextOption'],
   ['quvappsClassics', common, 'NumericStepper inputs.OptionsListInput inputs.SelectOptionsList'],
   ['quvFreemiumBanner', viewer, 'QuvFreemiumBanner2 QuvCoBrandingFreemiumBanner QuvFreemiumBanner'],
-  ['quvappsCore textArea matrixGallery slideShowGallery comboBoxInput dialogs table messageView quvappsClassics mediaRichText', lists,
-    'AppPartZoom AppPart'],
-  ['quvappsCore textArea matrixGallery slideShowGallery comboBoxInput dialogs quvappsBuilder', lists, 'AppPart2'],
+  [`${listParts} table messageView quvappsClassics mediaRichText`, lists, 'AppPartZoom AppPart'],
+  [`${listParts} quvappsBuilder`, lists, 'AppPart2'],
 ]
 
 const packagesByType = new Map(
-  rows.flatMap(([packages, prefix, types]) => types.split(' ').map((type): [string, string[]] => [prefix + type, packages.split(' ')])),
+  rows.flatMap(([packages, prefix, types]) => types.split(' ').map(type => [prefix + type, packages.split(' ')])),
 )
 
 /** In the order in which they build on each other. */

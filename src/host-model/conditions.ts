@@ -6,9 +6,10 @@ import { allPagesLoaded, masterPageRecord, pagesInViewer } from './pages'
 import { isPlatformReady } from './platform'
 import { feskInstance, input } from './state'
 
-const missing = (conditions: Record<string, unknown>): string[] => Object.keys(conditions).filter(name => !conditions[name])
+const missing = (conditions: Record<string, unknown>): string[] =>
+  Object.keys(conditions).filter(name => !conditions[name])
 
-export const createInstanceConditions = value($ => ({
+const createInstanceConditions = value($ => ({
   viewerCode: Boolean($(viewerPackage)),
   masterPage: Boolean($(masterPageRecord)),
   resolvedSiteDataReady: $(isSiteKnown),
@@ -16,10 +17,11 @@ export const createInstanceConditions = value($ => ({
   isVisitorKnown: $(input('isVisitorKnown')),
   isPlatformReady: $(isPlatformReady),
 }))
-export const createViewer = call('createFeskInstance', $ => !$(feskInstance) && !missing($(createInstanceConditions)).length && [])
+const canCreate = value($ => !$(feskInstance) && !missing($(createInstanceConditions)).length)
+export const createViewer = call('createFeskInstance', $ => $(canCreate) && [])
 
 const isStreaming = input('ssrModel/isStreaming')
-export const doneConditions = value($ => ({
+const doneConditions = value($ => ({
   feskInstance: Boolean($(feskInstance)),
   allPagesLoaded: $(allPagesLoaded),
   finishedLoadingAllPackages: $(finishedLoadingAllPackages),
@@ -32,7 +34,9 @@ const isDone = value($ => !missing($(doneConditions)).length)
 export const tellDone = call('done', $ => $(isDone) && [])
 
 /** For the console of a page that stays blank. */
-export const missingConditions = value($ => missing({ ...(!$(feskInstance) && $(createInstanceConditions)), ...$(doneConditions) }))
+export const missingConditions = value($ =>
+  missing({ ...(!$(feskInstance) && $(createInstanceConditions)), ...$(doneConditions) }),
+)
 
 /** The next page has everything that it needs, so the viewer may go there. */
 const isPrepared = value($ => {
@@ -43,4 +47,7 @@ export const commitNavigation = call('donePreparingNavigation', $ => $(isPrepare
 
 export const startWarmup = call('warmup', $ => $(isStreaming) && [])
 const warmupData = input('ssrModel/warmupData')
-export const handWarmupOver = call('handWarmupOver', $ => $(feskInstance) && $(warmupData) && [$(feskInstance), $(warmupData)])
+export const handWarmupOver = call(
+  'handWarmupOver',
+  $ => $(feskInstance) && $(warmupData) && [$(feskInstance), $(warmupData)],
+)

@@ -1,21 +1,27 @@
 // What the visitor allows, and the configuration that tells it to everybody.
 import { call, record, value } from './kernel'
+import type { ConsentDetails, ConsentHeader } from '../page/globals'
 import type { ConsentCategories, ConsentCategory } from '../page/records'
 import { isExperimentOpen } from './experiments'
 import { callback, input, publicModel, rendererModel } from './state'
 
-const all: Record<ConsentCategory, boolean> = { essential: true, functional: true, analytics: true, advertising: true, dataToThirdParty: true }
+const all: Record<ConsentCategory, boolean> = {
+  essential: true, functional: true, analytics: true, advertising: true, dataToThirdParty: true,
+}
 
 const isOwnSite = value($ => $(rendererModel).siteInfo.documentType === 'VidEziz')
 const sitePolicy = value($ => $(rendererModel).consentPolicy)
-const defaultPolicy = value(($): ConsentCategories => ($(isOwnSite) ? { ...all, advertising: false } : ($(sitePolicy) ?? all)))
+const defaultPolicy = value(($): ConsentCategories =>
+  $(isOwnSite) ? { ...all, advertising: false } : ($(sitePolicy) ?? all),
+)
 const defaultHeader = call<string>('toHeaderFormat', $ => [$(defaultPolicy)])
 
 /** For site code: the visitor's choice, or the site's own policy until there is one. */
 export const consentData = value($ => ({
   policyDetails: $(input('nativeConsentPolicyDetails')) ?? { defaultPolicy: true, policy: $(defaultPolicy) },
   policyHeaderObject:
-    $(input('nativeConsentPolicyHeaderObject')) ?? ($(isOwnSite) || $(sitePolicy) ? { 'consent-policy': $(defaultHeader)! } : {}),
+    $(input('nativeConsentPolicyHeaderObject')) ??
+    ($(isOwnSite) || $(sitePolicy) ? { 'consent-policy': $(defaultHeader)! } : {}),
 }))
 
 export const commonConfig = record($ => ({
@@ -25,13 +31,19 @@ export const commonConfig = record($ => ({
 }))
 
 const ready = callback(host => host.setConsentReady(true))
-const setDetails = callback((host, details: Parameters<typeof host.setNativeConsentPolicyDetails>[0]) => host.setNativeConsentPolicyDetails(details))
-const setHeader = callback((host, header: Parameters<typeof host.setNativeConsentPolicyHeaderObject>[0]) => host.setNativeConsentPolicyHeaderObject(header))
+const setDetails = callback((host, details: ConsentDetails) => host.setNativeConsentPolicyDetails(details))
+const setHeader = callback((host, header: ConsentHeader) => host.setNativeConsentPolicyHeaderObject(header))
 export const followConsent = call('initConsent', $ => [
-  isExperimentOpen($, 'bv_consentPolicy'), $(publicModel)?.externalBaseUrl ?? '', $(sitePolicy), $(ready), $(setDetails), $(setHeader),
+  isExperimentOpen($, 'bv_consentPolicy'),
+  $(publicModel)?.externalBaseUrl ?? '',
+  $(sitePolicy),
+  ...[$(ready), $(setDetails), $(setHeader)],
 ])
 
 const getCommonConfig = callback(host => host.$read(commonConfig))
 const setCommonConfigValue = callback((host, key: string, text: string | null) => host.setCommonConfigValue(key, text))
 /** One for the whole page: it asks for the policy whenever it needs it. */
-export const bsiInstanceWrapper = call('createMasterBsiManager', $ => $(input('consentReady')) && [undefined, $(getCommonConfig), $(setCommonConfigValue)])
+export const bsiInstanceWrapper = call(
+  'createMasterBsiManager',
+  $ => $(input('consentReady')) && [undefined, $(getCommonConfig), $(setCommonConfigValue)],
+)

@@ -1,5 +1,5 @@
 // What the site is shown on: its mobile or its desktop layout, and which form of the page documents belongs to it.
-import { value, call } from './kernel'
+import { call, value } from './kernel'
 import { masterPageDocument } from './documents'
 import { feskInstance, input, isDS, isPreview, rendererModel } from './state'
 
@@ -26,7 +26,10 @@ const requestFormFactor = value($ => {
   const type = $(input('requestModel/deviceType')).toLowerCase()
   return formFactors[type] ?? type
 })
-const deviceFormFactor = value($ => ($(isMobileDevice) ? 'mobile' : $(analyzer).isTabletDevice() ? 'tablet' : 'desktop'))
+const deviceFormFactor = value($ => {
+  if ($(isMobileDevice)) return 'mobile'
+  return $(analyzer).isTabletDevice() ? 'tablet' : 'desktop'
+})
 
 export const formFactor = value($ => {
   const override = $(input('formFactorOverride'))

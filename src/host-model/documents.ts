@@ -10,6 +10,7 @@ const siteItems = value($ => $(masterPageDocument)?.data['document_data'])
 /** The item that describes the whole site. */
 export const siteItem = value($ => $(siteItems)?.['masterPage'])
 /** The items of the site's pages, by page. */
-export const masterPageDataItems = record(($): Record<string, DataItem> =>
-  Object.fromEntries(Object.entries($(siteItems) ?? {}).filter(([, { type }]) => type === 'Page' || type === 'AppPage')),
-)
+export const masterPageDataItems = record(($): Record<string, DataItem> => {
+  const pages = Object.entries($(siteItems) ?? {}).filter(([, { type }]) => type === 'Page' || type === 'AppPage')
+  return Object.fromEntries(pages)
+})

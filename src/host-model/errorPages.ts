@@ -12,8 +12,10 @@ const TEXT_STYLE = 'errorPageText'
 
 export function errorPageDocument(pageId: string, homePageId: string): PageDocument {
   const [title, message] = texts[pageId]!
-  const markup = `<h1 class="font_2" style="text-align:center">${title}</h1><p class="font_8" style="text-align:center">${message}</p>
-<p class="font_8" style="text-align:center"><a dataquery="#${HOME_LINK}"><span style="text-decoration:underline">Go to the home page</span></a></p>`
+  const line = (tag: string, font: string, text: string) =>
+    `<${tag} class="${font}" style="text-align:center">${text}</${tag}>`
+  const link = `<a dataquery="#${HOME_LINK}"><span style="text-decoration:underline">Go to the home page</span></a>`
+  const markup = line('h1', 'font_2', title) + line('p', 'font_8', message) + line('p', 'font_8', link)
   const [textId, textData] = [`${pageId}-text`, `${pageId}-data`]
   const skin = 'wysiwyg.viewer.skins.WRichTextNewSkin'
 
@@ -23,9 +25,9 @@ export function errorPageDocument(pageId: string, homePageId: string): PageDocum
   })
   return {
     structure: {
-      id: pageId, type: 'Page', componentType: 'mobile.core.components.Page', skin: 'wysiwyg.viewer.skins.page.TransparentPageSkin',
-      layout: { x: 0, y: 0, width: 980, height: 500 }, dataQuery: `#${pageId}`,
-      components: [textAt(90, 800)], mobileComponents: [textAt(20, 280)],
+      id: pageId, type: 'Page', componentType: 'mobile.core.components.Page',
+      skin: 'wysiwyg.viewer.skins.page.TransparentPageSkin', layout: { x: 0, y: 0, width: 980, height: 500 },
+      dataQuery: `#${pageId}`, components: [textAt(90, 800)], mobileComponents: [textAt(20, 280)],
     },
     data: {
       document_data: byId(
@@ -33,7 +35,9 @@ export function errorPageDocument(pageId: string, homePageId: string): PageDocum
         { id: textData, type: 'StyledText', text: markup, linkList: [`#${HOME_LINK}`] },
         { id: HOME_LINK, type: 'PageLink', pageId: `#${homePageId}` },
       ),
-      theme_data: byId({ id: TEXT_STYLE, type: 'TopLevelStyle', skin, style: { properties: {}, propertiesSource: {} } }),
+      theme_data: byId({
+        id: TEXT_STYLE, type: 'TopLevelStyle', skin, style: { properties: {}, propertiesSource: {} },
+      }),
     },
   }
 }

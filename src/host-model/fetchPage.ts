@@ -13,7 +13,7 @@ interface ViewModeModule {
   default?(): { execute(options: Record<string, unknown>): Promise<PageDocument> | PageDocument }
 }
 
-export type PageFetcher = (request: PageRequest, getFixerParams: () => object) => Promise<PageDocument>
+type PageFetcher = (request: PageRequest, getFixerParams: () => object) => Promise<PageDocument>
 
 export function createPageFetcher(services: HostServices): PageFetcher {
   const { fetch, loader, logger } = services
@@ -27,15 +27,16 @@ export function createPageFetcher(services: HostServices): PageFetcher {
   }
   const read = async (address: string): Promise<PageDocument> => readPageDocument(await fetch(address), address)
 
-  async function fetchStored({ fallbackUrls, viewMode, address }: PageRequest, getFixerParams: () => object): Promise<PageDocument> {
+  const fetchStored: PageFetcher = async ({ fallbackUrls, viewMode, address }, getFixerParams) => {
     const [stored, fixer, viewModeModule] = await Promise.all([
       firstOf(fallbackUrls, read),
       loader.load('dorvo-data-fixer') as Promise<DataFixer>,
       loader.load('viewer-view-mode-json') as Promise<ViewModeModule>,
     ])
-    const options = { ...getFixerParams(), pageId: stored.structure.id ?? 'masterPage', pageJson: stored }
-    const pageJson = fixer.fix?.(options) ?? stored
-    return viewModeModule.default?.().execute({ pageJson, viewMode, shouldCalcMeshInServer: false, isPreviewNonDS: !address }) ?? pageJson
+    const fixerOptions = { ...getFixerParams(), pageId: stored.structure.id ?? 'masterPage', pageJson: stored }
+    const pageJson = fixer.fix?.(fixerOptions) ?? stored
+    const options = { pageJson, viewMode, shouldCalcMeshInServer: false, isPreviewNonDS: !address }
+    return viewModeModule.default?.().execute(options) ?? pageJson
   }
 
   const fetchPage: PageFetcher = async (request, getFixerParams) => {
@@ -45,7 +46,8 @@ export function createPageFetcher(services: HostServices): PageFetcher {
     try {
       return await measured('data-fixer-server', () => read(address))
     } catch (error) {
-      logger.captureError(errorOf(error), { level: 'warning', tags: { pageId: request.pageId, address: reportableAddress(address) } })
+      const tags = { pageId: request.pageId, address: reportableAddress(address) }
+      logger.captureError(errorOf(error), { level: 'warning', tags })
       return getStored()
     }
   }

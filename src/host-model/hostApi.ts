@@ -3,7 +3,10 @@ import type { FunctionLibrary } from './kernel'
 import type { NavigationInfo, PageDocument } from '../page/records'
 import { isMobileView } from './device'
 import type { SiteMapQuery } from './routeAnswers'
-import { operations, type HostInstance, type HostNavigationInfos, type NavigateCallback, type PageRequestOptions, type RouteErrorReport } from './state'
+import {
+  operations, type HostInstance, type HostNavigationInfos, type NavigateCallback, type PageRequestOptions,
+  type RouteErrorReport,
+} from './state'
 
 export function hostApiOf(host: HostInstance): FunctionLibrary {
   const settersByName = Object.keys(operations).map(name => [name, host[name as keyof typeof operations]])
@@ -26,7 +29,8 @@ export function hostApiOf(host: HostInstance): FunctionLibrary {
       host.setFeskInstanceNavigationErrorCallbacks(onError)
     },
 
-    hostApi_setPagesToLoad: (pageId: string, options: PageRequestOptions = {}): void => host.setAdditionalPageToLoad(pageId, options),
+    hostApi_setPagesToLoad: (pageId: string, options: PageRequestOptions = {}): void =>
+      host.setAdditionalPageToLoad(pageId, options),
 
     hostApi_setQuerySiteMap: (_id: string, query: SiteMapQuery): void => void host.$call('querySiteMap', query),
 

@@ -17,7 +17,10 @@ export interface LoadingOptions extends HostServices {
 }
 
 /** Packages of tools start with a call. */
-const starters: Record<string, string> = { componentsPreviewExtensions: 'extendCompClasses', qaAutomation: 'initWithoutSiteModel' }
+const starters: Record<string, string> = {
+  componentsPreviewExtensions: 'extendCompClasses',
+  qaAutomation: 'initWithoutSiteModel',
+}
 
 export function createLoadingLibrary({ onFatal, fetchPageFromDs, ...services }: LoadingOptions) {
   const { loader, logger } = services
@@ -63,7 +66,10 @@ export function createLoadingLibrary({ onFatal, fetchPageFromDs, ...services }: 
 
     requestPagesFromEditor(this: HostInstance, pageIds: string[], viewMode: string): void {
       for (const id of pageIds) {
-        fetchPageFromDs?.(id, viewMode).then(document => pageArrived(this, id, document), error => pageFailed(this, id, error))
+        fetchPageFromDs?.(id, viewMode).then(
+          document => pageArrived(this, id, document),
+          error => pageFailed(this, id, error),
+        )
       }
     },
   }

@@ -1,4 +1,5 @@
 // Where the visitor is and wants to go: from the page's address, from the viewer, from the browser's history.
+import { pick } from 'es-toolkit'
 import { call, record, value } from './kernel'
 import { parseUrl } from '../coreUtils/address'
 import { errorPages } from '../coreUtils/settings'
@@ -7,17 +8,20 @@ import type { PageItem, ResolvedSiteData } from '../warmupUtils/site'
 import { getSiteUrl, parseSiteUrl } from '../warmupUtils/siteAddress'
 import { masterPageDataItems, siteItem } from './documents'
 import { isExperimentOpen } from './experiments'
-import { input, publicModel, rendererModel, serviceTopology, type HostNavigationInfo, type HostNavigationInfos } from './state'
+import {
+  input, publicModel, rendererModel, serviceTopology, type HostNavigationInfo, type HostNavigationInfos,
+} from './state'
 import { externalBaseUrl } from './viewerRecord'
 
-const navigationModel = { rawUrl: input('navigationModel/rawUrl'), infos: input('navigationModel/navigationInfos') }
+const rawUrl = input('navigationModel/rawUrl')
+const givenInfos = input('navigationModel/navigationInfos')
 const lastUrl = input('navigationModel/prevParsedUrl')
 
-const isErrorPage = (pageId: string | undefined): boolean => (Object.values(errorPages) as (string | undefined)[]).includes(pageId)
+const errorPageIds: readonly (string | undefined)[] = Object.values(errorPages)
 
-const mainPageId = value($ => {
+const mainPageId = value(($): string => {
   const site = $(siteItem)
-  return site?.['mainPageId'] || (site?.['mainPage'] as string | undefined)?.replace('#', '') || $(rendererModel).pageList.mainPageId
+  return site?.['mainPageId'] || site?.['mainPage']?.replace('#', '') || $(rendererModel).pageList.mainPageId
 })
 /** The frame's document has told of all pages. Routers may be asked from then on. */
 export const isSiteKnown = value($ => Object.keys($(masterPageDataItems)).length > 0)
@@ -27,8 +31,7 @@ const allPageIds = value($ => $(rendererModel).pageList.pages.map(page => page.p
 
 /** What the address parser reads. */
 export const resolvedSiteData = value(($): ResolvedSiteData => {
-  const { urlFormatModel, previewMode, siteInfo, languageCode, premiumFeatures, routers, runningExperiments, customNotFoundPageId } = $(rendererModel)
-  const { baseDomain, basePublicUrl } = $(serviceTopology)
+  const { urlFormatModel, previewMode, siteInfo, languageCode, premiumFeatures, routers } = $(rendererModel)
   const base = $(externalBaseUrl)
   return {
     urlFormat: urlFormatModel?.format || 'slash',
@@ -36,7 +39,7 @@ export const resolvedSiteData = value(($): ResolvedSiteData => {
     externalBaseUrl: base,
     unicodeExternalBaseUrl: $(publicModel)?.unicodeExternalBaseUrl ?? base,
     publicBaseUrl: base,
-    currentUrl: $(lastUrl) ?? parseUrl($(navigationModel.rawUrl)),
+    currentUrl: $(lastUrl) ?? parseUrl($(rawUrl)),
     isFeedbackEndpoint: previewMode && base.includes('/editor/review'),
     isSiteHistoryEndpoint: previewMode && base.includes('/editor/revisions/view'),
     isViewerMode: !previewMode,
@@ -47,8 +50,8 @@ export const resolvedSiteData = value(($): ResolvedSiteData => {
     allPageIds: $(allPageIds),
     routersConfigMap: routers?.configMap,
     cookie: $(input('requestModel/cookie')),
-    rendererModel: { runningExperiments, customNotFoundPageId },
-    serviceTopology: { baseDomain, basePublicUrl },
+    rendererModel: pick($(rendererModel), ['runningExperiments', 'customNotFoundPageId']),
+    serviceTopology: pick($(serviceTopology), ['baseDomain', 'basePublicUrl']),
     pagesDataItemsMap: $(masterPageDataItems) as Record<string, PageItem>,
     mapFromPageUriSeoToPageId: $(pageFacts),
   }
@@ -60,14 +63,14 @@ export function resolveNavigationInfo(site: ResolvedSiteData, address: string): 
   if (!info) return null
   const override = info.queryParams?.['mainPageIdOverride']
   const pageId = override && site.allPageIds.includes(override) ? override : info.pageId
-  return { ...info, ...(pageId && { pageId }), ...(isErrorPage(pageId) && { address }) }
+  return { ...info, ...(pageId && { pageId }), ...(errorPageIds.includes(pageId) && { address }) }
 }
 
 const firstNavigationInfos = value(($): HostNavigationInfos => ({
-  primaryPage: resolveNavigationInfo($(resolvedSiteData), $(navigationModel.rawUrl)) ?? { pageId: $(mainPageId) },
+  primaryPage: resolveNavigationInfo($(resolvedSiteData), $(rawUrl)) ?? { pageId: $(mainPageId) },
 }))
 export const navigationInfos = value($ => {
-  const given = $(navigationModel.infos)
+  const given = $(givenInfos)
   return Object.keys(given).length ? given : $(firstNavigationInfos)
 })
 export const primaryPage = value($ => $(navigationInfos).primaryPage)
@@ -76,9 +79,10 @@ export const primaryPageId = value($ => $(primaryPage)?.pageId)
 /** The address under which the current page belongs into the history. */
 export const navigationUrl = value($ => {
   const page = $(primaryPage)
-  if (!page?.pageId || !$(isSiteKnown)) return $(navigationModel.rawUrl)
+  if (!page?.pageId || !$(isSiteKnown)) return $(rawUrl)
+  if (page.address) return page.address
   const excludedQueryKeys = page.hasAppSectionParams ? [] : ['appSectionParams']
-  return page.address ?? getSiteUrl($(resolvedSiteData), page, { baseUrl: $(externalBaseUrl), cleanQuery: false, excludedQueryKeys })
+  return getSiteUrl($(resolvedSiteData), page, { baseUrl: $(externalBaseUrl), excludedQueryKeys })
 })
 export const currentUrl = value($ => parseUrl($(navigationUrl)))
 

@@ -10,17 +10,18 @@ interface Action {
   startedAt: number
 }
 
-export function createFetchAndRequireLibrary({ fetch, loader, logger }: HostServices, versions: Readonly<Record<string, string>> = {}) {
+export function createFetchAndRequireLibrary({ fetch, loader, logger }: HostServices) {
   const reportActionStart = (name: string, detail?: string): Action => ({ name, detail, startedAt: performance.now() })
-  const reportActionEnd = ({ name, detail, startedAt }: Action): void => logger.log(name, ...(detail ? [detail] : []), performance.now() - startedAt)
+  const reportActionEnd = ({ name, detail, startedAt }: Action): void =>
+    logger.log(name, ...(detail ? [detail] : []), performance.now() - startedAt)
 
-  function enriched(failure: unknown, address: string, options: RequestOptions | null | undefined, dataType: BodyType): unknown {
+  /** Headers, bodies and queries hold tokens: no report may tell them. */
+  function enriched(failure: unknown, address: string, method = 'GET', dataType: BodyType): unknown {
     const error = errorOf(failure)
     const failedRequestUrl = address.split('?')[0]!
     logger.enrichError(error, {
       tags: { failedRequestUrl },
-      // Headers, bodies and queries hold tokens.
-      extra: { failedRequest: { url: failedRequestUrl, method: options?.method ?? 'GET', dataType } },
+      extra: { failedRequest: { url: failedRequestUrl, method, dataType } },
       fingerprint: [failedRequestUrl],
     })
     return error
@@ -31,13 +32,19 @@ export function createFetchAndRequireLibrary({ fetch, loader, logger }: HostServ
     reportActionEnd,
 
     /** Whoever passes `onError` gets the failure as it is: for an answer of failure, the response. */
-    async fetch(address: string, options?: RequestOptions | null, dataType: BodyType = 'json', onSuccess?: Callback, onError?: Callback): Promise<void> {
+    async fetch(
+      address: string,
+      options?: RequestOptions | null,
+      dataType: BodyType = 'json',
+      onSuccess?: Callback,
+      onError?: Callback,
+    ): Promise<void> {
       const action = reportActionStart('fetch', reportableAddress(address))
       let body: unknown
       try {
         body = await fetch(address, options, dataType)
       } catch (failure) {
-        if (!onError) throw enriched(failure, address, options, dataType)
+        if (!onError) throw enriched(failure, address, options?.method, dataType)
         return onError(failure)
       } finally {
         reportActionEnd(action)
@@ -45,12 +52,18 @@ export function createFetchAndRequireLibrary({ fetch, loader, logger }: HostServ
       onSuccess?.(body)
     },
 
-    requireFn: (name: string, callback?: Callback): void => void loader.load(name).then(module => callback?.(module || name), error => console.warn('require failure', error)),
     ajax: createRequestLibrary(fetch).ajax,
+
+    requireFn(name: string, callback?: Callback): void {
+      const onLoad = (module: unknown): void => callback?.(module || name)
+      loader.load(name).then(onLoad, error => console.warn('require failure', error))
+    },
     requireSync: loader.loaded,
     getRequireUrl: loader.addressOf,
     /** Code of an application. The one callback hears of success and of failure. */
-    requireTPANativeCode: (address: string, callback: Callback): void => void loader.load(address).then(callback, callback),
-    getPackageJsonVersion: (name: string): string | undefined => versions[name],
+    requireTPANativeCode: (address: string, callback: Callback): void =>
+      void loader.load(address).then(callback, callback),
+    /** It stands at the end of the package's address. */
+    getPackageJsonVersion: (name: string): string | undefined => loader.addressOf(name)?.split('/').at(-1),
   }
 }

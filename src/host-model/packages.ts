@@ -11,8 +11,8 @@ export const VIEWER = 'fesk-main'
 /** What the viewer's package offers the host. */
 export interface ViewerPackage {
   hasComponent(type: string): boolean
-  /** Gives the viewer a class for every type that a package brought since. */
-  loadRegisteredCompClasses(viewer: FeskInstance): void
+  /** Gives the viewer the classes of all components that these packages brought. */
+  loadRegisteredCompClasses(viewer: FeskInstance, packages: Record<string, unknown>): void
 }
 
 const packages = items('packages')
@@ -32,12 +32,13 @@ const extensions = value($ => [
   ...($(input('isQA')) ? ['qaAutomation'] : []),
 ])
 
-const missingPackages = value($ => [...new Set([VIEWER, ...$(extensions), ...$(componentPackages)])].filter(name => !$(packages, name)))
+const missingPackages = value($ =>
+  [...new Set([VIEWER, ...$(extensions), ...$(componentPackages)])].filter(name => !$(packages, name)),
+)
 export const loadPackages = call('loadPackages', $ => [$(missingPackages)])
 
 /** Nothing is missing that could still come. */
 export const finishedLoadingAllPackages = value($ => $(missingPackages).length === 0)
 export const doneExtendingComps = value($ => $(extensions).every(name => $(packages, name)))
 
-const packageNames = value($ => Object.keys($(packages)))
-export const giveClasses = call<boolean>('giveClasses', $ => $(feskInstance) && [$(feskInstance), $(packageNames)])
+export const giveClasses = call<boolean>('giveClasses', $ => $(feskInstance) && [$(feskInstance), $(packages)])

@@ -1,17 +1,20 @@
 // From a page document, where components stand inside each other, to the flat record that the viewer keeps.
+import { mapValues } from 'es-toolkit'
 import { dataMapNames, type DataMapName } from './kernel'
 import type { DataItem, DocumentStructure, PageDocument, StructureNode } from '../page/records'
 
 export interface LoadedPage {
-  structure: Record<string, StructureNode>
+  structure: Structure
   data: Record<DataMapName, Record<string, DataItem>>
   translations: PageDocument['translations']
   meshResults: Record<string, unknown> | undefined
 }
 
+type Structure = Record<string, StructureNode>
+
 /** Phones get a tree of their own where there is one. */
-export function flattenStructure(root: DocumentStructure, pageId: string, isMobileView: boolean): Record<string, StructureNode> {
-  const flat: Record<string, StructureNode> = {}
+export function flattenStructure(root: DocumentStructure, pageId: string, isMobileView: boolean): Structure {
+  const flat: Structure = {}
   const add = (node: DocumentStructure, parent: string | undefined): void => {
     const { children, mobileComponents, components, ...rest } = node
     const shown = (isMobileView && mobileComponents) || (children ?? components)
@@ -40,19 +43,21 @@ export function buildPageRecord(pageId: string, document: PageDocument, isMobile
 
 /** Every item tells its id and its page. Most do so already, and stay the same objects. */
 const withPage = (items: Record<string, DataItem>, pageId: string): Record<string, DataItem> =>
-  Object.fromEntries(
-    Object.entries(items).map(([id, item]) =>
-      item.id === id && item.metaData?.['pageId'] ? [id, item] : [id, { ...item, metaData: { pageId, ...item.metaData }, id }],
-    ),
-  )
+  mapValues(items, (item, id) => {
+    const isComplete = item.id === id && item.metaData?.['pageId']
+    return isComplete ? item : { ...item, metaData: { pageId, ...item.metaData }, id }
+  })
 
 /** Several pages as one record. Of two items with one id the later page's stays. */
-export const mergePages = (pages: readonly LoadedPage[]): LoadedPage => ({
-  structure: Object.assign({}, ...pages.map(page => page.structure)),
-  data: Object.fromEntries(dataMapNames.map(name => [name, Object.assign({}, ...pages.map(page => page.data[name]))])) as LoadedPage['data'],
-  translations: mergeTranslations(pages),
-  meshResults: Object.assign({}, ...pages.map(page => page.meshResults)),
-})
+export function mergePages(pages: readonly LoadedPage[]): LoadedPage {
+  const merged = <T>(part: (page: LoadedPage) => T): T => Object.assign({}, ...pages.map(part))
+  return {
+    structure: merged(page => page.structure),
+    data: Object.fromEntries(dataMapNames.map(name => [name, merged(page => page.data[name])])) as LoadedPage['data'],
+    translations: mergeTranslations(pages),
+    meshResults: merged(page => page.meshResults),
+  }
+}
 
 function mergeTranslations(pages: readonly LoadedPage[]): NonNullable<PageDocument['translations']> {
   const merged: NonNullable<PageDocument['translations']> = {}

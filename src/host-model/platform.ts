@@ -1,5 +1,4 @@
-// The site's own code and that of its applications, as the viewer hears of it. Workers come with their issue: until then
-// no page has any, and nobody waits.
+// The site's own code and that of its applications, as the viewer hears of it. No page has any yet, and nobody waits.
 import { value } from './kernel'
 import { input } from './state'
 

@@ -7,7 +7,11 @@ const JSON_TYPE = 'application/json'
 function headersOf({ headers = {}, contentType, data, type = 'GET' }: AjaxOptions): Record<string, string> {
   const fallback = data || type === 'GET' || type === 'DELETE' ? undefined : JSON_TYPE
   const content = headers['Content-Type'] ?? contentType ?? fallback
-  return { ...headers, ...(content && { 'Content-Type': content }), ...(content?.includes(JSON_TYPE) && !headers['Accept'] && { Accept: JSON_TYPE }) }
+  return {
+    ...headers,
+    ...(content && { 'Content-Type': content }),
+    ...(content?.includes(JSON_TYPE) && !headers['Accept'] && { Accept: JSON_TYPE }),
+  }
 }
 
 /** A failed answer tells its text. */
@@ -18,9 +22,13 @@ export function createRequestLibrary(fetch: FetchFunction) {
   const library = createAjaxLibrary()
   library.register(async options => {
     const { url, type = 'GET', data, dataType, success, error, xhrFields } = options
-    const credentials = (xhrFields as { withCredentials?: boolean } | undefined)?.withCredentials && ({ credentials: 'include' } as const)
+    const credentials =
+      (xhrFields as { withCredentials?: boolean } | undefined)?.withCredentials && ({ credentials: 'include' } as const)
     try {
-      const request = { method: type, headers: headersOf(options), ...(data !== undefined && { body: data as BodyInit }), ...credentials }
+      const request = {
+        method: type, headers: headersOf(options), ...(data !== undefined && { body: data as BodyInit }),
+        ...credentials,
+      }
       success?.(await fetch(url, request, dataType as BodyType | undefined))
     } catch (failure) {
       if (error) error(await withText(failure))

@@ -32,7 +32,10 @@ interface Options {
 }
 
 /** The page that an answer leads to. Nothing for a redirect. */
-export function pageOfAnswer({ exception, result = {} }: RouteAnswer, { customNotFoundPageId, previewMode, primaryPageId }: Options): string | undefined {
+function pageOfAnswer(
+  { exception, result = {} }: RouteAnswer,
+  { customNotFoundPageId, previewMode, primaryPageId }: Options,
+): string | undefined {
   const errorPage = (): string | undefined => {
     if (exception) return errorPages.INTERNAL_ERROR
     if (Number(result.status) === 403) return errorPages.FORBIDDEN
@@ -55,8 +58,9 @@ export function createRouteLibrary({ fetch, logger, openAddress }: HostServices)
     if (previewMode && !host.$model.inEditMode && isFailure) report(host, info, answer.exception ? 500 : Number(status))
     const pageId = pageOfAnswer(answer, { previewMode, customNotFoundPageId, primaryPageId: host.$read(primaryPageId) })
     const next: HostNavigationInfo = {
-      ...info, ...(pageId && { pageId }), title: head?.title ?? '', ...(tpaInnerRoute !== undefined && { tpaInnerRoute }),
-      routerData: data, ...(head && { pageHeadData: head }), routerPublicData: publicData,
+      ...info, ...(pageId && { pageId }), title: head?.title ?? '',
+      ...(tpaInnerRoute !== undefined && { tpaInnerRoute }), routerData: data, ...(head && { pageHeadData: head }),
+      routerPublicData: publicData,
     }
     const retry = host.$model.navigationModel.feskInstanceRetryNavigateCallback
     const isProtected = pageList.pages.some(page => page.pageId === pageId && !page.pageJsonFileName)
@@ -69,15 +73,22 @@ export function createRouteLibrary({ fetch, logger, openAddress }: HostServices)
   function follow(host: HostInstance, info: HostNavigationInfo, redirectUrl: string): void {
     if (isExternalUrl(redirectUrl)) return openAddress(redirectUrl)
     const count = info.relativeRedirectCounter ?? 0
-    const target = parseSiteUrl(host.$read(resolvedSiteData), joinURL(host.$read(externalBaseUrlInCurrentProtocol), redirectUrl))
+    const target = parseSiteUrl(
+      host.$read(resolvedSiteData),
+      joinURL(host.$read(externalBaseUrlInCurrentProtocol), redirectUrl),
+    )
     if (!target || count >= MAX_REDIRECTS) return giveUp(host, info, redirectUrl)
     if (!target.routerDefinition) return show(host, target)
-    host.setPendingDynamicPageInfo({ primaryPage: { ...info, ...target, relativeRedirectCounter: count + 1, replaceHistory: true } })
+    host.setPendingDynamicPageInfo({
+      primaryPage: { ...info, ...target, relativeRedirectCounter: count + 1, replaceHistory: true },
+    })
   }
 
   /** The visitor stays where he is. On a first visit that would be nowhere. */
   function giveUp(host: HostInstance, info: HostNavigationInfo, redirectUrl: string): void {
-    logger.captureError(new Error(`The router "${info.routerDefinition!.prefix}" sends on to ${redirectUrl}, which leads nowhere.`))
+    logger.captureError(
+      new Error(`The router "${info.routerDefinition!.prefix}" sends on to ${redirectUrl}, which leads nowhere.`),
+    )
     if (host.$read(primaryPageId)) host.setPendingDynamicPageInfo(null)
     else show(host, { ...info, pageId: errorPages.INTERNAL_ERROR })
   }
@@ -125,7 +136,9 @@ export function createRouteLibrary({ fetch, logger, openAddress }: HostServices)
 function report(host: HostInstance, info: NavigationInfo, statusCode: number): void {
   const path = `/${info.routerDefinition!.prefix}${routePathOf(info)}`
   const publicUrl = host.$read(externalBaseUrlInCurrentProtocol) + path
-  host.$model.navigationModel.feskInstanceNavigationErrorCallbacks.forEach(tell => tell({ statusCode, routerUrl: path, publicUrl }))
+  host.$model.navigationModel.feskInstanceNavigationErrorCallbacks.forEach(tell =>
+    tell({ statusCode, routerUrl: path, publicUrl }),
+  )
 }
 
 export interface SiteMapQuery {
@@ -145,5 +158,8 @@ function relativeTo(prefix: string, answer: SiteMap): SiteMap {
     const rest = at < 0 ? url : url.slice(at + prefix.length + 1)
     return rest.length > 1 ? rest.replace(/^\//, '') : rest
   }
-  return { ...answer, result: (answer.result ?? []).map(entry => (entry.url ? { ...entry, url: shorten(entry.url) } : entry)) }
+  return {
+    ...answer,
+    result: (answer.result ?? []).map(entry => (entry.url ? { ...entry, url: shorten(entry.url) } : entry)),
+  }
 }

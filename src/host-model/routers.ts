@@ -1,21 +1,23 @@
 // Addresses that an application answers for: which page it shows there, and which addresses it has.
+import { mapValues, omit } from 'es-toolkit'
 import { call, value, type Read } from './kernel'
 import { toQueryString, toUrl } from '../coreUtils/address'
 import { parseCookieString } from '../coreUtils/cookies'
 import { own } from '../coreUtils/records'
 import { siteExtension } from '../warmupUtils/platformApps'
-import type { NavigationInfo, RouterRecord } from '../page/records'
+import type { AppPlatform, NavigationInfo, RouterRecord } from '../page/records'
 import { formFactor } from './device'
 import { currentUrl, externalBaseUrlInCurrentProtocol, isSiteKnown, primaryPage } from './navigation'
 import { hostSettings } from './settings'
 import { input, rendererModel, type HostNavigationInfo } from './state'
 import { appsByDefinitionId, routerPathConfig } from './viewerRecord'
 
-export interface RouterRequest {
+interface RouterRequest {
   url: string
   options: RequestInit
 }
 type Kind = 'pages' | 'sitemap'
+type RouterPlatform = AppPlatform & { routerServiceUrl?: string }
 
 /** Two routers belong to the hosting service, and stand on the site's own address. */
 const isBuiltIn = (id: string): id is 'quv-code' | 'dataBinding' => id === 'quv-code' || id === 'dataBinding'
@@ -23,19 +25,20 @@ const isBuiltIn = (id: string): id is 'quv-code' | 'dataBinding' => id === 'quv-
 function baseOf({ appDefinitionId: id }: RouterRecord, $: Read): string {
   if (isBuiltIn(id)) return $(routerPathConfig)[id]
   const app = $(appsByDefinitionId, id)
-  const service = app?.appFields?.platform?.['routerServiceUrl' as 'viewerScriptUrl']
-  if (!service) throw new Error(`The application ${id} has a router, and no "routerServiceUrl" in its entry of clientSpecMap.`)
+  const service = (app?.appFields?.platform as RouterPlatform | undefined)?.routerServiceUrl
+  if (!service) throw new Error(`The router of ${id} has no "routerServiceUrl" in its entry of clientSpecMap.`)
   if (/^https?:\/\//i.test(service)) return service
-  if (id === hostSettings.membersAreaId && $(routerPathConfig).mode === 'site') return $(externalBaseUrlInCurrentProtocol) + service
+  const isOnSite = id === hostSettings.membersAreaId && $(routerPathConfig).mode === 'site'
   const { protocol, host } = $(currentUrl)
-  return `${protocol}//${host}${service}`
+  return (isOnSite ? $(externalBaseUrlInCurrentProtocol) : `${protocol}//${host}`) + service
 }
 
 function queryOf({ appDefinitionId: id }: RouterRecord, $: Read): string {
   const { clientSpecMap, quvCodeModel } = $(rendererModel)
   const viewMode = $(routerPathConfig).mode
   if (!isBuiltIn(id)) return toQueryString({ viewMode, instance: $(appsByDefinitionId, id)?.instance })
-  return toQueryString({ instance: siteExtension(clientSpecMap)?.instance, gridAppId: quvCodeModel?.appData?.codeAppId, viewMode })
+  const { instance } = siteExtension(clientSpecMap) ?? {}
+  return toQueryString({ instance, gridAppId: quvCodeModel?.appData?.codeAppId, viewMode })
 }
 
 /** The token proves that a request comes from the visitor's page. Nobody else's server may see it. */
@@ -47,17 +50,17 @@ function headersFor(url: string, isOwn: boolean, $: Read): Record<string, string
 
 const pageTitles = value($ => {
   const told = $(input('pagesDataItemsMap'))
-  return Object.keys(told).length ? told : Object.fromEntries($(rendererModel).pageList.pages.map(page => [page.pageId, page.title]))
+  if (Object.keys(told).length) return told
+  return Object.fromEntries($(rendererModel).pageList.pages.map(page => [page.pageId, page.title]))
 })
 
 export const routePathOf = ({ innerRoute = '' }: NavigationInfo): string => `/${innerRoute}`.replace('//', '/')
 
 function bodyOf(info: NavigationInfo, { prefix, pages, config }: RouterRecord, $: Read): string {
-  const { lightbox: _, ...queryParams } = info.queryParams ?? {}
-  const query = toQueryString(queryParams)
+  const query = toQueryString(omit(info.queryParams ?? {}, ['lightbox']))
   const suffix = routePathOf(info)
   return JSON.stringify({
-    pageRoles: Object.fromEntries(Object.entries(pages).map(([role, id]) => [role, { id, title: own($(pageTitles), id) }])),
+    pageRoles: mapValues(pages, id => ({ id, title: own($(pageTitles), id) })),
     fullUrl: `${$(externalBaseUrlInCurrentProtocol)}/${prefix}${suffix}${query && `?${query}`}`,
     routerPrefix: `/${prefix}`,
     routerSuffix: suffix,
@@ -78,15 +81,8 @@ export function routerRequest(kind: Kind, info: NavigationInfo, $: Read): Router
   const definition = info.routerDefinition!
   const isOwn = isBuiltIn(definition.appDefinitionId)
   const url = `${baseOf(definition, $)}/${kind}?${queryOf(definition, $)}`
-  return {
-    url,
-    options: {
-      method: 'POST',
-      body: bodyOf(info, definition, $),
-      headers: headersFor(url, isOwn, $),
-      ...(isOwn && { credentials: 'include', mode: 'cors' }),
-    },
-  }
+  const request = { method: 'POST', body: bodyOf(info, definition, $), headers: headersFor(url, isOwn, $) }
+  return { url, options: isOwn ? { ...request, credentials: 'include', mode: 'cors' } : request }
 }
 
 const pending = input('navigationModel/pendingDynamicPageInfo')

@@ -1,4 +1,4 @@
-// What the host needs from outside: the network, code that comes later, a log, and the browser's address. Tests bring their own.
+// What the host needs from outside: the network, code that comes later, a log, a clock. Tests bring their own.
 import type { ViewerLogger } from '../analytics'
 
 export type BodyType = 'json' | 'text' | 'arrayBuffer' | 'blob'
@@ -40,4 +40,6 @@ export async function twice<T>(ask: () => Promise<T>, { wait }: Pick<HostService
 
 /** A failed answer as an error that says what happened. */
 export const errorOf = (failure: unknown): unknown =>
-  failure instanceof Response ? new Error(`Fetch failed. Status: ${failure.status}. Reason: ${failure.statusText}.`) : failure
+  failure instanceof Response
+    ? new Error(`Fetch failed. Status: ${failure.status}. Reason: ${failure.statusText}.`)
+    : failure

@@ -1,10 +1,9 @@
-// The host's state: what decides which pages and code are loaded. Setters alone write it, for as long as the page lives.
+// The host's state: what decides which pages and code are loaded. Only its setters write it.
 import { modelParts, set, type ModelBase, type SettersOf } from './kernel'
-import type { BsiInstanceWrapper } from '../analytics'
 import type { ConsentDetails, ConsentHeader, QuvBiSession } from '../page/globals'
 import type {
-  ClientSpecMap, CommonConfig, NavigationInfo, NavigationInfos, PageDocument, ParsedUrl, PublicModel, RendererModel, ServiceTopology,
-  StructureNode, WarmupData,
+  CommonConfig, NavigationInfo, NavigationInfos, PageDocument, ParsedUrl, PublicModel, RendererModel,
+  ServiceTopology, StructureNode, WarmupData,
 } from '../page/records'
 import type { FeskInstance } from '../view-model'
 import type { MobileDeviceAnalyzer } from '../warmupUtils/mobileDeviceAnalyzer'
@@ -64,7 +63,13 @@ export interface HostModel {
     feskInstanceRetryNavigateCallback: ((info: NavigationInfo) => void) | null
     feskInstanceNavigationErrorCallbacks: ((report: RouteErrorReport) => void)[]
   }
-  ssrModel: { isStreaming: boolean; ssrSucceeded: boolean; doneWarmup: boolean; serverMarkup: string; warmupData: WarmupData | EmptyWarmup | null }
+  ssrModel: {
+    isStreaming: boolean
+    ssrSucceeded: boolean
+    doneWarmup: boolean
+    serverMarkup: string
+    warmupData: WarmupData | EmptyWarmup | null
+  }
   platformModel: Record<string, any>
 
   feskInstance: FeskInstance | null
@@ -78,7 +83,7 @@ export interface RequestModel {
   cookie: string
   deviceType: string
 }
-export interface DocumentServicesModel {
+interface DocumentServicesModel {
   publicUrl?: string
   isPublished?: boolean
   siteName?: string
@@ -108,7 +113,7 @@ export interface EmptyWarmup {
   runtime: 'EMPTY'
 }
 
-/** What the viewer may write back. The other three operations stand in `hostApi.ts`. */
+/** What the viewer may write back. Four operations that do more stand in `hostApi.ts`. */
 export const operations = {
   hostApi_setPageJsonFileName: set('pagesJsonFileName/*'),
   hostApi_setDataRequirementsState: set('dataRequirementsState'),
@@ -163,7 +168,6 @@ export const setters = {
 }
 
 export type HostInstance = ModelBase<HostModel> & SettersOf<HostModel, typeof setters>
-export type { BsiInstanceWrapper, ClientSpecMap }
 
 export const { input, items, callback } = modelParts<HostModel, typeof setters>()
 

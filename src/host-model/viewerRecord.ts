@@ -1,4 +1,4 @@
-// The record of the published site that the viewer gets. In the editor's preview, which has none, the host makes one up.
+// The record of the published site for the viewer. The editor's preview has none: the host makes one up.
 import { keyBy, value } from './kernel'
 import { getBaseUrlWithPath, parseUrl } from '../coreUtils/address'
 import { siteExtension } from '../warmupUtils/platformApps'
@@ -27,13 +27,18 @@ export const routerPathConfig = value($ => {
     return { mode: 'site', 'quv-code': `${routers}/custom`, dataBinding: `${routers}/data-binding` }
   }
   const fallback = siteExtension($(rendererModel).clientSpecMap)?.instanceId ?? ''
-  const routersOf = (id: string) => `https://${$(appsByDefinitionId, id)?.instanceId || fallback}.dev.${$(serviceTopology).quvCloudBaseDomain}/routers`
-  return { mode: 'editor', 'quv-code': `${routersOf('quv-code')}/custom`, dataBinding: `${routersOf('dataBinding')}/data-binding` }
+  const routersOf = (id: string) =>
+    `https://${$(appsByDefinitionId, id)?.instanceId || fallback}.dev.${$(serviceTopology).quvCloudBaseDomain}/routers`
+  return {
+    mode: 'editor',
+    'quv-code': `${routersOf('quv-code')}/custom`,
+    dataBinding: `${routersOf('dataBinding')}/data-binding`,
+  }
 })
 
 const previewFlags = {
-  componentViewMode: 'preview', isSocialInteractionAllowed: false, layoutMechanism: 'anchors', isUpdatingAnchorsMap: true, isQuvAdsAllowed: false,
-  enforceShouldKeepChildrenInPlace: true,
+  componentViewMode: 'preview', isSocialInteractionAllowed: false, layoutMechanism: 'anchors',
+  isUpdatingAnchorsMap: true, isQuvAdsAllowed: false, enforceShouldKeepChildrenInPlace: true,
 }
 const editorFlags = { ...previewFlags, componentViewMode: 'editor', isPlayingAllowed: false }
 

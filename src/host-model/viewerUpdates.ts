@@ -2,8 +2,7 @@
 import type { DataMapName } from './kernel'
 import type { WarmupData } from '../page/records'
 import type { FeskInstance } from '../view-model'
-import type { ViewerPackage } from './packages'
-import { viewerPackage } from './packages'
+import { VIEWER, type ViewerPackage } from './packages'
 import { mergePages, type LoadedPage } from './pageRecord'
 import { platformModel } from './platform'
 import type { EmptyWarmup, HostInstance } from './state'
@@ -17,7 +16,8 @@ export function addPageStructureAndData(page: LoadedPage, pageId: string, viewer
       for (const [id, item] of Object.entries(items)) if (!data[name]?.[id]) viewer.updateDataItem(name, id, item)
     }
     for (const [language, { data: translated }] of Object.entries(page.translations ?? {})) {
-      for (const [id, item] of Object.entries(translated.document_data)) viewer.updateTranslationDataItem(language, id, item)
+      const items = Object.entries(translated.document_data)
+      for (const [id, item] of items) viewer.updateTranslationDataItem(language, id, item)
     }
     for (const [id, result] of Object.entries(page.meshResults ?? {})) viewer.updateMeshResults(id, result)
     for (const [id, node] of Object.entries(page.structure)) if (!structure[id]) viewer.updateComponent(id, node)
@@ -31,14 +31,20 @@ export const viewerUpdates = {
     return true
   },
 
-  giveClasses(this: HostInstance, viewer: FeskInstance): boolean {
-    ;(this.$read(viewerPackage) as ViewerPackage).loadRegisteredCompClasses(viewer)
+  giveClasses(viewer: FeskInstance, packages: Record<string, unknown>): boolean {
+    ;(packages[VIEWER] as ViewerPackage).loadRegisteredCompClasses(viewer, packages)
     return true
   },
 
   setFormFactor: (viewer: FeskInstance, formFactor: string): void => viewer.setFormFactor(formFactor),
 
-  replaceFeskStructure(this: HostInstance, viewer: FeskInstance, pages: LoadedPage[], isMobileView: boolean, version: number): boolean {
+  replaceFeskStructure(
+    this: HostInstance,
+    viewer: FeskInstance,
+    pages: LoadedPage[],
+    isMobileView: boolean,
+    version: number,
+  ): boolean {
     if (viewer.$model['viewModeSwitchCount']?.count === version) return false
     viewer.$runInBatch(() => {
       viewer.setLayoutCounter(0)
@@ -53,14 +59,14 @@ export const viewerUpdates = {
   /** Lists, head tags and scripts that the server has made already. */
   handWarmupOver(viewer: FeskInstance, data: WarmupData | EmptyWarmup): void {
     if (data.runtime === 'EMPTY') return
-    const { externalScripts, seoDebugInfo, seoSsrData, quvappsCoreWarmup, listBuilderWarmup, quvappsClassicsWarmup } = data as WarmupData
+    const { externalScripts, seoDebugInfo, seoSsrData, ...lists } = data as WarmupData
     viewer.$runInBatch(() => {
       if (hasEntries(externalScripts)) viewer.setScriptsRenderedInSsr(externalScripts)
       if (hasEntries(seoDebugInfo)) viewer.pushToDebugInfo('ssr', seoDebugInfo)
       if (hasEntries(seoSsrData)) viewer.setSeoSsrData(seoSsrData)
-      if (quvappsCoreWarmup) viewer.setQuvapps(quvappsCoreWarmup)
-      if (listBuilderWarmup) viewer.setListBuilderWarmupData(listBuilderWarmup)
-      if (quvappsClassicsWarmup) viewer.setQuvappsClassicsWarmupData(quvappsClassicsWarmup)
+      if (lists.quvappsCoreWarmup) viewer.setQuvapps(lists.quvappsCoreWarmup)
+      if (lists.listBuilderWarmup) viewer.setListBuilderWarmupData(lists.listBuilderWarmup)
+      if (lists.quvappsClassicsWarmup) viewer.setQuvappsClassicsWarmupData(lists.quvappsClassicsWarmup)
     })
   },
 }

@@ -1,6 +1,7 @@
 // What site code is told of the visit: the session, the languages of the site, and the customs of its region.
+import { pick } from 'es-toolkit'
 import { value } from './kernel'
-import type { SiteLanguage } from '../page/records'
+import type { MultilingualInfo, SiteLanguage } from '../page/records'
 import { isExperimentOpen } from './experiments'
 import { currentUrl, navigationInfos } from './navigation'
 import { input, items, rendererModel } from './state'
@@ -8,30 +9,33 @@ import { input, items, rendererModel } from './state'
 const siteProperties = value($ => $(rendererModel).sitePropertiesInfo)
 const browser = input('browser')
 
-const sdkParameters = value($ => ({
-  viewMode: $(rendererModel).previewMode ? 'preview' : 'site',
-  locale: $(rendererModel).locale,
-  userWarmup: null,
-  renderCycle: 1,
-  renderingEnv: 'browser',
-}))
-export const bootstrapParameters = value($ => ({ ...$(sdkParameters), documentType: $(rendererModel).siteInfo.documentType }))
+const sdkParameters = value($ => {
+  const { previewMode, locale } = $(rendererModel)
+  const viewMode = previewMode ? 'preview' : 'site'
+  return { viewMode, locale, userWarmup: null, renderCycle: 1, renderingEnv: 'browser' }
+})
+const documentType = value($ => $(rendererModel).siteInfo.documentType)
+export const bootstrapParameters = value($ => ({ ...$(sdkParameters), documentType: $(documentType) }))
 export const loadParameters = value($ => ({ ...$(sdkParameters), referrer: $(browser).referrer }))
 
-const isSet = (text: string | undefined): boolean => text !== undefined && text !== 'false'
 const session = items('quvBiSession')
+const sessionFields = [
+  'viewerSessionId', 'visitorId', 'siteMemberId', 'requestId', 'random', 'coin', 'isCached', 'is_rollout', 'dc',
+  'ssrRequestTimestamp',
+]
+const isSet = (text: string | undefined): boolean => text !== undefined && text !== 'false'
 
 export const biSessionData = value($ => {
   const { metaSiteId, userId, siteMetaData } = $(rendererModel)
-  const { viewerSessionId, visitorId, siteMemberId, requestId, random, coin, isCached, is_rollout, dc, ...rest } = $(session) ?? {}
+  const { initialTimestamp, initialRequestTimestamp, pn } = $(session) ?? {}
   const { isqa, suppressbi, sampleratio } = $(currentUrl).query
   return {
-    metaSiteId, viewerSessionId, visitorId, siteMemberId, requestId, random, coin, isCached, is_rollout, dc,
+    ...pick($(session) ?? {}, sessionFields),
+    metaSiteId,
     ownerId: userId,
-    pageLoadStart: rest['initialTimestamp'],
-    networkPageLoadStart: rest['initialRequestTimestamp'],
-    ssrRequestTimestamp: rest['ssrRequestTimestamp'],
-    pageNumber: rest['pn'],
+    pageLoadStart: initialTimestamp,
+    networkPageLoadStart: initialRequestTimestamp,
+    pageNumber: pn,
     muteBi: isSet(isqa) || isSet(suppressbi),
     sampleRatioState: sampleratio,
     isMobileFriendly: Boolean(siteMetaData.isResponsive || siteMetaData.adaptiveMobileOn),
@@ -39,24 +43,36 @@ export const biSessionData = value($ => {
 })
 
 const nameOf = (code: string) => new Intl.DisplayNames(['en'], { type: 'language', fallback: 'code' }).of(code)
-const named = (language: SiteLanguage, isPrimaryLanguage: boolean) => ({ ...language, isPrimaryLanguage, name: nameOf(language.languageCode) })
-
-const mainLanguage = value($ => $(siteProperties)?.multilingualInfo?.originalLanguage)
-const siteLanguages = value($ => {
-  const main = $(mainLanguage)
-  const others = $(siteProperties)?.multilingualInfo?.translationLanguages ?? []
-  if (!main?.languageCode) return []
-  return [named(main, true), ...others.filter(({ languageCode }) => languageCode !== main.languageCode).map(other => named(other, false))]
+const named = (language: SiteLanguage, isPrimaryLanguage: boolean) => ({
+  ...language,
+  isPrimaryLanguage,
+  name: nameOf(language.languageCode),
 })
-const languageCode = value($ => {
-  if (!$(siteLanguages).length) return ''
-  const info = $(siteProperties)?.multilingualInfo as { languageCode?: string } | undefined
-  return (isExperimentOpen($, 'sv_multilingualSubDomains') ? info?.languageCode : $(mainLanguage)?.languageCode) ?? ''
+
+type Languages = MultilingualInfo & { languageCode?: string }
+const languageInfo = value($ => $(siteProperties)?.multilingualInfo as Languages | undefined)
+const siteLanguages = value($ => {
+  const { originalLanguage: main, translationLanguages = [] } = $(languageInfo) ?? {}
+  if (!main?.languageCode) return []
+  const others = translationLanguages.filter(({ languageCode }) => languageCode !== main.languageCode)
+  return [named(main, true), ...others.map(other => named(other, false))]
+})
+/** Each language has an address of its own, and the server tells which one this is. */
+const hasSubDomains = value($ => isExperimentOpen($, 'sv_multilingualSubDomains'))
+const defaultLanguageCode = value($ => {
+  const [main] = $(siteLanguages)
+  return (main && $(hasSubDomains) ? $(languageInfo)?.languageCode : main?.languageCode) ?? ''
+})
+/** What the address asks for, where the site speaks it. */
+export const currentLanguage = value($ => {
+  const wanted = $(currentUrl).query['lang']
+  const isSpoken = $(siteLanguages).some(({ languageCode }) => languageCode === wanted)
+  return wanted && isSpoken && !$(hasSubDomains) ? wanted : $(defaultLanguageCode)
 })
 
 export const multilingualInfo = value($ => ({
   isEnabled: $(siteLanguages).length > 0,
-  currentLanguageCode: $(languageCode),
+  currentLanguageCode: $(defaultLanguageCode),
   siteLanguages: $(siteLanguages),
   onCurrentLanguageChange: [],
 }))
@@ -67,6 +83,6 @@ export const multilingualInfoOfAddress = value($ => {
 })
 
 export const regionalSettings = value($ => {
-  const { language, locale, currency, timeZone } = $(siteProperties) ?? {}
-  return { language: language || $(rendererModel).languageCode, locale, currency, timezone: timeZone, browserLocale: $(browser).language }
+  const { language = $(rendererModel).languageCode, locale, currency, timeZone: timezone } = $(siteProperties) ?? {}
+  return { language, locale, currency, timezone, browserLocale: $(browser).language }
 })

@@ -28,6 +28,8 @@ export interface Owner {
   /** A cell turned stale: queue it, or tell the collection that it belongs to. */
   onStale?(cell: Cell): void
   describe(): string
+  /** Made once, for good: nobody needs to hear of it. */
+  readonly isKept?: true
 }
 
 export class Cell {
@@ -69,7 +71,7 @@ export class Graph {
     const reader = this.current
     if (cell.isRunning) return this.readRunning(cell, reader)
     if (cell.state !== State.Fresh) this.refresh(cell)
-    if (reader) this.link(cell, reader)
+    if (reader && !cell.owner.isKept) this.link(cell, reader)
     return cell.value
   }
 

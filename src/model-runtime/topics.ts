@@ -231,7 +231,7 @@ export class KeptTopic implements Topic {
   private readonly owner: Owner
 
   constructor(make: (key: string | undefined) => unknown, describe: () => string) {
-    this.owner = { describe, compute: cell => make(cell.key) }
+    this.owner = { describe, compute: cell => make(cell.key), isKept: true }
     this.whole = new Cell(this.owner, undefined)
     this.keys = new Cell({ describe, compute: () => [] }, undefined)
   }

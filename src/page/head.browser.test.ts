@@ -63,7 +63,7 @@ async function visit({ cookies = {}, changes = {}, prepare = () => {} }: Visit =
 
 test('the head keeps what must not be lost', async () => {
   const { page, reports } = await visit({ cookies: { 'ssr-caching': 'cache#desc=hit#varnish=miss#dc#desc=edge4' } })
-  expect(reports.map(({ pathname }) => pathname)).toEqual(['/shop/bi/bt', '/shop/bi/fesk-performance'])
+  await expect.poll(() => reports.map(({ pathname }) => pathname)).toEqual(['/shop/bi/bt', '/shop/bi/fesk-performance'])
   expect(Object.fromEntries(reports[0]!.searchParams)).toMatchObject({
     src: '29', evid: '3', msid: 'site', isp: '1', st: '2', iss: '1', et: '1', event_name: 'Init', ts: '0', rid: '17.1', pn: '1',
     url: 'bakery.example/shop/bread?coupon=secret', wr: '1280x800', ita: '1', siterev: '7-8', caching: 'hit,miss', is_cached: '1',
@@ -83,6 +83,7 @@ test('the head keeps what must not be lost', async () => {
 test('without consent a beat tells nothing of the visitor', async () => {
   const choice = encodeURIComponent(JSON.stringify({ func: 1, anl: 0, adv: 0, dt3: 0, ess: 1 }))
   const { page, reports } = await visit({ cookies: { 'consent-policy': choice, _quvCIDX: 'ann' } })
+  await expect.poll(() => reports.length).toBeGreaterThan(0)
   const { searchParams } = reports[0]!
   const keys = [...searchParams.keys()]
   expect(searchParams.get('url')).toBe('bakery.example/shop/bread')

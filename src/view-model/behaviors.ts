@@ -1,7 +1,9 @@
 // What happens when something happens to a component: stored with the page, or added by site code while it runs.
 import { groupBy } from 'es-toolkit'
 import { uniqueId } from 'es-toolkit/compat'
-import { dictionary, generateActionBehaviorsEvents, lookUp, mapValues, pickItems, record, value, type Collection, type Read } from '../model-runtime'
+import {
+  dictionary, generateActionBehaviorsEvents, lookUp, mapValues, pickItems, record, value, type Collection, type Read,
+} from '../model-runtime'
 import { data, runtimeData } from './data'
 import { callbacks, input, isMobileView, rendererModel } from './inputModel'
 import { templatesToDisplayedOnly, templateIdOf } from './repeaters'
@@ -80,7 +82,8 @@ export const combinedActionBehaviorsForComponent = lookUp(idsWithAny, (id, $) =>
 
 const byActionName = (list: ActionBehavior[]): Record<string, Effect[]> => {
   const named = list.filter(({ action }) => action.name)
-  return Object.fromEntries(Object.entries(groupBy(named, ({ action }) => action.name!)).map(([name, items]) => [name, items.map(item => item.behavior)]))
+  const groups = Object.entries(groupBy(named, ({ action }) => action.name!))
+  return Object.fromEntries(groups.map(([name, items]) => [name, items.map(item => item.behavior)]))
 }
 export const combinedBehaviorsForComponentAction = mapValues(combinedActionBehaviorsForComponent, byActionName)
 /** Where both define an action, the stored one counts. */
@@ -118,7 +121,8 @@ function entersOnThisDevice({ action, name, type = 'animation', viewMode }: Beha
   if (action !== 'screenIn' || !entrances.has(name)) return false
   return type !== 'animation' || ($(isMobileView) ? $(mayAnimateOnMobile) && viewMode !== 'DESKTOP' : viewMode !== 'MOBILE')
 }
-const isFirstLook = value($ => Boolean(!$(rendererModel).seo && ($(input('ssrModel'))?.isInSSR || $(input('ssrModel'))?.isFirstRenderAfterSSR)))
+const ssrModel = input('ssrModel')
+const isFirstLook = value($ => Boolean(!$(rendererModel).seo && ($(ssrModel)?.isInSSR || $(ssrModel)?.isFirstRenderAfterSSR)))
 /** What will fly in must not be seen before. */
 export const shouldHideAnimatable = (id: string, $: Read): boolean => $(isFirstLook) && compBehaviors(id, $).some(item => entersOnThisDevice(item, $))
 

@@ -24,9 +24,9 @@ export const codeConnections: Of<readonly DataItem[]> = (id, $) => compConnectio
 
 /** What its class tells site code about it. A class that fails to tell has nothing to say. */
 export const compPublicState: Of<unknown> = (id, $) => {
-  const publicState = $(compClasses, $(structure, id)?.componentType)?.['publicState'] as ((state: null, props: object) => unknown) | undefined
+  const type = $(compClasses, $(structure, id)?.componentType)
   try {
-    return publicState?.(null, { props: compProp(id, $), data: compData(id, $) }) ?? null
+    return type?.['publicState']?.(null, { props: compProp(id, $), data: compData(id, $) }) ?? null
   } catch {
     return null
   }
@@ -73,7 +73,8 @@ export const compRootId: Of<string | null> = (id, $) => {
 const measureMap = input('LayoutAspect/measureMap')
 const measuredFields = {
   relativeToContainerTop: 'top', relativeToContainerBottom: 'bottom', relativeToContainerLeft: 'left', width: 'width', height: 'height',
-  absoluteY: 'absoluteTop', absoluteTop: 'absoluteTop', absoluteLeft: 'absoluteLeft', custom: 'custom', innerHeight: 'innerHeight', innerWidth: 'innerWidth',
+  absoluteY: 'absoluteTop', absoluteTop: 'absoluteTop', absoluteLeft: 'absoluteLeft', custom: 'custom',
+  innerHeight: 'innerHeight', innerWidth: 'innerWidth',
 }
 /** Where the last layout run found it. Nothing before the first. */
 export const compMeasures = mapValues(structure, (_, id, $) => {

@@ -87,7 +87,9 @@ const effects = effectsOf(structures, fonts, requirements, shapes, translations,
 
 export type FeskInstance = ModelInstance<ViewerModel, typeof setters, typeof published> & { readonly renderModel: RenderModel }
 
-export function feskModelFactory(model: ViewerModel, library: FunctionLibrary, strategy?: BatchingStrategy, onError?: (error: unknown, where: string) => void): FeskInstance {
+export function feskModelFactory(
+  model: ViewerModel, library: FunctionLibrary, strategy?: BatchingStrategy, onError?: (error: unknown, where: string) => void,
+): FeskInstance {
   const instance = createModel({ model, setters, published, effects, library: { ...ownLibrary, ...library }, strategy, ...(onError && { onError }) })
   return Object.assign(instance, { renderModel })
 }

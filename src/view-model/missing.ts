@@ -30,6 +30,8 @@ export function requestMissing(this: ViewerSite, { name, address, type, arrived,
     const key = `${name} ${id}`
     if (asked.has(key)) continue
     asked.add(key)
-    this.$call('fetch', address(id, this.$read), undefined, type, (answer: unknown) => arrived(this, id, answer), (error: unknown) => failed(this, id, error))
+    const answered = (answer: unknown): void => arrived(this, id, answer)
+    const refused = (error: unknown): void => failed(this, id, error)
+    this.$call('fetch', address(id, this.$read), undefined, type, answered, refused)
   }
 }

@@ -6,21 +6,23 @@ import { isMobileView, items } from './inputModel'
 import { withNodes } from './pageStructure'
 import { structureWithRepeaterItems } from './repeaters'
 
-export interface ModeDefinition {
+interface ModeDefinition {
   modeId: string
   type: string
   [field: string]: unknown
 }
-type ModeOverride = Pick<StructureNode, 'propertyQuery' | 'layout' | 'layoutQuery' | 'designQuery' | 'styleId'> & { modeIds?: string[]; isHiddenByModes?: boolean }
+const overridden = ['propertyQuery', 'layout', 'layoutQuery', 'designQuery', 'styleId'] as const
+interface ModeOverride extends Pick<StructureNode, (typeof overridden)[number]> {
+  modeIds?: string[]
+  isHiddenByModes?: boolean
+}
 
 /** Modes that were switched on while the page runs. */
 const switchedOn = items('activeModes') as Collection<boolean>
 
-export const modeDefinitions = (node: StructureNode | undefined): ModeDefinition[] => Object.values(node?.modes?.definitions ?? {}) as ModeDefinition[]
-
 /** The modes that a component shows: one that was switched on, or else the one for this device. */
 function displayedModes(node: StructureNode, $: Read): ModeDefinition[] {
-  const definitions = modeDefinitions(node)
+  const definitions = Object.values(node.modes?.definitions ?? {}) as ModeDefinition[]
   const current = definitions.filter(({ modeId }) => $(switchedOn, modeId)).slice(0, 1)
   if (!$(isMobileView)) return current.length ? current : definitions.filter(({ type }) => type === 'DEFAULT')
   const onMobile = itemOf($, 'component_properties', node.propertyQuery)?.['mobileDisplayedModeId']
@@ -52,7 +54,7 @@ const affectedNodes = record($ => {
 /** An override that is empty never replaces the node's own value. A hidden node loses its parent. */
 const nodesInModes: Collection<StructureNode> = mapValues(affectedNodes, (node, id, $) => {
   const { isHiddenByModes, ...override } = $(modeOverrides, id) ?? {}
-  const fields = (['propertyQuery', 'layout', 'layoutQuery', 'designQuery', 'styleId'] as const).filter(field => override[field])
+  const fields = overridden.filter(field => override[field])
   const { parent, components, ...rest } = node
   return {
     ...rest,

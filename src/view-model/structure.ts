@@ -1,6 +1,7 @@
 // The component tree, from the loaded pages to what is on the page right now.
 //
-//   structureWithRefs -> repeaters -> modes -> displayedStructureWithOverrides -> originalStructure -> structure -> renderedStructure
+//   structureWithRefs -> repeaters -> modes -> displayedStructureWithOverrides
+//   -> originalStructure -> structure -> renderedStructure
 import { isEqual } from 'es-toolkit'
 import { call, dictionary, mapValues, mergeRecords, pickItems, record, value, type Collection } from '../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../model-runtime/constants'
@@ -42,7 +43,7 @@ export const displayedStructureWithOverrides = withNodes(structureWithModeOverri
 
 /** A component without a class yet takes everything below it off the page. */
 export const originalStructure = record(($): Nodes => {
-  const [nodes, classes] = [$(displayedStructureWithOverrides), $(compClasses)]
+  const [nodes, classes]: [Nodes, Record<string, unknown>] = [$(displayedStructureWithOverrides), $(compClasses)]
   const answers = new Map<string, boolean>()
   const isBuildable = (node: StructureNode | undefined): boolean => {
     if (!node) return false
@@ -54,7 +55,7 @@ export const originalStructure = record(($): Nodes => {
     answers.set(node.id, answer)
     return answer
   }
-  return pickItems(nodes, isBuildable)
+  return pickItems<StructureNode>(nodes, isBuildable)
 })
 
 export const aspectCompsContainerEntry = record(($): AspectComponents => {
@@ -97,7 +98,9 @@ export const aspectCompSources: readonly AspectSource[] = [
 ]
 const aspectEntries = value($ => aspectCompSources.flatMap(source => Object.entries($(source))))
 
-export const aspectsStructures = record($ => dictionary($(aspectEntries).map(([id, { structure }]) => [id, structure as StructureNode | undefined])))
+export const aspectsStructures = record($ =>
+  dictionary($(aspectEntries).map(([id, { structure }]) => [id, structure as StructureNode | undefined])),
+)
 export const excludedAspectComps = record(($): Record<string, true> =>
   dictionary($(aspectEntries).flatMap(([id, { structure }]) => (structure ? [] : [[id, true] as const]))),
 )
@@ -123,7 +126,9 @@ const renderableEntries = record($ => {
 })
 
 /** Props by name that win over everything computed. */
-export const aspectCompProps = record($ => dictionary(Object.entries($(renderableEntries)).flatMap(([id, { props }]) => (props ? [[id, props] as const] : []))))
+export const aspectCompProps = record($ =>
+  dictionary(Object.entries($(renderableEntries)).flatMap(([id, { props }]) => (props ? [[id, props] as const] : []))),
+)
 
 /** Those without a parent stand in the aspects' own container. */
 const attachedAspects = record($ => {

@@ -11,6 +11,7 @@ import { siteLanguageCode, translations, visitorLanguage } from './languages'
 import { fetchMissing } from './missing'
 import { compIdsByType } from './structure'
 
+const BUNDLES = 'node_modules/dorvo-langs/src/main/resources/dorvo-viewer/bundles/_generated'
 const bundles: readonly string[] = [...viewerLanguages, 'he']
 const otherNames: Record<string, string> = { jp: 'ja', kr: 'ko' }
 
@@ -27,12 +28,12 @@ const languageOf: Record<string, (item: DataItem) => string | undefined> = {
 const languagesOf = (items: Record<string, DataItem>): (string | undefined)[] =>
   Object.values(items).flatMap(item => (Object.hasOwn(languageOf, item.type) ? [languageOf[item.type]!(item)] : []))
 
-const componentLanguages = value($ => [...new Set([...languagesOf($(siteData.document_data) ?? {}), ...languagesOf($(siteData.component_properties) ?? {})])])
+const componentLanguages = value($ => [siteData.document_data, siteData.component_properties].flatMap(items => languagesOf($(items) ?? {})))
 
 /** The first mobile menu and the first log-in bar set the tone, unless the site speaks its visitors' languages. */
 const memberLanguages = value($ => {
-  const first = ['wysiwyg.viewer.components.mobile.TinyMenu', 'wysiwyg.viewer.components.LoginSocialBar'].flatMap(type => $(compIdsByType, type)?.[0] ?? [])
-  return first.map(id => {
+  const types = ['wysiwyg.viewer.components.mobile.TinyMenu', 'wysiwyg.viewer.components.LoginSocialBar']
+  return types.flatMap(type => $(compIdsByType, type)?.[0] ?? []).map(id => {
     const item = compData(id, $)
     const bar = item?.type === 'LoginSocialBar' ? item : item?.['loginSocialBarRef']
     return ($(isOpen, 'se_siteMembersMultilingual') ? undefined : (bar?.language as string | undefined)) || $(siteLanguageCode)
@@ -51,8 +52,7 @@ export const missingMemberLanguages = notHere(memberLanguages)
 export const translationRequests = fetchMissing({
   name: 'translations',
   missing: value($ => [...new Set([...$(missingLanguages), ...$(missingMemberLanguages)])]),
-  address: (code, $) =>
-    joinURL($(serviceTopology).scriptsLocationMap['quv-fesk'] ?? '', `node_modules/dorvo-langs/src/main/resources/dorvo-viewer/bundles/_generated/dorvo_viewer_${code}.json`),
+  address: (code, $) => joinURL($(serviceTopology).scriptsLocationMap['quv-fesk'] ?? '', `${BUNDLES}/dorvo_viewer_${code}.json`),
   type: 'json',
   arrived: (site, code, bundle) => site.setTranslation(code, bundle),
   failed(site, code, error) {

@@ -1,31 +1,19 @@
-// The background behind every page: a colour, a picture, and an overlay. The one before stays while the next fades in.
+// The background behind every page: a colour, a picture, and an overlay. The picture before stays until the next is there.
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { getColor } from '../../coreUtils/colors'
 import { cssUrl } from '../../coreUtils/css'
 import { joinURL } from '../../coreUtils/address'
-import type { TiledImageInfo } from '../../fesk-custom-elements'
 import { fillBehaviors } from './fillLayers'
-
-interface Background {
-  id?: string
-  color?: string
-  colorOverlay?: string
-  colorOverlayOpacity?: number
-  imageOverlay?: { uri: string }
-  alignType?: TiledImageInfo['alignType']
-  fittingType?: TiledImageInfo['fittingType']
-  scrollType?: 'scroll' | 'fixed' | 'parallax'
-  mediaRef?: { type: string; uri?: string; width?: number; height?: number; opacity?: number }
-}
-const covers = { position: 'absolute', top: 0, width: '100%', height: '100%' }
+import { covers, pictureProps, type Background } from './picture'
 
 export const SiteBackground = defineComponent({
   displayName: 'SiteBackground',
   statics: { compType: 'wysiwyg.viewer.components.SiteBackground', behaviors: fillBehaviors },
   mixins: [skinBasedComp],
   propTypes: {
-    compData: keys.Media.SiteBackground.data, isMobileView: keys.isMobileView, colorsMap: keys.Theme.colorsMap, staticMediaUrl: keys.ServiceTopology.staticMediaUrl,
-    hideSiteBackground: keys.RenderFlags.hideSiteBackground, fixedSiteBackground: keys.BrowserFlags.fixedSiteBackground, style: keys.Component.style,
+    compData: keys.Media.SiteBackground.data, isMobileView: keys.isMobileView, colorsMap: keys.Theme.colorsMap,
+    staticMediaUrl: keys.ServiceTopology.staticMediaUrl, hideSiteBackground: keys.RenderFlags.hideSiteBackground,
+    fixedSiteBackground: keys.BrowserFlags.fixedSiteBackground, style: keys.Component.style,
   },
   getInitialState: () => ({ isAriaHidden: false }),
   setAriaHiddenState(isAriaHidden: boolean) {
@@ -40,19 +28,18 @@ export const SiteBackground = defineComponent({
   },
 
   getSkinProperties() {
-    const { id, compData, hideSiteBackground, style = {} } = this.props
+    const { compData, hideSiteBackground, style = {} } = this.props
     const background: Background = compData?.background ?? {}
-    const key = background.id ?? ''
+    const slot = this.slotStyle(background)
     return {
       '': {
         style: { height: '100%', top: style.top, minHeight: style.minHeight },
         'aria-hidden': this.state.isAriaHidden,
         ...(hideSiteBackground && { 'data-dead-comp': true }),
       },
-      current: { key: `${key}${this.scrollTypeOf(background)}`, 'data-position': this.slotStyle(background).position, style: this.slotStyle(background) },
-      currentImage: this.imageProps(background),
+      current: { 'data-position': slot.position, style: slot },
+      currentImage: { style: covers, ...pictureProps(background.mediaRef, background) },
       currentOverlay: { style: this.overlayStyle(background) },
-      previous: { id: `${id}_previous_noPrev` },
     }
   },
 
@@ -66,14 +53,6 @@ export const SiteBackground = defineComponent({
     }
   },
 
-  /** The element asks for the picture at the size that it covers. */
-  imageProps({ mediaRef, fittingType, alignType }: Background): Record<string, unknown> {
-    if (mediaRef?.type !== 'Image' || !mediaRef.uri) return { style: covers }
-    const { uri, width = 0, height = 0, opacity } = mediaRef
-    const info: TiledImageInfo = { imageData: { uri, width, height, displayMode: fittingType }, alignType, fittingType }
-    return { parentConst: 'quv-bg-image', 'data-tiled-image-info': JSON.stringify(info), 'data-type': 'bgimage', style: { ...covers, display: 'block', opacity } }
-  },
-
   overlayStyle({ colorOverlay, colorOverlayOpacity, imageOverlay }: Background): Record<string, unknown> {
     const { colorsMap = [], staticMediaUrl = '' } = this.props
     return {
@@ -84,16 +63,20 @@ export const SiteBackground = defineComponent({
   },
 })
 
-/** An older strip. Its picture is painted when the strip has its size. */
+/** An older strip: one picture across the screen. */
 export const BgImageStrip = defineComponent({
   displayName: 'BgImageStrip',
   statics: { compType: 'wysiwyg.viewer.components.BgImageStrip' },
   mixins: [skinBasedComp],
   getDefaultSkinName: () => 'skins.viewer.bgimagestrip.BgImageStripSkin',
+  isScreenWidth: () => true,
   getSkinProperties() {
-    const { alignType, fittingType } = this.props.compProp ?? {}
+    const { compData, compProp = {} } = this.props
     return {
-      bg: { style: {}, ...(alignType && { 'data-align-type': alignType }), ...(fittingType && { 'data-fitting-type': fittingType }), 'data-type': 'bgimage' },
+      bg: {
+        'data-align-type': compProp.alignType, 'data-fitting-type': compProp.fittingType, 'data-type': 'bgimage',
+        ...pictureProps(compData, compProp),
+      },
     }
   },
 })

@@ -4,7 +4,10 @@ import { defineComponent, defineMixin, keyboardInteractions, keys, skinBasedComp
 /** The label's place and size, for buttons of every kind. */
 export const buttonMixin = defineMixin({
   mixins: [textScaleMixin],
-  propTypes: { compData: keys.Component.compData, scale: keys.Component.scale, compProp: keys.Component.compProp, compTheme: keys.Component.theme },
+  propTypes: {
+    compData: keys.Component.compData, scale: keys.Component.scale, compProp: keys.Component.compProp,
+    compTheme: keys.Component.theme,
+  },
 
   componentWillReceiveProps(next: Record<string, any>) {
     const looksNew = next.compTheme !== this.props.compTheme || next.scale !== this.props.scale
@@ -38,13 +41,17 @@ export const SiteButton = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.SiteButton' },
   mixins: [skinBasedComp, buttonMixin],
   propTypes: {
-    structure: keys.Component.structure, isMobileDevice: keys.Device.isMobileDevice, link: keys.SiteButton.link, impliedLink: keys.SiteButton.impliedLink,
+    structure: keys.Component.structure, isMobileDevice: keys.Device.isMobileDevice, link: keys.SiteButton.link,
+    impliedLink: keys.SiteButton.impliedLink,
   },
   getDefaultProps: () => ({ shouldUseFlex: true }),
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.button.AddProductButton',
   getInitialState() {
     const { isMobileDevice, shouldUseFlex, compProp } = this.props
-    return { $mobile: isMobileDevice ? 'mobile' : 'desktop', $shouldUseFlex: shouldUseFlex ? 'shouldUseFlex' : '', $align: compProp?.align }
+    return {
+      $mobile: isMobileDevice ? 'mobile' : 'desktop', $shouldUseFlex: shouldUseFlex ? 'shouldUseFlex' : '',
+      $align: compProp?.align,
+    }
   },
   componentWillReceiveProps(next: Record<string, any>) {
     if (next.compProp?.align !== this.state.$align) this.setState({ $align: next.compProp?.align })
@@ -76,6 +83,9 @@ export const SiteButton = defineComponent({
     if (compActions?.click) return { parentConst: 'button', style: { cursor: 'pointer', ...align.style } }
     if (!link) return impliedLink ? { ...impliedLink, ...align } : { parentConst: 'div', ...align }
     const { parentConstType, ...attributes } = link
-    return { ...attributes, ...(parentConstType && { parentConst: parentConstType }), onKeyDown: keyboardInteractions.activateBySpaceButton, ...align }
+    return {
+      ...attributes, ...(parentConstType && { parentConst: parentConstType }),
+      onKeyDown: keyboardInteractions.activateBySpaceButton, ...align,
+    }
   },
 })

@@ -18,8 +18,9 @@ export const MasterPage = defineComponent({
   statics: { compType: 'mobile.core.components.MasterPage' },
   mixins: [inlineContentMixin],
   propTypes: {
-    style: keys.Component.style, defaultContentArea: keys.Container.defaultContentArea, compData: keys.Component.compData, siteWidth: keys.siteWidth,
-    childrenLayout: keys.Component.childrenLayout, isCurrentPageLandingPage: keys.isCurrentPageLandingPage, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight,
+    style: keys.Component.style, defaultContentArea: keys.Container.defaultContentArea, compData: keys.Component.compData,
+    siteWidth: keys.siteWidth, childrenLayout: keys.Component.childrenLayout,
+    isCurrentPageLandingPage: keys.isCurrentPageLandingPage, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight,
     isExperimentOpen: keys.isExperimentOpen,
   },
 
@@ -55,9 +56,13 @@ export const MasterPage = defineComponent({
     const hasPinnedRoots = Boolean(isExperimentOpen?.('bv_pinnedRoot'))
     if (type === 'SOAP') return this.createSoapContainer(id, children, hasSosp)
     if (type === 'PINNED') {
-      return hasPinnedRoots ? null : createLayer({ id, children, childrenMeshParams: this.meshRecords(children), zIndex, quvTopAdsHeight })
+      return hasPinnedRoots ? null : createLayer({
+        id, children, childrenMeshParams: this.meshRecords(children), zIndex, quvTopAdsHeight,
+      })
     }
-    return children.flatMap(child => placeStructuralChild(child, childrenLayout[child.props.id], { siteWidth, isCurrentPageLandingPage, hasPinnedRoots }))
+    return children.flatMap(
+      child => placeStructuralChild(child, childrenLayout[child.props.id], { siteWidth, isCurrentPageLandingPage, hasPinnedRoots }),
+    )
   },
 
   /** Holds what the site shows on all pages, above or below the page. */
@@ -69,7 +74,9 @@ export const MasterPage = defineComponent({
     return createElement(
       'div',
       { id, key: id, className: hasSosp ? 'page-with-sosp' : 'page-without-sosp' } as object,
-      this.getChildrenRenderer({ children, contentArea: this.props.defaultContentArea, overrides: { id, components, fitToContentHeight: true } }),
+      this.getChildrenRenderer({
+        children, contentArea: this.props.defaultContentArea, overrides: { id, components, fitToContentHeight: true },
+      }),
     )
   },
 
@@ -83,7 +90,10 @@ export const MasterPage = defineComponent({
     const { compData, isMobileView, isCurrentPageLandingPage } = this.props
     if (isMobileView || isCurrentPageLandingPage) return []
     const { headerToPagesGap: above, pagesToFooterGap: below } = compData?.layoutSettings ?? {}
-    return [...(above ? [`#${PAGES} {margin-top:${Number(above)}px;}`] : []), ...(below ? [`#${PAGES} {margin-bottom:${Number(below)}px;}`] : [])]
+    return [
+      ...(above ? [`#${PAGES} {margin-top:${Number(above)}px;}`] : []),
+      ...(below ? [`#${PAGES} {margin-bottom:${Number(below)}px;}`] : []),
+    ]
   },
 
   /** Then what stands out of the footer would cover the page. */

@@ -1,6 +1,8 @@
 // One page of the site, or a popup over it.
 import { cloneElement, createElement, type VNode } from 'preact'
-import { createChildComponentMixin, defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp } from '../../componentsCore'
+import {
+  createChildComponentMixin, defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp,
+} from '../../componentsCore'
 import { fillBehaviors, fillLayersMixin, popupMediaStyle } from '../background/fillLayers'
 import { createLayer, type LayerChild } from '../layers'
 import { groupChildren, reorderDOMForA11y } from './sections'
@@ -33,12 +35,14 @@ export const QuvPage = defineComponent({
   statics: { behaviors: fillBehaviors },
   mixins: [fillLayersMixin, skinBasedComp, scrollMixin, createChildComponentMixin, inlineContentMixin],
   propTypes: {
-    compDesign: keys.Media.Popup.data, defaultBackgroundStyle: keys.Container.defaultBackgroundStyle, defaultContentArea: keys.Container.defaultContentArea,
-    isMobileDevice: keys.Device.isMobileDevice, layoutContainerClassName: keys.Layout.layoutContainerClassName, closePopupPage: keys.popupPage.close,
-    siteWidth: keys.siteWidth, siteScrollingBlocker: keys.SiteAspects.siteScrollingBlocker, markVisitedPage: keys.Page.markVisitedPage,
-    pageMinHeightDefault: keys.pageMinHeightDefault, pinnedChildrenIDs: keys.Component.pinnedChildrenIDs, isPopupPage: keys.Page.isPopupPage,
-    popupAlignment: keys.Page.popupAlignment, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight, componentViewMode: keys.RenderFlags.componentViewMode,
-    pageComponentTypes: keys.Page.pageComponentTypes,
+    compDesign: keys.Media.Popup.data, defaultBackgroundStyle: keys.Container.defaultBackgroundStyle,
+    defaultContentArea: keys.Container.defaultContentArea, isMobileDevice: keys.Device.isMobileDevice,
+    layoutContainerClassName: keys.Layout.layoutContainerClassName, closePopupPage: keys.popupPage.close,
+    siteWidth: keys.siteWidth, siteScrollingBlocker: keys.SiteAspects.siteScrollingBlocker,
+    markVisitedPage: keys.Page.markVisitedPage, pageMinHeightDefault: keys.pageMinHeightDefault,
+    pinnedChildrenIDs: keys.Component.pinnedChildrenIDs, isPopupPage: keys.Page.isPopupPage,
+    popupAlignment: keys.Page.popupAlignment, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight,
+    componentViewMode: keys.RenderFlags.componentViewMode, pageComponentTypes: keys.Page.pageComponentTypes,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.page.TransparentPageSkin',
 
@@ -75,10 +79,14 @@ export const QuvPage = defineComponent({
   },
 
   getPageSkinProperties() {
-    const { isMeshLayoutMechanism, isResponsive, structure, siteWidth, defaultBackgroundStyle, layoutContainerClassName } = this.props
+    const {
+      isMeshLayoutMechanism, isResponsive, structure, siteWidth, defaultBackgroundStyle, layoutContainerClassName,
+    } = this.props
     const inMesh = { height: '100%', left: 0, position: 'relative' }
     // As wide as the window: strips reach its edges, all else stands in the site's column.
-    const placed = { height: structure?.layout?.height, left: 0, width: '100%', minWidth: siteWidth, minHeight: this.getPageMinHeight() }
+    const placed = {
+      height: structure?.layout?.height, left: 0, width: '100%', minWidth: siteWidth, minHeight: this.getPageMinHeight(),
+    }
     return {
       '': {
         'data-ismobile': this.isMobile(),
@@ -94,7 +102,8 @@ export const QuvPage = defineComponent({
     const { isResponsive, isMeshLayoutMechanism, siteWidth, isPopupPage, componentViewMode } = this.props
     const { bg, inlineContent, '': root } = this.getPageSkinProperties()
     const inWindow = {
-      pointerEvents: componentViewMode === 'editor' ? 'auto' : 'none', position: 'absolute', top: 0, left: 0, width: '100%', height: 'auto', minHeight: '100vh',
+      pointerEvents: componentViewMode === 'editor' ? 'auto' : 'none', position: 'absolute', top: 0, left: 0, width: '100%',
+      height: 'auto', minHeight: '100vh',
     }
     const placed = {
       pointerEvents: 'none', minHeight: '100vh', minWidth: siteWidth, top: 0, left: 0, position: 'relative',
@@ -124,7 +133,9 @@ export const QuvPage = defineComponent({
     if (isPopupPage) {
       const [first] = meshParams?.components ?? []
       const docked = popupDocking(popupAlignment) ?? first?.docked
-      return createLayer({ id: `${id}-layer`, children, childrenMeshParams: first ? [{ ...first, docked }] : [], isFixedLayer: false })
+      return createLayer({
+        id: `${id}-layer`, children, childrenMeshParams: first ? [{ ...first, docked }] : [], isFixedLayer: false,
+      })
     }
     return this.renderChildrenForMesh(children)
   },
@@ -133,18 +144,25 @@ export const QuvPage = defineComponent({
     const { id, pinnedChildrenIDs = {}, meshParams, quvTopAdsHeight, defaultContentArea, isExperimentOpen } = this.props
     const isPinned = (child: VNode<any>): boolean => Boolean(pinnedChildrenIDs[child.props.id])
     const rest = this.getChildrenRenderer({
-      children: children.filter(child => !isPinned(child)), contentArea: defaultContentArea, overrides: this.getMeshOverridesParams(),
+      children: children.filter(child => !isPinned(child)), contentArea: defaultContentArea,
+      overrides: this.getMeshOverridesParams(),
     })
     if (isExperimentOpen?.('bv_pinnedRoot')) return rest
     const fixed = (meshParams?.components ?? []).filter(({ isFixed, docked }: LayerChild) => isFixed === true && docked)
-    return [createLayer({ id: `${id}-pinned-layer`, children: children.filter(isPinned), childrenMeshParams: fixed, quvTopAdsHeight }), ...rest]
+    return [
+      createLayer({ id: `${id}-pinned-layer`, children: children.filter(isPinned), childrenMeshParams: fixed, quvTopAdsHeight }),
+      ...rest,
+    ]
   },
 
   getResponsiveChildrenRenderer(): unknown {
     const { children = [], fixedChildrenIDs = [], pageComponentTypes = {}, quvTopAdsHeight } = this.props
     return reorderDOMForA11y(groupChildren([children].flat(), fixedChildrenIDs, pageComponentTypes)).map(group => {
       if (group.type === 'MAIN') {
-        return createElement('main', { key: 'main', style: { display: 'contents' } } as object, (group.comp as { comp: VNode }[]).map(({ comp }) => comp))
+        return createElement(
+          'main', { key: 'main', style: { display: 'contents' } } as object,
+          (group.comp as { comp: VNode }[]).map(({ comp }) => comp),
+        )
       }
       const comp = group.comp as VNode<any>
       if (group.type === 'PINNED') return createLayer({ id: `${comp.props.id}-pinned-layer`, children: [comp], quvTopAdsHeight, zIndex: group.zIndex })

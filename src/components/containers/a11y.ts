@@ -13,7 +13,8 @@ export interface A11y {
 /** Only what is set: an empty attribute says something else than none. */
 export function a11yProps({ label, live, atomic, current, hidden, role, tabindex }: A11y = {}): Record<string, unknown> {
   const all = {
-    'aria-label': label, 'aria-live': live, 'aria-atomic': atomic, 'aria-current': current, 'aria-hidden': hidden, role, tabIndex: tabindex,
+    'aria-label': label, 'aria-live': live, 'aria-atomic': atomic, 'aria-current': current, 'aria-hidden': hidden, role,
+    tabIndex: tabindex,
   }
   return Object.fromEntries(Object.entries(all).filter(([, value]) => value !== undefined && value !== null))
 }

@@ -26,7 +26,10 @@ const container = ({ type, name = 'QuvContainer', skin, scrolls, letsPointerThro
     displayName: name,
     statics: { compType: type },
     mixins: [...(scrolls ? [scrollMixin] : []), skinBasedComp, overflowWrapperMixin, ...(isLegacy ? [] : [inlineContentMixin])],
-    propTypes: { ...propTypes, isResponsive: keys.RendererModel.isResponsive, isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, compData: keys.Component.compData },
+    propTypes: {
+      ...propTypes, isResponsive: keys.RendererModel.isResponsive, isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism,
+      compData: keys.Component.compData,
+    },
     getDefaultSkinName: () => skin,
 
     getSkinProperties() {
@@ -41,7 +44,9 @@ const container = ({ type, name = 'QuvContainer', skin, scrolls, letsPointerThro
           ...a11yProps(compData?.a11y),
         },
         loader: { style: passive },
-        inlineContent: this.getInlineContent({ style: passive, children: isLegacy ? this.props.children : this.getChildrenRenderer({ overrides: grid }) }),
+        inlineContent: this.getInlineContent({
+          style: passive, children: isLegacy ? this.props.children : this.getChildrenRenderer({ overrides: grid }),
+        }),
       }
     },
   })
@@ -55,26 +60,37 @@ const AREA = 'wysiwyg.viewer.skins.area.DefaultAreaSkin'
 const INLINE = 'skins.core.InlineSkin'
 const ofParent = { isParentRefComponent: keys.Component.isParentRefComponent }
 /** The component that refers to a section takes its place among the page's landmarks. */
-const tagOf = (type: string) => (props: Readonly<Record<string, any>>) => (props.isParentRefComponent ? {} : { tagName: tags[type] })
+const tagOf = (type: string) => (props: Readonly<Record<string, any>>) =>
+  (props.isParentRefComponent ? {} : { tagName: tags[type] })
 
 export const LegacyContainer = container({ type: 'quvapps.integration.components.Area', skin: AREA, scrolls: true, isLegacy: true })
 
 export const containers: readonly ComponentDefinition[] = [
   LegacyContainer,
   container({ type: 'mobile.core.components.Container', skin: AREA, scrolls: true }),
-  container({ type: 'wysiwyg.viewer.components.Group', name: 'QuvGroupContainer', skin: 'wysiwyg.viewer.components.GroupSkin', letsPointerThrough: true }),
-  container({ type: 'platform.components.AppWidget', name: 'AppWidget', skin: 'platform.components.skins.AppWidgetSkin', scrolls: true }),
   container({
-    type: 'wysiwyg.viewer.components.RefComponent', name: 'RefComponent', skin: INLINE, scrolls: true, grid: { fitToContentHeight: true },
+    type: 'wysiwyg.viewer.components.Group', name: 'QuvGroupContainer', skin: 'wysiwyg.viewer.components.GroupSkin',
+    letsPointerThrough: true,
+  }),
+  container({
+    type: 'platform.components.AppWidget', name: 'AppWidget', skin: 'platform.components.skins.AppWidgetSkin',
+    scrolls: true,
+  }),
+  container({
+    type: 'wysiwyg.viewer.components.RefComponent', name: 'RefComponent', skin: INLINE, scrolls: true,
+    grid: { fitToContentHeight: true },
     propTypes: { refCompChildType: keys.RefComponent.refCompChildType },
     rootProps: ({ refCompChildType }) => ({ tagName: tags[refCompChildType] }),
   }),
   container({
-    type: 'responsive.components.Section', name: 'Section', skin: INLINE, propTypes: ofParent, rootProps: tagOf('responsive.components.Section'),
+    type: 'responsive.components.Section', name: 'Section', skin: INLINE, propTypes: ofParent,
+    rootProps: tagOf('responsive.components.Section'),
   }),
   container({
     type: 'responsive.components.HeaderSection', name: 'HeaderSection', skin: INLINE,
-    propTypes: { ...ofParent, isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, isAfterScroll: keys.HeaderContainer.isAfterScroll },
+    propTypes: {
+      ...ofParent, isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, isAfterScroll: keys.HeaderContainer.isAfterScroll,
+    },
     rootProps: props => ({
       ...tagOf('responsive.components.HeaderSection')(props),
       'data-state': [props.isAfterScroll && 'scrolled', props.isPlayingAllowed && 'transition-allowed'].filter(Boolean).join(' '),

@@ -3,23 +3,37 @@ import { expect, test } from 'vitest'
 import { getMasterPageChildrenGroups, inVisualOrder } from './masterPageGroups'
 import { groupChildren, reorderDOMForA11y } from './sections'
 
-const short: Record<string, string> = { header: 'SITE_HEADER', pages: 'PAGES_CONTAINER', footer: 'SITE_FOOTER', bar: 'QUICK_ACTION_BAR' }
+const short: Record<string, string> = {
+  header: 'SITE_HEADER', pages: 'PAGES_CONTAINER', footer: 'SITE_FOOTER', bar: 'QUICK_ACTION_BAR',
+}
 /** "header!" is fixed, "pin!!" docked as well. */
 function groupsOf(text: string, isMobileView = false) {
   const words = text.split(' ').map(word => ({ id: short[word.replace(/!/g, '')] ?? word.replace(/!/g, ''), word }))
-  const layouts = Object.fromEntries(words.map(({ id, word }) => [id, { fixedPosition: word.includes('!'), ...(word.includes('!!') && { docked: {} }) }]))
+  const layouts = Object.fromEntries(
+    words.map(({ id, word }) => [id, { fixedPosition: word.includes('!'), ...(word.includes('!!') && { docked: {} }) }]),
+  )
   return { layouts, groups: getMasterPageChildrenGroups(words.map(({ id }) => id), layouts, isMobileView) }
 }
-const written = (groups: ReturnType<typeof groupsOf>['groups']) => groups.map(({ id, components }) => `${id ? `${id}: ` : ''}${components}`)
+const written = (groups: ReturnType<typeof groupsOf>['groups']) =>
+  groups.map(({ id, components }) => `${id ? `${id}: ` : ''}${components}`)
 
 test.each<[string, string, boolean, string[]]>([
   [
     'what all pages show lies before and after them', 'header box pages text footer', false,
     ['SITE_HEADER', 'soapBeforePagesContainer: box', 'PAGES_CONTAINER', 'soapAfterPagesContainer: text', 'SITE_FOOTER'],
   ],
-  ['docked components gather behind the last anchor', 'header box pages pin!! footer', false, ['SITE_HEADER', 'soapBeforePagesContainer: box', 'PAGES_CONTAINER', 'SITE_FOOTER', 'pinnedAfterPAGES_CONTAINER: pin']],
-  ['a fixed header is an anchor', 'pin!! header! pages footer', false, ['pinnedBeforeSITE_HEADER: pin', 'SITE_HEADER', 'PAGES_CONTAINER', 'SITE_FOOTER']],
-  ['they stay below what is fixed after them', 'pages header pin!! footer chat!', false, ['PAGES_CONTAINER', 'SITE_HEADER', 'SITE_FOOTER', 'pinnedAfterPAGES_CONTAINER: pin', 'chat']],
+  [
+    'docked components gather behind the last anchor', 'header box pages pin!! footer', false,
+    ['SITE_HEADER', 'soapBeforePagesContainer: box', 'PAGES_CONTAINER', 'SITE_FOOTER', 'pinnedAfterPAGES_CONTAINER: pin'],
+  ],
+  [
+    'a fixed header is an anchor', 'pin!! header! pages footer', false,
+    ['pinnedBeforeSITE_HEADER: pin', 'SITE_HEADER', 'PAGES_CONTAINER', 'SITE_FOOTER'],
+  ],
+  [
+    'they stay below what is fixed after them', 'pages header pin!! footer chat!', false,
+    ['PAGES_CONTAINER', 'SITE_HEADER', 'SITE_FOOTER', 'pinnedAfterPAGES_CONTAINER: pin', 'chat'],
+  ],
   ['phones have more parts of their own', 'pages bar!!', true, ['PAGES_CONTAINER', 'QUICK_ACTION_BAR']],
 ])('%s', (_, children, isMobileView, expected) => expect(written(groupsOf(children, isMobileView).groups)).toEqual(expected))
 
@@ -30,7 +44,9 @@ test('in the order of the eye, what lay above still does', () => {
   expect(ordered.zIndexes).toEqual({ chat: 51, SITE_HEADER: 51, late: 52 })
 })
 
-const types: Record<string, string> = { H: 'responsive.components.HeaderSection', F: 'responsive.components.FooterSection', S: 'responsive.components.Section' }
+const types: Record<string, string> = {
+  H: 'responsive.components.HeaderSection', F: 'responsive.components.FooterSection', S: 'responsive.components.Section',
+}
 test.each([
   ['a header that moves to the front stays above its sections', 'S1 H S2 F', ['H 50', 'S1+S2', 'F 51']],
   ['a footer that came first lies below the header', 'F S1 H P', ['H 51', 'S1', 'F 50', 'P 51']],
@@ -38,6 +54,7 @@ test.each([
 ])('responsive pages: %s', (_, ids, expected) => {
   const children = ids.split(' ').map(id => h('i', { id }))
   const kinds = Object.fromEntries(children.map(({ props }) => [props.id, types[String(props.id)[0]!]!]))
+  const idsOf = (comp: any): string => (Array.isArray(comp) ? comp.map(section => section.comp.props.id).join('+') : comp.props.id)
   const groups = reorderDOMForA11y(groupChildren(children as any, ['P'], kinds))
-  expect(groups.map(({ comp, zIndex }) => [comp].flat().map(child => ('comp' in child ? child.comp : child).props.id).join('+') + (zIndex ? ` ${zIndex}` : ''))).toEqual(expected)
+  expect(groups.map(({ comp, zIndex }) => `${idsOf(comp)}${zIndex ? ` ${zIndex}` : ''}`)).toEqual(expected)
 })

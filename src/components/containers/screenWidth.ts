@@ -4,7 +4,8 @@ import {
 } from '../../componentsCore'
 
 const skinName = (name: string) => () => `wysiwyg.viewer.skins.screenwidthcontainer.${name}`
-const isPhone = ({ isMobileView, isMobileDevice }: Readonly<Record<string, any>>): boolean => Boolean(isMobileView || isMobileDevice)
+const isPhone = ({ isMobileView, isMobileDevice }: Readonly<Record<string, any>>): boolean =>
+  Boolean(isMobileView || isMobileDevice)
 const spansScreen = { isScreenWidth: () => true }
 const wholeBand = { style: { left: 0, width: '100%' } }
 
@@ -12,16 +13,20 @@ const common = {
   isMobileView: keys.isMobileView, isMobileDevice: keys.Device.isMobileDevice, siteWidth: keys.siteWidth,
   isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, isResponsive: keys.RendererModel.isResponsive,
 }
-const ownBackground = { defaultBackgroundStyle: keys.Container.defaultBackgroundStyle, defaultContentArea: keys.Container.defaultContentArea }
-const isPlacedBySite = ({ isMeshLayoutMechanism, isResponsive }: Readonly<Record<string, any>>): boolean => !isMeshLayoutMechanism && !isResponsive
+const ownBackground = {
+  defaultBackgroundStyle: keys.Container.defaultBackgroundStyle, defaultContentArea: keys.Container.defaultContentArea,
+}
+const isPlacedBySite = ({ isMeshLayoutMechanism, isResponsive }: Readonly<Record<string, any>>): boolean =>
+  !isMeshLayoutMechanism && !isResponsive
 
 export const HeaderContainer = defineComponent({
   displayName: 'HeaderContainer',
   statics: { compType: 'wysiwyg.viewer.components.HeaderContainer' },
   mixins: [skinBasedComp, inlineContentMixin],
   propTypes: {
-    ...common, ...ownBackground, style: keys.Component.style, structure: keys.Component.structure, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight,
-    isAfterScroll: keys.HeaderContainer.isAfterScroll, isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
+    ...common, ...ownBackground, style: keys.Component.style, structure: keys.Component.structure,
+    quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight, isAfterScroll: keys.HeaderContainer.isAfterScroll,
+    isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
   },
   getDefaultSkinName: skinName('DefaultScreen'),
   ...spansScreen,
@@ -45,7 +50,8 @@ export const HeaderContainer = defineComponent({
         ? { position: 'relative', marginTop: y }
         : { position: 'absolute' }
     const words = [
-      isFixed && 'fixedPosition', isMobileView && 'mobileView', props.isAfterScroll && 'scrolled', props.isPlayingAllowed && 'transition-allowed',
+      isFixed && 'fixedPosition', isMobileView && 'mobileView', props.isAfterScroll && 'scrolled',
+      props.isPlayingAllowed && 'transition-allowed',
     ]
     return {
       '': {
@@ -125,7 +131,10 @@ export const ScreenWidthContainer = defineComponent({
     const { props } = this
     return {
       // Its skins fill the strip only where the site places components itself.
-      '': { 'data-is-mobile': isPhone(props), 'data-site-width': props.siteWidth, 'data-is-absolute-layout': isPlacedBySite(props), style: { left: 0 } },
+      '': {
+        'data-is-mobile': isPhone(props), 'data-site-width': props.siteWidth,
+        'data-is-absolute-layout': isPlacedBySite(props), style: { left: 0 },
+      },
       bg: { style: props.defaultBackgroundStyle },
       inlineContent: { children: this.getChildrenRenderer({ contentArea: props.defaultContentArea }) },
     }
@@ -163,4 +172,6 @@ export const PagesContainer = defineComponent({
   },
 })
 
-export const screenWidthContainers: readonly ComponentDefinition[] = [HeaderContainer, FooterContainer, ScreenWidthContainer, PagesContainer]
+export const screenWidthContainers: readonly ComponentDefinition[] = [
+  HeaderContainer, FooterContainer, ScreenWidthContainer, PagesContainer,
+]

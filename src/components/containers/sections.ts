@@ -1,7 +1,10 @@
 // The order of a responsive page's parts in the document: what screen readers meet first, whatever lies on top.
 import type { VNode } from 'preact'
 
-export const COMP_TYPE = { SECTION: 'SECTION', REF_COMP: 'REF_COMP', HEADER: 'HEADER', FOOTER: 'FOOTER', PINNED: 'PINNED', MAIN: 'MAIN', OTHER: 'OTHER' } as const
+export const COMP_TYPE = {
+  SECTION: 'SECTION', REF_COMP: 'REF_COMP', HEADER: 'HEADER', FOOTER: 'FOOTER', PINNED: 'PINNED', MAIN: 'MAIN',
+  OTHER: 'OTHER',
+} as const
 type Child = VNode<{ id?: string }>
 type Kind = keyof typeof COMP_TYPE
 
@@ -37,6 +40,10 @@ export function reorderDOMForA11y(groups: readonly ChildGroup[]): (ChildGroup | 
   const headerMoves = header > 0 && section < header
   const [headerZ, footerZ] = footerLeads ? [51, 50] : headerMoves ? [50, 51] : []
   const pinnedZ = headerZ && footerZ ? Math.max(headerZ, footerZ) : 50
-  const of = (kind: Kind, zIndex?: number): ChildGroup[] => groups.filter(({ type }) => type === kind).map(group => ({ ...group, zIndex }))
-  return [...of('HEADER', headerZ), { type: 'MAIN', comp: of('SECTION') }, ...of('FOOTER', footerZ), ...of('PINNED', pinnedZ), ...of('OTHER')]
+  const of = (kind: Kind, zIndex?: number): ChildGroup[] =>
+    groups.filter(({ type }) => type === kind).map(group => ({ ...group, zIndex }))
+  return [
+    ...of('HEADER', headerZ), { type: 'MAIN', comp: of('SECTION') }, ...of('FOOTER', footerZ), ...of('PINNED', pinnedZ),
+    ...of('OTHER'),
+  ]
 }

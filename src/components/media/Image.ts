@@ -1,14 +1,8 @@
 // One picture in a box of a given size. Photos, galleries and players create it for what they show.
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
-import type { Flag, ImageInfo, Presence } from '../../fesk-custom-elements'
+import type { ImageInfo, Presence } from '../../fesk-custom-elements'
 import { isExternalImage } from '../../image-client'
 import { drawsSvg, getImageComponents, hasMask, type ImageProps } from './imageElements'
-
-/** What both kinds of picture ask of the site. */
-export const imagePropTypes = {
-  cssFiltersSupported: keys.BrowserFlags.cssFiltersSupported, currentUrl: keys.currentUrl, renderType: keys.PublicModel.renderType,
-  getMediaFullStaticUrl: keys.ServiceTopology.getMediaFullStaticUrl, devicePixelRatio: keys.Device.devicePixelRatio,
-}
 
 export interface ImageComponentProps extends ImageProps {
   containerId?: string
@@ -18,31 +12,42 @@ export interface ImageComponentProps extends ImageProps {
   quvImageLayout?: boolean
   renderType?: string
   hasBgScrollEffect?: boolean
+  [prop: string]: any
+}
+
+/** What both kinds of picture ask of the site. */
+export const imagePropTypes = {
+  cssFiltersSupported: keys.BrowserFlags.cssFiltersSupported,
+  currentUrl: keys.currentUrl,
+  getMediaFullStaticUrl: keys.ServiceTopology.getMediaFullStaticUrl,
+  devicePixelRatio: keys.Device.devicePixelRatio,
+  renderType: keys.PublicModel.renderType,
 }
 
 const presence = (isSo: unknown): Presence => (isSo ? 'true' : '')
 
 /** The tag of the root, and what the page element or the layout reads from it. */
 export function layoutProps(props: ImageComponentProps): Record<string, unknown> {
-  const { imageData, displayMode, alignType, containerId, autoLayout, quvImageLayout, renderType } = props
-  const isPageElement = Boolean(quvImageLayout) && renderType === 'fesk'
+  const { displayMode, alignType, containerId, autoLayout, quvImageLayout, renderType } = props
+  const isPageElement = quvImageLayout && renderType === 'fesk'
   if (!isPageElement && !autoLayout) return { tagName: 'div' }
-  const { uri, width, height, name, crop, focalPoint, quality, upscaleMethod, devicePixelRatio, opacity } = imageData
-  const shown = { uri, width, height, name, crop, focalPoint, quality, upscaleMethod, devicePixelRatio, opacity, displayMode }
-  const info: ImageInfo = { imageData: shown, containerId, alignType, displayMode }
+  // A data item holds much more, up to the page that it links to.
+  const { uri, width, height, name, crop, focalPoint, quality, upscaleMethod, devicePixelRatio, opacity } = props.imageData
+  const picture = { uri, width, height, name, crop, focalPoint, quality, upscaleMethod, devicePixelRatio, opacity }
+  const info: ImageInfo = { imageData: { ...picture, displayMode }, containerId, alignType, displayMode }
   return {
     tagName: isPageElement ? 'quv-image' : 'div',
     'data-image-info': JSON.stringify(info),
-    'data-has-bg-scroll-effect': presence(props.hasBgScrollEffect),
-    'data-is-svg': drawsSvg(props) satisfies Flag,
+    'data-style': props['data-style'],
+    'data-is-svg': drawsSvg(props),
   }
 }
 
-const rootStyles = ['visibility', 'transform', 'width', 'height', 'position'] as const
-/** The rest of the style travels as text: whoever lays the picture out writes it together with the place. */
+const ofRoot = ['visibility', 'transform', 'width', 'height']
+/** The rest of a style travels as text: whoever lays the picture out writes it together with the place. */
 const declarationsOf = (style: Readonly<Record<string, unknown>>): string =>
   Object.entries(style)
-    .filter(([name, value]) => typeof value === 'string' && value && !['visibility', 'transform', 'width', 'height'].includes(name))
+    .filter(([name, value]) => typeof value === 'string' && value && !ofRoot.includes(name))
     .map(([name, value]) => `${name.replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`)}:${value}`)
     .join(';')
 
@@ -53,7 +58,7 @@ export const Image = defineComponent({
   displayName: 'Image',
   statics: { compType: 'core.components.Image' },
   mixins: [skinBasedComp],
-  propTypes: { ...imagePropTypes, onImageUnmount: keys.Images.onImageUnmount, isExperimentOpen: keys.isExperimentOpen },
+  propTypes: { ...imagePropTypes, onImageUnmount: keys.Images.onImageUnmount },
   getDefaultSkinName: () => 'skins.core.ImageNewSkinZoomable',
 
   componentDidMount() {
@@ -66,47 +71,54 @@ export const Image = defineComponent({
     this.props.onImageUnmount?.(this.props.id)
   },
 
+  isExternal(): boolean {
+    return isExternalImage(this.props.imageData.uri ?? '')
+  },
   /** Nobody knows the size of a picture from elsewhere before it has loaded. */
   keepNaturalSize() {
     const { imageData, setCompData } = this.props
-    if (!setCompData || !isExternalImage(imageData.uri)) return
-    const { naturalWidth: width = 0, naturalHeight: height = 0 } = this.refs[''].querySelector('img') ?? {}
+    if (!setCompData || !this.isExternal()) return
+    const { naturalWidth: width = 0, naturalHeight: height = 0 } = this.refs['']?.querySelector('img') ?? {}
     if (height && (width !== imageData.width || height !== imageData.height)) setCompData({ width, height })
   },
 
   getSkinProperties() {
-    const props = this.props as unknown as ImageComponentProps & Readonly<Record<string, any>>
-    const { id, imageData, containerWidth, containerHeight, shouldRenderSrc, onMouseEnter, onTouchStart, setCompData } = props
-    const style: Record<string, any> = props.style ?? {}
-    const opacity = style['opacity'] ?? imageData.opacity
+    const props = this.props as unknown as ImageComponentProps
+    const { id, shouldRenderSrc, hasBgScrollEffect, onMouseEnter, onTouchStart } = props
     const layout = layoutProps(props)
-    const isLaidOut = 'data-image-info' in layout
+    const forLayout = {
+      'data-image-zoomed': props['isImageZoomed'],
+      'data-has-ssr-src': presence(shouldRenderSrc),
+      'data-is-svg-mask': hasMask(props),
+    }
     return {
       '': {
-        'data-style': declarationsOf(style),
-        'data-has-bg-scroll-effect': presence(props.hasBgScrollEffect),
         ...Object.fromEntries(Object.entries(props).filter(([name]) => isForRoot(name))),
+        'data-style': declarationsOf(props.style ?? {}),
+        'data-has-bg-scroll-effect': presence(hasBgScrollEffect),
         ...layout,
-        ...(isLaidOut && {
-          'data-style': props['data-style'],
-          'data-image-zoomed': props.isImageZoomed,
-          'data-has-ssr-src': presence(shouldRenderSrc),
-          'data-is-svg-mask': hasMask(props),
-        }),
+        ...('data-image-info' in layout && forLayout),
         ...(onMouseEnter && { onMouseEnter: () => onMouseEnter(id) }),
         ...(onTouchStart && { onTouchStart: () => onTouchStart(id) }),
-        ...(setCompData && { onLoadCapture: this.keepNaturalSize }),
-        style: {
-          // Elements of our own are inline, and would have no size.
-          ...(layout['tagName'] === 'quv-image' && { display: 'block' }),
-          width: containerWidth,
-          height: containerHeight,
-          ...(shouldRenderSrc && { top: 0, left: 0 }),
-          ...Object.fromEntries(rootStyles.flatMap(name => (name in style ? [[name, style[name]]] : []))),
-          ...(typeof opacity === 'number' && { opacity }),
-        },
+        ...(this.isExternal() && { onLoadCapture: this.keepNaturalSize }),
+        style: this.rootStyle(layout['tagName'] === 'quv-image'),
         addChildren: getImageComponents(props),
       },
+    }
+  },
+
+  rootStyle(isPageElement: boolean): Record<string, unknown> {
+    const { style = {}, imageData, containerWidth, containerHeight, shouldRenderSrc } = this.props
+    const opacity = style.opacity ?? imageData.opacity
+    const given = [...ofRoot, 'position'].filter(name => name in style).map(name => [name, style[name]])
+    return {
+      // Elements of our own are inline, and would have no size.
+      ...(isPageElement && { display: 'block' }),
+      width: containerWidth,
+      height: containerHeight ?? '100%',
+      ...(shouldRenderSrc && { top: style.top ?? 0, left: style.left ?? 0 }),
+      ...Object.fromEntries(given),
+      ...(typeof opacity === 'number' && { opacity }),
     }
   },
 })

@@ -1,19 +1,22 @@
 // A framed picture. It can be a link, be cut by a shape, and be zoomed in its place.
 import {
-  componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, keys, skinBasedComp, skinInfoMixin,
-  timeoutsMixin, type ComponentDefinition,
+  componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, keys,
+  skinBasedComp, skinInfoMixin, timeoutsMixin, type ComponentDefinition,
 } from '../../componentsCore'
 import { getContainerSize, type FittingType, type Size } from '../../image-client'
 import { Image } from './Image'
 import { ZoomedImage, type PointerPosition } from './ZoomedImage'
 
-/** Some modes have a strict form that only the layout tells apart. */
+/** Some modes have a strict form, which only the layout tells apart. */
 const strictModes: Readonly<Record<string, FittingType>> = { fitWidthStrict: 'fitWidth', fitHeightStrict: 'fitHeight' }
 const fittingOf = (mode = 'fill'): FittingType => strictModes[mode] ?? (mode as FittingType)
 
-const SMALLEST_BOX = 16
+const sides = ['contentPaddingLeft', 'contentPaddingRight', 'contentPaddingTop', 'contentPaddingBottom'] as const
 const wholeNumber = (value: unknown): number => Number.parseInt(String(value), 10) || 0
-const inside = (length: number | undefined, padding: number): number => (length && length > padding ? length - padding : SMALLEST_BOX)
+
+const SMALLEST = 16
+const inside = (length: number | undefined, padding: number): number =>
+  length && length > padding ? length - padding : SMALLEST
 
 /** How long the pointer may be away before the photo zooms out. */
 const AWAY = 1200
@@ -23,91 +26,102 @@ export const WPhoto = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.WPhoto' },
   mixins: [skinBasedComp, skinInfoMixin, timeoutsMixin],
   propTypes: {
-    ...getDorvoTypesByDefinition(ZoomedImage), ...getDorvoTypesByDefinition(Image),
-    compData: keys.Component.compData, compProp: keys.Component.compProp, link: keys.WPhoto.Link, shouldRenderSrc: keys.Media.shouldRenderSrc,
-    imageUrlPreMeasureParams: keys.Media.imageUrlPreMeasureParams, svgString: keys.VectorImage.svgStringFromCropData,
-    isResponsive: keys.RendererModel.isResponsive, setCompData: keys.DAL.setCompData,
+    ...getDorvoTypesByDefinition(ZoomedImage),
+    ...getDorvoTypesByDefinition(Image),
+    compData: keys.Component.compData,
+    compProp: keys.Component.compProp,
+    link: keys.WPhoto.Link,
+    svgString: keys.VectorImage.svgStringFromCropData,
+    shouldRenderSrc: keys.Media.shouldRenderSrc,
+    imageUrlPreMeasureParams: keys.Media.imageUrlPreMeasureParams,
+    isResponsive: keys.RendererModel.isResponsive,
+    setCompData: keys.DAL.setCompData,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.photo.DefaultPhoto',
   getInitialState: () => ({ isInZoom: false }),
 
   getSkinProperties() {
-    const { compData, compProp = {}, isResponsive, disableImageAutoLayout, style } = this.props
+    const { compData, compProp = {}, isResponsive, style } = this.props
     const { displayMode, overrideCrop, onClickBehavior } = compProp
-    const root = {
-      title: compData.title,
-      'data-is-responsive': Boolean(isResponsive),
-      'data-display-mode': displayMode,
-      'data-override-crop': overrideCrop && JSON.stringify(overrideCrop),
-    }
-    const isZoomable = onClickBehavior === 'zoomAndPanMode'
-    if (isResponsive) return { '': { ...root, style, ...(isZoomable && this.zoomHandlers()) }, link: this.linkProps(), img: this.picture(isZoomable) }
-
-    const [horizontal, vertical] = this.paddings()
-    const box = this.pictureBox(horizontal, vertical)
-    const isLargeEnough = compData.width >= (box.width ?? 0) && compData.height >= (box.height ?? 0)
+    const place = isResponsive ? { root: { style }, box: {} } : this.placeOf()
+    const { width = 0, height = 0 } = place.box
+    const isZoomable = onClickBehavior === 'zoomAndPanMode' && compData.width >= width && compData.height >= height
     return {
       '': {
-        ...root,
-        'data-content-padding-horizontal': horizontal,
-        'data-content-padding-vertical': vertical,
-        'data-exact-height': (box.exactHeight ?? box.height ?? 0) + vertical,
-        'data-disable-image-auto-layout': disableImageAutoLayout && 'true',
-        style: { ...(box.width && { width: box.width + horizontal }), ...(box.height && { height: box.height + vertical }) },
-        ...(isZoomable && isLargeEnough && this.zoomHandlers()),
+        title: compData.title,
+        'data-is-responsive': Boolean(isResponsive),
+        'data-display-mode': displayMode,
+        'data-override-crop': overrideCrop && JSON.stringify(overrideCrop),
+        ...place.root,
+        ...(isZoomable && this.zoomHandlers()),
       },
-      link: this.linkProps(box),
-      img: this.picture(isZoomable && isLargeEnough, box),
+      link: this.linkProps(place.box),
+      img: this.picture(place.box, isZoomable),
     }
   },
 
-  /** What the frame takes, from side to side and from top to bottom. */
-  paddings(): [horizontal: number, vertical: number] {
-    const sides = ['contentPaddingLeft', 'contentPaddingRight', 'contentPaddingTop', 'contentPaddingBottom']
+  /** The frame takes its part of the photo, and closes around the picture that is fitted into the rest. */
+  placeOf(): { root: Record<string, unknown>; box: Partial<Size> } {
     const params = this.getParams(sides)
-    const [left = 0, right = 0, top = 0, bottom = 0] = sides.map(side => wholeNumber(params[side]?.value) + wholeNumber(this.getFromExports(side)))
-    return [left + right, top + bottom]
+    const paddings = sides.map(side => wholeNumber(params[side]?.value) + wholeNumber(this.getFromExports(side)))
+    const [left = 0, right = 0, top = 0, bottom = 0] = paddings
+    const [horizontal, vertical] = [left + right, top + bottom]
+    const box = this.pictureBox(horizontal, vertical)
+    const { width, height = 0, exactHeight = height } = box
+    return {
+      box,
+      root: {
+        'data-content-padding-horizontal': horizontal,
+        'data-content-padding-vertical': vertical,
+        'data-exact-height': exactHeight + vertical,
+        'data-disable-image-auto-layout': this.props.disableImageAutoLayout && 'true',
+        style: { ...(width && { width: width + horizontal }), ...(height && { height: height + vertical }) },
+      },
+    }
   },
-
-  /** A side that follows the window has no number. The layout fits the picture there. */
+  /** A side that follows the window has no number yet. The layout fits the picture there. */
   pictureBox(horizontal: number, vertical: number): Partial<Size> & { exactHeight?: number } {
     const { style = {}, compData, compProp } = this.props
     const [width, height] = [inside(style.width, horizontal), inside(style.height, vertical)]
-    if (typeof style.width === 'string') return { height }
+    if (typeof style.width === 'string') return typeof style.height === 'string' ? {} : { height }
     if (typeof style.height === 'string') return { width }
     return getContainerSize({ width, height }, compData, fittingOf(compProp?.displayMode))
   },
 
-  linkProps({ width, height }: Partial<Size> = {}): Record<string, unknown> {
+  linkProps({ width, height }: Partial<Size>): Record<string, unknown> {
     const { link, compProp } = this.props
-    const effect = compProp?.filterEffect?.effectType
-    const style = { width, height, ...(effect && effect !== 'none' && { transform: 'translateZ(0)' }) }
+    const { effectType = 'none' } = compProp?.filterEffect ?? {}
+    const style = { width, height, ...(effectType !== 'none' && { transform: 'translateZ(0)' }) }
     return link?.href ? { ...link, style: { cursor: 'pointer', ...style } } : { parentConst: 'div', style }
   },
 
-  picture(isZoomable: boolean, { width, height }: Partial<Size> = {}): Record<string, unknown> {
+  picture({ width, height }: Partial<Size>, isZoomable: boolean): Record<string, unknown> {
     const { props, state } = this
-    const { id, styleId, compData, compProp = {}, svgString, disableImageAutoLayout, shouldRenderSrc, imageUrlPreMeasureParams } = props
+    const { id, styleId = '', compData, compProp = {}, svgString, disableImageAutoLayout } = props
     const { overrideCrop, filterEffect, displayMode } = compProp
     const isInZoom = isZoomable && state.isInZoom
     const definition: ComponentDefinition = isInZoom ? ZoomedImage : Image
     const component = componentClass(definition)
-    const imageData = overrideCrop ? { ...compData, crop: overrideCrop } : compData
+    const crop = overrideCrop ?? compData.crop
+    const { clickPosition: initialClickPosition, placeholder } = state
     return {
       ...getChildDorvoTypes(component, props),
-      ...getChildStyleDataFromSkinPart('img', this.getSkinExports(), styleId ?? ''),
+      ...getChildStyleDataFromSkinPart('img', this.getSkinExports(), styleId),
       parentConst: component,
-      className: isZoomable ? this.classSet({ zoomedin: isInZoom, zoomedout: !isInZoom }) : undefined,
+      className: isZoomable && this.classSet({ zoomedin: isInZoom, zoomedout: !isInZoom }),
       structure: { componentType: definition.statics!.compType },
-      autoLayout: !disableImageAutoLayout,
-      quvImageLayout: !disableImageAutoLayout,
       containerId: id,
       containerWidth: width,
       containerHeight: height,
+      autoLayout: !disableImageAutoLayout,
+      quvImageLayout: !disableImageAutoLayout,
       displayMode: fittingOf(displayMode),
-      maskData: { svgString, flip: imageData.crop?.flip },
-      imageData, filterEffect, shouldRenderSrc, imageUrlPreMeasureParams,
-      ...(isInZoom ? { initialClickPosition: state.clickPosition, placeholder: state.placeholder } : { setCompData: this.setPictureData }),
+      imageData: { ...compData, crop },
+      maskData: { svgString, flip: crop?.flip },
+      filterEffect,
+      shouldRenderSrc: props.shouldRenderSrc,
+      imageUrlPreMeasureParams: props.imageUrlPreMeasureParams,
+      ...(isInZoom ? { initialClickPosition, placeholder } : { setCompData: this.setPictureData }),
     }
   },
   setPictureData(data: object) {

@@ -50,7 +50,11 @@ export const ZoomedImage = defineComponent({
         'data-image-zoomed': true,
         'data-style': props['data-style'],
         style: {
-          display: 'block', width: containerWidth, height: containerHeight, position: 'relative', overflow: 'hidden',
+          display: 'block',
+          position: 'relative',
+          overflow: 'hidden',
+          width: containerWidth,
+          height: containerHeight ?? '100%',
           background: placeholder && !this.state.hasLoaded ? `${cssUrl(placeholder)} 0 0 / 100% 100%` : undefined,
         },
         onMouseMove: this.drag,

@@ -1,15 +1,14 @@
-// The markup of one picture: an `img`, or an image in a drawing where a shape cuts it.
+// The markup of one picture: an `img`, or an `image` in a drawing where a shape cuts it.
 import { createElement, type VNode } from 'preact'
-import { getFilter, isFilterExists, type FilterParams } from '../../coreUtils/svgFilters'
 import { getMask } from '../../coreUtils/svgMask'
 import type { ShownImage } from '../../fesk-custom-elements'
-import { getImageComputedProperties, type ImageData, type ImageRequest, type ImageSurroundings, type Styles } from '../../image-client'
+import {
+  getImageComputedProperties, type ImageData, type ImageRequest, type ImageSurroundings, type Styles,
+} from '../../image-client'
+import {
+  definitions, filterOf, getCssStyleForFilterUse, getFilterComponent, reference, type FilterEffect,
+} from './filters'
 
-export interface FilterEffect {
-  /** "none" is no filter. */
-  effectType?: string
-  [param: string]: unknown
-}
 export interface MaskData {
   /** The shape's markup, cleaned when it arrived. */
   svgString?: string | null | undefined
@@ -24,13 +23,14 @@ interface PreMeasureParams extends Partial<Pick<ImageRequest, 'fittingType' | 'f
   imageCss?: Styles
 }
 
-export interface ImageProps extends Partial<Omit<ImageRequest, 'imageData' | 'filters'>>, Partial<Omit<ImageSurroundings, 'query'>> {
+type Request = Partial<Omit<ImageRequest, 'imageData' | 'filters'>>
+export interface ImageProps extends Request, Partial<Omit<ImageSurroundings, 'query'>> {
   id: string
   styleId?: string
   imageData: ShownImage & { alt?: string; itemProp?: string }
-  filterEffect?: FilterEffect | undefined
+  filterEffect?: FilterEffect | null | undefined
   maskData?: MaskData | undefined
-  /** A style sheet can apply the filter. */
+  /** Style sheets can apply filters. */
   cssFiltersSupported?: boolean
   /** Writes the address at once. Else the page element sets it when it has measured its box. */
   shouldRenderSrc?: boolean
@@ -41,150 +41,125 @@ export interface ImageProps extends Partial<Omit<ImageRequest, 'imageData' | 'fi
   describedById?: string
 }
 
-const filterOf = ({ filterEffect: { effectType, ...params } = {} }: Pick<ImageProps, 'filterEffect'>): { name: string; params: FilterParams } => ({
-  name: effectType && effectType !== 'none' ? effectType : '',
-  params,
-})
-
 export const hasMask = ({ maskData }: ImageProps): boolean => Boolean(maskData?.svgString)
-const isFilteredInside = (props: ImageProps): boolean => Boolean(filterOf(props).name) && !props.cssFiltersSupported
-/** Such a picture is an `image` in an `svg`. */
-export const drawsSvg = (props: ImageProps): boolean => hasMask(props) || isFilteredInside(props)
+/** Shapes need a drawing, and so do filters where style sheets have none. */
+export const drawsSvg = (props: ImageProps): boolean =>
+  hasMask(props) || (!props.cssFiltersSupported && Boolean(filterOf(props.filterEffect).name))
 
-// Address and place
-
+/** The address, and the place in the box. */
 export function getImageTransformAttributes(props: ImageProps): ImageData {
-  const { imageData, containerWidth = 0, containerHeight = 0, fittingType, displayMode, alignType, quality, imageUrlPreMeasureParams: first } = props
-  const { getMediaFullStaticUrl = path => path, devicePixelRatio = 1, currentUrl } = props
+  const { imageData, containerWidth = 0, containerHeight = 0, fittingType, displayMode, alignType, quality } = props
+  const { devicePixelRatio = 1, currentUrl, shouldRenderSrc, imageUrlPreMeasureParams: early } = props
+  // Without it there is a place all the same, and the page element brings the address.
+  const getMediaFullStaticUrl = props.getMediaFullStaticUrl ?? (path => path)
   const tag = drawsSvg(props) ? 'svg' : 'img'
   const request = { imageData, containerWidth, containerHeight, fittingType, displayMode, alignType, quality }
-  const placed = getImageComputedProperties(request, { getMediaFullStaticUrl, devicePixelRatio, query: currentUrl?.query }, tag)
-  if (!first?.width || !first.height) return placed
+  const surroundings = { getMediaFullStaticUrl, devicePixelRatio, query: currentUrl?.query }
+  const placed = getImageComputedProperties(request, surroundings, tag)
+  if (!shouldRenderSrc || !early?.width || !early.height) return placed
 
-  const early = {
+  const earlyRequest = {
     ...request,
-    imageData: { ...imageData, upscaleMethod: first.upscaleMethod }, filters: first.filters,
-    containerWidth: first.width, containerHeight: first.height, fittingType: first.fittingType,
+    imageData: { ...imageData, upscaleMethod: early.upscaleMethod },
+    filters: early.filters,
+    fittingType: early.fittingType,
+    containerWidth: early.width,
+    containerHeight: early.height,
   }
-  const { uri } = getImageComputedProperties(early, { getMediaFullStaticUrl, devicePixelRatio: first.devicePixelRatio ?? 1 }, tag)
-  return { ...placed, uri, css: { ...placed.css, img: { ...placed.css.img, ...first.imageCss } } }
+  const earlySurroundings = { getMediaFullStaticUrl, devicePixelRatio: early.devicePixelRatio ?? 1 }
+  const { uri } = getImageComputedProperties(earlyRequest, earlySurroundings, tag)
+  return { ...placed, uri, css: { ...placed.css, img: { ...placed.css.img, ...early.imageCss } } }
 }
 
-// Elements
-
-/** Ids stand in raw markup and in `url(#…)`. Those of repeaters hold what a visitor's database holds. */
-const reference = (id: string): string => id.replace(/[^\w-]/g, sign => `.${sign.charCodeAt(0)}`)
-const element = (tag: string, props: object, ...children: VNode[]): VNode => createElement(tag, props, ...children) as VNode
-
-const outOfSight = { width: 0, height: 0, left: 0, top: 0, overflow: 'hidden', position: 'absolute' }
-const definitions = (id: string, content: object, ...children: VNode[]): VNode =>
-  element('svg', { id: `svg${id}`, key: id, version: '1.1', style: outOfSight }, element('defs', content, ...children))
-
-/** A drawing that nobody sees, and that holds the filter. */
-export const getFilterComponent = (filterId: string, effect: string, params: FilterParams): VNode =>
-  definitions(filterId, { dangerouslySetInnerHTML: { __html: getFilter(filterId, effect, params) } })
-
-export const getCssStyleForFilterUse = (filterId: string): Styles => ({
-  WebkitFilter: `url(#${filterId})`,
-  filter: `url(#${filterId})`,
-  outline: '1px solid transparent',
-})
+const element = (tag: string, props: object, ...children: VNode[]): VNode =>
+  createElement(tag, props, ...children) as VNode
 
 /** The picture, behind the definitions that it refers to. */
 export function getImageComponents(props: ImageProps): VNode[] {
-  const { name, params } = filterOf(props)
+  const { name, params } = filterOf(props.filterEffect)
   const filterId = name && reference(`${name}-${props.id}`)
   const filter = filterId ? [getFilterComponent(filterId, name, params)] : []
   if (!drawsSvg(props)) return [...filter, plainImage(props, filterId)]
-
-  const isTiled = !hasMask(props) && (props.fittingType ?? props.displayMode) === 'tile'
-  const patternId = reference(`pattern-${props.id}`)
-  const pattern = isTiled
-    ? [definitions(patternId, {}, element('pattern', { id: patternId, patternUnits: 'userSpaceOnUse', x: 0, y: 0 }, element('image', {})))]
-    : []
-  return [...pattern, ...filter, drawnImage(props, { filterId, patternId: isTiled ? patternId : '' })]
+  if (hasMask(props)) return [...filter, maskedImage(props, filterId)]
+  if ((props.fittingType ?? props.displayMode) === 'tile') return tiles(props, filterId, filter)
+  return [...filter, drawing(props, element('image', drawnImage(props, filterId)))]
 }
 
 function plainImage(props: ImageProps, filterId: string): VNode {
-  const { id, styleId, imageData, shouldRenderSrc, style = {}, imageUrlPreMeasureParams, labelledById, describedById } = props
+  const { id, styleId, imageData, shouldRenderSrc, style: { width, height } = {}, imageUrlPreMeasureParams } = props
   const { uri, css } = shouldRenderSrc ? getImageTransformAttributes(props) : {}
-  const { width, height } = style
+  const early = { ...(width && { width }), ...(height && { height }), ...imageUrlPreMeasureParams?.imageCss }
   return element('img', {
     id: `${id}image`,
-    // Another filter gets another element: some browsers keep showing the old one.
+    // Another filter gets another element: some browsers go on showing the old one.
     key: `image${filterId}`,
     className: styleId && `${styleId}image`,
     'data-type': 'image',
     alt: imageData.alt ?? '',
     itemProp: imageData.itemProp ?? 'image',
-    'aria-labelledby': labelledById,
-    'aria-describedby': describedById,
+    'aria-labelledby': props.labelledById,
+    'aria-describedby': props.describedById,
     src: uri || undefined,
-    style: {
-      ...css?.img,
-      ...(shouldRenderSrc && { ...(width && { width }), ...(height && { height }), ...imageUrlPreMeasureParams?.imageCss }),
-      ...(filterId && getCssStyleForFilterUse(filterId)),
-    },
+    style: { ...css?.img, ...(shouldRenderSrc && early), ...(filterId && getCssStyleForFilterUse(filterId)) },
   })
 }
 
+// Drawings
+
 const whole = { width: '100%', height: '100%' }
 
-function drawnImage(props: ImageProps, { filterId, patternId }: Record<'filterId' | 'patternId', string>): VNode {
-  const { id, imageData, shouldRenderSrc } = props
-  const { uri, attr } = getImageTransformAttributes(props)
-  const maskId = reference(`mask-${id}`)
-  const shapeId = `${maskId}-svg`
-  const common = { ...whole, id: `${id}image`, 'data-type': 'image', ...(filterId && { filter: `url(#${filterId})` }) }
-  const image = { ...common, ...attr.img, ...(shouldRenderSrc && uri && { 'xlink:href': uri }) }
-  const drawing = { id: `svg${id}`, key: 'drawing', version: '1.1', role: 'img', 'aria-label': imageData.alt ?? '', ...whole, ...attr.container }
+function drawing(props: ImageProps, ...children: VNode[]): VNode {
+  const { id, imageData } = props
+  const identity = { id: `svg${id}`, key: 'drawing', version: '1.1', role: 'img', 'aria-label': imageData.alt ?? '' }
+  return element('svg', { ...identity, ...whole, ...getImageTransformAttributes(props).attr.container }, ...children)
+}
 
-  if (patternId) return element('svg', drawing, element('rect', { ...common, fill: `url(#${patternId})` }))
-  if (!hasMask(props)) return element('svg', drawing, element('image', image))
-  const mask = getMask(maskId, shapeId, shapeFor(shapeId, props.maskData!.svgString!), { ...whole, x: 0, y: 0, transform: flipTransform(props) })
-  return element(
-    'svg',
-    drawing,
+function drawnImage(props: ImageProps, filterId: string): Record<string, unknown> {
+  const { uri, attr } = getImageTransformAttributes(props)
+  return {
+    ...whole,
+    ...attr.img,
+    id: `${props.id}image`,
+    'data-type': 'image',
+    ...(props.shouldRenderSrc && uri && { 'xlink:href': uri }),
+    ...(filterId && { filter: `url(#${filterId})` }),
+  }
+}
+
+/** The layout gives the tile its picture. */
+function tiles(props: ImageProps, filterId: string, filter: readonly VNode[]): VNode[] {
+  const id = reference(`pattern-${props.id}`)
+  const pattern = element('pattern', { id, patternUnits: 'userSpaceOnUse', x: 0, y: 0 }, element('image', {}))
+  const { width, height } = { ...whole, ...getImageTransformAttributes(props).attr.img }
+  const look = { width, height, fill: `url(#${id})`, filter: `url(#${filterId})` }
+  const area = element('rect', { id: `${props.id}image`, 'data-type': 'image', ...look })
+  return [definitions(id, {}, pattern), ...filter, drawing(props, area)]
+}
+
+function maskedImage(props: ImageProps, filterId: string): VNode {
+  const maskId = reference(`mask-${props.id}`)
+  const shapeId = `${maskId}-svg`
+  const shape = shapeFor(shapeId, props.maskData?.svgString ?? '')
+  const mask = getMask(maskId, shapeId, shape, { ...whole, x: 0, y: 0, transform: flipTransform(props) })
+  return drawing(
+    props,
     element('defs', { dangerouslySetInnerHTML: { __html: mask } }),
-    element('image', { ...image, mask: `url(#${maskId})`, 'data-svg-mask': shapeId }),
+    element('image', { ...drawnImage(props, filterId), mask: `url(#${maskId})`, 'data-svg-mask': shapeId }),
   )
 }
 
 /** The shape under an id of its own, stretched over the whole picture. */
 const shapeFor = (id: string, shape: string): string =>
-  shape.replace(/<svg\b[^>]*/, tag =>
-    tag.replace(/\s(?:id|preserveAspectRatio)=("[^"]*"|'[^']*')/g, '').replace('<svg', `<svg id="${id}" preserveAspectRatio="none"`),
-  )
+  shape.replace(/<svg\b[^>]*/, tag => {
+    const others = tag.replace(/\s(?:id|preserveAspectRatio)=("[^"]*"|'[^']*')/g, '')
+    return others.replace('<svg', `<svg id="${id}" preserveAspectRatio="none"`)
+  })
 
-/** "x" mirrors along the horizontal axis: top and bottom change places. */
-function flipTransform({ imageData, maskData, containerWidth: width, containerHeight: height }: ImageProps): string | undefined {
+/** "x" mirrors at the horizontal axis: top and bottom change places. */
+function flipTransform({ imageData, maskData, containerWidth: width, containerHeight: height }: ImageProps) {
   const { flip = maskData?.flip } = (imageData.crop ?? {}) as { flip?: string }
   if (!width || !height) return undefined
-  switch (flip) {
-    case 'x':
-      return `translate(0 ${height}) scale(1 -1)`
-    case 'y':
-      return `translate(${width} 0) scale(-1 1)`
-    case 'xy':
-      return `translate(${width} ${height}) scale(-1 -1)`
-    default:
-      return undefined
-  }
-}
-
-// Filters by name
-
-export const IMAGE_FILTER_NOT_VALID = {
-  errorName: 'IMAGE_FILTER_NOT_VALID', errorCode: 556, severity: 'error', params: { p1: 'filterName' }, packageName: 'components',
-}
-
-/** The filter's name when there is such a filter, else the empty text. */
-export function getValidFilterName(
-  filterEffect: FilterEffect | undefined,
-  report?: (definition: typeof IMAGE_FILTER_NOT_VALID, params: { filterName: string }) => void,
-): string {
-  const { name: filterName } = filterOf({ filterEffect })
-  if (!filterName || isFilterExists(filterName)) return filterName
-  report?.(IMAGE_FILTER_NOT_VALID, { filterName })
-  return ''
+  if (flip === 'x') return `translate(0 ${height}) scale(1 -1)`
+  if (flip === 'y') return `translate(${width} 0) scale(-1 1)`
+  return flip === 'xy' ? `translate(${width} ${height}) scale(-1 -1)` : undefined
 }

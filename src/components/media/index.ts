@@ -4,7 +4,7 @@ import { Image } from './Image'
 import { ClipArt, WPhoto } from './Photo'
 import { ZoomedImage } from './ZoomedImage'
 
-export { getCssStyleForFilterUse, getFilterComponent, getValidFilterName } from './imageElements'
+export { getCssStyleForFilterUse, getFilterComponent, getValidFilterName } from './filters'
 
 export const mediaComponents: readonly ComponentRegistration[] = [
   ...rowsOf([Image, ZoomedImage, WPhoto]),

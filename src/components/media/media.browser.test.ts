@@ -1,9 +1,11 @@
 import type { BrowserContextOptions } from 'playwright-core'
 import { expect, inject, test } from 'vitest'
 import { openPage } from '../../../tests/browser'
+import type { Photo } from './media.page'
 
 type Media = typeof import('./media.page')
-const svg = '<svg xmlns="http://www.w3.org/2000/svg" width="1200" height="800"><rect width="1200" height="800" fill="red"/></svg>'
+const polaroid = 'wysiwyg.viewer.skins.photo.NewPolaroidPhoto'
+const svg = '<svg xmlns="http://www.w3.org/2000/svg" width="1200" height="800"/>'
 
 async function openPhotos(options?: BrowserContextOptions) {
   const page = await openPage(options)
@@ -14,18 +16,96 @@ async function openPhotos(options?: BrowserContextOptions) {
   })
   await page.goto(`${inject('modulesAddress')}/blank`)
   const run = <T, A>(code: (media: Media, given: A) => T, given?: A): Promise<Awaited<T>> =>
-    page.evaluate(`import('/src/components/media/media.page.ts').then(media => (${code.toString()})(media, ${JSON.stringify(given)}))`)
+    page.evaluate(
+      `import('/src/components/media/media.page.ts').then(media => (${code.toString()})(media, ${JSON.stringify(given)}))`,
+    )
   await run(media => media.start())
   return { page, asked, run }
 }
 
-test('a', async () => {
+const shape = '<svg viewBox="0 0 9 9" preserveAspectRatio="xMidYMid meet" data-id="x" id="abc"><circle r="4"/></svg>'
+
+const shown: [claim: string, photo: Photo, markup: (string | RegExp)[]][] = [
+  ['a picture is one image', {}, [/<quv-image [^>]*><img id="pimgimage"[^>]*alt="A bowl"[^>]*><\/quv-image>/]],
+  [
+    'a frame takes its part of the photo, and closes around the picture',
+    { skin: polaroid, style: { width: 220, height: 300 }, compProp: { displayMode: 'fitWidthStrict' } },
+    ['data-display-mode="fitWidthStrict"', 'data-exact-height="203.3', 'style="width: 220px; height: 203px;"'],
+  ],
+  [
+    'a side that follows the window keeps doing so',
+    { style: { width: 'calc(100% - 40px)', height: 300 } },
+    ['style="width: calc(100% - 40px); height: 300px;"'],
+  ],
+  [
+    'on responsive sites the picture fills what its frame leaves',
+    { isResponsive: true, style: {} },
+    ['data-is-responsive="true"', 'style="display: block; height: 100%;"'],
+  ],
+  ['a photo with an address is a link', { link: { href: '/shop' } }, ['<a href="/shop" id="plink"']],
+  [
+    'a filter lies on the image',
+    { compProp: { filterEffect: { effectType: 'blurred' } } },
+    ['<svg id="svgblurred-pimg"', 'filter: url(&quot;#blurred-pimg&quot;)'],
+  ],
+  [
+    'a shape is stretched over the picture',
+    { svgString: shape, data: { crop: { flip: 'xy' } } },
+    [
+      '<svg id="mask-pimg-svg" preserveAspectRatio="none" viewBox="0 0 9 9" data-id="x">',
+      'transform="translate(400 300) scale(-1 -1)"', 'mask="url(#mask-pimg)"', 'data-is-svg="true"',
+    ],
+  ],
+]
+test('each photo looks as its owner wants', async () => {
+  const { run } = await openPhotos()
+  const markups = await run(({ show }, photos) => photos!.map(show), shown.map(([, photo]) => photo))
+  shown.forEach(([claim, , parts], at) => parts.forEach(part => expect(markups[at], claim).toMatch(part)))
+})
+
+test('ids and values from a database stay inside the drawing', async () => {
+  const { page, run } = await openPhotos()
+  const hostile = '"><img src="x" onerror="alert(1)">'
+  const compProp = { filterEffect: { effectType: 'blurred', blur: hostile } }
+  await run(({ show }, photo) => show(photo), { id: hostile, svgString: shape, compProp })
+  expect(await page.locator('img').count()).toBe(0)
+})
+
+test('a photo asks for its picture once, at its size on the screen', async () => {
   const { page, asked, run } = await openPhotos({ deviceScaleFactor: 2 })
-  console.log(await run(({ show }) => show()))
+  await run(({ show }) => show())
+  await expect.poll(() => asked).toHaveLength(1)
+  await run(({ show }) => show({ title: 'again' }))
   await page.waitForTimeout(400)
-  console.log(asked, await page.evaluate('document.body.innerHTML'))
-  console.log(await run(({ show }) => show({ compProp: { displayMode: 'fill', onClickBehavior: 'zoomAndPanMode' } })))
+  expect(asked).toEqual([expect.stringContaining('/fill/w_800,h_600,')])
+})
+
+test('a click zooms in on that place, the pointer moves the picture, and leaving it for a while zooms out', async () => {
+  const { page, asked, run } = await openPhotos()
+  await run(({ show }) => show({ compProp: { onClickBehavior: 'zoomAndPanMode' } }))
+  await expect.poll(() => asked).toHaveLength(1)
   await page.mouse.click(210, 160)
-  await page.waitForTimeout(600)
-  console.log(asked, await page.evaluate('document.body.innerHTML'))
+  await expect.poll(() => run(({ boxOf }) => boxOf('pimgimage'))).toEqual([-400, -250, 1200, 800])
+  await page.mouse.move(409, 11)
+  await expect.poll(() => run(({ boxOf }) => boxOf('pimgimage').map(Math.round))).toEqual([-798, -2, 1200, 800])
+  await page.mouse.move(600, 500)
+  await page.mouse.move(210, 160)
+  await page.waitForTimeout(1300)
+  expect(asked).toEqual([expect.stringContaining('w_400,h_300'), expect.stringContaining('w_1200,h_800')])
+  await page.mouse.move(600, 500)
+  await expect.poll(() => run(({ boxOf }) => boxOf('pimgimage')), { timeout: 3000 }).toEqual([0, 0, 400, 300])
+})
+
+test('a small picture is not zoomed', async () => {
+  const { page, run } = await openPhotos()
+  await run(({ show }) => show({ data: { width: 200, height: 200 }, compProp: { onClickBehavior: 'zoomAndPanMode' } }))
+  await page.mouse.click(210, 160)
+  expect(await page.locator('[data-image-zoomed]').count()).toBe(0)
+})
+
+test('a picture from elsewhere tells its size when it has loaded', async () => {
+  const { run } = await openPhotos()
+  const uri = `${inject('modulesAddress')}/pictures/far.svg`
+  await run(({ show }, data) => show({ data }), { uri, width: 100, height: 100 })
+  await expect.poll(() => run(({ changes }) => changes())).toEqual([['p', { width: 1200, height: 800 }]])
 })

@@ -12,7 +12,8 @@ const written: unknown[] = []
 export function start(): void {
   skinsMap.addBatch({ ...imageSkins, ...photoSkins })
   for (const { type, definition } of mediaComponents) compRegistrar.register(type, definition)
-  Object.assign(window, { serviceTopology: { mediaRootUrl: '/pictures/', staticMediaUrl: '/pictures' }, rendererModel: { runningExperiments: {} } })
+  const serviceTopology = { mediaRootUrl: '/pictures/', staticMediaUrl: '/pictures' }
+  Object.assign(window, { serviceTopology, rendererModel: { runningExperiments: {} } })
   startCustomElements(window as unknown as Parameters<typeof startCustomElements>[0])
 }
 
@@ -25,16 +26,19 @@ const picture = { uri: 'a.jpg', width: 1200, height: 800, alt: 'A bowl' }
 
 export function show({ type = 'wysiwyg.viewer.components.WPhoto', data, ...props }: Photo = {}): string {
   const all = {
-    id: 'p', styleId: 's', skin: 'wysiwyg.viewer.skins.photo.NoSkinPhoto', style: { position: 'absolute', top: 10, left: 10, width: 400, height: 300 },
-    compProp: { displayMode: 'fill' }, renderType: 'fesk', cssFiltersSupported: true, devicePixelRatio: 1, compData: { ...picture, ...data },
-    setCompData: (id: string, change: object) => written.push([id, change]), ...props,
+    id: 'p', styleId: 's', skin: 'wysiwyg.viewer.skins.photo.NoSkinPhoto', renderType: 'fesk', cssFiltersSupported: true,
+    style: { position: 'absolute', top: 10, left: 10, width: 400, height: 300 },
+    compProp: { displayMode: 'fill' },
+    compData: { ...picture, ...data },
+    setCompData: (id: string, change: object) => written.push([id, change]),
+    ...props,
   }
   render(createElement(compRegistrar.getCompReactClass(type)! as any, all), document.body)
   return document.body.innerHTML
 }
 export const changes = (): unknown[] => written
-export const attribute = (selector: string, name: string): string | null => document.querySelector(selector)!.getAttribute(name)
-export const sizeOf = (id: string): number[] => {
-  const { offsetWidth, offsetHeight } = document.getElementById(id)!
-  return [offsetWidth, offsetHeight]
+/** What the box of each element is, from the photo's corner. */
+export const boxOf = (id: string): number[] => {
+  const [photo, inner] = ['p', id].map(name => document.getElementById(name)!.getBoundingClientRect())
+  return [inner!.left - photo!.left, inner!.top - photo!.top, inner!.width, inner!.height]
 }

@@ -64,13 +64,11 @@ export const DropDownMenu = defineComponent({
     const data = { options, value: this.getSelectedPage(options), id: 'navContainer' }
     return {
       '': { tagName: 'nav', 'aria-label': this.getAriaLabel() },
-      navContainer: {
-        children: this.createChildComponent(data, 'wysiwyg.viewer.components.inputs.ComboBoxInput', 'navContainer', {
-          onSelectionChange: this.onSelectionChange, scale, setRuntimeCompData: noAction, setRuntimeCompProps: noAction,
-          'aria-label': this.getAriaLabel(),
-          compProp: { class: 'mobileMenuContainer', collectionClass: 'mobileCollection', textAlignment: compProp.alignText, textPadding: 20, placeholder },
-        }),
-      },
+      navContainer: this.createChildComponent(data, 'wysiwyg.viewer.components.inputs.ComboBoxInput', 'navContainer', {
+        onSelectionChange: this.onSelectionChange, scale, setRuntimeCompData: noAction, setRuntimeCompProps: noAction,
+        'aria-label': this.getAriaLabel(), style: { height: '100%' },
+        compProp: { class: 'mobileMenuContainer', collectionClass: 'mobileCollection', textAlignment: compProp.alignText, textPadding: 20, placeholder },
+      }),
     }
   },
 

@@ -10,13 +10,15 @@ export const FeskSite = defineComponent({
   displayName: 'FeskSite',
   statics: { compType: 'FESK_SITE' },
   propTypes: {
-    navigateTo: keys.FeskSite.navigateTo, navigateToLanguage: keys.FeskSite.navigateToLanguage, parseNavInfo: keys.FeskSite.parseNavInfo,
-    isVidEziz: keys.FeskSite.isVidEziz, getPrimaryRootNavigationInfo: keys.FeskSite.getPrimaryRootNavigationInfo,
+    navigateTo: keys.FeskSite.navigateTo, navigateToLanguage: keys.FeskSite.navigateToLanguage,
+    parseNavInfo: keys.FeskSite.parseNavInfo, isVidEziz: keys.FeskSite.isVidEziz,
+    getPrimaryRootNavigationInfo: keys.FeskSite.getPrimaryRootNavigationInfo,
     getCustomClickOccurred: keys.FeskSite.getCustomClickOccurred, resetCustomClickOccurred: keys.resetCustomClickOccurred,
     shouldShowAllFeskSiteContainerChildren: keys.FeskSite.shouldShowAllFeskSiteContainerChildren,
     currentLanguage: keys.RendererModel.multilingual.currentLanguage, isVisualFocusEnabled: keys.isVisualFocusEnabled,
     isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, isExperimentOpen: keys.isExperimentOpen,
-    previewTooltipCallback: keys.RenderRealtimeConfig.previewTooltipCallback, isExternalNavigationAllowed: keys.RenderFlags.isExternalNavigationAllowed,
+    previewTooltipCallback: keys.RenderRealtimeConfig.previewTooltipCallback,
+    isExternalNavigationAllowed: keys.RenderFlags.isExternalNavigationAllowed,
   },
   getDefaultProps: () => ({ shouldShowAllFeskSiteContainerChildren: true }),
 
@@ -63,8 +65,13 @@ export const FeskSite = defineComponent({
     const { isVidEziz, isVisualFocusEnabled, shouldShowAllFeskSiteContainerChildren, children } = this.props
     const shown = shouldShowAllFeskSiteContainerChildren
       ? children
-      : [children].flat().map((child: VNode<{ id?: string }> | null) => (child && alwaysShown.has(child.props.id ?? '') ? child : null))
+      : [children].flat().map(
+        (child: VNode<{ id?: string }> | null) => (child && alwaysShown.has(child.props.id ?? '') ? child : null),
+      )
     const className = `${isVidEziz ? 'vidEzizProperties' : 'noop'}${isVisualFocusEnabled ? ' visual-focus-on' : ''}`
-    return createElement('div', { className, style: { position: 'relative' }, onClick: this.onClick } as object, shown, this.firstPaintScript())
+    return createElement(
+      'div', { className, style: { position: 'relative' }, onClick: this.onClick } as object, shown,
+      this.firstPaintScript(),
+    )
   },
 })

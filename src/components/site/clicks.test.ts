@@ -10,8 +10,14 @@ const pages: Record<string, object> = {
 }
 const click = (link: Partial<ClickedLinkInfo>, context: Partial<ClickContext> = {}) =>
   resultOfClick(
-    { href: null, target: null, pageItemAdditionalData: null, anchorData: null, noUrlChangeAttr: null, isChangingUrl: true, isKeepingRoots: false, cancelLink: false, ...link },
-    { parseNavInfo: address => pages[address ?? ''], currentPage: { pageId: 'shop' }, isHandled: false, isModified: false, isExternalNavigationAllowed: true, ...context },
+    {
+      href: null, target: null, pageItemAdditionalData: null, anchorData: null, noUrlChangeAttr: null, isChangingUrl: true,
+      isKeepingRoots: false, cancelLink: false, ...link,
+    },
+    {
+      parseNavInfo: address => pages[address ?? ''], currentPage: { pageId: 'shop' }, isHandled: false, isModified: false,
+      isExternalNavigationAllowed: true, ...context,
+    },
   )
 const outside = 'https://else.where/'
 const inPreview = { isExternalNavigationAllowed: false }

@@ -67,5 +67,6 @@ export function resultOfClick(info: ClickedLinkInfo, context: ClickContext): Cli
 }
 
 /** Links filled from data may do so. Read as the browser reads it: without the signs that hide a scheme. */
-const runsScript = (address: string | null): boolean => ['javascript:', 'vbscript:', 'data:'].includes(toUrl(address)?.protocol ?? '')
+const runsScript = (address: string | null): boolean =>
+  ['javascript:', 'vbscript:', 'data:'].includes(toUrl(address)?.protocol ?? '')
 const isOther = (next: unknown, current: unknown): boolean => Boolean(next) && next !== current

@@ -31,22 +31,29 @@ const pinnedRoot = ({ name, type, zIndex, staysOutside = () => false }: Root): C
         quvTopAdsHeight,
         zIndex: above,
       })
-      const outside = children.filter(isOutside)
-      return [layer, ...outside.flatMap(child => placeStructuralChild(child, childrenLayout[child.props.id], { siteWidth, hasPinnedRoots: true, isInPinnedRoot: true }))]
+      const frame = { siteWidth, hasPinnedRoots: true, isInPinnedRoot: true }
+      return [layer, ...children.filter(isOutside).flatMap(child => placeStructuralChild(child, childrenLayout[child.props.id], frame))]
     },
   })
 
 const oneOf = (...ids: string[]) => (id: string): boolean => ids.includes(id)
 
 export const pinnedRoots: readonly ComponentDefinition[] = [
-  pinnedRoot({ name: 'PinnedRootBeforeHeader', type: 'PINNED_ROOT_BEFORE_HEADER', zIndex: keys.PinnedRootBeforeHeader, staysOutside: oneOf('SITE_HEADER') }),
-  pinnedRoot({ name: 'PinnedRootBeforePagesContainer', type: 'PINNED_ROOT_BEFORE_PAGES_CONTAINER', zIndex: keys.PinnedRootBeforePagesContainer }),
+  pinnedRoot({
+    name: 'PinnedRootBeforeHeader', type: 'PINNED_ROOT_BEFORE_HEADER', zIndex: keys.PinnedRootBeforeHeader,
+    staysOutside: oneOf('SITE_HEADER'),
+  }),
+  pinnedRoot({
+    name: 'PinnedRootBeforePagesContainer', type: 'PINNED_ROOT_BEFORE_PAGES_CONTAINER',
+    zIndex: keys.PinnedRootBeforePagesContainer,
+  }),
   pinnedRoot({ name: 'PinnedRootMain', type: 'PINNED_ROOT_MAIN' }),
   pinnedRoot({
     name: 'PinnedRootBeforeFooter', type: 'PINNED_ROOT_BEFORE_FOOTER', zIndex: keys.PinnedRootBeforeFooter,
     staysOutside: oneOf('SITE_FOOTER', 'BACK_TO_TOP_BUTTON', 'QUICK_ACTION_BAR'),
   }),
   pinnedRoot({
-    name: 'PinnedRootAfter', type: 'PINNED_ROOT_AFTER', zIndex: keys.PinnedRootAfter, staysOutside: (id, layouts) => !layouts[id]?.docked,
+    name: 'PinnedRootAfter', type: 'PINNED_ROOT_AFTER', zIndex: keys.PinnedRootAfter,
+    staysOutside: (id, layouts) => !layouts[id]?.docked,
   }),
 ]

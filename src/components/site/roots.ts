@@ -9,7 +9,10 @@ export const SiteRoot = defineComponent({
   propTypes: { siteRootStyle: keys.SiteRoot.siteRootStyle, siteRootAriaHidden: keys.SiteRoot.siteRootAriaHidden },
   render(): VNode<any> {
     const { siteRootStyle, siteRootAriaHidden, children } = this.props
-    return createElement('div', { id: 'SITE_ROOT', className: 'SITE_ROOT', style: siteRootStyle, 'aria-hidden': siteRootAriaHidden } as object, children)
+    return createElement(
+      'div', { id: 'SITE_ROOT', className: 'SITE_ROOT', style: siteRootStyle, 'aria-hidden': siteRootAriaHidden } as object,
+      children,
+    )
   },
 })
 
@@ -46,7 +49,9 @@ export const FontsContainer = defineComponent({
   displayName: 'FontsContainer',
   statics: { compType: 'FONTS_CONTAINER' },
   render(): VNode<any> {
-    const links = this.props.fontsLinks.map((href: string, key: number) => createElement('link', { key, href, rel: 'stylesheet', type: 'text/css' }))
+    const links = this.props.fontsLinks.map(
+      (href: string, key: number) => createElement('link', { key, href, rel: 'stylesheet', type: 'text/css' }),
+    )
     return createElement('div', { id: 'FONTS_CONTAINER' }, links)
   },
 })
@@ -55,18 +60,23 @@ export const PopupRoot = defineComponent({
   displayName: 'QuvPopupRoot',
   statics: { compType: 'PopupRoot' },
   propTypes: {
-    isMobileView: keys.isMobileView, isMesh: keys.Layout.isMeshLayoutMechanism, siteWidth: keys.siteWidth, getScreenHeight: keys.getScreenHeight,
-    isResponsive: keys.RendererModel.isResponsive, allowSiteOverflow: keys.RenderFlags.allowSiteOverflow,
+    isMobileView: keys.isMobileView, isMesh: keys.Layout.isMeshLayoutMechanism, siteWidth: keys.siteWidth,
+    getScreenHeight: keys.getScreenHeight, isResponsive: keys.RendererModel.isResponsive,
+    allowSiteOverflow: keys.RenderFlags.allowSiteOverflow,
   },
   render(): VNode<any> {
-    const { id, isMobileView, isMesh, siteWidth, getScreenHeight, isResponsive, allowSiteOverflow, onScrollHandler, children } = this.props
+    const {
+      id, isMobileView, isMesh, siteWidth, getScreenHeight, isResponsive, allowSiteOverflow, onScrollHandler, children,
+    } = this.props
     const className = `POPUPS_ROOT${isMobileView ? ' mobile' : ''}${isResponsive ? ' responsive' : ''}`
     const style = {
       margin: '0 auto',
       width: isMobileView ? siteWidth : 'auto',
       ...(!isMesh && { minWidth: siteWidth, minHeight: getScreenHeight() }),
     }
-    const wrapper = { id: 'POPUPS_WRAPPER', className: 'POPUPS_WRAPPER', onScroll: onScrollHandler, ...(!isResponsive && { style }) }
+    const wrapper = {
+      id: 'POPUPS_WRAPPER', className: 'POPUPS_WRAPPER', onScroll: onScrollHandler, ...(!isResponsive && { style }),
+    }
     return createElement(
       'div',
       { id, className, ...(!allowSiteOverflow && { style: { overflow: 'hidden' } }) } as object,
@@ -88,7 +98,9 @@ export const CssContainer = defineComponent({
 export const ResponsiveStylesRenderer = defineComponent({
   displayName: 'ResponsiveStylesRenderer',
   statics: { compType: 'RESPONSIVE_STYLES_RENDERER' },
-  propTypes: { layoutCss: keys.ResponsiveStylesRenderer.layoutCss, layoutDsOverrides: keys.ResponsiveStylesRenderer.layoutDsOverrides },
+  propTypes: {
+    layoutCss: keys.ResponsiveStylesRenderer.layoutCss, layoutDsOverrides: keys.ResponsiveStylesRenderer.layoutDsOverrides,
+  },
   render(): VNode<any> {
     const { layoutCss = [], layoutDsOverrides = [] } = this.props
     return createElement(

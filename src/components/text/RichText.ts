@@ -1,6 +1,5 @@
 // Formatted text. Its markup is prepared once and stands in the skin as it is.
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
-import { resolveColor } from '../../coreUtils/colors'
 import { a11yProps } from '../containers/a11y'
 import { markupOf } from './markup'
 import { getTextCss, getTextFonts } from './textStyle'
@@ -13,16 +12,23 @@ export const textCompMixin = defineMixin({
   mixins: [skinBasedComp],
   statics: { getCompCss: getTextCss, getCompFonts: getTextFonts },
   propTypes: {
-    style: keys.Component.style, scale: keys.Component.scale, compData: keys.Component.compData, compProp: keys.Component.compProp,
-    isMobileView: keys.isMobileView, isPreviewMode: keys.isPreviewMode, isResponsive: keys.RendererModel.isResponsive,
-    componentViewMode: keys.RenderFlags.componentViewMode, rotationInDegrees: keys.Component.rotationInDegrees,
+    compData: keys.Component.compData,
+    compProp: keys.Component.compProp,
+    style: keys.Component.style,
+    scale: keys.Component.scale,
+    rotationInDegrees: keys.Component.rotationInDegrees,
+    isMobileView: keys.isMobileView,
+    isPreviewMode: keys.isPreviewMode,
+    isResponsive: keys.RendererModel.isResponsive,
+    componentViewMode: keys.RenderFlags.componentViewMode,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.WRichTextNewSkin',
 
   getSkinProperties() {
     const { compData, compProp, isResponsive, title } = this.props
     const holder = this.findSkin()?.react.length ? 'richTextContainer' : ''
-    const root = { ...a11yProps(compData?.a11y), 'aria-level': compData?.a11y?.level, title, ...(isResponsive ? this.responsiveRoot(!holder) : this.placedRoot(!holder)) }
+    const place = isResponsive ? this.responsiveRoot(!holder) : this.placedRoot(!holder)
+    const root = { ...a11yProps(compData?.a11y), 'aria-level': compData?.a11y?.level, title, ...place }
     const content = this.getContent()
     const text = {
       className: compProp?.overrideAlignment && this.classSet({ [`override-${compProp.overrideAlignment}`]: true }),
@@ -31,20 +37,33 @@ export const textCompMixin = defineMixin({
     return holder ? { '': root, [holder]: text } : { '': { ...root, ...text } }
   },
 
+  isVerticalText(): boolean {
+    return Boolean(this.props.compProp?.verticalText)
+  },
+  /** Its box hugs the text. */
+  isPacked(): boolean {
+    const { compProp, isMobileView, isPreviewMode } = this.props
+    return Boolean(compProp?.packed || (isMobileView && isPreviewMode))
+  },
+
   /** The empty space of a text box lets the pointer through to what lies behind it. */
   responsiveRoot(isBare: boolean) {
     return { style: isBare && this.props.componentViewMode !== 'editor' ? { pointerEvents: 'none' } : {} }
   },
   placedRoot(isBare: boolean) {
-    const { style = {}, compProp, isMobileView, isPreviewMode } = this.props
-    const isVertical = Boolean(compProp?.verticalText)
+    const { style = {} } = this.props
+    const isVertical = this.isVerticalText()
     const smallest = this.getMinSize?.()
-    const grows = isVertical && !clips(style, 'x') ? { width: 'auto' } : !clips(style, 'y') && { height: 'auto' }
+    const [attribute, property] = isVertical ? ['data-min-width', 'minWidth'] : ['data-min-height', 'minHeight']
     return {
-      'data-packed': Boolean(compProp?.packed || (isMobileView && isPreviewMode)),
+      'data-packed': this.isPacked(),
       'data-vertical-text': isVertical,
-      ...(smallest && { [isVertical ? 'data-min-width' : 'data-min-height']: smallest }),
-      style: { ...grows, ...(smallest && { [isVertical ? 'minWidth' : 'minHeight']: smallest }), ...(isBare && { pointerEvents: 'none' }) },
+      ...(smallest && { [attribute]: smallest }),
+      style: {
+        ...(isVertical && !clips(style, 'x') ? { width: 'auto' } : !clips(style, 'y') && { height: 'auto' }),
+        ...(smallest && { [property]: smallest }),
+        ...(isBare && { pointerEvents: 'none' }),
+      },
     }
   },
 })
@@ -57,7 +76,10 @@ export const WRichText = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.WRichText' },
   mixins: [textCompMixin],
   propTypes: {
-    links: keys.WRichText.Links, colorsMap: keys.Theme.colorsMap, fontsMap: keys.Fonts.fontsMap, isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism,
+    links: keys.WRichText.Links,
+    colorsMap: keys.Theme.colorsMap,
+    fontsMap: keys.Fonts.fontsMap,
+    isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism,
   },
 
   getContent(): string {
@@ -67,13 +89,12 @@ export const WRichText = defineComponent({
     const known = prepared.get(compData)
     if (known?.inputs.every((input, at) => input === inputs[at])) return known.markup
 
-    const { overrideColor, brightness, verticalText } = compProp ?? {}
-    const mobileLook = { colors: colorsMap, fonts: fontsMap, overrideColor: overrideColor && resolveColor(overrideColor, colorsMap), brightness, scale }
+    const { overrideColor, brightness } = compProp ?? {}
     const markup = markupOf({
       text: compData.text,
       links,
-      isVertical: Boolean(verticalText),
-      mobileLook: isMobileView ? mobileLook : undefined,
+      isVertical: this.isVerticalText(),
+      mobileLook: isMobileView ? { colors: colorsMap, fonts: fontsMap, overrideColor, brightness, scale } : undefined,
       addsImpliedLinks: !compData.noAutoLinkGeneration && !isPreviewMode,
     })
     prepared.set(compData, { inputs, markup })
@@ -82,11 +103,11 @@ export const WRichText = defineComponent({
 
   /** How far the box may shrink around its text. */
   getMinSize(): number {
-    const { compProp, style = {}, rotationInDegrees, isMobileView, isPreviewMode, isMeshLayoutMechanism } = this.props
+    const { compProp, style = {}, rotationInDegrees, isMobileView, isMeshLayoutMechanism } = this.props
     if (rotationInDegrees) return 0
-    const { verticalText, packed, minWidth, minHeight } = compProp ?? {}
-    const stored = isMobileView ? 0 : Number(verticalText ? minWidth : minHeight) || 0
-    const isPacked = packed || (isMobileView && isPreviewMode)
-    return isMeshLayoutMechanism && !isPacked ? stored || (verticalText ? style.width : style.height) || 0 : stored
+    const { minWidth, minHeight } = compProp ?? {}
+    const [smallest, designed] = this.isVerticalText() ? [minWidth, style.width] : [minHeight, style.height]
+    const stored = isMobileView ? 0 : Number(smallest) || 0
+    return isMeshLayoutMechanism && !this.isPacked() ? stored || designed || 0 : stored
   },
 })

@@ -34,7 +34,8 @@ export function adjustToMobile(content: ParentNode, look: MobileLook): void {
   }
 }
 
-const pixels = (length: string | undefined): number | undefined => Number(/^([\d.]+)px$/.exec(length ?? '')?.[1]) || undefined
+const pixels = (length: string | undefined): number | undefined =>
+  Number(/^([\d.]+)px$/.exec(length ?? '')?.[1]) || undefined
 
 function ownStyleOf({ className, style }: HTMLElement, { colors, fonts }: MobileLook): OwnStyle {
   const fontClass = /\bfont_\d+\b/.exec(className)?.[0]
@@ -76,7 +77,8 @@ function withLightness({ red, green, blue, alpha }: Color, factor: number): Colo
 const forMobile =
   (scale: number): Adjustment =>
   ({ style }, { fontSize }) => {
-    if (fontSize && Number.isInteger(fontSize)) style.fontSize = `${Math.round(convertFontSizeToMobile(fontSize, scale))}px`
+    if (!Number.isInteger(fontSize)) return
+    style.fontSize = `${Math.round(convertFontSizeToMobile(fontSize!, scale))}px`
   }
 
 /** From top to bottom, or back to lines. What is written so already stays. */

@@ -18,21 +18,21 @@ export interface TextSource {
   addsImpliedLinks?: boolean
 }
 
-export function markupOf({ text = '', links, allowIframes = false, isVertical = false, mobileLook, addsImpliedLinks }: TextSource): string {
+type Step = (content: DocumentFragment) => void
+
+export function markupOf(source: TextSource): string {
+  const { text = '', links, allowIframes = false, isVertical = false, mobileLook, addsImpliedLinks } = source
   const clean = filterHtml(text, { allowIframes })
-  if (!clean) return ''
-  // Most texts need none of these, and are not parsed here.
-  const steps = [
-    links && clean.includes('dataquery=') && ((content: DocumentFragment) => addLinks(content, links)),
-    (isVertical || clean.includes('text-orientation')) && ((content: DocumentFragment) => turnText(content, isVertical)),
-    mobileLook && ((content: DocumentFragment) => adjustToMobile(content, mobileLook)),
-  ].filter(step => Boolean(step)) as ((content: DocumentFragment) => void)[]
-  const shown = steps.length ? rewritten(clean, steps) : clean
+  const steps: Step[] = []
+  if (links && clean.includes('dataquery=')) steps.push(content => addLinks(content, links))
+  if (isVertical || clean.includes('text-orientation')) steps.push(content => turnText(content, isVertical))
+  if (mobileLook) steps.push(content => adjustToMobile(content, mobileLook))
+  const shown = clean && steps.length ? rewritten(clean, steps) : clean
   return addsImpliedLinks ? generateAnchorsInHtml(shown, getIncludedPatterns(Boolean(mobileLook))) : shown
 }
 
-/** Nothing inside a template loads or runs. */
-function rewritten(markup: string, steps: readonly ((content: DocumentFragment) => void)[]): string {
+/** Most texts need no parsing. What stands in a template neither loads nor runs. */
+function rewritten(markup: string, steps: readonly Step[]): string {
   const template = document.createElement('template')
   template.innerHTML = markup
   for (const step of steps) step(template.content)

@@ -23,20 +23,22 @@ const properties = {
   letterSpacing: 'letter-spacing',
   lineHeight: 'line-height',
 } as const
-const isColor = (property: string): boolean => property.endsWith('color')
+const valueFor = (property: string, value: string, colors: readonly string[] | undefined): string =>
+  cssText(property.endsWith('color') ? normalizeColorStr(resolveColor(value, colors)) : value)
 
 /** Grows with the window, from the smallest size to the largest. */
 function fontSizeOf(values: Properties, { min = 320, max = 1920 }: Range): string | number | undefined {
   const { textScale__minFontSize: small, textScale__maxFontSize: large } = values
-  return small && large ? `calc(${small}px + (${large} - ${small}) * ((100vw - ${min} * 1px) / (${max} - ${min})))` : values['fontSize']
+  if (!small || !large) return values['fontSize']
+  return `calc(${small}px + (${large} - ${small}) * ((100vw - ${min} * 1px) / (${max} - ${min})))`
 }
 
 /** On responsive sites, which have a range, formatting inside the text wins. Elsewhere this does. */
-export function textRule(className: string, values: Properties, colors: readonly string[] | undefined, range?: Range): string {
+function textRule(className: string, values: Properties, colors: readonly string[] | undefined, range?: Range): string {
   const important = range ? '' : ' !important'
   const declarations = Object.entries(properties).flatMap(([name, property]) => {
-    const value = String(values[name] ?? '')
-    return value ? [`${property}:${cssText(isColor(property) ? normalizeColorStr(resolveColor(value, colors)) : value)}${important};`] : []
+    const value = values[name]
+    return value ? [`${property}:${valueFor(property, String(value), colors)}${important};`] : []
   })
   const fontSize = fontSizeOf(values, range ?? {})
   if (fontSize) declarations.push(`font-size:${cssText(fontSize)};`)
@@ -56,7 +58,9 @@ export const getTextCss: CompCss = Object.assign(
   },
   {
     cssTypes: {
-      ...getCompCss.cssTypes, isResponsive: keys.RendererModel.isResponsive, componentStyleBreakpointsData: keys.Responsive.componentStyleBreakpointsData,
+      ...getCompCss.cssTypes,
+      isResponsive: keys.RendererModel.isResponsive,
+      componentStyleBreakpointsData: keys.Responsive.componentStyleBreakpointsData,
     },
   },
 )
@@ -66,6 +70,8 @@ const familiesIn = ({ text = '', usedFonts }: { text?: string; usedFonts?: reado
   usedFonts ?? [...text.matchAll(/font-family:\s*['"]?([^;,'"]+)/g)].map(([, family]) => family!.trim().toLowerCase())
 
 export const getTextFonts: CompFonts = Object.assign(
-  (styleIds: string[], props: Record<string, any>) => [...new Set([...getCompFonts(styleIds, props), ...familiesIn(props.compData ?? {})])],
+  (styleIds: string[], props: Record<string, any>) => [
+    ...new Set([...getCompFonts(styleIds, props), ...familiesIn(props.compData ?? {})]),
+  ],
   { fontsTypes: { ...getCompFonts.fontsTypes, compData: keys.Component.compData } },
 )

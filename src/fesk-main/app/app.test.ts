@@ -2,20 +2,28 @@
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
 import type { ModelBase } from '../../model-runtime'
+import type { FeskInstance } from '../../view-model'
 import type { ClientSpecMap, RendererModel, ServiceTopology } from '../../page/records'
 import {
-  applyGradualRolloutOverrides, getPagesPlatformApplications, getSMbySiteExtensionInstanceForRgi, overrideClientSpecMapScriptsFromQuery, removeApps,
+  applyGradualRolloutOverrides, getPagesPlatformApplications, getSMbySiteExtensionInstanceForRgi,
+  overrideClientSpecMapScriptsFromQuery, removeApps,
 } from './applications'
 import { createBatching } from './batching'
 import { addressFunctions, createQueryReader, flagsOf } from './pageAddress'
 import { createPlatformStorage } from './platformStorage'
+import { openViewer } from './viewer'
 
 const guid = '5b1e6f0a-7c3d-4a92-8e41-0d9f2c6b8a17'
 const applications = (): ClientSpecMap =>
   ({
     1: {
-      type: 'public', appDefinitionId: 'shop', instance: `sign.${btoa('{"uid":"ann"}')}`,
-      appFields: { platform: { viewerScriptUrl: 'old', baseUrls: { api: 'old' } }, gradualRolloutOverrides: { 'appFields.platform.viewerScriptUrl': 'newer', appFields: { flag: 1 } } },
+      type: 'public',
+      appDefinitionId: 'shop',
+      instance: `sign.${btoa('{"uid":"ann"}')}`,
+      appFields: {
+        platform: { viewerScriptUrl: 'old', baseUrls: { api: 'old' } },
+        gradualRolloutOverrides: { 'appFields.platform.viewerScriptUrl': 'newer', appFields: { flag: 1 } },
+      },
       widgets: { w1: { componentFields: { componentUrl: 'old' } } },
     },
     2: { type: 'siteextension', appDefinitionId: 'code', instance: 'broken' },
@@ -29,7 +37,11 @@ const override = (query: string): ClientSpecMap => {
 }
 
 test.each([
-  ['a script of the hosting service', 'widgetsUrlOverride=w1=https://static.example/w.js', 'https://static.example/w.js'],
+  [
+    'a script of the hosting service',
+    'widgetsUrlOverride=w1=https://static.example/w.js',
+    'https://static.example/w.js',
+  ],
   ['one on this machine', 'widgetsUrlOverride=w1=http://localhost:3000/w.js', 'http://localhost:3000/w.js'],
   ['no host that only begins like it', 'widgetsUrlOverride=w1=https://static.example.evil/w.js', 'old'],
   ['no other host', 'widgetsUrlOverride=w1=https://evil.example/https://static.example/w.js', 'old'],
@@ -39,28 +51,41 @@ test.each([
 })
 
 test('base addresses come as records, and each must be trusted', () => {
-  const value = encodeURIComponent('code=nonsense,shop={"api":"https://static.example/api","other":"https://evil.example"}')
-  expect(override(`overridePlatformBaseUrls=${value}`)).toMatchObject({ 1: { appFields: { platform: { baseUrls: { api: 'https://static.example/api' } } } } })
+  const value = encodeURIComponent(
+    'code=nonsense,shop={"api":"https://static.example/api","other":"https://evil.example"}',
+  )
+  expect(override(`overridePlatformBaseUrls=${value}`)).toMatchObject({
+    1: { appFields: { platform: { baseUrls: { api: 'https://static.example/api' } } } },
+  })
 })
 
 test('an application rolls out new values for itself', () => {
   const table = applications()
   applyGradualRolloutOverrides(table)
-  expect(table[1]).toMatchObject({ appFields: { flag: 1, platform: { viewerScriptUrl: 'newer', baseUrls: { api: 'old' } } } })
+  expect(table[1]).toMatchObject({
+    appFields: { flag: 1, platform: { viewerScriptUrl: 'newer', baseUrls: { api: 'old' } } },
+  })
 })
 
 test('applications can be switched off, site code by its own name', () => {
   const table = applications()
-  expect([removeApps(table, 'quvCode'), removeApps(table, 'SHOP'), removeApps(table, '')].map(Object.keys)).toEqual([['1'], ['2'], ['1', '2']])
+  expect([removeApps(table, 'quvCode'), removeApps(table, 'SHOP'), removeApps(table, '')].map(Object.keys)).toEqual([
+    ['1'],
+    ['2'],
+    ['1', '2'],
+  ])
   expect(getSMbySiteExtensionInstanceForRgi(table)).toMatchObject({ uid: null, permissions: null })
   expect(getSMbySiteExtensionInstanceForRgi(removeApps(table, 'quvcode'))).toMatchObject({ uid: 'ann' })
 })
 
 test('pages by application: ids that nobody knows are site code', () => {
   const pagesPlatformApplications = { home: ['shop', guid], masterPage: ['code'] }
-  expect(getPagesPlatformApplications({ clientSpecMap: applications(), pagesPlatformApplications } as unknown as RendererModel)).toEqual({
-    shop: { home: true }, quvCode: { home: true, masterPage: true },
-  })
+  expect(
+    getPagesPlatformApplications({
+      clientSpecMap: applications(),
+      pagesPlatformApplications,
+    } as unknown as RendererModel),
+  ).toEqual({ shop: { home: true }, quvCode: { home: true, masterPage: true } })
 })
 
 test.each([
@@ -80,7 +105,12 @@ test('queries are changed where they stand', () => {
 })
 
 test('site code keeps values, also where the browser keeps none', () => {
-  const window = { get localStorage(): Storage { throw new Error('closed') }, sessionStorage: undefined } as unknown as Window
+  const window = {
+    get localStorage(): Storage {
+      throw new Error('closed')
+    },
+    sessionStorage: undefined,
+  } as unknown as Window
   const storage = createPlatformStorage(window)
   storage.setItem('localStorage', 'a', 1)
   expect(JSON.parse(storage.serialize())).toEqual({ local: { a: '1' }, session: {}, memory: {} })
@@ -101,4 +131,14 @@ test('what the viewer hears while the host is at it, it applies right behind, on
   expect(run).toThrow('a bad pass')
   batching.viewer.call(viewer)
   expect(steps).toEqual(['host', 'viewer', 'viewer'])
+})
+
+test('a package that brings components gives the viewer their classes', () => {
+  const updateCompClass = vi.fn()
+  const viewer = { $model: { compClasses: {} }, $runInBatch: (act: () => void) => act(), updateCompClass }
+  const family = { components: [{ type: 'test.Gallery', definition: { displayName: 'Gallery' } }] }
+  const { hasComponent, loadRegisteredCompClasses } = openViewer()
+  expect([hasComponent('mobile.core.components.Page'), hasComponent('test.Gallery')]).toEqual([true, false])
+  loadRegisteredCompClasses(viewer as unknown as FeskInstance, { family, empty: {}, nameless: 'nameless' })
+  expect(updateCompClass).toHaveBeenCalledWith('test.Gallery', expect.objectContaining({ displayName: 'Gallery' }))
 })

@@ -1,5 +1,5 @@
 // The application table, as the page's address and each application's own roll-out change it before anything reads it.
-import { isPlainObject, merge } from 'es-toolkit'
+import { isPlainObject, merge, omitBy, pickBy } from 'es-toolkit'
 import { readInstance } from '../../coreUtils/instance'
 import { isRecord } from '../../coreUtils/records'
 import { isTrustedScript } from '../../coreUtils/safeAddress'
@@ -30,13 +30,21 @@ function setAt(target: Fields, [key, ...rest]: string[], value: string): void {
 }
 
 /** A developer's own scripts on a live site. */
-export function overrideClientSpecMapScriptsFromQuery(query: QueryReader, { staticServerUrl }: ServiceTopology, applications: ClientSpecMap): void {
-  const overrides = (name: string) => scriptOverrides(query.getParameterByName(name), [staticServerUrl], message => console.warn(message))
-  const [viewerScripts, controllers, widgets] = [overrides('viewerPlatformOverrides'), overrides('controllersUrlOverride'), overrides('widgetsUrlOverride')]
+export function overrideClientSpecMapScriptsFromQuery(
+  query: QueryReader,
+  { staticServerUrl }: ServiceTopology,
+  applications: ClientSpecMap,
+): void {
+  const warn = (message: string): void => console.warn(message)
+  const overrides = (name: string) => scriptOverrides(query.getParameterByName(name), [staticServerUrl], warn)
+  const viewerScripts = overrides('viewerPlatformOverrides')
+  const controllers = overrides('controllersUrlOverride')
+  const widgets = overrides('widgetsUrlOverride')
   const baseUrls = baseUrlOverrides(query.getParameterByName('overridePlatformBaseUrls'), staticServerUrl)
   for (const { appDefinitionId, appFields, widgets: own = {} } of entriesOf(applications)) {
     const platform = appFields?.platform
-    if (platform?.viewerScriptUrl && viewerScripts[appDefinitionId]) platform.viewerScriptUrl = viewerScripts[appDefinitionId]
+    const script = viewerScripts[appDefinitionId]
+    if (platform?.viewerScriptUrl && script) platform.viewerScriptUrl = script
     if (platform?.baseUrls) Object.assign(platform.baseUrls, baseUrls[appDefinitionId])
     for (const [id, { componentFields }] of Object.entries(own)) {
       if (componentFields && controllers[id]) componentFields['controllerUrl'] = controllers[id]
@@ -47,16 +55,13 @@ export function overrideClientSpecMapScriptsFromQuery(query: QueryReader, { stat
 
 /** `id={"name":"address"}`, several behind commas. */
 function baseUrlOverrides(text: string, base: string): Record<string, Record<string, string>> {
+  const isTrusted = (address: unknown): boolean => typeof address === 'string' && isTrustedScript(address, [base])
   const pairs = [...text.matchAll(/([^=,{}]+)=(\{[^}]*\})/g)]
-  return Object.fromEntries(
-    pairs.map(([, id, json]) => {
-      const trusted = Object.entries(parsed(json!)).filter(([, address]) => typeof address === 'string' && isTrustedScript(address, [base]))
-      return [id!.trim(), Object.fromEntries(trusted) as Record<string, string>]
-    }),
-  )
+  const entries = pairs.map(([, id, json]) => [id!.trim(), pickBy(parsed(json!), isTrusted)])
+  return Object.fromEntries(entries)
 }
 
-function parsed(json: string): Fields {
+function parsed(json: string): Record<string, string> {
   try {
     return JSON.parse(json)
   } catch {
@@ -70,13 +75,14 @@ export function removeApps(applications: ClientSpecMap, disabled: string): Clien
   const ids = disabled.toLowerCase().split(',')
   const isDisabled = ({ appDefinitionId, type }: ApplicationEntry): boolean =>
     ids.includes(appDefinitionId) || (type === 'siteextension' && ids.includes('quvcode'))
-  return Object.fromEntries(Object.entries(applications).filter(([, entry]) => !isDisabled(entry as ApplicationEntry)))
+  return omitBy(applications, entry => isDisabled(entry as ApplicationEntry)) as ClientSpecMap
 }
 
 /** The member as site code sees him. */
 export function getSMbySiteExtensionInstanceForRgi(applications: ClientSpecMap) {
   const entries = entriesOf(applications)
-  const isSigned = ({ type, instance }: ApplicationEntry): boolean => type !== 'quvapps' && type !== 'appbuilder' && Boolean(instance)
+  const isSigned = ({ type, instance }: ApplicationEntry): boolean =>
+    type !== 'quvapps' && type !== 'appbuilder' && Boolean(instance)
   const entry = entries.find(({ type }) => type === 'siteextension') ?? entries.find(isSigned)
   const { uid, sessionUId, permissions } = readInstance(entry?.instance) ?? {}
   return { uid: uid ?? sessionUId ?? null, permissions: permissions ?? null, onUserLogin: [] }
@@ -85,14 +91,15 @@ export function getSMbySiteExtensionInstanceForRgi(applications: ClientSpecMap) 
 const guid = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i
 
 /** The server tells the applications of each page. Everybody else asks for the pages of an application. */
-export function getPagesPlatformApplications({ clientSpecMap, pagesPlatformApplications }: RendererModel): Record<string, Record<string, true>> {
-  const entries = entriesOf(clientSpecMap)
-  const siteCodeId = entries.find(({ type }) => type === 'siteextension')?.appDefinitionId
-  const keyOf = (id: string): string =>
-    String(siteCodeId) === id || (guid.test(id) && !entries.some(entry => entry.appDefinitionId === id)) ? 'quvCode' : id
+export function getPagesPlatformApplications(site: RendererModel): Record<string, Record<string, true>> {
+  const entries = entriesOf(site.clientSpecMap)
+  const siteCode = entries.find(({ type }) => type === 'siteextension')
+  const isKnown = (id: string): boolean => entries.some(({ appDefinitionId }) => appDefinitionId === id)
+  const isSiteCode = (id: string): boolean => id === siteCode?.appDefinitionId || (guid.test(id) && !isKnown(id))
+
   const pages: Record<string, Record<string, true>> = {}
-  for (const [pageId, ids] of Object.entries(pagesPlatformApplications)) {
-    for (const id of ids as string[]) (pages[keyOf(id)] ??= {})[pageId] = true
+  for (const [pageId, ids] of Object.entries(site.pagesPlatformApplications)) {
+    for (const id of ids as string[]) (pages[isSiteCode(id) ? 'quvCode' : id] ??= {})[pageId] = true
   }
   return pages
 }

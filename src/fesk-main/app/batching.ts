@@ -1,5 +1,5 @@
-// When setter calls take effect. The host collects those of one task and applies them in a later one. The viewer applies
-// its own at once, except those that come while the host is at it: they follow together right behind.
+// When setter calls take effect. The host collects those of one task and applies them in a later one. The viewer
+// applies its own at once, except those that come while the host is at it: they follow together right behind.
 import type { ModelBase } from '../../model-runtime'
 
 type Strategy = (this: ModelBase<unknown>) => void

@@ -1,6 +1,8 @@
 // Makes the page's one viewer instance, once the host has everything for it.
-import { addPageStructureAndData, flattenStructure, hostApiOf, viewerInputOf, type HostInstance } from '../../host-model'
+import { pick } from 'es-toolkit'
 import type { ReportBeatEvent, ViewerLogger } from '../../analytics'
+import { addPageStructureAndData, flattenStructure, hostApiOf, viewerInputOf } from '../../host-model'
+import type { HostInstance } from '../../host-model'
 import type { BatchingStrategy, FunctionLibrary } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import type { ClientSpecMap } from '../../page/records'
@@ -10,7 +12,8 @@ import { addressFunctions } from './pageAddress'
 import type { PlatformStorage } from './platformStorage'
 import type { Viewer } from './viewer'
 
-export interface ViewerSettings {
+interface ViewerSettings {
+  viewer: Viewer
   window: PageWindow & { feskInstance?: FeskInstance }
   logger: ViewerLogger
   reportBeatEvent: ReportBeatEvent
@@ -20,45 +23,57 @@ export interface ViewerSettings {
   initialClientSpecMap: ClientSpecMap
 }
 
-/** Functions of the host that the viewer's values and features call by name. */
-const sharedNames = ['fetch', 'ajax', 'requireFn', 'requireSync', 'requireTPANativeCode', 'getPackageJsonVersion', 'reportActionStart', 'reportActionEnd']
+/** What fills while the page lives. */
+const emptyState = () => ({
+  loadedFonts: {},
+  uploadedFonts: {},
+  activeModes: {},
+  activeVariants: {},
+  templatesRefs: {},
+  runtime: { data: {}, behaviors: [], state: {} },
+  runtimeEvents: { data: {} },
+  viewModeSwitchCount: { count: 0 },
+})
 
-export function createFeskInstance(host: HostInstance, library: FunctionLibrary, viewer: Viewer, settings: ViewerSettings): FeskInstance {
-  const { window, logger, reportBeatEvent, storage, strategy, initialClientSpecMap } = settings
+/** Functions of the host that the viewer's values and features call by name. */
+const sharedNames = [
+  'fetch', 'ajax', 'requireFn', 'requireSync', 'requireTPANativeCode', 'getPackageJsonVersion', 'reportActionStart',
+  'reportActionEnd',
+]
+
+function hostFunctions({ window, logger }: ViewerSettings, library: FunctionLibrary): FunctionLibrary {
+  const own = {
+    ...pick(logger, ['captureError', 'interactionStarted', 'interactionEnded']),
+    ...pick(addressFunctions, ['isHttps', 'stringifyQuery', 'parseQueryParams']),
+    flattenStructure,
+    addPageStructureAndData,
+    prefersReducedMotion: () => window.matchMedia('(prefers-reduced-motion: reduce)').matches,
+  }
+  return { ...pick(library, sharedNames), ...(own as unknown as FunctionLibrary) }
+}
+
+export function createFeskInstance(host: HostInstance, library: FunctionLibrary, settings: ViewerSettings) {
+  const { window, viewer, logger, strategy } = settings
   const input = viewerInputOf(host)
-  const { captureError, interactionStarted, interactionEnded } = logger
-  const { isHttps, stringifyQuery, parseQueryParams } = addressFunctions
   const instance = viewer.createFeskInstance({
     model: {
       ...input,
-      storage, initialClientSpecMap, reportBeatEvent,
+      ...emptyState(),
+      ...pick(settings, ['storage', 'initialClientSpecMap', 'reportBeatEvent']),
       renderFlags: window.renderFlags ?? {},
       dorvoBase: window.dorvoBase,
       getWindowObject: () => window,
-      loadedFonts: {},
-      uploadedFonts: {},
-      activeModes: {},
-      templatesRefs: {},
-      activeVariants: {},
-      runtime: { data: {}, behaviors: [], state: {} },
-      runtimeEvents: { data: {} },
       rootStyleIds: ['CSS_CONTAINER'],
       rootCompIds: ['FESK_SITE'],
-      viewModeSwitchCount: { count: 0 },
     },
     hostApi: hostApiOf(host),
-    hostFunctions: {
-      ...Object.fromEntries(sharedNames.map(name => [name, library[name]!])),
-      ...({
-        flattenStructure, addPageStructureAndData, captureError, interactionStarted, interactionEnded, isHttps, stringifyQuery, parseQueryParams,
-        prefersReducedMotion: () => window.matchMedia('(prefers-reduced-motion: reduce)').matches,
-      } as unknown as FunctionLibrary),
-    },
+    hostFunctions: hostFunctions(settings, library),
     logger,
     strategy,
   })
   window.feskInstance = instance
-  if (input.navigationInfos.primaryPage?.replaceHistory) updateHistory(window, input.navigationInfos, input.currentUrl.full)
+  const { navigationInfos, currentUrl } = input
+  if (navigationInfos.primaryPage?.replaceHistory) updateHistory(window, navigationInfos, currentUrl.full)
   if (/^#!./.test(window.location.hash)) logger.captureError(new Error('received hashbang url'), { level: 'warning' })
   return instance
 }

@@ -15,7 +15,11 @@ export interface EditorModels {
 }
 
 interface EditorAdapter {
-  initDocumentServicesDocument(nothing: undefined, logger: ViewerLogger, experiments: ExperimentReader): Promise<{
+  initDocumentServicesDocument(
+    nothing: undefined,
+    logger: ViewerLogger,
+    experiments: ExperimentReader,
+  ): Promise<{
     modelsToApplyFromHost?: Pick<EditorModels, 'rendererModel' | 'documentServicesModel'>
     fetchPage: EditorModels['fetchPage']
     hostWithDM?: unknown
@@ -24,14 +28,24 @@ interface EditorAdapter {
 }
 type EditorWindow = PageWindow & { dmBase?: string; dsFeskBase?: string; documentServicesModel?: object }
 
-export async function openEditor(window: EditorWindow, loader: ModuleLoader, logger: ViewerLogger, experiments: ExperimentReader): Promise<EditorModels> {
+export async function openEditor(
+  window: EditorWindow,
+  loader: ModuleLoader,
+  logger: ViewerLogger,
+  experiments: ExperimentReader,
+): Promise<EditorModels> {
   const base = window.dmBase ?? window.dsFeskBase
   const adapter = (await loader.load(`${base}/fesk-ds-adapter/dist/fesk-ds-adapter.min.js`)) as EditorAdapter
-  const { modelsToApplyFromHost, fetchPage, hostWithDM } = await adapter.initDocumentServicesDocument(undefined, logger, experiments)
+  const { modelsToApplyFromHost, fetchPage, hostWithDM } = await adapter.initDocumentServicesDocument(
+    undefined,
+    logger,
+    experiments,
+  )
   return {
     documentServicesModel: window.documentServicesModel,
     ...modelsToApplyFromHost,
     fetchPage,
-    createDocumentServices: viewer => adapter.createDocumentServices({ hostWithDM, viewerManager: viewer, logger, experimentInst: experiments }),
+    createDocumentServices: viewer =>
+      adapter.createDocumentServices({ hostWithDM, viewerManager: viewer, logger, experimentInst: experiments }),
   }
 }

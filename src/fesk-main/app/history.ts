@@ -1,9 +1,14 @@
-// The host's navigation and the browser's history: what is shown has its entry there, and back and forward lead to pages.
+// The browser's history: what is shown has its entry there, and back and forward lead to pages.
 import { isEqual } from 'es-toolkit'
 import {
-  currentUrl, isScrollRestored, navigationUrl, resolvedSiteData, resolveNavigationInfo, tellPlatform, type HostInstance,
+  currentUrl, isScrollRestored, navigationUrl, resolvedSiteData, resolveNavigationInfo, tellPlatform,
+  type HostInstance, type HostNavigationInfo,
 } from '../../host-model'
 import type { NavigationInfos } from '../../page/records'
+
+interface EntryState {
+  latestScrollY?: number
+}
 
 const withoutScheme = (address: string): string => address.replace(/^https?:/, '')
 
@@ -18,7 +23,7 @@ export function updateHistory(window: Window, { primaryPage = {} }: NavigationIn
   history.pushState(null, title, written)
 }
 
-export function setManualScrollRestoration({ history }: Window, isManual: boolean): void {
+function setManualScrollRestoration({ history }: Window, isManual: boolean): void {
   if ('scrollRestoration' in history) history.scrollRestoration = isManual ? 'manual' : 'auto'
 }
 
@@ -33,12 +38,14 @@ export function createHistoryLibrary(window: Window) {
         const info = resolveNavigationInfo(this.$read(resolvedSiteData), window.location.href)
         // What belongs to no page is for the server to answer.
         if (!info) return window.location.reload()
-        const restoreScrollTo = this.$read(isScrollRestored) ? (state as { latestScrollY?: number } | null)?.latestScrollY : undefined
-        if (restoreScrollTo) setManualScrollRestoration(window, true)
+        const primaryPage: HostNavigationInfo = { ...info, skipHistory: true }
+        if (this.$read(isScrollRestored)) {
+          const restoreScrollTo = (state as EntryState | null)?.latestScrollY
+          if (restoreScrollTo) setManualScrollRestoration(window, true)
+          Object.assign(primaryPage, { shouldDisableScrollToTop: true, restoreScrollTo })
+        }
         this.setPendingDynamicPageInfo(null)
-        this.setNavigationInfos({
-          primaryPage: { ...info, skipHistory: true, ...(this.$read(isScrollRestored) && { shouldDisableScrollToTop: true, restoreScrollTo }) },
-        })
+        this.setNavigationInfos({ primaryPage })
       })
     },
 

@@ -1,20 +1,20 @@
 // The start-up host: puts the host's first state together and lets the host model run, until the page is done.
 import { createAnalyticsLibrary, type ReportBeatEvent } from '../../analytics'
 import {
-  createHostLibrary, createHostModel, missingConditions, VIEWER, type HostInstance, type HostModel, type HostModelInstance, type HostServices,
+  createHostLibrary, createHostModel, VIEWER, type HostInstance, type HostModelInstance, type HostServices,
 } from '../../host-model'
 import type { PageWindow } from '../../page/globals'
 import type { FeskInstance } from '../../view-model'
-import { createMobileDeviceAnalyzer } from '../../warmupUtils/mobileDeviceAnalyzer'
 import type { createBatching } from './batching'
 import { createFeskInstance } from './createViewer'
 import type { EditorModels } from './editing'
+import { firstState } from './firstState'
 import { createHistoryLibrary } from './history'
 import type { flagsOf } from './pageAddress'
 import { createPlatformStorage } from './platformStorage'
 import type { AdjustedRecords } from './records'
 import type { Viewer } from './viewer'
-import { applyDynamicModelOverrides } from './visitor'
+import { learnVisitor } from './visitor'
 
 export interface HostOptions extends HostServices {
   window: PageWindow
@@ -41,19 +41,24 @@ export function init(options: HostOptions): Promise<Done> {
   const { window, records, batching, logger, reportBeatEvent, wait, editor } = options
   return new Promise((resolve, reject) => {
     let isSettled = false
+    const onFatal = (error: unknown): void => {
+      isSettled = true
+      reject(error)
+    }
     const storage = createPlatformStorage(window)
-    const settings = { window, logger, reportBeatEvent, storage, strategy: batching.viewer, initialClientSpecMap: records.initialClientSpecMap }
+    const { initialClientSpecMap } = records
+    const settings = { window, logger, reportBeatEvent, storage, initialClientSpecMap, strategy: batching.viewer }
     const viewerOf = (host: HostInstance): Viewer => host.$model.packages[VIEWER] as Viewer
 
     const library = {
-      ...createHostLibrary({ ...options, onFatal: reject, fetchPageFromDs: editor?.fetchPage }),
+      ...createHostLibrary({ ...options, onFatal, fetchPageFromDs: editor?.fetchPage }),
       ...createAnalyticsLibrary(window),
       ...createHistoryLibrary(window),
       createFeskInstance(this: HostInstance): void {
         try {
-          this.setFeskInstance(createFeskInstance(this, library, viewerOf(this), settings))
+          this.setFeskInstance(createFeskInstance(this, library, { ...settings, viewer: viewerOf(this) }))
         } catch (error) {
-          reject(error)
+          onFatal(error)
         }
       },
       /** The server's markup is not adopted yet: the page renders itself. */
@@ -62,70 +67,19 @@ export function init(options: HostOptions): Promise<Done> {
       },
       done(this: HostModelInstance): void {
         isSettled = true
-        resolve({ host: this, viewer: viewerOf(this), feskInstance: this.$model.feskInstance!, isHydrating: this.$model.ssrModel.ssrSucceeded })
+        const { feskInstance, ssrModel } = this.$model
+        resolve({ host: this, viewer: viewerOf(this), feskInstance: feskInstance!, isHydrating: ssrModel.ssrSucceeded })
       },
     }
 
     const host = createHostModel(firstState(options), library as never, batching.host)
     Object.assign(window, { hostInstance: host })
     whenReady(window.document, () => feedWarmupData(host, window))
-    if (!host.$model.isVisitorKnown) void learnVisitor(host, options)
+    if (!host.$model.isVisitorKnown) void learnVisitor(host, window, options)
     void wait(PATIENCE).then(() => {
-      if (!isSettled) console.warn(`This page is still on its way. It waits for: ${host.$read(missingConditions).join(', ')}.`)
+      if (!isSettled) console.warn(`This page is still on its way. It waits for: ${host.missingConditions.join(', ')}.`)
     })
   })
-}
-
-function firstState({ window, records, flags, ownPackages, editor }: HostOptions): HostModel {
-  const { publicModel, serviceTopology, quvBiSession, feskBase, isStreaming = false, navigator, document, location } = window
-  const rendererModel = editor?.rendererModel ?? window.rendererModel
-  const requestModel = { userAgent: navigator.userAgent, cookie: cookiesOf(document), deviceType: publicModel?.deviceInfo?.deviceType ?? 'desktop' }
-  return {
-    rendererModel, publicModel, serviceTopology, quvBiSession, feskBase, requestModel, ownPackages,
-    ...flags,
-    documentServicesModel: editor?.documentServicesModel,
-    commonConfig: records.commonConfig,
-    forceMobileView: records.forceMobileView,
-    isPreview: !publicModel,
-    inEditMode: rendererModel.previewMode,
-    browser: {
-      referrer: document.referrer,
-      language: navigator.language ?? null,
-      prefersReducedMotion: window.matchMedia('(prefers-reduced-motion: reduce)').matches,
-    },
-    mobileDeviceAnalyzer: createMobileDeviceAnalyzer(requestModel, window),
-    isVisitorKnown: rendererModel.runningExperiments['bv_dynamicModelRequest'] !== 'new' || !window.dynamicModel,
-    consentReady: false,
-    packages: {},
-    pageRawContent: {},
-    pagesJsonFileName: {},
-    pagesLoadingModel: { additionalPagesToLoad: {}, sitePagesVersion: 0 },
-    additionalStructures: {},
-    pagesDataItemsMap: {},
-    appInstanceMap: {},
-    navigationModel: {
-      rawUrl: location.href, prevParsedUrl: null, navigationInfos: {}, pendingDynamicPageInfo: null, feskInstanceNavigateCallback: null,
-      feskInstanceRetryNavigateCallback: null, feskInstanceNavigationErrorCallbacks: [],
-    },
-    ssrModel: { isStreaming, ssrSucceeded: false, doneWarmup: false, serverMarkup: '', warmupData: null },
-    platformModel: {
-      disableDataBinding: records.disableDataBinding, platformContextCounter: 1, platformLoadContextCounter: 1, quvCode: { cacheKiller: {} },
-      ghostStructure: {}, ghostControllers: {},
-    },
-    feskInstance: null,
-    dataRequirementsState: false,
-    viewerLoaded: false,
-  }
-}
-
-/** Closed frames may not read cookies. */
-function cookiesOf(document: Document): string {
-  try {
-    return document.cookie
-  } catch (error) {
-    console.warn('Unable to get cookie from document. ', error)
-    return ''
-  }
 }
 
 function whenReady(document: Document, act: () => void): void {
@@ -138,17 +92,8 @@ function feedWarmupData(host: HostModelInstance, { isStreaming, warmupData }: Pa
   if (!isStreaming || !warmupData) return host.setWarmupData({ runtime: 'EMPTY' })
   const { currentUrl, rootNavigationInfo } = warmupData
   const infos = host.navigationInfos
+  const isBetter = rootNavigationInfo && !infos.primaryPage?.pageId
   host.setParsedUrl(currentUrl)
-  if (rootNavigationInfo && !infos.primaryPage?.pageId) host.setNavigationInfos({ ...infos, primaryPage: rootNavigationInfo })
+  if (isBetter) host.setNavigationInfos({ ...infos, primaryPage: rootNavigationInfo })
   host.setWarmupData(warmupData)
-}
-
-async function learnVisitor(host: HostInstance, { window, logger, wait }: HostOptions): Promise<void> {
-  try {
-    const late = wait(PATIENCE).then(() => { throw new Error('The dynamic model is late. The page goes on without it.') })
-    applyDynamicModelOverrides(host, await Promise.race([window.dynamicModel, late]))
-  } catch (error) {
-    logger.captureError(error, { level: 'warning' })
-  }
-  host.setVisitorKnown(true)
 }

@@ -4,7 +4,11 @@ import { inPage, takeConsole } from '../../../tests/browser'
 const page = inPage<typeof import('./modules.page')>('src/fesk-main/app/modules.page.ts')
 
 test('modules from outside come by address, and tell when they fail', async () => {
-  expect(await page.loadOutsideModule()).toMatchObject({ hasMeasure: true, failure: expect.stringContaining('missing.js'), own: ['own', 'own'] })
+  expect(await page.loadOutsideModule()).toMatchObject({
+    hasMeasure: true,
+    failure: expect.stringContaining('missing.js'),
+    own: ['own', 'own'],
+  })
   expect(takeConsole().join()).toContain('404')
 })
 

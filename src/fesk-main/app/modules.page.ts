@@ -3,7 +3,10 @@ import type { PageWindow } from '../../page/globals'
 import { createModuleLoader } from './modules'
 
 export async function loadOutsideModule() {
-  const page = Object.assign(window, { serviceTopology: { scriptsLocationMap: {} }, feskBase: '' }) as unknown as PageWindow
+  const page = Object.assign(window, {
+    serviceTopology: { scriptsLocationMap: {} },
+    feskBase: '',
+  }) as unknown as PageWindow
   const loader = createModuleLoader(page, { own: async () => 'own' })
   const module = (await loader.load(`${location.origin}/node_modules/fastdom/fastdom.js`)) as object
   const failure = await loader.load(`${location.origin}/missing.js`).catch((error: unknown) => String(error))

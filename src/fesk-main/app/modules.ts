@@ -1,5 +1,5 @@
-// Code that comes when it is needed: families of our own by name, modules of the hosting service from the place that the
-// site names, and modules of applications by address.
+// Code that comes when it is needed: families of our own by name, modules of the hosting service from the place that
+// the site names, and modules of applications by address.
 import { joinURL } from '../../coreUtils/address'
 import { own } from '../../coreUtils/records'
 import type { ModuleLoader } from '../../host-model'
@@ -19,12 +19,11 @@ interface AmdLoader {
   (names: string[], onLoad: (...modules: unknown[]) => void, onError: (error: unknown) => void): void
   config(settings: object): void
   undef(name: string): void
-  toUrl(name: string): string
 }
 type LoaderWindow = PageWindow & { requirejs?: AmdLoader; define?(name: string, make: () => unknown): void }
 
 /** `definitions` are modules of our own under the names by which code from outside asks for them. */
-export function createModuleLoader(window: PageWindow, ownPackages: OwnPackages, definitions: OwnPackages = {}): ModuleLoader {
+export function createModuleLoader(window: PageWindow, ownPackages: OwnPackages, definitions: OwnPackages = {}) {
   const { serviceTopology, feskBase } = window
   const loaded = new Map<string, unknown>()
   const asked = new Map<string, Promise<unknown>>()
@@ -42,14 +41,19 @@ export function createModuleLoader(window: PageWindow, ownPackages: OwnPackages,
     const { default: address } = await import('requirejs/require.js?url')
     await addScript(window, new URL(address, import.meta.url).href)
     const { requirejs, define } = window as LoaderWindow
-    const modules = await Promise.all(Object.entries(definitions).map(async ([name, get]) => [name, await get()] as const))
-    for (const [name, module] of modules) define!(name, () => module)
+    for (const [name, get] of Object.entries(definitions)) {
+      const module = await get()
+      define!(name, () => module)
+    }
     requirejs!.config({ baseUrl: feskBase, waitSeconds: 0 })
     return requirejs!
   }
 
   async function loadOutside(address: string): Promise<unknown> {
-    const requirejs = await (loader ??= startLoader())
+    loader ??= startLoader()
+    // A failure is not for good.
+    loader.catch(() => (loader = undefined))
+    const requirejs = await loader
     return new Promise((resolve, reject) =>
       requirejs([address], resolve, error => {
         // Or the next request for it would get the same failure.
@@ -74,7 +78,7 @@ export function createModuleLoader(window: PageWindow, ownPackages: OwnPackages,
     return module
   }
 
-  return {
+  const moduleLoader: ModuleLoader = {
     addressOf: placeOf,
     loaded: name => loaded.get(name),
     load(name) {
@@ -84,6 +88,7 @@ export function createModuleLoader(window: PageWindow, ownPackages: OwnPackages,
       return module
     },
   }
+  return moduleLoader
 }
 
 const addScript = ({ document }: Window, src: string): Promise<void> =>

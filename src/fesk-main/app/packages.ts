@@ -3,6 +3,4 @@
 import { VIEWER } from '../../host-model'
 import type { OwnPackages } from './modules'
 
-export const ownPackages: OwnPackages = {
-  [VIEWER]: async () => (await import('./viewer')).openViewer(),
-}
+export const ownPackages: OwnPackages = { [VIEWER]: async () => (await import('./viewer')).openViewer() }

@@ -18,7 +18,11 @@ const isLocal = (address: string): boolean => toUrl(address)?.hostname === 'loca
 export function flagsOf({ getParameterByName: valueOf, isParameterTrue }: QueryReader) {
   const isqa = valueOf('isqa')
   return {
-    isDebug: Boolean(valueOf('debug')) || isParameterTrue('ssrDebug') || isParameterTrue('nebrinDebug') || isLocal(valueOf('FeskSource')),
+    isDebug:
+      Boolean(valueOf('debug')) ||
+      isParameterTrue('ssrDebug') ||
+      isParameterTrue('nebrinDebug') ||
+      isLocal(valueOf('FeskSource')),
     isQA: isqa !== '' && isqa !== 'false',
     /** The page stands inside the editor. */
     isDS: isParameterTrue('isEdited') || isParameterTrue('ds'),
@@ -33,7 +37,9 @@ export const addressFunctions = {
   isHttps: (address: string): boolean => /^https:/i.test(address),
 
   stringifyQuery: (query: Record<string, unknown>): string =>
-    Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(String(value))}`).join('&'),
+    Object.entries(query)
+      .map(([name, value]) => `${name}=${encodeURIComponent(String(value))}`)
+      .join('&'),
 
   /** Values stay encoded. */
   parseQueryParams: (query: string): Record<string, string | undefined> =>
@@ -42,7 +48,10 @@ export const addressFunctions = {
   /** The name is found in any case, the value stays encoded. */
   getQueryParamValue(address: string, name: string): string | undefined {
     const [, query = ''] = /\?([^#]*)/.exec(address) ?? []
-    return query.split('&').map(pair => pair.split('=')).find(([key]) => key!.toLowerCase() === name.toLowerCase())?.[1]
+    return query
+      .split('&')
+      .map(pair => pair.split('='))
+      .find(([key]) => key!.toLowerCase() === name.toLowerCase())?.[1]
   },
 
   setProtocol: (address: string, protocol: string): string => address && address.replace(/https?:/, () => protocol),
@@ -63,4 +72,4 @@ export const addressFunctions = {
   updateHost: (host: string, address: string, newHost?: string): string =>
     address.replace(host, () => newHost || host.replace(/^[^.]+/, DEFAULT_SUB_DOMAIN)),
 }
-export const DEFAULT_SUB_DOMAIN = 'www'
+const DEFAULT_SUB_DOMAIN = 'www'

@@ -29,13 +29,21 @@ export function createPlatformStorage(window?: Pick<Window, 'localStorage' | 'se
   return {
     setItem: (area, key, value) => stores[area].set(PREFIX + key, String(value)),
     serialize: () =>
-      JSON.stringify({ local: entriesOf('localStorage'), session: entriesOf('sessionStorage'), memory: entriesOf('memoryStorage') }),
+      JSON.stringify({
+        local: entriesOf('localStorage'),
+        session: entriesOf('sessionStorage'),
+        memory: entriesOf('memoryStorage'),
+      }),
   }
 }
 
 function inMemory(): Store {
   const items = new Map<string, string>()
-  return { keys: () => [...items.keys()], get: key => items.get(key) ?? null, set: (key, value) => void items.set(key, value) }
+  return {
+    keys: () => [...items.keys()],
+    get: key => items.get(key) ?? null,
+    set: (key, value) => void items.set(key, value),
+  }
 }
 
 /** Private windows and closed frames offer storage that refuses everything. Then values last as long as the page. */
@@ -45,7 +53,11 @@ function inBrowser(open: () => Storage | undefined): Store {
     if (!storage) return inMemory()
     storage.setItem(PREFIX, '')
     storage.removeItem(PREFIX)
-    return { keys: () => Object.keys(storage), get: key => storage.getItem(key), set: (key, value) => storage.setItem(key, value) }
+    return {
+      keys: () => Object.keys(storage),
+      get: key => storage.getItem(key),
+      set: (key, value) => storage.setItem(key, value),
+    }
   } catch {
     return inMemory()
   }

@@ -2,7 +2,9 @@
 import { overrideExperiments } from '../../coreUtils/experiments'
 import type { PageWindow } from '../../page/globals'
 import type { ClientSpecMap, CommonConfig } from '../../page/records'
-import { applyGradualRolloutOverrides, getPagesPlatformApplications, overrideClientSpecMapScriptsFromQuery, removeApps } from './applications'
+import {
+  applyGradualRolloutOverrides, getPagesPlatformApplications, overrideClientSpecMapScriptsFromQuery, removeApps,
+} from './applications'
 import type { QueryReader } from './pageAddress'
 
 export interface AdjustedRecords {

@@ -1,4 +1,4 @@
-// Opens connections to the servers of the hosting service's own applications before their frames and widgets ask for them.
+// Opens connections to the servers of the hosting service's own applications, before their frames ask for them.
 import { toUrl } from '../../coreUtils/address'
 import type { ApplicationEntry, RendererModel } from '../../page/records'
 
@@ -8,8 +8,10 @@ function serverOf({ widgets, sectionUrl, sectionMobileUrl, appWorkerUrl }: Appli
 }
 
 export function addResourceHints({ document, location }: Window, { clientSpecMap }: RendererModel): void {
-  const own = (Object.values(clientSpecMap) as ApplicationEntry[]).filter(app => app.isQuvTPA && !app.permissions?.revoked)
-  for (const href of new Set(own.map(serverOf))) {
-    if (href && href !== location.origin) document.head.append(Object.assign(document.createElement('link'), { rel: 'preconnect', href }))
+  const applications = Object.values(clientSpecMap) as ApplicationEntry[]
+  const servers = new Set(applications.filter(app => app.isQuvTPA && !app.permissions?.revoked).map(serverOf))
+  for (const href of servers) {
+    if (!href || href === location.origin) continue
+    document.head.append(Object.assign(document.createElement('link'), { rel: 'preconnect', href }))
   }
 }

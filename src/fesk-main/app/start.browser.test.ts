@@ -16,16 +16,17 @@ async function visit(path: string) {
 }
 
 test.each([
-  ['prepared page documents', '/site-assets/'],
-  ['stored page documents', '/storage'],
-  ['the dynamic model', '/dynamicmodel'],
-  ['beats and reports', '/bi/'],
-  ['fonts', '/fonts/'],
+  ['prepared page documents', '/site-assets/'], ['stored page documents', '/storage'],
+  ['the dynamic model', '/dynamicmodel'], ['beats and reports', '/bi/'], ['fonts', '/fonts/'],
   ['pictures', '/media/'],
 ])('the page stands without %s', async (_, pattern) => {
   host.fail(pattern)
   const page = await visit('/pots')
-  expect(await page.evaluate('[window.APP_LOADED, hostInstance.missingConditions, feskInstance.$model.navigationInfos.primaryPage.pageId]')).toEqual([true, [], 'pots'])
+  expect(
+    await page.evaluate(
+      '[window.APP_LOADED, hostInstance.missingConditions, feskInstance.$model.navigationInfos.primaryPage.pageId]',
+    ),
+  ).toEqual([true, [], 'pots'])
   takeConsole()
 })
 

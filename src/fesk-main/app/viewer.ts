@@ -1,15 +1,16 @@
-// The viewer itself: one piece of code with all that an everyday page needs. It is on its way while the page documents are.
+// The viewer itself: one piece of code with all that an everyday page needs. It comes while the page documents do.
 import { everydayComponents } from '../../components'
 import { compRegistrar, skinsMap, type BuiltClass, type ComponentRegistration } from '../../componentsCore'
 import type { ViewerPackage } from '../../host-model'
 import {
-  buildInstance, createBaseLibrary, createEventsManager, renderClientSide, type BatchingStrategy, type FunctionLibrary, type ViewerLogger,
+  buildInstance, createBaseLibrary, createEventsManager, renderClientSide, type BatchingStrategy,
+  type FunctionLibrary, type ViewerLogger,
 } from '../../model-runtime'
 import { feskModelFactory, type FeskInstance } from '../../view-model'
 import type { ViewerModel } from '../../view-model/inputModel'
 import { aspects } from '../aspects'
 
-export interface ViewerOptions {
+interface ViewerOptions {
   model: Record<string, unknown>
   hostApi: FunctionLibrary
   hostFunctions: FunctionLibrary
@@ -22,24 +23,32 @@ export interface Viewer extends ViewerPackage {
   renderClientSide: typeof renderClientSide
 }
 
-export function registerComponents(components: readonly ComponentRegistration[]): void {
+/** A family of components exports them under this name. */
+interface ComponentPackage {
+  components?: readonly ComponentRegistration[]
+}
+
+function registerComponents({ components = [] }: ComponentPackage): void {
   for (const { type, definition, skins } of components) {
+    if (compRegistrar.isRegistered(type)) continue
     compRegistrar.register(type, definition)
     skinsMap.addBatch(skins)
   }
 }
 
 export function openViewer(): Viewer {
-  registerComponents(everydayComponents)
+  registerComponents({ components: everydayComponents })
   return {
     createFeskInstance,
     renderClientSide,
     hasComponent: compRegistrar.isRegistered,
-    loadRegisteredCompClasses: viewer =>
+    loadRegisteredCompClasses(viewer, packages) {
+      for (const module of Object.values(packages)) registerComponents(module as ComponentPackage)
       viewer.$runInBatch(() => {
         const missing = classesExcept(viewer.$model.compClasses)
         for (const [type, component] of Object.entries(missing)) viewer.updateCompClass(type, component)
-      }),
+      })
+    },
   }
 }
 
@@ -47,7 +56,12 @@ function createFeskInstance({ model, hostApi, hostFunctions, logger, strategy }:
   const report = (error: unknown, where: string): void => logger.captureError(error, { tags: { where } })
   const eventsManager = createEventsManager(report)
   return buildInstance<FeskInstance>({
-    aspects, eventsManager, hostApi, hostFunctions, logger, strategy,
+    aspects,
+    eventsManager,
+    hostApi,
+    hostFunctions,
+    logger,
+    strategy,
     defaults: {},
     initialModel: { ...model, compClasses: classesExcept({}) },
     baseLibrary: createBaseLibrary(eventsManager),

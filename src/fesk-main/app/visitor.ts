@@ -1,6 +1,8 @@
 // A page from a cache is everybody's. What the server knows only of this visitor comes separately.
+import { mapValues, omit } from 'es-toolkit'
 import { isRecord } from '../../coreUtils/records'
-import type { HostInstance } from '../../host-model'
+import type { HostInstance, HostServices } from '../../host-model'
+import type { PageWindow } from '../../page/globals'
 import type { ApplicationEntry, ClientSpecMap, SessionInfo } from '../../page/records'
 
 interface DynamicModel extends Partial<SessionInfo> {
@@ -9,19 +11,34 @@ interface DynamicModel extends Partial<SessionInfo> {
 
 function readDynamicModel(json: unknown): DynamicModel {
   if (isRecord(json) && isRecord(json['clientSpecMap'])) return json as unknown as DynamicModel
-  throw new Error('The dynamic model has no application table. Open "dynamicModelUrl" of publicModel to see what the server sent.')
+  throw new Error('The dynamic model has no application table. Open "dynamicModelUrl" of publicModel to see what came.')
 }
 
-const sessionFields = ['svSession', 'hs', 'ctToken', 'visitorId', 'siteMemberId'] as const
+const identity = ['visitorId', 'siteMemberId'] as const
+const sessionFields = ['svSession', 'hs', 'ctToken', ...identity] as const
 
-export function applyDynamicModelOverrides(host: HostInstance, json: unknown): void {
+function applyDynamicModelOverrides(host: HostInstance, json: unknown): void {
   const model = readDynamicModel(json)
-  for (const field of sessionFields) if (model[field] !== undefined) host.hostApi_setSessionInfoProperty(field, model[field])
-  for (const field of ['visitorId', 'siteMemberId'] as const) if (model[field]) host.hostApi_setQuvBiSessionProperty(field, model[field])
+  for (const field of sessionFields) {
+    if (model[field] !== undefined) host.hostApi_setSessionInfoProperty(field, model[field])
+  }
+  for (const field of identity) if (model[field]) host.hostApi_setQuvBiSessionProperty(field, model[field])
+  // What the address and a roll-out changed in an application stays.
+  const fresh = (id: string) => omit(model.clientSpecMap[id] ?? {}, ['appFields', 'widgets'])
   const { clientSpecMap } = host.$model.rendererModel
-  const withFreshInstance = Object.entries(clientSpecMap).map(([id, entry]) => {
-    const { appFields: _, widgets: __, ...fresh } = model.clientSpecMap[id] ?? {}
-    return [id, { ...entry, ...fresh }]
-  })
-  host.hostApi_setClientSpecMap(Object.fromEntries(withFreshInstance) as ClientSpecMap)
+  host.hostApi_setClientSpecMap(mapValues(clientSpecMap, (entry, id) => ({ ...entry, ...fresh(id) })) as ClientSpecMap)
+}
+
+const TIME_LIMIT = 5000
+
+/** Nobody waits for it without end: the page goes on with what everybody may know. */
+export async function learnVisitor(host: HostInstance, window: PageWindow, services: HostServices): Promise<void> {
+  const { logger, wait } = services
+  const late = wait(TIME_LIMIT).then(() => Promise.reject(new Error('The dynamic model is late.')))
+  try {
+    applyDynamicModelOverrides(host, await Promise.race([window.dynamicModel, late]))
+  } catch (error) {
+    logger.captureError(error, { level: 'warning' })
+  }
+  host.setVisitorKnown(true)
 }

@@ -1,5 +1,6 @@
 // Every component gets exactly the props that its class asks for.
 import { mapValues, type Read } from '../../model-runtime'
+import { own } from '../../coreUtils/records'
 import { classPropKeysByName } from '../classes'
 import { aspectCompProps, compTypes } from '../structure'
 import { componentProps as family } from './component'
@@ -13,8 +14,6 @@ export const siteProps: SiteProps = { ...site, ...environmentProps, ...pageProps
 export const componentProps: ComponentProps = { ...family, ...environmentCompProps, ...pageCompProps, ...styleCompProps }
 
 type Reader = (id: string, $: Read, type: string) => unknown
-
-const own = <T>(table: Readonly<Record<string, T>>, key: string): T | undefined => (Object.hasOwn(table, key) ? table[key] : undefined)
 
 /** A key that no table knows gives null. */
 function readerOf(key: string): Reader {
@@ -46,17 +45,22 @@ export const propValue = ($: Read, key: string, id: string): unknown => {
 export const propValues = ($: Read, byName: Readonly<Record<string, string>>, id: string): Record<string, unknown> =>
   Object.fromEntries(Object.entries(byName).map(([name, key]) => [name, propValue($, key, id)]))
 
-/** What all components of a class have in common is read once for the class. A record that has all names is quickly copied and filled. */
-const classSiteProps = mapValues(classPropKeysByName, (byName, _, $) =>
-  Object.fromEntries(Object.entries(byName).map(([name, key]) => [name, own(siteProps, key) ? ($(own(siteProps, key)!) ?? null) : null])),
-)
-const classReaders = mapValues(classPropKeysByName, byName =>
-  Object.entries(byName).flatMap(([name, key]) => (own(siteProps, key) ? [] : [[name, key, readerFor(key)] as const])),
-)
+/**
+ * What all components of a class have in common is read once for the class. A record that has all names already is quickly
+ * copied and filled.
+ */
+const classProps = mapValues(classPropKeysByName, (byName, _, $) => {
+  const entries = Object.entries(byName)
+  return {
+    ofSite: Object.fromEntries(entries.map(([name, key]) => [name, own(siteProps, key) ? ($(own(siteProps, key)!) ?? null) : null])),
+    readers: entries.flatMap(([name, key]) => (own(siteProps, key) ? [] : [[name, key, readerFor(key)] as const])),
+  }
+})
 
 export const compProps = mapValues(compTypes, (type, id, $) => {
-  const values: Record<string, unknown> = { ...$(classSiteProps, type) }
+  const { ofSite, readers } = $(classProps, type) ?? { ofSite: {}, readers: [] }
+  const values: Record<string, unknown> = { ...ofSite }
   const isForced = $(aspectCompProps, id) !== undefined
-  for (const [name, key, read] of $(classReaders, type) ?? []) values[name] = (isForced && forcedValue($, key, id)) || (read(id, $, type) ?? null)
+  for (const [name, key, read] of readers) values[name] = (isForced && forcedValue($, key, id)) || (read(id, $, type) ?? null)
   return values
 })

@@ -1,0 +1,51 @@
+// Filters of pictures: an unseen drawing holds the filter, and a style refers to it.
+import { createElement, type VNode } from 'preact'
+import { getFilter, isFilterExists, type FilterParams } from '../../coreUtils/svgFilters'
+import type { Styles } from '../../image-client'
+
+export interface FilterEffect {
+  /** "none" is no filter. */
+  effectType?: string
+  [param: string]: unknown
+}
+
+export function filterOf(filterEffect: FilterEffect | null | undefined): { name: string; params: FilterParams } {
+  const { effectType, ...params } = filterEffect ?? {}
+  return { name: effectType && effectType !== 'none' ? effectType : '', params }
+}
+
+/** Ids stand in raw markup and in `url(#…)`. Those of repeaters hold what a site's database holds. */
+export const reference = (id: string): string => id.replace(/[^\w-]/g, sign => `.${sign.charCodeAt(0)}`)
+
+const unseen = { width: 0, height: 0, left: 0, top: 0, overflow: 'hidden', position: 'absolute' }
+/** A drawing of nothing but definitions. */
+export const definitions = (id: string, content: object, ...children: VNode[]): VNode => {
+  const defs = createElement('defs', content, ...children)
+  return createElement('svg', { id: `svg${id}`, key: id, version: '1.1', style: unseen } as object, defs) as VNode
+}
+
+export const getFilterComponent = (filterId: string, effect: string, params: FilterParams): VNode =>
+  definitions(filterId, { dangerouslySetInnerHTML: { __html: getFilter(filterId, effect, params) } })
+
+/** Without the outline some browsers cut the filter off at the edges. */
+export const getCssStyleForFilterUse = (filterId: string): Styles => ({
+  filter: `url(#${filterId})`,
+  outline: '1px solid transparent',
+})
+
+const IMAGE_FILTER_NOT_VALID = {
+  errorName: 'IMAGE_FILTER_NOT_VALID',
+  packageName: 'components',
+  errorCode: 556,
+  severity: 'error',
+  params: { p1: 'filterName' },
+}
+type Report = (definition: typeof IMAGE_FILTER_NOT_VALID, params: { filterName: string }) => void
+
+/** The filter's name when there is such a filter, else the empty text. */
+export function getValidFilterName(filterEffect: FilterEffect | null | undefined, report?: Report): string {
+  const { name: filterName } = filterOf(filterEffect)
+  if (!filterName || isFilterExists(filterName)) return filterName
+  report?.(IMAGE_FILTER_NOT_VALID, { filterName })
+  return ''
+}

@@ -1,0 +1,30 @@
+import { createElement } from 'preact'
+import { render } from 'preact/compat'
+import { componentClass, skinsMap } from '../../componentsCore'
+import { richTextSkins } from '../../skins/media'
+import { WRichText } from './RichText'
+
+export interface Text {
+  text?: string
+  [prop: string]: unknown
+}
+
+skinsMap.addBatch(richTextSkins)
+
+const fontsMap = Array.from({ length: 9 }, () => 'normal normal normal 30px/1.4em lora {color_15}')
+const colorsMap = Array.from({ length: 16 }, () => '#AA0000')
+
+/** What the page holds of each text. */
+export const markupsOf = (texts: Text[]): string[] =>
+  texts.map(({ text, data, ...props }) => {
+    const all = {
+      id: 't', styleId: 's', skin: 'wysiwyg.viewer.skins.WRichTextNewSkin', scale: 1, colorsMap, fontsMap,
+      style: { width: 300, height: 200 },
+      compProp: {},
+      compData: { text, ...(data as object) },
+      ...props,
+    }
+    render(null, document.body)
+    render(createElement(componentClass(WRichText) as any, all), document.body)
+    return document.body.innerHTML
+  })

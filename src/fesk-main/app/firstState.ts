@@ -1,0 +1,69 @@
+// The host's state before anything has happened.
+import type { HostModel } from '../../host-model'
+import { createMobileDeviceAnalyzer } from '../../warmupUtils/mobileDeviceAnalyzer'
+import type { HostOptions } from './init'
+
+export function firstState({ window, records, flags, ownPackages, editor }: HostOptions): HostModel {
+  const {
+    publicModel, serviceTopology, quvBiSession, feskBase, isStreaming = false, navigator, document, location,
+  } = window
+  const rendererModel = editor?.rendererModel ?? window.rendererModel
+  const requestModel = {
+    userAgent: navigator.userAgent,
+    cookie: cookiesOf(document),
+    deviceType: publicModel?.deviceInfo?.deviceType ?? 'desktop',
+  }
+  return {
+    rendererModel,
+    publicModel,
+    serviceTopology,
+    quvBiSession,
+    feskBase,
+    requestModel,
+    ownPackages,
+    ...flags,
+    documentServicesModel: editor?.documentServicesModel,
+    commonConfig: records.commonConfig,
+    forceMobileView: records.forceMobileView,
+    isPreview: !publicModel,
+    inEditMode: rendererModel.previewMode,
+    browser: {
+      referrer: document.referrer,
+      language: navigator.language ?? null,
+      prefersReducedMotion: window.matchMedia('(prefers-reduced-motion: reduce)').matches,
+    },
+    mobileDeviceAnalyzer: createMobileDeviceAnalyzer(requestModel, window),
+    isVisitorKnown: rendererModel.runningExperiments['bv_dynamicModelRequest'] !== 'new' || !window.dynamicModel,
+    consentReady: false,
+    packages: {},
+    pageRawContent: {},
+    pagesJsonFileName: {},
+    pagesLoadingModel: { additionalPagesToLoad: {}, sitePagesVersion: 0 },
+    additionalStructures: {},
+    pagesDataItemsMap: {},
+    appInstanceMap: {},
+    navigationModel: {
+      rawUrl: location.href, prevParsedUrl: null, navigationInfos: {}, pendingDynamicPageInfo: null,
+      feskInstanceNavigateCallback: null, feskInstanceRetryNavigateCallback: null,
+      feskInstanceNavigationErrorCallbacks: [],
+    },
+    ssrModel: { isStreaming, ssrSucceeded: false, doneWarmup: false, serverMarkup: '', warmupData: null },
+    platformModel: {
+      disableDataBinding: records.disableDataBinding, platformContextCounter: 1, platformLoadContextCounter: 1,
+      quvCode: { cacheKiller: {} }, ghostStructure: {}, ghostControllers: {},
+    },
+    feskInstance: null,
+    dataRequirementsState: false,
+    viewerLoaded: false,
+  }
+}
+
+/** Closed frames may not read cookies. */
+function cookiesOf(document: Document): string {
+  try {
+    return document.cookie
+  } catch (error) {
+    console.warn('Unable to get cookie from document. ', error)
+    return ''
+  }
+}

@@ -1,0 +1,124 @@
+// Facts that the host derives from the page's records: one small model, and what is asked of it.
+import { expect, test } from 'vitest'
+import { createAnalyticsLibrary } from '../analytics'
+import { commonConfig } from './consent'
+import { formFactor, isMobileView, pageDataViewMode } from './device'
+import { createModel, type FunctionLibrary, type Source } from './kernel'
+import { pageRequests } from './pageAddresses'
+import type { HostModel } from './state'
+import { currentLanguage, multilingualInfo } from './visit'
+
+interface Facts {
+  rendererModel?: object
+  documentType?: string
+  siteMetaData?: object
+  device?: string
+  query?: string
+  more?: Partial<HostModel>
+}
+
+function ask<T>(
+  source: Source<T>,
+  { rendererModel, documentType = 'UGC', siteMetaData = {}, device = 'desktop', query = '', more }: Facts = {},
+): T {
+  const model = {
+    rendererModel: {
+      siteInfo: { documentType, siteId: 's' },
+      siteMetaData,
+      premiumFeatures: [],
+      metaSiteId: 'm',
+      pageList: {
+        mainPageId: 'home', masterPageJsonFileName: 'master.json',
+        pages: [{ pageId: 'home', pageJsonFileName: 'home.json' }],
+        topology: [{ baseUrl: 'https://stored/', parts: '{filename}?v=3' }],
+      },
+      ...rendererModel,
+    },
+    publicModel: { externalBaseUrl: 'https://a.example', siteRevision: 7 },
+    serviceTopology: { siteAssetsServerUrl: 'https://assets.example/pages' },
+    requestModel: { deviceType: device },
+    mobileDeviceAnalyzer: { isMobileDevice: () => device === 'Smartphone', isTabletDevice: () => device === 'Tablet' },
+    pageRawContent: { masterPage: { structure: { mobileComponents: [] }, data: {} } },
+    navigationModel: { rawUrl: `https://a.example/?${query}`, navigationInfos: {} },
+    forceMobileView: false,
+    isPreview: false,
+    ...more,
+  }
+  const library = createAnalyticsLibrary(undefined) as unknown as FunctionLibrary
+  return createModel({ model, setters: {}, published: {}, library }).$read(source)
+}
+
+const adaptive = { adaptiveMobileOn: true }
+test.each<[string, Facts, [boolean, string, string]]>([
+  ['a phone gets the mobile layout', { siteMetaData: adaptive, device: 'Smartphone' }, [true, 'mobile', 'mobile']],
+  [
+    'not on a site that has none',
+    { siteMetaData: adaptive, device: 'Smartphone', more: { pageRawContent: {} } },
+    [false, 'mobile', 'mobile'],
+  ],
+  ['the address may ask for it', { more: { forceMobileView: true } }, [true, 'mobile', 'mobile']],
+  [
+    'a responsive site has one layout',
+    { siteMetaData: { isResponsive: true }, device: 'Smartphone', more: { forceMobileView: true } },
+    [false, 'desktop', 'mobile'],
+  ],
+  [
+    'a tablet is a desktop with another name',
+    { siteMetaData: adaptive, device: 'Tablet' },
+    [false, 'desktop', 'tablet'],
+  ],
+])('%s', (_, facts, expected) =>
+  expect([isMobileView, pageDataViewMode, formFactor].map(source => ask(source as Source<unknown>, facts))).toEqual(
+    expected,
+  ),
+)
+
+test.each<[string, Facts, boolean, boolean]>([
+  ['everything is allowed', {}, true, false],
+  ["the site's own policy counts", { rendererModel: { consentPolicy: { analytics: false } } }, false, true],
+  ["the hosting service's own site does not advertise", { documentType: 'VidEziz' }, true, true],
+  [
+    'the visitor has the last word',
+    { more: { nativeConsentPolicyDetails: { defaultPolicy: false, policy: {} } } },
+    false,
+    false,
+  ],
+])('consent: %s', (_, facts, analytics, hasHeader) => {
+  const { consentPolicy, consentPolicyHeader } = ask(commonConfig, facts) as {
+    consentPolicy: { analytics?: boolean }
+    consentPolicyHeader: object
+  }
+  expect([Boolean(consentPolicy.analytics), 'consent-policy' in consentPolicyHeader]).toEqual([analytics, hasHeader])
+})
+
+test('languages: the one in the address counts where the site speaks it', () => {
+  const [en, fr] = ['en', 'fr'].map(languageCode => ({ languageCode }))
+  const rendererModel = {
+    sitePropertiesInfo: { multilingualInfo: { originalLanguage: en, translationLanguages: [en, fr] } },
+  }
+  expect(['lang=fr', 'lang=de', ''].map(query => ask(currentLanguage, { rendererModel, query }))).toEqual([
+    'fr',
+    'en',
+    'en',
+  ])
+  expect(ask(multilingualInfo, { rendererModel }).siteLanguages.map(({ name }) => name)).toEqual(['English', 'French'])
+  expect(ask(multilingualInfo)).toMatchObject({ isEnabled: false, currentLanguageCode: '' })
+})
+
+test('the address of a page document, as the service expects it', () => {
+  const { masterPage, home } = ask(pageRequests, {
+    rendererModel: { runningExperiments: { sv_fixedMobileHeader: 'new' } },
+  })
+  const [place, query] = home!.address!.split('?')
+  expect(place).toBe('https://assets.example/singlePage/viewerViewModeJson')
+  expect(Object.fromEntries(new URLSearchParams(query))).toEqual({
+    ...{ metaSiteId: 'm', siteId: 's', pageId: 'home', viewMode: 'desktop', v: '3', dfVersion: '1.1000.0' },
+    ...{ module: 'viewer-view-mode-json', moduleVersion: '1.278.0' },
+    ...{ isHttps: 'true', isUrlMigrated: 'false', quickActionsMenuEnabled: 'false', shouldCalcMeshInServer: 'false' },
+    experiments: 'sv_fixedMobileHeader,sv_usedFontsDataFixer',
+  })
+  expect(masterPage).toMatchObject({
+    address: expect.stringContaining('siteRevision=7'),
+    fallbackUrls: ['https://stored/master.json?v=3'],
+  })
+})

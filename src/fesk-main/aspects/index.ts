@@ -1,4 +1,5 @@
 // All features of the viewer, in the order in which they start.
+import { nonPageItemZoomAspect } from '../../components/zoom/nonPageItemZoom'
 import type { Aspect } from '../../model-runtime'
 import { aspectComponentsAspect } from './aspectComponents'
 import { biAspect } from './bi'
@@ -27,6 +28,7 @@ export const aspects: readonly Aspect[] = [
   performanceAspect,
   biAspect,
   ...featureStates,
+  nonPageItemZoomAspect,
   renderFlagsAspect,
   browserAspect,
   fontsAspect,

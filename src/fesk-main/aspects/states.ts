@@ -11,7 +11,6 @@ export const featureStates: Aspect[] = [
   state('BehaviorsAspect', { behaviorsToExecute: {}, behaviorsToExecuteListeners: {} }),
   state('SiteMembersAspect', { siteMember: {}, dialogOptions: null }),
   state('SiteMembersBaseAspect', { approvedPasswordPages: {}, pagesJsonFileName: {} }),
-  state('NonPageItemZoomAspect', { nonPageItemZoom: null }),
   state('VectorImageAspect', { svgShapes: {} }),
   state('MediaAspect', { playbackState: {}, registeredPlayers: {}, qualityState: {} }),
   state('AudioAspect', { currentPlayingComp: '' }),

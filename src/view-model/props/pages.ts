@@ -78,6 +78,8 @@ export const pageProps: SiteProps = {
   'SiteMembersDorvoTypes.isSiteMembersDialogOpen': value($ => Boolean($(memberDialog))),
   'SiteMembersDorvoTypes.isSiteMembersDialogsOpenAllowed': value($ => $(input('SiteMembersAspect'))?.isSiteMembersDialogsOpenAllowed),
   'LoginButton.isReadyToShow': value($ => !$(isLoggedIn) || Boolean($(memberName))),
+  'NonPageItemZoom.zoom': calls('setNonPageItemZoom'),
+  'NonPageItemZoom.unzoom': calls('unsetNonPageItemZoom'),
   'NonPageItemZoom.currentItem': value($ => $(input('NonPageItemZoomAspect'))?.nonPageItemZoom),
   'AnchorChange.activeAnchorId': value($ => $(input('AnchorAspect'))?.activeAnchor?.activeAnchorComp?.id ?? null),
   'TPA.initialClientSpecMap': input('initialClientSpecMap'),

@@ -1,0 +1,76 @@
+// The example site as its visitors get it.
+import type { BrowserContextOptions } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startHost, type Host } from '../dev-host'
+import { openPage } from './browser'
+
+let host: Host
+beforeAll(async () => void (host = await startHost()))
+afterAll(() => host.close())
+
+const safari = (device: string) => `Mozilla/5.0 (${device} like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.0 Safari/604.1`
+const phone = { viewport: { width: 390, height: 800 }, deviceScaleFactor: 2, isMobile: true, hasTouch: true, userAgent: `${safari('iPhone; CPU iPhone OS 17_0')} Mobile/15E148` }
+const tablet = { hasTouch: true, userAgent: safari('iPad; CPU OS 17_0') }
+
+async function visit(path: string, options: BrowserContextOptions = {}) {
+  const page = await openPage(options)
+  const pictures: string[] = []
+  page.on('request', request => void (request.url().includes('/media/') && pictures.push(request.url())))
+  await page.goto(host.address + path)
+  await page.waitForFunction('window.APP_LOADED')
+  return { page, pictures }
+}
+
+test.each([
+  ['/', {}], ['/pots', {}], ['/workshop', {}], ['/glazes', {}], ['/', phone], ['/pots', phone], ['/workshop', phone], ['/glazes', phone],
+])('%s stands, with the pictures near the window and no others (%#)', async (path, options) => {
+  const { page, pictures } = await visit(path, options)
+  const look = () =>
+    page.evaluate(() => {
+      const photos = [...document.querySelectorAll('#SITE_CONTAINER img')].map(picture => {
+        const { top, bottom, width } = picture.parentElement!.getBoundingClientRect()
+        const { naturalWidth, src } = picture as HTMLImageElement
+        return { top, bottom, src, isSharp: Math.abs(naturalWidth - width * devicePixelRatio) <= 2 }
+      })
+      const missing = photos.filter(({ top, bottom, isSharp }) => bottom > 0 && top < innerHeight && !isSharp)
+      // Half a window ahead they load already.
+      const needless = photos.filter(({ top, src }) => top > innerHeight * 1.5 && src)
+      return { missing, needless, isWider: document.documentElement.scrollWidth > innerWidth }
+    })
+  await expect.poll(look).toEqual({ missing: [], needless: [], isWider: false })
+  expect(pictures).toHaveLength(new Set(pictures).size)
+})
+
+test('the menu opens by pointer and by keyboard, and says so', async () => {
+  const { page } = await visit('/')
+  const list = page.getByRole('navigation', { name: 'Site' }).getByText('Cups and jugs')
+  await page.hover('text=Pots')
+  await list.waitFor()
+  await page.mouse.move(10, 500)
+  await list.waitFor({ state: 'detached' })
+
+  const pots = page.getByRole('link', { name: 'Pots', exact: true })
+  await pots.focus()
+  await list.waitFor()
+  expect([await pots.getAttribute('aria-haspopup'), await pots.getAttribute('aria-expanded')]).toEqual(['true', 'true'])
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Tab')
+  expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Cups and jugs')
+  await page.keyboard.press('Escape')
+  await list.waitFor({ state: 'detached' })
+})
+
+test('a finger opens the list first and follows the link then', async () => {
+  const { page } = await visit('/', tablet)
+  await page.tap('text=Pots')
+  await page.getByText('Cups and jugs').first().waitFor()
+  expect(new URL(page.url()).pathname).toBe('/')
+  await page.tap('text=Pots')
+  await page.waitForURL('**/pots')
+})
+
+test('on phones the menu is a list to choose from', async () => {
+  const { page } = await visit('/', phone)
+  await page.getByRole('combobox', { name: 'Site' }).selectOption('Workshop')
+  await page.waitForURL('**/workshop')
+})

@@ -1,13 +1,13 @@
 // A page on the screen, against the same tree written by hand.
 import { Component, createElement, hydrate, render, type ComponentChildren, type VNode } from 'preact'
-import { flushSync } from 'preact/compat'
 import { groupBy } from 'es-toolkit'
 import { createFeskSiteElement } from '../src/model-runtime'
+import { flushSync } from '../src/model-runtime/flushSync'
 import { race, ratio, type Row } from './measure'
 import { placesOf, recordsOf, renders, startSite, type Place } from './site'
 
 const COUNT = 1000
-const layout = { position: 'absolute', left: 10, top: 20, width: 300, height: 40 }
+const layout = { position: 'absolute', left: '10px', top: '20px', width: '300px', height: '40px' }
 
 class Part extends Component<{ id: string; part: string; className?: string; children?: ComponentChildren }> {
   override render() {

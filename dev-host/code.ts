@@ -13,6 +13,8 @@ export interface Code {
   /** The main entry, and the files that it needs at once. Missing while there is none. */
   main?: string
   imports: string[]
+  /** The viewer: the main entry asks for it on every page. */
+  viewer?: string
 }
 
 const cache = join(root, '.cache', 'code')
@@ -88,5 +90,9 @@ function readCode(folder: string): Code {
       collect(chunks[name])
     })
   collect(main)
-  return { folder, head: read('head.js'), body: read('body.js'), ...(main && { main: main.file }), imports: [...needed] }
+  const viewer = chunks['src/fesk-main/app/viewer.ts']
+  return {
+    folder, head: read('head.js'), body: read('body.js'), imports: [...needed], ...(main && { main: main.file }),
+    ...(viewer && { viewer: viewer.file }),
+  }
 }

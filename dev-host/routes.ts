@@ -8,10 +8,14 @@ import { pageRecords } from './records'
 import { serve } from './services'
 import { pageShell } from './shell'
 import { documentFile } from './siteFolder'
+import { emptyPicture, skinsPage, skinsScript } from './skins/route'
 
 type Route = [address: RegExp, answer: (question: Question, rest: string, isFinal: boolean) => Answer | Promise<Answer>]
 
 const routes: Route[] = [
+  [/^\/skins$/, skinsPage],
+  [/^\/skins\.js$/, skinsScript],
+  [/\/images\/(?:base|web)\//, emptyPicture],
   [/^\/media\/(.+)$/, ({ site }, path) => picture(site.folder, path)],
   [/^\/fonts\/([\w-]+\.woff2)$/, ({ site }, file) => lastingFile(join(site.folder, 'fonts', file))],
   [/^\/services\/quv-fesk\/[^/]+\/((?:[\w-][\w.-]*\/)*[\w-][\w.-]*\.(?:js|map|css))$/, viewerFile],

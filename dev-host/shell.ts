@@ -15,12 +15,14 @@ export function pageShell(site: Site, records: PageRecords, code: Code, pageId: 
   // A phone's page is designed 320 wide: the browser magnifies it to its screen.
   const isPhone = records.publicModel?.deviceInfo.deviceType === 'Smartphone'
   const late = { bodyCacheable: false, clientSideRender: !rendered }
-  const modules = code.main
-    ? [
-        `<script type="module" crossorigin src="${attribute(`${feskBase}/${code.main}`)}"></script>`,
-        ...code.imports.map(file => `<link rel="modulepreload" crossorigin href="${attribute(`${feskBase}/${file}`)}">`),
-      ]
-    : []
+  const preload = (file: string, more = '') =>
+    `<link rel="modulepreload" crossorigin href="${attribute(`${feskBase}/${file}`)}"${more}>`
+  const modules = [
+    ...(code.main ? [`<script type="module" crossorigin src="${attribute(`${feskBase}/${code.main}`)}"></script>`] : []),
+    ...code.imports.map(file => preload(file)),
+    // Large, and needed a little later: the small main entry goes first and asks for the page's documents.
+    ...(code.viewer ? [preload(code.viewer, ' fetchpriority="low"')] : []),
+  ]
   return `<!doctype html>
 <html lang="${attribute(rendererModel.languageCode)}">
 <head>

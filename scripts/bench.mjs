@@ -43,23 +43,44 @@ for (const file of readdirSync(join(root, 'bench')).filter(name => name.endsWith
   await page.close()
 }
 if (isChosen('size')) print({ what: 'all code before the first render, compressed', value: (await sizeBeforeFirstRender()) / 1024, unit: 'KB', limit: 150 })
+if (isChosen('trips')) print({ what: 'in a row until the first render', value: await answersInARow(), unit: 'answers', limit: 3.2 })
 await browser.close()
 
-/** What a visitor's browser asked for until the example site's first page was there, and the scripts that came with the page. */
-async function sizeBeforeFirstRender() {
+/** The example site, until its first page is there. */
+async function visitExample(delay, read) {
   const { module } = await runnerImport(join(root, 'dev-host', 'index.ts'), { root, logLevel: 'error' })
   const host = await module.startHost({ build: true })
+  // Its code is built with the first question.
+  await fetch(host.address)
+  host.delay(/./, delay)
   const page = await browser.newPage()
-  await page.goto(host.address)
+  await page.goto(host.address, { waitUntil: 'commit' })
   await page.waitForFunction(() => performance.getEntriesByType('mark').some(mark => / complete$/.test(mark.name)))
-  const code = await page.evaluate(async () => {
+  const result = await page.evaluate(read)
+  await page.close()
+  await host.close()
+  return result
+}
+
+/** What a visitor's browser asked for until then, and the scripts that came with the page. */
+async function sizeBeforeFirstRender() {
+  const code = await visitExample(0, async () => {
     const { startTime } = performance.getEntriesByType('mark').find(mark => / complete$/.test(mark.name))
     const files = performance.getEntriesByType('resource').filter(file => /\.js$/.test(file.name) && file.startTime < startTime)
     const fetched = files.map(file => fetch(file.name).then(answer => answer.text()))
     const inline = [...document.scripts].filter(script => !script.src && script.type !== 'application/json').map(script => script.text)
     return [...inline, ...(await Promise.all(fetched))]
   })
-  await page.close()
-  await host.close()
   return code.reduce((sum, text) => sum + brotliCompressSync(text).length, 0)
+}
+
+/** Each of them makes the page later when all answers are a second slower. */
+async function answersInARow() {
+  const timeOfRender = () => performance.getEntriesByType('mark').find(mark => / complete$/.test(mark.name)).startTime
+  const renderedAfter = async delay => {
+    const times = []
+    while (times.length < 3) times.push(await visitExample(delay, timeOfRender))
+    return Math.min(...times)
+  }
+  return ((await renderedAfter(1500)) - (await renderedAfter(500))) / 1000
 }

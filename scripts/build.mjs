@@ -8,6 +8,13 @@ import { root } from './prepare.mjs'
 const scripts = { head: 'src/page/head.ts', body: 'src/page/body.ts', elements: 'src/fesk-custom-elements/main.ts' }
 const mainEntry = 'src/fesk-main/app/main.ts'
 
+/** The bundler puts a helper into the main entry that loads neighbours and styles of lazy chunks. Ours have none. */
+const plainImports = {
+  name: 'plain-imports',
+  enforce: /** @type {const} */ ('pre'),
+  load: id => (id.includes('vite/preload-helper') ? 'export const __vitePreload = load => load()' : undefined),
+}
+
 /**
  * @param {string} folder where the files go, "manifest.json" with them
  * @param {boolean} isFinal small, and without the checks that only help us
@@ -22,6 +29,7 @@ export async function buildViewer(folder, isFinal) {
   if (existsSync(join(root, mainEntry))) {
     await build({
       ...shared,
+      plugins: [plainImports],
       build: {
         outDir: folder,
         emptyOutDir: false,

@@ -57,6 +57,18 @@ test.each(looks.map((row, at) => [row[0], row[4], at] as const))('%s', async (_,
   expect((await seen)[at]).toMatchObject(expected)
 })
 
+test('a line of a menu looks like the entry that it shows now', async () => {
+  expect(await page.menuButtonWords([{ label: 'a', link: {} }, { label: 'b' }])).toEqual(['menu  idle link notMobile', 'menu  idle header notMobile'])
+})
+
+test.each(['Enter', ' '])('a button that opens a popup is one stop of the Tab key, and answers "%s"', async key => {
+  expect(await page.pressPopupButton(key)).toEqual([['c'], 1])
+})
+
+test('a button grows around a long label, and closes around a shorter one', async () => {
+  expect(await page.buttonAround(['Try the wheel yourself', 'Try the wheel'])).toEqual([0, 0])
+})
+
 test.each([[400, 'fixed'], [500, 'absolute']])('on phones a fixed header of %d pixels is %s in a page of 900', async (height, position) => {
   expect(await page.fixedHeader(height)).toEqual(['fixed', position])
 })

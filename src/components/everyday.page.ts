@@ -1,8 +1,11 @@
 // Components of an everyday page with given props, and what stands in the document then.
-import { createElement, type VNode } from 'preact'
-import { render } from 'preact/compat'
+import { createElement, render, type VNode } from 'preact'
+import { classElement, useUnitsEverywhere } from '../model-runtime/elements'
 import { everydayComponents } from '.'
 import { compRegistrar, skinsMap } from '../componentsCore'
+import { siteButtonLayout } from '../layout/components/siteButton'
+
+useUnitsEverywhere()
 
 for (const { type, definition, skins } of everydayComponents) {
   compRegistrar.register(type, definition)
@@ -14,7 +17,7 @@ const note = (name: string) => (...args: unknown[]) => void calls.push([name, ..
 
 function show(type: string, props: object = {}, children: VNode<any>[] = []): void {
   const component = compRegistrar.getCompReactClass(type) as any
-  render(createElement(component, { id: 'c', styleId: 's', structure: {}, ...props }, children), document.body)
+  render(classElement(component, { id: 'c', styleId: 's', structure: {}, ...props, children }), document.body)
 }
 
 /** Tag, text and attributes of one element each. */
@@ -27,6 +30,40 @@ export const look = (rows: [type: string, props: object, selector: string][]) =>
     const attributes = Object.fromEntries([...element.attributes].map(({ name, value }) => [name, value]))
     return { tag: element.localName, text: element.textContent, ...attributes }
   })
+
+/** What one button tells its skin while it shows these entries. */
+export const menuButtonWords = (entries: object[]) =>
+  entries.map(compData => {
+    show('core.components.MenuButton', { skin: 'wysiwyg.viewer.skins.area.DefaultAreaSkin', compData })
+    return document.getElementById('c')!.dataset['state']
+  })
+
+/** Where the Tab key stops in a button that opens a popup, and whether the key opens it. */
+export function pressPopupButton(key: string): [stops: string[], clicks: number] {
+  const link = { href: '#popup', 'data-no-physical-url': '/popup' }
+  show('wysiwyg.viewer.components.SiteButton', { link, compData: { link: { type: 'PageLink', pageId: { isPopup: true } } } })
+  let clicks = 0
+  document.getElementById('clink')!.addEventListener('click', () => clicks++)
+  const stops = [...document.querySelectorAll<HTMLElement>('#c, #c *')].filter(({ tabIndex }) => tabIndex >= 0)
+  stops[0]!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }))
+  return [stops.map(({ id }) => id), clicks]
+}
+
+/** Space between a button's sides and its label, after each of these labels was laid out. */
+export function buttonAround(labels: string[]): number[] {
+  const look = { align: 'center', margin: 0, padding: '' }
+  // As their skins do.
+  document.body.style.whiteSpace = 'nowrap'
+  return labels.map(label => {
+    show('wysiwyg.viewer.components.SiteButton', {
+      skin: 'wysiwyg.viewer.skins.button.BasicButton', compProp: look, compData: { label }, structure: { layout: { width: 60, height: 40 } },
+    })
+    const nodes = { '': document.getElementById('c')!, label: document.getElementById('clabel')! }
+    const result = siteButtonLayout.layout({ measures: siteButtonLayout.measure({ nodes }) })
+    siteButtonLayout.patch({ nodes, result })
+    return nodes[''].offsetWidth - nodes.label.offsetWidth
+  })
+}
 
 /** A header that stays in the window, on a phone, before and after it was measured. */
 export function fixedHeader(height: number) {

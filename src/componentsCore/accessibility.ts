@@ -4,16 +4,19 @@ import { defineMixin } from './defineComponent'
 export const addFocusRingClass = (element: Element): void => element.classList.add('focus-ring')
 
 /** Whole number in the attribute, else what the browser says. */
-const tabIndexOf = (element: HTMLElement): number => Number.parseInt(element.getAttribute('tabindex') ?? '', 10) || element.tabIndex
+const tabIndexOf = (element: HTMLElement): number =>
+  Number.parseInt(element.getAttribute('tabindex') ?? '', 10) || element.tabIndex
 
 /** In the order of the Tab key: numbered elements first, then all others as they stand. */
 export function getTabbaleElements(root: Element, includeNegative = false): HTMLElement[] {
   const isInside = new Map<Element, boolean>()
   const isDisplayed = (element: Element | null): boolean => {
     if (!element || element === document.documentElement) return true
-    let known = isInside.get(element)
-    if (known === undefined) isInside.set(element, (known = getComputedStyle(element).display !== 'none' && isDisplayed(element.parentElement)))
-    return known
+    const known = isInside.get(element)
+    if (known !== undefined) return known
+    const isSo = getComputedStyle(element).display !== 'none' && isDisplayed(element.parentElement)
+    isInside.set(element, isSo)
+    return isSo
   }
   const isReachable = (element: HTMLElement): boolean =>
     (includeNegative || tabIndexOf(element) >= 0) &&
@@ -22,7 +25,8 @@ export function getTabbaleElements(root: Element, includeNegative = false): HTML
     getComputedStyle(element).visibility !== 'hidden' &&
     isDisplayed(element)
 
-  const all = [...root.querySelectorAll<HTMLElement>('input,select,a[href],textarea,button,[tabindex]')].filter(isReachable)
+  const candidates = root.querySelectorAll<HTMLElement>('input,select,a[href],textarea,button,[tabindex]')
+  const all = [...candidates].filter(isReachable)
   const numbered = all.filter(tabIndexOf).sort((a, b) => tabIndexOf(a) - tabIndexOf(b))
   return [...numbered, ...all.filter(element => !tabIndexOf(element))]
 }

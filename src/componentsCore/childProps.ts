@@ -17,7 +17,9 @@ export const getDorvoTypesByDefinition = (definition: ComponentDefinition): Prop
 const shared = ['rootId', 'rootNavigationInfo', 'theme', 'compDesign']
 const ownOfEach = new Set([
   ...Object.values(keys.RenderRealtimeConfig).map(({ id }) => id),
-  ...Object.entries(keys.Component).flatMap(([name, key]) => ('id' in key && typeof key.id === 'string' && !shared.includes(name) ? [key.id] : [])),
+  ...Object.entries(keys.Component).flatMap(([name, key]) =>
+    'id' in key && typeof key.id === 'string' && !shared.includes(name) ? [key.id] : [],
+  ),
   keys.Layout.layoutComponentClassName.id,
 ])
 export const isPassableToChild = ({ id }: PropKey): boolean => !ownOfEach.has(id)
@@ -32,11 +34,18 @@ function passedNames(component: BuiltClass): string[] {
   return names
 }
 
-export const getChildDorvoTypes = (component: BuiltClass, props: Readonly<Record<string, any>>): Record<string, unknown> =>
+export const getChildDorvoTypes = (
+  component: BuiltClass,
+  props: Readonly<Record<string, any>>,
+): Record<string, unknown> =>
   Object.fromEntries(passedNames(component).flatMap(name => (name in props ? [[name, props[name]]] : [])))
 
 /** The rules of a part's skin stand under the parent's style id and the part's name. */
-export function getChildStyleDataFromSkinPart(part: string, skinExports: Exports | undefined, styleId: string): { skin?: string; styleId: string } {
+export function getChildStyleDataFromSkinPart(
+  part: string,
+  skinExports: Exports | undefined,
+  styleId: string,
+): { skin?: string; styleId: string } {
   const exported = skinExports?.[part]
   return { ...(typeof exported === 'object' && { skin: exported.skin }), styleId: styleId + part }
 }

@@ -11,23 +11,27 @@ import { baseComp, compActionMixin } from './mixins/baseComp'
 import { runTimeCompData } from './mixins/siteCode'
 import { skinBasedComp } from './mixins/skinBasedComp'
 import { keys } from './propKeys'
-import { actionEvent, BASE_COMP_ACTIONS, collapsedPlace, collapsedStyle, reportsClicks, screenWidthStyle, type Props } from './rootProps'
+import {
+  actionEvent, BASE_COMP_ACTIONS, collapsedPlace, collapsedStyle, reportsClicks, screenWidthStyle, type Props,
+} from './rootProps'
 
 type Handlers = Readonly<Partial<Record<string, (event: unknown) => void>>>
 
 /** Hidden and collapsed states come from `compProp` alone. Without it the class places its element itself. */
 function styleOf(props: Props): object | undefined {
-  const { compProp, style, isHorizontallyDocked, isMobileView, siteWidth, structure, isMeshLayoutMechanism, compActions, shouldHideAnimatable } = props
+  const { compProp, isMobileView, siteWidth, structure, isMeshLayoutMechanism } = props
   if (props.isResponsive || !compProp) return undefined
-  const placed = { ...style, ...(isHorizontallyDocked && screenWidthStyle(isMobileView, siteWidth, structure?.layout?.docked)) }
+  const spansScreen = props.isHorizontallyDocked && screenWidthStyle(isMobileView, siteWidth, structure?.layout?.docked)
+  const placed = { ...props.style, ...spansScreen }
   if (compProp.isCollapsed) {
     // In the editor it stays in sight.
-    return { ...placed, ...(props.componentViewMode === 'editor' ? collapsedPlace(isMeshLayoutMechanism) : collapsedStyle(isMeshLayoutMechanism)) }
+    const styleFor = props.componentViewMode === 'editor' ? collapsedPlace : collapsedStyle
+    return { ...placed, ...styleFor(isMeshLayoutMechanism) }
   }
   return {
     ...placed,
-    ...((compProp.isHidden || shouldHideAnimatable) && { visibility: 'hidden' }),
-    ...(!compProp.isDisabled && compActions?.click && { cursor: 'pointer' }),
+    ...((compProp.isHidden || props.shouldHideAnimatable) && { visibility: 'hidden' }),
+    ...(!compProp.isDisabled && props.compActions?.click && { cursor: 'pointer' }),
   }
 }
 
@@ -42,7 +46,9 @@ function handlersOf(props: Props, own: Handlers): Handlers {
       own[name]?.(event)
     }
   }
-  if (handlers['onClick'] && setCustomClickOccurred) handlers['onClickCapture'] = reportsClicks(id, setCustomClickOccurred)
+  if (handlers['onClick'] && setCustomClickOccurred) {
+    handlers['onClickCapture'] = reportsClicks(id, setCustomClickOccurred)
+  }
   return handlers
 }
 
@@ -62,9 +68,11 @@ export function getRequiredProps({ props }: { props: Props }, own: Handlers = {}
 }
 
 export class DorvoComponent extends Component<any, any> {
-  static propTypes = {
-    ...skinBasedComp.propTypes, ...baseComp.propTypes, ...compActionMixin.propTypes, ...runTimeCompData.propTypes,
-    componentViewMode: keys.RenderFlags.componentViewMode,
+  // A getter, so that the build can leave the class out where nobody uses it.
+  static get propTypes() {
+    const mixins = [skinBasedComp, baseComp, compActionMixin, runTimeCompData]
+    const own = { componentViewMode: keys.RenderFlags.componentViewMode }
+    return Object.assign({}, ...mixins.map(({ propTypes }) => propTypes), own)
   }
   getRequiredProps(own?: Handlers): Record<string, unknown> {
     return getRequiredProps(this, own)

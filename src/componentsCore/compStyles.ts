@@ -20,20 +20,25 @@ export const getCompCss: CompCss = Object.assign(
     const style: Style | undefined = props.getStyleData(styleId)
     const skin = skinsMap.get(style?.skin)
     if (!skin) return undefined
-    const css = createSkinCss({ skin, params: style?.style?.properties ?? {}, theme: props.themeData, prefix: className, env: props }, skinsMap.get)
+    const params = style?.style?.properties ?? {}
+    const request = { skin, params, theme: props.themeData, prefix: className, env: props }
+    const css = createSkinCss(request, skinsMap.get)
     return css ? { [styleId]: css } : undefined
   },
   {
     cssTypes: {
-      getStyleData: keys.Component.getStyleData, themeData: keys.Theme.THEME_DATA, siteZoomRatio: keys.Mobile.siteZoomRatio,
-      invertedZoomRatio: keys.Mobile.invertedZoomRatio, orientationZoomFix: keys.Mobile.orientationZoomFix, mobileZoom: keys.Mobile.mobileZoom,
+      getStyleData: keys.Component.getStyleData, themeData: keys.Theme.THEME_DATA,
+      siteZoomRatio: keys.Mobile.siteZoomRatio, invertedZoomRatio: keys.Mobile.invertedZoomRatio,
+      orientationZoomFix: keys.Mobile.orientationZoomFix, mobileZoom: keys.Mobile.mobileZoom,
       scriptsLocationMap: keys.ServiceTopology.scriptsLocationMap,
     },
   },
 )
 
 const valuesOf = ({ style, values = [] }: Style): StyleParams[] =>
-  style?.properties ? [style.properties] : values.map(value => value.style?.properties ?? value.ref?.style?.properties ?? {})
+  style?.properties
+    ? [style.properties]
+    : values.map(value => value.style?.properties ?? value.ref?.style?.properties ?? {})
 
 function fontsOfSkin(skin: SkinDefinition, style: Style, theme: ThemeData): string[] {
   const names = Object.keys(skin.params).filter(name => skin.params[name]!.type === 'FONT')
@@ -47,17 +52,21 @@ function fontsOfSkin(skin: SkinDefinition, style: Style, theme: ThemeData): stri
 }
 
 /** Families in the order of the styles. Those of a skin's parts come before its own. */
-export const collectFontsFromLoadedCompStyles = (styles: Readonly<Record<string, Style | undefined>>, theme: ThemeData): string[] =>
+export const collectFontsFromLoadedCompStyles = (
+  styles: Readonly<Record<string, Style | undefined>>,
+  theme: ThemeData,
+): string[] =>
   Object.entries(styles).flatMap(([styleId, style]) => {
     const skin = skinsMap.get(style?.skin ?? styleId)
     if (!skin) return []
-    const families = style?.skin === RICH_TEXT && !style.style ? valuesOf(style).flatMap(values => literalFamily(values.fontFamily)) : []
-    return [...fontsOfSkin(skin, style ?? {}, theme), ...families]
+    const texts = style?.skin === RICH_TEXT && !style.style ? valuesOf(style) : []
+    return [...fontsOfSkin(skin, style ?? {}, theme), ...texts.flatMap(values => literalFamily(values.fontFamily))]
   })
 
 /** Texts that vary by breakpoint name their families directly. */
 const RICH_TEXT = 'wysiwyg.viewer.skins.WRichTextNewSkin'
-const literalFamily = (family: string | number | undefined): string[] => (family && !/^font_\d+$/.test(String(family)) ? [String(family)] : [])
+const literalFamily = (family: string | number | undefined): string[] =>
+  family && !/^font_\d+$/.test(String(family)) ? [String(family)] : []
 
 export const getCompFonts: CompFonts = Object.assign(
   (styleIds: string[], { getStyleData, generalTheme }: Record<string, any>) =>

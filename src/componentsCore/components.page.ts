@@ -1,13 +1,19 @@
 // Small components, drawn from small skins.
-import { createElement } from 'preact'
-import { render } from 'preact/compat'
+import { createElement, render } from 'preact'
+import { classElement, useUnitsEverywhere } from '../model-runtime/elements'
 import {
-  compRegistrar, createChildComponentMixin, cyclicTabbingMixin, defineComponent, getTabbaleElements, inlineContentMixin, skinBasedComp, skinsMap,
+  compRegistrar, createChildComponentMixin, cyclicTabbingMixin, defineComponent, getTabbaleElements, inlineContentMixin,
+  skinBasedComp, skinsMap,
 } from '.'
 import { el, skin } from './skin-utils/format'
 
+useUnitsEverywhere()
+
 skinsMap.addBatch({
-  box: skin({ parts: [el('div._bg'), el('a#link', { tabindex: 0 }, el('span#label._soft', {}, 'empty'))], exports: { item: { skin: 'line' } } }),
+  box: skin({
+    parts: [el('div._bg'), el('a#link', { tabindex: 0 }, el('span#label._soft', {}, 'empty'))],
+    exports: { item: { skin: 'line' } },
+  }),
   line: skin({ parts: [el('hr#line')] }),
   bare: skin({}),
 })
@@ -35,7 +41,7 @@ function show(props: object = {}) {
   const type = compRegistrar.getCompReactClass('Box')!
   let component: any
   const all = { id: 'b', styleId: 's', skin: 'box', style: { top: 5, width: 10 }, isTouchDevice: true, ...props }
-  render(createElement(type as any, { ref: (it: unknown) => (component = it), ...all }), document.body)
+  render(classElement(type, all, it => (component = it)), document.body)
   return component
 }
 
@@ -46,7 +52,12 @@ export function markup(props?: object) {
 
 export function actions(compProp: object) {
   const handleAction = (action: { name: string }, { id, type }: any) => calls.push([action.name, id, type])
-  show({ compProp, handleAction, setCustomClickOccurred: () => calls.push('custom'), compActions: { click: { name: 'click' } } })
+  show({
+    compProp,
+    handleAction,
+    setCustomClickOccurred: () => calls.push('custom'),
+    compActions: { click: { name: 'click' } },
+  })
   document.getElementById('blabel')!.click()
   return [calls, document.getElementById('b')!.style.cursor]
 }
@@ -69,7 +80,10 @@ export async function touches(...path: [number, number][]) {
 const Strip = defineComponent({
   mixins: [skinBasedComp, inlineContentMixin],
   getSkinProperties() {
-    return { '': { style: { position: 'relative' } }, inlineContent: { children: this.getChildrenRenderer({ contentArea: { width: 400, alignment: 0.5 } }) } }
+    return {
+      '': { style: { position: 'relative' } },
+      inlineContent: { children: this.getChildrenRenderer({ contentArea: { width: 400, alignment: 0.5 } }) },
+    }
   },
 })
 compRegistrar.register('Strip', Strip)
@@ -77,7 +91,11 @@ compRegistrar.register('Strip', Strip)
 /** Where the children of a strip stand that is 600 pixels wide. */
 export function places(props: object) {
   const children = ['in', 'fixed'].map(id => createElement('i', { id, style: { position: 'absolute', left: 10 } }))
-  const strip = createElement(compRegistrar.getCompReactClass('Strip')! as any, { id: 's', skin: 'bare', style: { width: 600 }, fixedChildrenIDs: ['fixed'], ...props }, children)
+  const strip = createElement(
+    compRegistrar.getCompReactClass('Strip')! as any,
+    { id: 's', skin: 'bare', style: { width: 600 }, fixedChildrenIDs: ['fixed'], ...props },
+    children,
+  )
   render(strip, document.body)
   return children.map(({ props }) => document.getElementById(props.id!)!.offsetLeft)
 }
@@ -104,5 +122,9 @@ export async function animate() {
 export function tabOrder() {
   document.body.innerHTML =
     '<input id="a"><b id="b" tabindex="2"></b><b id="c" tabindex="1"></b><b id="d" tabindex="-1"></b><input type="hidden"><p style="display:none"><input></p><button disabled></button><a id="e" href="#"></a>'
-  return [false, true].map(negative => getTabbaleElements(document.body, negative).map(({ id }) => id).join(''))
+  return [false, true].map(negative =>
+    getTabbaleElements(document.body, negative)
+      .map(({ id }) => id)
+      .join(''),
+  )
 }

@@ -28,7 +28,11 @@ export interface Statics {
   [name: string]: any
 }
 /** Style texts by style id. `cssTypes` names the values that it needs besides the component's props. */
-export type CompCss = ((styleId: string, props: Record<string, any>, className?: string) => Record<string, string> | undefined) & { cssTypes?: PropTypes }
+export type CompCss = ((
+  styleId: string,
+  props: Record<string, any>,
+  className?: string,
+) => Record<string, string> | undefined) & { cssTypes?: PropTypes }
 export type CompFonts = ((styleIds: string[], props: Record<string, any>) => string[]) & { fontsTypes?: PropTypes }
 
 interface Hooks {
@@ -58,7 +62,10 @@ export interface ComponentDefinition extends Hooks {
 }
 
 /** Own props are exactly typed. Those of mixins, and their methods, come as they are. */
-type PropsOf<P> = { readonly [N in keyof P]: P[N] extends PropKey<infer V> ? V : any } & { readonly children?: any; readonly [prop: string]: any }
+type PropsOf<P> = { readonly [N in keyof P]: P[N] extends PropKey<infer V> ? V : any } & {
+  readonly children?: any
+  readonly [prop: string]: any
+}
 interface Instance<P> {
   readonly props: PropsOf<P>
   readonly state: any
@@ -154,11 +161,22 @@ function bindOnFirstUse(prototype: object, name: string, method: Function): void
   })
 }
 
-const specials = new Set<string>(['displayName', 'mixins', 'propTypes', 'statics', 'getDefaultProps', 'getInitialState', 'componentOverride', ...hookNames])
-const withoutSpecials = (layer: ComponentDefinition): object => Object.fromEntries(Object.entries(layer).filter(([name]) => !specials.has(name)))
+const specials = new Set<string>([
+  'displayName',
+  'mixins',
+  'propTypes',
+  'statics',
+  'getDefaultProps',
+  'getInitialState',
+  'componentOverride',
+  ...hookNames,
+])
+const withoutSpecials = (layer: ComponentDefinition): object =>
+  Object.fromEntries(Object.entries(layer).filter(([name]) => !specials.has(name)))
 
 /** Called by the component library, with the right receiver. */
-const isOfLibrary = (name: string): boolean => name === 'render' || name === 'shouldComponentUpdate' || name === 'componentDidCatch'
+const isOfLibrary = (name: string): boolean =>
+  name === 'render' || name === 'shouldComponentUpdate' || name === 'componentDidCatch'
 
 const joined = (hooks: Function[]) =>
   function (this: unknown, ...args: unknown[]): void {

@@ -8,14 +8,19 @@ interface Grid {
 /** A narrow gallery still shows one column. */
 const columnsOf = ({ columns }: Grid): number => Math.max(1, Math.floor(columns) || 1)
 
-export const getAvailableRowsNumber = (grid: Grid, itemCount: number): number => Math.min(grid.maxRows, Math.ceil(itemCount / columnsOf(grid)))
+export const getAvailableRowsNumber = (grid: Grid, itemCount: number): number =>
+  Math.min(grid.maxRows, Math.ceil(itemCount / columnsOf(grid)))
 
 /** A single page keeps the height of a full one. */
 export const getNumberOfDisplayedRows = (grid: Grid, itemCount: number, isForced = false): number =>
-  isForced || (itemCount > 0 && itemCount < grid.maxRows * columnsOf(grid)) ? grid.maxRows : getAvailableRowsNumber(grid, itemCount)
+  isForced || (itemCount > 0 && itemCount < grid.maxRows * columnsOf(grid))
+    ? grid.maxRows
+    : getAvailableRowsNumber(grid, itemCount)
 
-export const getItemsPerPage = (grid: Grid, itemCount: number): number => Math.max(1, columnsOf(grid) * getNumberOfDisplayedRows(grid, itemCount))
-export const getTotalPageCount = (grid: Grid, itemCount: number): number => Math.ceil(itemCount / getItemsPerPage(grid, itemCount))
+export const getItemsPerPage = (grid: Grid, itemCount: number): number =>
+  Math.max(1, columnsOf(grid) * getNumberOfDisplayedRows(grid, itemCount))
+export const getTotalPageCount = (grid: Grid, itemCount: number): number =>
+  Math.ceil(itemCount / getItemsPerPage(grid, itemCount))
 
 export function getNextPageItemIndex(first: number, grid: Grid, itemCount: number): number {
   const next = first + getItemsPerPage(grid, itemCount)
@@ -28,7 +33,8 @@ export function getPrevPageItemIndex(first: number, grid: Grid, itemCount: numbe
 export const getCounterText = (first: number, grid: Grid, itemCount: number): string =>
   `${Math.floor(first / getItemsPerPage(grid, itemCount)) + 1}/${getTotalPageCount(grid, itemCount) || 1}`
 
-export const getLastItemIndex = (items: readonly unknown[], first: number, perPage: number): number => Math.min(items.length, first + perPage) - 1
+export const getLastItemIndex = (items: readonly unknown[], first: number, perPage: number): number =>
+  Math.min(items.length, first + perPage) - 1
 export const getPageItemsByStartIndex = <T>(items: readonly T[], first: number, perPage: number): T[] =>
   perPage < items.length ? items.slice(first, getLastItemIndex(items, first, perPage) + 1) : [...items]
 export const getPageItems = <T>(items: readonly T[], first: number, grid: Grid): T[] =>

@@ -13,6 +13,8 @@ interface TouchLike {
   readonly touches: ArrayLike<Touch>
 }
 
+export const hasGestures = (props: Props | undefined): boolean => names.some(name => props?.[name])
+
 /** Follows one touch. A component keeps its detector, so a render in the middle of a swipe loses nothing. */
 export class SwipeTapDetector {
   private start: { event: TouchLike; x: number; y: number; at: number; fingers: number } | undefined
@@ -22,11 +24,15 @@ export class SwipeTapDetector {
 
   /** The part's props with touch handlers in place of its gestures. Without a touch screen the gestures only vanish. */
   readonly listenOn = (props: Props, isTouchDevice: boolean | undefined): Props => {
-    if (!names.some(name => props[name])) return props
     const { onSwipeLeft, onSwipeRight, onSwipeUp, onSwipeDown, onTap, ...rest } = props
     if (!isTouchDevice) return rest
     const handlers: Handlers = { onSwipeLeft, onSwipeRight, onSwipeUp, onSwipeDown, onTap }
-    return { ...rest, onTouchStart: this.onTouchStart, onTouchMove: this.onTouchMove, onTouchEnd: () => this.onTouchEnd(handlers) }
+    return {
+      ...rest,
+      onTouchStart: this.onTouchStart,
+      onTouchMove: this.onTouchMove,
+      onTouchEnd: () => this.onTouchEnd(handlers),
+    }
   }
 
   private readonly onTouchStart = (event: TouchLike): void => {
@@ -46,7 +52,8 @@ export class SwipeTapDetector {
     if (!moved) return handlers.onTap?.(start.event)
     if (this.now() - start.at >= 500 || (Math.abs(moved.x) <= 100 && Math.abs(moved.y) <= 60)) return
     const isSideways = Math.abs(moved.x) > Math.abs(moved.y)
-    const gesture = isSideways ? (moved.x > 0 ? 'onSwipeLeft' : 'onSwipeRight') : moved.y > 0 ? 'onSwipeUp' : 'onSwipeDown'
-    handlers[gesture]?.(start.event)
+    const sideways = moved.x > 0 ? 'onSwipeLeft' : 'onSwipeRight'
+    const upright = moved.y > 0 ? 'onSwipeUp' : 'onSwipeDown'
+    handlers[isSideways ? sideways : upright]?.(start.event)
   }
 }

@@ -1,7 +1,11 @@
 // What components are made of. All that a family of components needs comes from here.
-export { defineComponent, defineMixin, componentClass, type BuiltClass, type ComponentDefinition } from './defineComponent'
+export {
+  defineComponent, defineMixin, componentClass, type BuiltClass, type ComponentDefinition,
+} from './defineComponent'
 export { keys, createPropKeys, kinds } from './propKeys'
-export { compRegistrar, createCompRegistrar, rowsOf, type ComponentExtension, type ComponentRegistration } from './registrar'
+export {
+  compRegistrar, createCompRegistrar, rowsOf, type ComponentExtension, type ComponentRegistration,
+} from './registrar'
 export { skinsMap } from './skinsMap'
 export { skinBasedComp, registerRenderPlugin } from './mixins/skinBasedComp'
 export { customSkinBasedComp } from './mixins/customSkinBasedComp'
@@ -13,12 +17,18 @@ export { registerMeshRenderer, type ContentArea, type InlineContent } from './in
 export { createChildComponentMixin } from './mixins/createChildComponent'
 export { mobileDropDownMenuMixin, type ComboBoxItem, type MenuItem } from './mixins/menuItems'
 export {
-  compStateMixin, inputFocusMixin, runTimeCompData, scrollMixin, validatableMixin, validatableWithSyncMixin, INPUT_FOCUS_BEHAVIORS,
+  compStateMixin, inputFocusMixin, runTimeCompData, scrollMixin, validatableMixin, validatableWithSyncMixin,
+  INPUT_FOCUS_BEHAVIORS,
 } from './mixins/siteCode'
 export { skinInfoMixin, textScaleMixin } from './mixins/skinInfo'
 export { intervalsMixin, timeoutsMixin } from './mixins/timers'
 export { addFocusRingClass, cyclicTabbingMixin, getTabbaleElements, keyboardInteractions } from './accessibility'
-export { getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, getDorvoTypesFromPropTypes } from './childProps'
+export {
+  getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, getDorvoTypesFromPropTypes,
+} from './childProps'
 export { collectFontsFromLoadedCompStyles, getCompCss, getCompFonts } from './compStyles'
+export * from './galleryPaging'
+export * from './slideShow'
+export { getSortedArrayAndStagger, type PageChange } from './matrixTransitions'
 export type { SkinProperties } from './renderSkin'
 export { screenWidthStyle } from './rootProps'

@@ -32,15 +32,18 @@ let renderMeshChildren: ChildrenRenderer | undefined
 export const registerMeshRenderer = (renderer: ChildrenRenderer): void => void (renderMeshChildren = renderer)
 
 export function renderInlineContentChildren(content: InlineContent): VNode[] {
-  const { id, children, contentArea, fixedChildrenIDs = [], isResponsive, isMobileView, isMeshLayoutMechanism } = content
-  if (isResponsive) return children
-  const area = isMobileView ? undefined : contentArea
-  if (isMeshLayoutMechanism && renderMeshChildren) return renderMeshChildren({ ...content, contentArea: area })
-  const ids = children.map(child => (child.props as { id?: string }).id).filter((child): child is string => Boolean(child) && !fixedChildrenIDs.includes(child!))
+  const { id, children, fixedChildrenIDs = [] } = content
+  if (content.isResponsive) return children
+  const area = content.isMobileView ? undefined : content.contentArea
+  if (content.isMeshLayoutMechanism && renderMeshChildren) return renderMeshChildren({ ...content, contentArea: area })
+  const ids = children
+    .map(child => (child.props as { id?: string }).id)
+    .filter((child): child is string => Boolean(child) && !fixedChildrenIDs.includes(child!))
   if (!area || !ids.length) return children
   const styleId = `${id}-content-area-styles`
   // A margin, for `left` is taken: it holds the place within the column.
-  const css = `${ids.map(child => `#${CSS.escape(child)}`).join(',')} {margin-left:calc((100% - ${area.width}px) * ${area.alignment})}`
+  const selector = ids.map(child => `#${CSS.escape(child)}`).join(',')
+  const css = `${selector} {margin-left:calc((100% - ${area.width}px) * ${area.alignment})}`
   return [styleElement(css, { id: styleId, key: styleId }), ...children]
 }
 
@@ -50,7 +53,11 @@ interface Overrides {
   [detail: string]: unknown
 }
 /** A container's record has an id. One without is a grid that was computed before. */
-export function meshSource(id: string, meshParams: Record<string, any> | undefined, overrides: Overrides = {}): Pick<InlineContent, 'id' | 'container' | 'meshResults' | 'adjustingId'> {
+export function meshSource(
+  id: string,
+  meshParams: Record<string, any> | undefined,
+  overrides: Overrides = {},
+): Pick<InlineContent, 'id' | 'container' | 'meshResults' | 'adjustingId'> {
   const { adjustingComp: adjustingId = null, ...container } = meshParams ?? {}
   if (container['id']) return { id, adjustingId, container: { ...container, ...overrides }, meshResults: null }
   const { id: ownId = id, components } = overrides

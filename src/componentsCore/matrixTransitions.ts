@@ -15,22 +15,17 @@ const columnGroups = <T>(items: readonly T[], rows: number, columns: number): Gr
 /** From the corner on, each line from its lowest cell up. */
 const diagonal: Order = (items, rows, columns) => [
   range(rows + columns - 1)
-    .flatMap(line => range(rows).reverse().map(row => (line - row >= 0 && line - row < columns ? items[row * columns + line - row] : undefined)))
+    .flatMap(line => range(rows).map(row => [row, line - row] as const).reverse())
+    .map(([row, column]) => (column >= 0 && column < columns ? items[row * columns + column] : undefined))
     .filter(isItem),
 ]
 
-const orders = {
-  together: (items => [[...items]]) as Order,
-  byColumns: ((items, rows, columns) => [columnGroups(items, rows, columns).flat().filter(isItem)]) as Order,
-  reversed: (items => [...items].reverse()) as Order,
-  diagonal,
-  rows: rowGroups as Order,
-  rowsFromBelow: ((...grid) => rowGroups(...grid).reverse()) as Order,
-  columns: columnGroups as Order,
-  columnsFromRight: ((...grid) => columnGroups(...grid).reverse()) as Order,
-  oneByOne: (items => [...items]) as Order,
-}
-const { together, byColumns, reversed, rows, rowsFromBelow, columns, columnsFromRight, oneByOne } = orders
+const together: Order = items => [[...items]]
+const byColumns: Order = (...grid) => [columnGroups(...grid).flat().filter(isItem)]
+const reversed: Order = items => [...items].reverse()
+const rowsFromBelow: Order = (...grid) => rowGroups(...grid).reverse()
+const columnsFromRight: Order = (...grid) => columnGroups(...grid).reverse()
+const oneByOne: Order = items => [...items]
 
 interface Kind {
   /** They take turns from one page change to the next. */
@@ -46,8 +41,8 @@ const kinds: Record<string, Kind> = {
   none: { orders: [together], name: 'NoTransition' },
   seq_shrink_All: { orders: inTurns, name: 'Shrink', stagger: 0.1 },
   seq_crossFade_All: { orders: inTurns, name: 'CrossFade', stagger: 0.1 },
-  swipe_horiz_All: { orders: [rows, rowsFromBelow], name: 'SlideHorizontal', stagger: 0.1, isSporadic: 'rows' },
-  swipe_vert_All: { orders: [columns, columnsFromRight], name: 'SlideVertical', stagger: 0.1, isSporadic: 'columns' },
+  swipe_horiz_All: { orders: [rowGroups, rowsFromBelow], name: 'SlideHorizontal', stagger: 0.1, isSporadic: 'rows' },
+  swipe_vert_All: { orders: [columnGroups, columnsFromRight], name: 'SlideVertical', stagger: 0.1, isSporadic: 'columns' },
   horizSwipeAllAtOnce: { orders: [together], name: 'SlideHorizontal' },
   vertSwipeAllAtOnce: { orders: [together], name: 'SlideVertical' },
   crossFadeAllAtOnce: { orders: [together], name: 'CrossFade' },
@@ -80,7 +75,8 @@ interface Request<T> {
 }
 
 /** An unknown type changes the page without a transition. */
-export function getSortedArrayAndStagger<T>({ type, source, destination, timingIndex, random = Math.random, ...grid }: Request<T>): PageChange<T> {
+export function getSortedArrayAndStagger<T>(request: Request<T>): PageChange<T> {
+  const { type, source, destination, timingIndex, random = Math.random, ...grid } = request
   const wanted = type === 'seq_random' ? randomKinds[Math.floor(random() * randomKinds.length)]! : type
   const kind = Object.hasOwn(kinds, wanted) ? kinds[wanted]! : kinds['none']!
   const turn = timingIndex < kind.orders.length ? timingIndex : 0

@@ -1,5 +1,6 @@
 // Component types by name. Packages register definitions when they load; a class is built when somebody first asks.
-import { createElement, type ComponentClass, type VNode } from 'preact'
+import type { VNode } from 'preact'
+import { classElement } from '../model-runtime/elements'
 import type { SkinTable } from './skin-utils/format'
 import { buildClass, type BuiltClass, type ComponentDefinition } from './defineComponent'
 
@@ -25,12 +26,17 @@ export class CompRegistrarRuntimeState {
   readonly compExtensions = new Map<string, ComponentExtension[]>()
 }
 type Runtime = CompRegistrarRuntimeState | null | undefined
-type Wrapper = (type: string, component: BuiltClass) => BuiltClass
+type Observer = (component: BuiltClass) => BuiltClass
+type Wrapper = (type: string, component: BuiltClass, observe: Observer) => BuiltClass
 
 const EVERY_TYPE = '*'
 const isClass = (definition: Definition): definition is BuiltClass => typeof definition === 'function'
 const factoryOf = (type: BuiltClass): ComponentFactory =>
-  Object.assign((props: object, ...children: unknown[]) => createElement(type as ComponentClass, props, ...(children as VNode[])) as VNode, { type })
+  Object.assign(
+    ({ key, ref, ...props }: Record<string, any>, ...children: unknown[]) =>
+      classElement(type, children.length ? { ...props, children: children.length > 1 ? children : children[0] } : props, ref, key),
+    { type },
+  )
 
 export function createCompRegistrar() {
   const definitions = new Map<string, Definition>()
@@ -38,6 +44,7 @@ export function createCompRegistrar() {
   const pending = new Map<string, ComponentDefinition[]>()
   const shared = new CompRegistrarRuntimeState()
   let wrap: Wrapper | undefined
+  let observe: Observer | undefined
 
   function build(type: string, runtime: CompRegistrarRuntimeState): void {
     const definition = definitions.get(type)
@@ -46,11 +53,13 @@ export function createCompRegistrar() {
       ? definition
       : buildClass({ displayName: definition.displayName ?? type, mixins: [definition, ...(mixins.get(type) ?? [])] })
     const extensions = [...(runtime.compExtensions.get(type) ?? []), ...(runtime.compExtensions.get(EVERY_TYPE) ?? [])]
-    const built = extensions.reduce((component, extend, at) => (at ? extend(component) : extend(component, type)), plain)
+    const built = extensions.reduce((component, extend, at) => extend(component, ...(at ? [] : [type])), plain)
     runtime.compClasses.set(type, built)
     const original = factoryOf(built)
     runtime.originalCompFactories.set(type, original)
-    runtime.compFactories.set(type, wrap ? factoryOf(wrap(type, built)) : original)
+    if (wrap && observe) runtime.compFactories.set(type, factoryOf(wrap(type, built, observe)))
+    // While one of the two is missing, each request builds anew.
+    else if (!wrap && !observe) runtime.compFactories.set(type, original)
   }
 
   const registrar = {
@@ -105,16 +114,21 @@ export function createCompRegistrar() {
     },
     unregisterExtension(type: string, extension: ComponentExtension, runtime?: Runtime): void {
       const { compExtensions } = runtime ?? shared
-      compExtensions.set(type, (compExtensions.get(type) ?? []).filter(other => other !== extension))
+      const others = (compExtensions.get(type) ?? []).filter(other => other !== extension)
+      compExtensions.set(type, others)
     },
     registerCommonExtensionForAllComponents: (extension: ComponentExtension, runtime?: Runtime): void =>
       registrar.registerExtension(EVERY_TYPE, extension, runtime),
     unregisterCommonExtensionFromAllComponents: (extension: ComponentExtension, runtime?: Runtime): void =>
       registrar.unregisterExtension(EVERY_TYPE, extension, runtime),
 
-    /** Wraps the default factory of every type that is built from now on. */
+    /** Wraps the default factory of every type that is built from now on. It gets the observer with each class. */
     registerQuvHOC(wrapper: Wrapper): void {
       wrap = wrapper
+    },
+    registerMobxObserver(observer: Observer) {
+      observe = observer
+      return registrar
     },
     generateRuntimeState: (): CompRegistrarRuntimeState => new CompRegistrarRuntimeState(),
   }

@@ -1,5 +1,6 @@
 // Draws a component from the part trees of its skin and the props that it gives each part.
 import { createElement, isValidElement, type ComponentType, type VNode } from 'preact'
+import { classElement, tagElement } from '../model-runtime/elements'
 import type { SkinNode } from './skin-utils/format'
 
 /**
@@ -24,42 +25,51 @@ export function refTo(component: Drawn, name: string): (element: unknown) => voi
   })
 }
 
-const classes = (...names: unknown[]): string => names.filter(Boolean).join(' ')
+/** What tells how to build a part, and is no attribute of its element. */
+const buildingWords = new Set(['children', 'addChildren', 'parentConst', 'wrap', 'className', 'tagName'])
 
-function childrenOf(part: Record<string, any>, drawn: unknown[]): unknown[] {
-  const all = [...(part.children !== undefined && part.children !== null ? [part.children] : drawn), ...[part.addChildren ?? []].flat()]
-  if (!part.wrap) return all
-  const [wrapper, props] = part.wrap as [ComponentType, object]
-  return [createElement(wrapper, props, ...(all as VNode[]))]
+function childrenOf({ children, addChildren, wrap }: Record<string, any>, drawn: unknown[]): unknown {
+  const own = children ?? drawn
+  if (!addChildren && !wrap) return own
+  const all = [...[own].flat(), ...[addChildren ?? []].flat()]
+  if (!wrap) return all
+  const [wrapper, props] = wrap as [ComponentType, object]
+  return createElement(wrapper, props, ...(all as VNode[]))
 }
 
 export function renderSkin(component: Drawn, trees: readonly SkinNode[], parts: SkinProperties): VNode {
   const { id, styleId = '' } = component.props
 
+  const element = (tag: string, name: string | null, names: string, given: Record<string, any>, drawn: unknown[], attributes?: object): VNode => {
+    const props: Record<string, unknown> = { ...attributes }
+    for (const key in given) if (!buildingWords.has(key)) props[key] = given[key]
+    if (name !== null) props['id'] = id + name
+    props['children'] = childrenOf(given, drawn)
+    const ref = name === null ? undefined : refTo(component, name)
+    const type = given['parentConst'] ?? tag
+    if (typeof type !== 'string') return classElement(type, { ...props, className: names }, ref)
+    if (names) props['class'] = names
+    return tagElement(type, props, ref)
+  }
+
   const draw = (node: SkinNode | string): unknown => {
     if (typeof node === 'string') return node
-    const [tag, name, suffixes, attributes, ...inner] = node
+    const [tag, name, suffixes, attributes] = node
     const given = (name !== null && parts[name]) || {}
     if ((given as unknown) === 'remove') return null
     if (isValidElement(given)) return given
-    const { children, addChildren, parentConst, wrap, className, ...props } = given
-    return createElement(
-      parentConst ?? tag,
-      {
-        ...attributes,
-        ...props,
-        className: classes(name !== null && styleId + name, ...suffixes.map(suffix => styleId + suffix), className),
-        ...(name !== null && { id: id + name, ref: refTo(component, name) }),
-      } as object,
-      ...(childrenOf(given, inner.map(draw)) as VNode[]),
-    )
+    let names = name === null ? '' : styleId + name
+    for (const suffix of suffixes) names += `${names && ' '}${styleId}${suffix}`
+    if (given.className) names += ` ${given.className}`
+    return element(tag, name, names, given, drawAll(node, 4), attributes)
+  }
+  const drawAll = (nodes: readonly unknown[], from: number): unknown[] => {
+    const drawn: unknown[] = []
+    for (let i = from; i < nodes.length; i++) drawn.push(draw(nodes[i] as SkinNode))
+    return drawn
   }
 
   const root = parts[''] ?? {}
-  const { tagName = 'div', children, addChildren, parentConst, wrap, className, ...props } = root
-  return createElement(
-    parentConst ?? tagName,
-    { ...props, id, className: classes(className, styleId), ref: refTo(component, '') } as object,
-    ...(childrenOf(root, trees.map(draw)) as VNode[]),
-  )
+  const names = root.className ? `${root.className} ${styleId}` : styleId
+  return element(root.tagName ?? 'div', '', names, root, drawAll(trees, 0))
 }

@@ -4,7 +4,12 @@ export type Props = Readonly<Record<string, any>>
 type Style = Record<string, string | number>
 
 /** Actions that a site's owner can bind, and the events that raise them. */
-export const BASE_COMP_ACTIONS = { click: 'onClick', dblClick: 'onDblClick', mouseenter: 'onMouseEnter', mouseleave: 'onMouseLeave' } as const
+export const BASE_COMP_ACTIONS = {
+  click: 'onClick',
+  dblClick: 'onDblClick',
+  mouseenter: 'onMouseEnter',
+  mouseleave: 'onMouseLeave',
+} as const
 
 /** What an action's listener learns: everything the event has, with the component's id. */
 export const actionEvent = (event: Record<string, any> | undefined, { id, now }: Props): Record<string, unknown> => {
@@ -20,13 +25,18 @@ export const reportsClicks = (id: string, report: () => void) => (event: { targe
 }
 
 /** The owner's action first, then the component's own handler. */
-export function actionHandlers(own: Props, props: Props, handleAction: (name: string, event: unknown) => void): Record<string, unknown> {
+export function actionHandlers(
+  own: Props,
+  props: Props,
+  handleAction: (name: string, event: unknown) => void,
+): Record<string, unknown> {
   const { compActions = {}, compProp, setCustomClickOccurred, id } = props
   if (compProp?.isDisabled) return {}
   const handlers: Record<string, unknown> = {}
-  for (const [action, handler] of Object.entries(BASE_COMP_ACTIONS)) {
+  for (const action in compActions) {
     const bound = compActions[action]
-    if (!bound) continue
+    const handler = BASE_COMP_ACTIONS[action as keyof typeof BASE_COMP_ACTIONS]
+    if (!bound || !handler) continue
     const ofComponent = own[handler]
     handlers[handler] = (event: unknown, ...more: unknown[]) => {
       handleAction(bound.name ?? action, event)

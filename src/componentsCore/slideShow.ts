@@ -1,8 +1,12 @@
 // Box and strip slide shows: which of their children are slides, and which slide comes next.
-const [box, strip] = ['wysiwyg.viewer.components.BoxSlideShow', 'wysiwyg.viewer.components.StripContainerSlideShow'] as const
+const [box, strip] = [
+  'wysiwyg.viewer.components.BoxSlideShow',
+  'wysiwyg.viewer.components.StripContainerSlideShow',
+] as const
 
 export const isBoxOrStripSlideShowComponent = (type: string): boolean => type === box || type === strip
-export const isBoxOrStripSlideShowSlideComponent = (type: string): boolean => type === `${box}Slide` || type === `${strip}Slide`
+export const isBoxOrStripSlideShowSlideComponent = (type: string): boolean =>
+  type === `${box}Slide` || type === `${strip}Slide`
 
 export function getMatchingChildSlideType(type: string): string {
   if (isBoxOrStripSlideShowComponent(type)) return `${type}Slide`
@@ -18,4 +22,5 @@ export const getShownOnAllSlidesFromChildrenByStructure = <T extends Child>(chil
   children.filter(child => !isBoxOrStripSlideShowSlideComponent(child.componentType))
 
 export const getNextSlideIndex = (slides: readonly unknown[], index: number): number => (index + 1) % slides.length
-export const getPrevSlideIndex = (slides: readonly unknown[], index: number): number => (index + slides.length - 1) % slides.length
+export const getPrevSlideIndex = (slides: readonly unknown[], index: number): number =>
+  (index + slides.length - 1) % slides.length

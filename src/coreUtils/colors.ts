@@ -1,5 +1,4 @@
 // Colours: theme references and CSS texts, read once and written in the two forms that styles use.
-import colorString from 'color-string'
 
 export interface Color {
   red: number
@@ -11,37 +10,40 @@ export interface Color {
 const known = new Map<string, Color | undefined>()
 
 /** Older themes hold bare channels: "255,0,0". */
-export const normalizeColorStr = (text: string): string => (text.includes(',') && !text.includes('(') ? `rgba(${text})` : text)
+export const normalizeColorStr = (text: string): string =>
+  text.includes(',') && !text.includes('(') ? `rgba(${text})` : text
 
 /** Any CSS colour. Nothing for a text that is none. */
 export function parseColor(text: string): Color | undefined {
-  if (!known.has(text)) known.set(text, read(normalizeColorStr(text)))
+  if (!known.has(text)) {
+    const color = normalizeColorStr(text.trim())
+    known.set(text, read(color) ?? read(asBrowserWrites(color)))
+  }
   return known.get(text)
 }
 
+/** "#abc", "#aabbcc", "rgb(1, 2, 3)" and "rgba(1, 2, 3, 0.5)". Sites store hardly any others. */
 function read(text: string): Color | undefined {
-  const found = colorString.get(text.trim()) ?? colorString.get(text.trim().replace(/^rgba?\(([^)]*)\)$/, 'rgb($1)'))
-  if (!found) return undefined
-  const [red = 0, green = 0, blue = 0, alpha = 1] = channelsOf[found.model](found.value)
-  return { red, green, blue, alpha }
+  if (text === 'transparent') return { red: 0, green: 0, blue: 0, alpha: 0 }
+  const [, short, long] = /^#(?:([\da-f]{3})|([\da-f]{6}))$/i.exec(text) ?? []
+  const pairs = (short?.replace(/./g, '$&$&') ?? long)?.match(/../g)
+  const numbers = /^rgba?\((.*)\)$/i.exec(text)?.[1] ?? ''
+  const channels = pairs ? pairs.map(pair => Number.parseInt(pair, 16)) : numbers.split(',').map(Number)
+  if (channels.length < 3 || channels.some(Number.isNaN)) return undefined
+  const [red, green, blue] = channels.map(channel => Math.min(255, Math.max(0, channel))) as [number, number, number]
+  return { red, green, blue, alpha: channels[3] ?? 1 }
 }
 
-const channelsOf: Record<'rgb' | 'hsl' | 'hwb', (value: number[]) => number[]> = { rgb: value => value, hsl: fromHsl, hwb: fromHwb }
-
-/** A pure hue with shares of white and black. */
-function fromHwb([hue = 0, white = 0, black = 0, alpha = 1]: number[]): number[] {
-  const whole = Math.max(100, white + black)
-  const pure = fromHsl([hue, 100, 50]).slice(0, 3)
-  return [...pure.map(channel => Math.round((channel * (whole - white - black) + 255 * white) / whole)), alpha]
-}
-
-function fromHsl([hue = 0, saturation = 0, lightness = 0, alpha = 1]: number[]): number[] {
-  const [s, l] = [saturation / 100, lightness / 100]
-  const channel = (n: number): number => {
-    const k = (n + hue / 30) % 12
-    return Math.round(255 * (l - s * Math.min(l, 1 - l) * Math.max(-1, Math.min(k - 3, 9 - k, 1))))
-  }
-  return [channel(0), channel(8), channel(4), alpha]
+/** A canvas writes each colour in one of these forms, and leaves alone what is none. */
+function asBrowserWrites(text: string): string {
+  const context = typeof document === 'undefined' ? null : document.createElement('canvas').getContext('2d')
+  if (!context) return ''
+  const [first, second] = ['#000000', '#ffffff'].map(before => {
+    context.fillStyle = before
+    context.fillStyle = text
+    return context.fillStyle
+  })
+  return first === second ? first! : ''
 }
 
 export const toHex = ({ red, green, blue }: Color): string =>
@@ -61,7 +63,8 @@ export function resolveColor(text: string, themeColors: readonly string[] = []):
 }
 
 /** The theme's own text for a slot, as it is stored. */
-export const getColorValue = (theme: { color?: readonly string[] }, text: string): string => theme.color?.[Number(text.split('_')[1])] ?? text
+export const getColorValue = (theme: { color?: readonly string[] }, text: string): string =>
+  theme.color?.[Number(text.split('_')[1])] ?? text
 
 export function getColor(themeColors: readonly string[], text: string, alpha?: number): string {
   const resolved = resolveColor(text, themeColors)

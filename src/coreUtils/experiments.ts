@@ -27,7 +27,8 @@ export function createExperiments(defaultModel: ExperimentModel): ExperimentRead
   return { getRunningExperiments, getValue, isOpen, isMultiValueExperimentOpen: isOpen }
 }
 
-export const isOpenValue = (value: string | undefined): boolean => Boolean(value) && value !== 'old' && value !== 'false'
+export const isOpenValue = (value: string | undefined): boolean =>
+  Boolean(value) && value !== 'old' && value !== 'false'
 
 export const experimentValue = (experiments: Experiments, name: string): string | undefined =>
   own(experiments, name) ?? own(inSmallLetters(experiments), name.toLowerCase())

@@ -8,7 +8,10 @@ export interface FontMetadata {
 }
 
 const sans = 'sans-serif'
-const system = (fallback: string, permissions: FontMetadata['permissions'] = 'all'): FontMetadata => ({ permissions, fallback })
+const system = (fallback: string, permissions: FontMetadata['permissions'] = 'all'): FontMetadata => ({
+  permissions,
+  fallback,
+})
 const web = (cdnName: string, fallback: string): FontMetadata => ({ cdnName, permissions: 'all', fallback })
 
 export const fontsMetaData: Readonly<Record<string, FontMetadata>> = {

@@ -19,7 +19,8 @@ interface FontSite {
 
 const storedSheets = ({ scriptsDomainUrl }: Topology, documentType: string): string[] =>
   Object.values(fonts.storedFontSheets(scriptsDomainUrl, documentType))
-const getMetadata = (families: readonly string[]): FontMetadata[] => families.flatMap(family => own(fontsMetaData, family) ?? [])
+const getMetadata = (families: readonly string[]): FontMetadata[] =>
+  families.flatMap(family => own(fontsMetaData, family) ?? [])
 
 /** The theme's families, then those of the texts. */
 const getPageUsedFontsList = (site: FontSite): string[] => {
@@ -28,8 +29,8 @@ const getPageUsedFontsList = (site: FontSite): string[] => {
 }
 
 function getGoogleFontsUrl(records: readonly FontMetadata[], subsets: readonly string[] = []): string | undefined {
-  if (!records.length) return undefined
-  const families = records.map(({ cdnName }) => `${cdnName}:n,b,i,bi|`).join('')
+  const families = records.map(({ cdnName }) => (cdnName ? `${cdnName}:n,b,i,bi|` : '')).join('')
+  if (!families) return undefined
   return `${settings.fontService}?family=${families}${subsets.length ? `&subset=${subsets.join(',')}` : ''}`
 }
 
@@ -45,12 +46,19 @@ const support: { browser: 'chrome' | 'safari'; system: 'android' | 'mac' | 'ipho
 ]
 
 /** `null` for a browser that nobody looked at, nothing for one that is too old. */
-function getBrowserFontSupport(browser: DetectedBrowser['browser'], os: DetectedBrowser['os']): Format | null | undefined {
+function getBrowserFontSupport(
+  browser: DetectedBrowser['browser'],
+  os: DetectedBrowser['os'],
+): Format | null | undefined {
   const row = support.find(({ browser: name, system }) => browser[name] && os[system])
   return row ? formats.find(format => row.first[format] && meetsVersion(browser.version, row.first[format])) : null
 }
 
-const languageSheets: Readonly<Record<string, string>> = { woff2: 'languages-woff2', woff: 'languages-woff', ttf: 'languages-truetype' }
+const languageSheets: Readonly<Record<string, string>> = {
+  woff2: 'languages-woff2',
+  woff: 'languages-woff',
+  ttf: 'languages-truetype',
+}
 
 export const fontUtils = {
   getMetadata,
@@ -70,16 +78,24 @@ export const fontUtils = {
     return sheet ? fonts.getMediaUrl(scriptsDomainUrl, `user-site-fonts/v8/${sheet}.css`) : null
   },
   parseFontStr: fonts.parseFontStr,
-  parseStyleFont: (text: string, themeFonts: readonly string[]) => fonts.parseFontStr(fonts.resolveFont(text, themeFonts)),
+  parseStyleFont: (text: string, themeFonts: readonly string[]) =>
+    fonts.parseFontStr(fonts.resolveFont(text, themeFonts)),
   getFontFamily: fonts.getFontFamily,
   getFontFallback: fonts.getFontFallback,
   getFontFamilyWithFallbacks: fonts.getFontFamilyWithFallbacks,
-  getQuvStoredFontsCssUrlsWithParams: (scriptsDomainUrl: string, documentType: string) => storedSheets({ scriptsDomainUrl }, documentType),
+  getQuvStoredFontsCssUrlsWithParams: (scriptsDomainUrl: string, documentType: string) =>
+    storedSheets({ scriptsDomainUrl }, documentType),
   getCurrentSelectablefontsWithParams: (documentType: string) => [
-    { lang: 'all', fonts: fonts.selectableFonts(documentType).map(fontFamily => ({ fontFamily, ...fontsMetaData[fontFamily]! })) },
+    {
+      lang: 'all',
+      fonts: fonts.selectableFonts(documentType).map(fontFamily => ({ fontFamily, ...fontsMetaData[fontFamily]! })),
+    },
   ],
-  getFontsUrlWithParams: (families: readonly string[] | null | false | undefined, documentType: string, characterSets?: string[]) =>
-    fonts.getGoogleFontsUrl(families || fonts.selectableFonts(documentType), characterSets) ?? '',
+  getFontsUrlWithParams: (
+    families: readonly string[] | null | false | undefined,
+    documentType: string,
+    characterSets?: string[],
+  ) => fonts.getGoogleFontsUrl(families || fonts.selectableFonts(documentType), characterSets) ?? '',
   getThemeFontsCss: themeFontsCss,
   fontToCSSWithColor: (text: string, themeFonts: readonly string[], themeColors: readonly string[]) => {
     const { color } = fonts.parseFontStr(fonts.resolveFont(text, themeFonts)) ?? {}

@@ -32,7 +32,8 @@ export function parseFontStr(text: string | undefined): ParsedFont | undefined {
   const found = shorthand.exec((text ?? '').replace(colorPart, ''))
   if (!found) return undefined
   const color = colorPart.exec(text!)?.[0]
-  const [, style = 'normal', variant = 'normal', weight = 'normal', size = '', lineHeight = 'normal', family = ''] = found
+  const [, style = 'normal', variant = 'normal', weight = 'normal', size = '', lineHeight = 'normal', family = ''] =
+    found
   return { style, variant, weight, size, lineHeight, family, ...(color && { color }) }
 }
 
@@ -55,7 +56,8 @@ export function getFullFontFamily(family: string): string {
 }
 export const getFontFamilyWithFallbacks = getFullFontFamily
 export const getFontFallback = (family: string): string | undefined => metadataOf(family)?.fallback
-export const getFontFamilyPermissions = (family: string): FontMetadata['permissions'] | undefined => metadataOf(family)?.permissions
+export const getFontFamilyPermissions = (family: string): FontMetadata['permissions'] | undefined =>
+  metadataOf(family)?.permissions
 
 const quoted = (name: string): string => {
   const bare = name.trim().replace(/^["']|["']$/g, '').replaceAll('+', ' ').replace(/["'\\;{}<>]/g, '')
@@ -110,18 +112,24 @@ const uploaded = /^quvfont_([0-9a-z]+_[0-9a-f]{32})$/
 
 export const isUploadedFontFamily = (family: string): boolean => uploaded.test(family)
 /** Its faces are declared under this one. */
-export const getShortUploadedFontFamily = (family: string): string => (isUploadedFontFamily(family) ? `quvf${family.slice(-10)}` : family)
+export const getShortUploadedFontFamily = (family: string): string =>
+  isUploadedFontFamily(family) ? `quvf${family.slice(-10)}` : family
 
 export const getUploadedFontFaceStyles = (families: readonly string[], mediaRootUrl: string): string =>
   families
     .flatMap(family => {
       const file = uploaded.exec(family)?.[1]
       if (!file) return []
-      const at = (format: string): string => `url("${joinURL(mediaRootUrl, 'ufonts', file, format, `file.${format}`)}") format("${format}")`
-      return [`@font-face {font-family:${getShortUploadedFontFamily(family)};src:${at('woff2')},${at('woff')};font-display:swap;}`]
+      const at = (format: string): string =>
+        `url("${joinURL(mediaRootUrl, 'ufonts', file, format, `file.${format}`)}") format("${format}")`
+      return [
+        `@font-face {font-family:${getShortUploadedFontFamily(family)};src:${at('woff2')},${at('woff')};font-display:swap;}`,
+      ]
     })
     .join('\n')
 
 /** The theme font of a text: the last such class of its first tag that has one. */
 export const getFontClassName = (markup: string): string | undefined =>
-  [...markup.matchAll(/<[^>]*class="([^"]*)"/g)].map(([, classes]) => classes!.match(/\bfont_\d+\b/g)?.at(-1)).find(Boolean)
+  [...markup.matchAll(/<[^>]*class="([^"]*)"/g)]
+    .map(([, classes]) => classes!.match(/\bfont_\d+\b/g)?.at(-1))
+    .find(Boolean)

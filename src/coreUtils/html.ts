@@ -1,6 +1,8 @@
-// Owners' texts: markup that is shown as it is, without anything that could run.
-import { mapValues } from 'es-toolkit'
-import { FilterXSS, escapeAttrValue, getDefaultCSSWhiteList, getDefaultWhiteList, safeAttrValue, type IFilterXSSOptions } from 'xss'
+// Owners' texts: markup that is shown as it is, without anything that could run. The browser itself reads it, in a place
+// where nothing loads: so the page can find nothing in a text that the filter has not seen.
+import { declarationsOf } from './css'
+import { own } from './records'
+import { safeAddress, safeFrameAddress } from './safeAddress'
 
 export interface HtmlFilterOptions {
   allowIframes?: boolean
@@ -10,119 +12,103 @@ export interface HtmlFilterOptions {
 
 // What may stay
 
-type Tags = Record<string, string[]>
 const everywhere = ['style', 'class', 'dir', 'quv-comp']
-const withCommon = (tags: Tags): Tags => mapValues(tags, attributes => [...attributes, ...everywhere])
+/** By tag, the attributes that it may have besides those. */
+type Tags = Readonly<Record<string, readonly string[]>>
+function tags(table: Record<string, string>): Tags {
+  const rows = Object.entries(table).map(([names, attributes]) => [names.split(' '), attributes.split(' ')] as const)
+  return Object.fromEntries(rows.flatMap(([names, attributes]) => names.map(name => [name, attributes])))
+}
 
-const defaults = getDefaultWhiteList() as Tags
-const baseTags = withCommon({
-  ...defaults,
-  strike: [],
-  'plain-text': [],
-  'text-line': [],
-  a: [...(defaults['a'] ?? []), 'data-anchor', 'dataquery', 'data-content', 'data-no-physical-url', 'data-type', 'id', 'rel'],
+const textTags = tags({
+  'p h1 h2 h3 h4 h5 h6 div span br hr ul ol li dl dt dd pre center address plain-text text-line': '',
+  'b i u s em strong small big sub sup mark strike tt code kbd cite bdi bdo': '',
+  'article aside section header footer nav figure figcaption caption summary': '',
+  a: 'href target rel title id data-anchor dataquery data-content data-no-physical-url data-type',
+  'del ins': 'datetime',
+  'col colgroup': 'align valign span width',
+  'tbody thead tfoot tr td th': 'align valign width rowspan colspan',
+  'audio video': 'src autoplay controls crossorigin loop muted preload playsinline poster height width',
+  abbr: 'title',
+  area: 'href shape coords alt',
+  blockquote: 'cite',
+  details: 'open',
+  font: 'color size face',
+  img: 'src alt title width height loading',
+  table: 'width border align valign',
 })
-const frameTags = withCommon({
-  iframe: ['frameborder', 'height', 'width', 'src', 'marginheight', 'marginwidth', 'name', 'scrolling', 'longdesc'],
+const frameTags = tags({ iframe: 'src name width height frameborder marginheight marginwidth scrolling longdesc' })
+const headTags = tags({
+  meta: 'content property scheme name charset id http-equiv accesskey lang title',
+  link: 'rel href',
 })
-const headTags = withCommon({
-  meta: ['content', 'property', 'scheme', 'name', 'charset', 'id', 'http-equiv', 'accesskey', 'dir', 'lang', 'title'],
-  link: ['rel', 'href'],
-})
+/** "font" stands for "font-size" and all others of its family. */
+const styleFamilies = /^(?:background|border|box|break|color|display|font|list|margin|padding|text|word)(?:-|$)/i
+const styles =
+  /^(?:(?:min-|max-)?(?:width|height)|line-height|letter-spacing|clear|direction|position|z-index|top|left)$/i
+const mayStay = (property: string): boolean => styleFamilies.test(property) || styles.test(property)
 
-const styleNames = [
-  'color', 'background-color', 'font-size', 'font-family', 'font-style', 'text-decoration', 'line-height', 'text-shadow', 'direction', 'position',
-  'z-index', 'top', 'left',
-]
-const css = { whiteList: { ...getDefaultCSSWhiteList(), ...Object.fromEntries(styleNames.map(name => [name, true])) } }
+const linkSchemes = ['http:', 'https:', 'mailto:', 'tel:', 'ftp:']
 
-const isPhoneOrFiles = (value: string): boolean => /^tel:[^a-z]+$/i.test(value) || /^ftp:\/\/\S*$/.test(value)
-const settings: IFilterXSSOptions = {
-  css,
-  safeAttrValue(tag, name, value, cssFilter) {
-    // The library would change phones and file servers. Whatever passes is escaped: a quote would end the attribute.
-    if (name === 'href' && (tag === 'a' || tag === 'link') && isPhoneOrFiles(value)) return escapeAttrValue(value)
-    return safeAttrValue(tag, name, value, cssFilter)
-  },
+/** A value that may not stay leaves an empty one. */
+function safeValue(tag: string, name: string, value: string): string {
+  if (name === 'href') return safeAddress(value, linkSchemes) ?? ''
+  if (name === 'src') return (/^data:image\//i.test(value) && tag === 'img' ? value : safeFrameAddress(value)) ?? ''
+  if (name !== 'style') return value
+  const kept = declarationsOf(value).filter(([property]) => mayStay(property))
+  return kept.map(([property, text]) => `${property}:${text}`).join(';')
 }
 
 // Filtering
 
-/** The markup with what is allowed in it, and nothing else. */
-export function filterHtml(markup: string, options: HtmlFilterOptions = {}): string {
-  const filter = filterFor(options)
-  const filtered = options.allowHeadTags ? aroundJsonLd(markup, filter) : filter(markup)
-  return options.allowOneSelfClosingMetaTag ? firstMetaOnly(filtered) : filtered
+export type FilterStep = (content: DocumentFragment) => void
+
+/** The markup with what is allowed in it, and nothing else. `steps` change what is left before it becomes text again. */
+export function filterHtml(markup: string, options: HtmlFilterOptions = {}, steps: readonly FilterStep[] = []): string {
+  if (!markup.includes('<') && !steps.length) return markup
+  const { allowIframes, allowHeadTags, allowOneSelfClosingMetaTag } = options
+  const template = document.createElement('template')
+  template.innerHTML = markup
+  clean(
+    template.content,
+    { ...textTags, ...(allowIframes && frameTags), ...(allowHeadTags && headTags) },
+    Boolean(allowHeadTags),
+  )
+  for (const step of steps) step(template.content)
+  return allowOneSelfClosingMetaTag ? firstMetaOnly(template.innerHTML) : template.innerHTML
 }
 
-type Filter = (markup: string) => string
-const filters = new Map<string, Filter>()
-
-/** Making one takes longer than filtering a text. */
-function filterFor({ allowIframes = false, allowHeadTags = false }: HtmlFilterOptions): Filter {
-  const key = `${allowIframes} ${allowHeadTags}`
-  const known = filters.get(key)
-  if (known) return known
-  const filter = createFilter({ ...baseTags, ...(allowIframes && frameTags), ...(allowHeadTags && headTags) }, allowHeadTags)
-  filters.set(key, filter)
-  return filter
-}
-
-/** Foreign tags go together with what stands in them, unless `keepsContent`. One that nothing closes goes alone. */
-function createFilter(whiteList: Tags, keepsContent: boolean): Filter {
-  let open: { tag: string; from: number }[] = []
-  let cuts: { from: number; to: number }[] = []
-  const close = (tag: string, to: number): void => {
-    const start = open.findLastIndex(other => other.tag === tag)
-    if (start < 0) return
-    const { from } = open[start]!
-    open.length = start
-    while (cuts.length && cuts.at(-1)!.from >= from) cuts.pop()
-    cuts.push({ from, to })
-  }
-  const filter = new FilterXSS({
-    ...settings,
-    whiteList,
-    onIgnoreTag(tag, _, { position = 0, isClosing }) {
-      if (isClosing) close(tag, position)
-      else open.push({ tag, from: position })
-      return ''
-    },
-  })
-  return markup => {
-    open = []
-    cuts = []
-    const filtered = filter.process(markup)
-    return keepsContent ? filtered : without(filtered, cuts)
+/** Foreign elements go with all that stands in them. Among head tags their content stays, as text. */
+function clean(content: DocumentFragment, allowed: Tags, isHead: boolean): void {
+  const nodes = document.createNodeIterator(content, NodeFilter.SHOW_ELEMENT | NodeFilter.SHOW_COMMENT)
+  for (let node = nodes.nextNode(); node; node = nodes.nextNode()) {
+    const element = node as HTMLElement
+    const attributes = element instanceof HTMLElement ? own(allowed, element.localName) : undefined
+    if (attributes) cleanAttributes(element, attributes)
+    else if (isHead && isFacts(element)) cleanFacts(element)
+    else if (isHead) element.replaceWith(...element.childNodes)
+    else element.remove()
   }
 }
 
-function without(text: string, cuts: { from: number; to: number }[]): string {
-  let end = 0
-  const kept = cuts.map(({ from, to }) => {
-    const piece = text.slice(end, from)
-    end = to
-    return piece
-  })
-  return kept.join('') + text.slice(end)
-}
-
-/** Facts for search engines stand in scripts that don't run. Each gets a fresh tag with nothing but its type. */
-function aroundJsonLd(markup: string, filter: (part: string) => string): string {
-  let result = ''
-  let end = 0
-  for (const found of markup.matchAll(/<script\b([^>]*)>([\s\S]*?)<\/script[^>]*>/gi)) {
-    const [whole, attributes, facts] = found as unknown as [string, string, string]
-    if (!/(?:^|\s)type\s*=\s*(["']?)application\/ld\+json\1(?:\s|$)/i.test(withoutOtherValues(attributes))) continue
-    // After this sign a browser may read past the end of the script. In JSON the other form means the same.
-    const harmless = facts.replaceAll('<!--', '\\u003c!--')
-    result += `${filter(markup.slice(end, found.index))}<script type="application/ld+json">${harmless}</script>`
-    end = found.index + whole.length
+function cleanAttributes(element: HTMLElement, allowed: readonly string[]): void {
+  const tag = element.localName
+  // What stands in a frame is for browsers that know none.
+  if (tag === 'iframe') element.replaceChildren()
+  for (const attribute of [...element.attributes]) {
+    const { name, value } = attribute
+    if (allowed.includes(name) || everywhere.includes(name)) attribute.value = safeValue(tag, name, value)
+    else element.removeAttribute(name)
   }
-  return result + filter(markup.slice(end))
 }
-/** "type=" inside another attribute's value is no type. */
-const withoutOtherValues = (attributes: string): string =>
-  attributes.replace(/([^\s=]+)\s*=\s*("[^"]*"|'[^']*')/g, (whole, name: string) => (name.toLowerCase() === 'type' ? whole : ''))
 
-const firstMetaOnly = (markup: string): string => markup.replace(/(<meta[^>]*?)[\s/]*>.*/, '$1 />')
+/** Facts for search engines stand in scripts that don't run. */
+const isFacts = (element: Element): boolean =>
+  element instanceof HTMLScriptElement && element.getAttribute('type') === 'application/ld+json'
+function cleanFacts(script: Element): void {
+  for (const { name } of [...script.attributes]) if (name !== 'type') script.removeAttribute(name)
+  // It can begin or end a script inside the script. In JSON the other form means the same.
+  script.textContent = script.textContent!.replaceAll('<', '\\u003c')
+}
+
+const firstMetaOnly = (markup: string): string => markup.replace(/(<meta(?:[^">]|"[^"]*")*)>.*/, '$1 />')

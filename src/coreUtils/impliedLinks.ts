@@ -44,7 +44,7 @@ export function generateAnchorsInHtml(markup: string, patterns: readonly Pattern
     piece.replace(all, (found: string, ...groups: unknown[]) => anchor(found, patternOf(groups)))
   let openLinks = 0
   return markup
-    .split(/(<[^>]*>)/)
+    .split(/(<(?:[^">]|"[^"]*")*>)/)
     .map((piece, index) => {
       if (index % 2) {
         if (/^<a[\s>]/i.test(piece)) openLinks++

@@ -2,30 +2,47 @@ import { expect, test } from 'vitest'
 import { inPage } from '../../tests/browser'
 import { getFilter, getShadow } from './svgFilters'
 import { getMask } from './svgMask'
+import type { HtmlFilterOptions } from './html'
 
 const page = inPage<typeof import('./markup.page')>('src/coreUtils/markup.page.ts')
+
+const facts = '<script type="application/ld+json">{"a":1}</script>'
+test.each<[claim: string, markup: string, expected: string, options?: HtmlFilterOptions]>([
+  ['text keeps its classes and sizes', '<p class="font_8" style="font-size:17px;behavior:x">1 &lt; 2</p>', '<p class="font_8" style="font-size:17px">1 &lt; 2</p>'],
+  ['links keep what navigation reads', '<a dataquery="#l1" href="tel:+1-555">x</a>', '<a dataquery="#l1" href="tel:+1-555">x</a>'],
+  ['foreign tags go with their text, and inner ones with them', 'a<form>b<b>c</b></form><!-- d -->e<input>f', 'aef'],
+  ['handlers and script addresses go', '<p onclick="x()"><a href=" java\nscript:x()">x</a></p>', '<p><a href="">x</a></p>'],
+  ['a quote cannot leave the attribute', `<a href='ftp://a"onclick=x()'>x</a>`, '<a href="ftp://a&quot;onclick=x()">x</a>'],
+  ['frames need leave', 'a<iframe src="https://a.example"></iframe>', 'a'],
+  ['and then show pages', '<iframe src="https://a.example">b</iframe>', '<iframe src="https://a.example"></iframe>', { allowIframes: true }],
+  ['one tag for the head', '<meta name="a>b" onx="1"><meta>', '<meta name="a>b" />', { allowHeadTags: true, allowOneSelfClosingMetaTag: true }],
+  ['facts for search engines have a clean tag', facts.replace('>', ' onload="x()">'), facts, { allowHeadTags: true }],
+  ['a type inside another value is none', '<script title=" type=application/ld+json ">x()</script>', 'x()', { allowHeadTags: true }],
+])('%s', async (_, markup, expected, options = {}) => {
+  expect((await page.filter(markup, options)).replaceAll('&gt;', '>')).toBe(expected)
+})
 
 test('no text runs anything', async () => {
   const texts = [
     '<script>run()</script>',
     '<script src="data:text/javascript,run()">',
-    '<img src=x onerror=run()>',
-    '<img src="x" title="\'"><img src=x onerror=run()>">',
+    '<img src=data:, onerror=run()>',
+    '<img src="data:," title="\'"><img src=data:, onerror=run()>">',
     '<a href="javascript:run()">x</a>',
     '<a href="&#106;ava&Tab;script:run()">x</a>',
     '<a href="ftp://"onmouseover="run()">x</a>',
     `<a href='tel:1"onclick="run()'>x</a>`,
     '<svg onload=run()></svg>',
-    '<svg><style><img src=x onerror=run()></style></svg>',
-    '<noscript><p title="</noscript><img src=x onerror=run()>">',
-    '<textarea><p title="</textarea><img src=x onerror=run()>">',
+    '<svg><style><img src=data:, onerror=run()></style></svg>',
+    '<noscript><p title="</noscript><img src=data:, onerror=run()>">',
+    '<textarea><p title="</textarea><img src=data:, onerror=run()>">',
     '<p style="background:url(javascript:run())">x</p>',
-    '<math><mtext><table><mglyph><style><!--</style><img title="--&gt;&lt;img src=x onerror=run()&gt;">',
+    '<math><mtext><table><mglyph><style><!--</style><img title="--&gt;&lt;img src=data:, onerror=run()&gt;">',
     '<iframe srcdoc="<script>parent.run()</script>"></iframe>',
     '<iframe src="javascript:parent.run()"></iframe>',
-    '<!-- --!><img src=x onerror=run()>',
+    '<!-- --!><img src=data:, onerror=run()>',
     '<script title="type=application/ld+json">run()</script>',
-    '<script type="application/ld+json"><!--<script></script><img src=x onerror=run()>',
+    '<script type="application/ld+json"><!--<script></script><img src=data:, onerror=run()>',
   ]
   for (const options of [{}, { allowIframes: true }, { allowHeadTags: true }]) expect(await page.hostileTexts(texts, options)).toEqual([])
 })
@@ -71,4 +88,11 @@ test('masks and filters', async () => {
     'a param wins over the preset, hostile ones are nothing': 'ff0000ff 00000000',
     'a shadow beside its picture': 'ff0000ff 0000ffff',
   })
+})
+
+test('colours that only the browser knows', async () => {
+  const texts = ['rebeccapurple', 'hwb(120 20% 40%)', 'rgb(1 2 3 / 50%)', '#abcd', 'black', 'no colour', '']
+  expect(await page.colors(texts)).toEqual([
+    'rgba(102, 51, 153, 1)', 'rgba(51, 153, 51, 1)', 'rgba(1, 2, 3, 0.5)', 'rgba(170, 187, 204, 0.867)', 'rgba(0, 0, 0, 1)', 'transparent', 'transparent',
+  ])
 })

@@ -1,9 +1,12 @@
+import { getColor } from './colors'
 import { filterHtml, type HtmlFilterOptions } from './html'
 import { purifySvg, sanitizeSVG, svgStringToStoreData } from './svg'
 
 export const clean = purifySvg
 export const cleanUpload = sanitizeSVG
 export const read = svgStringToStoreData
+export const colors = (texts: string[]) => texts.map(text => getColor([], text))
+export const filter = (markup: string, options?: HtmlFilterOptions) => filterHtml(markup, options)
 
 /** Shows each text as a page would, and tells which of them ran something. */
 export async function hostileTexts(texts: string[], options?: HtmlFilterOptions): Promise<string[]> {
@@ -22,7 +25,9 @@ export async function hostileTexts(texts: string[], options?: HtmlFilterOptions)
 
 /** What drawings of 20 by 20 pixels show in the middle of their left and their right half, in hex and with opacity. */
 export const colorsOf = (drawings: Record<string, string>): Promise<Record<string, string>> =>
-  Promise.all(Object.entries(drawings).map(async ([name, drawing]) => [name, await colorsIn(drawing)])).then(Object.fromEntries)
+  Promise.all(Object.entries(drawings).map(async ([name, drawing]) => [name, await colorsIn(drawing)])).then(
+    Object.fromEntries,
+  )
 
 async function colorsIn(drawing: string): Promise<string> {
   const image = new Image()

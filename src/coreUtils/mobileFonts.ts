@@ -7,4 +7,5 @@ export function getMobileFontSize(desktopSize: number): number {
   if (size <= 25) return size
   return size <= 100 ? 26 + Math.floor((size - 26) / 3) : 50
 }
-export const convertFontSizeToMobile = (desktopSize: number, scale: number): number => scale * getMobileFontSize(desktopSize)
+export const convertFontSizeToMobile = (desktopSize: number, scale: number): number =>
+  scale * getMobileFontSize(desktopSize)

@@ -18,9 +18,15 @@ import * as svgMask from './svgMask'
 
 /** What the lower libraries brought. */
 const lower = {
-  urlUtils: { ...addresses, isRelativeUrl: (address: string) => !addresses.toUrl(address) && !addresses.isExternalUrl(address) },
+  urlUtils: {
+    ...addresses,
+    isRelativeUrl: (address: string) => !addresses.toUrl(address) && !addresses.isExternalUrl(address),
+  },
   validationUtils: { isValidUrl: addresses.isValidUrl },
-  cookieUtils: { parseCookieString, deleteCookie: (name: string, domain: string) => deleteCookie(document, name, domain) },
+  cookieUtils: {
+    parseCookieString,
+    deleteCookie: (name: string, domain: string) => deleteCookie(document, name, domain),
+  },
   objectUtils: { cloneDeep },
   dataUtils: {
     getChildrenData: ({ mobileComponents, components, children }: Record<string, unknown>, isMobile?: boolean) =>
@@ -28,8 +34,18 @@ const lower = {
   },
   siteConstants: {
     SAME_PAGE_SCROLL_ANCHORS: { SCROLL_TO_TOP: 'SCROLL_TO_TOP', SCROLL_TO_BOTTOM: 'SCROLL_TO_BOTTOM' },
-    PAGE_ANCHORS: { TOP_ANCHOR_ID: 'SCROLL_TO_TOP', BOTTOM_ANCHOR_ID: 'SCROLL_TO_BOTTOM', TOP_ANCHOR_COMP_ID: 'PAGE_TOP_ANCHOR' },
-    COMP_MODES_TYPES: { DEFAULT: 'DEFAULT', HOVER: 'HOVER', SCROLL: 'SCROLL', WIDTH: 'WIDTH', APPLICATIVE: 'APPLICATIVE' },
+    PAGE_ANCHORS: {
+      TOP_ANCHOR_ID: 'SCROLL_TO_TOP',
+      BOTTOM_ANCHOR_ID: 'SCROLL_TO_BOTTOM',
+      TOP_ANCHOR_COMP_ID: 'PAGE_TOP_ANCHOR',
+    },
+    COMP_MODES_TYPES: {
+      DEFAULT: 'DEFAULT',
+      HOVER: 'HOVER',
+      SCROLL: 'SCROLL',
+      WIDTH: 'WIDTH',
+      APPLICATIVE: 'APPLICATIVE',
+    },
   },
   svgUtils: {
     svgIdToUrl: shapes.svgIdToUrl,
@@ -42,7 +58,8 @@ const lower = {
   fonts: {
     ...fontUtils,
     getFontsMetaData: () => fontsMetaData,
-    getFontFamilyByStyleId: ({ font }: { font?: string[] }, reference: string) => fonts.getFontFamily(fonts.resolveFont(reference, font)),
+    getFontFamilyByStyleId: ({ font }: { font?: string[] }, reference: string) =>
+      fonts.getFontFamily(fonts.resolveFont(reference, font)),
     isUploadedFontFamily: fonts.isUploadedFontFamily,
     getShortUploadedFontFamily: fonts.getShortUploadedFontFamily,
     getUploadedFontFaceStyles: fonts.getUploadedFontFaceStyles,
@@ -57,8 +74,10 @@ const lower = {
       currentUrl: { query?: Record<string, string> } | null | undefined,
       devicePixelRatio: number,
       tag: HtmlTag,
-    ) => getImageComputedProperties(request, { getMediaFullStaticUrl, devicePixelRatio, query: currentUrl?.query }, tag),
-    getContainerSize: (_client: unknown, box: Size, picture: Size, mode: FittingType) => getContainerSize(box, picture, mode),
+    ) =>
+      getImageComputedProperties(request, { getMediaFullStaticUrl, devicePixelRatio, query: currentUrl?.query }, tag),
+    getContainerSize: (_client: unknown, box: Size, picture: Size, mode: FittingType) =>
+      getContainerSize(box, picture, mode),
   },
   svgFilters,
   svgMask,
@@ -74,7 +93,8 @@ const { isThemeColor, getColor, getHexColor, getColorValue } = colors
 const own = {
   svg: { createSvgFetchRequest: shapes.createSvgFetchRequest, svgStringToStoreData: shapes.svgStringToStoreData },
   media: {
-    getMediaUrl: ({ scriptsDomainUrl }: { scriptsDomainUrl?: string }, path: string) => fonts.getMediaUrl(scriptsDomainUrl, path),
+    getMediaUrl: ({ scriptsDomainUrl }: { scriptsDomainUrl?: string }, path: string) =>
+      fonts.getMediaUrl(scriptsDomainUrl, path),
   },
   filterHtmlString: filterHtml,
   dorvoTypes,
@@ -85,9 +105,6 @@ const own = {
   versionUtils: { versionGreaterEqual: meetsVersion },
 }
 
-/**
- * Define it once under the name "coreUtils", so that all packages get the same record. `more` are the keys of features
- * that stand in rooms below this one. Own keys hide those of the libraries.
- */
+/** `more` are the keys of features that stand in rooms below this one. Own keys hide those of the libraries. */
 export const createCoreUtils = <W extends object, M extends object>(warmupUtils: W, more: M) =>
   ({ ...lower, ...warmupUtils, ...own, ...more })

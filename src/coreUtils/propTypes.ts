@@ -24,7 +24,8 @@ function withMarks(validator: PropType, marks: Marks, isCompareStructuralDorvoTy
 }
 
 function checkStructural(isStructural: unknown): void {
-  if (isStructural !== undefined && typeof isStructural !== 'boolean') throw new Error('is structural parameter must be a boolean')
+  if (isStructural !== undefined && typeof isStructural !== 'boolean')
+    throw new Error('is structural parameter must be a boolean')
 }
 function checkGlobalId(globalId: unknown): void {
   if (!globalId || typeof globalId !== 'string') throw new Error('global dorvo type must define id')
@@ -56,5 +57,6 @@ export const propsSelectorsUtils = {
   fetch: (type: Required<Pick<Marks, 'fetch'>>, state: unknown, props: unknown): unknown => type.fetch(state, props),
 }
 
-export const staticValue = (validator: PropType, value: unknown): PropType => createComponentDorvoType(validator, () => value)
+export const staticValue = (validator: PropType, value: unknown): PropType =>
+  createComponentDorvoType(validator, () => value)
 export const dorvoTypes = { shortenStyleId }

@@ -8,7 +8,10 @@ const linkSchemes = ['http:', 'https:', 'mailto:', 'tel:']
 export const POPUP_HREF = 'javascript:void()'
 
 /** The address, or nothing when it could run a script: for links, windows and popups. Relative addresses pass. */
-export function safeAddress(address: string | undefined | null, schemes: readonly string[] = linkSchemes): string | undefined {
+export function safeAddress(
+  address: string | undefined | null,
+  schemes: readonly string[] = linkSchemes,
+): string | undefined {
   if (!address) return undefined
   const scheme = /^([a-z][a-z0-9+.-]*:)/i.exec(address.replace(ignored, ''))?.[1]
   return !scheme || schemes.includes(scheme.toLowerCase()) || address === POPUP_HREF ? address : undefined

@@ -1,10 +1,8 @@
 // Short style ids: components without a style of their own are styled under a name made from their skin's.
-import { sha256 } from '@noble/hashes/sha2.js'
+import { sha256 } from './sha256'
 
 /** Base64 of the text's SHA-256 digest, without padding. */
-export function base64Sha256(text: string): string {
-  return btoa(String.fromCharCode(...sha256(new TextEncoder().encode(text)))).replace(/=+$/, '')
-}
+export const base64Sha256 = (text: string): string => btoa(String.fromCharCode(...sha256(text))).replace(/=+$/, '')
 
 const known = new Map<string, string>()
 

@@ -14,7 +14,8 @@ export interface SvgShape {
 }
 
 /** A shape file under the media root. */
-export const svgIdToUrl = (mediaRootUrl: string, svgId: string): string => address(mediaRootUrl, ['shapes', ...svgId.split('/')])
+export const svgIdToUrl = (mediaRootUrl: string, svgId: string): string =>
+  address(mediaRootUrl, ['shapes', ...svgId.split('/')])
 
 // Cleaning
 
@@ -75,7 +76,9 @@ export function svgStringToStoreData(markup: string): SvgShape {
   const document = new DOMParser().parseFromString(markup, 'text/html')
   const root = document.querySelector('svg')
   const parts = [...document.querySelectorAll('[data-color]')]
-  const colors = Object.fromEntries(parts.map(part => [`color${part.getAttribute('data-color')}`, part.getAttribute('fill') ?? '']))
+  const colors = Object.fromEntries(
+    parts.map(part => [`color${part.getAttribute('data-color')}`, part.getAttribute('fill') ?? '']),
+  )
   const svgType = root?.getAttribute('data-type') || 'shape'
   const info = { ...colors, svgType, viewBox: viewBoxOf(root, svgType), bbox: root?.getAttribute('data-bbox') ?? '' }
   return { content: markup, info, boxBoundaries: {} }
@@ -107,7 +110,11 @@ export interface SvgRequest {
 }
 
 /** Nothing for a shape that is there. One that can't be had counts as empty, and nobody asks again. */
-export const createSvgFetchRequest = (mediaRootUrl: string, { svgShapes }: ShapeStore, svgId: string): SvgRequest | null =>
+export const createSvgFetchRequest = (
+  mediaRootUrl: string,
+  { svgShapes }: ShapeStore,
+  svgId: string,
+): SvgRequest | null =>
   own(svgShapes, svgId)?.content
     ? null
     : {

@@ -46,7 +46,9 @@ const colorIn = (values: FilterParams, name: string): Color | undefined => {
   return typeof text === 'string' ? parseColor(/^[\da-f]{6}$/i.test(text) ? `#${text}` : text) : undefined
 }
 const channels = (attributes: (channel: 'red' | 'green' | 'blue') => string): string =>
-  `<feComponentTransfer><feFuncR ${attributes('red')}/><feFuncG ${attributes('green')}/><feFuncB ${attributes('blue')}/></feComponentTransfer>`
+  `<feComponentTransfer>
+<feFuncR ${attributes('red')}/><feFuncG ${attributes('green')}/><feFuncB ${attributes('blue')}/>
+</feComponentTransfer>`
 const GREY = '<feColorMatrix type="saturate" values="0"/>'
 
 /** In the order in which they are applied. Only numbers and known colours get into the markup. */
@@ -61,7 +63,9 @@ const steps = {
   },
   duotone: (values: FilterParams) => {
     const [dark, light] = [colorIn(values, 'duotoneDark'), colorIn(values, 'duotoneLight')]
-    return dark && light && GREY + channels(name => `type="table" tableValues="${dark[name] / 255} ${light[name] / 255}"`)
+    return (
+      dark && light && GREY + channels(name => `type="table" tableValues="${dark[name] / 255} ${light[name] / 255}"`)
+    )
   },
   saturation: (values: FilterParams) => {
     const saturation = 1 + numberIn(values, 'saturation') / 100
@@ -96,11 +100,12 @@ export interface Shadow {
 export function getShadow(id: string, shadow: Shadow): string {
   const values = shadow as FilterParams
   const color = colorIn(values, 'color') ?? { red: 0, green: 0, blue: 0, alpha: 1 }
+  const opacity = shadow.opacity === undefined ? color.alpha : numberIn(values, 'opacity')
   return filter(
     id,
     `<feGaussianBlur in="SourceAlpha" stdDeviation="${numberIn(values, 'blurRadius')}"/>
 <feOffset dx="${numberIn(values, 'x')}" dy="${numberIn(values, 'y')}" result="place"/>
-<feFlood flood-color="${toHex(color)}" flood-opacity="${shadow.opacity === undefined ? color.alpha : numberIn(values, 'opacity')}"/>
+<feFlood flood-color="${toHex(color)}" flood-opacity="${opacity}"/>
 <feComposite in2="place" operator="in" result="shadow"/>
 <feMerge><feMergeNode in="shadow"/>${shadow.mergeGraphic ? '<feMergeNode in="SourceGraphic"/>' : ''}</feMerge>`,
   )

@@ -12,11 +12,14 @@ interface MaskBox {
 /** What stands inside the `defs` of a drawing: only what the shape covers is shown, whatever its colours. */
 export function getMask(maskId: string, shapeId: string, shape: string, box: MaskBox): string {
   const attributes = Object.entries(box).flatMap(([name, value]) => (value === undefined ? [] : `${name}="${value}"`))
-  return `${shape}<mask id="${maskId}" style="mask-type:alpha"><use id="${maskId}-use" href="#${shapeId}" ${attributes.join(' ')}/></mask>`
+  const use = `<use id="${maskId}-use" href="#${shapeId}" ${attributes.join(' ')}/>`
+  return `${shape}<mask id="${maskId}" style="mask-type:alpha">${use}</mask>`
 }
 
 /** The same for any element. The frame is in percent of it. */
-export function getCSSMask(shape: string, { x, y, width, height }: Record<'x' | 'y' | 'width' | 'height', string>): Record<string, string> {
+type Frame = Record<'x' | 'y' | 'width' | 'height', string>
+export function getCSSMask(shape: string, frame: Frame): Record<string, string> {
+  const { x, y, width, height } = frame
   const image = `url("data:image/svg+xml,${encodeURIComponent(shape)}")`
   const position = `${placeOf(x, width)} ${placeOf(y, height)}`
   const size = `${width} ${height}`

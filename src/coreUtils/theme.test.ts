@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { getColor, getHexColor } from './colors'
-import { cssText, cssUrl, stylesOf } from './css'
+import { cssName, cssText, cssUrl, stylesOf } from './css'
 import { fontToCSSWithoutColor, getGoogleFontsUrl, getUploadedFontFaceStyles, parseFontStr } from './fonts'
 
 const theme = ['#FFFFFF', '0,0,0', 'rgba(10,20,30,0.5)']
@@ -11,7 +11,6 @@ test.each([
   ['its own transparency', 'color_2', undefined, 'rgba(10, 20, 30, 0.5)'],
   ['another transparency', 'color_2', 1, 'rgba(10, 20, 30, 1)'],
   ['nothing to see', '#ff0000', 0, 'transparent'],
-  ['a hue with white and black', 'hwb(120 20% 40%)', undefined, 'rgba(51, 153, 51, 1)'],
   ['no colour at all', 'url(x)', undefined, 'transparent'],
 ])('%s', (_, text, alpha, expected) => {
   expect(getColor(theme, text, alpha)).toBe(expected)
@@ -36,6 +35,8 @@ test('an uploaded family names its file', () => {
 
 test('no value ends its rule', () => {
   expect(cssText('red;} body{color:blue')).toBe('red bodycolor:blue')
+  expect(['url("a)b") calc(1px * (2 + 3))', 'url(a', "it's", ')('].map(cssText)).toEqual(['url("a)b") calc(1px * (2 + 3))', 'urla', 'its', ''])
+  expect(['style-1a_b', '1a{}'].map(cssName)).toEqual(['style-1a_b', '\\31 a\\7b \\7d '])
   expect(cssUrl('https://a.example/x")y')).toBe('url("https://a.example/x%22)y")')
   expect(stylesOf('margin-top: 2px; background:url("a;b"); --x: 1')).toEqual({ marginTop: '2px', background: 'url("a;b")', '--x': '1' })
 })

@@ -5,7 +5,15 @@ import { deleteCookie, parseCookieString } from './cookies'
 export const viewerLanguages: readonly string[] = 'de en es fr it ja ko pl ru nl tr sv pt no da hi zh cs th'.split(' ')
 
 const IDENTITY_COOKIE = 'quvClient'
-const identityFields = ['userName', 'email', 'mailStatus', 'permissions', 'isSessionNew', 'isSessionValid', 'userID'] as const
+const identityFields = [
+  'userName',
+  'email',
+  'mailStatus',
+  'permissions',
+  'isSessionNew',
+  'isSessionValid',
+  'userID',
+] as const
 type Identity = Record<(typeof identityFields)[number], string>
 
 export function visitorIdentity(cookies: string | undefined): Identity | undefined {

@@ -22,7 +22,12 @@ export function createBackgroundImageElement(Element: BaseElement, { scheduler, 
       if (!info?.imageData) return
       const { displayMode } = info.imageData
       const { offsetWidth } = this.dataset['hasBgScrollEffect'] ? containerOf(this, info.containerId) : this
-      const request = { ...info, fittingType: displayMode, containerWidth: offsetWidth, containerHeight: this.offsetHeight }
+      const request = {
+        ...info,
+        fittingType: displayMode,
+        containerWidth: offsetWidth,
+        containerHeight: this.offsetHeight,
+      }
       const box = this.getBoundingClientRect()
       scheduler.mutate(() => {
         const { uri, css } = getImageComputedProperties(request, surroundings, 'bg')

@@ -9,30 +9,65 @@ const number = (text: string | undefined): number => Number.parseFloat(text ?? '
 const labelOf = (button: Element): HTMLElement | null => button.querySelector('p')
 const isTrue = (text: string | undefined): boolean => text === 'true'
 
+const hidden = { height: 0, overflow: 'hidden', position: 'absolute', visibility: 'hidden' }
+const unhidden = { overflow: 'visible', position: 'relative', visibility: undefined, boxSizing: 'border-box' }
+
+/** What the component wrote, while the fitting has another word there. */
+const places = new WeakMap<HTMLElement, string | undefined>()
+/** The skin draws the ends of a row and of a list in their own way. Without a word the component's comes back. */
+function setPlace(element: HTMLElement, word?: string): void {
+  if (word === undefined && !places.has(element)) return
+  if (!places.has(element)) places.set(element, element.dataset['listposition'])
+  setAttributes(element, { 'data-listposition': word ?? places.get(element) ?? '' })
+  if (word === undefined) places.delete(element)
+}
+
+interface ListParts {
+  row: HTMLElement
+  list: HTMLElement
+  drop: HTMLElement
+  /** The entries that have their button. */
+  inRow: ReadonlySet<string | undefined>
+}
+
 export function createDropdownMenuElement(Element: BaseElement, scheduler: Scheduler) {
   return class QuvDropdownMenu extends Element {
     static readonly observedAttributes = ['data-hovered-item', 'data-num-items']
+    private row: HTMLElement | undefined
+    private isFitted = false
 
     override connectedCallback(): void {
-      // Until everything is in place nothing is shown, so nothing jumps.
-      this.style.visibility = 'hidden'
+      // Until everything is in place nothing is shown, so nothing jumps. One that only moves has been seen.
+      if (!this.isFitted) this.style.visibility = 'hidden'
       super.connectedCallback()
-      const row = this.find('itemsContainer')
-      if (!row) return
-      this.observeChildren(row)
-      for (const button of row.children) {
-        const label = labelOf(button)
-        if (label) this.observeChildResize(label)
-      }
+    }
+    override disconnectedCallback(): void {
+      super.disconnectedCallback()
+      this.row = undefined
     }
 
     override layOut(): void {
       const [row, list, drop] = [this.find('itemsContainer'), this.find('moreContainer'), this.find('dropWrapper')]
-      if (!row || !list || !drop) return
-      const writes = [this.fitButtons(row), this.fitList(row, list, drop)]
+      // The page is still arriving.
+      if (!row || !list || !drop) return this.observeChildren(this, true)
+      if (row !== this.row) {
+        this.unobserveChildren()
+        this.observeChildren(row)
+        this.row = row
+      }
+      const buttons = [...row.children] as HTMLElement[]
+      this.observeSizes(buttons.flatMap(button => labelOf(button) ?? []))
+      // Nothing can be measured while the menu takes no room. It will have a new size when it does.
+      if (!this.offsetWidth) return
+      const { widths, write } = this.fitButtons(row, buttons)
+      const inRow = new Set(buttons.flatMap((button, at) => (widths[at] && button.dataset['dataId']) || []))
+      const writeList = this.fitList({ row, list, drop, inRow })
       scheduler.mutate(() => {
-        writes.forEach(write => write())
-        this.style.visibility = 'visible'
+        this.isFitted = true
+        write()
+        writeList()
+        // One that is hidden stays so, and so does one in a hidden container.
+        if (!this.dataset['hidden'] && !this.dataset['collapsed']) this.style.visibility = 'inherit'
       })
     }
 
@@ -40,28 +75,19 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
       return document.getElementById(this.id + name)
     }
 
-    /** All that the skin takes from the height of a label. */
-    private get lineHeight(): number {
-      const { menubordery, labelPad, ribbonEls, menubtnBorder, ribbonExtra } = this.numbers
-      return this.offsetHeight - menubordery - labelPad - ribbonEls - menubtnBorder - ribbonExtra
-    }
-    private get numbers() {
-      const { menuborderY, labelPad, ribbonEls, menubtnBorder, ribbonExtra } = this.dataset
-      return {
-        menubordery: number(menuborderY), labelPad: number(labelPad), ribbonEls: number(ribbonEls), menubtnBorder: number(menubtnBorder),
-        ribbonExtra: number(ribbonExtra),
-      }
+    /** What borders and other parts of the skin take from the height of a label. */
+    private taken(...parts: string[]): number {
+      return parts.reduce((sum, part) => sum + number(this.dataset[part]), 0)
     }
 
-    private fitButtons(row: HTMLElement): () => void {
-      const buttons = [...row.children] as HTMLElement[]
+    private fitButtons(row: HTMLElement, buttons: readonly HTMLElement[]) {
       const measured = buttons.map(button => {
         const width = button.getBoundingClientRect().width
         const labelWidth = labelOf(button)?.getBoundingClientRect().width ?? 0
         // Once a width is set the gap can't be measured any more.
         const stored = button.dataset['originalGapBetweenTextAndBtn']
         const gap = stored === undefined ? width - labelWidth : number(stored)
-        return { gap, natural: width || stored !== undefined ? Math.ceil(labelWidth + gap) : 0 }
+        return { gap, natural: width ? Math.floor(labelWidth + gap) : 0 }
       })
       const stretch = isTrue(this.dataset['stretchButtonsToMenuWidth'])
       const last = buttons.at(-1)
@@ -76,26 +102,28 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
         extra: extra.left + extra.right,
       })
       const height = this.offsetHeight - extra.top - extra.bottom
-      const lineHeight = this.lineHeight
+      const taken = this.taken('menuborderY', 'labelPad', 'ribbonEls', 'menubtnBorder', 'ribbonExtra')
+      const lineHeight = this.offsetHeight - taken
       const shown = widths.filter(Boolean).length
 
-      return () =>
+      const write = (): void =>
         buttons.forEach((button, at) => {
           const width = widths[at]
-          button.dataset['originalGapBetweenTextAndBtn'] = String(measured[at]!.gap)
+          if (measured[at]!.natural) button.dataset['originalGapBetweenTextAndBtn'] = String(measured[at]!.gap)
           setAttributes(button, { 'aria-hidden': String(!width) })
           if (!width) {
-            setStyle(button, { height: 0, overflow: 'hidden', position: 'absolute', visibility: 'hidden' })
+            setStyle(button, hidden)
             return
           }
-          setStyle(button, { width, height, position: 'relative', boxSizing: 'border-box', overflow: 'visible', visibility: undefined })
+          setStyle(button, { ...unhidden, width, height })
           const label = labelOf(button)
           if (label) setStyle(label, { lineHeight: `${lineHeight}px` })
-          if (shown === 1) button.dataset['listposition'] = 'lonely'
+          setPlace(button, shown === 1 ? 'lonely' : undefined)
         })
+      return { widths, write }
     }
 
-    private fitList(row: HTMLElement, list: HTMLElement, drop: HTMLElement): () => void {
+    private fitList({ row, list, drop, inRow }: ListParts): () => void {
       const menu = this.getBoundingClientRect()
       const opensUp = menu.top > window.innerHeight / 2
       const hovered = list.dataset['hover']
@@ -105,17 +133,15 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
 
       const entries = [...list.children] as HTMLElement[]
       // The "more" list holds all items. Those that stand in the row are not shown twice.
-      const inRow = new Set(
-        hovered === MORE
-          ? ([...row.children] as HTMLElement[]).flatMap(it => (it.id !== button.id && it.getAttribute('aria-hidden') !== 'true' ? (it.dataset['dataId'] ?? []) : []))
-          : [],
-      )
-      const isShown = ({ dataset }: HTMLElement): boolean => !inRow.has(dataset['dataId'] ?? '') && !inRow.has(dataset['parentId'] ?? '')
+      const isShown = ({ dataset }: HTMLElement): boolean =>
+        hovered !== MORE || !(inRow.has(dataset['dataId']) || inRow.has(dataset['parentId']))
       const shown = entries.filter(isShown)
+      // They had no size when they were measured.
+      const isMeasuredAgain = shown.some(entry => entry.style.display === 'none')
       const labels = shown.map(entry => labelOf(entry)?.getBoundingClientRect().width ?? 0)
       const firstLabel = entries[0] && labelOf(entries[0])
-      const { menubordery, labelPad, menubtnBorder } = this.numbers
-      const lineHeight = (firstLabel ? Math.trunc(number(getComputedStyle(firstLabel).fontSize)) : 0) + 15 + menubordery + labelPad + menubtnBorder
+      const fontSize = firstLabel ? Math.trunc(number(getComputedStyle(firstLabel).fontSize)) : 0
+      const lineHeight = fontSize + 15 + this.taken('menuborderY', 'labelPad', 'menubtnBorder')
       const box = { left: button.offsetLeft, width: button.offsetWidth }
       const listWidth = Math.ceil(Math.max(box.width, ...labels))
       const place = placeList({
@@ -131,8 +157,11 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
           const label = labelOf(entry)
           if (label) setStyle(label, { minWidth: '0px', lineHeight: `${lineHeight}px` })
         }
-        if (shown.length && shown.length < entries.length) shown[0]!.dataset['listposition'] = shown.length === 1 ? 'dropLonely' : 'top'
+        const first = shown.length < entries.length ? shown[0] : undefined
+        const firstPlace = shown.length === 1 ? 'dropLonely' : 'top'
+        for (const entry of entries) setPlace(entry, entry === first ? firstPlace : undefined)
         setStyle(list, place)
+        if (isMeasuredAgain) this.reLayout()
         setStyle(drop, { ...place, top: opensUp ? 'auto' : height, bottom: opensUp ? height : 'auto' })
       }
     }

@@ -36,21 +36,23 @@ export function createBaseElement(scheduler: Scheduler) {
     /** Runs among the reads of a frame. What it writes it hands to the scheduler. */
     layOut(): void {}
 
-    /** The node's own children: one more, or one less. */
-    observeChildren(node: Element): void {
-      this.childList.observe(node, { childList: true })
+    /** The node's own children, or all that stands in it: one more, or one less. */
+    observeChildren(node: Element, subtree = false): void {
+      this.childList.observe(node, { childList: true, subtree })
     }
-    observeChildResize(child: Element): void {
-      this.watched.push(child)
-      this.observeResize(child)
+    /** Follows the sizes of exactly these. */
+    observeSizes(elements: Element[]): void {
+      const [before, now] = [new Set(this.watched), new Set(elements)]
+      this.forget(this.watched.filter(element => !now.has(element)))
+      for (const element of elements) if (!before.has(element)) this.observeResize(element)
+      this.watched = elements
     }
     observeWindowResize(): void {
       followers.add(this)
     }
     unobserveChildren(): void {
       this.childList.disconnect()
-      this.forget(this.watched)
-      this.watched = []
+      this.observeSizes([])
     }
 
     private observeResize(element: Element): void {

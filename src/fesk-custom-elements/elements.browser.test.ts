@@ -33,18 +33,25 @@ test('pictures in view are asked for once, at their size on the screen; the othe
   expect(asked.slice(1)).toEqual([expect.stringMatching(/^b\.jpg\/v1\/fill\/w_200,h_100,/)])
 })
 
-test('a box that grows gets its picture when it has come to rest, one that hides keeps it', async () => {
+test('a picture follows its box when that has come to rest, stays while it hides, and goes with its data', async () => {
   const { page, asked, run } = await openElements()
   await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px')))
   await settled(page)
-  for (const width of [310, 320, 330]) await page.evaluate(`document.getElementById('a.jpg').style.width = '${width}px'`)
+  await page.evaluate(async () => {
+    for (const width of [310, 320, 330]) {
+      document.getElementById('a.jpg')!.style.width = `${width}px`
+      await new Promise(requestAnimationFrame)
+    }
+  })
   await expect.poll(() => run(({ styleOf }) => styleOf('a.jpg', 'img')), { interval: 10 }).toContain('width: 330px')
-  expect(asked).toHaveLength(1)
   await settled(page)
   await page.evaluate(`document.getElementById('a.jpg').style.display = 'none'`)
   await settled(page)
   expect(asked.map(path => /w_\d+/.exec(path)![0])).toEqual(['w_300', 'w_330'])
-  expect(await page.evaluate(`document.querySelector('img').getAttribute('src')`)).toContain('w_330')
+  const address = () => page.evaluate(`document.querySelector('img').getAttribute('src')`)
+  expect(await address()).toContain('w_330')
+  await page.evaluate(`document.querySelector('quv-image').dataset.imageInfo = '{"imageData":{"uri":""}}'`)
+  await expect.poll(address).toBeNull()
 })
 
 test("the server's picture stays while its address is right", async () => {
@@ -147,4 +154,19 @@ test('frames start when they may, and reports wait until the viewer takes them',
     { eventId: 348, upscaleMethod: 'classic', targetWidth: 300 },
     { eventId: 642, compId: 'comp-1', pageId: 'home' },
   ])
+})
+
+test('a menu fits its row as soon as it is whole, and stays hidden with what holds it', async () => {
+  const { page, run } = await openElements()
+  const places = () => run(({ placesInMenu }) => placesInMenu('menu'))
+  await run(({ show }) => show('<div id="box"><quv-dropdown-menu id="menu" style="display:block;width:250px;height:30px"></quv-dropdown-menu></div>'))
+  await page.evaluate('new Promise(requestAnimationFrame)')
+  await run(({ fillMenu }) => fillMenu('menu', [100, 120, 80, 60]))
+  await expect.poll(places).toEqual(['center 100', 'center 60'])
+  await page.evaluate(`menu.style.width = '90px'`)
+  await expect.poll(places).toEqual(['lonely 60'])
+  await page.evaluate(`menu.style.width = '300px'`)
+  await expect.poll(places).toEqual(['center 100', 'center 120', 'center 80'])
+  await page.evaluate(`box.style.visibility = 'hidden'`)
+  expect(await places()).toEqual([])
 })

@@ -15,7 +15,12 @@ export function start(): void {
 export const defineFrames = (): void => elementsPage.customElementsPackage!.defineQuvIframe()
 
 export function report(): unknown[] {
-  const biData = { getPageId: () => 'home', getPageNumber: () => 1, getPageLoadStart: () => 0, getNetworkPageLoadStart: () => 0 }
+  const biData = {
+    getPageId: () => 'home',
+    getPageNumber: () => 1,
+    getPageLoadStart: () => 0,
+    getNetworkPageLoadStart: () => 0,
+  }
   handOverBi(elementsPage, biData, ({ eventId }, { upscaleMethod, targetWidth, compId, pageId }) => {
     reports.push({ eventId, upscaleMethod, targetWidth, compId, pageId })
   })
@@ -32,4 +37,21 @@ export const photo = (uri: string, style: string, inside = '<img>', more = ''): 
 export function show(...markup: string[]): void {
   document.body.innerHTML = `<style>body { margin: 0 }</style>${markup.join('')}`
 }
-export const styleOf = (id: string, inside = ''): string => document.querySelector(`[id="${id}"] ${inside}`)!.getAttribute('style')!
+export const styleOf = (id: string, inside = ''): string =>
+  document.querySelector(`[id="${id}"] ${inside}`)!.getAttribute('style')!
+
+/** The parts of a menu, with the widths of its buttons. The last is the "more" button. */
+export function fillMenu(menu: string, widths: number[]): void {
+  const buttons = widths.map((width, at) => {
+    const id = menu + (at < widths.length - 1 ? at : '__more__')
+    return `<li id="${id}" data-listposition="center" style="display:inline-block"><p style="width:${width}px;margin:0"></p></li>`
+  })
+  const list = `<div id="${menu}dropWrapper"><ul id="${menu}moreContainer"></ul></div>`
+  document.getElementById(menu)!.innerHTML =
+    `<ul id="${menu}itemsContainer" style="margin:0;padding:0">${buttons.join('')}</ul>${list}`
+}
+/** The words that the skin reads, for the buttons that can be seen. */
+export const placesInMenu = (menu: string): string[] =>
+  [...document.querySelectorAll<HTMLElement>(`#${menu} li`)].flatMap(button =>
+    getComputedStyle(button).visibility === 'visible' ? `${button.dataset['listposition']} ${button.offsetWidth}` : [],
+  )

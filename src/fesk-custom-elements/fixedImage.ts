@@ -11,11 +11,17 @@ import { setAttributes, setStyle } from './styling'
 const placing = ['position', 'top', 'right', 'bottom', 'left', 'objectFit']
 const unplaced = Object.fromEntries(placing.map(name => [name, undefined]))
 
-export function layOutFixed(element: HTMLElement, picture: Picture, info: ImageInfo, services: Services): PictureLayout {
+export function layOutFixed(
+  element: HTMLElement,
+  picture: Picture,
+  info: ImageInfo,
+  services: Services,
+): PictureLayout {
   const { imageData } = info
   const { opacity, displayMode } = imageData
   const isZoomed = element.dataset['imageZoomed'] === 'true'
-  const { offsetWidth } = element.dataset['hasBgScrollEffect'] === 'true' ? containerOf(element, info.containerId) : element
+  const { offsetWidth } =
+    element.dataset['hasBgScrollEffect'] === 'true' ? containerOf(element, info.containerId) : element
   const { width = 0, height = 0 } = isZoomed ? imageData : { width: offsetWidth, height: element.offsetHeight }
   const request = { ...info, displayMode, containerWidth: width, containerHeight: height }
 
@@ -25,7 +31,10 @@ export function layOutFixed(element: HTMLElement, picture: Picture, info: ImageI
 
   return {
     patch() {
-      setStyle(element, { ...stylesOf(element.dataset['style'] ?? ''), ...(typeof opacity === 'number' && { opacity }) })
+      setStyle(element, {
+        ...stylesOf(element.dataset['style'] ?? ''),
+        ...(typeof opacity === 'number' && { opacity }),
+      })
       if (room) mask.setAttribute('viewBox', room)
       const { uri, css, attr } = getImageComputedProperties(request, services.surroundings, drawing ? 'svg' : 'img')
       // A box without a size is hidden. Its picture stays, and is there when the box comes back.
@@ -51,7 +60,8 @@ const IMAGE_UPSCALING: ReportDefinition = {
   eventId: 348,
   adapter: 'ugc-viewer',
   params: {
-    ow: 'originalWidth', oh: 'originalHeight', tw: 'targetWidth', th: 'targetHeight', dpr: 'devicePixelRatio', um: 'upscaleMethod', url: 'url',
+    ow: 'originalWidth', oh: 'originalHeight', tw: 'targetWidth', th: 'targetHeight', dpr: 'devicePixelRatio',
+    um: 'upscaleMethod', url: 'url',
   },
 }
 

@@ -2,7 +2,7 @@
 import type { ImageInfo } from './contract'
 import { recordIn, type BaseElement } from './element'
 import { layOutFixed } from './fixedImage'
-import { addressIn, showPicture, type Picture } from './picture'
+import { addressIn, clearPicture, showPicture, type Picture } from './picture'
 import { layOutResponsive } from './responsiveImage'
 import type { Services } from './services'
 
@@ -30,7 +30,9 @@ export function createImageElement(Element: BaseElement, services: Services) {
       const picture = this.querySelector<Picture>(drawing ? 'image' : 'img')
       this.unobserveChildren()
       this.observeChildren(picture ? this : (drawing ?? this))
+      clearTimeout(this.rest)
       if (!picture) return
+      if (!info.imageData.uri) return scheduler.mutate(() => clearPicture(this, picture))
 
       const isResponsive = this.dataset['isResponsive'] === 'true' || this.querySelector('picture') !== null
       const { patch, onAsked } = (isResponsive ? layOutResponsive : layOutFixed)(this, picture, info, services)
@@ -43,7 +45,6 @@ export function createImageElement(Element: BaseElement, services: Services) {
         scheduler.mutate(() => nearness.whenNear(this, box, show))
       }
       scheduler.mutate(patch)
-      clearTimeout(this.rest)
       if (!addressIn(picture) || this.dataset['hasSsrSrc']) load()
       else this.rest = window.setTimeout(() => scheduler.measure(load), REST)
     }

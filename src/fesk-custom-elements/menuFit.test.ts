@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { fitRow, placeList, type RowOptions } from './menuFit'
+import type { RowOptions } from '../coreUtils/menuRow'
+import { fitRow, placeList } from './menuFit'
 
 const row: RowOptions = { menuWidth: 300, sameWidth: false, stretch: false, margin: 0, marginForAll: true, extra: 0 }
 

@@ -1,31 +1,5 @@
 // Which buttons of a horizontal menu fit into its row, and how wide each becomes. The others move into the "more" list.
-
-export interface RowOptions {
-  menuWidth: number
-  sameWidth: boolean
-  stretch: boolean
-  /** Between two buttons, and outside the first where `marginForAll` holds. */
-  margin: number
-  marginForAll: boolean
-  /** Borders and paddings of the row, left and right together. */
-  extra: number
-}
-
-/** The widths of all buttons, or nothing when they don't fit. */
-export function getDropDownWidthIfOk(natural: readonly number[], maxWidth: number, options: RowOptions): number[] | undefined {
-  const { menuWidth, sameWidth, stretch, margin, marginForAll, extra } = options
-  const count = natural.length
-  const available = menuWidth - margin * (marginForAll ? count : count - 1) - extra
-  const widths = sameWidth ? natural.map(() => maxWidth) : [...natural]
-  const sum = total(widths)
-  if (widths.includes(0) || sum > available) return undefined
-  if (!stretch) return widths
-  const share = Math.floor(sameWidth ? available / count : (available - sum) / count)
-  const wider = widths.map(width => (sameWidth ? share : width + share))
-  // Whole pixels: the first buttons take what division leaves.
-  const left = Math.floor(available - total(wider))
-  return wider.map((width, at) => (at < left ? width + 1 : width))
-}
+import { getDropDownWidthIfOk, type RowOptions } from '../coreUtils/menuRow'
 
 /** One width for each item and, last, for the "more" button. Hidden ones are 0. */
 export function fitRow(natural: readonly number[], options: RowOptions): { widths: number[]; isMoreShown: boolean } {
@@ -55,7 +29,10 @@ export interface ListRequest {
 }
 
 /** Where the list opens, seen from the menu: under its button, and never beyond the page's edges. */
-export function placeList({ align, position, button, listWidth, menu, bodyWidth, extra }: ListRequest): { left: string; right: string } {
+export function placeList({ align, position, button, listWidth, menu, bodyWidth, extra }: ListRequest): {
+  left: string
+  right: string
+} {
   const both = extra.left + extra.right
   let left: number | undefined
   let right: number | undefined
@@ -70,5 +47,3 @@ export function placeList({ align, position, button, listWidth, menu, bodyWidth,
   const text = (value: number | undefined): string => (value === undefined ? 'auto' : `${value}px`)
   return { left: text(left), right: text(right) }
 }
-
-const total = (widths: readonly number[]): number => widths.reduce((sum, width) => sum + width, 0)

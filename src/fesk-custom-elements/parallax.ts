@@ -1,6 +1,6 @@
 // Pictures that move slower than the page. They are taller than their box, and show another part of themselves as it passes.
 import type { Scheduler } from './scheduler'
-import { setStyle } from './styling'
+import { addRules, setStyle } from './styling'
 
 const IN_VIEW = 'scroll-css-var--scrollEffect'
 /** While the box crosses the screen, the picture sinks by what it is taller. The numbers are plain: only those divide. */
@@ -28,7 +28,7 @@ export function createParallax(scheduler: Scheduler): Parallax {
   }
   /** Few pages have such pictures. */
   const start = (): IntersectionObserver => {
-    document.head.append(Object.assign(document.createElement('style'), { textContent: rule }))
+    addRules(rule)
     const onScroll = (): void => scheduler.measure(move)
     addEventListener('scroll', onScroll, { passive: true })
     const onCrossing = (entries: IntersectionObserverEntry[]): void => {

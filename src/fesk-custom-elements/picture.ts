@@ -22,6 +22,13 @@ export function showPicture(element: HTMLElement, picture: Picture): boolean {
   return true
 }
 
+/** The owner, or the site's code, took the picture away. */
+export function clearPicture(element: HTMLElement, picture: Picture): void {
+  element.dataset['src'] = ''
+  if (isDrawn(picture)) picture.removeAttributeNS(XLINK, 'href')
+  else picture.removeAttribute('src')
+}
+
 /** One way to fit a picture into its element. It was measured; the rest is writing. */
 export interface PictureLayout {
   patch(): void

@@ -7,7 +7,12 @@ import { setStyle } from './styling'
 
 const DEFAULT_SPEED = 1.5
 
-export function layOutResponsive(element: HTMLElement, picture: Picture, info: ImageInfo, services: Services): PictureLayout {
+export function layOutResponsive(
+  element: HTMLElement,
+  picture: Picture,
+  info: ImageInfo,
+  services: Services,
+): PictureLayout {
   const { surroundings, parallax } = services
   const { parallaxSpeed = DEFAULT_SPEED, sourceSets = [] } = info
   const { offsetWidth, offsetHeight } = element
@@ -18,12 +23,20 @@ export function layOutResponsive(element: HTMLElement, picture: Picture, info: I
     (effect === 'parallax' ? offsetHeight * parallaxSpeed : effect === 'fixed' ? screenHeight : 0) || offsetHeight
   const computed = (imageData: ShownImage, effect: ScrollEffect | undefined) => {
     const box = { containerWidth: offsetWidth, containerHeight: heightFor(effect) }
-    return getImageComputedProperties({ ...info, ...box, imageData, displayMode: imageData.displayMode }, surroundings, 'img')
+    return getImageComputedProperties(
+      { ...info, ...box, imageData, displayMode: imageData.displayMode },
+      surroundings,
+      'img',
+    )
   }
   const current = sourceSets.find(({ mediaQuery }) => matchMedia(mediaQuery).matches) ?? info.imageData
   const isMoving = current.scrollEffect === 'parallax'
   const numbers = {
-    '--compH': offsetHeight, '--imgH': heightFor('parallax'), '--top': top, '--scroll': scrollY, '--screenH_val': screenHeight,
+    '--compH': offsetHeight,
+    '--imgH': heightFor('parallax'),
+    '--top': top,
+    '--scroll': scrollY,
+    '--screenH_val': screenHeight,
   }
 
   return {
@@ -33,7 +46,11 @@ export function layOutResponsive(element: HTMLElement, picture: Picture, info: I
       if (typeof imageData.opacity === 'number') setStyle(element, { opacity: imageData.opacity })
       if (!uri) return
       element.dataset['src'] = uri
-      setStyle(picture, { width: '100%', height: isMoving ? numbers['--imgH'] : undefined, objectFit: css.img?.['objectFit'] })
+      setStyle(picture, {
+        width: '100%',
+        height: isMoving ? numbers['--imgH'] : undefined,
+        objectFit: css.img?.['objectFit'],
+      })
       if (isMoving) {
         setStyle(element, numbers)
         parallax.follow(element)

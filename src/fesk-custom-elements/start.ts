@@ -14,6 +14,7 @@ import { createNearness } from './nearness'
 import { createParallax } from './parallax'
 import { createScheduler } from './scheduler'
 import { createBiService, type Services } from './services'
+import { addRules } from './styling'
 
 /** A page global: the viewer and packages from outside look for it. */
 export interface CustomElementsPackage {
@@ -23,7 +24,9 @@ export interface CustomElementsPackage {
   loadedModules: { imageClient: typeof imageClient }
 }
 
-export function startCustomElements(page: Pick<PageRecords, 'serviceTopology' | 'rendererModel'> & ElementsWindow): void {
+export function startCustomElements(
+  page: Pick<PageRecords, 'serviceTopology' | 'rendererModel'> & ElementsWindow,
+): void {
   const { mediaRootUrl, staticMediaUrl } = page.serviceTopology
   const { runningExperiments, previewMode } = page.rendererModel
   const parameters = new URLSearchParams(location.search)
@@ -49,6 +52,8 @@ export function startCustomElements(page: Pick<PageRecords, 'serviceTopology' | 
     isViewerMode: !previewMode,
   }
 
+  // A picture that nobody has asked for yet would show its alternative text. Screen readers still read it.
+  addRules('quv-image img:not([src]){opacity:0}')
   const Element = createBaseElement(scheduler)
   define('quv-element', Element)
   define('quv-image', createImageElement(Element, services))

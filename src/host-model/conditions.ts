@@ -1,20 +1,25 @@
 // When the viewer can be made, and when the page is done. What is missing tells why a page is still blank.
 import { call, value } from './kernel'
 import { isSiteKnown, navigationInfos, primaryPageId } from './navigation'
-import { doneExtendingComps, finishedLoadingAllPackages, giveClasses, viewerPackage } from './packages'
-import { allPagesLoaded, masterPageRecord, pagesInViewer } from './pages'
+import { doneExtendingComps, finishedLoadingAllPackages, giveClasses } from './packages'
+import { allPagesLoaded, areSkinsThere, masterPageRecord, pagesInViewer } from './pages'
 import { isPlatformReady } from './platform'
 import { feskInstance, input } from './state'
+import { viewerPackage } from './viewerPackage'
 
 const missing = (conditions: Record<string, unknown>): string[] =>
   Object.keys(conditions).filter(name => !conditions[name])
 
+const isVisitorKnown = input('isVisitorKnown')
+export const learnVisitor = call('learnVisitor', $ => $(viewerPackage) && !$(isVisitorKnown) && [])
+
 const createInstanceConditions = value($ => ({
   viewerCode: Boolean($(viewerPackage)),
   masterPage: Boolean($(masterPageRecord)),
+  skins: $(areSkinsThere),
   resolvedSiteDataReady: $(isSiteKnown),
   primaryPageId: Boolean($(primaryPageId)),
-  isVisitorKnown: $(input('isVisitorKnown')),
+  isVisitorKnown: $(isVisitorKnown),
   isPlatformReady: $(isPlatformReady),
 }))
 const canCreate = value($ => !$(feskInstance) && !missing($(createInstanceConditions)).length)
@@ -40,8 +45,12 @@ export const missingConditions = value($ =>
 
 /** The next page has everything that it needs, so the viewer may go there. */
 const isPrepared = value($ => {
+  const { dataRequirementsState, ...others } = $(doneConditions)
+  // While nothing is shown yet, the viewer may be waiting for a first page that failed.
+  const isReady = dataRequirementsState || !$(input('viewerLoaded'))
   const infos = Object.values($(navigationInfos))
-  return $(isDone) && $(isPlatformReady) && infos.length > 0 && infos.every(info => info?.pageId)
+  const isSettled = isReady && !missing(others).length && $(isPlatformReady)
+  return isSettled && infos.length > 0 && infos.every(info => info?.pageId)
 })
 export const commitNavigation = call('donePreparingNavigation', $ => $(isPrepared) && [$(navigationInfos)])
 

@@ -1,13 +1,14 @@
 // What the site is shown on: its mobile or its desktop layout, and which form of the page documents belongs to it.
 import { call, value } from './kernel'
 import { masterPageDocument } from './documents'
-import { feskInstance, input, isDS, isPreview, rendererModel } from './state'
+import { isExperimentOpen } from './experiments'
+import { feskInstance, input, isFromEditor, rendererModel } from './state'
 
 const siteMetaData = value($ => $(rendererModel).siteMetaData)
 export const isResponsive = value($ => Boolean($(siteMetaData).isResponsive))
 
-const analyzer = input('mobileDeviceAnalyzer')
-export const isMobileDevice = value($ => $(analyzer).isMobileDevice())
+const deviceKind = input('deviceKind')
+export const isMobileDevice = value($ => $(deviceKind).isMobileDevice())
 const isShownMobile = value($ => Boolean($(siteMetaData).adaptiveMobileOn) && $(isMobileDevice))
 
 const forceMobileView = input('forceMobileView')
@@ -15,7 +16,7 @@ const isForced = value($ => $(forceMobileView) && !$(isResponsive))
 
 /** A site that nobody designed for phones is shown as on a desktop. */
 export const isMobileView = value($ => {
-  const hasMobileLayout = ($(isPreview) && $(isDS)) || $(masterPageDocument)?.structure.mobileComponents !== undefined
+  const hasMobileLayout = $(isFromEditor) || $(masterPageDocument)?.structure.mobileComponents !== undefined
   return $(isForced) || ($(isShownMobile) && hasMobileLayout)
 })
 /** The documents are asked for before anybody can tell whether there is a mobile layout. */
@@ -28,7 +29,7 @@ const requestFormFactor = value($ => {
 })
 const deviceFormFactor = value($ => {
   if ($(isMobileDevice)) return 'mobile'
-  return $(analyzer).isTabletDevice() ? 'tablet' : 'desktop'
+  return $(deviceKind).isTabletDevice() ? 'tablet' : 'desktop'
 })
 
 export const formFactor = value($ => {
@@ -39,6 +40,11 @@ export const formFactor = value($ => {
   return $(isMobileView) ? 'mobile' : $(deviceFormFactor)
 })
 export const tellFormFactor = call('setFormFactor', $ => $(feskInstance) && [$(feskInstance), $(formFactor)])
+
+/** What the visitor asked his device for, where the site honours it. */
+export const isMotionReduced = value(
+  $ => $(input('browser')).prefersReducedMotion && isExperimentOpen($, 'bv_reducedMotion'),
+)
 
 /** What every computation of a page's grid starts from. */
 export const siteLayout = value($ => {

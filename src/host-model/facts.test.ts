@@ -6,7 +6,7 @@ import { formFactor, isMobileView, pageDataViewMode } from './device'
 import { createModel, type FunctionLibrary, type Source } from './kernel'
 import { pageRequests } from './pageAddresses'
 import type { HostModel } from './state'
-import { currentLanguage, multilingualInfo } from './visit'
+import { currentLanguage, multilingualInfo } from './viewer/languages'
 
 interface Facts {
   rendererModel?: object
@@ -37,7 +37,7 @@ function ask<T>(
     publicModel: { externalBaseUrl: 'https://a.example', siteRevision: 7 },
     serviceTopology: { siteAssetsServerUrl: 'https://assets.example/pages' },
     requestModel: { deviceType: device },
-    mobileDeviceAnalyzer: { isMobileDevice: () => device === 'Smartphone', isTabletDevice: () => device === 'Tablet' },
+    deviceKind: { isMobileDevice: () => device === 'Smartphone', isTabletDevice: () => device === 'Tablet' },
     pageRawContent: { masterPage: { structure: { mobileComponents: [] }, data: {} } },
     navigationModel: { rawUrl: `https://a.example/?${query}`, navigationInfos: {} },
     forceMobileView: false,

@@ -3,7 +3,7 @@ import { isRecord } from '../coreUtils/records'
 import { reportableAddress } from '../coreUtils/safeAddress'
 import type { PageDocument } from '../page/records'
 import type { PageRequest } from './pageAddresses'
-import { errorOf, twice, type HostServices } from './services'
+import { errorOf, inTime, measured, twice, type HostServices } from './services'
 
 /** Modules of the hosting service. Where they are missing, a document serves as it was stored. */
 interface DataFixer {
@@ -13,18 +13,15 @@ interface ViewModeModule {
   default?(): { execute(options: Record<string, unknown>): Promise<PageDocument> | PageDocument }
 }
 
+/** How long the prepared page may take before the stored one is asked for, too. */
+const PATIENCE = 10_000
+
 type PageFetcher = (request: PageRequest, getFixerParams: () => object) => Promise<PageDocument>
 
 export function createPageFetcher(services: HostServices): PageFetcher {
   const { fetch, loader, logger } = services
   const known = new Map<string, Promise<PageDocument>>()
 
-  const measured = async <T>(name: string, act: () => Promise<T>): Promise<T> => {
-    logger.interactionStarted(name)
-    const result = await act()
-    logger.interactionEnded(name)
-    return result
-  }
   const read = async (address: string): Promise<PageDocument> => readPageDocument(await fetch(address), address)
 
   const fetchStored: PageFetcher = async ({ fallbackUrls, viewMode, address }, getFixerParams) => {
@@ -40,20 +37,20 @@ export function createPageFetcher(services: HostServices): PageFetcher {
   }
 
   const fetchPage: PageFetcher = async (request, getFixerParams) => {
-    const { address } = request
-    const getStored = () => measured('data-fixer-server-fallback', () => fetchStored(request, getFixerParams))
+    const { address, pageId } = request
+    const getStored = () => measured(logger, 'data-fixer-server-fallback', () => fetchStored(request, getFixerParams))
     if (!address) return getStored()
-    try {
-      return await measured('data-fixer-server', () => read(address))
-    } catch (error) {
-      const tags = { pageId: request.pageId, address: reportableAddress(address) }
-      logger.captureError(errorOf(error), { level: 'warning', tags })
+    const prepared = measured(logger, 'data-fixer-server', () => read(address))
+    const instead = inTime(prepared, PATIENCE, services).catch(error => {
+      logger.captureError(errorOf(error), { level: 'warning', tags: { pageId, address: reportableAddress(address) } })
       return getStored()
-    }
+    })
+    // When it is late, whichever comes first will do.
+    return Promise.race([prepared.catch(() => instead), instead])
   }
 
   return (request, getFixerParams) => {
-    const key = request.address ?? request.fallbackUrls[0]!
+    const key = request.address ?? `${request.viewMode} ${request.fallbackUrls[0]}`
     const asked = known.get(key) ?? twice(() => fetchPage(request, getFixerParams), services)
     known.set(key, asked)
     asked.catch(() => known.delete(key))

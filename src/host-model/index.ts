@@ -1,10 +1,8 @@
 // The host model: it decides what the page loads, and when the viewer may start and navigate.
-export { createHostLibrary, createHostModel, type HostModelInstance } from './hostModel'
+// What it does for a viewer that is there stands in `viewer/`.
+export { createHostModel, type HostModelInstance } from './hostModel'
+export { createLoadingLibrary } from './loading'
 export type { HostInstance, HostModel, HostNavigationInfo } from './state'
 export type { FetchFunction, HostServices, ModuleLoader } from './services'
-export { hostApiOf } from './hostApi'
-export { VIEWER, type ViewerPackage } from './packages'
-export { viewerInputOf } from './viewerInput'
-export { flattenStructure } from './pageRecord'
-export { addPageStructureAndData, tellPlatform } from './viewerUpdates'
-export { currentUrl, isScrollRestored, navigationUrl, resolveNavigationInfo, resolvedSiteData } from './navigation'
+export { inTime, measured } from './services'
+export { OTHER_SKINS, VIEWER, type ViewerPackage } from './viewerPackage'

@@ -4,14 +4,16 @@ import { own } from '../coreUtils/records'
 import type { PageDocument } from '../page/records'
 import { createPageFetcher } from './fetchPage'
 import { navigationInfos, navigationUrl } from './navigation'
-import { VIEWER } from './packages'
 import { pageRequests, type PageRequest } from './pageAddresses'
-import { errorOf, twice, type HostServices } from './services'
+import { errorOf, inTime, twice, type HostServices } from './services'
 import type { HostInstance } from './state'
+import { VIEWER, type ViewerPackage } from './viewerPackage'
 
 export interface LoadingOptions extends HostServices {
   /** Nothing can be shown without it. */
   onFatal(error: unknown): void
+  /** The viewer's code is there. Nobody has used it yet. */
+  onViewer(viewer: ViewerPackage): void
   /** Inside the editor. */
   fetchPageFromDs?: ((pageId: string, viewMode: string) => Promise<PageDocument>) | undefined
 }
@@ -21,23 +23,39 @@ const starters: Record<string, string> = {
   componentsPreviewExtensions: 'extendCompClasses',
   qaAutomation: 'initWithoutSiteModel',
 }
+/** How long the page waits for a package that it can do without. */
+const PATIENCE = 10_000
 
-export function createLoadingLibrary({ onFatal, fetchPageFromDs, ...services }: LoadingOptions) {
+export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...services }: LoadingOptions) {
   const { loader, logger } = services
-  const fetchPage = createPageFetcher(services)
+  const fetchPage = fetchPageFromDs
+    ? ({ pageId, viewMode }: PageRequest) => fetchPageFromDs(pageId, viewMode.toUpperCase())
+    : createPageFetcher(services)
   let askedPages: readonly PageRequest[] = []
   const askedPackages = new Set<string>()
 
-  async function loadPackage(host: HostInstance, name: string): Promise<void> {
+  async function loadViewer(host: HostInstance): Promise<void> {
     try {
-      const module = await twice(() => loader.load(name), services)
-      const start = (module as Record<string, unknown>)[starters[name] ?? '']
+      const viewer = (await twice(() => loader.load(VIEWER), services)) as ViewerPackage
+      onViewer(viewer)
+      host.setPackage(VIEWER, viewer)
+    } catch (error) {
+      onFatal(error)
+    }
+  }
+
+  async function loadPackage(host: HostInstance, name: string): Promise<void> {
+    const arrival = twice(() => loader.load(name), services).then(module => {
+      const start = (module as Record<string, unknown> | undefined)?.[starters[name] ?? '']
       if (typeof start === 'function') start()
       host.setPackage(name, module || name)
+    })
+    try {
+      await inTime(arrival, PATIENCE, services)
     } catch (error) {
+      // Its components stay away, until it comes after all.
       logger.captureError(error, { tags: { package: name } })
-      if (name === VIEWER) onFatal(error)
-      else host.setPackage(name, {})
+      host.setPackage(name, {})
     }
   }
 
@@ -46,7 +64,7 @@ export function createLoadingLibrary({ onFatal, fetchPageFromDs, ...services }: 
       for (const name of names) {
         if (askedPackages.has(name)) continue
         askedPackages.add(name)
-        void loadPackage(this, name)
+        void (name === VIEWER ? loadViewer(this) : loadPackage(this, name))
       }
     },
 
@@ -59,16 +77,7 @@ export function createLoadingLibrary({ onFatal, fetchPageFromDs, ...services }: 
         const isWanted = () => this.$read(pageRequests, request.pageId) === request
         fetchPage(request, getFixerParams).then(
           document => isWanted() && pageArrived(this, request.pageId, document),
-          error => pageFailed(this, request.pageId, error),
-        )
-      }
-    },
-
-    requestPagesFromEditor(this: HostInstance, pageIds: string[], viewMode: string): void {
-      for (const id of pageIds) {
-        fetchPageFromDs?.(id, viewMode).then(
-          document => pageArrived(this, id, document),
-          error => pageFailed(this, id, error),
+          error => isWanted() && pageFailed(this, request.pageId, error),
         )
       }
     },
@@ -84,14 +93,15 @@ export function createLoadingLibrary({ onFatal, fetchPageFromDs, ...services }: 
 
   /** A page that fails shows an error page in its place. A new click asks for it again. */
   function pageFailed(host: HostInstance, pageId: string, error: unknown): void {
-    logger.captureError(errorOf(error), { tags: { pageId } })
+    const failure = errorOf(error)
+    if (pageId === 'masterPage' && !host.$model.feskInstance) return onFatal(failure)
+    logger.captureError(failure, { tags: { pageId } })
     const extra = own(host.$model.pagesLoadingModel.additionalPagesToLoad, pageId)
     if (extra) {
       host.setAdditionalPageToLoad(pageId, undefined)
       extra.errCallback?.(error)
     }
     const { primaryPage, popupPage } = host.$read(navigationInfos)
-    if (pageId === 'masterPage' && !host.$model.feskInstance) onFatal(error)
     if (popupPage?.pageId === pageId) host.setNavigationInfos({ ...(primaryPage && { primaryPage }) })
     if (primaryPage?.pageId === pageId) {
       const address = host.$read(navigationUrl)

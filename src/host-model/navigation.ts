@@ -1,23 +1,31 @@
 // Where the visitor is and wants to go: from the page's address, from the viewer, from the browser's history.
-import { pick } from 'es-toolkit'
 import { call, record, value } from './kernel'
-import { parseUrl } from '../coreUtils/address'
+import { getBaseUrlWithPath, parseUrl } from '../coreUtils/address'
 import { errorPages } from '../coreUtils/settings'
 import { getMapFromPageUriSeoToPageId } from '../warmupUtils/pages'
 import type { PageItem, ResolvedSiteData } from '../warmupUtils/site'
 import { getSiteUrl, parseSiteUrl } from '../warmupUtils/siteAddress'
+import { siteFactsOf } from '../warmupUtils/siteFacts'
 import { masterPageDataItems, siteItem } from './documents'
 import { isExperimentOpen } from './experiments'
 import {
   input, publicModel, rendererModel, serviceTopology, type HostNavigationInfo, type HostNavigationInfos,
 } from './state'
-import { externalBaseUrl } from './viewerRecord'
+import { viewerPackage } from './viewerPackage'
 
 const rawUrl = input('navigationModel/rawUrl')
 const givenInfos = input('navigationModel/navigationInfos')
 const lastUrl = input('navigationModel/prevParsedUrl')
 
 const errorPageIds: readonly (string | undefined)[] = Object.values(errorPages)
+
+/** In preview the site's base is the part of the address that names the editor, the site and its revision. */
+export const externalBaseUrl = value($ => {
+  const published = $(publicModel)
+  if (published) return published.externalBaseUrl
+  const address = parseUrl($(rawUrl))
+  return getBaseUrlWithPath(address, address.path.includes('/editor/revisions/view') ? 8 : 7)
+})
 
 const mainPageId = value(($): string => {
   const site = $(siteItem)
@@ -30,32 +38,21 @@ const pageFacts = record($ => getMapFromPageUriSeoToPageId($(rendererModel)))
 const allPageIds = value($ => $(rendererModel).pageList.pages.map(page => page.pageId))
 
 /** What the address parser reads. */
-export const resolvedSiteData = value(($): ResolvedSiteData => {
-  const { urlFormatModel, previewMode, siteInfo, languageCode, premiumFeatures, routers } = $(rendererModel)
-  const base = $(externalBaseUrl)
-  return {
-    urlFormat: urlFormatModel?.format || 'slash',
-    mainPageId: $(mainPageId),
-    externalBaseUrl: base,
-    unicodeExternalBaseUrl: $(publicModel)?.unicodeExternalBaseUrl ?? base,
-    publicBaseUrl: base,
-    currentUrl: $(lastUrl) ?? parseUrl($(rawUrl)),
-    isFeedbackEndpoint: previewMode && base.includes('/editor/review'),
-    isSiteHistoryEndpoint: previewMode && base.includes('/editor/revisions/view'),
-    isViewerMode: !previewMode,
-    isVidEziz: siteInfo.documentType === 'VidEziz',
-    isTemplate: siteInfo.documentType === 'Template',
-    isPremiumDomain: premiumFeatures.includes('HasDomain'),
-    languageCode,
-    allPageIds: $(allPageIds),
-    routersConfigMap: routers?.configMap,
-    cookie: $(input('requestModel/cookie')),
-    rendererModel: pick($(rendererModel), ['runningExperiments', 'customNotFoundPageId']),
-    serviceTopology: pick($(serviceTopology), ['baseDomain', 'basePublicUrl']),
-    pagesDataItemsMap: $(masterPageDataItems) as Record<string, PageItem>,
-    mapFromPageUriSeoToPageId: $(pageFacts),
-  }
-})
+export const resolvedSiteData = value(($): ResolvedSiteData => ({
+  ...siteFactsOf({
+    rendererModel: $(rendererModel),
+    serviceTopology: $(serviceTopology),
+    externalBaseUrl: $(externalBaseUrl),
+    unicodeExternalBaseUrl: $(publicModel)?.unicodeExternalBaseUrl ?? $(externalBaseUrl),
+  }),
+  urlFormat: $(rendererModel).urlFormatModel?.format || 'slash',
+  mainPageId: $(mainPageId),
+  currentUrl: $(lastUrl) ?? parseUrl($(rawUrl)),
+  allPageIds: $(allPageIds),
+  cookie: $(input('requestModel/cookie')),
+  pagesDataItemsMap: $(masterPageDataItems) as Record<string, PageItem>,
+  mapFromPageUriSeoToPageId: $(pageFacts),
+}))
 
 /** The page behind an address. Nothing when the address belongs to no page of the site. */
 export function resolveNavigationInfo(site: ResolvedSiteData, address: string): HostNavigationInfo | null {
@@ -73,7 +70,7 @@ export const navigationInfos = value($ => {
   const given = $(givenInfos)
   return Object.keys(given).length ? given : $(firstNavigationInfos)
 })
-export const primaryPage = value($ => $(navigationInfos).primaryPage)
+const primaryPage = value($ => $(navigationInfos).primaryPage)
 export const primaryPageId = value($ => $(primaryPage)?.pageId)
 
 /** The address under which the current page belongs into the history. */
@@ -86,11 +83,17 @@ export const navigationUrl = value($ => {
 })
 export const currentUrl = value($ => parseUrl($(navigationUrl)))
 
-/** The site's base in the protocol that the visitor came with. */
-export const externalBaseUrlInCurrentProtocol = value($ => {
-  const { protocol } = $(currentUrl)
-  return protocol ? $(externalBaseUrl).replace(/^https?:/, () => protocol) : $(externalBaseUrl)
+const pending = input('navigationModel/pendingDynamicPageInfo')
+/** The address whose router has yet to name a page. */
+export const pendingRoute = value(($): HostNavigationInfo | null => {
+  const waiting = $(pending)?.primaryPage
+  const page = $(primaryPage)
+  return waiting ?? (page?.routerDefinition && !page.pageId ? page : null)
 })
+export const askRouter = call(
+  'askRouter',
+  $ => $(viewerPackage) && $(isSiteKnown) && $(pendingRoute) && [$(pendingRoute)],
+)
 
 export const isScrollRestored = value($ => isExperimentOpen($, 'bv_restoreScroll'))
-export const listenToHistory = call('listenToHistory', () => [])
+export const listenToHistory = call('listenToHistory', $ => $(viewerPackage) && [])

@@ -5,8 +5,7 @@ import { address, parseUrl } from '../coreUtils/address'
 import { getJsonUrlFromJsonFileName } from '../warmupUtils/pages'
 import { isResponsive, pageDataViewMode } from './device'
 import { isExperimentOpen, openExperimentNames } from './experiments'
-import { input, isPreview, items, rendererModel, serviceTopology } from './state'
-import { viewerModel } from './viewerRecord'
+import { input, isFromEditor, isPreview, items, publicModel, rendererModel, serviceTopology } from './state'
 
 export interface PageRequest {
   pageId: string
@@ -30,7 +29,7 @@ const FIXER_VERSION = '1.1000.0'
 const pageList = value($ => $(rendererModel).pageList)
 const toldFiles = items('pagesJsonFileName')
 /** Protected pages have no file until the visitor may see them. */
-export const pageIdToPageJsonId = record(($): Record<string, string | undefined> => {
+const pageIdToPageJsonId = record(($): Record<string, string | undefined> => {
   const { pages, masterPageJsonFileName } = $(pageList)
   const files = pages.map(({ pageId, pageJsonFileName }) => [pageId, pageJsonFileName || $(toldFiles, pageId)])
   return { ...Object.fromEntries(files), masterPage: masterPageJsonFileName }
@@ -43,7 +42,7 @@ const quickActionsMenuEnabled = value($ => Boolean($(quickActions)?.quickActions
 const commonQuery = value($ => {
   const { metaSiteId, siteInfo, urlFormatModel } = $(rendererModel)
   return {
-    ck: $(viewerModel).siteAssets?.cacheVersions?.dataFixer,
+    ck: $(publicModel)?.siteAssets?.cacheVersions?.dataFixer,
     experiments: [...documentExperiments.filter(name => isExperimentOpen($, name)), 'sv_usedFontsDataFixer'].join(','),
     isHttps: parseUrl($(input('navigationModel/rawUrl'))).protocol === 'https:',
     isUrlMigrated: urlFormatModel?.format === 'slash',
@@ -69,13 +68,14 @@ function documentAddress(pageId: string, fileName: string, $: Read): string {
     ...DOCUMENT_MODULE,
     viewMode: $(pageDataViewMode),
     shouldCalcMeshInServer,
-    siteRevision: (hasRevision && $(viewerModel).siteRevision) || undefined,
+    siteRevision: (hasRevision && $(publicModel)?.siteRevision) || undefined,
     dfVersion: $(fixerVersion),
   })
 }
 
 const pageIds = value($ => Object.keys($(pageIdToPageJsonId)))
 export const pageRequests = lookUp(pageIds, (pageId, $): PageRequest | undefined => {
+  if ($(isFromEditor)) return { pageId, address: undefined, fallbackUrls: [], viewMode: $(pageDataViewMode) }
   const fileName = $(pageIdToPageJsonId, pageId)
   if (!fileName) return undefined
   return {

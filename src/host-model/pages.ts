@@ -4,11 +4,11 @@ import { errorPages } from '../coreUtils/settings'
 import type { StructureNode } from '../page/records'
 import { isMobileView } from './device'
 import { masterPageDocument, pageDocuments } from './documents'
-import { errorPageDocument } from './errorPages'
 import { navigationInfos } from './navigation'
-import { dataFixerParams, pageIdToPageJsonId, pageRequests } from './pageAddresses'
+import { dataFixerParams, pageRequests } from './pageAddresses'
 import { buildPageRecord, type LoadedPage } from './pageRecord'
-import { callback, feskInstance, input, isDS, isPreview, items, rendererModel } from './state'
+import { callback, feskInstance, input, isFromEditor, items, rendererModel } from './state'
+import { OTHER_SKINS, packages, viewerPackage } from './viewerPackage'
 
 /** Pages that the viewer wants to have before anybody goes there. */
 const additionalPages = items('pagesLoadingModel/additionalPagesToLoad')
@@ -18,31 +18,28 @@ const pageIdsToLoad = value($ => {
   return [...new Set(['masterPage', ...shown, ...Object.keys($(additionalPages))])]
 })
 
-/** Inside the editor every page is asked for, file or not: the editor has them all. */
-const isFromEditor = value($ => $(isPreview) && $(isDS))
-const missingPageIds = value($ => {
-  const missing = $(pageIdsToLoad).filter(id => !$(pageDocuments, id))
-  return $(isFromEditor) ? missing : missing.filter(id => $(pageIdToPageJsonId, id))
+const errorPageIds: readonly string[] = Object.values(errorPages)
+const isErrorPage = (id: string): boolean => errorPageIds.includes(id)
+const missingPages = value($ => {
+  const missing = $(pageIdsToLoad).filter(id => !isErrorPage(id) && !$(pageDocuments, id))
+  return missing.flatMap(id => $(pageRequests, id) ?? [])
 })
-export const allPagesLoaded = value($ => $(missingPageIds).length === 0)
-
-const missingPages = value($ => $(missingPageIds).map(id => $(pageRequests, id)!))
+export const allPagesLoaded = value($ => $(missingPages).length === 0)
 const getFixerParams = callback(host => host.$read(dataFixerParams))
-export const requestPages = call('requestPages', $ => !$(isFromEditor) && [$(missingPages), $(getFixerParams)])
-const viewMode = value($ => ($(isMobileView) ? 'MOBILE' : 'DESKTOP'))
-const editorRequest = value($ => [$(missingPageIds), $(viewMode)] as const)
-export const requestPagesFromEditor = call('requestPagesFromEditor', $ => $(isFromEditor) && $(editorRequest))
+export const requestPages = call('requestPages', $ => [$(missingPages), $(getFixerParams)])
 
 // ---- Records
 
-const errorPageIds: readonly string[] = Object.values(errorPages)
-const documents = lookUp(pageIdsToLoad, (id, $) => {
-  const isOurs = errorPageIds.includes(id)
-  return isOurs ? errorPageDocument(id, $(rendererModel).pageList.mainPageId) : $(pageDocuments, id)
-})
+const documents = lookUp(pageIdsToLoad, (id, $) =>
+  isErrorPage(id)
+    ? $(viewerPackage)?.errorPageDocument(id, $(rendererModel).pageList.mainPageId)
+    : $(pageDocuments, id),
+)
 /** Nothing can be shown without the frame: its data holds the theme and the facts of every page. */
 const loadedPageRecords = lookUp(pageIdsToLoad, (id, $): LoadedPage | undefined => {
   const document = $(masterPageDocument) && $(documents, id)
+  // The editor's are flat already.
+  if ($(isFromEditor) && !isErrorPage(id)) return document as LoadedPage | undefined
   return document && buildPageRecord(id, document, $(isMobileView))
 })
 
@@ -85,6 +82,10 @@ export const initialPages = value(($): LoadedPage[] => [
   ...($(masterPageRecord) ? [$(masterPageRecord)!] : []),
 ])
 
+export const needsOtherSkins = value($ => $(viewerPackage)?.hasSkins($(initialPages)) === false)
+/** A style is made only once, as soon as its page is in the viewer. */
+export const areSkinsThere = value($ => !$(needsOtherSkins) || Boolean($(packages, OTHER_SKINS)))
+
 const additionalStructures = items('additionalStructures')
 /** Component types of all that is loaded. */
 export const componentTypes = value($ => {
@@ -99,7 +100,7 @@ export const componentTypes = value($ => {
 
 export const pagesInViewer = call<boolean>(
   'addPages',
-  $ => $(feskInstance) && $(masterPageRecord) && [$(feskInstance), $(otherPages)],
+  $ => $(feskInstance) && $(masterPageRecord) && $(areSkinsThere) && [$(feskInstance), $(otherPages)],
 )
 
 const sitePagesVersion = input('pagesLoadingModel/sitePagesVersion')

@@ -25,17 +25,36 @@ export interface HostServices {
   /** Leaves the site. */
   openAddress(address: string): void
 }
+type Clock = Pick<HostServices, 'wait'>
 
 const RETRY_AFTER = 1000
 
 /** What fails is asked for once more. */
-export async function twice<T>(ask: () => Promise<T>, { wait }: Pick<HostServices, 'wait'>): Promise<T> {
+export async function twice<T>(ask: () => Promise<T>, { wait }: Clock): Promise<T> {
   try {
     return await ask()
   } catch {
     await wait(RETRY_AFTER)
     return ask()
   }
+}
+
+/** What is late counts as failed. */
+export const inTime = <T>(result: Promise<T>, limit: number, { wait }: Clock): Promise<T> => {
+  const late = wait(limit).then(() => Promise.reject(new Error(`There was no answer within ${limit / 1000} seconds.`)))
+  return Promise.race([result, late])
+}
+
+/** Logs how long a step takes. One that fails has no end. */
+export async function measured<T>(
+  logger: Pick<ViewerLogger, 'interactionStarted' | 'interactionEnded'>,
+  name: string,
+  step: () => Promise<T>,
+): Promise<T> {
+  logger.interactionStarted(name)
+  const result = await step()
+  logger.interactionEnded(name)
+  return result
 }
 
 /** A failed answer as an error that says what happened. */

@@ -1,12 +1,12 @@
 // The host's state: what decides which pages and code are loaded. Only its setters write it.
-import { modelParts, set, type ModelBase, type SettersOf } from './kernel'
+import { modelParts, set, value, type ModelBase, type SettersOf } from './kernel'
 import type { ConsentDetails, ConsentHeader, QuvBiSession } from '../page/globals'
 import type {
   CommonConfig, NavigationInfo, NavigationInfos, PageDocument, ParsedUrl, PublicModel, RendererModel,
   ServiceTopology, StructureNode, WarmupData,
 } from '../page/records'
 import type { FeskInstance } from '../view-model'
-import type { MobileDeviceAnalyzer } from '../warmupUtils/mobileDeviceAnalyzer'
+import type { DeviceKind } from '../warmupUtils/deviceKind'
 
 export interface HostModel {
   /** The page's records. The viewer gets the same ones. */
@@ -29,7 +29,7 @@ export interface HostModel {
 
   /** What the browser told when the page began. */
   browser: { referrer: string; language: string | null; prefersReducedMotion: boolean }
-  mobileDeviceAnalyzer: MobileDeviceAnalyzer
+  deviceKind: DeviceKind
   /** Names of the packages that come with the viewer. */
   ownPackages: ReadonlySet<string>
 
@@ -113,7 +113,7 @@ export interface EmptyWarmup {
   runtime: 'EMPTY'
 }
 
-/** What the viewer may write back. Four operations that do more stand in `hostApi.ts`. */
+/** What the viewer may write back. Four operations that do more stand in `viewer/hostApi.ts`. */
 export const operations = {
   hostApi_setPageJsonFileName: set('pagesJsonFileName/*'),
   hostApi_setDataRequirementsState: set('dataRequirementsState'),
@@ -172,8 +172,12 @@ export type HostInstance = ModelBase<HostModel> & SettersOf<HostModel, typeof se
 export const { input, items, callback } = modelParts<HostModel, typeof setters>()
 
 export const rendererModel = input('rendererModel')
-export const publicModel = input('publicModel')
 export const serviceTopology = input('serviceTopology')
 export const isPreview = input('isPreview')
-export const isDS = input('isDS')
+const published = input('publicModel')
+/** The viewer writes single facts of the visit there, in preview too. That makes no published site of it. */
+export const publicModel = value($ => ($(isPreview) ? undefined : $(published)))
+const isDS = input('isDS')
+/** The page stands inside the editor, which has all documents at hand. */
+export const isFromEditor = value($ => $(isPreview) && $(isDS))
 export const feskInstance = input('feskInstance')

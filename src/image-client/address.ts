@@ -30,10 +30,10 @@ const qualityFor = (size: Size, asked: number | undefined): number =>
   asked !== undefined && asked >= 5 && asked <= 90 ? Math.trunc(asked) : qualityOf(size).quality
 
 function encoding(quality: number, last: Part, options: ImageOptions): string {
-  const { unsharpMask, progressive, watermark, filters: asked = {} } = options
+  const { unsharpMask, progressive, watermark, filters: asked } = options
   const mask = maskFor(unsharpMask, last)
   const kept = Object.entries(filters).map(([filter, { short, least, most }]) => {
-    const value = asked[filter as keyof typeof filters]
+    const value = asked?.[filter as keyof typeof filters]
     return isNumber(value) && value !== 0 && value >= least && value <= most && `,${short}_${value}`
   })
   return [

@@ -25,14 +25,22 @@ export interface ImageSurroundings {
   query?: Readonly<Record<string, string>> | undefined
 }
 
-export function getImageComputedProperties(request: ImageRequest, surroundings: ImageSurroundings, tag: HtmlTag): ImageData {
+export function getImageComputedProperties(
+  request: ImageRequest,
+  surroundings: ImageSurroundings,
+  tag: HtmlTag,
+): ImageData {
   const { imageData, containerWidth: width, containerHeight: height, alignType = 'center', filters } = request
   const { uri, upscaleMethod, quality = {}, devicePixelRatio, ...facts } = imageData
   if (!width || !height || !uri) return { uri: '', css: {}, attr: {} }
 
   const pixelAspectRatio = askedRatio(surroundings.query) || devicePixelRatio || surroundings.devicePixelRatio || 1
   const target = { width, height, htmlTag: tag, pixelAspectRatio, alignment: alignType }
-  const options = { ...(upscaleMethod && { upscaleMethod }), ...(filters && { filters }), ...(request.quality ?? quality) }
+  const options = {
+    ...(upscaleMethod && { upscaleMethod }),
+    ...(filters && { filters }),
+    ...(request.quality ?? quality),
+  }
   const data = getData(request.fittingType ?? request.displayMode ?? 'fill', { ...facts, id: uri }, target, options)
   return { ...data, uri: data.uri && surroundings.getMediaFullStaticUrl(data.uri) }
 }
@@ -48,11 +56,16 @@ export function getMediaFullStaticUrl(mediaRootUrl: string, staticMediaUrl: stri
 }
 
 /** The box that a picture takes inside a given one. Where it keeps its proportions, the unrounded height comes along. */
-export function getContainerSize(box: Size, picture: Partial<Size>, mode: FittingType): Size & { exactHeight?: number } {
+export function getContainerSize(
+  box: Size,
+  picture: Partial<Size>,
+  mode: FittingType,
+): Size & { exactHeight?: number } {
   const { width, height } = picture
   if (!width || !height || !Object.hasOwn(fittings, mode) || fittings[mode].objectFit !== 'contain') return box
   const [acrossFactor, downFactor] = [box.width / width, box.height / height]
-  const factor = mode === 'fitWidth' ? acrossFactor : mode === 'fitHeight' ? downFactor : Math.min(acrossFactor, downFactor)
+  const factor =
+    mode === 'fitWidth' ? acrossFactor : mode === 'fitHeight' ? downFactor : Math.min(acrossFactor, downFactor)
   const exact = scaled({ width, height }, factor)
   return { ...rounded(exact), exactHeight: exact.height }
 }

@@ -3,7 +3,12 @@ import { detectBrowser } from '../coreUtils/browser'
 
 type WebpSupport = Readonly<Record<'lossy' | 'lossless' | 'alpha' | 'animation', boolean>>
 
-const every = (isShown: boolean): WebpSupport => ({ lossy: isShown, lossless: isShown, alpha: isShown, animation: isShown })
+const every = (isShown: boolean): WebpSupport => ({
+  lossy: isShown,
+  lossless: isShown,
+  alpha: isShown,
+  animation: isShown,
+})
 let known: WebpSupport | undefined
 
 /** Addresses made from now on suit this browser. Outside of a page nothing is known of it without its own words. */

@@ -64,7 +64,10 @@ export const isNumber = (value: unknown): value is number => typeof value === 'n
 export const scaleFactor = (source: Size, box: Size, kind: 'fit' | 'fill'): number =>
   Math[kind === 'fill' ? 'max' : 'min'](box.width / source.width, box.height / source.height)
 
-export const scaled = ({ width, height }: Size, factor: number): Size => ({ width: width * factor, height: height * factor })
+export const scaled = ({ width, height }: Size, factor: number): Size => ({
+  width: width * factor,
+  height: height * factor,
+})
 
 /** Never less than a pixel: a picture of no height can't be asked for. */
 export const rounded = ({ width, height }: Size): Size => ({ width: atLeastOne(width), height: atLeastOne(height) })

@@ -11,10 +11,16 @@ const isFitting = (text: string): text is FittingType => known.has(text)
 const isPicture = (id: unknown): boolean => typeof id === 'string' && !['', 'none'].includes(id.trim().toLowerCase())
 
 /** The address is relative to the media service. A request that makes no sense gives an empty one. */
-export function getData(fitting: string, source: ImageSource, target: ImageTarget, options: ImageOptions = {}): ImageData {
+export function getData(
+  fitting: string,
+  source: ImageSource,
+  target: ImageTarget,
+  given?: ImageOptions | null,
+): ImageData {
   if (!isFitting(fitting) || !target || !isPicture(source?.id)) {
     return { uri: '', css: { img: {}, container: {} }, attr: { img: {}, container: {} } }
   }
+  const options = given ?? {}
   const transform = transformOf(fitting, source, target, options)
   return { uri: addressOf(source, transform, options), ...placementOf(fitting, target, transform) }
 }

@@ -42,7 +42,10 @@ function imageElement(fitting: FittingType, target: ImageTarget, transform: Tran
   const alignment = alignmentOf(target.alignment)
   if (!alignment || (alignment.x === 0.5 && alignment.y === 0.5)) return { ...free, ...box, objectFit: 'none' }
   const { x, y } = offsetOf(box, delivered, alignment)
-  const sides = { ...(alignment.x === 1 ? { right: 0 } : { left: x }), ...(alignment.y === 1 ? { bottom: 0 } : { top: y }) }
+  const sides = {
+    ...(alignment.x === 1 ? { right: 0 } : { left: x }),
+    ...(alignment.y === 1 ? { bottom: 0 } : { top: y }),
+  }
   return { ...free, ...delivered, ...sides }
 }
 

@@ -36,7 +36,12 @@ const changeable = ['png', 'jpeg', 'jpg', 'jpe', 'quv_ico_mp', 'quv_mp']
 const extensionOf = (id: string): string => /\.([^.]+)$/.exec(id)?.[1]?.toLowerCase() ?? ''
 export const isExternalImage = (id: string): boolean => /^(https?:|data:|\/\/)/i.test(id)
 
-export function transformOf(fitting: FittingType, source: ImageSource, target: ImageTarget, options: ImageOptions): Transform {
+export function transformOf(
+  fitting: FittingType,
+  source: ImageSource,
+  target: ImageTarget,
+  options: ImageOptions,
+): Transform {
   const extension = extensionOf(source.id)
   const stored = { width: source.width || target.width, height: source.height || target.height }
   if (!changeable.includes(extension) || isExternalImage(source.id)) return { source: stored, extension, parts: [] }
@@ -108,7 +113,8 @@ function scaledPart(source: Size, target: ImageTarget, options: ImageOptions, { 
   }
 }
 
-function focalText({ x, y }: { x?: number; y?: number } = {}): string | undefined {
+function focalText(point: Source['focalPoint']): string | undefined {
+  const { x, y } = point ?? {}
   const share = (percent: number): string => (Math.min(100, Math.max(0, percent)) / 100).toFixed(2)
   return isNumber(x) && isNumber(y) ? `,fp_${share(x)}_${share(y)}` : undefined
 }

@@ -1,4 +1,6 @@
 // The aspect host: features bring their state, functions and start together, and this puts them into one instance.
+import { dataMapNames } from './constants'
+import { copyDeep, isRecord } from './dictionary'
 import type { EventsManager } from './events'
 import type { BatchingStrategy, FunctionLibrary, ModelBase } from './model'
 
@@ -14,8 +16,6 @@ export interface Aspect<I = any> {
 
 export interface AspectContext {
   eventsManager: EventsManager
-  /** What the view model prepared for this aspect. */
-  initialData: any
   logger: ViewerLogger
   exceptionHandlingApi: { throwException(error: unknown): void }
 }
@@ -41,23 +41,40 @@ export interface ViewerLogger {
 export const buildFuncLib = (base: FunctionLibrary, aspects: readonly Aspect[], first: FunctionLibrary = {}, last: FunctionLibrary = {}): FunctionLibrary =>
   Object.assign({}, base, first, ...aspects.map(aspect => aspect.functionLibrary), last)
 
-/** Every aspect's state under its name. */
-export const buildDefaultModel = (aspects: readonly Aspect[]): Record<string, object> =>
-  Object.fromEntries(aspects.flatMap(({ name, defaultModel }) => (name && defaultModel ? [[name, structuredCopy(defaultModel)]] : [])))
+const emptyMaps = () => Object.fromEntries(dataMapNames.map(name => [name, {}]))
+
+/** What every page has, be it empty. */
+const rootDefaults = () => ({
+  loadedFonts: {},
+  rootCompIds: [],
+  rootStyleIds: [],
+  structure: {},
+  data: emptyMaps(),
+  platformModel: { contextsMap: {}, contextsResetMap: {} },
+  runtime: { data: emptyMaps(), behaviors: [], state: {} },
+})
+
+/** Every aspect's state under its name. Default states are constants of their modules: each instance gets its own. */
+export const buildDefaultModel = (aspects: readonly Aspect[] = []): Record<string, unknown> =>
+  mergeModels(
+    rootDefaults(),
+    Object.fromEntries(aspects.flatMap(({ name, defaultModel }) => (name && defaultModel ? [[name, copyDeep(defaultModel)]] : []))),
+  )
 
 /** The start-up model wins on every leaf that it sets. Records are merged, everything else is taken as it is. */
 export function mergeModels(defaults: object, initial: object): Record<string, unknown> {
   const result: Record<string, unknown> = { ...defaults }
   for (const [key, value] of Object.entries(initial)) {
     const known = result[key]
-    if (value !== undefined) result[key] = isPlainRecord(known) && isPlainRecord(value) ? mergeModels(known, value) : value
+    // Thousands of components need no copy when nothing is there to merge them with.
+    const isMerged = isRecord(known) && isRecord(value) && Object.keys(known).length > 0
+    if (value !== undefined) result[key] = isMerged ? mergeModels(known, value) : value
   }
   return result
 }
 
 export interface InstanceOptions<I> {
   aspects: readonly Aspect<I>[]
-  defaults: object
   initialModel: object
   baseLibrary: FunctionLibrary
   hostApi?: FunctionLibrary
@@ -70,10 +87,10 @@ export interface InstanceOptions<I> {
 }
 
 /** One aspect that fails to start is reported. The page goes on without it. */
-export function buildInstance<I extends ModelBase<unknown> & { initMethodsData: Record<string, unknown> }>(options: InstanceOptions<I>): I {
+export function buildInstance<I extends ModelBase<unknown>>(options: InstanceOptions<I>): I {
   const { aspects, eventsManager, logger } = options
   const library = buildFuncLib(options.baseLibrary, aspects, options.hostApi, options.hostFunctions)
-  const model = mergeModels(mergeModels(options.defaults, buildDefaultModel(aspects)), options.initialModel)
+  const model = mergeModels(buildDefaultModel(aspects), options.initialModel)
   const instance = options.factory(model, library, options.strategy)
   const exceptionHandlingApi = options.exceptionHandlingApi ?? {
     throwException(error: unknown) {
@@ -82,12 +99,7 @@ export function buildInstance<I extends ModelBase<unknown> & { initMethodsData: 
   }
   for (const aspect of aspects) {
     try {
-      aspect.init?.(instance, {
-        eventsManager,
-        initialData: aspect.name === undefined ? undefined : instance.initMethodsData[aspect.name],
-        logger,
-        exceptionHandlingApi,
-      })
+      aspect.init?.(instance, { eventsManager, logger, exceptionHandlingApi })
     } catch (error) {
       logger.captureError(error, { tags: { aspect: aspect.name } })
     }
@@ -95,18 +107,12 @@ export function buildInstance<I extends ModelBase<unknown> & { initMethodsData: 
   return instance
 }
 
+/** What packages bring to the viewer from outside. */
+export const defineExtension = <N extends string, E>(name: N, getExtension: E) => ({ name, getExtension })
+export const defineCoreExtension = defineExtension
+
 /** Makes a function of the library out of one that wants the instance first. */
 export const withActions = <I, A extends unknown[], R>(act: (instance: I, ...args: A) => R) =>
   function (this: I, ...args: A): R {
     return act(this, ...args)
   }
-
-/** Default states are constants of their modules: each instance gets its own records and lists. Instances of classes stay. */
-function structuredCopy<T>(value: T): T {
-  if (Array.isArray(value)) return value.map(structuredCopy) as T
-  if (!isPlainRecord(value)) return value
-  return Object.fromEntries(Object.entries(value).map(([key, item]) => [key, structuredCopy(item)])) as T
-}
-
-const isPlainRecord = (value: unknown): value is object =>
-  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype

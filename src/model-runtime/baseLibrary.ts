@@ -3,8 +3,10 @@ import { debounce, groupBy, isEqual } from 'es-toolkit'
 import { getUploadedFontFaceStyles, isUploadedFontFamily } from '../coreUtils/fonts'
 import { shortenStyleId } from '../coreUtils/styleId'
 import type { DataItem, StructureNode } from '../page/records'
+import { copyDeep } from './dictionary'
 import type { EventsManager } from './events'
 import type { FunctionLibrary } from './model'
+import * as runtimeIds from './runtimeIds'
 
 type Text = string
 type AnyFunction = (...args: unknown[]) => unknown
@@ -23,6 +25,7 @@ export function createBaseLibrary(events: EventsManager): FunctionLibrary {
     ...values,
     ...calls,
     ...styles,
+    ...runtimeIds,
     emitEvent: events.emit,
     onEvent: events.on,
     onEventOnce: events.once,
@@ -47,7 +50,7 @@ export function createBaseLibrary(events: EventsManager): FunctionLibrary {
 }
 
 const texts = {
-  substr: (text: Text, start: number, length?: number) => text.slice(start, length === undefined ? undefined : start + length),
+  substr: (text: Text, start: number, length?: number) => text.slice(start).slice(0, length),
   indexOf: (from: Text | unknown[], item: never, start?: number) => from.indexOf(item, start),
   lastIndexOf: (from: Text | unknown[], item: never, start = Infinity) => from.lastIndexOf(item, start),
   split: (text: Text, separator: Text) => text.split(separator),
@@ -88,7 +91,7 @@ const values = {
   ceil: Math.ceil,
   parseInt: (text: Text) => Number.parseInt(text, 10),
   parseFloat: Number.parseFloat,
-  cloneDeep: <T>(value: T): T => structuredClone(value),
+  cloneDeep: copyDeep,
   sort: (list: unknown[]) => [...list].sort(),
   getSortedValues: (object: AnyRecord) => Object.keys(object).sort().map(key => object[key]),
   groupByCompId: (list: { compId: Text }[]) => groupBy(list, item => item.compId),

@@ -17,6 +17,10 @@ test('while data is missing, what stands on the page stays', async () => {
   expect(await page.holdBackUntilReady()).toEqual(['text 1', 'one', 1])
 })
 
+test('what changes while components mount is shown', async () => {
+  expect(await page.changeWhileMounting()).toBe('told by c0')
+})
+
 test('components come and go with the structure', async () => {
   expect(await page.removeAndAdd()).toEqual({ text: 'roottext 2nine', renders: ['root', 'c9'] })
 })

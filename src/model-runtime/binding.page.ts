@@ -67,6 +67,18 @@ export function holdBackUntilReady() {
   return [held, document.getElementById('c1')!.textContent, renders.length]
 }
 
+/** Outside a batch: the first one that mounts changes the text of the second. */
+export function changeWhileMounting() {
+  const instance = site(2)
+  const updateCompRef = instance.setRef
+  instance.setRef = (id, ref) => {
+    updateCompRef(id, ref)
+    if (id === 'c0') instance.setText('c1', 'told by c0')
+  }
+  render(createElement(Renderer, { instance: instance as unknown as Site }), document.body)
+  return new Promise(resolve => setTimeout(() => resolve(document.getElementById('c1')!.textContent)))
+}
+
 export function removeAndAdd() {
   const instance = mount(3)
   instance.$runInBatch(() => {

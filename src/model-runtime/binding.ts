@@ -3,8 +3,9 @@
 // Each component has one host. It reads its own record of the render tree, so a change deep in the page renders that
 // component and none of its parents. The host is also the component's error boundary.
 import { Component, createContext, createElement, type ComponentClass, type ComponentType, type VNode } from 'preact'
-import { flushSync } from 'preact/compat'
 import { perKey, type Collection, type Source } from './define'
+import { classElement, useUnitsEverywhere } from './elements'
+import { flushSync } from './flushSync'
 import type { ModelBase } from './model'
 
 /** What the view model says of one component. */
@@ -42,16 +43,28 @@ export const componentElements = perKey(id => componentElement(id))
 export class Renderer extends Component<{ instance: Site }> {
   private readonly binding = new Binding(this.props.instance)
   private stop = (): void => {}
+  private shown: VNode[] | undefined
+
+  constructor(props: { instance: Site }) {
+    super(props)
+    useUnitsEverywhere()
+  }
 
   override componentDidMount(): void {
     const { instance } = this.props
     const { binding } = this
-    const stopWatching = instance.$watch(instance.renderModel.content, undefined, () => binding.renderLater(this))
+    const { content, render } = instance.renderModel
+    const watches = [
+      instance.$watch(content, () => binding.renderLater(this)),
+      instance.$watchItems(render, binding.changed),
+    ]
     instance.$addListener(binding.flush)
     this.stop = () => {
-      stopWatching()
+      watches.forEach(stop => stop())
       instance.$removeListener(binding.flush)
     }
+    // Whoever mounted may have changed something already.
+    if (instance.$read(content) !== this.shown) this.setState({})
     binding.flush()
   }
 
@@ -61,21 +74,42 @@ export class Renderer extends Component<{ instance: Site }> {
 
   render() {
     const { instance } = this.props
-    return createElement(SiteContext.Provider, { value: this.binding }, instance.$read(instance.renderModel.content))
+    this.shown = instance.$read(instance.renderModel.content)
+    return createElement(SiteContext.Provider, { value: this.binding }, this.shown)
   }
+}
+
+/** The same in an element of its own, for pages that show several. */
+export function IsolatedRenderer({ instance, ...props }: { instance: Site; id: string; [prop: string]: unknown }): VNode {
+  return createElement('div', props as object, createElement(Renderer, { instance }))
 }
 
 /** Who waits to be rendered again, for one instance. */
 class Binding {
   private readonly waiting = new Set<Component>()
+  private readonly mounted = new Map<string, RootComponent[]>()
   constructor(readonly instance: Site) {}
+
+  add(component: RootComponent): void {
+    const others = this.mounted.get(component.props.id)
+    if (others) others.push(component)
+    else this.mounted.set(component.props.id, [component])
+  }
+
+  remove(component: RootComponent): void {
+    const { id } = component.props
+    const others = this.mounted.get(id)!.filter(other => other !== component)
+    if (others.length) this.mounted.set(id, others)
+    else this.mounted.delete(id)
+    this.waiting.delete(component)
+  }
+
+  readonly changed = (id: string): void => {
+    for (const component of this.mounted.get(id) ?? []) this.waiting.add(component)
+  }
 
   renderLater(component: Component): void {
     this.waiting.add(component)
-  }
-
-  forget(component: Component): void {
-    this.waiting.delete(component)
   }
 
   /**
@@ -94,13 +128,14 @@ class Binding {
 class RootComponent extends Component<HostProps, { isDead?: boolean }> {
   static override contextType = SiteContext
   declare context: Binding
-  private stop = (): void => {}
   private setRef: ((component: unknown) => void) | undefined
+  private shown: RenderRecord | undefined
 
   override componentDidMount(): void {
+    this.context.add(this)
+    // A neighbour that mounted first may have changed it since.
     const { instance } = this.context
-    const { id } = this.props
-    this.stop = instance.$watch(instance.renderModel.render, id, () => this.context.renderLater(this))
+    if (instance.$read(instance.renderModel.render, this.props.id) !== this.shown) this.setState({})
     this.tellRendered()
   }
 
@@ -109,8 +144,7 @@ class RootComponent extends Component<HostProps, { isDead?: boolean }> {
   }
 
   override componentWillUnmount(): void {
-    this.stop()
-    this.context.forget(this)
+    this.context.remove(this)
   }
 
   /** A broken component leaves a marker, and the rest of the page renders on. */
@@ -124,17 +158,17 @@ class RootComponent extends Component<HostProps, { isDead?: boolean }> {
   }
 
   render() {
-    const { id, ...added } = this.props
+    const { id } = this.props
     if (this.state.isDead) return createElement('div', { id, 'data-dead-comp': true } as object)
     const { instance } = this.context
     const record = instance.$read(instance.renderModel.render, id)
+    this.shown = record
     if (!record) return null
-    const { type, props, children } = record
     this.setRef ??= component => instance.$call('updateCompRef', id, component ?? undefined)
-    const element = createElement(type, { ...props, ...added, children })
-    // Given among the props it would be taken out of them again, which makes the record slow for good.
-    if (type.prototype?.render) element.ref ??= this.setRef
-    return element
+    const props: Record<string, unknown> = { ...record.props }
+    for (const name in this.props) props[name] = this.props[name]
+    props['children'] = record.children
+    return classElement(record.type, props, this.setRef)
   }
 
   private tellRendered(): void {

@@ -68,6 +68,9 @@ export const EVENTS = {
   WINDOW_RESIZE: 'windowResize',
 } as const
 
+export type Orientation = 'portrait' | 'landscape'
+export type ConnectionType = 'QuvCodeConnectionItem' | 'ConnectionItem'
+
 /** Stacking of transformed components. */
 export const Z_LAYER_VALUE_MAP = { BELOW_PINNED: 1, ABOVE_PINNED: 51, ABOVE_ALL_COMPS: 100_000 } as const
 

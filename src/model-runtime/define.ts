@@ -204,10 +204,9 @@ export const call = <R = unknown>(name: string, args: ($: Read) => readonly unkn
     let result: unknown
     const topic: ValueTopic = new ValueTopic(scope, () => {
       const next = args(scope.read) || undefined
-      if (next && !(before && scope.graph.keep(before, next, topic.whole.ranAt))) {
-        result = scope.graph.untracked(() => scope.call(name, next))
-      }
+      const isSame = next && before && scope.graph.keep(before, next, topic.whole.ranAt)
       before = next
+      if (next && !isSame) result = scope.graph.untracked(() => scope.call(name, next))
       return next && result
     }, text)
     return topic

@@ -7,6 +7,19 @@ export const dictionary = <T>(entries: Iterable<readonly [key: string, item: T]>
   return result
 }
 
+export const isRecord = (value: unknown): value is Record<string, unknown> => {
+  if (typeof value !== 'object' || value === null) return false
+  const prototype: unknown = Object.getPrototypeOf(value)
+  return prototype === Object.prototype || prototype === null
+}
+
+/** New records and lists all the way down. Functions and instances of classes stay what they are. */
+export function copyDeep<T>(value: T): T {
+  if (Array.isArray(value)) return value.map(copyDeep) as T
+  if (!isRecord(value)) return value
+  return Object.fromEntries(Object.entries(value).map(([key, item]) => [key, copyDeep(item)])) as T
+}
+
 /** Later records win. */
 export function mergeRecords<T>(...records: readonly Readonly<Record<string, T>>[]): Record<string, T> {
   const result = dictionary<T>()

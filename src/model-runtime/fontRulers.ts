@@ -93,7 +93,8 @@ class FontRuler extends Component<{ fontFamily: string; onLoadCallback: (family:
     if (!size) return
     if (this.firstSize) this.hasChanged = !isSameSize(size, this.firstSize)
     else this.firstSize = size
-    content.style.fontFamily = `${getFullFontFamily(this.props.fontFamily)}, serif`
+    // Without the family's own fallback: that one is there at once, and would pass for the font.
+    content.style.fontFamily = `${getFullFontFamily(this.props.fontFamily).split(',')[0]}, serif`
   }
 
   private checkNow(): void {

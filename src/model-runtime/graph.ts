@@ -4,6 +4,7 @@
 //
 // A write marks the cells that read it, and all that depend on those. Nothing runs yet. Settling then refreshes
 // what somebody waits for, and a cell asks its own inputs first: when none of them really changed, it rests.
+import { isRecord } from './dictionary'
 
 export const enum State {
   Fresh,
@@ -28,8 +29,6 @@ export interface Owner {
   /** A cell turned stale: queue it, or tell the collection that it belongs to. */
   onStale?(cell: Cell): void
   describe(): string
-  /** Made once, for good: nobody needs to hear of it. */
-  readonly isKept?: true
 }
 
 export class Cell {
@@ -71,7 +70,7 @@ export class Graph {
     const reader = this.current
     if (cell.isRunning) return this.readRunning(cell, reader)
     if (cell.state !== State.Fresh) this.refresh(cell)
-    if (reader && !cell.owner.isKept) this.link(cell, reader)
+    if (reader) this.link(cell, reader)
     return cell.value
   }
 
@@ -176,8 +175,8 @@ export class Graph {
       cell.error = error
       this.failed.add(cell)
     } finally {
+      cell.order ||= ++this.runs
       cell.ranAt = this.runs
-      cell.order ||= this.runs
       this.dropUnread(cell)
       cell.state = State.Fresh
       cell.isRunning = false
@@ -240,10 +239,4 @@ export class Graph {
       else input.lastReader = previousReader
     }
   }
-}
-
-const isRecord = (value: unknown): value is Record<string, unknown> => {
-  if (typeof value !== 'object' || value === null) return false
-  const prototype: unknown = Object.getPrototypeOf(value)
-  return prototype === Object.prototype || prototype === null
 }

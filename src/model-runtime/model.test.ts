@@ -83,6 +83,15 @@ test('a result with the same items keeps its identity, and one that holds a chan
   expect(site.props.loud).toMatchObject({ a: 'X' })
 })
 
+test('a collection inside an item tells whoever holds the whole, even when the item was read first', () => {
+  const loud = mapValues(texts, ({ text }) => `${text}!`)
+  const held = mapValues(texts, (_, __, $) => $(loud))
+  const site = model({ one: value($ => ({ ...$(held, 'a') })), whole: value($ => ({ ...$(held)['a'] })) })
+  void [site.one, site.whole]
+  site.setText('b', 'x')
+  expect([site.one, site.whole].map(all => all?.['b'])).toEqual(['x!', 'x!'])
+})
+
 test('a plain record is copied before a change, so that whoever holds it sees the old one', () => {
   const site = model({ size: input('size') })
   const before = site.size
@@ -189,6 +198,25 @@ test('effects call the library: when an argument changed, or when the condition 
   expect(calls).toEqual([['Home', 3], ['Home', 3]])
 })
 
+test('an effect never sees the old beside the new', () => {
+  const seen: unknown[] = []
+  const sizes = record($ => ({ title: $(title).length }))
+  const doubled = record($ => ({ title: $(sizes, 'title')! * 2 }))
+  const last = value($ => $(doubled, 'title'))
+  const site = model({}, { effects: [call('see', $ => [$(title), $(last)])], library: { see: (...args: unknown[]) => seen.push(args) } })
+  site.setTitle('Shop!')
+  expect(seen).toEqual([['Home', 8], ['Shop!', 10]])
+})
+
+test('effects that answer each other without end are stopped and named', () => {
+  const onError = vi.fn()
+  const grow = call('setTitle', $ => [`${$(title)}!`])
+  const site = model({ title, size: input('size') }, { effects: [grow], onError })
+  expect(String(onError.mock.calls[0]![0])).toContain('setTitle')
+  site.setWidth(7)
+  expect(site.size.width).toBe(7)
+})
+
 test('a setter that an effect calls takes effect in the same go, and listeners hear once', () => {
   const follow = call('setWidth', $ => [$(title).length])
   const listener = vi.fn()
@@ -209,15 +237,18 @@ test('callbacks keep their identity and read the model when they are called', ()
   expect([site.tell === first, first('!'), site.$read(rename, 'a') === renameA, site.texts['a']]).toEqual([true, 'Shop!', true, { text: 'new' }])
 })
 
-test('watchers hear of their own item only', () => {
+test('watchers hear of the items that changed, if somebody has read them', () => {
+  const lengths = mapValues(texts, ({ text }) => text.length)
   const site = model({})
   const heard = vi.fn()
-  const stop = site.$watch(texts, 'a', heard)
-  site.setText('b', 'x')
-  expect(heard).not.toHaveBeenCalled()
-  site.setText('a', 'x')
+  const stop = site.$watchItems(lengths, heard)
+  site.$read(lengths, 'a')
+  site.setText('b', 'long')
+  site.setText('a', 'long')
+  site.setText('a', 'same')
+  expect(heard.mock.calls).toEqual([['a']])
   stop()
-  site.setText('a', 'y')
+  site.setText('a', '')
   expect(heard).toHaveBeenCalledTimes(1)
 })
 

@@ -3,7 +3,7 @@ import { Cell, Graph } from './graph'
 import type { Collection, Effect, Read, Scope, Source } from './define'
 import { InputModel } from './paths'
 import { applySetter, type SettersOf, type SetterTable } from './setters'
-import type { Topic } from './topics'
+import { KeptTopic, MappedTopic, type Topic } from './topics'
 
 export type FunctionLibrary = Record<string, (...args: never[]) => unknown>
 export type Published = Record<string, Source<unknown>>
@@ -21,8 +21,10 @@ export interface ModelBase<M> {
   $addListener(listener: () => void): void
   $removeListener(listener: () => void): void
   $setBatchingStrategy(strategy: BatchingStrategy | undefined): void
-  /** Calls back after each pass that changed the value, or the item of it. Returns the way out. */
-  $watch(source: Source<unknown>, key: string | undefined, changed: () => void): () => void
+  /** Calls back after each pass that changed the value. Returns the way out. */
+  $watch(source: Source<unknown>, changed: () => void): () => void
+  /** Calls back after each pass for every item that changed since somebody read it. One watcher for each collection. */
+  $watchItems(source: Collection<unknown>, changed: (key: string) => void): () => void
 }
 export type BatchingStrategy = (this: ModelBase<unknown>) => void
 
@@ -49,7 +51,7 @@ export function createModel<M extends object, S extends SetterTable, P extends P
   const core = new ModelCore(options.model, options.library ?? {}, options.strategy, options.onError ?? logError)
   const { instance } = core
   for (const [name, setter] of Object.entries(options.setters)) {
-    instance[name] = (...args: unknown[]) => core.change(() => applySetter(core.inputs, setter, args))
+    instance[name] = (...args: unknown[]) => core.change({ name, apply: () => applySetter(core.inputs, setter, args) })
   }
   for (const [name, source] of Object.entries(options.published)) {
     Object.defineProperty(instance, name, { enumerable: true, get: () => core.readNow(source) })
@@ -62,6 +64,14 @@ export function createModel<M extends object, S extends SetterTable, P extends P
 export const inputsOf = (scope: Scope): InputModel => (scope as ModelCore).inputs
 export const instanceOf = (scope: Scope): ModelBase<unknown> => (scope as ModelCore).instance as unknown as ModelBase<unknown>
 
+/** Effects may call setters that start other effects. Beyond this they answer each other for ever. */
+const MOST_ROUNDS = 100
+
+interface Change {
+  name: string
+  apply(): void
+}
+
 class ModelCore implements Scope {
   readonly graph = new Graph()
   readonly inputs: InputModel
@@ -69,8 +79,10 @@ class ModelCore implements Scope {
   private readonly topics: Topic[] = []
   private readonly listeners = new Set<() => void>()
   private readonly fired = new Set<() => void>()
+  /** Watched items that may have changed, with what they were. */
+  private readonly unsure = new Map<Cell, { before: unknown; changed: (key: string) => void }>()
   private queued: Cell[] = []
-  private changes: (() => void)[] = []
+  private changes: Change[] = []
   private isBatchOpen = false
   private isPassing = false
 
@@ -86,8 +98,9 @@ class ModelCore implements Scope {
     // An absent key asks for an item that is not there, never for the whole.
     this.read = function (source: Source<unknown>, key?: string | number) {
       const topic = topics[source.index] ?? scope.topic(source)
-      if (arguments.length === 1) return graph.read(topic.whole)
-      return key === undefined ? undefined : graph.read(topic.item(String(key)))
+      if (arguments.length > 1 && key === undefined) return undefined
+      if (topic instanceof KeptTopic) return topic.get(key as string | undefined)
+      return graph.read(key === undefined ? topic.whole : topic.item(String(key)))
     } as Read
     this.instance = {
       $model: model,
@@ -99,7 +112,8 @@ class ModelCore implements Scope {
       $addListener: (listener: () => void) => void this.listeners.add(listener),
       $removeListener: (listener: () => void) => void this.listeners.delete(listener),
       $setBatchingStrategy: (next: BatchingStrategy | undefined) => void (this.strategy = next),
-      $watch: (source: Source<unknown>, key: string | undefined, changed: () => void) => this.watch(source, key, changed),
+      $watch: (source: Source<unknown>, changed: () => void) => this.watch(source, changed),
+      $watchItems: (source: Collection<unknown>, changed: (key: string) => void) => this.watchItems(source, changed),
     }
   }
 
@@ -134,12 +148,12 @@ class ModelCore implements Scope {
   }
 
   /** Every setter comes through here: now, or when the batch or the pass has ended. */
-  change(apply: () => void): void {
+  change(change: Change): void {
     if (!this.isBatchOpen && !this.isPassing && !this.strategy) {
-      apply()
+      change.apply()
       return this.pass()
     }
-    this.changes.push(apply)
+    this.changes.push(change)
     if (this.isBatchOpen || this.isPassing) return
     this.isBatchOpen = true
     this.strategy!.call(this.instance as unknown as ModelBase<unknown>)
@@ -166,7 +180,7 @@ class ModelCore implements Scope {
   private applyChanges(): void {
     const changes = this.changes
     this.changes = []
-    for (const change of changes) this.guard(change, 'A setter')
+    for (const { name, apply } of changes) this.guard(apply, name)
   }
 
   /** One pass, and another as long as effects call setters. Then everybody is told. */
@@ -175,44 +189,73 @@ class ModelCore implements Scope {
     this.isPassing = true
     try {
       this.settle()
-      while (this.changes.length) {
+      for (let round = 0; this.changes.length && round < MOST_ROUNDS; round++) {
         this.applyChanges()
         this.settle()
       }
+      if (this.changes.length) this.stopRounds()
     } finally {
       this.isPassing = false
     }
     this.reportErrors()
     const fired = [...this.fired]
     this.fired.clear()
+    for (const [cell, { before, changed }] of this.unsure) if (cell.value !== before) fired.push(() => changed(cell.key!))
+    this.unsure.clear()
     for (const changed of fired) this.guard(changed, 'A watcher')
     for (const listener of [...this.listeners]) this.guard(listener, 'A listener')
   }
 
-  /** In the order in which the values first had results, so that each finds its inputs settled. */
+  private stopRounds(): void {
+    const names = [...new Set(this.changes.map(({ name }) => name))].join(', ')
+    this.changes = []
+    this.onError(new Error(`Effects call these setters without end: ${names}. One of them must stop when its work is done.`), 'The model')
+  }
+
+  /**
+   * In the order in which the values first had results, so that each finds its inputs settled. What one of them brings up
+   * takes its own place among those that still wait: an effect behind both must not see the old beside the new.
+   */
   private settle(): void {
-    while (this.queued.length) {
-      const cells = this.queued.sort((a, b) => a.order - b.order)
-      this.queued = []
-      for (const cell of cells) this.graph.peek(cell)
+    let waiting: Cell[] = []
+    for (let next = 0; next < waiting.length || this.queued.length; next++) {
+      if (this.queued.length) {
+        waiting = [...waiting.slice(next), ...this.queued].sort((a, b) => a.order - b.order)
+        this.queued = []
+        next = 0
+      }
+      this.graph.peek(waiting[next]!)
     }
   }
 
-  private watch(source: Source<unknown>, key: string | undefined, changed: () => void): () => void {
-    const read = (): unknown => (key === undefined ? this.read(source) : this.read(source as Collection<unknown>, key))
+  private watch(source: Source<unknown>, changed: () => void): () => void {
     let isStarted = false
+    let isStopped = false
     const compute = (): void => {
-      read()
+      // It may have been queued already when it was stopped.
+      if (isStopped) return
+      this.read(source)
       if (isStarted) this.fired.add(changed)
     }
     const cell: Cell = new Cell({ compute, describe: source.name, onStale: () => this.queue(cell) }, undefined)
     this.graph.untracked(() => this.graph.peek(cell))
     isStarted = true
     return () => {
-      isStarted = false
+      isStopped = true
       this.fired.delete(changed)
       this.graph.drop(cell)
     }
+  }
+
+  private watchItems(source: Collection<unknown>, changed: (key: string) => void): () => void {
+    const topic = this.topic(source)
+    if (!(topic instanceof MappedTopic)) throw new Error(`${source.name()} has no steps to watch one by one.`)
+    topic.itemWatcher = cell => {
+      if (this.unsure.has(cell)) return
+      this.unsure.set(cell, { before: cell.value, changed })
+      this.queue(cell)
+    }
+    return () => void (topic.itemWatcher = undefined)
   }
 
   private reportErrors(): void {

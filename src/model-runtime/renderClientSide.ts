@@ -1,8 +1,8 @@
 // Puts a viewer instance into the page: over the server's markup, or from scratch.
 import { createElement, hydrate, render, type VNode } from 'preact'
-import { flushSync } from 'preact/compat'
 import type { ViewerLogger } from './aspects'
 import { Renderer, type Site } from './binding'
+import { flushSync } from './flushSync'
 
 export interface RenderedSite extends Site {
   setAfterFirstClientRender(isDone: boolean): void

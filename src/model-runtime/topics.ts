@@ -47,9 +47,11 @@ export class MappedTopic implements Topic {
   private readonly items = new Map<string, Cell>()
   private readonly itemOwner: Owner
   private readonly results: Items
+  /** Told of each item that may have changed. */
+  itemWatcher: ((cell: Cell) => void) | undefined
   private isWholeRead = false
   private knownKeys: readonly string[] = []
-  private stale: Cell[] = []
+  private stale = new Set<Cell>()
 
   constructor(
     private readonly host: Host,
@@ -58,15 +60,17 @@ export class MappedTopic implements Topic {
     describe: () => string,
     isList = false,
   ) {
+    const { graph } = host
     this.results = isList ? ([] as unknown as Items) : dictionary()
     this.whole = new Cell({ describe, compute: () => this.collect() }, undefined)
     this.itemOwner = {
       describe,
       compute: cell => step(cell.key!),
       onStale: cell => {
+        this.itemWatcher?.(cell)
         if (!this.isWholeRead) return
-        this.stale.push(cell)
-        host.graph.mark(this.whole, State.Stale)
+        this.stale.add(cell)
+        graph.mark(this.whole, State.Stale)
       },
     }
   }
@@ -81,16 +85,15 @@ export class MappedTopic implements Topic {
     const isFirst = !this.isWholeRead
     this.isWholeRead = true
     const stale = this.stale
-    this.stale = []
+    this.stale = new Set()
     let isChanged = keys !== this.knownKeys && !isFirst
     if (keys !== this.knownKeys) this.takeKeys(keys)
     for (const cell of stale) {
       const key = cell.key!
       if (this.items.get(key) !== cell || !Object.hasOwn(this.results, key)) continue
-      const since = cell.ranAt
-      const before = this.results[key]
       const value = graph.peek(cell)
-      if (graph.isSame(before, value, since)) continue
+      // The cell may have run for another reader already: what counts is what changed since the last collecting.
+      if (graph.isSame(this.results[key], value, this.whole.ranAt)) continue
       this.results[key] = value
       isChanged = true
     }
@@ -207,9 +210,11 @@ export class InputTopic implements Topic {
   itemWritten(key: string): void {
     const container = this.current()
     const cell = this.items.get(key)
+    const value = pick(container, key)
     this.graph.write(this.whole, container)
-    this.graph.mark(this.keys, State.Stale)
-    if (cell) this.graph.write(cell, pick(container, key))
+    // A known key that stays spares the listing of thousands.
+    if (cell?.value === undefined || value === undefined) this.graph.mark(this.keys, State.Stale)
+    if (cell) this.graph.write(cell, value)
   }
 
   replaced(): void {
@@ -223,21 +228,28 @@ export class InputTopic implements Topic {
   }
 }
 
-/** What is made once and stays: callbacks and elements. One for the whole, one for each key. */
+/** What is made once and stays: callbacks and elements. One for the whole, one for each key. Nobody needs to hear of them. */
 export class KeptTopic implements Topic {
   readonly whole: Cell
   readonly keys: Cell
-  private readonly items = new Map<string, Cell>()
-  private readonly owner: Owner
+  private readonly made = new Map<string | undefined, unknown>()
 
-  constructor(make: (key: string | undefined) => unknown, describe: () => string) {
-    this.owner = { describe, compute: cell => make(cell.key), isKept: true }
-    this.whole = new Cell(this.owner, undefined)
+  constructor(
+    private readonly make: (key: string | undefined) => unknown,
+    private readonly describe: () => string,
+  ) {
+    this.whole = new Cell({ describe, compute: () => this.get(undefined) }, undefined)
     this.keys = new Cell({ describe, compute: () => [] }, undefined)
   }
 
+  get(key: string | undefined): unknown {
+    let item = this.made.get(key)
+    if (item === undefined) this.made.set(key, (item = this.make(key)))
+    return item
+  }
+
   item(key: string): Cell {
-    return cellIn(this.items, key, this.owner)
+    return new Cell({ describe: this.describe, compute: () => this.get(key) }, key)
   }
 }
 

@@ -1,6 +1,6 @@
 // Installed applications: their frames, what covers them while they load or fail, and the windows that they open.
 import { color, el, radius, shadow, skin, type SkinTable } from '../componentsCore/skin-utils/format'
-import { tdr } from './shared'
+import { closing, dark } from './pictures'
 
 const fonts = '"Helvetica Neue","HelveticaNeueW01-55Roma","HelveticaNeueW02-55Roma","HelveticaNeueW10-55Roma",Helvetica,Arial,sans-serif'
 const overlays = {
@@ -86,12 +86,12 @@ export const appFrameSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.TPAPopupSkin': skin({
     parts: [el('div#frameWrap', {}, el('div#closeButton'), el('iframe#iframe'))],
-    params: { shd: shadow('4px 4px 15px rgba(0, 0, 0, 0.4)'), rd: radius('3px'), tdr },
+    params: { shd: shadow('4px 4px 15px rgba(0, 0, 0, 0.4)'), rd: radius('3px') },
     css: {
       '%': 'background:#fff;overflow:hidden;z-index:100000;[shd]  [rd]',
       '%iframe': 'width:100%;height:100%;position:absolute;z-index:1000;',
       '%closeButton':
-        'width:24px;height:24px;position:absolute;top:10px;right:10px;z-index:1001;cursor:pointer;background:transparent url([tdr]popup_close_x.png) no-repeat right top;',
+        `width:24px;height:24px;position:absolute;top:10px;right:10px;z-index:1001;cursor:pointer;background:transparent ${closing(24, { color: dark })} no-repeat right top;`,
     },
   }),
   'wysiwyg.viewer.skins.TPAWidgetNativeSkin': skin({

@@ -1,11 +1,11 @@
 // Fields that offer choices: lists, check boxes, radio buttons, dates, numbers, and several items at once.
 import { color, directory, el, font, radius, shadow, size, skin, solidColor, transition, type SkinTable } from '../componentsCore/skin-utils/format'
 import { badgeAt } from './inputMarks'
-import { tdr } from './shared'
+import { tick } from './pictures'
 
 /** The browser's own box gives way to a square with a picture of the tick. */
 const checkBox =
-  '-webkit-appearance:none !important;-moz-appearance:none !important;box-sizing:border-box;[rd]  [shd]  width:18px;height:18px;border:[brw] solid [brd];background:[bg] url([tdr]vi.png) no-repeat -999px -999px;margin:0;cursor:pointer;'
+  `-webkit-appearance:none !important;-moz-appearance:none !important;box-sizing:border-box;[rd]  [shd]  width:18px;height:18px;border:[brw] solid [brd];background:[bg] ${tick} no-repeat -999px -999px;margin:0;cursor:pointer;`
 const message =
   '[trns]  [rd]  opacity:0;position:absolute;right:0;bottom:18px;width:140px;padding:10px;background:#fff;box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
 const messagePointer = 'content:"▼";position:absolute;bottom:-12px;right:10px;color:#fff;text-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
@@ -86,7 +86,7 @@ export const choiceSkins: SkinTable = {
     parts: [el('fieldset', {}, el('input#checkBox', { type: 'checkbox' })), el('label#label'), el('p#errorMessage')],
     params: {
       rd: radius('3px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), brw: size('1px'), brd: color('#999999'), bg: color('#ffffff'),
-      tdr, trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'),
+      trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'),
     },
     css: {
       '%': 'position:relative;cursor:pointer;',
@@ -99,12 +99,12 @@ export const choiceSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.input.CheckBoxInputSkinNoValidation': skin({
     parts: [el('input#checkBox', { type: 'checkbox' }), el('div'), el('label#label')],
-    params: { brd: color('#aaa'), bg: color('#fff'), tdr, rd: radius('3px') },
+    params: { brd: color('#aaa'), bg: color('#fff'), rd: radius('3px') },
     css: {
       '%': 'position:relative;width:16px;height:16px;margin-right:16px;display:inline-block;overflow:visible;',
       '% input[data-type="checkbox"]': 'position:absolute;top:-9999px;left:-9999px;overflow:visible;',
       '% label': 'width:16px;height:16px;display:block;position:absolute;top:0;left:0;cursor:pointer;',
-      '% div': 'width:16px;height:16px;border:1px solid [brd];background:[bg] url([tdr]vi.png) no-repeat -999px -999px;[rd]  box-sizing:border-box !important;',
+      '% div': `width:16px;height:16px;border:1px solid [brd];background:[bg] ${tick} no-repeat -999px -999px;[rd]  box-sizing:border-box !important;`,
       '% input[data-type="checkbox"]:checked ~ div': 'background-position:50% 50%;',
       '% input%input%_isPlaceholder': 'color:#999;',
     },
@@ -113,7 +113,7 @@ export const choiceSkins: SkinTable = {
     parts: [el('fieldset#collection'), el('p#errorMessage')],
     params: {
       rd: radius('3px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), brw: size('1px'), brd: color('#999999'), bg: color('#ffffff'),
-      tdr, trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'), fnt: font('font_7'),
+      trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'), fnt: font('font_7'),
       txt: solidColor('color_15'),
     },
     css: {

@@ -73,7 +73,7 @@ const field = skin({
   },
 })
 
-/** The arrow box of the older lists is drawn beside the list, not inside it. */
+/** The arrow box of the older lists is drawn over the list's end, not inside it. */
 const arrowBox = (distance: string, text = '#fff') =>
   `content:"▼";position:absolute;top:${distance};bottom:${distance};right:0;width:35px;pointer-events:none;[rd]  border-top-left-radius:0;border-bottom-left-radius:0;` +
   `box-sizing:border-box !important;background-color:[bg2];border:[brw] solid [brd];color:${text};text-align:center;font-size:10px;line-height:30px;` +
@@ -85,7 +85,7 @@ const withoutErrors = skin({
   css: {
     '%': 'position:relative;display:inline-block;padding:0;margin:0;',
     '%collection':
-      'color:[txt];border:solid [brw] [brd];padding:5px 40px 5px 5px;[rd]  box-sizing:border-box !important;-webkit-appearance:none !important;-moz-appearance:none !important;appearance:none !important;background-color:[bg];position:relative;cursor:pointer;',
+      'color:[txt];border:solid [brw] [brd];padding:5px 40px 5px 5px;[rd]  box-sizing:border-box !important;-webkit-appearance:none !important;-moz-appearance:none !important;appearance:none !important;background-color:[bg];position:relative;cursor:pointer;min-width:100%;min-height:100%;',
     '%collection option': 'border:solid [brw] [brd];background-color:[bg];padding:5px;',
     '%::after': arrowBox('3px'),
   },

@@ -1,10 +1,11 @@
 // Dialogs of the older member pages and messages over the whole window. Components still may ask for them by name.
 import { color, el, extend, radius, shadow, skin, solidColor, type SkinTable } from '../componentsCore/skin-utils/format'
 import { settings } from '../coreUtils/settings'
+import { closing } from './pictures'
 import { tdr } from './shared'
 
 const veil = (tint: string) => color(tint, { mutate: { alpha: 0.75 } })
-const frame = { txt: solidColor('#9c9c9c'), bg: color('#ffffff'), tdr, 'bg-block': veil('#555555'), 'bg-border': color('#aaaaaa', { mutate: { alpha: 0.7 } }) }
+const frame = { txt: solidColor('#9c9c9c'), bg: color('#ffffff'), 'bg-block': veil('#555555'), 'bg-border': color('#aaaaaa', { mutate: { alpha: 0.7 } }) }
 const squareInput = { skin: 'wysiwyg.viewer.skins.input.TextInputSquareSkin' }
 const emailAndPasswords = skin({ parts: [el('div#email'), el('div#password'), el('div#re_password')] })
 
@@ -31,7 +32,7 @@ const passwordLogin = skin({
     '%blockingLayer': 'background-color:[bg-block];position:fixed;top:0;right:0;bottom:0;left:0;visibility:visible;zoom:1;overflow:auto;',
     '%dialog': 'background-color:[bg-border];width:455px;position:fixed;padding:20px;',
     '%_wrapper': 'background-color:[bg];padding:45px 40px 0 40px;',
-    '%xButton': 'position:absolute;top:-14px;right:-14px;cursor:pointer;background:transparent url([tdr]viewer_login_sprite.png) no-repeat right top;height:30px;width:30px;',
+    '%xButton': `position:absolute;top:-14px;right:-14px;cursor:pointer;background:#555 ${closing(30, { pressed: 80 })} no-repeat right top;border-radius:50%;height:30px;width:30px;`,
     '%xButton:hover': 'background-position:right -80px;',
     '%header': 'padding-bottom:25px;line-height:30px;',
     '%favIcon': 'float:left;margin:7px 7px 0 0;width:16px;height:16px;',
@@ -54,8 +55,8 @@ const passwordLogin = skin({
     '%cancel:hover': 'color:#9c3c3c;',
     '%passwordInput label': 'font-size:14px;',
     '%passwordInput label[data-type="password"]': 'font-size:14px;line-height:30px;height:30px;',
-    '%submitButton': 'float:right;cursor:pointer;border:solid 2px #0064a8;height:36px;width:143px;background:transparent url([tdr]viewer_login_sprite.png) repeat-x right -252px;color:#ffffff;font-size:24px;font-weight:bold;[shd]',
-    '%submitButton:hover': 'background-position:right -352px;border-color:#004286;',
+    '%submitButton': 'float:right;cursor:pointer;border:solid 2px #0064a8;height:36px;width:143px;background:#0a80d0;color:#ffffff;font-size:24px;font-weight:bold;[shd]',
+    '%submitButton:hover': 'background:#0064a8;border-color:#004286;',
     '%[data-state="normal"] %error': 'display:none;',
     '%[data-state="error"] %error': 'display:block;font-size:12px;color:#d74401;text-align:right;',
     '%[data-state="error"] %passwordInput': 'border-color:#d74401;',
@@ -118,8 +119,8 @@ export const dialogSkins: SkinTable = {
       '%errMsg': 'font-size:12px;color:#d74401;height:34px;margin-top:5px;',
       '%[data-state~="mobile"] %errMsg': 'font-size:12px;color:#d74401;height:24px;margin-top:5px;',
       '%submitButton': passwordLogin.css['%submitButton']!.replace('[shd]', ''),
-      '%[data-state~="mobile"] %submitButton': 'float:right;cursor:pointer;border:solid 2px #0064a8;height:36px;width:100px;background:transparent url([tdr]viewer_login_sprite.png) repeat-x right -252px;color:#ffffff;font-size:14px;font-weight:bold;',
-      '%submitButton:hover': 'background-position:right -352px;border-color:#004286;',
+      '%[data-state~="mobile"] %submitButton': 'float:right;cursor:pointer;border:solid 2px #0064a8;height:36px;width:100px;background:#0a80d0;color:#ffffff;font-size:14px;font-weight:bold;',
+      '%submitButton:hover': 'background:#0064a8;border-color:#004286;',
     },
     exports: { register: { skin: 'wysiwyg.viewer.skins.sm.SMRegisterSkin' } },
   }),
@@ -174,10 +175,10 @@ export const dialogSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.ModalSkin': skin({
     parts: [el('div#blockingLayer'), el('div#innerComponent'), el('div#close')],
-    params: { tdr, 'bg-block': veil('#555555') },
+    params: { 'bg-block': veil('#555555') },
     css: {
       '%blockingLayer': 'background-color:[bg-block];position:fixed;top:0;right:0;bottom:0;left:0;width:100%;height:100%;overflow:hidden;',
-      '%close': 'position:fixed;cursor:pointer;background:transparent url([tdr]modal_x_sprite.png) no-repeat right top;height:50px;width:50px;',
+      '%close': `position:fixed;cursor:pointer;background:transparent ${closing(50, { pressed: 50 })} no-repeat right top;height:50px;width:50px;`,
       '%close:hover': 'background-position:right -50px;',
       '%innerComponent iframe': 'border-radius:5px;',
     },

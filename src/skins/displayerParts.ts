@@ -1,6 +1,9 @@
 // What the skins of gallery items have in common: their layers, their text rules, and the insets of the picture.
-import { size, type Rules, type SkinParam } from '../componentsCore/skin-utils/format'
+import { color, size, type Rules, type SkinParam } from '../componentsCore/skin-utils/format'
 import { fill } from './shared'
+
+/** Covers the picture while the pointer is there. Where it says nothing, the picture stays to be seen. */
+export const wordlessVeil = (tint: string) => color(tint, { alpha: 0.5 })
 
 export const ellipsis = 'overflow:hidden;text-overflow:ellipsis;'
 export const underlined = 'text-decoration:underline !important;'

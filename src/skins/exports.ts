@@ -6,15 +6,27 @@ import { own } from '../coreUtils/records'
 /** Names that have values but no look here. */
 const withoutLook: Readonly<Record<string, Exports>> = {
   'wysiwyg.common.components.boxSlideShow.viewer.skins.longArrowsLargeSelectedCircleSkin': {
-    slide: { skin: 'wysiwyg.common.components.boxSlideShowSlide.viewer.skins.boxSlideShowSlideSkin', styleGroup: 'inherit' },
-    arrowWidthToHeightRatio: 0.3, arrowWidthToSizeRatio: 0.7, selectedButtonSizeRatio: 1.66,
+    slide: {
+      skin: 'wysiwyg.common.components.boxSlideShowSlide.viewer.skins.boxSlideShowSlideSkin',
+      styleGroup: 'inherit',
+    },
+    arrowWidthToHeightRatio: 0.3,
+    arrowWidthToSizeRatio: 0.7,
+    selectedButtonSizeRatio: 1.66,
   },
   'wysiwyg.viewer.skins.quickActionBar.floatingSkin': {
-    'qab-left': 16, 'qab-right': 16, 'qab-bottom': 16, 'has-alignment': 1, 'text-overflow': 1, 'max-actions': 5, isVertical: 1,
+    'qab-left': 16,
+    'qab-right': 16,
+    'qab-bottom': 16,
+    'has-alignment': 1,
+    'text-overflow': 1,
+    'max-actions': 5,
+    isVertical: 1,
   },
 }
 
-export const skinExports = (name: string): Exports | undefined => (skinsMap.has(name) ? skinsMap.get(name)?.exports : own(withoutLook, name))
+export const skinExports = (name: string): Exports | undefined =>
+  skinsMap.has(name) ? skinsMap.get(name)?.exports : own(withoutLook, name)
 
 const numberOf = (name: string, key: string): number => Number(skinExports(name)?.[key]) || 0
 /** Pixels that the skin's arrows, borders and texts take from the height of its items. */

@@ -3,6 +3,7 @@
 import {
   color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Rules, type SkinDefinition, type SkinTable,
 } from '../componentsCore/skin-utils/format'
+import { arrowPair, dark } from './pictures'
 import { tdr } from './shared'
 
 const img = { skin: 'skins.core.ImageSkin' }
@@ -56,7 +57,7 @@ const photoGrids: SkinTable = {
       el('div#autoplay._hlp._opc', {}, el('span')),
       filler,
     ],
-    params: { ...params, tdr },
+    params,
     css: {
       ...fading,
       '%itemsContainer': 'overflow:hidden;height:100% !important;',
@@ -65,7 +66,7 @@ const photoGrids: SkinTable = {
       '%_buttons': '[trans]  opacity:0;position:absolute;left:0;right:0;top:50%;margin-top:-15px;',
       '%[data-state~="mobile"] %_buttons': 'opacity:1;',
       '%_buttons a':
-        '[trans]  opacity:0.6;width:45px;height:65px;background-image:url([tdr]arrows_white_new3.png);background-repeat:no-repeat;cursor:pointer;position:absolute;',
+        `[trans]  opacity:0.6;width:45px;height:65px;background-image:${arrowPair(45)};background-repeat:no-repeat;cursor:pointer;position:absolute;`,
       '%[data-state~="mobile"] %_buttons a': 'opacity:1;',
       '%buttonPrev': 'left:20px;background-position:0 0;',
       '%buttonNext': 'right:20px;background-position:100% 0;',
@@ -87,13 +88,13 @@ const photoGrids: SkinTable = {
       el('div._buttons', {}, ...arrows),
       filler,
     ],
-    params: { ...params, bg: color('color_11'), tdr },
+    params: { ...params, bg: color('color_11') },
     css: {
       '%itemsContainer': 'margin:0 50px;',
       ...holder,
       '%_buttons': 'position:absolute;left:0;right:0;top:50%;margin-top:-35px;',
       '%_buttons a':
-        '[trans]  opacity:0.6;width:45px;height:65px;background-image:url([tdr]arrows_white_new3.png);background-repeat:no-repeat;cursor:pointer;position:absolute;',
+        `[trans]  opacity:0.6;width:45px;height:65px;background-image:${arrowPair(45, dark)};background-repeat:no-repeat;cursor:pointer;position:absolute;`,
       '%buttonPrev': 'left:0;background-position:0 0;',
       '%buttonNext': 'right:0;background-position:100% 0;',
       '%_buttons a:hover': 'opacity:1;',
@@ -115,7 +116,7 @@ const photoGrids: SkinTable = {
       filler,
     ],
     params: {
-      ...withoutHolder, trans: transition('opacity 0.3s ease 0s, color 0.3s ease 0s, background-color 0.3s ease 0s'), bg: color('color_11'), bgh: color('color_11'), tdr,
+      ...withoutHolder, trans: transition('opacity 0.3s ease 0s, color 0.3s ease 0s, background-color 0.3s ease 0s'), bg: color('color_11'), bgh: color('color_11'),
     },
     css: {
       ...fading,
@@ -126,7 +127,7 @@ const photoGrids: SkinTable = {
       '%_rolloverHolder': 'background-color:[bgh];[fntds]  position:absolute;bottom:0;left:0;right:0;padding:10px;cursor:pointer;min-height:15px;',
       '%textWrapper': 'pointer-events:none;',
       '%_btn':
-        '[trans]  opacity:0.4;height:65px;background-image:url([tdr]arrows_white.png);background-repeat:no-repeat;width:33px;position:absolute;top:50%;margin-top:-22px;cursor:pointer;',
+        `[trans]  opacity:0.4;height:65px;background-image:${arrowPair(33)};background-repeat:no-repeat;width:33px;position:absolute;top:50%;margin-top:-22px;cursor:pointer;`,
       '%[data-state~="mobile"] %_btn,%_btn:hover': 'opacity:1;',
       '%[data-state~="notMobile"] %_buttons': '[trans]  opacity:0;',
       '%[data-state~="notMobile"]:hover %_buttons': 'opacity:1;',

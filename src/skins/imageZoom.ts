@@ -1,6 +1,6 @@
 // Zoomed pictures: a dark veil over the window, the picture with its texts, and buttons to walk through a gallery.
 import { color, el, extend, invertedZoom, skin, transition, type SkinNode, type SkinTable } from '../componentsCore/skin-utils/format'
-import { tdr } from './shared'
+import { arrow, arrowPair, closing, dark } from './pictures'
 
 const helvetica = '"Helvetica Neue","HelveticaNeueW01-55Roma","HelveticaNeueW02-55Roma","HelveticaNeueW10-55Roma",Helvetica,Arial,sans-serif'
 const covers = 'top:0;right:0;bottom:0;left:0;'
@@ -115,15 +115,15 @@ export const imageZoomSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.AppPartMediaZoomSkin': extend(desktop, {
     parts: dialog(el('div#dialogBox', {}, el('div#xButton'), el('div#itemsContainer')), previous, next),
-    params: { tdr, bg: veil(0.75) },
+    params: { bg: veil(0.75) },
     css: {
       [either('%blockingLayer')]: 'background-color:#5F6360;',
       '%dialogBox': `margin:auto;background-color:#fff;min-width:500px;position:relative;text-align:right;width:500px;padding:10px 10px 0;${noSelection}box-sizing:border-box;`,
       '%xButton':
-        'display:inline-block;right:-25px;width:25px;height:25px;background:white url([tdr]close.gif) no-repeat 50% 50%;cursor:pointer;position:absolute;top:0;z-index:500;',
+        `display:inline-block;right:-25px;width:25px;height:25px;background:white ${closing(25, { color: dark })} no-repeat 50% 50%;cursor:pointer;position:absolute;top:0;z-index:500;`,
       '%xButton %_svgButtonClose': '',
       '%_btn':
-        'position:fixed;top:0;width:100px;height:100%;background:url([tdr]arrows_white.png) no-repeat;overflow:hidden;text-indent:-9999px;cursor:pointer;opacity:0.3;[trns]',
+        `position:fixed;top:0;width:100px;height:100%;background:${arrowPair(30)} no-repeat;overflow:hidden;text-indent:-9999px;cursor:pointer;opacity:0.3;[trns]`,
       '%_btn %_svgNavButton': '',
       '%buttonNext': 'right:20px;background-position:-30px 50%;',
       '%buttonNext %_svgNavButton': '',
@@ -133,15 +133,15 @@ export const imageZoomSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.AppPartMobileMediaZoomSkin': skin({
     parts: dialog(el('div#dialogBox._z-dialog', {}, el('div#itemsContainer'), el('div#xButton._btn'), previous, next)),
-    params: { tdr, zoom: invertedZoom('1'), bg: veil(1) },
+    params: { zoom: invertedZoom('1'), bg: veil(1) },
     css: {
       '%': 'position:static;width:100%;height:100%;-webkit-tap-highlight-color:rgba(0, 0, 0, 0);z-index:500;',
       '%blockingLayer': `background-color:[bg];position:fixed;${covers}`,
       '%dialogBox': `position:absolute;${covers}margin:auto;background-color:#000;z-index:1000;`,
       '%buttonNext,%buttonPrev': 'top:50%;background-size:cover;background-repeat:no-repeat;',
-      '%buttonPrev': 'background-image:url([tdr]prev_button.png);left:0;',
-      '%buttonNext': 'background-image:url([tdr]next_button.png);right:0;',
-      '%xButton': 'top:0;right:0;background:url([tdr]x_button.png) no-repeat;background-size:cover;',
+      '%buttonPrev': `background-image:${arrow('left')};left:0;`,
+      '%buttonNext': `background-image:${arrow('right')};right:0;`,
+      '%xButton': `top:0;right:0;background:${closing(48)} no-repeat;background-size:cover;`,
       '%_btn': '[zoom] position:fixed;overflow:hidden;cursor:pointer;',
       [`%${tablet} %_btn`]: 'width:80px;height:80px;',
       [`%${mobile} %_btn`]: 'width:43px;height:43px;',

@@ -10,6 +10,8 @@ import { backgroundSkins, pageSkins } from './pages'
 import { photoSkins } from './photos'
 import { screenWidthSkins } from './screenWidth'
 
+export { getSkinHeightDiff, getSkinWidthDiff, skinExports } from './exports'
+
 export const everydaySkins: SkinTable = {
   ...areaSkins, ...screenWidthSkins, ...pageSkins, ...backgroundSkins, ...pageGroupSkins, ...anchorSkins, ...richTextSkins, ...imageSkins,
   ...photoSkins, ...buttonSkins, ...lineSkins, ...menuSkins, ...comboBoxSkins,

@@ -22,7 +22,7 @@ export const badgeAt = {
   /** Centred on the left edge. An element that may be hidden shows its marks all the same. */
   edge: (element: string, visible = ''): Rules => ({
     [`${invalid}${element}:before`]: `content:"!";${visible}position:absolute;text-align:center;bottom:50%;left:-20px;width:20px;height:20px;line-height:20px !important;margin-bottom:-11px;color:#fff;background:#f00;border:2px solid #fff;border-radius:50%;box-shadow:0 1px 3px rgba(0, 0, 0, 0.5);font-size:12px;font-weight:bold;`,
-    [`${invalid}${element}:after`]: `content:"►";${visible}position:absolute;bottom:50%;left:3px;margin:0 0 -7px -2px;${pointer}`,
+    [`${invalid}${element}:after`]: `content:"►";${visible}position:absolute;top:auto;right:auto;bottom:50%;left:3px;margin:0 0 -7px -2px;${pointer}`,
   }),
 }
 

@@ -1,11 +1,12 @@
 // The first mobile sites: headers, lists and menus. Their defaults name values that the site's own style supplies.
-import { color, directory, el, font, radius, size, skin, solidColor, text, type SkinTable } from '../componentsCore/skin-utils/format'
+import { color, el, font, radius, size, skin, solidColor, text, type SkinTable } from '../componentsCore/skin-utils/format'
+import { tdr } from './shared'
 
 export const legacySkins: SkinTable = {
   'skins.core.VerySimpleSkin': skin({}),
   'skins.core.ButtonSkin': skin({
     parts: [el('span._buttonLeft._buttonStates'), el('span#caption._buttonCenter._buttonStates'), el('span._buttonRight._buttonStates')],
-    params: { themeDir: directory('THEME_DIRECTORY') },
+    params: { themeDir: tdr },
     css: {
       '%': 'cursor:pointer;display:inline;',
       '%[disabled]': 'cursor:default;',
@@ -39,7 +40,7 @@ export const legacySkins: SkinTable = {
   'skins.core.HeaderSkin': skin({
     parts: [el('div._bg'), el('div#image._mediumHeaderImage'), el('h1#title')],
     params: {
-      headerSpacing: size('headerSpacing'), $bgColor: color('headerBgColor'), themeDir: directory('THEME_DIRECTORY'),
+      headerSpacing: size('headerSpacing'), $bgColor: color('headerBgColor'), themeDir: tdr,
       fontColor: solidColor('headerTextColor'), $font: font('fontHeader'),
     },
     css: {
@@ -60,7 +61,7 @@ export const legacySkins: SkinTable = {
     parts: [el('div._bg'), el('div#text')],
     params: {
       ButtonBorder: text('borderButton'), sitePadding: text('padding1'), componentSpacing: text('componentSpacing'),
-      $BorderRadius: radius('radiusButton'), $ButtonBgColor: color('areaBgColor'), themeDir: directory('THEME_DIRECTORY'), padding: text('padding2'),
+      $BorderRadius: radius('radiusButton'), $ButtonBgColor: color('areaBgColor'), themeDir: tdr, padding: text('padding2'),
       fontColor: solidColor('textColor'), $font: font('fontButton'),
     },
     css: {
@@ -78,7 +79,7 @@ export const legacySkins: SkinTable = {
     ],
     params: {
       ButtonBorder: text('borderButton'), ItemSpacing: text('itemSpacing'), $BorderRadius: radius('radiusButton'), iconSize: size('iconSize'),
-      fontColor: solidColor('textColor'), $ButtonBgColor: color('areaBgColor'), themeDir: directory('THEME_DIRECTORY'),
+      fontColor: solidColor('textColor'), $ButtonBgColor: color('areaBgColor'), themeDir: tdr,
       $ButtonIconBorder: text('borderIcon'), $ButtonIconBgColor: color('iconBgColor'), $ButtonIconBorderRadius: radius('radiusIcon'),
       bulletSize: size('bulletSize'), $font: font('fontButton'),
     },
@@ -112,7 +113,7 @@ export const legacySkins: SkinTable = {
     parts: [el('div#bg'), el('div#itemsContainer')],
     params: {
       componentSpacing: text('componentSpacing'), $BorderRadius: radius('radiusContainer'), $bgColor: color('areaBgColor'),
-      themeDir: directory('THEME_DIRECTORY'), padding: text('padding1'), border: text('borderContainer'),
+      themeDir: tdr, padding: text('padding1'), border: text('borderContainer'),
     },
     css: {
       '%': 'position:relative;margin-bottom:[componentSpacing];[$BorderRadius]',
@@ -154,7 +155,7 @@ export const legacySkins: SkinTable = {
     parts: [el('div#bg'), el('div#richTextContainer._richTextContainer')],
     params: {
       $borderRadius: radius('radiusContainer'), border: text('borderContainer'), componentSpacing: text('componentSpacing'),
-      $bgColor: color('areaBgColor'), themeDir: directory('THEME_DIRECTORY'), padding: text('padding1'), fontColor: solidColor('textColor'),
+      $bgColor: color('areaBgColor'), themeDir: tdr, padding: text('padding1'), fontColor: solidColor('textColor'),
       $font: font('fontText'),
     },
     css: {
@@ -174,7 +175,7 @@ export const legacySkins: SkinTable = {
     ],
     params: {
       itemSpacing: text('itemSpacing'), border: text('borderContainer'), $borderRadius: radius('radiusContainer'), $bgColor: color('areaBgColor'),
-      themeDir: directory('THEME_DIRECTORY'), fontColor: solidColor('textColor'), $fontTitle: font('fontSubTitle'), $font: font('fontText'),
+      themeDir: tdr, fontColor: solidColor('textColor'), $fontTitle: font('fontSubTitle'), $font: font('fontText'),
       $moreBgColor: color('textColor'), moreFontColor: solidColor('areaBgColor'), bgColor: solidColor('areaBgColor'),
     },
     css: {

@@ -1,10 +1,10 @@
-// Decorative lines. In a horizontal one the part `line` carries the thickness that layout measures.
-import { color, directory, el, size, skin, type Rules, type SkinDefinition, type SkinTable } from '../componentsCore/skin-utils/format'
+// Decorative lines. In a horizontal one the part `line` carries the thickness that layout measures. None needs a picture of
+// the theme: without it nothing would be left of the line.
+import { color, el, size, skin, type SkinDefinition, type SkinTable } from '../componentsCore/skin-utils/format'
 import { fill, tdr, under } from './shared'
 
 const line = el('div#line')
 const brd = color('color_15')
-const webThemeDir = directory('WEB_THEME_DIRECTORY')
 
 const stroke = (kind: 'solid' | 'dashed' | 'dotted', exports = {}): SkinDefinition =>
   skin({ params: { lnw: size('2px'), brd }, css: { '%': `box-sizing:border-box;border-top:[lnw] ${kind} [brd];height:0;` }, exports })
@@ -31,21 +31,19 @@ const twoStrokes = (gap: number, lower: number): SkinDefinition =>
     exports: { minH: 30 },
   })
 
-/** One picture holds both ends and the middle in rows. It repeats both ways: places past its edge count from the other. */
-const ended = (picture: string, height: number, end: number, rows: { ends: string; middle: string }): SkinDefinition => {
-  const image = `background-image:url([tdr]${picture}.png);height:${height}px;`
-  const cap = `${image}width:${end}px;position:absolute;top:0;content:"";`
-  return skin({
-    parts: [el('div#cont', {}, line)],
-    params: { tdr },
-    css: {
-      '%cont': 'width:100%;overflow:hidden;position:relative;',
-      '%cont:after': `${cap}left:0;background-position:0 ${rows.ends};`,
-      '%cont:before': `${cap}right:0;background-position:100% ${rows.ends};`,
-      '%line': `${image}background-position:0 ${rows.middle};margin:0 ${end}px;`,
-    },
-  })
+/** One pixel in the middle of its box, fading out towards both ends. */
+const hairline = (isVertical: boolean, end: number, tint = '0, 0, 0, 0.35', shift = 0): string => {
+  const middle = `calc(50% + ${shift}px)`
+  const place = isVertical ? `${middle} 0 / 1px 100%` : `0 ${middle} / 100% 1px`
+  return `linear-gradient(to ${isVertical ? 'bottom' : 'right'}, transparent, rgba(${tint}) ${end}px, rgba(${tint}) calc(100% - ${end}px), transparent) ${place} no-repeat`
 }
+/** A dark line and a light one beside it, before it or behind. */
+const notch = (isVertical: boolean, side: -1 | 1): string => `background:${hairline(isVertical, 30)}, ${hairline(isVertical, 30, '255, 255, 255, 0.6', side)};`
+/** As if a sheet stood on the line: half an ellipse that begins in the middle of the box. */
+const cast = (middle: string, half: string): string => `background:radial-gradient(farthest-side at ${middle}, rgba(0, 0, 0, 0.3), transparent) ${half} no-repeat;`
+
+const drawn = (height: number, look: string): SkinDefinition =>
+  skin({ parts: [el('div#cont', {}, line)], css: { '%cont': 'width:100%;overflow:hidden;position:relative;', '%line': `height:${height}px;${look}` } })
 
 const zigzag = (angle: number, isFlipped: boolean): SkinDefinition => {
   const slope = (degrees: number): string => `linear-gradient(${degrees}deg, transparent [zigzagsize], [brd] [zigzagsize])`
@@ -69,13 +67,12 @@ const knobs = (isVertical: boolean): SkinDefinition => {
   const names = [start, 'middle', end]
   return skin({
     parts: [el('div#lineCnt', {}, line), ...names.map(name => el(`div#${name}KnobCnt`, {}, el(`div#${name}Knob`)))],
-    params: { webThemeDir },
     css: {
       ...(!isVertical && { '%': 'position:relative;' }),
       '%lineCnt': `position:absolute;${start}:4px;${end}:4px;${across}${width}:70%;cursor:n-resize;`,
-      '%line': `background-image:url([webThemeDir]${isVertical ? 'v-line' : 'line'}.png);background-repeat:repeat-${isVertical ? 'y' : 'x'};width:100%;height:100%;`,
+      '%line': `background:linear-gradient(#888, #888) 50% 50% / ${isVertical ? '1px 100%' : '100% 1px'} no-repeat;width:100%;height:100%;`,
       [names.map(name => `%${name}Knob`).join(',')]:
-        'background-image:url([webThemeDir]square.png);background-repeat:no-repeat;width:100%;height:100%;background-size:100% 100%;',
+        'background:linear-gradient(#888, #888) 50% 50% / 5px 5px no-repeat;width:100%;height:100%;',
       [`%${start}KnobCnt`]: `${knob}${start}:4px;`,
       '%middleKnobCnt': `${knob}${start}:50%;margin-${start}:-4px;`,
       [`%${end}KnobCnt`]: `${knob}${end}:2px;`,
@@ -97,19 +94,14 @@ const horizontal: SkinTable = {
   DoubleLine3: twoStrokes(3, 1),
   FadeLine: skin({
     parts: [el('div#cont', {}, el('div#line', {}, el('div._left._ln'), el('div._center._ln'), el('div._right._ln')))],
-    params: { tdr },
     css: {
       '%': 'height:29px !important;min-height:29px !important;max-height:29px !important;',
       '%cont': 'width:100%;overflow:hidden;position:relative;',
-      '%line': 'height:29px;min-height:29px;min-width:90px !important;',
-      '%_ln': 'height:29px;min-height:29px;background-image:url([tdr]fade_line.png);position:absolute;top:0;',
-      '%_left': 'background-position:0 0;width:45px;left:0;',
-      '%_right': 'background-position:100% 0;width:45px;right:0;',
-      '%_center': 'background-position:0 -29px;right:45px;left:45px;',
+      '%line': `height:29px;min-height:29px;min-width:90px !important;background:${hairline(false, 45)};`,
     },
   }),
-  FadeNotchBottomLine: ended('fadenotchlinenew', 30, 30, { ends: '-60px', middle: '100%' }),
-  FadeNotchTopLine: ended('fadenotchlinenew', 30, 30, { ends: '-30px', middle: '0' }),
+  FadeNotchBottomLine: drawn(30, notch(false, 1)),
+  FadeNotchTopLine: drawn(30, notch(false, -1)),
   FiveGridLine: knobs(false),
   IronLine: skin({
     parts: [line],
@@ -126,13 +118,9 @@ const horizontal: SkinTable = {
     parts: [line],
     css: { '%line': 'border-bottom:1px solid rgba(255, 255, 255, 0.35);border-top:1px solid rgba(0, 0, 0, 0.35);height:0 !important;' },
   }),
-  ShadowBottomLine: ended('fade_line', 29, 100, { ends: '-87px', middle: '58px' }),
-  ShadowTopLine: ended('fade_line', 29, 100, { ends: '0', middle: '-29px' }),
-  SloppyLine: skin({
-    parts: [line],
-    params: { tdr },
-    css: { '%line': 'background-image:url([tdr]header-line.png);background-repeat:repeat-x;height:3px;min-height:3px;' },
-  }),
+  ShadowBottomLine: drawn(29, cast('50% 0', '0 100% / 100% 50%')),
+  ShadowTopLine: drawn(29, cast('50% 100%', '0 0 / 100% 50%')),
+  SloppyLine: skin({ parts: [line], css: { '%line': 'border-top:1px solid rgba(0, 0, 0, 0.35);height:2px;min-height:2px;' } }),
   SolidLine: stroke('solid'),
   ZigzagLineFlipSkin: zigzag(135, true),
   ZigzagLineSkin: zigzag(45, false),
@@ -166,17 +154,7 @@ const verticalNotch = (kind: 'solid' | 'dashed', light: number): SkinDefinition 
     params: { lnw: size('1px') },
     css: { '%': `border-right:[lnw] ${kind} rgba(255, 255, 255, ${light});border-left:[lnw] ${kind} rgba(0, 0, 0, 0.35);${noWidth}` },
   })
-/** The same with columns. */
-const verticalEnded = (picture: string, place: string, end: number, columns: [top: string, bottom: string, middle: string]): SkinDefinition => {
-  const [top, bottom, middle] = columns
-  const image = `background-image:url([tdr]${picture}.png);position:absolute;${place}`
-  const rules: Rules = {
-    '%:before': `${image}content:"";background-position:${top} 0;top:0;height:${end}px;`,
-    '%:after': `${image}content:"";background-position:${bottom} 100%;bottom:0;height:${end}px;`,
-    '%line': `${image}background-position:${middle} 0;top:${end}px;bottom:${end}px;`,
-  }
-  return skin({ parts: [line], params: { tdr }, css: rules })
-}
+const drawnDown = (place: string, look: string): SkinDefinition => skin({ parts: [line], css: { '%line': `position:absolute;top:0;bottom:0;${place}${look}` } })
 
 const vertical: SkinTable = {
   VerticalArrowLine: verticalArrow('bottom'),
@@ -191,8 +169,8 @@ const vertical: SkinTable = {
       '%line': 'border-left:[lnw1] solid [brd];margin-left:calc((-1 * [mrg1]) - 2px);border-right:[lnw2] solid [brd];width:100%;height:100%;',
     },
   }),
-  VerticalFadeNotchLeftLine: verticalEnded('fadenotchlineverticalnew', 'width:30px;right:0;', 30, ['-60px', '60px', '-90px']),
-  VerticalFadeNotchRightLine: verticalEnded('fadenotchlineverticalnew', 'width:30px;', 30, ['-30px', '-30px', '0']),
+  VerticalFadeNotchLeftLine: drawnDown('width:30px;right:0;', notch(true, -1)),
+  VerticalFadeNotchRightLine: drawnDown('width:30px;', notch(true, 1)),
   VerticalIronLine: skin({
     parts: [line],
     params: { lnw: size('6px'), clr: brd },
@@ -203,13 +181,9 @@ const vertical: SkinTable = {
   }),
   VerticalNotchDashedLine: verticalNotch('dashed', 0.5),
   VerticalNotchLine: verticalNotch('solid', 0.35),
-  VerticalShadowLeftLine: verticalEnded('fadelinevertical', 'left:-14px;width:29px;', 100, ['0', '0', '87px']),
-  VerticalShadowRightLine: verticalEnded('fadelinevertical', 'left:-14px;width:29px;', 100, ['145px', '145px', '174px']),
-  VerticalSloopyLine: skin({
-    parts: [line],
-    params: { tdr },
-    css: { '%': 'background:url([tdr]linesloopyvertical.png) repeat-y 50% 0;width:3px;min-width:3px;' },
-  }),
+  VerticalShadowLeftLine: drawnDown('left:-14px;width:29px;', cast('100% 50%', '0 0 / 50% 100%')),
+  VerticalShadowRightLine: drawnDown('left:-14px;width:29px;', cast('0 50%', '100% 0 / 50% 100%')),
+  VerticalSloopyLine: skin({ parts: [line], css: { '%': 'background:linear-gradient(rgba(0, 0, 0, 0.35), rgba(0, 0, 0, 0.35)) 50% 0 / 1px 100% no-repeat;width:3px;min-width:3px;' } }),
   VerticalSolidLine: verticalStroke('solid'),
 }
 

@@ -2,7 +2,7 @@
 import {
   color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinNode, type SkinTable,
 } from '../componentsCore/skin-utils/format'
-import { alignments, ellipsis, insets, responsive, screws, underlined } from './displayerParts'
+import { alignments, ellipsis, insets, responsive, screws, underlined, wordlessVeil } from './displayerParts'
 import { fill, inset, tdr } from './shared'
 
 const exports = { image: { skin: 'skins.core.ImageSkin' } }
@@ -62,7 +62,9 @@ const rollover = { '%:hover %zoom': '', '%[data-state~="rollover"]:hover %zoom':
 
 const textBelow = extend(baseline, {
   parts: withPanel('list', ''),
-  params: { imageWrapperTop: size('0'), imageWrapperRight: size('0'), imageWrapperBottom: size('0'), imageWrapperLeft: size('0') },
+  params: {
+    bgh: wordlessVeil('color_17'), imageWrapperTop: size('0'), imageWrapperRight: size('0'), imageWrapperBottom: size('0'), imageWrapperLeft: size('0'),
+  },
   css: {
     ...notResponsive,
     ...plainTexts,
@@ -84,7 +86,7 @@ const boxLink = `position:absolute;left:[paddingSize];right:[paddingSize];bottom
 const separateBox = skin({
   parts: withPanel('box', '_panelWrap'),
   params: {
-    rd: radius('0'), brd: color('color_15'), brw: size('0'), bghClr: color('color_15'), trans: transition('opacity 0.4s ease 0s'), fntt: font('font_7'),
+    rd: radius('0'), brd: color('color_15'), brw: size('0'), bghClr: wordlessVeil('color_15'), trans: transition('opacity 0.4s ease 0s'), fntt: font('font_7'),
     ttl2: solidColor('color_15'), txt2: solidColor('color_15'), fntds: font('font_9'), lnkClr: solidColor('color_15'), boxRd: radius('0'),
     imgHeightDiff: size('80px'), boxbg: color('color_12'), paddingSize: size('10px'), topPadding: size('13px'), ...insets('brw'),
   },
@@ -110,7 +112,7 @@ const separateBox = skin({
 })
 const customHeight = { ...exports, customDiff: 'panel', heightDiff: 80, m_heightDiff: 40 }
 const ownColors = {
-  bgh: color('color_17'), fntt: font('font_6'), ttl: solidColor('color_15'), txt: solidColor('color_15'), fntds: font('font_8'), lnk: solidColor('color_15'),
+  bgh: wordlessVeil('color_17'), fntt: font('font_6'), ttl: solidColor('color_15'), txt: solidColor('color_15'), fntds: font('font_8'), lnk: solidColor('color_15'),
   paddingBottom: size(['paddingSize'], { mutate: { increase: 20 } }),
 }
 const panelWrap = 'position:absolute;left:[paddingSize];right:[paddingSize];top:[paddingTop];bottom:[paddingBottom];'
@@ -300,7 +302,7 @@ export const matrixDisplayers: SkinTable = {
   'wysiwyg.common.components.matrixgallery.viewer.skins.MatrixDisplayerSeparateTextBoxSkin': separateBox,
   'wysiwyg.viewer.skins.gallerymatrix.PolaroidDisplayerCustomHeightSkin': extend(separateBox, {
     params: {
-      ...ownColors, shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), bg: color('color_11'), imagePadding: size('0'), bgh: color('color_11'),
+      ...ownColors, shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), bg: color('color_11'), imagePadding: size('0'), bgh: wordlessVeil('color_11'),
       paddingTop: size(['paddingSize'], { mutate: { decrease: 5 } }), topPadding: size('0'), ...insets('imagePadding', 'Top', 'Right', 'Left'), imageWrapperBottom: size('0'),
     },
     css: {
@@ -337,7 +339,7 @@ export const matrixDisplayers: SkinTable = {
     parts: [el('a#link', {}, el('div#zoom', {}, el('div#imageWrapper', {}, el('div#image')))), el('div#panel', {}, ...texts)],
     params: { brw: size('12px'), fnt: font('font_8'), ttl: solidColor('color_15'), fntds: font('font_9'), txt: solidColor('color_15') },
     css: {
-      '%image': 'border:solid [brw];',
+      '%image': 'border:solid [brw];box-sizing:border-box;',
       '%panel': 'position:absolute;left:0;right:0;bottom:0;height:50px;',
       '%title': '[fnt]  color:[ttl];',
       '%description': '[fntds]  color:[txt];',
@@ -351,7 +353,7 @@ export const matrixDisplayers: SkinTable = {
       '%,%link': 'background-color:[bg];',
       '%': 'cursor:pointer;',
       '%imageWrapper': 'margin:10px;',
-      '%_panelWrapper': `display:table;${fill}width:100%;height:100%;padding:10px;visibility:hidden;`,
+      '%_panelWrapper': `display:table;${fill}width:100%;height:100%;box-sizing:border-box;padding:10px;visibility:hidden;`,
       '%panel': 'display:table-cell;vertical-align:middle;padding:5px;background-color:[bgh];[fnt]  text-align:center;color:[txth];',
       '%title': '[fnt]',
       '%description': '[fnt1]',

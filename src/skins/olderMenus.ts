@@ -132,10 +132,11 @@ const bars: SkinTable = {
     exports: button('dropmenubutton.SeparatedArrowsMenuButtonNSkin', fixedHeight),
   }),
   SlantedMenuNSkin: skin({
-    parts: [...bar, list],
+    // The first band has no margin, so layout counts one less.
+    parts: [el('div#itemsContainer', { 'data-marginallchildren': 'false' }), el('div#moreButton'), list],
     params: { pad: size('1'), bgDrop: color('color_11'), rdDrop: radius('10px'), padLeft: size('70') },
     css: {
-      '%itemsContainer': 'position:relative;overflow:hidden;',
+      '%itemsContainer': 'position:relative;overflow:hidden;white-space:nowrap;',
       '%dropWrapper': `${floatingList}margin-top:7px;box-sizing:border-box;`,
       ...dropUp,
       '%moreContainer': 'margin-right:calc([pad] - 70px);background-color:[bgDrop];[rdDrop]',
@@ -279,7 +280,7 @@ const arrowDown = skin({
   css: {
     ...root('margin:0 [pad];'),
     '%_wrapper': fill,
-    '%bg': 'width:100%;height:100%;padding:75px;',
+    '%bg': 'width:100%;height:100%;padding:0 75px;',
     '%label': 'display:inline-block;padding:0 10px;[fnt]  color:[txt];[trans2]  position:relative;',
     '%_sq': 'position:absolute;top:0;left:0;right:0;bottom:70px;background:#f00;',
     '%_arrowUp': 'position:absolute;left:0;right:0;bottom:35px;height:35px;',
@@ -298,6 +299,8 @@ const arrowDown = skin({
     [over('%label')]: 'color:[txth];[trans2]',
     [selected('%_wrapper')]: 'background-color:[bgs];[trans]',
     [selected('%label')]: 'color:[txts];[trans2]',
+    [listRow('%_wrapper')]: 'display:none;',
+    [listRow('%bg')]: 'padding:0;',
   },
 })
 
@@ -414,10 +417,11 @@ const discs = skin({
   css: {
     ...root('cursor:pointer;[fnt]  font-size:150%;text-transform:uppercase;[trans]  margin:0 0 0 -3% !important;color:[txt];'),
     '%label': 'position:relative;',
-    '%_bg': 'border-radius:50%;cursor:pointer;display:inline-block;position:absolute;min-height:140px !important;min-width:140px !important;',
+    '%_bg': 'border-radius:50%;cursor:pointer;display:inline-block;position:absolute;top:50%;left:50%;transform:translate(-50%, -50%);min-height:140px !important;min-width:140px !important;',
     '%_bg:hover': 'opacity:1;',
     '%_bg:active': 'color:[txtac];opacity:0.5;',
     ...Object.fromEntries(discColors.map((name, index) => [`%:nth-child(n+${index + 1}) %_bg`, `background-color:[${name}];`])),
+    [listRow('%_bg')]: 'display:none;',
   },
   exports: { minH: 140, maxH: 140 },
 })

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
+import { skinsMap } from '../componentsCore'
 import { createSkinCss } from '../componentsCore/skin-utils/compile'
 import { everydaySkins } from '.'
+import { getSkinHeightDiff, getSkinWidthDiff, skinExports } from './exports'
 import { otherSkins } from './rest'
 
 const all = { ...everydaySkins, ...otherSkins }
@@ -21,6 +23,15 @@ test.each(Object.keys(all))('%s uses only what it declares, and compiles to whol
   const text = compile(name)
   expect(text).not.toMatch(/undefined|NaN|\[object|%[a-z_]/i)
   expect(text.split('{').length).toBe(text.split('}').length)
+})
+
+test('what frames take from a gallery is known by its name alone', () => {
+  skinsMap.addBatch(all)
+  const taken = (name: string) => [getSkinWidthDiff(name), getSkinHeightDiff(name)]
+  expect(taken('wysiwyg.viewer.skins.paginatedgrid.PaginatedGridArrowsOutside')).toEqual([100, 20])
+  expect(taken('wysiwyg.viewer.skins.galleryslider.SliderGalleryIronSkin')).toEqual([0, 0])
+  expect(taken('constructor')).toEqual([0, 0])
+  expect(skinExports('wysiwyg.viewer.skins.quickActionBar.floatingSkin')).toMatchObject({ 'max-actions': 5 })
 })
 
 // These are the server's own texts, to the letter.

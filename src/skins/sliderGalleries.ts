@@ -2,7 +2,8 @@
 import {
   color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Rules, type SkinDefinition, type SkinTable,
 } from '../componentsCore/skin-utils/format'
-import { insets, screws } from './displayerParts'
+import { insets, screws, wordlessVeil } from './displayerParts'
+import { arrow, arrowPair, dark } from './pictures'
 import { fill, tdr } from './shared'
 
 const trans = transition('opacity 0.4s ease 0s')
@@ -20,30 +21,29 @@ const endsAt = (distance: string): Rules => ({
   '%swipeRightHitArea': `right:${distance};background-position:100% 50%;opacity:0.5;[trans]`,
   '%swipeLeftHitArea:hover,%swipeRightHitArea:hover': 'opacity:1;',
 })
-const arrowPicture = (name: string, width: number): string =>
-  `position:absolute;top:20%;bottom:20%;width:${width}px;background:url([tdr]${name}.png) no-repeat;cursor:pointer;`
+const arrowButton = (width: number): string => `position:absolute;top:20%;bottom:20%;width:${width}px;background:${arrowPair(width, dark)} no-repeat;cursor:pointer;`
 
 const standard = skin({
   parts: [items, el('div#counter'), ...ends, el('div#autoplay')],
-  params: { tdr, trans },
+  params: { trans },
   css: {
     '%itemsContainer': row('35px'),
     ...images,
     [`${isMobileView} %itemsContainer`]: 'left:0 !important;right:0 !important;',
-    '%_arr': arrowPicture('arrows_white_new3', 45),
+    '%_arr': arrowButton(45),
     ...endsAt('-5px'),
     '%autoplay': 'display:none;',
   },
   exports: { ...sizes, imageItem: displayer('galleryslider.SliderDisplayerDefaultSkin') },
 })
-const plain = (picture: string, imageItem: string, pattern = false): SkinDefinition =>
+const plain = (imageItem: string, pattern = false): SkinDefinition =>
   skin({
     parts: [items, el('div#counter'), ...ends, ...(pattern ? [el('div._xxx')] : [])],
-    params: { tdr, trans },
+    params: { trans, ...(pattern && { tdr }) },
     css: {
       '%itemsContainer': row('35px'),
       ...images,
-      '%_arr': arrowPicture(picture, 30),
+      '%_arr': arrowButton(30),
       ...endsAt('0'),
       ...(pattern && { '%_xxx': `${fill}background:url([tdr]net.png) center center repeat;pointer-events:none;` }),
     },
@@ -57,12 +57,12 @@ export const sliderGallerySkins: SkinTable = {
     css: { [`${isMobileView} %swipeLeftHitArea`]: 'left:0;', [`${isMobileView} %swipeRightHitArea`]: 'right:0;' },
     exports: { imageItem: displayer('galleryslider.SliderDisplayerCircleSkin') },
   }),
-  'wysiwyg.viewer.skins.galleryslider.SliderGalleryMinimal': plain('arrows_white', 'galleryslider.SliderDisplayerDefaultSkin'),
+  'wysiwyg.viewer.skins.galleryslider.SliderGalleryMinimal': plain('galleryslider.SliderDisplayerDefaultSkin'),
   'wysiwyg.viewer.skins.galleryslider.SliderGalleryVintageSkin': extend(standard, {
     css: { '%itemsContainer': `${row('35px')}border:solid 1px #ff0000;`, [`${isMobileView} %itemsContainer`]: '' },
     exports: { imageItem: displayer('galleryslider.SliderDisplayerVintageSkin') },
   }),
-  'wysiwyg.viewer.skins.gallery.SliderGalleryBorder': extend(plain('arrows_white_new3', 'galleryslider.SliderDisplayerDefaultSkin', true), {
+  'wysiwyg.viewer.skins.gallery.SliderGalleryBorder': extend(plain('galleryslider.SliderDisplayerDefaultSkin', true), {
     css: { '%itemsContainer': `${row('35px')}border:solid 1px #ff0000;` },
   }),
   // No arrows: the ends of the row itself are the areas.
@@ -80,13 +80,12 @@ export const sliderGallerySkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.galleryslider.SliderGalleryScotchTapeSkin': skin({
     parts: [items, el('div#counter'), ...ends, el('div#autoplay')],
-    params: { tdr },
     css: {
       '%itemsContainer': row('40px'),
       ...images,
       '%_arr': 'position:absolute;top:0;bottom:0;margin:auto;width:76px;height:45px;cursor:pointer;',
-      '%swipeLeftHitArea': 'left:-5px;background:url([tdr]scotch_left_arrow.png) no-repeat;',
-      '%swipeRightHitArea': 'right:-5px;background:url([tdr]scotch_right_arrow.png) no-repeat;',
+      '%swipeLeftHitArea': `left:-5px;background:${arrow('left', dark)} no-repeat center;`,
+      '%swipeRightHitArea': `right:-5px;background:${arrow('right', dark)} no-repeat center;`,
       '%autoplay': 'display:none;',
     },
     exports: { itemContainerTotalOffset: 80, imageItem: displayer('galleryslider.SliderDisplayerScotchTapeSkin') },
@@ -162,7 +161,7 @@ export const sliderGallerySkins: SkinTable = {
       ),
     ],
     params: {
-      shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), rd: radius('2px'), tdr, bg: color('color_11'), trans,
+      shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), rd: radius('2px'), tdr, bg: wordlessVeil('color_11'), trans,
       ishd: shadow('inset 0 0 6px 0 rgba(255, 255, 255, 0.59), inset 0 1px 0 0 rgba(255, 255, 255, 0.92), inset 0 0 5px 0 rgba(255, 255, 255, 0.2)'),
       fntds: font('font_8'), txt: solidColor('color_15'),
     },
@@ -195,9 +194,11 @@ export const sliderGallerySkins: SkinTable = {
     css: {
       '%_bg': `${fill}[shd]  background:[bg];`,
       '%imageWrapper': 'position:relative;width:93% !important;height:93% !important;margin-left:10px !important;margin-top:4px !important;[shd]',
-      '%_imgBorder': `${fill}border:solid [brw] [bg];background:[bg];padding:0 0 50px 0;`,
+      '%_imgBorder': `${fill}border:solid [brw] [bg];background:[bg];padding:0 0 50px 0;box-sizing:border-box;`,
+      // Leaves the strip below free, whatever size the gallery gave the picture.
+      '%image': 'width:100% !important;height:100% !important;',
       '%zoom': `${fill}padding:10px;background:[bg];opacity:0;[trans]`,
-      '%zoom:hover': 'opacity:1;',
+      '%zoom:hover': 'opacity:0.5;',
       '%title,%description': 'display:none;',
       '%link': '[fntds]  color:[txt];position:absolute;bottom:10px;left:10px;cursor:pointer !important;',
       '%_bgShadow': 'position:absolute;background-image:url([tdr]shadow_photo.png);background-repeat:no-repeat;width:168px;height:154px;',

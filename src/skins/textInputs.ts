@@ -109,7 +109,7 @@ export const textInputSkins: SkinTable = {
     params: { bg: color('color_12'), rd: radius('0'), brw: size('1px'), brd: color('color_14') },
     css: {
       '%': 'position:relative;',
-      '%input': 'background-color:[bg];[rd]  border:[brw] solid [brd];padding:5px;min-height:20px;height:100%;width:100%;',
+      '%input': 'background-color:[bg];[rd]  border:[brw] solid [brd];padding:5px;min-height:20px;height:100%;width:100%;box-sizing:border-box;',
       '%[data-state~="invalid"] %input': 'border-color:#d00;',
       '%errorMessage': 'display:none;',
       '%[data-state~="invalid"] %errorMessage': 'display:block;color:#d00;padding:8px;background:#fff;',

@@ -1,6 +1,6 @@
 // Pictures that fill a phone's screen, and the photo galleries made for phones.
-import { color, directory, el, font, radius, skin, solidColor, text, type SkinTable } from '../componentsCore/skin-utils/format'
-import { tdr } from './shared'
+import { color, el, font, radius, skin, solidColor, text, type SkinTable } from '../componentsCore/skin-utils/format'
+import { arrow, closing } from './pictures'
 
 const image = { skin: 'skins.core.ImageSkin' }
 /** Their defaults name values that the site's own style supplies. */
@@ -12,13 +12,12 @@ const photoParams = {
 export const touchZoomSkins: SkinTable = {
   'wysiwyg.viewer.skins.TouchMediaZoom': skin({
     parts: [el('div#centeredDiv', {}, el('div#swipeStage')), el('div#xButton._btn')],
-    params: { tdr },
     css: {
       '%': 'position:fixed;width:100%;height:100%;-webkit-tap-highlight-color:rgba(0, 0, 0, 0);background-color:#000;z-index:100;will-change:transform;top:0;right:0;bottom:0;left:0;',
       '%centeredDiv': 'overflow:visible;width:100%;height:100%;perspective:1px;',
       '%centeredDiv > %swipeStage': 'display:flex;position:relative;transform-style:preserve-3d;height:100%;',
       '%centeredDiv > %swipeStage%_animate': 'transition:transform 0.15s ease-out;',
-      '%xButton': 'position:absolute;overflow:hidden;cursor:pointer;background-size:cover;background-image:url([tdr]x_button.png);background-repeat:no-repeat;background:no-repeat center/100% url([tdr]x_button.png);width:48px;height:48px;top:5px;right:5px;',
+      '%xButton': `position:absolute;overflow:hidden;cursor:pointer;background:no-repeat center/100% ${closing(48)};width:48px;height:48px;top:5px;right:5px;`,
       '%xButton%_hidden': 'display:none;',
       '%xButton%_force-hide': 'display:none;',
     },
@@ -80,15 +79,15 @@ export const mobilePhotoSkins: SkinTable = {
         el('div._holder', {}, el('div._hide', {}, el('a', {}, el('img#exitButton'))), el('div._meta', {}, el('h2#title'), el('div#description'))),
       ),
     ],
-    params: { themeDir: directory('THEME_DIRECTORY'), ...photoParams },
+    params: photoParams,
     css: {
       '%': 'width:100%;height:100%;overflow:hidden;',
       '%imagesContainer': 'position:absolute;',
       '%imagesContainer > div': 'margin:0;padding:0;position:absolute !important;',
       '%_nav': 'position:relative;height:100%;',
       '%_nav a': 'position:absolute;top:0;bottom:0;width:50px;',
-      '%nextButton': 'right:0;background:url([themeDir]gallery-arrow-right.png) no-repeat center;',
-      '%prevButton': 'left:0;background:url([themeDir]gallery-arrow-left.png) no-repeat center;',
+      '%nextButton': `right:0;background:${arrow('right')} no-repeat center;`,
+      '%prevButton': `left:0;background:${arrow('left')} no-repeat center;`,
       '%exitButton': 'width:5.5em;height:2.5em;',
       '%controls': 'position:absolute;top:0;width:100%;height:100%;',
       '%_opac': 'position:absolute;width:100%;height:100%;background-color:[$overlayBgColor];',

@@ -3,11 +3,12 @@ import { value } from '../model-runtime'
 import { settings } from '../coreUtils/settings'
 import type { ResolvedSiteData, UrlOptions } from '../warmupUtils/site'
 import { getSiteUrl } from '../warmupUtils/siteAddress'
+import { siteFactsOf } from '../warmupUtils/siteFacts'
 import type { NavigationInfo, UrlFormat } from '../page/records'
 import { currentUrl, input, rendererModel, serviceTopology, viewerModel } from './inputModel'
 import { allPageIds, mainPageId, mapFromPageUriSeoToPageId, pageDataItemsWithMasterPage } from './pages'
 import { mergedData } from './data'
-import { isPreview, isTemplate, isVidEziz, primaryPage, primaryPageId } from './site'
+import { primaryPage, primaryPageId } from './site'
 
 export const urlFormat = value($ => $(rendererModel).urlFormatModel?.format || ('hashBang' as UrlFormat))
 const customUrlMapping = input('NavigationAspect/customUrlMapping')
@@ -17,27 +18,15 @@ const metaSiteId = value($ => $(rendererModel).metaSiteId)
 /** What the site's address does not change with: one record for as long as the visit lasts. */
 const fixedSiteData = value($ => {
   const { externalBaseUrl = '', unicodeExternalBaseUrl } = $(viewerModel) ?? {}
-  const { runningExperiments, customNotFoundPageId, routers, premiumFeatures = [], languageCode } = $(rendererModel)
-  const { basePublicUrl, baseDomain, staticDocsUrl, userFileDomainUrl } = $(serviceTopology) ?? {}
   const [id, items] = [$(metaSiteId), $(mergedData.document_data)]
   return {
+    ...siteFactsOf({
+      rendererModel: $(rendererModel), serviceTopology: $(serviceTopology), externalBaseUrl, unicodeExternalBaseUrl,
+    }),
     urlFormat: $(urlFormat),
     mainPageId: $(mainPageId),
-    externalBaseUrl,
-    unicodeExternalBaseUrl,
-    publicBaseUrl: externalBaseUrl,
-    isFeedbackEndpoint: $(isPreview) && externalBaseUrl.includes('/editor/review'),
-    isSiteHistoryEndpoint: $(isPreview) && externalBaseUrl.includes('/editor/revisions/view'),
-    isViewerMode: !$(isPreview),
-    isVidEziz: $(isVidEziz),
-    isTemplate: $(isTemplate),
-    isPremiumDomain: premiumFeatures.includes('HasDomain'),
     isFreeQuvDomain: $(viewerModel)?.domain === settings.freeSiteDomain,
-    languageCode,
     allPageIds: $(allPageIds),
-    routersConfigMap: routers?.configMap,
-    rendererModel: { runningExperiments, customNotFoundPageId },
-    serviceTopology: { basePublicUrl, baseDomain, staticDocsUrl, userFileDomainUrl },
     pagesDataItemsMap: $(pageDataItemsWithMasterPage),
     mapFromPageUriSeoToPageId: $(mapFromPageUriSeoToPageId),
     isPermalink: (item: string | undefined) => item !== undefined && items[item]?.type === 'PermaLink',

@@ -110,8 +110,9 @@ const doings = record($ =>
     }),
   ),
 )
-export const compBehaviors = (id: string, $: Read): readonly Behavior[] => ($(doings, id) ?? nothing).behaviors
-export const compActions = (id: string, $: Read): Doings['actions'] => ($(doings, id) ?? nothing).actions
+const doingsOf = (id: string, $: Read): Doings => ($(idsWithAny).length ? $(doings, id) : undefined) ?? nothing
+export const compBehaviors = (id: string, $: Read): readonly Behavior[] => doingsOf(id, $).behaviors
+export const compActions = (id: string, $: Read): Doings['actions'] => doingsOf(id, $).actions
 
 const entrances = new Set(
   'ArcIn DropIn ExpandIn FadeIn FlipIn FloatIn FlyIn FoldIn Reveal SlideIn SpinIn TurnIn BounceIn GlideIn DropClipIn CornerIn'.split(' '),

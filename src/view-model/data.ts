@@ -1,7 +1,10 @@
 // The site's data, in layers: as it arrived, in the visitor's language, with what site code and templates made of it, and
 // with the referred items in place of references. Each layer works an item out when somebody asks for it.
-import { keyList, lookUp, mapValues, record, value, type Collection, type DataMapName, type Read, type Source } from '../model-runtime'
+import {
+  getQueryIdFromRuntimeId, keyList, lookUp, mapValues, record, value, type Collection, type DataMapName, type Read, type Source,
+} from '../model-runtime'
 import { dataMapNames, QUERY_TO_MAP_NAME, type QueryField } from '../model-runtime/constants'
+import { own } from '../coreUtils/records'
 import type { DataItem } from '../page/records'
 import { mergeDataItem } from './dataMerge'
 import { input, items, structureNodes } from './inputModel'
@@ -68,12 +71,6 @@ export const runtimeData: DataMaps = eachMap(name => {
   return lookUp(value($ => $($(isFromServer) ? serverIds : ownIds)), (id, $) => $($(isFromServer) ? fromServer : own, id)!)
 })
 
-const RUNTIME_MARK = '_runtime_'
-/** Site code keeps its version of an item under the component that shows it. */
-export const runtimeIdOf = (compId: string, queryId: string): string =>
-  queryId.includes(RUNTIME_MARK) ? queryId : `${compId}${RUNTIME_MARK}${queryId}`
-const queryIdOf = (id: string): string => id.split(RUNTIME_MARK)[1] ?? id
-
 export const queryFields = Object.entries(QUERY_TO_MAP_NAME) as [QueryField, DataMapName][]
 /** For each data map the items that nodes name, and the first node that does. */
 export const itemOwners = value($ => {
@@ -99,8 +96,8 @@ export const mergedData: DataMaps = eachMap(name => {
   const withChanges = (id: string, $: Read): DataItem | undefined => {
     const changed = $(runtimeData[name], id)
     if (!changed) return pageItem(id, $)
-    const original = pageItem(queryIdOf(id), $)
-    const isShown = $(itemOwners)[name].has(queryIdOf(id).split('__')[0]!)
+    const original = pageItem(getQueryIdFromRuntimeId(id), $)
+    const isShown = $(itemOwners)[name].has(getQueryIdFromRuntimeId(id).split('__')[0]!)
     return { ...(isShown ? original : original && { type: original.type }), ...changed, id }
   }
   // Behaviors of site code come in lists by component, not as items.
@@ -118,15 +115,27 @@ export const data: DataMaps = eachMap(name => {
   const byType = referenceFields[name]
   if (!byType) return mergedData[name]
   const resolved: Collection<DataItem> = mapValues(mergedData[name], (item, _, $) => {
-    const fields = Object.hasOwn(byType, item.type) ? byType[item.type] : undefined
+    const fields = own(byType, item.type)
     return fields ? resolveFields(item, fields, id => $(resolved, id)) : item
   })
   return resolved
 })
 
-/** The item that a component's query names, or null. */
-export const itemOf = ($: Read, name: DataMapName, query: string | undefined): DataItem | null =>
-  (query && $(data[name], removeHash(query))) || null
+/** The item that a component's query names, or null. Most refer to no other: those need no second look. */
+export function itemOf($: Read, name: DataMapName, query: string | undefined): DataItem | null {
+  const id = removeHash(query)
+  const item = id && $(mergedData[name], id)
+  if (!item) return null
+  const fields = own(referenceFields[name] ?? {}, item.type)
+  return fields && hasAny(item, fields) ? ($(data[name], id) ?? null) : item
+}
+const hasAny = (item: DataItem, fields: object): boolean => {
+  for (const field in fields) {
+    const value = item[field]
+    if (Array.isArray(value) ? value.length : value !== undefined) return true
+  }
+  return false
+}
 
 /** All maps in one record, for those who want to walk them. */
 export const wholeOf = (maps: DataMaps): Source<Record<DataMapName, Record<string, DataItem>>> =>

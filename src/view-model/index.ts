@@ -55,7 +55,6 @@ export const published = {
   })),
   fullWithReffered: value($ => ({ data: $(unresolved!) })),
   htmlClasses: input('FullScreenAspect/htmlClasses'),
-  initMethodsData: value((): Record<string, unknown> => ({})),
   meshResults: input('meshResults'),
   originalStructure,
   render,

@@ -49,7 +49,7 @@ function placeOf(id: string, type: string, $: Read): Style {
   return { ...style, ...(layout && centeredInPreview(type, layout, $)), ...(id === 'masterPage' && { position: 'static' }) }
 }
 
-const compStyle = mapValues(compTypes, (type, id, $): Style => {
+const compStyle = mapValues(structure, ({ componentType: type }, id, $): Style => {
   const isRoot = compRootId(id, $) === id
   const isHiddenPage = isRoot && isPage(id, $) && !isDisplayedPage($, id) && !isSignUpPage(id, $)
   const hidden: Style = isHiddenPage ? { display: 'none' } : {}

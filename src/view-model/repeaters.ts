@@ -1,9 +1,9 @@
 // Repeaters show their template once for each item of their data. A copy's id is "template__item".
-import { dictionary, mapValues, pickItems, record, value, type Collection, type DataMapName, type Read } from '../model-runtime'
+import { dictionary, getRuntimeId, mapValues, pickItems, record, value, type Collection, type DataMapName, type Read } from '../model-runtime'
 import { REPEATER_COMP_TYPE } from '../model-runtime/constants'
 import { own } from '../coreUtils/records'
 import type { StructureNode } from '../page/records'
-import { mergedData, runtimeIdOf } from './data'
+import { mergedData } from './data'
 import { structureWithRefs, withNodes, type Nodes } from './pageStructure'
 import { removeHash } from './referenceFields'
 
@@ -16,7 +16,7 @@ const repeaterNodes = record($ => pickItems($(structureWithRefs), node => node.c
 /** In the order of display. Site code may have its own version of the list. */
 const repeaterItemIds = mapValues(repeaterNodes, (node, id, $): readonly string[] => {
   const query = removeHash(node.dataQuery)
-  const item = query && ($(mergedData.document_data, runtimeIdOf(id, query)) ?? $(mergedData.document_data, query))
+  const item = query && ($(mergedData.document_data, getRuntimeId(id, query)) ?? $(mergedData.document_data, query))
   return (item && item['items']) || []
 })
 
@@ -49,7 +49,7 @@ const copies = record(($): Record<string, Copy> => {
 function ownQuery(map: DataMapName, query: string | undefined, copyId: string, itemId: string, $: Read): string {
   const wanted = copyIdOf(query ?? '', itemId)
   const id = removeHash(wanted)
-  return $(mergedData[map], id) || $(mergedData[map], runtimeIdOf(copyId, id)) ? wanted : (query ?? '')
+  return $(mergedData[map], id) || $(mergedData[map], getRuntimeId(copyId, id)) ? wanted : (query ?? '')
 }
 
 const repeaterItemNodes: Collection<StructureNode> = mapValues(copies, ({ templateId, itemId, repeaterId }, id, $) => {

@@ -3,7 +3,7 @@
 //   structureWithRefs -> repeaters -> modes -> displayedStructureWithOverrides
 //   -> originalStructure -> structure -> renderedStructure
 import { isEqual } from 'es-toolkit'
-import { call, dictionary, mapValues, mergeRecords, pickItems, record, value, type Collection } from '../model-runtime'
+import { call, dictionary, getRuntimeId, mapValues, mergeRecords, pickItems, record, value, type Collection } from '../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../model-runtime/constants'
 import { own } from '../coreUtils/records'
 import type { StructureNode } from '../page/records'
@@ -12,7 +12,7 @@ import {
   type AspectComponents, type AspectSource,
 } from './aspectComponents'
 import { compClasses } from './classes'
-import { mergedData, queryFields, runtimeData, runtimeIdOf } from './data'
+import { mergedData, queryFields, runtimeData } from './data'
 import { isOpen } from './experiments'
 import { input, items } from './inputModel'
 import type { ViewerSite } from './missing'
@@ -32,7 +32,7 @@ const nodesToRedirect = record($ => ($(changedMaps).length ? $(structureWithMode
 const redirectedNodes = mapValues(nodesToRedirect, (node, id, $): StructureNode => {
   const queries = $(changedMaps).flatMap(([field, map]) => {
     const queryId = removeHash(node[field]) || field
-    const runtimeId = [id, templateIdOf(id)].map(owner => runtimeIdOf(owner, queryId)).find(candidate => $(runtimeData[map], candidate))
+    const runtimeId = [id, templateIdOf(id)].map(owner => getRuntimeId(owner, queryId)).find(candidate => $(runtimeData[map], candidate))
     return runtimeId ? [[field, runtimeId]] : []
   })
   return queries.length ? { ...node, ...Object.fromEntries(queries) } : node

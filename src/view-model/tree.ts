@@ -4,7 +4,7 @@ import type { VNode } from 'preact'
 import { compClasses } from './classes'
 import { fontRulersContainer, uploadedFontsStyleNode } from './fonts'
 import { input } from './inputModel'
-import { compProps } from './props'
+import { compProps, idsWithForcedProps } from './props'
 import { aspectCompProps, renderableIds, rootCompIds, rootStyleIds, structure } from './structure'
 import { stylesContainerElement } from './styles'
 
@@ -12,7 +12,8 @@ export const render: Collection<RenderRecord | undefined> = lookUp(renderableIds
   const node = $(structure, id)
   const type = node && $(compClasses, node.componentType)
   if (!type) return undefined
-  const [props, forced] = [$(compProps, id)!, $(aspectCompProps, id)]
+  const props = $(compProps, id)!
+  const forced = $(idsWithForcedProps).includes(id) && $(aspectCompProps, id)
   const children = node.components?.map(child => $(componentElements, child)!) ?? null
   return { type, props: forced ? { ...props, ...forced } : props, children }
 })

@@ -71,7 +71,8 @@ test('one changed item reaches the components that show it, and no other', () =>
   const instance = site()
   const heard = vi.fn()
   void instance.content
-  for (const id of ['FESK_SITE', 'home', 'title']) instance.$watch(instance.renderModel.render, id, () => heard(id))
+  instance.$watchItems(instance.renderModel.render, heard)
+  for (const id of ['FESK_SITE', 'home', 'title']) instance.$read(instance.renderModel.render, id)
   instance.updateDataItemField('home', 'title', 'New')
   expect(heard.mock.calls).toEqual([['title']])
   expect(instance.compProps['title']).toMatchObject({ data: { link: { pageId: { title: 'New' } } } })

@@ -11,8 +11,8 @@ const zoomed = /^#!(.*?)\/zoom[/|](.+?)\/([^/]+)$/i
 const general = /^#!(.*?)[/|]([^/]+)\/?(.*)$/i
 
 export const hashBangFormat: AddressFormat = {
-  isUrlToCurrentSite: ({ externalBaseUrl, unicodeExternalBaseUrl }, { hostname, path }) =>
-    [externalBaseUrl, unicodeExternalBaseUrl].some(base => base && isSamePlace(hostname + path, withoutProtocol(base))),
+  isUrlToCurrentSite: ({ externalBaseUrl, unicodeExternalBaseUrl }, { host, path }) =>
+    [externalBaseUrl, unicodeExternalBaseUrl].some(base => base && isSamePlace(host + path, withoutProtocol(base))),
 
   parseUrl(site, address) {
     const { sessionReplayHost, developmentHost } = settings

@@ -34,6 +34,7 @@ export const buttonMixin = defineMixin({
   },
 })
 
+const { activateByEnterButton, activateBySpaceButton } = keyboardInteractions
 const isPopupLink = ({ link }: Record<string, any> = {}): boolean => link?.type === 'PageLink' && Boolean(link.pageId?.isPopup)
 
 export const SiteButton = defineComponent({
@@ -67,7 +68,7 @@ export const SiteButton = defineComponent({
         'data-width': structure?.layout?.width ?? 0, 'data-height': structure?.layout?.height ?? 0,
         ...(isDisabled
           ? { 'aria-disabled': true, tabIndex: -1, role: 'button' }
-          : { ...(isButton && { role: 'button', tabIndex: 0 }), ...(onClick && { onClick }) }),
+          : { ...(isButton && { role: 'button', tabIndex: 0, onKeyDown: this.activate }), ...(onClick && { onClick }) }),
       },
       link: this.linkProps(),
       label: { children: compData?.label, style: this.getLabelStyle() },
@@ -76,8 +77,14 @@ export const SiteButton = defineComponent({
     return parts
   },
 
+  /** The root has the focus, so its keys click what lies inside. */
+  activate(event: KeyboardEvent) {
+    activateByEnterButton(event, this.refs.link)
+    activateBySpaceButton(event, this.refs.link)
+  },
+
   linkProps(): Record<string, unknown> {
-    const { compProp = {}, compActions, link, impliedLink, shouldUseFlex } = this.props
+    const { compData, compProp = {}, compActions, link, impliedLink, shouldUseFlex } = this.props
     const align = shouldUseFlex ? {} : { style: { textAlign: compProp.align } }
     if (compProp.isDisabled) return { parentConst: 'div', ...align }
     if (compActions?.click) return { parentConst: 'button', style: { cursor: 'pointer', ...align.style } }
@@ -85,7 +92,7 @@ export const SiteButton = defineComponent({
     const { parentConstType, ...attributes } = link
     return {
       ...attributes, ...(parentConstType && { parentConst: parentConstType }),
-      onKeyDown: keyboardInteractions.activateBySpaceButton, ...align,
+      onKeyDown: activateBySpaceButton, ...(isPopupLink(compData) && { tabIndex: -1 }), ...align,
     }
   },
 })

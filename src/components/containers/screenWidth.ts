@@ -69,8 +69,9 @@ export const HeaderContainer = defineComponent({
     }
   },
 
-  /** Called after each layout. */
+  /** Called after each layout. Elsewhere nobody asks, and every new height of the page would render the header. */
   measureComponent(element: HTMLElement) {
+    if (!isPhone(this.props)) return
     const headerHeight = element.clientHeight
     const bodyHeight = element.ownerDocument.body.clientHeight
     if (headerHeight !== this.state.headerHeight || bodyHeight !== this.state.bodyHeight) this.setState({ headerHeight, bodyHeight })

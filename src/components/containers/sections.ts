@@ -25,11 +25,13 @@ const kinds: Readonly<Record<string, Kind>> = {
   'responsive.components.FooterSection': 'FOOTER',
 }
 
-export const groupChildren = (children: Child[], fixedChildrenIDs: readonly string[], types: Readonly<Record<string, string>>): ChildGroup[] =>
-  children.map(comp => {
+export function groupChildren(children: Child[], fixedChildrenIDs: readonly string[], types: Readonly<Record<string, string>>): ChildGroup[] {
+  const fixed = new Set(fixedChildrenIDs)
+  return children.map(comp => {
     const id = comp.props.id ?? ''
-    return { type: fixedChildrenIDs.includes(id) ? 'PINNED' : (kinds[types[id] ?? ''] ?? 'OTHER'), comp }
+    return { type: fixed.has(id) ? 'PINNED' : (kinds[types[id] ?? ''] ?? 'OTHER'), comp }
   })
+}
 
 /** Header, sections, footer, pinned parts, and the rest. A header or footer that moved to the front keeps its place on top. */
 export function reorderDOMForA11y(groups: readonly ChildGroup[]): (ChildGroup | MainGroup)[] {

@@ -110,8 +110,10 @@ const whole = { width: '100%', height: '100%' }
 
 function drawing(props: ImageProps, ...children: VNode[]): VNode {
   const { id, imageData } = props
-  const identity = { id: `svg${id}`, key: 'drawing', version: '1.1', role: 'img', 'aria-label': imageData.alt ?? '' }
-  return element('svg', { ...identity, ...whole, ...getImageTransformAttributes(props).attr.container }, ...children)
+  const { alt = '' } = imageData
+  const identity = { id: `svg${id}`, key: 'drawing', version: '1.1', role: 'img', 'aria-label': alt }
+  // An image without a text is decoration, a drawing without one is announced all the same.
+  return element('svg', { ...identity, ...(!alt && { 'aria-hidden': true }), ...whole, ...getImageTransformAttributes(props).attr.container }, ...children)
 }
 
 function drawnImage(props: ImageProps, filterId: string): Record<string, unknown> {

@@ -39,12 +39,14 @@ export const DropDownMenu = defineComponent({
   },
   componentDidMount() {
     if (this.props.highlightAnchorsInMenu?.()) this.props.anchorChangeEvent?.registerToAnchorChange?.(this)
+    if (this.state.$mobile === 'mobile') document.addEventListener('pointerdown', this.onTapBeside)
   },
   componentDidUpdate() {
     this.refs['']?.reLayout?.()
   },
   componentWillUnmount() {
     if (this.props.highlightAnchorsInMenu?.()) this.props.anchorChangeEvent?.unregisterToAnchorChange?.(this)
+    document.removeEventListener('pointerdown', this.onTapBeside)
   },
   onAnchorChange(activeAnchor: unknown) {
     if (activeAnchor !== this.state.activeAnchor) this.setState({ activeAnchor })
@@ -74,7 +76,8 @@ export const DropDownMenu = defineComponent({
 
   getDesktopSkinProperties() {
     const { id, compProp = {}, menuItems = [], skin } = this.props
-    const { hover, hoverListPosition } = this.state
+    const { hoverListPosition } = this.state
+    const hover = this.shownHover()
     const { alignButtons, stretchButtonsToMenuWidth, sameWidthButtons, rtl } = compProp
     const openList = this.openList()
     const visibility = openList.length ? 'inherit' : 'hidden'
@@ -107,10 +110,18 @@ export const DropDownMenu = defineComponent({
     }
   },
 
+  /** The editor shows the menu with its first list open. */
+  shownHover(): string | null {
+    const { menuItems = [], componentPreviewState, isExperimentOpen } = this.props
+    const isPreviewed = componentPreviewState?.includes('open') && isExperimentOpen?.('previewSubMenu')
+    const first = isPreviewed ? menuItems.findIndex(({ items }: MenuItem) => items?.length) : -1
+    return first < 0 ? this.state.hover : String(first)
+  },
+
   /** The lines of the list below the button that the pointer is on. */
   openList(): unknown[] {
     const { menuItems = [] } = this.props
-    const { hover } = this.state
+    const hover = this.shownHover()
     const items: MenuItem[] =
       hover === MORE
         ? menuItems.flatMap((item: MenuItem) => [item, ...(item.items ?? []).map(sub => ({ ...sub, parent: item.id }))])
@@ -183,6 +194,11 @@ export const DropDownMenu = defineComponent({
     } else if (this.dropDownOpen) this.close()
   },
 
+  /** A finger does not leave, as a pointer does. */
+  onTapBeside({ target }: PointerEvent) {
+    if (this.state.hover !== null && !this.getRootRef()?.contains(target as Node)) this.close()
+  },
+
   // The keyboard: Tab walks through an open list before it goes on in the row.
   focusButton(reference: string): boolean {
     const element: HTMLElement | undefined = this.refs[reference]?.getRootRef()
@@ -214,8 +230,9 @@ export const DropDownMenu = defineComponent({
     const order = this.listOrder()
     const at = order.findIndex((line: number) => this.refs[`moreContainer${line}`]?.getRootRef()?.contains(document.activeElement))
     const next = order[at + (event.shiftKey ? -1 : 1)]
-    // From the last line on to the next button, from the first back to the list's own.
-    const target = next !== undefined ? `moreContainer${next}` : event.shiftKey ? hover : hover === MORE ? undefined : String(Number(hover) + 1)
-    if (target !== undefined && target !== null && this.focusButton(target)) cancel(event)
+    // From the first line back to the list's own button, from the last on to the next that there is room for.
+    const around = event.shiftKey ? [hover] : hover === MORE ? [] : [...this.props.menuItems.keys(), MORE].slice(Number(hover) + 1)
+    const targets = next === undefined ? around : [`moreContainer${next}`]
+    if (targets.some(target => this.focusButton(target))) cancel(event)
   },
 })

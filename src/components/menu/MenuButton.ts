@@ -3,6 +3,10 @@ import { defineComponent, keyboardInteractions, keys, skinBasedComp, skinInfoMix
 
 export const MORE = '__more__'
 
+const entryWords = ({ isSelected, compData }: Readonly<Record<string, any>>) => ({
+  $selected: isSelected ? 'selected' : '', $type: compData?.link ? 'link' : 'header',
+})
+
 export const MenuButton = defineComponent({
   displayName: 'MenuButton',
   statics: { compType: 'core.components.MenuButton' },
@@ -10,18 +14,19 @@ export const MenuButton = defineComponent({
   propTypes: { isMobileDevice: keys.Device.isMobileDevice, isTabletDevice: keys.Device.isTabletDevice },
 
   getInitialState() {
-    const { isContainer, isSelected, compData, isMobileView, isMobileDevice, isTabletDevice } = this.props
+    const { isContainer, isMobileView, isMobileDevice, isTabletDevice } = this.props
+    const { $selected, $type } = entryWords(this.props)
     return {
       $container: isContainer ? 'drop' : 'menu',
-      $selected: isSelected ? 'selected' : '',
+      $selected,
       $state: 'idle',
-      $type: compData?.link ? 'link' : 'header',
+      $type,
       $mobile: isMobileDevice || isMobileView || isTabletDevice?.() ? 'mobile' : 'notMobile',
     }
   },
-  componentWillReceiveProps({ isSelected }: Record<string, any>) {
-    const $selected = isSelected ? 'selected' : ''
-    if ($selected !== this.state.$selected) this.setState({ $selected })
+  /** A line of the list shows one entry after the other. */
+  componentWillReceiveProps(next: Record<string, any>) {
+    this.setState(entryWords(next))
   },
 
   openSubMenu() {
@@ -57,7 +62,7 @@ export const MenuButton = defineComponent({
       linkElement: {
         onClick: this.onMouseClick,
         'data-listposition': positionInList,
-        ...((!compData.link || compData.id === MORE) && { tabIndex: 0, role: 'button' }),
+        ...(!compData.link && { tabIndex: 0, ...(hasList && { role: 'button' }) }),
         ...(hasList && { 'aria-haspopup': true, 'aria-expanded': Boolean(this.props.isOpen) }),
         ...pointer,
         ...compData.link?.render,

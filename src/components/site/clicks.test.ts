@@ -15,7 +15,7 @@ const click = (link: Partial<ClickedLinkInfo>, context: Partial<ClickContext> = 
       isKeepingRoots: false, cancelLink: false, ...link,
     },
     {
-      parseNavInfo: address => pages[address ?? ''], currentPage: { pageId: 'shop' }, isHandled: false, isModified: false,
+      parseNavInfo: address => pages[address.trim()], currentPage: { pageId: 'shop' }, isHandled: false, isModified: false,
       isExternalNavigationAllowed: true, ...context,
     },
   )
@@ -27,6 +27,8 @@ test.each<[string, Partial<ClickedLinkInfo>, Partial<ClickContext>, string]>([
   ['a page of the site opens without a reload', { href: '/home' }, {}, 'navigate'],
   ['a page in a new window is for the browser', { href: '/home', target: '_blank' }, {}, 'follow'],
   ['so is a click with Ctrl, Cmd or Shift', { href: '/home' }, { isModified: true }, 'follow'],
+  ['but not to a popup', { noUrlChangeAttr: '/home', isChangingUrl: false }, { isModified: true }, 'navigate'],
+  ['a link without an address is no matter of ours', {}, {}, 'follow'],
   ['a hidden address counts before the shown one', { href: outside, noUrlChangeAttr: '/home' }, {}, 'navigate'],
   ['outside addresses and mail are for the browser', { href: outside, target: '_self' }, {}, 'follow'],
   ['also those of other programs', { href: 'whatsapp://send?text=1' }, {}, 'follow'],

@@ -17,7 +17,7 @@ export interface ClickedLinkInfo {
 }
 
 export interface ClickContext {
-  parseNavInfo(address: string | null): Partial<NavigationInfo> | undefined | null
+  parseNavInfo(address: string): Partial<NavigationInfo> | undefined | null
   currentPage: Partial<NavigationInfo> | undefined
   /** A component has acted on this click already. */
   isHandled: boolean
@@ -47,7 +47,8 @@ export function resultOfClick(info: ClickedLinkInfo, context: ClickContext): Cli
   const { target } = info
   const { isExternalNavigationAllowed, currentPage } = context
   const address = info.noUrlChangeAttr || info.href
-  const page = context.parseNavInfo(address)
+  // Entries of menus may be links to nowhere.
+  const page = address === null ? undefined : context.parseNavInfo(address)
   const isNewWindow = target === '_blank'
   const leavesPage = !isNewWindow && page && (isOther(page.pageId, currentPage?.pageId) || isOther(page.innerRoute, currentPage?.innerRoute))
 
@@ -59,7 +60,9 @@ export function resultOfClick(info: ClickedLinkInfo, context: ClickContext): Cli
   if (!isExternalNavigationAllowed && isOutside) return { act: 'refuse' }
   const isMissing = page?.pageId === errorPages.NOT_FOUND
   if (isMissing && !isExternalNavigationAllowed) return { act: 'cancel' }
-  if (!page || isNewWindow || isMissing || (context.isModified && isExternalNavigationAllowed)) return { act: 'follow' }
+  // A popup has no address that another window could open.
+  const opensElsewhere = context.isModified && info.isChangingUrl && isExternalNavigationAllowed
+  if (!page || isNewWindow || isMissing || opensElsewhere) return { act: 'follow' }
 
   const language = page.queryParams?.['lang']
   const switches = context.currentLanguage !== undefined && typeof language === 'string' && language !== context.currentLanguage

@@ -1,5 +1,5 @@
 // From an owner's stored text to markup for the page: clean, with its links, in the look of the device.
-import { filterHtml } from '../../coreUtils/html'
+import { filterHtml, type FilterStep } from '../../coreUtils/html'
 import { generateAnchorsInHtml, getIncludedPatterns } from '../../coreUtils/impliedLinks'
 import { own } from '../../coreUtils/records'
 import { safeAddress } from '../../coreUtils/safeAddress'
@@ -18,25 +18,14 @@ export interface TextSource {
   addsImpliedLinks?: boolean
 }
 
-type Step = (content: DocumentFragment) => void
-
 export function markupOf(source: TextSource): string {
   const { text = '', links, allowIframes = false, isVertical = false, mobileLook, addsImpliedLinks } = source
-  const clean = filterHtml(text, { allowIframes })
-  const steps: Step[] = []
-  if (links && clean.includes('dataquery=')) steps.push(content => addLinks(content, links))
-  if (isVertical || clean.includes('text-orientation')) steps.push(content => turnText(content, isVertical))
+  const steps: FilterStep[] = []
+  if (links && text.includes('dataquery=')) steps.push(content => addLinks(content, links))
+  if (isVertical || text.includes('text-orientation')) steps.push(content => turnText(content, isVertical))
   if (mobileLook) steps.push(content => adjustToMobile(content, mobileLook))
-  const shown = clean && steps.length ? rewritten(clean, steps) : clean
+  const shown = text && filterHtml(text, { allowIframes }, steps)
   return addsImpliedLinks ? generateAnchorsInHtml(shown, getIncludedPatterns(Boolean(mobileLook))) : shown
-}
-
-/** Most texts need no parsing. What stands in a template neither loads nor runs. */
-function rewritten(markup: string, steps: readonly Step[]): string {
-  const template = document.createElement('template')
-  template.innerHTML = markup
-  for (const step of steps) step(template.content)
-  return template.innerHTML
 }
 
 /** A text names its links: `<a dataquery="#visit">`. A name that leads nowhere leaves plain text. */

@@ -1,8 +1,10 @@
-import { createElement } from 'preact'
-import { render } from 'preact/compat'
+import { createElement, render } from 'preact'
+import { useUnitsEverywhere } from '../../model-runtime/elements'
 import { componentClass, skinsMap } from '../../componentsCore'
 import { richTextSkins } from '../../skins/media'
 import { WRichText } from './RichText'
+
+useUnitsEverywhere()
 
 export interface Text {
   text?: string

@@ -42,8 +42,9 @@ export const animatableMixin = defineMixin({
     const changes: Change[] = (this.deferredStates ??= [])
     const last = changes.at(-1)
     // A callback must run after its own change, and a function must see the state before it.
-    if (!last || last[1] || done || typeof state === 'function' || typeof last[0] === 'function') changes.push([state, done])
-    else last[0] = { ...last[0], ...state }
+    const isJoined = last && !last[1] && !done && typeof state !== 'function' && typeof last[0] !== 'function'
+    if (isJoined) last[0] = { ...last[0], ...state }
+    else changes.push([state, done])
   },
 
   shouldComponentUpdateAnimatable(): boolean {

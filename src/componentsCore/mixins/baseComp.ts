@@ -20,16 +20,39 @@ export const compActionMixin = defineMixin({
   },
 })
 
+function layoutStyle(component: Record<string, any>): Props {
+  const { style = {}, isHorizontallyDocked, isMobileView, siteWidth, structure }: Props = component['props']
+  const spansScreen = component['isScreenWidth']?.() || isHorizontallyDocked
+  if (!spansScreen && !component['ignoreDimensions']) return style
+  const { width, height, ...place } = style
+  return {
+    ...(component['ignoreDimensions']?.() ? place : style),
+    ...(spansScreen && screenWidthStyle(isMobileView, siteWidth, structure?.layout?.docked)),
+  }
+}
+
+function stateStyle({ isCollapsed, compProp, compActions, isMeshLayoutMechanism }: Props, isHidden: boolean): Props | undefined {
+  if (!isHidden && !isCollapsed && !compActions?.click) return undefined
+  return {
+    ...(isHidden && { visibility: 'hidden' }),
+    ...(isCollapsed && collapsedStyle(isMeshLayoutMechanism)),
+    ...(!compProp?.isDisabled && compActions?.click && { cursor: 'pointer' }),
+  }
+}
+
 export const baseComp = defineMixin({
   mixins: [animatableMixin, compActionMixin],
   propTypes: {
-    id: keys.Component.id, structure: keys.Component.structure, rotationInDegrees: keys.Component.rotationInDegrees, siteWidth: keys.siteWidth,
-    style: keys.Component.style, registerLayoutFunc: keys.Layout.registerLayoutFunc, isCollapsed: keys.Component.isCollapsed,
-    compActions: keys.Component.compActions, compBehaviors: keys.Component.compBehaviors, isHorizontallyDocked: keys.Component.isHorizontallyDocked,
-    compProp: keys.Component.compProp, registerReLayoutPending: keys.Layout.registerReLayoutPending, isExperimentOpen: keys.isExperimentOpen,
-    isMobileView: keys.isMobileView, shouldHideAnimatable: keys.Component.shouldHideAnimatable, activeVariant: keys.Variants.activeVariant,
-    layoutComponentClassName: keys.Layout.layoutComponentClassName, isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism,
-    isResponsive: keys.RendererModel.isResponsive, setCustomClickOccurred: keys.setCustomClickOccurred,
+    id: keys.Component.id, structure: keys.Component.structure, rotationInDegrees: keys.Component.rotationInDegrees,
+    siteWidth: keys.siteWidth, style: keys.Component.style, registerLayoutFunc: keys.Layout.registerLayoutFunc,
+    isCollapsed: keys.Component.isCollapsed, compActions: keys.Component.compActions,
+    compBehaviors: keys.Component.compBehaviors, isHorizontallyDocked: keys.Component.isHorizontallyDocked,
+    compProp: keys.Component.compProp, registerReLayoutPending: keys.Layout.registerReLayoutPending,
+    isExperimentOpen: keys.isExperimentOpen, isMobileView: keys.isMobileView,
+    shouldHideAnimatable: keys.Component.shouldHideAnimatable, activeVariant: keys.Variants.activeVariant,
+    layoutComponentClassName: keys.Layout.layoutComponentClassName,
+    isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, isResponsive: keys.RendererModel.isResponsive,
+    setCustomClickOccurred: keys.setCustomClickOccurred,
   },
 
   /** Completes the props of the root element. */
@@ -37,7 +60,7 @@ export const baseComp = defineMixin({
     const { props } = this
     const { isCollapsed, shouldHideAnimatable, rotationInDegrees, isResponsive, isExperimentOpen } = props
     const isHidden = Boolean(props.compProp?.isHidden)
-    if (!isHidden && !isCollapsed) Object.assign(root, actionHandlers(root, props, this.handleAction))
+    if (!isHidden && !isCollapsed && props.compActions) Object.assign(root, actionHandlers(root, props, this.handleAction))
     if (isHidden || shouldHideAnimatable) root['data-hidden'] = true
     if (isCollapsed) root['data-collapsed'] = true
 
@@ -45,32 +68,14 @@ export const baseComp = defineMixin({
       if (isCollapsed) root.style = responsiveCollapsedStyle
       else if (isHidden) root.style = { visibility: 'hidden' }
     } else {
-      root.style = { ...this.layoutStyle(), ...root.style, ...this.stateStyle(isHidden) }
+      root.style = { ...layoutStyle(this), ...root.style, ...stateStyle(props, isHidden) }
       if (rotationInDegrees) {
         root['data-angle'] = rotationInDegrees
         root['data-angle-style-location'] = isExperimentOpen?.('bv_internalStyleForRotated') ? 'style' : 'inline'
       }
     }
-    root.className = [root.className, props.layoutComponentClassName, props.className, props.activeVariant].filter(Boolean).join(' ')
-  },
-
-  layoutStyle(): Props {
-    const { style = {}, isHorizontallyDocked, isMobileView, siteWidth, structure } = this.props
-    const { width, height, ...place } = style
-    const spansScreen = this.isScreenWidth?.() || isHorizontallyDocked
-    return {
-      ...(this.ignoreDimensions?.() ? place : style),
-      ...(spansScreen && screenWidthStyle(isMobileView, siteWidth, structure?.layout?.docked)),
-    }
-  },
-
-  stateStyle(isHidden: boolean): Props {
-    const { isCollapsed, compProp, compActions, isMeshLayoutMechanism } = this.props
-    return {
-      ...(isHidden && { visibility: 'hidden' }),
-      ...(isCollapsed && collapsedStyle(isMeshLayoutMechanism)),
-      ...(!compProp?.isDisabled && compActions?.click && { cursor: 'pointer' }),
-    }
+    const names = [root.className, props.layoutComponentClassName, props.className, props.activeVariant].filter(Boolean)
+    if (names.length) root.className = names.join(' ')
   },
 
   shouldComponentUpdate(next: object, state: object): boolean {

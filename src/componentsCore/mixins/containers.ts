@@ -15,8 +15,9 @@ export const inlineContentMixin = defineMixin({
   statics: { meshContainer: true },
   propTypes: {
     id: keys.Component.id, fixedChildrenIDs: keys.Component.fixedChildrenIDs, meshParams: keys.Component.meshParams,
-    isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, isPreviewMode: keys.isPreviewMode, browser: keys.Browser.browser, reportBI: keys.reportBI,
-    isMobileView: keys.isMobileView, isResponsive: keys.RendererModel.isResponsive,
+    isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, isPreviewMode: keys.isPreviewMode,
+    browser: keys.Browser.browser, reportBI: keys.reportBI, isMobileView: keys.isMobileView,
+    isResponsive: keys.RendererModel.isResponsive,
   },
   /** The mesh grid sizes its containers. */
   ignoreDimensions(): boolean {
@@ -24,11 +25,13 @@ export const inlineContentMixin = defineMixin({
   },
   /** `overrides` change the record from which the grid is made. */
   getChildrenRenderer({ overrides, children, contentArea, contentSkinPartId }: ChildrenOptions = {}): VNode[] {
-    const { id, meshParams, isMeshLayoutMechanism, isPreviewMode, isMobileView, isResponsive, browser, reportBI, fixedChildrenIDs } = this.props
+    const { id, meshParams, isMeshLayoutMechanism, isPreviewMode, isMobileView } = this.props
+    const { isResponsive, browser, reportBI, fixedChildrenIDs } = this.props
     return renderInlineContentChildren({
       ...meshSource(id, meshParams, overrides),
       children: children ?? [this.props.children ?? []].flat(),
-      contentArea, contentSkinPartId, isMeshLayoutMechanism, isPreviewMode, isMobileView, isResponsive, browser, reportBI, fixedChildrenIDs,
+      contentArea, contentSkinPartId, isMeshLayoutMechanism, isPreviewMode, isMobileView, isResponsive, browser,
+      reportBI, fixedChildrenIDs,
     })
   },
 })
@@ -57,8 +60,10 @@ const OverflowWrapper = (props: object): VNode => createElement('div', props)
 /** Content that may be larger than its container gets an element that scrolls. */
 export const overflowWrapperMixin = defineMixin({
   propTypes: {
-    id: keys.Component.id, isResponsive: keys.RendererModel.isResponsive, registerToInnerScroll: keys.Scrollable.registerToInnerScroll,
-    unregisterInnerScroll: keys.Scrollable.unregisterInnerScroll, layoutContainerClassName: keys.Layout.layoutContainerClassName,
+    id: keys.Component.id, isResponsive: keys.RendererModel.isResponsive,
+    registerToInnerScroll: keys.Scrollable.registerToInnerScroll,
+    unregisterInnerScroll: keys.Scrollable.unregisterInnerScroll,
+    layoutContainerClassName: keys.Layout.layoutContainerClassName,
     layoutContainerOverflowWrapperClassName: keys.Layout.layoutContainerOverflowWrapperClassName,
     shouldRenderOverflowWrapper: keys.Layout.shouldRenderOverflowWrapper,
   },
@@ -66,8 +71,8 @@ export const overflowWrapperMixin = defineMixin({
     if (this.props.shouldRenderOverflowWrapper) this.watchInnerScroll(true)
   },
   componentDidUpdate(before: Record<string, any>) {
-    const { shouldRenderOverflowWrapper } = this.props
-    if (before.shouldRenderOverflowWrapper !== shouldRenderOverflowWrapper) this.watchInnerScroll(Boolean(shouldRenderOverflowWrapper))
+    const isOn = Boolean(this.props.shouldRenderOverflowWrapper)
+    if (Boolean(before.shouldRenderOverflowWrapper) !== isOn) this.watchInnerScroll(isOn)
   },
   componentWillUnmount() {
     if (this.props.shouldRenderOverflowWrapper) this.watchInnerScroll(false)
@@ -78,11 +83,12 @@ export const overflowWrapperMixin = defineMixin({
     else unregisterInnerScroll?.(id)
   },
   getInlineContent(content: Record<string, any>): Record<string, any> {
-    const { id, layoutContainerClassName, layoutContainerOverflowWrapperClassName: className, shouldRenderOverflowWrapper } = this.props
+    const { id, layoutContainerOverflowWrapperClassName: className } = this.props
+    const wrap = [OverflowWrapper, { id: `${id}overflowWrapper`, className }]
     return {
       ...content,
-      className: layoutContainerClassName,
-      ...(shouldRenderOverflowWrapper && { wrap: [OverflowWrapper, { id: `${id}overflowWrapper`, className }] }),
+      className: this.props.layoutContainerClassName,
+      ...(this.props.shouldRenderOverflowWrapper && { wrap }),
     }
   },
 })

@@ -17,7 +17,12 @@ export const createChildComponentMixin = defineMixin({
   propTypes: { compFactoryRuntimeState: keys.compFactoryRuntimeState },
 
   /** `style` is the name of a part of this component's skin, or a skin and a style id. */
-  createChildComponent(data: { id?: string } | undefined | null, type: string, style: string | { skin?: string; styleId: string }, extra: Extra = {}): VNode | null {
+  createChildComponent(
+    data: { id?: string } | undefined | null,
+    type: string,
+    style: string | { skin?: string; styleId: string },
+    extra: Extra = {},
+  ): VNode | null {
     const { props } = this
     const component = compRegistrar.getCompReactClass(type, false, props.compFactoryRuntimeState)
     const create = component && compRegistrar.getCompClass(type, true, props.compFactoryRuntimeState)
@@ -30,7 +35,9 @@ export const createChildComponentMixin = defineMixin({
       ...getChildDorvoTypes(component, props),
       compProp,
       compData: data,
-      ...(typeof style === 'string' ? getChildStyleDataFromSkinPart(style, this.getSkinExports(), props.styleId) : style),
+      ...(typeof style === 'string'
+        ? getChildStyleDataFromSkinPart(style, this.getSkinExports(), props.styleId)
+        : style),
       structure: { componentType: type, styleId: props.structure?.styleId ?? '', skinPart: extra.skinPart ?? ref },
       ...more,
       id,

@@ -11,7 +11,13 @@ type FindSkin = (name: string | undefined) => SkinDefinition | undefined
 
 interface Additions {
   /** Its sheets win over those of the component's style. */
-  customCssFunc?: ((getSkin: FindSkin, props: Props, styleId: string, own: Sheets | undefined, className: string) => Sheets | undefined) & { cssTypes?: PropTypes }
+  customCssFunc?: ((
+    getSkin: FindSkin,
+    props: Props,
+    styleId: string,
+    own: Sheets | undefined,
+    className: string,
+  ) => Sheets | undefined) & { cssTypes?: PropTypes }
   customFontsFunc?: ((props: Props) => readonly string[] | undefined) & { fontsTypes?: PropTypes }
 }
 
@@ -20,12 +26,18 @@ export function customSkinBasedComp({ customCssFunc, customFontsFunc }: Addition
     const own = getCompCss(styleId, props, className)
     return { ...own, ...customCssFunc!(skinsMap.get, props, styleId, own, className) }
   }
-  const fonts = (styleIds: string[], props: Props): string[] => [...new Set([...getCompFonts(styleIds, props), ...(customFontsFunc!(props) ?? [])])]
+  const fonts = (styleIds: string[], props: Props): string[] => [
+    ...new Set([...getCompFonts(styleIds, props), ...(customFontsFunc!(props) ?? [])]),
+  ]
   return {
     ...skinBasedComp,
     statics: {
-      getCompCss: customCssFunc ? Object.assign(css, { cssTypes: { ...customCssFunc.cssTypes, ...getCompCss.cssTypes } }) : getCompCss,
-      getCompFonts: customFontsFunc ? Object.assign(fonts, { fontsTypes: { ...customFontsFunc.fontsTypes, ...getCompFonts.fontsTypes } }) : getCompFonts,
+      getCompCss: customCssFunc
+        ? Object.assign(css, { cssTypes: { ...customCssFunc.cssTypes, ...getCompCss.cssTypes } })
+        : getCompCss,
+      getCompFonts: customFontsFunc
+        ? Object.assign(fonts, { fontsTypes: { ...customFontsFunc.fontsTypes, ...getCompFonts.fontsTypes } })
+        : getCompFonts,
     },
   }
 }

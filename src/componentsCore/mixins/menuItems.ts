@@ -22,7 +22,8 @@ export interface ComboBoxItem {
 export const mobileDropDownMenuMixin = defineMixin({
   propTypes: {
     navigateToRenderedLink: keys.Navigation.navigateToRenderedLink, linkRenderInfo: keys.Link.renderInfo,
-    rootNavigationInfo: keys.Component.rootNavigationInfo, previewTooltipCallback: keys.RenderRealtimeConfig.previewTooltipCallback,
+    rootNavigationInfo: keys.Component.rootNavigationInfo,
+    previewTooltipCallback: keys.RenderRealtimeConfig.previewTooltipCallback,
   },
   /** Each item before its sub-items. One without a link only names a group. */
   flattenMenuItems(items: MenuItem[]): MenuItem[] {

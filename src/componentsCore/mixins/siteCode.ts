@@ -6,10 +6,16 @@ import { keys } from '../propKeys'
 export type Behaviors = Readonly<Record<string, { methodName: string; params?: readonly string[] }>>
 
 /** Publishes a part of the component's state after every change. */
-export const compStateMixin = (publicState: (state: any, data: { props: any; data: any }) => unknown): ComponentDefinition =>
+export const compStateMixin = (
+  publicState: (state: any, data: { props: any; data: any }) => unknown,
+): ComponentDefinition =>
   defineMixin({
     statics: { publicState },
-    propTypes: { setCompState: keys.DAL.setCompState, removeCompState: keys.DAL.removeCompState, id: keys.Component.id },
+    propTypes: {
+      setCompState: keys.DAL.setCompState,
+      removeCompState: keys.DAL.removeCompState,
+      id: keys.Component.id,
+    },
     componentDidMount() {
       publish(this)
     },
@@ -21,11 +27,14 @@ export const compStateMixin = (publicState: (state: any, data: { props: any; dat
     },
   })
 const publish = (component: any): void => {
-  const { id, setCompState, compProp, compData } = component.props
-  setCompState(id, component.constructor.publicState.call(component, component.state, { props: compProp, data: compData }))
+  const { id, setCompState, compProp: props, compData: data } = component.props
+  setCompState(id, component.constructor.publicState.call(component, component.state, { props, data }))
 }
 
-export const INPUT_FOCUS_BEHAVIORS: Behaviors = { focus: { methodName: 'requestFocus' }, blur: { methodName: 'requestBlur' } }
+export const INPUT_FOCUS_BEHAVIORS: Behaviors = {
+  focus: { methodName: 'requestFocus' },
+  blur: { methodName: 'requestBlur' },
+}
 export const inputFocusMixin = defineMixin({
   requestFocus() {
     this.focus?.()
@@ -37,7 +46,11 @@ export const inputFocusMixin = defineMixin({
 
 /** Changes that last as long as the page. */
 export const runTimeCompData = defineMixin({
-  propTypes: { id: keys.Component.id, setRuntimeCompData: keys.DAL.setCompData, setRuntimeCompProps: keys.DAL.setCompProps },
+  propTypes: {
+    id: keys.Component.id,
+    setRuntimeCompData: keys.DAL.setCompData,
+    setRuntimeCompProps: keys.DAL.setCompProps,
+  },
   updateData(data: object) {
     this.props.setRuntimeCompData?.(this.props.id, data)
   },
@@ -113,7 +126,11 @@ export const validatableWithSyncMixin = {
 
 /** A "scroll" action that the site's code listens to. */
 export const scrollMixin = defineMixin({
-  propTypes: { windowScrollEventAspect: keys.SiteAspects.windowScrollEvent, compActions: keys.Component.compActions, isMobileView: keys.isMobileView },
+  propTypes: {
+    windowScrollEventAspect: keys.SiteAspects.windowScrollEvent,
+    compActions: keys.Component.compActions,
+    isMobileView: keys.isMobileView,
+  },
   getInitialState() {
     return this.props.isMobileView ? { $mobile: 'mobileView' } : {}
   },

@@ -2,7 +2,7 @@
 import { createElement, type VNode } from 'preact'
 import { getCompCss, getCompFonts } from '../compStyles'
 import { defineMixin } from '../defineComponent'
-import { SwipeTapDetector } from '../gestures'
+import { hasGestures, SwipeTapDetector } from '../gestures'
 import { keys } from '../propKeys'
 import { renderSkin, type SkinProperties } from '../renderSkin'
 import type { Exports, SkinDefinition } from '../skin-utils/format'
@@ -16,7 +16,9 @@ const fixedPositionPlugin: RenderPlugin = ({ '': root = {} }, structure, { rende
   if (!root.style || !structure?.layout?.fixedPosition) return
   const floor = renderFixedPosition ? 50 : 49
   const { zIndex } = root.style
-  const above = isExperimentOpen?.('bv_masterPageDomOrder') ? (structure.layout.zIndex ?? zIndex ?? floor) : Math.max(zIndex ?? 0, floor)
+  const above = isExperimentOpen?.('bv_masterPageDomOrder')
+    ? (structure.layout.zIndex ?? zIndex ?? floor)
+    : Math.max(zIndex ?? 0, floor)
   root.style = { ...root.style, zIndex: above }
 }
 const plugins: RenderPlugin[] = [fixedPositionPlugin]
@@ -27,12 +29,15 @@ export const skinBasedComp = defineMixin({
   mixins: [baseComp],
   statics: { getCompCss, getCompFonts },
   propTypes: {
-    isTouchDevice: keys.Device.isTouchDevice, isMobileView: keys.isMobileView, isMobileDevice: keys.Device.isMobileDevice, isDebugMode: keys.isDebugMode,
-    isQAMode: keys.isQAMode, structure: keys.Component.structure, id: keys.Component.id, rootId: keys.Component.rootId,
-    currentUrlPageId: keys.Component.currentUrlPageId, styleId: keys.Component.styleId, skin: keys.Component.skin, logger: keys.Utils.logger,
-    style: keys.Component.style, compProp: keys.Component.compProp, compData: keys.Component.compData, compActions: keys.Component.compActions,
+    isTouchDevice: keys.Device.isTouchDevice, isMobileView: keys.isMobileView,
+    isMobileDevice: keys.Device.isMobileDevice, isDebugMode: keys.isDebugMode, isQAMode: keys.isQAMode,
+    structure: keys.Component.structure, id: keys.Component.id, rootId: keys.Component.rootId,
+    currentUrlPageId: keys.Component.currentUrlPageId, styleId: keys.Component.styleId, skin: keys.Component.skin,
+    logger: keys.Utils.logger, style: keys.Component.style, compProp: keys.Component.compProp,
+    compData: keys.Component.compData, compActions: keys.Component.compActions,
     componentPreviewState: keys.RenderFlags.componentPreviewState, activateModeById: keys.Modes.activateModeById,
-    deactivateModeById: keys.Modes.deactivateModeById, switchModesByIds: keys.Modes.switchModesByIds, isExperimentOpen: keys.isExperimentOpen,
+    deactivateModeById: keys.Modes.deactivateModeById, switchModesByIds: keys.Modes.switchModesByIds,
+    isExperimentOpen: keys.isExperimentOpen,
     renderFixedPosition: keys.Component.renderFixedPosition,
   },
 
@@ -42,61 +47,28 @@ export const skinBasedComp = defineMixin({
     } catch (error) {
       const { isDebugMode, logger, id, style } = this.props
       if (isDebugMode) throw error
-      logger?.error(`Cannot render component: ${this.displayNameOf()}`, error, id)
-      return createElement('div', { id, style: { ...style, background: 'transparent' }, 'data-dead-comp': true } as object)
+      logger?.error(`Cannot render component: ${nameOf(this)}`, error, id)
+      const marker = { id, style: { ...style, background: 'transparent' }, 'data-dead-comp': true }
+      return createElement('div', marker as object)
     }
   },
 
   renderHelper(): VNode {
     const skin = this.findSkin()
-    if (!skin) throw new Error(`Skin [${this.props.skin}] not found for comp [${this.displayNameOf()}]`)
-    const parts = this.partsOf(skin)
+    if (!skin) throw new Error(`Skin [${this.props.skin}] not found for comp [${nameOf(this)}]`)
+    const parts = partsOf(this, skin)
     const { structure, isTouchDevice } = this.props
     for (const plugin of plugins) plugin(parts, structure, this.props)
-    const detector: SwipeTapDetector = (this.swipeTapDetector ??= new SwipeTapDetector())
-    for (const name in parts) parts[name] = detector.listenOn(parts[name]!, isTouchDevice)
+    for (const name in parts) {
+      if (!hasGestures(parts[name]!)) continue
+      const detector: SwipeTapDetector = (this.swipeTapDetector ??= new SwipeTapDetector())
+      parts[name] = detector.listenOn(parts[name]!, isTouchDevice)
+    }
     return renderSkin(this as any, skin.react, parts)
   },
 
   findSkin(): SkinDefinition | undefined {
     return skinsMap.get(this.props.skin) ?? (this.getDefaultSkinName && skinsMap.get(this.getDefaultSkinName()))
-  },
-
-  partsOf(skin: SkinDefinition): SkinProperties {
-    const { props } = this
-    let parts: SkinProperties = { ...this.getSkinProperties() }
-    this.transformRefData?.(parts)
-    if (props.transformSkinProperties) parts = { ...props.transformSkinProperties(parts) }
-    if (props.isMobileDevice) {
-      for (const name in parts) if (parts[name]?.onClick) parts[name] = { ...parts[name], style: { ...parts[name].style, cursor: 'pointer' } }
-    }
-    const root: Record<string, any> = { ...parts[''], ...this.hoverMode() }
-    this.updateRootRefDataStyles(root)
-    const words = this.cssStates()
-    if (words) root['data-state'] = words.join(' ')
-    const preview = this.getComponentPreviewState()
-    if (preview) root['data-preview'] = preview
-    parts[''] = skin.react.length ? root : withInlineContent(root, parts.inlineContent)
-    return parts
-  },
-
-  /** The owner designed a second look for the time that the pointer is over the component. */
-  hoverMode() {
-    const { structure, isMobileView, rootId, activateModeById, deactivateModeById } = this.props
-    const mode = !isMobileView && structure?.modes?.definitions?.find(({ type }: { type: string }) => type === 'HOVER')
-    return mode && {
-      onMouseEnter: () => activateModeById(structure.id, rootId, mode.modeId),
-      onMouseLeave: () => deactivateModeById(structure.id, rootId, mode.modeId),
-    }
-  },
-
-  /** The words that the skin's selectors read from `data-state`: state keys that begin with "$", in their order. */
-  cssStates(): string[] | undefined {
-    const state: Record<string, any> = this.getTransformedCssStates?.() ?? this.state ?? {}
-    const seen: Record<string, any> = this.getTransformedCssStatesForHeader?.(state) ?? state
-    const marked = Object.keys(seen).filter(key => key.startsWith('$'))
-    const words = marked.length ? marked.map(key => seen[key]) : Object.values(seen.cssState ?? {})
-    return words.length ? (words as string[]) : undefined
   },
 
   getSkinExports(): Exports | undefined {
@@ -114,14 +86,54 @@ export const skinBasedComp = defineMixin({
   getComponentPreviewState(): string | undefined {
     return this.props.componentPreviewState
   },
-  displayNameOf(): string {
-    return (this.constructor as { displayName?: string }).displayName ?? ''
-  },
 
   componentWillUpdate() {
     this.props.onComponentWillUpdate?.()
   },
 })
+
+const nameOf = (component: object): string => (component.constructor as { displayName?: string }).displayName ?? ''
+
+// Plain functions: each method that a component uses is bound for it, which a thousand components feel.
+type Drawn = Record<string, any>
+
+function partsOf(component: Drawn, skin: SkinDefinition): SkinProperties {
+  const props: Readonly<Record<string, any>> = component['props']
+  let parts: SkinProperties = { ...component['getSkinProperties']() }
+  component['transformRefData']?.(parts)
+  if (props['transformSkinProperties']) parts = { ...props['transformSkinProperties'](parts) }
+  if (props['isMobileDevice']) {
+    for (const name in parts) if (parts[name]?.onClick) parts[name] = { ...parts[name], style: { ...parts[name].style, cursor: 'pointer' } }
+  }
+  const root: Record<string, any> = { ...parts[''], ...hoverMode(props) }
+  component['updateRootRefDataStyles'](root)
+  const words = cssStates(component)
+  if (words) root['data-state'] = words.join(' ')
+  const preview = component['getComponentPreviewState']()
+  if (preview) root['data-preview'] = preview
+  parts[''] = skin.react.length ? root : withInlineContent(root, parts.inlineContent)
+  return parts
+}
+
+/** The owner designed a second look for the time that the pointer is over the component. */
+function hoverMode({ structure, isMobileView, rootId, activateModeById, deactivateModeById }: Readonly<Record<string, any>>) {
+  const mode = !isMobileView && structure?.modes?.definitions?.find(({ type }: { type: string }) => type === 'HOVER')
+  return mode && {
+    onMouseEnter: () => activateModeById(structure.id, rootId, mode.modeId),
+    onMouseLeave: () => deactivateModeById(structure.id, rootId, mode.modeId),
+  }
+}
+
+/** The words that the skin's selectors read from `data-state`: state keys that begin with "$", in their order. */
+function cssStates(component: Drawn): string[] | undefined {
+  const state: Record<string, any> = component['getTransformedCssStates']?.() ?? component['state'] ?? {}
+  const seen: Record<string, any> = component['getTransformedCssStatesForHeader']?.(state) ?? state
+  let words: string[] | undefined
+  for (const key in seen) if (key.startsWith('$')) (words ??= []).push(seen[key])
+  if (words || !seen['cssState']) return words
+  words = Object.values(seen['cssState'])
+  return words.length ? words : undefined
+}
 
 /** A skin without parts is only a root: what would stand in its content stands in the root. */
 const withInlineContent = (root: Record<string, any>, content: Record<string, any> = {}): Record<string, any> =>

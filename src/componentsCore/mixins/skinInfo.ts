@@ -11,7 +11,12 @@ const wholeNumber = (value: unknown): number => Math.abs(Number.parseInt(String(
 const noSkin: Pick<SkinDefinition, 'params' | 'exports'> = { params: {}, exports: {} }
 
 export const skinInfoMixin = defineMixin({
-  propTypes: { skin: keys.Component.skin, structure: keys.Component.structure, compTheme: keys.Component.theme, themeColor: keys.Theme.colors },
+  propTypes: {
+    skin: keys.Component.skin,
+    structure: keys.Component.structure,
+    compTheme: keys.Component.theme,
+    themeColor: keys.Theme.colors,
+  },
 
   getParams(names: readonly string[], skinName?: string): Record<string, RenderedSkinParam | undefined> {
     return Object.fromEntries(names.map(name => [name, this.getParamFromDefaultSkin(name, skinName)]))
@@ -64,7 +69,8 @@ export const textScaleMixin = defineMixin({
     const ofParts = skin ? subSkins(skin, skinsMap.get).map(([, child]) => child.params.fnt?.value) : []
     const font = this.getStyleData()[name] ?? skin?.params[name]?.value ?? ofParts.find(Boolean)
     if (typeof font !== 'string') return undefined
-    return Number.parseInt(parseFontStr(font.startsWith('font_') ? this.fontGetter(font) : font)?.size ?? '', 10) || undefined
+    const parsed = parseFontStr(font.startsWith('font_') ? this.fontGetter(font) : font)
+    return Number.parseInt(parsed?.size ?? '', 10) || undefined
   },
   getFontSize(name = 'fnt', scale?: number): { fontSize?: string } {
     const size = this.props.isMobileView ? this.getDesktopFontSize(name) : undefined

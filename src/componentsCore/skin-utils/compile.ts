@@ -1,7 +1,7 @@
 // From a skin, the values of one style and the site's theme to the text of a style sheet.
 import { joinURL } from '../../coreUtils/address'
 import { parseColor, resolveColor, toHex, toRgba, withBrightness, type Color } from '../../coreUtils/colors'
-import { cssText } from '../../coreUtils/css'
+import { cssName, cssText } from '../../coreUtils/css'
 import { fontToCSSWithoutColor, getFullFontFamily } from '../../coreUtils/fonts'
 import { own } from '../../coreUtils/records'
 import { settings } from '../../coreUtils/settings'
@@ -53,7 +53,8 @@ function valueOf(name: string, { params, style }: Pick<Context, 'params' | 'styl
   const unit = values.map(value => String(value ?? '').replace(/^-?\d+/, '')).find(Boolean) ?? ''
   return `${values.reduce<number>((sum, value) => sum + integer(value), 0)}${unit}`
 }
-const plainDefault = (param?: SkinParam): string | number | undefined => (typeof param?.value === 'object' ? undefined : param?.value)
+const plainDefault = (param?: SkinParam): string | number | undefined =>
+  typeof param?.value === 'object' ? undefined : param?.value
 
 /** Radii and border widths of a style are whole pixels, up to four of them. */
 const wholePixels = (value: string | number): string =>
@@ -69,10 +70,12 @@ function colorOf(name: string, param: SkinParam, text: string, { params, style, 
   const color = parseColor(resolveColor(text, theme.color))
   if (!color) return undefined
   const followed = typeof param.value === 'object' ? (param.value[0] ?? name) : name
-  const alpha = Number.parseFloat(String(own(style, `alpha-${followed}`) ?? own(params, followed)?.alpha ?? param.alpha))
+  const given = own(style, `alpha-${followed}`) ?? own(params, followed)?.alpha ?? param.alpha
+  const alpha = Number.parseFloat(String(given))
   return Number.isNaN(alpha) ? color : { ...color, alpha }
 }
 
+type Mutator = (value: RenderedSkinParam['value'], amount: number) => RenderedSkinParam['value']
 const ofNumber =
   (change: (value: number, amount: number) => number) =>
   (value: RenderedSkinParam['value'], amount: number): RenderedSkinParam['value'] => {
@@ -80,7 +83,7 @@ const ofNumber =
     const [, number, unit = ''] = /^(-?[\d.]+)(.*)$/.exec(String(value)) ?? []
     return number === undefined ? value : `${change(Number(number), amount)}${unit}`
   }
-const mutators: Record<MutatorType, (value: RenderedSkinParam['value'], amount: number) => RenderedSkinParam['value']> = {
+const mutators: Record<MutatorType, Mutator> = {
   alpha: (value, alpha) => (typeof value === 'object' ? { ...value, alpha } : value),
   brightness: (value, factor) => (typeof value === 'object' ? withBrightness(value, factor) : value),
   multiply: ofNumber((value, factor) => value * factor),
@@ -89,23 +92,33 @@ const mutators: Record<MutatorType, (value: RenderedSkinParam['value'], amount: 
 }
 
 /** The typed value of one param. Nothing for a param that the skin doesn't declare or nobody set, and for a shadow that is off. */
-export function renderParam(name: string, skin: Pick<SkinDefinition, 'params'>, style: StyleParams, theme: ThemeData, env: RenderingEnv = {}): RenderedSkinParam | undefined {
+export function renderParam(
+  name: string,
+  skin: Pick<SkinDefinition, 'params'>,
+  style: StyleParams,
+  theme: ThemeData,
+  env: RenderingEnv = {},
+): RenderedSkinParam | undefined {
   const context = { params: skin.params, style, theme, env }
   const param = own(skin.params, name)
   const raw = param && valueOf(name, context)
   if (!param || raw === undefined) return undefined
   const { type } = param
-  if (type === 'BOX_SHADOW' && String(own(style, `boxShadowToggleOn-${name}`) ?? param.isOn) === 'false') return undefined
+  const isOn = own(style, `boxShadowToggleOn-${name}`) ?? param.isOn
+  if (type === 'BOX_SHADOW' && String(isOn) === 'false') return undefined
 
   let value: RenderedSkinParam['value'] | undefined = typeof raw === 'string' && type !== 'FONT' ? cssText(raw) : raw
   if (isColorType(type)) value = colorOf(name, param, String(value), context)
   else if ((type === 'BORDER_RADIUS' || type === 'BORDER_SIZES') && own(style, name)) value = wholePixels(value)
   if (value === undefined) return undefined
-  for (const [mutation, amount] of Object.entries(param.mutate ?? {})) value = mutators[mutation as MutatorType](value, amount)
+  for (const [mutation, amount] of Object.entries(param.mutate ?? {})) {
+    value = mutators[mutation as MutatorType](value, amount)
+  }
   return { type, value }
 }
 
-const withUnit = (value: string | number): string => (value !== '' && !Number.isNaN(Number(value)) ? `${value}px` : String(value))
+const withUnit = (value: string | number): string =>
+  value !== '' && !Number.isNaN(Number(value)) ? `${value}px` : String(value)
 const zooms: Partial<Record<ParamType, keyof RenderingEnv>> = {
   INVERTED_ZOOM: 'siteZoomRatio',
   INVERTED_ZOOM_FIXED: 'invertedZoomRatio',
@@ -114,8 +127,9 @@ const zooms: Partial<Record<ParamType, keyof RenderingEnv>> = {
 }
 /** Params that stand for a whole declaration. */
 const properties: Partial<Record<ParamType, string>> = {
-  BOX_SHADOW: 'box-shadow', BORDER_RADIUS: 'border-radius', BORDER_SIZES: 'border-width', TRANSITION: 'transition', FONT_FAMILY: 'font-family',
-  INVERTED_ZOOM: 'zoom', INVERTED_ZOOM_FIXED: 'zoom', ORIENTATION_ZOOM_FIX: 'zoom', ZOOM_BY_SCREEN_PROPERTIES: 'zoom',
+  BOX_SHADOW: 'box-shadow', BORDER_RADIUS: 'border-radius', BORDER_SIZES: 'border-width', TRANSITION: 'transition',
+  FONT_FAMILY: 'font-family', INVERTED_ZOOM: 'zoom', INVERTED_ZOOM_FIXED: 'zoom', ORIENTATION_ZOOM_FIX: 'zoom',
+  ZOOM_BY_SCREEN_PROPERTIES: 'zoom',
 }
 
 function bareText({ type, value }: RenderedSkinParam, { theme, env }: Context): string {
@@ -132,7 +146,9 @@ function bareText({ type, value }: RenderedSkinParam, { theme, env }: Context): 
       return getFullFontFamily(String(value))
     case 'URL': {
       const directory = own(settings.skinImages as Record<string, string>, String(value))
-      return directory === undefined ? String(value) : joinURL(env.scriptsLocationMap?.skins ?? settings.staticFiles, directory)
+      return directory === undefined
+        ? String(value)
+        : joinURL(env.scriptsLocationMap?.skins ?? settings.staticFiles, directory)
     }
     default:
       return String(value)
@@ -150,7 +166,8 @@ function cut(text: string): Piece[] {
   let from = 0
   for (const match of text.matchAll(pieces)) {
     const [whole, left, sign, right, name] = match
-    found.push(text.slice(from, match.index), name === undefined ? { left: left!, sign: sign!, right: right! } : { name })
+    const piece = name === undefined ? { left: left!, sign: sign!, right: right! } : { name }
+    found.push(text.slice(from, match.index), piece)
     from = match.index + whole.length
   }
   return [...found, text.slice(from)]
@@ -158,16 +175,19 @@ function cut(text: string): Piece[] {
 
 const templates = new WeakMap<Rules, [selector: string, declarations: Piece[]][]>()
 function templateOf(rules: Rules): [string, Piece[]][] {
-  let known = templates.get(rules)
-  if (!known) templates.set(rules, (known = Object.entries(rules).flatMap(([selector, text]) => (text ? [[selector, cut(text)]] : []))))
-  return known
+  const known = templates.get(rules)
+  if (known) return known
+  const written = Object.entries(rules).filter(([, text]) => text)
+  const template = written.map(([selector, text]): [string, Piece[]] => [selector, cut(text)])
+  templates.set(rules, template)
+  return template
 }
 
 /** One side of a sum can hold several lengths: each gets a sum of its own. */
 const sums = (left: string, sign: string, right: string): string => {
-  const sides = [left.split(' '), right.split(' ')] as const
-  const [a, b] = sides
-  return Array.from({ length: Math.max(a.length, b.length) }, (_, at) => `calc(${a[at] || a[0]} ${sign} ${b[at] || b[0]})`).join(' ')
+  const [a, b] = [left.split(' '), right.split(' ')]
+  const longer = a.length > b.length ? a : b
+  return longer.map((_, at) => `calc(${a[at] || a[0]} ${sign} ${b[at] || b[0]})`).join(' ')
 }
 
 function writeRules(rules: Rules, prefix: string, textOf: (name: string, asDeclaration: boolean) => string): string {
@@ -181,7 +201,7 @@ function writeRules(rules: Rules, prefix: string, textOf: (name: string, asDecla
         })
         .join('')
         // Keyframes are named after the style, like its classes.
-        .replace(/(animation(?:-name)?: ?)(?!none)/gi, `$1${prefix}_`)
+        .replace(/(animation(?:-name)?:(?! ?none) ?)/gi, `$1${prefix}_`)
       return `${selector.replaceAll('%', selector.startsWith('@') ? `${prefix}_` : `.${prefix}`)} {${text}}`
     })
     .join('\n')
@@ -220,8 +240,10 @@ function ownCss({ skin, params, theme, prefix, env = {} }: SkinCssRequest): stri
     if (type === 'FONT') return `font:${bare};`
     return properties[type] ? `${properties[type]}:${bare};` : bare
   }
-  const media = skin.mediaQueries.map(({ query, css }) => `${query}{${writeRules(css, prefix, textOf)}}`)
-  const text = [writeRules(skin.css, prefix, textOf), ...media].filter(Boolean).join('\n')
+  const name = cssName(prefix)
+  // Rules for a kind of screen know no params.
+  const media = skin.mediaQueries.map(({ query, css }) => `${query}{${writeRules(css, name, () => '')}}`)
+  const text = [writeRules(skin.css, name, textOf), ...media].filter(Boolean).join('\n')
   reportUnreadable(prefix, unreadable)
   return text
 }
@@ -231,7 +253,9 @@ function ownCss({ skin, params, theme, prefix, env = {} }: SkinCssRequest): stri
  * of its buttons.
  */
 export function createSkinCss(request: SkinCssRequest, find: FindSkin): string {
-  const nested = subSkins(request.skin, find).map(([part, skin]) => createSkinCss({ ...request, skin, prefix: request.prefix + part }, find))
+  const nested = subSkins(request.skin, find).map(([part, skin]) =>
+    createSkinCss({ ...request, skin, prefix: request.prefix + part }, find),
+  )
   return [ownCss(request), ...nested].filter(Boolean).join('\n')
 }
 

@@ -12,8 +12,9 @@
 // declaration with its ";".
 
 export type ParamType =
-  | 'BG_COLOR' | 'COLOR_ALPHA' | 'COLOR' | 'SIZE' | 'BOX_SHADOW' | 'BORDER_RADIUS' | 'BORDER_SIZES' | 'TRANSITION' | 'FONT'
-  | 'FONT_FAMILY' | 'URL' | 'CSSString' | 'INVERTED_ZOOM' | 'INVERTED_ZOOM_FIXED' | 'ORIENTATION_ZOOM_FIX' | 'ZOOM_BY_SCREEN_PROPERTIES'
+  | 'BG_COLOR' | 'COLOR_ALPHA' | 'COLOR' | 'SIZE' | 'BOX_SHADOW' | 'BORDER_RADIUS' | 'BORDER_SIZES' | 'TRANSITION'
+  | 'FONT' | 'FONT_FAMILY' | 'URL' | 'CSSString'
+  | 'INVERTED_ZOOM' | 'INVERTED_ZOOM_FIXED' | 'ORIENTATION_ZOOM_FIX' | 'ZOOM_BY_SCREEN_PROPERTIES'
 
 export type MutatorType = 'alpha' | 'brightness' | 'multiply' | 'increase' | 'decrease'
 type Mutate = Partial<Record<MutatorType, number>>
@@ -29,7 +30,13 @@ export interface SkinParam {
 }
 
 /** A part tree's node: tag, part id, class suffixes, attributes, children. */
-export type SkinNode = readonly [tag: string, part: string | null, suffixes: readonly string[], attributes: Readonly<Record<string, unknown>>, ...children: (SkinNode | string)[]]
+export type SkinNode = readonly [
+  tag: string,
+  part: string | null,
+  suffixes: readonly string[],
+  attributes: Readonly<Record<string, unknown>>,
+  ...children: (SkinNode | string)[],
+]
 
 export type Rules = Readonly<Record<string, string>>
 export interface SubSkin {
@@ -57,7 +64,13 @@ interface SkinSource {
   mediaQueries?: SkinDefinition['mediaQueries']
 }
 
-export const skin = ({ parts = [], css = {}, params = {}, exports = {}, mediaQueries = [] }: SkinSource): SkinDefinition => ({
+export const skin = ({
+  parts = [],
+  css = {},
+  params = {},
+  exports = {},
+  mediaQueries = [],
+}: SkinSource): SkinDefinition => ({
   react: parts,
   css,
   params,
@@ -66,7 +79,10 @@ export const skin = ({ parts = [], css = {}, params = {}, exports = {}, mediaQue
 })
 
 /** The same look, but. Params, rules and exports are replaced by name; new rules come last. Parts are replaced whole. */
-export const extend = (base: SkinDefinition, { parts, css, params, exports, mediaQueries }: SkinSource): SkinDefinition => ({
+export const extend = (
+  base: SkinDefinition,
+  { parts, css, params, exports, mediaQueries }: SkinSource,
+): SkinDefinition => ({
   react: parts ?? base.react,
   css: { ...base.css, ...css },
   params: { ...base.params, ...params },
@@ -75,7 +91,11 @@ export const extend = (base: SkinDefinition, { parts, css, params, exports, medi
 })
 
 /** An element: "div", "div#label" for a part, "div._bg" for a class suffix, "span#text._big" for both. */
-export function el(name: string, attributes: Record<string, unknown> = {}, ...children: (SkinNode | string)[]): SkinNode {
+export function el(
+  name: string,
+  attributes: Record<string, unknown> = {},
+  ...children: (SkinNode | string)[]
+): SkinNode {
   const [head = '', ...suffixes] = name.split('.')
   const [tag = '', part = null] = head.split('#')
   return [tag, part, suffixes, attributes, ...children]

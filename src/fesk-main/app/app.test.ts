@@ -9,7 +9,8 @@ import {
   overrideClientSpecMapScriptsFromQuery, removeApps,
 } from './applications'
 import { createBatching } from './batching'
-import { addressFunctions, createQueryReader, flagsOf } from './pageAddress'
+import { updateHost, updateQueryStringParameter as update } from './addressFunctions'
+import { createQueryReader, flagsOf, getQueryParamValue } from './pageAddress'
 import { createPlatformStorage } from './platformStorage'
 import { openViewer } from './viewer'
 
@@ -96,7 +97,6 @@ test.each([
 ])('?%s', (query, flags) => expect(flagsOf(createQueryReader(`https://a.example/?${query}`))).toMatchObject(flags))
 
 test('queries are changed where they stand', () => {
-  const { updateQueryStringParameter: update, getQueryParamValue, updateHost } = addressFunctions
   expect(update('/a?x=1&lang=fr#top', 'lang', 'de')).toBe('/a?x=1&lang=de#top')
   expect(update('/a?lang=fr#top', 'lang')).toBe('/a#top')
   expect(update('/a', 'lang', 'a b')).toBe('/a?lang=a%20b')

@@ -45,7 +45,11 @@ export async function openEditor(
     documentServicesModel: window.documentServicesModel,
     ...modelsToApplyFromHost,
     fetchPage,
-    createDocumentServices: viewer =>
-      adapter.createDocumentServices({ hostWithDM, viewerManager: viewer, logger, experimentInst: experiments }),
+    async createDocumentServices(viewer) {
+      const { loadCoreUtils } = await import('./viewer')
+      const coreUtils = await loadCoreUtils()
+      const services = { hostWithDM, viewerManager: viewer, coreUtils, logger, experimentInst: experiments }
+      await adapter.createDocumentServices(services)
+    },
   }
 }

@@ -1,13 +1,13 @@
 // The host's state before anything has happened.
 import type { HostModel } from '../../host-model'
-import { createMobileDeviceAnalyzer } from '../../warmupUtils/mobileDeviceAnalyzer'
+import { createDeviceKind } from '../../warmupUtils/deviceKind'
 import type { HostOptions } from './init'
 
 export function firstState({ window, records, flags, ownPackages, editor }: HostOptions): HostModel {
   const {
     publicModel, serviceTopology, quvBiSession, feskBase, isStreaming = false, navigator, document, location,
   } = window
-  const rendererModel = editor?.rendererModel ?? window.rendererModel
+  const { rendererModel } = records
   const requestModel = {
     userAgent: navigator.userAgent,
     cookie: cookiesOf(document),
@@ -32,8 +32,8 @@ export function firstState({ window, records, flags, ownPackages, editor }: Host
       language: navigator.language ?? null,
       prefersReducedMotion: window.matchMedia('(prefers-reduced-motion: reduce)').matches,
     },
-    mobileDeviceAnalyzer: createMobileDeviceAnalyzer(requestModel, window),
-    isVisitorKnown: rendererModel.runningExperiments['bv_dynamicModelRequest'] !== 'new' || !window.dynamicModel,
+    deviceKind: createDeviceKind(requestModel, window),
+    isVisitorKnown: rendererModel.runningExperiments?.['bv_dynamicModelRequest'] !== 'new' || !window.dynamicModel,
     consentReady: false,
     packages: {},
     pageRawContent: {},

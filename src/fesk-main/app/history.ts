@@ -1,9 +1,9 @@
 // The browser's history: what is shown has its entry there, and back and forward lead to pages.
 import { isEqual } from 'es-toolkit'
+import type { HostInstance, HostNavigationInfo } from '../../host-model'
 import {
   currentUrl, isScrollRestored, navigationUrl, resolvedSiteData, resolveNavigationInfo, tellPlatform,
-  type HostInstance, type HostNavigationInfo,
-} from '../../host-model'
+} from '../../host-model/viewer'
 import type { NavigationInfos } from '../../page/records'
 
 interface EntryState {
@@ -27,14 +27,22 @@ function setManualScrollRestoration({ history }: Window, isManual: boolean): voi
   if ('scrollRestoration' in history) history.scrollRestoration = isManual ? 'manual' : 'auto'
 }
 
+/** The address without its fragment, unless that names the page. */
+const placeOf = ({ location }: Window): string => location.href.split(/#(?!!)/)[0]!
+
 export function createHistoryLibrary(window: Window) {
   let committed: NavigationInfos | undefined
+  let place = placeOf(window)
 
   return {
     setManualScrollRestoration: (isManual: boolean): void => setManualScrollRestoration(window, isManual),
 
     listenToHistory(this: HostInstance): void {
       window.addEventListener('popstate', ({ state }) => {
+        const before = place
+        place = placeOf(window)
+        // A jump to another part of the page.
+        if (place === before) return
         const info = resolveNavigationInfo(this.$read(resolvedSiteData), window.location.href)
         // What belongs to no page is for the server to answer.
         if (!info) return window.location.reload()
@@ -58,6 +66,7 @@ export function createHistoryLibrary(window: Window) {
       const address = this.$read(currentUrl)
       this.setParsedUrl(address)
       if (!infos.popupPage) updateHistory(window, infos, this.$read(navigationUrl))
+      place = placeOf(window)
       viewer.setCurrentUrl(structuredClone(address))
       tellPlatform(this, viewer)
       navigate(structuredClone(infos))

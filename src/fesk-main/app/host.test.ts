@@ -1,6 +1,7 @@
 // From the page's records to a viewer instance, and from page to page.
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
+import type { PageDocument } from '../../page/records'
 import { openSite, origin, type Circumstances } from './testSite'
 
 type Site = Awaited<ReturnType<typeof openSite>>
@@ -59,6 +60,19 @@ test("the editor's preview has no published record, and takes the pages as they 
   const site = await openSite('/editor/a/b/c/d/e/f/shop', { window: { publicModel: undefined } })
   expect(shownIn(site)?.pageId).toBe('shop')
   expect(site.asked.every(address => address.includes('/stored/'))).toBe(true)
+  // What the viewer tells of the visit makes no published site of it.
+  site.call('hostApi_setSessionInfoProperty', 'svSession', 'x')
+  site.navigate({ primaryPage: { pageId: 'home' } })
+  await vi.waitFor(() => expect(site.shown).toHaveLength(1))
+})
+
+test('inside the editor pages come as it keeps them, each asked for once', async () => {
+  const flat = (id: string, items = {}) =>
+    ({ structure: { [id]: { id, componentType: 'Box' } }, data: { document_data: items } }) as unknown as PageDocument
+  const fetchPage = vi.fn(async (id: string) => flat(id, id === 'masterPage' ? { shop: { id: 'shop', type: 'Page' } } : {}))
+  const site = await openSite('/editor/a/b/c/d/e/f/shop?ds=true', { window: { publicModel: undefined }, fetchPage })
+  expect(site.feskInstance.$model.structure).toMatchObject({ masterPage: {}, shop: { id: 'shop' } })
+  expect(fetchPage.mock.calls).toEqual([['masterPage', 'DESKTOP'], ['shop', 'DESKTOP']])
 })
 
 test.each<[string, Circumstances]>([
@@ -69,11 +83,23 @@ test.each<[string, Circumstances]>([
   takeConsole()
 })
 
-test('a gallery brings its packages. One that fails holds nobody back', async () => {
+test('a gallery brings its packages, and their classes all at once. One that fails holds nobody back', async () => {
   const load = vi.fn((name: string) => (name === 'imageZoom' ? fail() : undefined))
-  await openSite('/gallery', { load })
+  const { given } = await openSite('/gallery', { load })
   expect(load.mock.calls.flat()).toEqual(['fesk-main', 'matrixGallery', 'imageZoom', 'imageZoom'])
+  expect(given).toEqual([['fesk-main', 'matrixGallery', 'imageZoom']])
   expect(takeConsole()).toEqual(['Error: down'])
+})
+
+const silent = (pattern: RegExp) => (name: string) => (pattern.test(name) ? new Promise(() => {}) : undefined)
+
+test.each<[string, string, Circumstances, string]>([
+  ['a package', '/gallery', { load: silent(/imageZoom/) }, 'gallery'],
+  ['the site-assets service', '/shop', { answer: silent(/assets/) }, 'shop'],
+  ['a router', '/events', { answer: silent(/events/) }, '__500__dp'],
+])('%s that never answers holds nobody back for ever', async (_, path, circumstances, pageId) => {
+  expect(shownIn(await openSite(path, { ...circumstances, isLate: true }))?.pageId).toBe(pageId)
+  expect(takeConsole().join()).toContain('no answer')
 })
 
 test.each([
@@ -133,6 +159,27 @@ test.each([
   expect(shownIn(site)?.pageId).toBe(pageId)
   expect(site.asked.filter(address => address.includes('events.example')).length).toBeLessThan(6)
   takeConsole()
+})
+
+test('in preview a first page whose router fails is asked for once', async () => {
+  const circumstances = { answer: byRouter({ exception: 'x' }), window: { publicModel: undefined } }
+  const site = await openSite('/editor/a/b/c/d/e/f/events', circumstances)
+  expect(shownIn(site)?.pageId).toBe('__500__dp')
+  expect(site.asked.filter(address => address.includes('events.example'))).toHaveLength(1)
+})
+
+test('back and forward ask the router, a jump within the page does not', async () => {
+  const location = new URL('/events/may', origin)
+  let changed = (_: object): void => {}
+  const window = { location, addEventListener: (_: string, listener: typeof changed) => (changed = listener) }
+  const site = await openSite('', { answer: byRouter({ result: { page: 'home' } }), window })
+  const visit = async (path: string) => {
+    location.href = origin + path
+    changed({})
+    await new Promise(resolve => setTimeout(resolve, 20))
+    return site.asked.filter(address => address.includes('events.example')).length
+  }
+  expect([await visit('/events/may#top'), await visit('/events/june')]).toEqual([1, 2])
 })
 
 test("a router's late answer does not take the visitor away from where he went since", async () => {

@@ -1,20 +1,17 @@
 // The start-up host: puts the host's first state together and lets the host model run, until the page is done.
 import { createAnalyticsLibrary, type ReportBeatEvent } from '../../analytics'
 import {
-  createHostLibrary, createHostModel, VIEWER, type HostInstance, type HostModelInstance, type HostServices,
+  createHostModel, createLoadingLibrary, VIEWER, type HostInstance, type HostModelInstance, type HostServices,
 } from '../../host-model'
+import type { FunctionLibrary } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import type { FeskInstance } from '../../view-model'
 import type { createBatching } from './batching'
-import { createFeskInstance } from './createViewer'
 import type { EditorModels } from './editing'
 import { firstState } from './firstState'
-import { createHistoryLibrary } from './history'
 import type { flagsOf } from './pageAddress'
-import { createPlatformStorage } from './platformStorage'
 import type { AdjustedRecords } from './records'
 import type { Viewer } from './viewer'
-import { learnVisitor } from './visitor'
 
 export interface HostOptions extends HostServices {
   window: PageWindow
@@ -38,44 +35,37 @@ export interface Done {
 const PATIENCE = 5000
 
 export function init(options: HostOptions): Promise<Done> {
-  const { window, records, batching, logger, reportBeatEvent, wait, editor } = options
+  const { window, batching, wait, editor } = options
   return new Promise((resolve, reject) => {
     let isSettled = false
     const onFatal = (error: unknown): void => {
       isSettled = true
       reject(error)
     }
-    const storage = createPlatformStorage(window)
-    const { initialClientSpecMap } = records
-    const settings = { window, logger, reportBeatEvent, storage, initialClientSpecMap, strategy: batching.viewer }
-    const viewerOf = (host: HostInstance): Viewer => host.$model.packages[VIEWER] as Viewer
-
+    const loading = createLoadingLibrary({
+      ...options,
+      onFatal,
+      fetchPageFromDs: editor?.fetchPage,
+      onViewer: viewer => Object.assign(library, (viewer as Viewer).createLibrary({ ...options, onFatal })),
+    })
     const library = {
-      ...createHostLibrary({ ...options, onFatal, fetchPageFromDs: editor?.fetchPage }),
+      ...loading,
       ...createAnalyticsLibrary(window),
-      ...createHistoryLibrary(window),
-      createFeskInstance(this: HostInstance): void {
-        try {
-          this.setFeskInstance(createFeskInstance(this, library, { ...settings, viewer: viewerOf(this) }))
-        } catch (error) {
-          onFatal(error)
-        }
-      },
       /** The server's markup is not adopted yet: the page renders itself. */
       warmup(this: HostInstance): void {
         this.setDoneWarmup(true)
       },
       done(this: HostModelInstance): void {
         isSettled = true
-        const { feskInstance, ssrModel } = this.$model
-        resolve({ host: this, viewer: viewerOf(this), feskInstance: feskInstance!, isHydrating: ssrModel.ssrSucceeded })
+        const { feskInstance, ssrModel, packages } = this.$model
+        const isHydrating = ssrModel.ssrSucceeded
+        resolve({ host: this, viewer: packages[VIEWER] as Viewer, feskInstance: feskInstance!, isHydrating })
       },
-    }
+    } as unknown as FunctionLibrary
 
-    const host = createHostModel(firstState(options), library as never, batching.host)
+    const host = createHostModel(firstState(options), library, batching.host)
     Object.assign(window, { hostInstance: host })
     whenReady(window.document, () => feedWarmupData(host, window))
-    if (!host.$model.isVisitorKnown) void learnVisitor(host, window, options)
     void wait(PATIENCE).then(() => {
       if (!isSettled) console.warn(`This page is still on its way. It waits for: ${host.missingConditions.join(', ')}.`)
     })

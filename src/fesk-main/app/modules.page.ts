@@ -2,19 +2,21 @@
 import type { PageWindow } from '../../page/globals'
 import { createModuleLoader } from './modules'
 
+const logger = { captureError: console.error }
+
 export async function loadOutsideModule() {
   const page = Object.assign(window, {
     serviceTopology: { scriptsLocationMap: {} },
     feskBase: '',
   }) as unknown as PageWindow
-  const loader = createModuleLoader(page, { own: async () => 'own' })
-  const module = (await loader.load(`${location.origin}/node_modules/fastdom/fastdom.js`)) as object
+  const loader = createModuleLoader(page, { own: async () => 'own' }, { logger })
+  const module = (await loader.load(`${location.origin}/node_modules/dompurify/dist/purify.js`)) as object
   const failure = await loader.load(`${location.origin}/missing.js`).catch((error: unknown) => String(error))
-  return { hasMeasure: 'measure' in module, failure, own: [await loader.load('own'), loader.loaded('own')] }
+  return { hasSanitize: 'sanitize' in module, failure, own: [await loader.load('own'), loader.loaded('own')] }
 }
 
 export async function loadUnknownPackage() {
   const page = { serviceTopology: { scriptsLocationMap: {} } } as unknown as PageWindow
-  const loader = createModuleLoader(page, {})
+  const loader = createModuleLoader(page, {}, { logger })
   return Promise.all([loader.load('constructor'), loader.load('constructor')])
 }

@@ -4,6 +4,7 @@ import { joinURL } from '../../coreUtils/address'
 import { own } from '../../coreUtils/records'
 import type { ModuleLoader } from '../../host-model'
 import type { PageWindow } from '../../page/globals'
+import type { OutsideOptions } from './outsideModules'
 
 export type OwnPackages = Readonly<Record<string, () => Promise<unknown>>>
 
@@ -15,21 +16,13 @@ const serviceModules: Record<string, readonly [place: string, file: string]> = {
   'quv-data-schemas-creator': ['quv-code-platform', 'quv-data-schemas-creator.min.js'],
 }
 
-interface AmdLoader {
-  (names: string[], onLoad: (...modules: unknown[]) => void, onError: (error: unknown) => void): void
-  config(settings: object): void
-  undef(name: string): void
-}
-type LoaderWindow = PageWindow & { requirejs?: AmdLoader; define?(name: string, make: () => unknown): void }
-
-/** `definitions` are modules of our own under the names by which code from outside asks for them. */
-export function createModuleLoader(window: PageWindow, ownPackages: OwnPackages, definitions: OwnPackages = {}) {
-  const { serviceTopology, feskBase } = window
+export function createModuleLoader(window: PageWindow, ownPackages: OwnPackages, options: OutsideOptions) {
+  const places = window.serviceTopology.scriptsLocationMap
   const loaded = new Map<string, unknown>()
   const asked = new Map<string, Promise<unknown>>()
-  let loader: Promise<AmdLoader> | undefined
+  let outside: Promise<(address: string) => Promise<unknown>> | undefined
 
-  const placeOf = (name: string): string | undefined => own(serviceTopology.scriptsLocationMap, name)
+  const placeOf = (name: string): string | undefined => own(places, name)
   function outsideAddress(name: string): string | undefined {
     if (/^(https?:)?\/\//.test(name)) return name
     const [place, file] = own(serviceModules, name) ?? []
@@ -37,37 +30,22 @@ export function createModuleLoader(window: PageWindow, ownPackages: OwnPackages,
     return base && joinURL(base, file!)
   }
 
-  async function startLoader(): Promise<AmdLoader> {
-    const { default: address } = await import('requirejs/require.js?url')
-    await addScript(window, new URL(address, import.meta.url).href)
-    const { requirejs, define } = window as LoaderWindow
-    for (const [name, get] of Object.entries(definitions)) {
-      const module = await get()
-      define!(name, () => module)
-    }
-    requirejs!.config({ baseUrl: feskBase, waitSeconds: 0 })
-    return requirejs!
-  }
-
-  async function loadOutside(address: string): Promise<unknown> {
-    loader ??= startLoader()
-    // A failure is not for good.
-    loader.catch(() => (loader = undefined))
-    const requirejs = await loader
-    return new Promise((resolve, reject) =>
-      requirejs([address], resolve, error => {
-        // Or the next request for it would get the same failure.
-        requirejs.undef(address)
-        reject(error)
-      }),
-    )
+  async function openOutside(): Promise<(address: string) => Promise<unknown>> {
+    const { startLoader, loadOutside } = await import('./outsideModules')
+    const requirejs = await startLoader(window, options)
+    return address => loadOutside(requirejs, address)
   }
 
   async function find(name: string): Promise<unknown> {
     const get = own(ownPackages, name)
     if (get) return get()
     const address = outsideAddress(name)
-    if (address) return loadOutside(address)
+    if (address) {
+      outside ??= openOutside()
+      // A failure is not for good.
+      outside.catch(() => (outside = undefined))
+      return (await outside)(address)
+    }
     console.warn(`Nobody provides the package "${name}". The page goes on without it.`)
     return {}
   }
@@ -90,9 +68,3 @@ export function createModuleLoader(window: PageWindow, ownPackages: OwnPackages,
   }
   return moduleLoader
 }
-
-const addScript = ({ document }: Window, src: string): Promise<void> =>
-  new Promise((resolve, reject) => {
-    const onerror = () => reject(new Error(`${src} didn't load.`))
-    document.head.append(Object.assign(document.createElement('script'), { src, onload: () => resolve(), onerror }))
-  })

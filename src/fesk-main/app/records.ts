@@ -1,13 +1,25 @@
 // The page's records, as this viewer reads them: changed in place by what the address asks for, before anybody looks.
+import { decoded } from '../../coreUtils/address'
 import { overrideExperiments } from '../../coreUtils/experiments'
-import type { PageWindow } from '../../page/globals'
-import type { ClientSpecMap, CommonConfig } from '../../page/records'
+import type { PageWindow, QuvBiSession } from '../../page/globals'
+import type { ClientSpecMap, CommonConfig, RendererModel } from '../../page/records'
 import {
   applyGradualRolloutOverrides, getPagesPlatformApplications, overrideClientSpecMapScriptsFromQuery, removeApps,
 } from './applications'
-import type { QueryReader } from './pageAddress'
+import { getQueryParamValue, type QueryReader } from './pageAddress'
+
+/** First of all, so that everybody sees the same experiments. */
+export function adjustPage(window: PageWindow, query: QueryReader): void {
+  const { rendererModel, feskBase } = window
+  window.dorvoBase = `${feskBase}/node_modules/quv-dorvo`
+  // Reports write into it, whether or not the server began one.
+  window.quvBiSession ??= {} as QuvBiSession
+  rendererModel.runningExperiments = overrideExperiments(rendererModel.runningExperiments, query, 'viewer')
+  rendererModel.pagesPlatformApplications = getPagesPlatformApplications(rendererModel)
+}
 
 export interface AdjustedRecords {
+  rendererModel: RendererModel
   commonConfig: CommonConfig
   /** The application table before the address took some away. */
   initialClientSpecMap: ClientSpecMap
@@ -15,25 +27,25 @@ export interface AdjustedRecords {
   forceMobileView: boolean
 }
 
-export function adjustRecords(window: PageWindow, query: QueryReader): AdjustedRecords {
-  const { rendererModel, publicModel, serviceTopology } = window
-  const { siteMetaData } = rendererModel
-  window.dorvoBase = `${window.feskBase}/node_modules/quv-dorvo`
-  rendererModel.runningExperiments = overrideExperiments(rendererModel.runningExperiments, query, 'viewer')
-  rendererModel.pagesPlatformApplications = getPagesPlatformApplications(rendererModel)
+/** The editor may bring a site record of its own. */
+export function adjustSite(window: PageWindow, query: QueryReader, rendererModel: RendererModel): AdjustedRecords {
+  const { publicModel, serviceTopology, location } = window
+  const { siteMetaData, clientSpecMap } = rendererModel
   if (query.isParameterTrue('forceResponsive')) siteMetaData.isResponsive = true
   if (siteMetaData.isResponsive) siteMetaData.adaptiveMobileOn = false
 
-  const applications = rendererModel.clientSpecMap
-  applyGradualRolloutOverrides(applications)
-  overrideClientSpecMapScriptsFromQuery(query, serviceTopology, applications)
-  const disabled = query.getParameterByName('disableApp')
-  rendererModel.clientSpecMap = removeApps(applications, disabled)
+  applyGradualRolloutOverrides(clientSpecMap)
+  overrideClientSpecMapScriptsFromQuery(query, serviceTopology, clientSpecMap)
+  const disabled = decoded(getQueryParamValue(location.href, 'disableApp') ?? '')
+  rendererModel.clientSpecMap = removeApps(clientSpecMap, disabled)
 
   const brand = publicModel?.metaSiteFlags?.includes('Bramlo') ? 'bramlo' : 'quv'
+  const commonConfig = publicModel ? { brand } : (window.commonConfig ?? {})
+  window.commonConfig ??= commonConfig
   return {
-    commonConfig: { ...window.commonConfig, ...(publicModel && { brand }) },
-    initialClientSpecMap: applications,
+    rendererModel,
+    commonConfig,
+    initialClientSpecMap: clientSpecMap,
     disableDataBinding: disabled.toLowerCase().includes('databinding'),
     forceMobileView: query.isParameterTrue('showMobileView'),
   }

@@ -1,6 +1,7 @@
 // The whole start-up: from the records that the server wrote into the page to a page that answers.
 import { BEATS, createViewerLogger, initBeatEvents, type ViewerLogger } from '../../analytics'
 import { createExperiments } from '../../coreUtils/experiments'
+import { measured } from '../../host-model'
 import type { PageWindow } from '../../page/globals'
 import { createBatching, createTaskQueue } from './batching'
 import { browserServices, containerOf, tellVisitor } from './browser'
@@ -8,7 +9,7 @@ import { init, type Done } from './init'
 import { createModuleLoader } from './modules'
 import { ownPackages } from './packages'
 import { createQueryReader, flagsOf } from './pageAddress'
-import { adjustRecords } from './records'
+import { adjustPage, adjustSite } from './records'
 import { addResourceHints } from './resourceHints'
 
 type StartWindow = PageWindow & { APP_LOADED?: boolean }
@@ -22,31 +23,32 @@ export async function start(window: StartWindow): Promise<boolean> {
   const logger = createViewerLogger(flags)
   try {
     logger.appLoadingPhaseStart('mainr_loading')
-    const records = adjustRecords(window, query)
+    adjustPage(window, query)
     const experiments = createExperiments(window)
     const reportBeatEvent = initBeatEvents(window, { experiments, isBot: window.rendererModel.seo })
     const { beatNumber, eventName } = BEATS.MAIN_R_LOADED
     reportBeatEvent(beatNumber, eventName)
     logger.appLoadingPhaseFinish('mainr_loading')
 
-    const loader = createModuleLoader(window, ownPackages, {
-      experiment: async () => experiments,
-      // Widgets from outside are written for another component library, and ask for it by name.
-      react: () => import('preact/compat'),
-      'react-dom': () => import('preact/compat'),
-    })
+    const loader = createModuleLoader(window, ownPackages, { experiments, logger })
     const isInEditor = flags.isDS && !window.publicModel
     const editing = isInEditor ? await import('./editing') : undefined
     const editor = await editing?.openEditor(window, loader, logger, experiments)
-    addResourceHints(window, window.rendererModel)
-    const page = await init({
-      ...browserServices(window),
-      ...{ window, records, flags, loader, logger, reportBeatEvent, editor },
-      ownPackages: new Set(Object.keys(ownPackages)),
-      batching: createBatching(createTaskQueue()),
-    })
+    const records = adjustSite(window, query, editor?.rendererModel ?? window.rendererModel)
+    addResourceHints(window, records.rendererModel)
+    // Only the editor measures these steps.
+    const interactions = isInEditor ? logger : { interactionStarted() {}, interactionEnded() {} }
+    const page = await measured(interactions, 'mainr-init', () =>
+      init({
+        ...browserServices(window),
+        ...{ window, records, flags, loader, logger, reportBeatEvent, editor },
+        ownPackages: new Set(Object.keys(ownPackages)),
+        batching: createBatching(createTaskQueue()),
+      }),
+    )
 
-    if (!(await render(window, page, logger))) throw new Error('The page could not be rendered.')
+    const isRendered = await measured(interactions, 'mainr-render-client', () => render(window, page, logger))
+    if (!isRendered) throw new Error('The page could not be rendered.')
     await editor?.createDocumentServices(page.feskInstance)
     page.host.setViewerLoaded(true)
     logger.appLoaded()

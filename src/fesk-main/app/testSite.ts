@@ -1,12 +1,16 @@
 // For tests: a site that is nothing but a few records, opened without a page.
 import type { FetchFunction } from '../../host-model'
+import { errorPageDocument, getPackagesForComponent } from '../../host-model/viewer'
 import type { FunctionLibrary } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import type { NavigationInfos, PageDocument } from '../../page/records'
+import type { FeskInstance } from '../../view-model'
 import { createBatching } from './batching'
+import type { EditorModels } from './editing'
 import { init } from './init'
 import { createQueryReader, flagsOf } from './pageAddress'
-import { adjustRecords } from './records'
+import { adjustPage, adjustSite } from './records'
+import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './viewerLibrary'
 
 export const origin = 'https://pots.example'
 
@@ -64,23 +68,38 @@ const windowAt = (path: string, more: object) =>
     ...more,
   }) as unknown as PageWindow
 
-/** A viewer that only remembers what the host does with it. */
-function fakeViewer(onStart: (hostApi: FunctionLibrary) => void) {
+/** A viewer that only remembers what the host does with it. It waits for its page, as the real one does. */
+function fakeViewer(given: string[][], onStart: (hostApi: FunctionLibrary) => void) {
+  const buildViewer = ({ model, hostApi }: ViewerOptions) => {
+    const state = model as { structure: Record<string, unknown>; navigationInfos: NavigationInfos }
+    const call = (name: string, argument: unknown) => hostApi[name]!(argument as never)
+    const tellRequirements = () =>
+      call('hostApi_setDataRequirementsState', Boolean(state.structure[state.navigationInfos.primaryPage?.pageId ?? '']))
+    const viewer: Record<string, unknown> = {
+      $model: model,
+      $runInBatch(act: () => void) {
+        act()
+        tellRequirements()
+      },
+      updateComponent: (id: string, node: unknown) => void (state.structure[id] = node),
+      replaceStructure: (structure: object) => void (state.structure = { ...structure, isNew: true }),
+    }
+    call('hostApi_setFeskInstanceNavigateCallback', (infos: NavigationInfos) => {
+      state.navigationInfos = infos
+      tellRequirements()
+    })
+    tellRequirements()
+    onStart(hostApi)
+    const ignore = () => {}
+    return new Proxy(viewer, { get: (_, name) => viewer[name as string] ?? ignore }) as unknown as FeskInstance
+  }
   return {
     hasComponent: (type: string) => !type.includes('Gallery'),
-    loadRegisteredCompClasses() {},
-    createFeskInstance({ model, hostApi }: { model: Record<string, any>; hostApi: FunctionLibrary }) {
-      const viewer: Record<string, unknown> = {
-        $model: model,
-        $runInBatch: (act: () => void) => act(),
-        updateComponent: (id: string, node: unknown) => void (model['structure'][id] = node),
-        replaceStructure: (structure: object) => void (model['structure'] = { ...structure, isNew: true }),
-      }
-      const ignore = () => {}
-      hostApi['hostApi_setDataRequirementsState']!(true as never)
-      onStart(hostApi)
-      return new Proxy(viewer, { get: (_, name) => viewer[name as string] ?? ignore })
-    },
+    hasSkins: () => true,
+    getPackagesForComponent,
+    errorPageDocument,
+    createLibrary: (options: LibraryOptions) => createViewerLibrary(options, buildViewer),
+    loadRegisteredCompClasses: (_: unknown, packages: object) => void given.push(Object.keys(packages)),
   }
 }
 
@@ -91,14 +110,21 @@ export interface Circumstances {
   load?: (name: string) => unknown
   /** More on the page's window. */
   window?: object
+  /** Inside the editor: its page documents. */
+  fetchPage?: EditorModels['fetchPage']
+  /** Whoever waits with a time limit has waited in vain. */
+  isLate?: boolean
 }
 
-export async function openSite(path: string, { answer, load, window: more = {} }: Circumstances = {}) {
+export async function openSite(path: string, circumstances: Circumstances = {}) {
+  const { answer, load, window: more = {}, fetchPage, isLate = false } = circumstances
   const window = windowAt(path, more)
   const asked: string[] = []
   const shown: NavigationInfos[] = []
   let hostApi: FunctionLibrary = {}
-  const viewer = fakeViewer(operations => (hostApi = operations))
+  /** Names of the packages whose classes the viewer got, by call. */
+  const given: string[][] = []
+  const viewer = fakeViewer(given, operations => (hostApi = operations))
 
   const fetch: FetchFunction = async (address, options) => {
     asked.push(address)
@@ -107,8 +133,9 @@ export async function openSite(path: string, { answer, load, window: more = {} }
   }
   const logger = { captureError: (error: unknown) => console.error(String(error)) }
   const query = createQueryReader(window.location.href)
+  adjustPage(window, query)
   const page = await init({
-    ...{ window, fetch, records: adjustRecords(window, query), flags: flagsOf(query) },
+    ...{ window, fetch, records: adjustSite(window, query, window.rendererModel), flags: flagsOf(query) },
     logger: new Proxy(logger, { get: (_, name) => logger[name as 'captureError'] ?? (() => {}) }) as never,
     loader: {
       load: async name => (await load?.(name)) ?? (name === 'fesk-main' ? viewer : {}),
@@ -117,9 +144,9 @@ export async function openSite(path: string, { answer, load, window: more = {} }
     },
     ownPackages: new Set(),
     reportBeatEvent() {},
+    ...(fetchPage && { editor: { fetchPage, createDocumentServices: async () => {} } }),
     batching: createBatching(task => void setTimeout(task)),
-    // Short waits are over at once, time limits never come.
-    wait: time => new Promise(resolve => void (time > 1000 || resolve())),
+    wait: time => new Promise(resolve => void ((time > 1000 && !isLate) || setTimeout(resolve))),
     openAddress: address => void asked.push(`left for ${address}`),
   })
   const call = (name: string, ...args: unknown[]) => hostApi[name]!(...(args as never[]))
@@ -127,5 +154,5 @@ export async function openSite(path: string, { answer, load, window: more = {} }
     const go = (next: NavigationInfos) => void shown.push((page.feskInstance.$model.navigationInfos = next))
     call('hostApi_setNextNavigationInfo', go, null, [], infos)
   }
-  return { ...page, asked, shown, navigate, call }
+  return { ...page, asked, shown, given, navigate, call }
 }

@@ -1,25 +1,27 @@
-// The viewer itself: one piece of code with all that an everyday page needs. It comes while the page documents do.
+// The viewer itself: one piece of code with all that an everyday page needs, and with all that the host does for a viewer.
+// It comes while the page documents do.
 import { everydayComponents } from '../../components'
 import { compRegistrar, skinsMap, type BuiltClass, type ComponentRegistration } from '../../componentsCore'
 import type { ViewerPackage } from '../../host-model'
+import { errorPageDocument, getPackagesForComponent } from '../../host-model/viewer'
 import {
-  buildInstance, createBaseLibrary, createEventsManager, renderClientSide, type BatchingStrategy,
-  type FunctionLibrary, type ViewerLogger,
+  buildInstance, createBaseLibrary, createEventsManager, renderClientSide, type FunctionLibrary,
 } from '../../model-runtime'
 import { feskModelFactory, type FeskInstance } from '../../view-model'
 import type { ViewerModel } from '../../view-model/inputModel'
 import { aspects } from '../aspects'
+import { hasSkins } from './skins'
+import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './viewerLibrary'
 
-interface ViewerOptions {
-  model: Record<string, unknown>
-  hostApi: FunctionLibrary
-  hostFunctions: FunctionLibrary
-  logger: ViewerLogger
-  strategy: BatchingStrategy
-}
+/** Our component library, as widgets from outside know it. Two would not render each other's elements. */
+export const loadComponentLibrary = () => import('preact/compat')
+export { loadOtherSkins } from './skins'
+/** For packages from outside. Asked for from here it shares our files, and splits none off. */
+export const loadCoreUtils = async () => (await import('../../warmupUtils/package')).coreUtils
 
 export interface Viewer extends ViewerPackage {
-  createFeskInstance(options: ViewerOptions): FeskInstance
+  /** What the host can call from now on. */
+  createLibrary(options: LibraryOptions): FunctionLibrary
   renderClientSide: typeof renderClientSide
 }
 
@@ -39,9 +41,12 @@ function registerComponents({ components = [] }: ComponentPackage): void {
 export function openViewer(): Viewer {
   registerComponents({ components: everydayComponents })
   return {
-    createFeskInstance,
+    createLibrary: options => createViewerLibrary(options, createFeskInstance),
+    errorPageDocument,
+    getPackagesForComponent,
     renderClientSide,
     hasComponent: compRegistrar.isRegistered,
+    hasSkins,
     loadRegisteredCompClasses(viewer, packages) {
       for (const module of Object.values(packages)) registerComponents(module as ComponentPackage)
       viewer.$runInBatch(() => {
@@ -62,7 +67,6 @@ function createFeskInstance({ model, hostApi, hostFunctions, logger, strategy }:
     hostFunctions,
     logger,
     strategy,
-    defaults: {},
     initialModel: { ...model, compClasses: classesExcept({}) },
     baseLibrary: createBaseLibrary(eventsManager),
     factory: (input, library, batching) => feskModelFactory(input as unknown as ViewerModel, library, batching, report),

@@ -1,7 +1,7 @@
 // A page from a cache is everybody's. What the server knows only of this visitor comes separately.
 import { mapValues, omit } from 'es-toolkit'
 import { isRecord } from '../../coreUtils/records'
-import type { HostInstance, HostServices } from '../../host-model'
+import { inTime, type HostInstance, type HostServices } from '../../host-model'
 import type { PageWindow } from '../../page/globals'
 import type { ApplicationEntry, ClientSpecMap, SessionInfo } from '../../page/records'
 
@@ -31,14 +31,14 @@ function applyDynamicModelOverrides(host: HostInstance, json: unknown): void {
 
 const TIME_LIMIT = 5000
 
-/** Nobody waits for it without end: the page goes on with what everybody may know. */
-export async function learnVisitor(host: HostInstance, window: PageWindow, services: HostServices): Promise<void> {
-  const { logger, wait } = services
-  const late = wait(TIME_LIMIT).then(() => Promise.reject(new Error('The dynamic model is late.')))
-  try {
-    applyDynamicModelOverrides(host, await Promise.race([window.dynamicModel, late]))
-  } catch (error) {
-    logger.captureError(error, { level: 'warning' })
-  }
-  host.setVisitorKnown(true)
-}
+export const createVisitorLibrary = (window: PageWindow, services: HostServices) => ({
+  /** Nobody waits for it without end: the page goes on with what everybody may know. */
+  async learnVisitor(this: HostInstance): Promise<void> {
+    try {
+      applyDynamicModelOverrides(this, await inTime(Promise.resolve(window.dynamicModel), TIME_LIMIT, services))
+    } catch (error) {
+      services.logger.captureError(error, { level: 'warning', tags: { request: 'dynamicModel' } })
+    }
+    this.setVisitorKnown(true)
+  },
+})

@@ -150,9 +150,9 @@ export const navigationBaseAspect: Aspect<FeskInstance> = {
       if (id && !renderedPages.includes(id)) instance.savePageInRenderedPages(renderedPages.length, 0, id)
     }
     addPage()
-    instance.$watch(pageToRender, undefined, addPage)
-    instance.$watch(hasArrived, undefined, () => instance.$read(hasArrived) && endTransition(instance))
-    instance.$watch(isMobileView, undefined, () => instance.setRenderedPages([instance.$model.navigationInfos.primaryPage?.pageId].filter(Boolean)))
+    instance.$watch(pageToRender, addPage)
+    instance.$watch(hasArrived, () => instance.$read(hasArrived) && endTransition(instance))
+    instance.$watch(isMobileView, () => instance.setRenderedPages([instance.$model.navigationInfos.primaryPage?.pageId].filter(Boolean)))
     // The history moves without us: back and forward come from the host.
     instance.$call('hostApi_setFeskInstanceNavigateCallback', (prepared: NavigationInfos) => actualNavigate(instance, prepared))
   },

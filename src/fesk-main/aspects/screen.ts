@@ -42,7 +42,7 @@ export const screenAspect: Aspect<FeskInstance> = {
   },
   init(instance, { eventsManager }) {
     eventsManager.on('windowResize', throttle(() => updateScreenSize(instance), RESIZE_PAUSE, { edges: ['trailing'] }))
-    instance.$watch(isPortrait, undefined, () =>
+    instance.$watch(isPortrait, () =>
       notify(instance, 'orientation', component => component.onOrientationChange?.(instance.$read(isPortrait) ? 'portrait' : 'landscape')),
     )
     updateScreenSize(instance)

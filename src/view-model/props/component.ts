@@ -1,5 +1,6 @@
 // A component's own records, layout and flags.
-import { mapValues } from '../../model-runtime'
+import { keyList, mapValues } from '../../model-runtime'
+import { own } from '../../coreUtils/records'
 import { compActions, compBehaviors, handleAction, shouldHideAnimatable } from '../behaviors'
 import {
   childrenLayout, compData, compDesign, compLayout, compProp, compRootId, compSkin, compTheme, compTransformations, compTransitions, styleIdOf,
@@ -51,6 +52,9 @@ const unregisterToResize = callbacks((site, id) => site.setCompToNotifyOnEvent('
 const registerToOrientationChange = callbacks((site, id, notify?: unknown) => site.setCompToNotifyOnEvent('orientation', id, notify))
 const unregisterToOrientationChange = callbacks((site, id) => site.setCompToNotifyOnEvent('orientation', id, undefined))
 
+const activeVariants = items('activeVariants')
+const idsWithVariants = keyList(activeVariants)
+
 const trackBehaviorsToExecute = callbacks((site, id, listener: unknown) => {
   site.registerBehaviorToExecuteListener(id, listener)
   return () => site.registerBehaviorToExecuteListener(id, undefined)
@@ -92,10 +96,10 @@ export const componentProps: ComponentProps = {
   'Component.templateCompId': (id, $) => $(structure, id)?.templateCompId,
   'Component.isParentRefComponent': (id, $) => $(compTypes, $(structure, id)?.parent ?? id) === 'wysiwyg.viewer.components.RefComponent',
   'Component.trackBehaviorsToExecute': trackBehaviorsToExecute,
-  'Variants.activeVariant': (id, $) => $(items('activeVariants'), id),
+  'Variants.activeVariant': (id, $) => ($(idsWithVariants).length ? $(activeVariants, id) : undefined),
   'SiteAspects.windowResizeEvent': resizeEvents,
-  'RenderFlags.componentPreviewState': (id, $) => $(effectiveRenderFlags).componentPreviewStates?.[id],
-  'RenderFlags.isComponentVisible': (id, $) => $(effectiveRenderFlags).isComponentVisible?.[id],
+  'RenderFlags.componentPreviewState': (id, $) => own($(effectiveRenderFlags).componentPreviewStates, id),
+  'RenderFlags.isComponentVisible': (id, $) => own($(effectiveRenderFlags).isComponentVisible, id),
   'RenderFlags.ignoreComponentCollapsedProperty': flagList('ignoreComponentsCollapsedProperty'),
   'RenderFlags.ignoreComponentHiddenProperty': flagList('ignoreComponentsHiddenProperty'),
   'Audio.isPlaying': (id, $) => $(input('AudioAspect'))?.currentPlayingComp === id,

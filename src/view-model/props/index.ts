@@ -1,8 +1,8 @@
 // Every component gets exactly the props that its class asks for.
-import { mapValues, type Read } from '../../model-runtime'
+import { keyList, mapValues, type Read } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
 import { classPropKeysByName } from '../classes'
-import { aspectCompProps, compTypes } from '../structure'
+import { aspectCompProps, compTypes, structure } from '../structure'
 import { componentProps as family } from './component'
 import { environmentCompProps, environmentProps } from './environment'
 import { pageCompProps, pageProps } from './pages'
@@ -26,6 +26,9 @@ function readerFor(key: string): Reader {
   if (!reader) readers.set(key, (reader = readerOf(key)))
   return reader
 }
+
+/** A few. Whoever asks by component reads nothing but these ids for all others. */
+export const idsWithForcedProps = keyList(aspectCompProps)
 
 /** What an aspect forces on its component stands under names, as its class calls them. */
 function forcedValue($: Read, key: string, id: string): unknown {
@@ -57,10 +60,10 @@ const classProps = mapValues(classPropKeysByName, (byName, _, $) => {
   }
 })
 
-export const compProps = mapValues(compTypes, (type, id, $) => {
+export const compProps = mapValues(structure, ({ componentType: type }, id, $) => {
   const { ofSite, readers } = $(classProps, type) ?? { ofSite: {}, readers: [] }
   const values: Record<string, unknown> = { ...ofSite }
-  const isForced = $(aspectCompProps, id) !== undefined
+  const isForced = $(idsWithForcedProps).includes(id)
   for (const [name, key, read] of readers) values[name] = (isForced && forcedValue($, key, id)) || (read(id, $, type) ?? null)
   return values
 })

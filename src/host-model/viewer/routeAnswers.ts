@@ -1,16 +1,19 @@
 // What a router's answer makes of a navigation: a page, a redirect, or an error page. And the site maps of routers.
 import { isEqual } from 'es-toolkit'
-import { isExternalUrl, joinURL } from '../coreUtils/address'
-import { isRecord } from '../coreUtils/records'
-import { errorPages } from '../coreUtils/settings'
-import type { NavigationInfo } from '../page/records'
-import { parseSiteUrl } from '../warmupUtils/siteAddress'
-import { externalBaseUrlInCurrentProtocol, primaryPageId, resolvedSiteData } from './navigation'
-import { errorOf, type HostServices } from './services'
-import { pendingRoute, routePathOf, routerRequest } from './routers'
-import type { HostInstance, HostNavigationInfo } from './state'
+import { isExternalUrl, joinURL } from '../../coreUtils/address'
+import { isRecord } from '../../coreUtils/records'
+import { reportableAddress } from '../../coreUtils/safeAddress'
+import { errorPages } from '../../coreUtils/settings'
+import type { NavigationInfo } from '../../page/records'
+import { parseSiteUrl } from '../../warmupUtils/siteAddress'
+import { pendingRoute, primaryPageId, resolvedSiteData } from '../navigation'
+import { errorOf, inTime, type HostServices } from '../services'
+import type { HostInstance, HostNavigationInfo } from '../state'
+import { externalBaseUrlInCurrentProtocol, routePathOf, routerRequest } from './routerRequests'
 
 const MAX_REDIRECTS = 4
+/** How long a visitor waits for a router. */
+const PATIENCE = 20_000
 
 /** As routers send it. */
 interface RouteAnswer {
@@ -44,10 +47,11 @@ function pageOfAnswer(
   }
   const error = errorPage()
   // The editor stays where it is, and is told.
-  return error && previewMode ? primaryPageId : (error ?? result.page)
+  return (error && previewMode && primaryPageId) || (error ?? result.page)
 }
 
-export function createRouteLibrary({ fetch, logger, openAddress }: HostServices) {
+export function createRouteLibrary(services: HostServices) {
+  const { fetch, logger, openAddress } = services
   let asked: HostNavigationInfo | undefined
 
   function take(host: HostInstance, info: HostNavigationInfo, answer: RouteAnswer): void {
@@ -78,7 +82,8 @@ export function createRouteLibrary({ fetch, logger, openAddress }: HostServices)
       joinURL(host.$read(externalBaseUrlInCurrentProtocol), redirectUrl),
     )
     if (!target || count >= MAX_REDIRECTS) return giveUp(host, info, redirectUrl)
-    if (!target.routerDefinition) return show(host, target)
+    // On a first visit the browser still shows the address that was left.
+    if (!target.routerDefinition) return show(host, host.$model.feskInstance ? target : { ...target, replaceHistory: true })
     host.setPendingDynamicPageInfo({
       primaryPage: { ...info, ...target, relativeRedirectCounter: count + 1, replaceHistory: true },
     })
@@ -86,9 +91,9 @@ export function createRouteLibrary({ fetch, logger, openAddress }: HostServices)
 
   /** The visitor stays where he is. On a first visit that would be nowhere. */
   function giveUp(host: HostInstance, info: HostNavigationInfo, redirectUrl: string): void {
-    logger.captureError(
-      new Error(`The router "${info.routerDefinition!.prefix}" sends on to ${redirectUrl}, which leads nowhere.`),
-    )
+    const { prefix } = info.routerDefinition!
+    const target = reportableAddress(redirectUrl)
+    logger.captureError(new Error(`The router "${prefix}" sends on to ${target}, which leads nowhere.`))
     if (host.$read(primaryPageId)) host.setPendingDynamicPageInfo(null)
     else show(host, { ...info, pageId: errorPages.INTERNAL_ERROR })
   }
@@ -111,7 +116,7 @@ export function createRouteLibrary({ fetch, logger, openAddress }: HostServices)
       }
       try {
         const { url, options } = routerRequest('pages', info, this.$read)
-        const answer = await fetch(url, options)
+        const answer = await inTime(fetch(url, options), PATIENCE, services)
         ifStillWanted(() => take(this, info, isRecord(answer) ? answer : {}))
       } catch (error) {
         logger.captureError(errorOf(error), { tags: { router: info.routerDefinition?.prefix } })

@@ -1,12 +1,12 @@
 // The operations with which the viewer reaches the host: most set one place of its state, four do more.
-import type { FunctionLibrary } from './kernel'
-import type { NavigationInfo, PageDocument } from '../page/records'
-import { isMobileView } from './device'
+import type { FunctionLibrary } from '../kernel'
+import type { NavigationInfo, PageDocument } from '../../page/records'
+import { isMobileView } from '../device'
 import type { SiteMapQuery } from './routeAnswers'
 import {
   operations, type HostInstance, type HostNavigationInfos, type NavigateCallback, type PageRequestOptions,
   type RouteErrorReport,
-} from './state'
+} from '../state'
 
 export function hostApiOf(host: HostInstance): FunctionLibrary {
   const settersByName = Object.keys(operations).map(name => [name, host[name as keyof typeof operations]])
@@ -36,7 +36,8 @@ export function hostApiOf(host: HostInstance): FunctionLibrary {
 
     /** All documents go: the others for this kind of device take their places. */
     hostApi_setMobileView(isMobile: boolean): void {
-      if (host.$read(isMobileView) === isMobile) return
+      // A phone has no desktop view to go back to, nor a responsive site a mobile one.
+      if (host.$read(isMobileView) === isMobile || host.$model.forceMobileView === isMobile) return
       host.setForceMobileView(isMobile)
       host.setAllPageRawContent({} as Record<string, PageDocument>)
     },

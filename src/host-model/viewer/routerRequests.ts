@@ -1,15 +1,15 @@
 // Addresses that an application answers for: which page it shows there, and which addresses it has.
 import { mapValues, omit } from 'es-toolkit'
-import { call, value, type Read } from './kernel'
-import { toQueryString, toUrl } from '../coreUtils/address'
-import { parseCookieString } from '../coreUtils/cookies'
-import { own } from '../coreUtils/records'
-import { siteExtension } from '../warmupUtils/platformApps'
-import type { AppPlatform, NavigationInfo, RouterRecord } from '../page/records'
-import { formFactor } from './device'
-import { currentUrl, externalBaseUrlInCurrentProtocol, isSiteKnown, primaryPage } from './navigation'
+import { value, type Read } from '../kernel'
+import { toQueryString, toUrl } from '../../coreUtils/address'
+import { parseCookieString } from '../../coreUtils/cookies'
+import { own } from '../../coreUtils/records'
+import { siteExtension } from '../../warmupUtils/platformApps'
+import type { AppPlatform, NavigationInfo, RouterRecord } from '../../page/records'
+import { formFactor } from '../device'
+import { currentUrl, externalBaseUrl } from '../navigation'
+import { input, rendererModel } from '../state'
 import { hostSettings } from './settings'
-import { input, rendererModel, type HostNavigationInfo } from './state'
 import { appsByDefinitionId, routerPathConfig } from './viewerRecord'
 
 interface RouterRequest {
@@ -18,6 +18,12 @@ interface RouterRequest {
 }
 type Kind = 'pages' | 'sitemap'
 type RouterPlatform = AppPlatform & { routerServiceUrl?: string }
+
+/** The site's base in the protocol that the visitor came with. */
+export const externalBaseUrlInCurrentProtocol = value($ => {
+  const { protocol } = $(currentUrl)
+  return protocol ? $(externalBaseUrl).replace(/^https?:/, () => protocol) : $(externalBaseUrl)
+})
 
 /** Two routers belong to the hosting service, and stand on the site's own address. */
 const isBuiltIn = (id: string): id is 'quv-code' | 'dataBinding' => id === 'quv-code' || id === 'dataBinding'
@@ -84,12 +90,3 @@ export function routerRequest(kind: Kind, info: NavigationInfo, $: Read): Router
   const request = { method: 'POST', body: bodyOf(info, definition, $), headers: headersFor(url, isOwn, $) }
   return { url, options: isOwn ? { ...request, credentials: 'include', mode: 'cors' } : request }
 }
-
-const pending = input('navigationModel/pendingDynamicPageInfo')
-/** The address whose router has yet to name a page. */
-export const pendingRoute = value(($): HostNavigationInfo | null => {
-  const waiting = $(pending)?.primaryPage
-  const page = $(primaryPage)
-  return waiting ?? (page?.routerDefinition && !page.pageId ? page : null)
-})
-export const askRouter = call('askRouter', $ => $(isSiteKnown) && $(pendingRoute) && [$(pendingRoute)])

@@ -1,7 +1,7 @@
 // Requests and modules, as the viewer and its aspects ask for them by name.
-import { reportableAddress } from '../coreUtils/safeAddress'
+import { reportableAddress } from '../../coreUtils/safeAddress'
 import { createRequestLibrary } from './requestMethod'
-import { errorOf, type BodyType, type HostServices, type RequestOptions } from './services'
+import { errorOf, type BodyType, type HostServices, type RequestOptions } from '../services'
 
 type Callback = (result: unknown) => void
 interface Action {

@@ -1,5 +1,5 @@
 // The pages for addresses that show nothing else. They come with the viewer: a server that fails can't send them.
-import type { DataItem, DocumentStructure, PageDocument } from '../page/records'
+import type { DataItem, DocumentStructure, PageDocument } from '../../page/records'
 
 const texts: Record<string, readonly [title: string, message: string]> = {
   __403__dp: ['This page is private', 'You need permission to see it.'],

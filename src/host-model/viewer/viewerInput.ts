@@ -1,19 +1,19 @@
 // All that the host knows when it makes the viewer, in the form of the viewer's input model.
 import { pick } from 'es-toolkit'
-import { bsiInstanceWrapper, commonConfig } from './consent'
-import { formFactor, isMobileView } from './device'
-import { currentUrl, navigationInfos } from './navigation'
-import { mergePages } from './pageRecord'
-import { initialPages } from './pages'
-import { platformModel } from './platform'
-import type { HostInstance } from './state'
+import { bsiInstanceWrapper, commonConfig } from '../consent'
+import { formFactor, isMobileView } from '../device'
+import { currentUrl, navigationInfos } from '../navigation'
+import { mergePages } from '../pageRecord'
+import { initialPages } from '../pages'
+import { platformModel } from '../platform'
+import type { HostInstance } from '../state'
 import { viewerModel } from './viewerRecord'
-import { currentLanguage } from './visit'
+import { currentLanguage } from './languages'
 
 /** What both models have, under the same names. */
 const shared = [
-  'publicModel', 'documentServicesModel', 'serviceTopology', 'requestModel', 'quvBiSession', 'mobileDeviceAnalyzer',
-  'forceMobileView', 'isDS', 'isQA', 'feskBase',
+  'publicModel', 'documentServicesModel', 'serviceTopology', 'requestModel', 'quvBiSession', 'forceMobileView', 'isDS',
+  'isQA', 'feskBase',
 ] as const
 
 export function viewerInputOf({ $model, $read }: HostInstance) {

@@ -1,11 +1,11 @@
 // What the host tells a viewer that runs: pages that came late, another layout, what the server knew.
-import type { DataMapName } from './kernel'
-import type { WarmupData } from '../page/records'
-import type { FeskInstance } from '../view-model'
-import { VIEWER, type ViewerPackage } from './packages'
-import { mergePages, type LoadedPage } from './pageRecord'
-import { platformModel } from './platform'
-import type { EmptyWarmup, HostInstance } from './state'
+import type { DataMapName } from '../kernel'
+import type { WarmupData } from '../../page/records'
+import type { FeskInstance } from '../../view-model'
+import { mergePages, type LoadedPage } from '../pageRecord'
+import { platformModel } from '../platform'
+import type { EmptyWarmup, HostInstance } from '../state'
+import { VIEWER, type ViewerPackage } from '../viewerPackage'
 
 /** Adds what the viewer doesn't have yet, in one go. What it has may have changed since, and stays. */
 export function addPageStructureAndData(page: LoadedPage, pageId: string, viewer: FeskInstance): true {

@@ -1,20 +1,11 @@
 // The record of the published site for the viewer. The editor's preview has none: the host makes one up.
-import { keyBy, value } from './kernel'
-import { getBaseUrlWithPath, parseUrl } from '../coreUtils/address'
-import { siteExtension } from '../warmupUtils/platformApps'
-import type { ApplicationEntry, PublicModel } from '../page/records'
-import { input, isDS, publicModel, rendererModel, serviceTopology } from './state'
+import { keyBy, value } from '../kernel'
+import { siteExtension } from '../../warmupUtils/platformApps'
+import type { ApplicationEntry, PublicModel } from '../../page/records'
+import { externalBaseUrl } from '../navigation'
+import { input, isFromEditor, publicModel, rendererModel, serviceTopology } from '../state'
 
-const rawUrl = input('navigationModel/rawUrl')
 const documentServices = input('documentServicesModel')
-
-/** In preview the site's base is the part of the address that names the editor, the site and its revision. */
-export const externalBaseUrl = value($ => {
-  const published = $(publicModel)
-  if (published) return published.externalBaseUrl
-  const address = parseUrl($(rawUrl))
-  return getBaseUrlWithPath(address, address.path.includes('/editor/revisions/view') ? 8 : 7)
-})
 
 const applications = value($ => Object.values($(rendererModel).clientSpecMap) as ApplicationEntry[])
 export const appsByDefinitionId = keyBy(applications, app => app.appDefinitionId)
@@ -60,6 +51,6 @@ export const viewerModel = value($ => {
     siteAssets: {},
     routerPathConfig: $(routerPathConfig),
     shouldNotFullRedirectOnLanguageChange: true,
-    renderFlags: $(isDS) ? editorFlags : previewFlags,
+    renderFlags: $(isFromEditor) ? editorFlags : previewFlags,
   } as unknown as PublicModel & { publicUrl: string | undefined }
 })

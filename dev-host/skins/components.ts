@@ -1,0 +1,50 @@
+// Components whose code measures or builds what their skins draw. They draw their own samples.
+import { createElement, type VNode } from 'preact'
+import { compRegistrar } from '../../src/componentsCore'
+import type { Box } from './items'
+
+/** Props that every component gets, and the name of the state it shall be in. */
+export type Draw = (props: { id: string; styleId: string; skin: string }, box: Box, state?: string) => VNode
+
+/** As on the site. */
+export const placed = { position: 'absolute', top: 0, left: 0 }
+
+function make(type: string, box: Box, props: object): VNode {
+  const component = compRegistrar.getCompReactClass(type) as any
+  return createElement(component, { structure: {}, style: { ...box, ...placed }, ...props } as object) as VNode
+}
+
+export const photo: Draw = (props, box) =>
+  make('wysiwyg.viewer.components.WPhoto', box, {
+    ...props,
+    compProp: { displayMode: 'fill' },
+    compData: { uri: 'jug.jpg', width: 1500, height: 1000 },
+    renderType: 'fesk',
+    cssFiltersSupported: true,
+    devicePixelRatio: 1,
+  })
+
+const page = (id: string, items?: object[]) => ({ id, label: id, items, link: { type: 'PageLink', pageId: { id } } })
+const menuItems = [page('Home'), page('Pots', [page('Jugs'), page('Bowls'), page('Cups')]), page('Studio')]
+
+export const menu: Draw = (props, box, state) =>
+  make('wysiwyg.viewer.components.menus.DropDownMenu', box, {
+    ...props,
+    menuItems,
+    currentUrlPageId: 'Home',
+    getTranslatedAriaLabel: () => 'Site',
+    compProp: { alignButtons: 'center', stretchButtonsToMenuWidth: true, sameWidthButtons: true, moreButtonLabel: 'More' },
+    ref: (component: any) => state && component?.setState({ hover: '1', hoverListPosition: 'center' }),
+  })
+
+const options = ['Bowls', 'Cups', 'Jugs'].map(text => ({ text, value: text }))
+
+export const comboBox: Draw = (props, box, state) =>
+  make('wysiwyg.viewer.components.inputs.ComboBoxInput', box, {
+    ...props,
+    compData: { label: 'Kind', options, value: 'Bowls' },
+    compProp: { isDisabled: state === 'disabled' },
+    componentPreviewState: state,
+    errorMessage: state === 'error' ? 'Please choose one.' : undefined,
+    setCompState: () => {},
+  })

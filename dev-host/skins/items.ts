@@ -1,0 +1,65 @@
+// Galleries: where their items stand, and what frames and texts leave of an item for its picture.
+import { createElement, type VNode } from 'preact'
+import { skinsMap, type SkinProperties } from '../../src/componentsCore'
+import { renderParam } from '../../src/componentsCore/skin-utils/compile'
+import type { SkinDefinition, SkinNode } from '../../src/componentsCore/skin-utils/format'
+import { picture } from './contents'
+
+export interface Box {
+  width: number
+  height: number
+}
+
+const wholeNumber = (value: unknown): number => Math.abs(Number.parseInt(String(value), 10)) || 0
+const noTheme = { color: [], font: [] }
+const paramOf = (skin: SkinDefinition, name: string): number => wholeNumber(renderParam(name, skin, {}, noTheme)?.value)
+
+const GAP = 10
+const threeInRow = (width: number, height: number) => {
+  const itemWidth = Math.round((width - 2 * GAP) / 3)
+  return [0, 1, 2].map(at => ({ left: at * (itemWidth + GAP), top: 0, width: itemWidth, height }))
+}
+
+/** Items that an application puts into a grid, with the classes by which the grid's skin dresses them. */
+export const applicationItems = (styleId: string, { width, height }: Box): VNode<any>[] =>
+  threeInRow(width, height).map((box, at) => {
+    const frame = { class: `${styleId}_pic`, style: { position: 'relative', height: height - 60 } }
+    const item = { class: `${styleId}_galleryDisplayer`, style: { position: 'absolute', ...box } }
+    return createElement('div', item, createElement('div', frame, picture(at)), 'Stoneware jug')
+  })
+
+const partsIn = (nodes: readonly (SkinNode | string)[]): string[] =>
+  nodes.flatMap(node => (typeof node === 'string' ? [] : [node[1] ?? '', ...partsIn(node.slice(4) as SkinNode[])]))
+
+/** The skin of a gallery's items, the part that holds them, and their places. */
+export function itemsIn({ react, exports }: SkinDefinition, { width, height }: Box) {
+  const parts = partsIn(react)
+  const name = ['imageItem', 'img'].find(name => name in exports && !parts.includes(name)) ?? ''
+  const holder = ['images', 'itemsContainer'].find(name => parts.includes(name))
+  const item = exports[name]
+  if (typeof item !== 'object' || !holder) return undefined
+  const taken = wholeNumber(exports['widthDiff']) + wholeNumber(exports['itemContainerTotalOffset'])
+  const places = threeInRow(width - taken, height - wholeNumber(exports['heightDiff']))
+  return { name, skin: skinsMap.get(item.skin)!, holder, places }
+}
+
+/** What the component of an item gives to its parts. */
+export function itemParts(skin: SkinDefinition, { width, height }: Box, at = 0): SkinProperties {
+  const { params, exports } = skin
+  const frame = (side: string): number => {
+    const name = `imageWrapper${side}`
+    return name in params ? paramOf(skin, name) : wholeNumber(exports[name])
+  }
+  const textHeight = paramOf(skin, 'imgHeightDiff') + paramOf(skin, 'topPadding') || wholeNumber(exports['heightDiff'])
+  const wrapper = { width: width - wholeNumber(exports['widthDiff']), height: height - textHeight }
+  const inner = {
+    width: wrapper.width - frame('Left') - frame('Right'),
+    height: wrapper.height - frame('Top') - frame('Bottom'),
+  }
+  return {
+    '': skin.react.length ? {} : { children: picture(at) },
+    imageWrapper: { style: wrapper },
+    image: { style: { position: 'relative', overflow: 'hidden', ...inner }, addChildren: picture(at) },
+    link: { style: { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%' } },
+  }
+}

@@ -1,0 +1,37 @@
+// The page that shows every skin, and the script that draws it.
+import { join } from 'node:path'
+import { build } from 'vite'
+import { root } from '../../scripts/prepare.mjs'
+import type { Answer, Question } from '../answers'
+import { pageRecords } from '../records'
+import { pageShell } from '../shell'
+
+/** The site's own records, fonts and base styles, so a skin looks as it would on the site's pages. */
+export function skinsPage({ site, origin, userAgent }: Question): Answer {
+  const code = { folder: '', head: '', body: "import('/skins.js')", imports: [] }
+  return { type: 'text/html', body: pageShell(site, pageRecords(site, { origin, userAgent }), code, '') }
+}
+
+/** Built for each visit: it takes less than a second, and always shows what was written last. */
+export async function skinsScript(): Promise<Answer> {
+  const result = await build({
+    root,
+    logLevel: 'warn',
+    define: { 'import.meta.env.DEV': 'true', 'import.meta.env.PROD': 'false' },
+    build: {
+      write: false,
+      minify: false,
+      rollupOptions: { input: join(import.meta.dirname, 'main.ts'), output: { format: 'iife' } },
+    },
+  })
+  const [first] = [result].flat()
+  if (!first || !('output' in first)) throw new Error('The build watches files and gives no result.')
+  return { type: 'text/javascript', body: first.output[0].code }
+}
+
+/** The theme's pictures for skins belong to the hosting service. Here each is an empty one: skins must stand without. */
+export const emptyPicture = (): Answer => ({
+  type: 'image/svg+xml',
+  body: '<svg xmlns="http://www.w3.org/2000/svg"/>',
+  isLasting: true,
+})

@@ -1,0 +1,64 @@
+// Draws one skin from its own parts, with something in each of them.
+import { createElement, type VNode } from 'preact'
+import { skinsMap, type SkinProperties } from '../../src/componentsCore'
+import { renderSkin } from '../../src/componentsCore/renderSkin'
+import type { SkinDefinition, SkinNode } from '../../src/componentsCore/skin-utils/format'
+import { contentOf, picture } from './contents'
+import { applicationItems, itemParts, itemsIn, type Box } from './items'
+
+export interface SampleProps {
+  skin: SkinDefinition
+  id: string
+  styleId: string
+  box: Box
+  /** What a component of the skin's family gives to single parts. */
+  parts?: SkinProperties | undefined
+  /** What fields tell of their state by themselves. */
+  field?: object | undefined
+  [attribute: string]: unknown
+}
+
+const isField = (tag: string): boolean => /^(input|select|textarea)$/.test(tag)
+const isTicked = (type: unknown): boolean => type === 'checkbox' || type === 'radio'
+
+export function Sample({ skin, id, styleId, box, parts: given = {}, field, ...root }: SampleProps): VNode<any> {
+  const parts: SkinProperties = { '': { ...root, ...given[''] } }
+  const fill = ([tag, name, , { type }, ...inner]: SkinNode): void => {
+    if (name) {
+      parts[name] = {
+        ...(otherSkin(skin, name) ?? (inner.length ? {} : contentOf(name, tag))),
+        ...(isTicked(type) && { 'data-type': type, defaultChecked: true }),
+        ...(isField(tag) && field),
+        ...given[name],
+      }
+    }
+    inner.forEach(node => typeof node !== 'string' && fill(node))
+  }
+  skin.react.forEach(fill)
+
+  const items = itemsIn(skin, box)
+  if (items) parts[items.holder] = { ...parts[items.holder], children: drawItems(items, id, styleId) }
+  if (Object.keys(skin.css).some(selector => selector.includes('_galleryDisplayer'))) {
+    const height = box.height - 40
+    const children = applicationItems(styleId, { ...box, height })
+    parts['itemsContainer'] = { children, style: { position: 'relative', height } }
+  }
+  return renderSkin({ props: { id, styleId }, refs: {} }, skin.react, parts)
+}
+
+const drawItems = ({ name, skin, places }: NonNullable<ReturnType<typeof itemsIn>>, id: string, styleId: string) =>
+  places.map((place, at) => {
+    const style = { position: 'absolute', ...place }
+    const parts = itemParts(skin, place, at)
+    return createElement(Sample, { skin, id: id + name + at, styleId: styleId + name, key: at, box: place, parts, style })
+  })
+
+/** A part can be a component with a skin of its own. */
+function otherSkin({ exports }: SkinDefinition, name: string): Record<string, unknown> | undefined {
+  const exported = exports[name]
+  if (typeof exported !== 'object') return undefined
+  const addChildren = /^(image|img)$/.test(name) ? picture() : undefined
+  return { parentConst: Part, skin: skinsMap.get(exported.skin), addChildren }
+}
+const Part = ({ skin, id, className, ...props }: Record<string, any>): VNode<any> =>
+  createElement(Sample, { skin, id, styleId: className, box: { width: 200, height: 40 }, ...props })

@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { openPage } from '../../tests/browser'
+import { exampleSite, startHost } from '..'
+import { everydaySkins } from '../../src/skins'
+import { otherSkins } from '../../src/skins/rest'
+
+test('every skin has its sample, and the console stays clean', async () => {
+  const host = await startHost()
+  const page = await openPage({ viewport: { width: 1800, height: 3000 } })
+  await page.goto(`${host.address}/skins`)
+  await page.locator('.skin').first().waitFor()
+  // They are drawn when they come near the window.
+  const drawNext = () =>
+    page.evaluate(() => {
+      const sample = '.skin-state > div > *'
+      const skins = [...document.querySelectorAll('.skin')]
+      skins.find(skin => !skin.querySelector(sample))?.scrollIntoView()
+      return skins.filter(skin => skin.querySelector(sample)).length
+    })
+  const count = Object.keys({ ...everydaySkins, ...otherSkins }).length
+  await expect.poll(drawNext, { timeout: 15_000, interval: 20 }).toBe(count)
+  await host.close()
+})
+
+test.each([
+  ['everyday', {}, 0],
+  ['rare', { skin: 'wysiwyg.viewer.skins.dropmenu.CirclesMenuNSkin' }, 1],
+])('a menu with a look that is %s stands dressed when the page appears', async (_, look, requests) => {
+  const { pages, ...site } = exampleSite()
+  Object.assign(pages['masterPage']!.data['theme_data']!['menu']!, look)
+  const host = await startHost({ site: { ...site, pages } })
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const sizing = await page.locator('quv-dropdown-menu li').first().evaluate(button => getComputedStyle(button).boxSizing)
+  expect(sizing).toBe('border-box')
+  expect(host.received('/rest-')).toHaveLength(requests)
+  await host.close()
+})

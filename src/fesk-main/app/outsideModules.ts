@@ -1,0 +1,57 @@
+// Modules that are none of ours: the hosting service's and those of applications. They are written for a loader of their
+// own, which comes with the first of them.
+import type { ExperimentReader } from '../../coreUtils/experiments'
+import type { ViewerLogger } from '../../model-runtime'
+import type { PageWindow } from '../../page/globals'
+
+interface LoadError extends Error {
+  requireModules?: string[]
+  requireType?: string
+}
+interface AmdLoader {
+  (names: string[], onLoad: (...modules: unknown[]) => void, onError: (error: unknown) => void): void
+  /** For whoever loads without looking after failures. */
+  onError: (error: LoadError) => void
+  config(settings: object): void
+  undef(name: string): void
+}
+type LoaderWindow = PageWindow & { requirejs?: AmdLoader; define?(name: string, make: () => unknown): void }
+
+export interface OutsideOptions {
+  experiments?: ExperimentReader
+  logger: Pick<ViewerLogger, 'captureError'>
+}
+
+export async function startLoader(window: PageWindow, { experiments, logger }: OutsideOptions): Promise<AmdLoader> {
+  const { default: address } = await import('requirejs/require.js?url')
+  await addScript(window, new URL(address, import.meta.url).href)
+  const { requirejs, define } = window as LoaderWindow
+  define!('experiment', () => experiments)
+  // Widgets are written for another component library, and ask for it by name.
+  const { loadComponentLibrary, loadCoreUtils } = await import('./viewer')
+  const componentLibrary = await loadComponentLibrary()
+  for (const name of ['react', 'react-dom']) define!(name, () => componentLibrary)
+  const coreUtils = await loadCoreUtils()
+  define!('coreUtils', () => coreUtils)
+  requirejs!.config({ baseUrl: window.feskBase, waitSeconds: 0 })
+  requirejs!.onError = error => {
+    const { requireModules, requireType } = error
+    logger.captureError(error, { tags: { requireModules, requireType } })
+  }
+  return requirejs!
+}
+
+export const loadOutside = (requirejs: AmdLoader, address: string): Promise<unknown> =>
+  new Promise((resolve, reject) =>
+    requirejs([address], resolve, error => {
+      // Or the next request for it would get the same failure.
+      requirejs.undef(address)
+      reject(error)
+    }),
+  )
+
+const addScript = ({ document }: Window, src: string): Promise<void> =>
+  new Promise((resolve, reject) => {
+    const onerror = () => reject(new Error(`${src} didn't load.`))
+    document.head.append(Object.assign(document.createElement('script'), { src, onload: () => resolve(), onerror }))
+  })

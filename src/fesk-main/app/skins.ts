@@ -1,0 +1,24 @@
+// The viewer has the looks of everyday pages. All others come in one piece, when a loaded page names one that is missing.
+import { skinsMap } from '../../componentsCore'
+import { own } from '../../coreUtils/records'
+import type { ViewerPackage } from '../../host-model'
+import type { DataItem } from '../../page/records'
+
+export const hasSkins: ViewerPackage['hasSkins'] = pages => {
+  const styles: Record<string, DataItem> = Object.assign({}, ...pages.map(page => page.data.theme_data))
+  const isThere = (skin: string | undefined): boolean => !skin || skin.startsWith('svgshape.') || skinsMap.has(skin)
+  /** A style that varies by breakpoint refers to others. */
+  const isDressed = (styleId: unknown): boolean => {
+    const style = typeof styleId === 'string' && own(styles, styleId.replace('#', ''))
+    if (!style) return true
+    const { skin, values, ref, to } = style as Record<string, any>
+    return isThere(skin) && [values, ref, to].flat().every(isDressed)
+  }
+  const nodes = pages.flatMap(page => Object.values(page.structure))
+  return nodes.every(({ styleId, skin }) => isThere(skin) && isDressed(styleId))
+}
+
+export async function loadOtherSkins(): Promise<void> {
+  const { otherSkins } = await import('../../skins/rest')
+  skinsMap.addBatch(otherSkins)
+}

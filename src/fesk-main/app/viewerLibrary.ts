@@ -1,0 +1,104 @@
+// What the host calls once the viewer's code is there: it makes the page's one viewer instance, and serves it.
+import { pick } from 'es-toolkit'
+import { reportableAddress } from '../../coreUtils/safeAddress'
+import type { HostInstance } from '../../host-model'
+import {
+  addPageStructureAndData, createFetchAndRequireLibrary, createRouteLibrary, flattenStructure, hostApiOf, viewerInputOf,
+  viewerUpdates,
+} from '../../host-model/viewer'
+import type { BatchingStrategy, FunctionLibrary, ViewerLogger } from '../../model-runtime'
+import type { PageWindow } from '../../page/globals'
+import type { FeskInstance } from '../../view-model'
+import { createMobileDeviceAnalyzer } from '../../warmupUtils/mobileDeviceAnalyzer'
+import { isHttps, parseQueryParams, stringifyQuery } from './addressFunctions'
+import { createHistoryLibrary, updateHistory } from './history'
+import type { HostOptions } from './init'
+import { createPlatformStorage } from './platformStorage'
+import { createVisitorLibrary } from './visitor'
+
+export interface ViewerOptions {
+  model: Record<string, unknown>
+  hostApi: FunctionLibrary
+  hostFunctions: FunctionLibrary
+  logger: ViewerLogger
+  strategy: BatchingStrategy
+}
+type BuildViewer = (options: ViewerOptions) => FeskInstance
+export type LibraryOptions = HostOptions & { onFatal(error: unknown): void }
+
+export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildViewer): FunctionLibrary {
+  const { window, logger, records, batching, reportBeatEvent, onFatal } = options
+  const network = createFetchAndRequireLibrary(options)
+  const history = createHistoryLibrary(window)
+  const { setManualScrollRestoration } = history
+
+  /** Functions of the host that the viewer's values and features call by name. */
+  const hostFunctions = {
+    ...network,
+    ...pick(logger, ['captureError', 'interactionStarted', 'interactionEnded']),
+    ...{ isHttps, stringifyQuery, parseQueryParams },
+    ...{ flattenStructure, addPageStructureAndData, setManualScrollRestoration },
+    prefersReducedMotion: () => window.matchMedia('(prefers-reduced-motion: reduce)').matches,
+  }
+
+  function createViewer(host: HostInstance): FeskInstance {
+    const input = viewerInputOf(host)
+    const viewer = buildViewer({
+      model: {
+        ...input,
+        ...emptyState(),
+        mobileDeviceAnalyzer: createMobileDeviceAnalyzer(input.requestModel, window),
+        storage: createPlatformStorage(window),
+        initialClientSpecMap: records.initialClientSpecMap,
+        reportBeatEvent,
+        renderFlags: window.renderFlags ?? {},
+        dorvoBase: window.dorvoBase,
+        getWindowObject: () => window,
+        rootStyleIds: ['CSS_CONTAINER'],
+        rootCompIds: ['FESK_SITE'],
+      },
+      hostApi: hostApiOf(host),
+      hostFunctions: hostFunctions as unknown as FunctionLibrary,
+      logger,
+      strategy: batching.viewer,
+    })
+    const { navigationInfos, currentUrl } = input
+    if (navigationInfos.primaryPage?.replaceHistory) updateHistory(window, navigationInfos, currentUrl.full)
+    return viewer
+  }
+
+  return {
+    ...network,
+    ...createRouteLibrary(options),
+    ...history,
+    ...createVisitorLibrary(window, options),
+    ...viewerUpdates,
+    createFeskInstance(this: HostInstance): void {
+      const action = network.reportActionStart('createFeskInstance')
+      try {
+        const feskInstance = createViewer(this)
+        Object.assign(window, { feskInstance })
+        this.setFeskInstance(feskInstance)
+      } catch (error) {
+        onFatal(error)
+      }
+      network.reportActionEnd(action)
+      if (/^#!./.test(window.location.hash)) reportOldAddress(window, logger)
+    },
+  }
+}
+
+/** What fills while the page lives. */
+const emptyState = () => ({
+  uploadedFonts: {},
+  activeModes: {},
+  activeVariants: {},
+  templatesRefs: {},
+  runtimeEvents: { data: {} },
+  viewModeSwitchCount: { count: 0 },
+})
+
+function reportOldAddress({ location, document }: PageWindow, logger: ViewerLogger): void {
+  const extras = { href: reportableAddress(location.href), referrer: reportableAddress(document.referrer) }
+  logger.captureError(new Error('received hashbang url'), { level: 'warning', extras })
+}

@@ -1,0 +1,24 @@
+// The viewer's code, as the host knows it. It brings along all that the host does only for a viewer.
+import { value } from './kernel'
+import type { PageDocument } from '../page/records'
+import type { FeskInstance } from '../view-model'
+import type { LoadedPage } from './pageRecord'
+import { items } from './state'
+
+export const VIEWER = 'fesk-main'
+/** Looks that no everyday page has. */
+export const OTHER_SKINS = 'otherSkins'
+
+export interface ViewerPackage {
+  hasComponent(type: string): boolean
+  /** Whether it has every look that these pages name. */
+  hasSkins(pages: readonly LoadedPage[]): boolean
+  /** Which packages bring it, in the order in which they build on each other. */
+  getPackagesForComponent(type: string): readonly string[]
+  /** Gives the viewer the classes of all components that these packages brought. */
+  loadRegisteredCompClasses(viewer: FeskInstance, packages: Record<string, unknown>): void
+  errorPageDocument(pageId: string, homePageId: string): PageDocument
+}
+
+export const packages = items('packages')
+export const viewerPackage = value($ => $(packages, VIEWER) as ViewerPackage | undefined)

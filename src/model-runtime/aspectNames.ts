@@ -1,0 +1,21 @@
+// The names that packages from outside know. The viewer's own aspects may have others.
+
+const names = [
+  'AspectCompsContainer', 'AnimationAspect', 'AudioAspect', 'FontsRulerAspect', 'BrowserAspect', 'ComponentsExtension',
+  'ExperimentAspect', 'ExternalAspect', 'HostSpecificFontsAspect', 'Language', 'LayoutAspect', 'MobileAspect',
+  'ModesTransitionGroup', 'ModesAspect', 'NavigationAspect', 'NonPageItemZoomAspect', 'PlatformAspect',
+  'VisualFocusAspect', 'PublicModelAspect', 'RendererModelAspect', 'RenderFlags', 'RootAspect', 'RuntimeAspect',
+  'ScreenDimensionsAspect', 'ServiceTopologyAspect', 'SsrModelAspect', 'StubAspect', 'VectorImageAspect', 'WarmupAspect',
+  'WindowFocusAspect', 'WindowKeyboardEventAspect', 'WindowObjectAspect', 'WindowScrollAspect', 'WindowTouchEvents',
+  'WelcomeScreen', 'BgScrubAspect', 'ScrollScrubAspect', 'ComponentsRenderAspect', 'ViewportAspect', 'DeviceAspect',
+  'NavigationBaseAspect', 'MemberLoginAspect', 'Menu', 'ParentWindowAspect', 'TranslationsLoaderAspect',
+  'TPAWidgetNativeAspect', 'SiteMembersAspect', 'FeskSiteAspect', 'SystemAnchorAspect', 'ChangeRootComponent',
+  'ResponsiveStylesAspect', 'ResponsiveComponentsExtensions', 'BreakpointsAspect', 'NotifySiteHeightAspect',
+  'QuvappsCoreAspect', 'AppPartAspect', 'ListBuilderAspect', 'DrapelAspect', 'DrapelMiniAspect', 'CSSAspect',
+  'SiteMembersBaseAspect', 'renderFlagsOverridesAspect', 'ConsentAspect', 'CommonConfigAspect', 'QuvEmbedsAPIAspect',
+  'SeoAspect', 'multilingual', 'ImageXAspect', 'QuvAdsAspect',
+] as const
+
+export const aspectNames = /* @__PURE__ */ Object.fromEntries(names.map(name => [name, name])) as {
+  readonly [N in (typeof names)[number]]: N
+}

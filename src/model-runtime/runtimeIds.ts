@@ -1,0 +1,7 @@
+// Site code keeps its version of an item under the component that shows it: "label_runtime_text".
+const MARK = '_runtime_'
+
+export const isRuntimeId = (id: string): boolean => id.includes(MARK)
+export const getRuntimeId = (compId: string, id: string): string => (isRuntimeId(id) ? id : `${compId}${MARK}${id}`)
+export const getCompIdFromRuntimeId = (id: string): string => id && id.split(MARK)[0]!
+export const getQueryIdFromRuntimeId = (id: string): string => id && (id.split(MARK)[1] ?? id)

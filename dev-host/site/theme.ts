@@ -15,7 +15,7 @@ export type Color = keyof typeof colors
 
 const values = [
   '#FFFFFF', '#FFFFFF', '#000000', '#A9532F', '#33525C', '#D9A441',
-  '#ED1C24', '#0088CB', '#F1E8DC', '#727272', '#B0B0B0',
+  '#727272', '#B0B0B0', '#F1E8DC', '#727272', '#B0B0B0',
   '#FBF7F1', '#F1E8DC', '#D8C7B2', '#6E6157', '#29231F',
   '#F6E3D8', '#E5B69C', '#A9532F', '#823E22', '#4E2413',
   '#E1EAEC', '#AFC5CB', '#33525C', '#23393F', '#14242A',

@@ -2,7 +2,7 @@
 //
 // Each component has one host. It reads its own record of the render tree, so a change deep in the page renders that
 // component and none of its parents. The host is also the component's error boundary.
-import { Component, createContext, createElement, type ComponentClass, type ComponentType, type VNode } from 'preact'
+import { Component, createElement, type ComponentClass, type ComponentType, type VNode } from 'preact'
 import { perKey, type Collection, type Source } from './define'
 import { classElement, useUnitsEverywhere } from './elements'
 import { flushSync } from './flushSync'
@@ -31,8 +31,6 @@ interface HostProps {
   id: string
   [prop: string]: unknown
 }
-
-const SiteContext = createContext<Binding | undefined>(undefined)
 
 /** The element of a component. Parents find the id in its props and may add props of their own. */
 export const componentElement = (id: string, key = id): VNode => createElement(RootComponent as ComponentClass<HostProps>, { id, key }) as VNode
@@ -72,10 +70,14 @@ export class Renderer extends Component<{ instance: Site }> {
     this.stop()
   }
 
+  /** It never changes: so the older context serves, which keeps no list of a thousand readers. */
+  override getChildContext(): SiteContext {
+    return { binding: this.binding }
+  }
+
   render() {
     const { instance } = this.props
-    this.shown = instance.$read(instance.renderModel.content)
-    return createElement(SiteContext.Provider, { value: this.binding }, this.shown)
+    return (this.shown = instance.$read(instance.renderModel.content))
   }
 }
 
@@ -125,16 +127,19 @@ class Binding {
   }
 }
 
+interface SiteContext {
+  binding: Binding
+}
+
 class RootComponent extends Component<HostProps, { isDead?: boolean }> {
-  static override contextType = SiteContext
-  declare context: Binding
+  declare context: SiteContext
   private setRef: ((component: unknown) => void) | undefined
   private shown: RenderRecord | undefined
 
   override componentDidMount(): void {
-    this.context.add(this)
+    this.context.binding.add(this)
     // A neighbour that mounted first may have changed it since.
-    const { instance } = this.context
+    const { instance } = this.context.binding
     if (instance.$read(instance.renderModel.render, this.props.id) !== this.shown) this.setState({})
     this.tellRendered()
   }
@@ -144,7 +149,7 @@ class RootComponent extends Component<HostProps, { isDead?: boolean }> {
   }
 
   override componentWillUnmount(): void {
-    this.context.remove(this)
+    this.context.binding.remove(this)
   }
 
   /** A broken component leaves a marker, and the rest of the page renders on. */
@@ -160,7 +165,7 @@ class RootComponent extends Component<HostProps, { isDead?: boolean }> {
   render() {
     const { id } = this.props
     if (this.state.isDead) return createElement('div', { id, 'data-dead-comp': true } as object)
-    const { instance } = this.context
+    const { instance } = this.context.binding
     const record = instance.$read(instance.renderModel.render, id)
     this.shown = record
     if (!record) return null
@@ -172,7 +177,7 @@ class RootComponent extends Component<HostProps, { isDead?: boolean }> {
   }
 
   private tellRendered(): void {
-    if (!this.state.isDead) this.context.instance.$call('handleComponentRender', this.props.id)
+    if (!this.state.isDead) this.context.binding.instance.$call('handleComponentRender', this.props.id)
   }
 }
 

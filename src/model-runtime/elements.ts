@@ -4,8 +4,13 @@ import { createElement, options, type ComponentType, type VNode } from 'preact'
 type Props = Readonly<Record<string, any>>
 type Ref = (instance: any) => void
 
-const make = (type: unknown, props: Props, ref: Ref | undefined, key: string | undefined): VNode<any> =>
-  Object.assign(createElement(type as 'div', null), { props, ref, key })
+function make(type: unknown, props: Props, ref: Ref | undefined, key: string | undefined): VNode<any> {
+  const element: VNode<any> = createElement(type as 'div', null)
+  element.props = props
+  element.ref = ref
+  element.key = key
+  return element
+}
 
 /** An element of the document. Nobody may change the record afterwards. */
 export const tagElement = (tag: string, props: Props, ref?: Ref, key?: string): VNode<any> => {

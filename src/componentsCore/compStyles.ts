@@ -18,7 +18,7 @@ export interface Style extends StyleValues {
 export const getCompCss: CompCss = Object.assign(
   (styleId: string, props: Record<string, any>, className = styleId) => {
     const style: Style | undefined = props.getStyleData(styleId)
-    const skin = skinsMap.get(style?.skin)
+    const skin = skinsMap.get(style?.skin) ?? skinsMap.get(props.getDefaultSkinName?.())
     if (!skin) return undefined
     const params = style?.style?.properties ?? {}
     const request = { skin, params, theme: props.themeData, prefix: className, env: props }

@@ -1,7 +1,7 @@
 // Fonts as packages from outside ask for them. Our own code takes the functions of `fonts.ts`.
 import { joinURL } from './address'
-import { meetsVersion, type DetectedBrowser } from './browser'
 import { getColor } from './colors'
+import { getBrowserFontSupport, languageSheets } from './fontFormats'
 import { fontsMetaData, type FontMetadata } from './fontList'
 import * as fonts from './fonts'
 import { own } from './records'
@@ -34,32 +34,6 @@ function getGoogleFontsUrl(records: readonly FontMetadata[], subsets: readonly s
   return `${settings.fontService}?family=${families}${subsets.length ? `&subset=${subsets.join(',')}` : ''}`
 }
 
-/** The first versions that read each format. The best format comes first. */
-const formats = ['woff2', 'woff', 'ttf', 'svg'] as const
-type Format = (typeof formats)[number]
-type FirstVersions = Partial<Record<Format, string>>
-const support: { browser: 'chrome' | 'safari'; system: 'android' | 'mac' | 'iphone'; first: FirstVersions }[] = [
-  { browser: 'chrome', system: 'android', first: { woff2: '66', woff: '66', ttf: '66' } },
-  { browser: 'chrome', system: 'mac', first: { woff2: '36', woff: '5', ttf: '4' } },
-  { browser: 'safari', system: 'iphone', first: { woff2: '10.2', woff: '5.1', ttf: '4.3', svg: '3.2' } },
-  { browser: 'safari', system: 'mac', first: { woff: '5.1', ttf: '3.1', svg: '3.2' } },
-]
-
-/** `null` for a browser that nobody looked at, nothing for one that is too old. */
-function getBrowserFontSupport(
-  browser: DetectedBrowser['browser'],
-  os: DetectedBrowser['os'],
-): Format | null | undefined {
-  const row = support.find(({ browser: name, system }) => browser[name] && os[system])
-  return row ? formats.find(format => row.first[format] && meetsVersion(browser.version, row.first[format])) : null
-}
-
-const languageSheets: Readonly<Record<string, string>> = {
-  woff2: 'languages-woff2',
-  woff: 'languages-woff',
-  ttf: 'languages-truetype',
-}
-
 export const fontUtils = {
   getMetadata,
   getPageUsedFontsList,
@@ -85,12 +59,7 @@ export const fontUtils = {
   getFontFamilyWithFallbacks: fonts.getFontFamilyWithFallbacks,
   getQuvStoredFontsCssUrlsWithParams: (scriptsDomainUrl: string, documentType: string) =>
     storedSheets({ scriptsDomainUrl }, documentType),
-  getCurrentSelectablefontsWithParams: (documentType: string) => [
-    {
-      lang: 'all',
-      fonts: fonts.selectableFonts(documentType).map(fontFamily => ({ fontFamily, ...fontsMetaData[fontFamily]! })),
-    },
-  ],
+  getCurrentSelectablefontsWithParams: fonts.selectableFontsByLanguage,
   getFontsUrlWithParams: (
     families: readonly string[] | null | false | undefined,
     documentType: string,

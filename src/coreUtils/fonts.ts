@@ -89,6 +89,11 @@ export function selectableFonts(documentType: string | undefined): string[] {
   return Object.keys(fontsMetaData).filter(family => allowed.includes(fontsMetaData[family]!.permissions))
 }
 
+/** The same for font pickers, with what is known of each. */
+export const selectableFontsByLanguage = (documentType: string | undefined) => [
+  { lang: 'all', fonts: selectableFonts(documentType).map(fontFamily => ({ fontFamily, ...fontsMetaData[fontFamily]! })) },
+]
+
 /** A static resource of the viewer. */
 export const getMediaUrl = (scriptsDomainUrl: string | undefined, path: string): string =>
   joinURL(scriptsDomainUrl || settings.staticFiles, 'services', 'dorvo-resources', 'resources', 'viewer', path)

@@ -35,6 +35,8 @@ export function createBaseLibrary(events: EventsManager): FunctionLibrary {
     getDateISOString: () => new Date().toISOString(),
     promiseResolve: () => Promise.resolve(),
     consoleError: (...parts: unknown[]) => console.error(...parts),
+    /** Until the host brings its logger. */
+    captureError: (error: unknown) => console.error(error),
     /** Tells whether it listens. The editor's preview measures fonts itself. */
     initFontLoadingApiRegistration(window: Window | undefined, isPreview: boolean): boolean {
       if (!window?.document.fonts?.addEventListener || isPreview) return false

@@ -29,6 +29,8 @@ export interface Owner {
   /** A cell turned stale: queue it, or tell the collection that it belongs to. */
   onStale?(cell: Cell): void
   describe(): string
+  /** Tells the readers of its items itself, once it is up to date. So it comes before all others. */
+  readonly isRecord?: true
 }
 
 export class Cell {
@@ -60,6 +62,8 @@ export class Cell {
 
 export class Graph {
   private runs = 0
+  /** How often anybody was told of a new value that no computing brought. */
+  private writes = 0
   private current: Cell | undefined
   private failed = new Set<Cell>()
   /** Collections change in place. This tells when one last did, for those who hold it in a result. */
@@ -93,12 +97,17 @@ export class Graph {
   }
 
   refresh(cell: Cell): void {
+    const { writes } = this
     if (cell.state === State.Unsure) {
       if (cell.isChecking) cell.state = State.Stale
       else this.askInputs(cell)
     }
     if (cell.state === State.Stale) this.run(cell)
     else cell.state = State.Fresh
+    if (writes === this.writes) return
+    // A record was brought up to date on the way, and may have changed what this one had read before.
+    cell.state = State.Stale
+    this.refresh(cell)
   }
 
   /** In the order of reading: a later input may only make sense while the earlier ones stay as they are. */
@@ -114,6 +123,8 @@ export class Graph {
   /** What a cell holds was replaced from outside. */
   write(cell: Cell, value: unknown): void {
     cell.value = value
+    if (!cell.readers) return
+    this.writes++
     this.markReaders(cell, State.Stale)
   }
 
@@ -145,7 +156,10 @@ export class Graph {
   keep(before: unknown, next: unknown, since: number): boolean {
     if (Object.is(before, next)) return this.isSame(before, next, since)
     if (Array.isArray(before) && Array.isArray(next)) {
-      return before.length === next.length && before.every((item, i) => this.isSame(item, next[i], since))
+      if (before.length !== next.length) return false
+      // `every` would skip the holes that deleted items leave.
+      for (let i = 0; i < next.length; i++) if (!this.isSame(before[i], next[i], since)) return false
+      return true
     }
     if (!isRecord(before) || !isRecord(next)) return false
     const keys = Object.keys(next)

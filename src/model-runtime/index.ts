@@ -1,5 +1,5 @@
 export * from './define'
-export { dictionary, mergeRecords, pickItems } from './dictionary'
+export { copyDeep, dictionary, mergeRecords, pickItems } from './dictionary'
 export { createModel } from './model'
 export type { BatchingStrategy, FunctionLibrary, ModelBase, ModelInstance, Published } from './model'
 export { modelParts } from './inputs'

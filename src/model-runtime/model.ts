@@ -72,6 +72,9 @@ interface Change {
   apply(): void
 }
 
+const inTurn = (a: Cell, b: Cell): number =>
+  Number(b.owner.isRecord ?? false) - Number(a.owner.isRecord ?? false) || a.order - b.order
+
 class ModelCore implements Scope {
   readonly graph = new Graph()
   readonly inputs: InputModel
@@ -213,14 +216,14 @@ class ModelCore implements Scope {
   }
 
   /**
-   * In the order in which the values first had results, so that each finds its inputs settled. What one of them brings up
-   * takes its own place among those that still wait: an effect behind both must not see the old beside the new.
+   * Records first, then in the order in which the values first had results: so each finds its inputs settled. What one
+   * brings up takes its own place among those that still wait. An effect must not see the old beside the new.
    */
   private settle(): void {
     let waiting: Cell[] = []
     for (let next = 0; next < waiting.length || this.queued.length; next++) {
       if (this.queued.length) {
-        waiting = [...waiting.slice(next), ...this.queued].sort((a, b) => a.order - b.order)
+        waiting = [...waiting.slice(next), ...this.queued].sort(inTurn)
         this.queued = []
         next = 0
       }

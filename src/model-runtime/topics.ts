@@ -121,6 +121,7 @@ export class MappedTopic implements Topic {
 
 /** A record computed as one piece, whose readers of single items hear only of changes to those. */
 export class RecordTopic implements Topic, Owner {
+  readonly isRecord = true
   readonly whole = new Cell(this, undefined)
   readonly keys: Cell
   private readonly items = new Map<string, Cell>()

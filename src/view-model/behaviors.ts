@@ -89,7 +89,7 @@ export const combinedBehaviorsForComponentAction = mapValues(combinedActionBehav
 /** Where both define an action, the stored one counts. */
 export const actionsForComponentWithRuntime = lookUp(idsWithAny, (id, $): Record<string, Action> => {
   const lists = [$(runtimeActionBehaviorsForComponent, id), $(actionBehaviorsForComponent, id)]
-  return Object.fromEntries(lists.flatMap(list => (list ?? []).map(({ action }) => [action.name, action])))
+  return Object.fromEntries(lists.flatMap(list => (list ?? []).flatMap(({ action }) => (action.name ? [[action.name, action]] : []))))
 })
 
 const [storedByName, runtimeByName] = [actionBehaviorsForComponent, runtimeActionBehaviorsForComponent].map(lists => mapValues(lists, byActionName))

@@ -3,10 +3,10 @@ import { mapValues, record, type Collection } from '../model-runtime'
 import type { BuiltClass, PropTypes } from '../componentsCore/defineComponent'
 import { input } from './inputModel'
 
-/** Those that the host made from the loaded packages, over the ones that aspects bring. */
+/** Those that the host made from the loaded packages, under the ones that aspects bring. */
 export const compClasses = record($ => ({
-  ...$(input('AspectCompsContainer'))?.compClasses,
   ...$(input('compClasses')),
+  ...$(input('AspectCompsContainer'))?.compClasses,
 })) as Collection<BuiltClass>
 
 /** Prop names, and the key behind each. Props without a key come from parents. */

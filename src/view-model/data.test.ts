@@ -24,6 +24,17 @@ test('references resolve to the items themselves, through lists and nested recor
   expect(text.link).toBe('#picture')
 })
 
+test('references in a circle end somewhere, and their items still change', () => {
+  const site = testSite({ data: { document_data: { a: { type: 'Image', link: '#b' }, b: { type: 'Image', link: '#a' } } } })
+  const item = (id: string) => site.data.document_data[id]!
+  for (const title of ['one', 'two', 'three']) {
+    site.updateDataItemField('a', 'title', title)
+    expect(item('a')['title']).toBe(title)
+  }
+  site.updateDataItemField('a', 'link', undefined)
+  expect([item('a')['link'], item('b')['link']]).toEqual([undefined, item('a')])
+})
+
 test('pictures without a quality of their own take the site’s', () => {
   const { full } = testSite({
     data: { document_data: { IMAGE_QUALITY: { type: 'ImageQuality', quality: 90 }, a: { type: 'Image', quality: {} }, b: { type: 'Image', quality: { quality: 30 } } } },

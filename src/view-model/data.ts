@@ -7,7 +7,7 @@ import { dataMapNames, QUERY_TO_MAP_NAME, type QueryField } from '../model-runti
 import { own } from '../coreUtils/records'
 import type { DataItem } from '../page/records'
 import { mergeDataItem } from './dataMerge'
-import { input, items, structureNodes } from './inputModel'
+import { input, items, rendererModel, structureNodes } from './inputModel'
 import { referenceFields, removeHash, resolveFields } from './referenceFields'
 
 export type DataMaps = Readonly<Record<DataMapName, Collection<DataItem>>>
@@ -33,18 +33,18 @@ const withQuality: Step = (item, _, $) => {
   return quality ? { ...item, quality } : item
 }
 
-const mainLanguage = value($ => $(input('rendererModel')).sitePropertiesInfo?.multilingualInfo?.originalLanguage?.languageCode)
+const mainLanguage = value($ => $(rendererModel).sitePropertiesInfo?.multilingualInfo?.originalLanguage?.languageCode)
 const language = input('currentLanguage')
-const translations = input('translations')
-/** Items in the visitor's language, where that is another one than the site's own. */
-const translatedItems = value($ => {
+/** A late page brings its translations one by one. A record of all languages would be copied for each of them. */
+const translationsTo = (code: string) => items(`translations/${code}/data/document_data`) as Collection<DataItem>
+const isTranslated = value($ => {
   const code = $(language)
-  return (code && code !== $(mainLanguage) && $(translations)?.[code]?.data?.document_data) as Record<string, DataItem> | undefined
+  return Boolean(code) && code !== $(mainLanguage) && Object.keys($(translationsTo(code)) ?? {}).length > 0
 })
 
 /** Repeaters keep the items of the main language. */
 const inLanguage: Step = (item, id, $) => {
-  const translated = item.type === 'Repeater' ? undefined : $(translatedItems)?.[id]
+  const translated = $(isTranslated) && item.type !== 'Repeater' ? $(translationsTo($(language)), id) : undefined
   if (!translated) return item
   const metaData = (item.metaData || translated.metaData) && { metaData: { ...item.metaData, ...translated.metaData } }
   return { ...item, ...translated, ...metaData }
@@ -114,9 +114,17 @@ export const mergedData: DataMaps = eachMap(name => {
 export const data: DataMaps = eachMap(name => {
   const byType = referenceFields[name]
   if (!byType) return mergedData[name]
-  const resolved: Collection<DataItem> = mapValues(mergedData[name], (item, _, $) => {
+  // References may run in a circle. The one that closes it leads nowhere, until the item that it names changes.
+  const inProgress = new Set<string>()
+  const resolved: Collection<DataItem> = mapValues(mergedData[name], (item, id, $) => {
     const fields = own(byType, item.type)
-    return fields ? resolveFields(item, fields, id => $(resolved, id)) : item
+    if (!fields) return item
+    inProgress.add(id)
+    try {
+      return resolveFields(item, fields, other => (inProgress.has(other) ? void $(mergedData[name], other) : $(resolved, other)))
+    } finally {
+      inProgress.delete(id)
+    }
   })
   return resolved
 })

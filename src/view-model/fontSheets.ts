@@ -1,12 +1,23 @@
 // The style sheets that bring a site's fonts.
 import { value } from '../model-runtime'
-import { getGoogleFontsUrl, selectableFonts, storedFontSheets } from '../coreUtils/fonts'
+import { getBrowserFontSupport, languageSheets } from '../coreUtils/fontFormats'
+import { getGoogleFontsUrl, getMediaUrl, selectableFonts, selectableFontsByLanguage, storedFontSheets } from '../coreUtils/fonts'
+import { own } from '../coreUtils/records'
+import { detectedBrowser } from './browser'
 import { rendererModel, serviceTopology } from './inputModel'
 import { isPreview, masterPageData } from './site'
 
 const documentType = value($ => $(rendererModel).siteInfo?.documentType)
-const characterSets = value($ => ($(masterPageData)?.['characterSets'] ?? []) as string[])
-const sheets = value($ => storedFontSheets($(serviceTopology)?.scriptsDomainUrl, $(isPreview) ? $(documentType) : undefined))
+export const characterSets = value($ => ($(masterPageData)?.['characterSets'] ?? []) as string[])
+const scriptsDomainUrl = value($ => $(serviceTopology)?.scriptsDomainUrl)
+const sheets = value($ => {
+  const { browser, os } = $(detectedBrowser)
+  const small = own(languageSheets, getBrowserFontSupport(browser, os))
+  return {
+    ...storedFontSheets($(scriptsDomainUrl), $(isPreview) ? $(documentType) : undefined),
+    ...(small && { languages: getMediaUrl($(scriptsDomainUrl), `user-site-fonts/v8/${small}.css`) }),
+  }
+})
 
 /** Published pages bring their families with the theme's own sheet. Only the editor's preview links all of them. */
 export const fontsLinks = value($ => {
@@ -16,4 +27,8 @@ export const fontsLinks = value($ => {
 })
 
 /** For font pickers of applications. */
-export const fontsRecord = value($ => ({ cssUrls: Object.values($(sheets)), fontsMeta: [{ lang: 'all', fonts: selectableFonts($(documentType)) }] }))
+export const fontsRecord = value($ => ({
+  imageSpriteUrl: getMediaUrl($(scriptsDomainUrl), 'editorUI/fonts.v11.png'),
+  cssUrls: Object.values($(sheets)),
+  fontsMeta: selectableFontsByLanguage($(documentType)).map(({ lang, fonts }) => ({ lang, fonts: fonts.filter(font => font.permissions !== 'legacy') })),
+}))

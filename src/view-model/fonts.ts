@@ -1,29 +1,46 @@
 // Fonts: which families the page uses, the faces of uploaded ones, and who watches them arrive.
 import { createElement, type VNode } from 'preact'
-import { call, FontRulersContainer, mapValues, UploadedFontsStyleNode, value } from '../model-runtime'
+import { call, FontRulersContainer, lookUp, mapValues, UploadedFontsStyleNode, value, type Read } from '../model-runtime'
 import { getUploadedFontFaceStyles, isUploadedFontFamily } from '../coreUtils/fonts'
-import type { CompFonts } from '../componentsCore/defineComponent'
+import type { StructureNode } from '../page/records'
 import { windowObject } from './browser'
 import { compClasses, keysByName } from './classes'
 import { callback, input, items, serviceTopology } from './inputModel'
-import { propValues } from './props'
+import { componentProps, propValues } from './props'
 import { isPreview } from './site'
 import { styleIdOf } from './component'
+import { compIdsByType, structure } from './structure'
 import { styleRepsAll } from './styles'
 
-const fontFunctions = mapValues(compClasses, type => type.getCompFonts as CompFonts | undefined)
 const fontPropKeys = mapValues(compClasses, type => keysByName(type.getCompFonts?.fontsTypes))
-const familiesByStyle = mapValues(styleRepsAll, (node, id, $): string[] => {
-  const fonts = $(fontFunctions, node.componentType)
-  const styleId = styleIdOf(node)
+/** What fonts depend on besides the style, like the words of a text. */
+const ownFontPropKeys = mapValues(fontPropKeys, keys =>
+  Object.fromEntries(Object.entries(keys).filter(([, key]) => key !== 'Component.getStyleData' && Object.hasOwn(componentProps, key))),
+)
+
+function familiesOf({ id, componentType }: StructureNode, styles: string[], keys: Readonly<Record<string, string>>, $: Read): string[] {
   try {
-    return fonts && styleId ? fonts([styleId], propValues($, $(fontPropKeys, node.componentType) ?? {}, id)) : []
+    return $(compClasses, componentType)!.getCompFonts!(styles, propValues($, keys, id))
   } catch (error) {
-    console.warn(`The fonts of the style ${styleId} are unknown: its component could not name them.`, error)
+    console.warn(`The fonts of ${id} are unknown: its component could not name them.`, error)
     return []
   }
+}
+/** One component is asked for all that wear its style … */
+const familiesByStyle = mapValues(styleRepsAll, (node, _, $) =>
+  $(compClasses, node.componentType)?.getCompFonts ? familiesOf(node, [styleIdOf(node)!], $(fontPropKeys, node.componentType)!, $) : [],
+)
+/** … and each of those that name families of their own. */
+const idsWithOwnFonts = value($ =>
+  Object.entries($(ownFontPropKeys)).flatMap(([type, keys]) => (Object.keys(keys).length ? ($(compIdsByType, type) ?? []) : [])),
+)
+const ownFamilies = lookUp(idsWithOwnFonts, (id, $) => {
+  const node = $(structure, id)
+  return node ? familiesOf(node, [], $(ownFontPropKeys, node.componentType)!, $) : []
 })
-export const usedFamilies = value($ => [...new Set(Object.values($(familiesByStyle)).flat())].filter(Boolean))
+export const usedFamilies = value($ =>
+  [...new Set([...Object.values($(familiesByStyle)), ...Object.values($(ownFamilies))].flat())].filter(Boolean),
+)
 
 const uploadedFonts = input('uploadedFonts')
 const usedUploadedFonts = value($ => $(usedFamilies).filter(isUploadedFontFamily))

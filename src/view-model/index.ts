@@ -3,8 +3,9 @@ import { createModel, effectsOf, value, type BatchingStrategy, type FunctionLibr
 import * as behaviors from './behaviors'
 import { compClasses } from './classes'
 import { data, mergedData, nonTranslatedData, runtime, translatedData, wholeOf } from './data'
-import { input, type ViewerModel } from './inputModel'
 import * as fonts from './fonts'
+import { deafHost, notices, tellChange, tellEntries } from './hostNotices'
+import { input, type ViewerModel } from './inputModel'
 import { requestMissing } from './missing'
 import { activeModes } from './modes'
 import { templateChildrenToInflatedRefIds } from './pageStructure'
@@ -20,8 +21,8 @@ import * as tree from './tree'
 const { content, render } = tree
 const { dataRequirementCheckers, dataRequirementsState, limitWaiting } = requirements
 const {
-  aspectsStructures, displayedStructureWithOverrides, originalStructure, renderedStructure, rootCompIds, rootStyleIds, setAdditionalStructures, structure,
-  structureWithoutRefs, structureWithRefs,
+  aspectsStructures, displayedStructureWithOverrides, originalStructure, renderedStructure, rootCompIds, rootStyleIds, structure, structureWithoutRefs,
+  structureWithRefs,
 } = structures
 const {
   actionBehaviorsAllEvents, actionBehaviorsForComponent, actionsForComponentWithRuntime, combinedActionBehaviorsForComponent,
@@ -50,6 +51,7 @@ export const published = {
   dataRequirementCheckers,
   dataRequirementsState,
   displayedStructureWithOverrides,
+  fontRulersContainer: fonts.fontRulersContainer,
   full: value($ => ({
     nonTranslatedData: $(untranslated!), data: $(translated!), structureWithoutRefs: $(structureWithoutRefs), structure: $(structureWithRefs),
   })),
@@ -68,21 +70,22 @@ export const published = {
   structure,
   templateChildrenToInflatedRefIds,
   templatesRefs: input('templatesRefs'),
+  uploadedFontsStyleNode: fonts.uploadedFontsStyleNode,
   viewModeSwitchCount: input('viewModeSwitchCount/count'),
 }
 
 const renderModel: RenderModel = { render, content, isReady: dataRequirementsState }
 
-/** Functions that the values here call. A model without a host has nobody to tell. */
+/** Functions that the values here call. */
 const ownLibrary = {
+  ...deafHost,
   handleFetchedSvg: shapes.handleFetchedSvg,
   limitWaiting,
   requestMissing,
-  setAdditionalStructures,
-  hostApi_setAdditionalStructures: () => {},
-  hostApi_setDataRequirementsState: () => {},
+  tellChange,
+  tellEntries,
 } as FunctionLibrary
-const effects = effectsOf(structures, fonts, requirements, shapes, translations, tree)
+const effects = effectsOf(notices, fonts, requirements, shapes, translations, tree)
 
 export type FeskInstance = ModelInstance<ViewerModel, typeof setters, typeof published> & { readonly renderModel: RenderModel }
 

@@ -2,7 +2,7 @@
 import { dictionary, mapValues, pickItems, record, type Collection, type Read } from '../model-runtime'
 import type { StructureNode } from '../page/records'
 import { itemOf } from './data'
-import { isMobileView, items } from './inputModel'
+import { callback, isMobileView, items } from './inputModel'
 import { withNodes } from './pageStructure'
 import { structureWithRepeaterItems } from './repeaters'
 
@@ -19,6 +19,11 @@ interface ModeOverride extends Pick<StructureNode, (typeof overridden)[number]> 
 
 /** Modes that were switched on while the page runs. */
 const switchedOn = items('activeModes') as Collection<boolean>
+/** A component that is hovered names itself, its page, and the mode. */
+const switchTo = (isOn: boolean) =>
+  callback((site, _compId: string, _rootId: string, modeId: string) => site.updateActiveModes(modeId, isOn))
+export const activateModeById = switchTo(true)
+export const deactivateModeById = switchTo(false)
 
 /** The modes that a component shows: one that was switched on, or else the one for this device. */
 function displayedModes(node: StructureNode, $: Read): ModeDefinition[] {

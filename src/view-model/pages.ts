@@ -96,7 +96,9 @@ export const pageWrapperKeys = record($ =>
 
 export const isDisplayedPage = ($: Read, id: string | null): boolean => $(currentRootIds).includes(id ?? '')
 
-export const pageBackground = value($ => {
-  const backgrounds = $(primaryPageData)?.['pageBackgrounds'] as Record<string, DataItem> | undefined
-  return (backgrounds && own(backgrounds, $(isMobileView) ? 'mobile' : 'desktop')) ?? undefined
+/** A navigation may bring a colour in place of the page's own picture. */
+export const pageBackground = value(($): Partial<DataItem> | undefined => {
+  const background = own($(primaryPageData)?.['pageBackgrounds'] as Record<string, DataItem> | undefined, $(isMobileView) ? 'mobile' : 'desktop')
+  const color = $(primaryPage)?.pageBackgroundColorOverride
+  return color ? { ...background, ref: { ...background?.['ref'], color, mediaRef: null } } : background
 })

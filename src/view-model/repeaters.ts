@@ -17,7 +17,8 @@ const repeaterNodes = record($ => pickItems($(structureWithRefs), node => node.c
 const repeaterItemIds = mapValues(repeaterNodes, (node, id, $): readonly string[] => {
   const query = removeHash(node.dataQuery)
   const item = query && ($(mergedData.document_data, getRuntimeId(id, query)) ?? $(mergedData.document_data, query))
-  return (item && item['items']) || []
+  // Two copies with one id would fight for one element.
+  return [...new Set<string>((item && item['items']) || [])]
 })
 
 interface Copy {

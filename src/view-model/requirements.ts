@@ -54,8 +54,6 @@ export const dataRequirementCheckers = record($ =>
 )
 export const dataRequirementsState = value($ => Object.values($(dataRequirementCheckers)).every(Boolean))
 
-export const tellHost = call('hostApi_setDataRequirementsState', $ => [$(dataRequirementsState)])
-
 const allAwaited = value($ => Object.values($(stillAwaited)).flat())
 export const waiting = call('limitWaiting', $ => {
   const missing = $(allAwaited)

@@ -1,5 +1,5 @@
 // Vector shapes: which ones the page draws, and how the missing ones get here.
-import { value, type Read, type Source } from '../model-runtime'
+import { value, type Collection, type Read, type Source } from '../model-runtime'
 import { EMPTY_SHAPE, shapeFrom, svgIdToUrl, type SvgShape } from '../coreUtils/svg'
 import type { DataItem } from '../page/records'
 import { compData, compDesign, compProp, compSkin } from './component'
@@ -7,7 +7,7 @@ import { items, serviceTopology } from './inputModel'
 import { fetchMissing, type ViewerSite } from './missing'
 import { compIdsByType } from './structure'
 
-const svgShapes = items('VectorImageAspect/svgShapes')
+const svgShapes = items('VectorImageAspect/svgShapes') as Collection<SvgShape>
 
 type ShapeIds = (id: string, $: Read) => readonly (string | undefined)[]
 const ofData: ShapeIds = (id, $) => [compData(id, $)?.['svgId']]
@@ -15,6 +15,7 @@ const ofSkin: ShapeIds = (id, $) => [compSkin(id, $)]
 const ofIcons: ShapeIds = (id, $) => ((compDesign(id, $)?.['icons'] ?? []) as DataItem[]).map(icon => icon['svgId'])
 const ofMenu = (bar: DataItem | null | undefined): string[] =>
   ((bar?.['iconItemsRef']?.menuRef?.items ?? []) as DataItem[]).map(item => item['iconRef']?.svgId)
+const cropId = (id: string, $: Read): string | undefined => compProp(id, $)['overrideCrop']?.svgId ?? compData(id, $)?.['crop']?.svgId
 const iconShape = (icon: string | undefined): string | undefined => icon && `svgshape.v2.Svg_${icon}`
 
 /** Who needs shapes, by the feature that waits for them. */
@@ -24,7 +25,7 @@ const shapesByFeature: Record<string, Record<string, ShapeIds>> = {
     'wysiwyg.viewer.components.BackToTopButton': ofData,
     'wysiwyg.viewer.components.svgshape.SvgShape': ofSkin,
     'wysiwyg.viewer.components.PopupCloseIconButton': ofSkin,
-    'wysiwyg.viewer.components.WPhoto': (id, $) => [compProp(id, $)['overrideCrop']?.svgId ?? compData(id, $)?.['crop']?.svgId],
+    'wysiwyg.viewer.components.WPhoto': (id, $) => [cropId(id, $)],
     'wysiwyg.viewer.components.MediaPlayer': (id, $) => [
       compProp(id, $)['overrideMask']?.svgId ?? compDesign(id, $)?.['background']?.mediaRef?.mask?.svgId,
     ],
@@ -55,6 +56,17 @@ export const shapeRequests = fetchMissing({
 })
 
 const emptyShape: SvgShape = { content: EMPTY_SHAPE, info: { svgType: 'shape', viewBox: '0 0 1 1', bbox: '' }, boxBoundaries: {} }
+
+/** The shape that cuts a photo, close around its drawing: the photo fills all of it. */
+export function cropShape(id: string, $: Read): string {
+  const { content, info } = $(svgShapes, cropId(id, $)) ?? emptyShape
+  // A shape that never came must not cut everything away.
+  if (content === EMPTY_SHAPE) return ''
+  const isWhole = info.svgType === 'ugc' || compProp(id, $)['preserveViewBox'] || !/^[-\d.\s]+$/.test(info.bbox)
+  return isWhole ? content : content.replace(/<svg\b[^>]*/, tag =>
+    tag.replace(/\sviewBox="[^"]*"/, '').replace('<svg', `<svg viewBox="${info.bbox}"`),
+  )
+}
 
 /** Uploaded shapes may hold anything: each is cleaned before it is kept. Without the cleaner none gets in. */
 export async function handleFetchedSvg(this: ViewerSite, id: string, markup: string): Promise<void> {

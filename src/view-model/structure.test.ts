@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { activateModeById, deactivateModeById } from './modes'
 import { testSite } from './testSite'
 
 const REPEATER = 'wysiwyg.viewer.components.Repeater'
@@ -43,9 +44,9 @@ test('a mode changes a look or hides a component, and lets go again', () => {
     },
   })
   expect(site.structure['box']).toMatchObject({ styleId: 'calm', components: [] })
-  site.updateActiveModes('hover', true)
+  site.$read(activateModeById)('box', 'home', 'hover')
   expect(site.structure['box']).toMatchObject({ styleId: 'loud', components: ['hint'] })
-  site.updateActiveModes('hover', undefined)
+  site.$read(deactivateModeById)('box', 'home', 'hover')
   expect(site.structure['box']!.components).toEqual([])
 })
 
@@ -68,6 +69,11 @@ test('of a page that is not shown only what is kept stays attached', () => {
 test('parents in a circle lead nowhere', () => {
   const site = testSite({ nodes: { a: { parent: 'b' }, b: { parent: 'a' }, c: { parent: 'gone' }, d: { parent: 'home' } } })
   expect(Object.keys(site.originalStructure).filter(id => id.length === 1)).toEqual(['d'])
+})
+
+test('a component that holds itself is drawn once', () => {
+  const site = testSite({ nodes: { home: { components: ['a'] }, a: { parent: 'home', components: ['b'] }, b: { parent: 'home', components: ['a', 'b'] } } })
+  expect(['home', 'a', 'b'].map(id => site.structure[id]!.components)).toEqual([['a'], ['b'], []])
 })
 
 test('site code is told which component called it, in every copy of a repeater', () => {

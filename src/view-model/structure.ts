@@ -3,7 +3,9 @@
 //   structureWithRefs -> repeaters -> modes -> displayedStructureWithOverrides
 //   -> originalStructure -> structure -> renderedStructure
 import { isEqual } from 'es-toolkit'
-import { call, dictionary, getRuntimeId, mapValues, mergeRecords, pickItems, record, value, type Collection } from '../model-runtime'
+import {
+  dictionary, getCompIdFromRuntimeId, getRuntimeId, keyList, lookUp, mapValues, mergeRecords, pickItems, record, value, type Collection,
+} from '../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../model-runtime/constants'
 import { own } from '../coreUtils/records'
 import type { StructureNode } from '../page/records'
@@ -15,47 +17,57 @@ import { compClasses } from './classes'
 import { mergedData, queryFields, runtimeData } from './data'
 import { isOpen } from './experiments'
 import { input, items } from './inputModel'
-import type { ViewerSite } from './missing'
 import { structureWithModeOverrides } from './modes'
-import { structureWithRefs, THEME_RENDERER, withNodes, type Nodes } from './pageStructure'
+import { THEME_RENDERER, withNodes, type Nodes } from './pageStructure'
 import { removeHash } from './referenceFields'
-import { templateIdOf } from './repeaters'
+import { templateIdOf, templatesToDisplayedOnly } from './repeaters'
 import { currentRootIds, popupPageId, primaryPageId } from './site'
+import { inSharedStyles } from './styleTwins'
 
 export { structureWithoutRefs, structureWithRefs } from './pageStructure'
 
-/** Data maps in which site code keeps versions of its own. */
-const changedMaps = value($ => queryFields.filter(([, map]) => Object.keys($(runtimeData[map])).length))
-const nodesToRedirect = record($ => ($(changedMaps).length ? $(structureWithModeOverrides) : {}))
+/** Where site code keeps versions of its own. Its behaviors are no items: nobody refers to them. */
+const changes = queryFields
+  .filter(([, map]) => map !== 'behaviors_data')
+  .map(([field, map]) => ({ field, changed: runtimeData[map], ids: keyList(runtimeData[map]) }))
+/** Components with such versions, and the copies of templates that have them. */
+const changedIds = value($ => {
+  const owners = changes.flatMap(({ ids }) => $(ids).map(getCompIdFromRuntimeId))
+  const ids = new Set(owners.flatMap(id => [id, ...($(templatesToDisplayedOnly, id) ?? [])]))
+  return [...ids].filter(id => own($(structureWithModeOverrides), id))
+})
 
 /** A query leads to what site code made for this component, or for the template that it is a copy of. */
-const redirectedNodes = mapValues(nodesToRedirect, (node, id, $): StructureNode => {
-  const queries = $(changedMaps).flatMap(([field, map]) => {
+const redirectedNodes = lookUp(changedIds, (id, $): StructureNode => {
+  const node = $(structureWithModeOverrides, id)!
+  const queries = changes.flatMap(({ field, changed }) => {
     const queryId = removeHash(node[field]) || field
-    const runtimeId = [id, templateIdOf(id)].map(owner => getRuntimeId(owner, queryId)).find(candidate => $(runtimeData[map], candidate))
+    const runtimeId = [id, templateIdOf(id)].map(owner => getRuntimeId(owner, queryId)).find(candidate => $(changed, candidate))
     return runtimeId ? [[field, runtimeId]] : []
   })
-  return queries.length ? { ...node, ...Object.fromEntries(queries) } : node
+  return { ...node, ...Object.fromEntries(queries) }
 })
 
 /** With repeater items, modes and the changes of site code applied. */
 export const displayedStructureWithOverrides = withNodes(structureWithModeOverrides, redirectedNodes)
 
+const styledStructure = withNodes(displayedStructureWithOverrides, inSharedStyles(displayedStructureWithOverrides))
+
 /** A component without a class yet takes everything below it off the page. */
 export const originalStructure = record(($): Nodes => {
-  const [nodes, classes]: [Nodes, Record<string, unknown>] = [$(displayedStructureWithOverrides), $(compClasses)]
+  const [nodes, classes]: [Nodes, Record<string, unknown>] = [$(styledStructure), $(compClasses)]
   const answers = new Map<string, boolean>()
-  const isBuildable = (node: StructureNode | undefined): boolean => {
-    if (!node) return false
-    const known = answers.get(node.id)
+  const isBuildable = (id: string): boolean => {
+    const known = answers.get(id)
     if (known !== undefined) return known
     // Parents in a circle lead nowhere.
-    answers.set(node.id, false)
-    const answer = own(classes, node.componentType) !== undefined && (!node.parent || isBuildable(own(nodes, node.parent)))
-    answers.set(node.id, answer)
+    answers.set(id, false)
+    const node = own(nodes, id)
+    const answer = own(classes, node?.componentType) !== undefined && (!node!.parent || isBuildable(node!.parent))
+    answers.set(id, answer)
     return answer
   }
-  return pickItems<StructureNode>(nodes, isBuildable)
+  return pickItems(nodes, (_, id) => isBuildable(id))
 })
 
 export const aspectCompsContainerEntry = record(($): AspectComponents => {
@@ -85,9 +97,10 @@ export const stubbedPageComps = record(($): AspectComponents => {
     if (!isHidden.has(pageId)) isHidden.set(pageId, !shown.has(pageId) && isPageItem($(mergedData.document_data, pageId)?.type))
     return isHidden.get(pageId)
   })
-  for (const { id, metaData } of Object.values(hidden)) {
-    if (id !== metaData!.pageId && !$(componentsToKeep, id)) continue
-    for (let node: StructureNode | undefined = nodes[id]; node && !kept.has(node.id); node = own(nodes, node.parent)) kept.add(node.id)
+  const toKeep = $(componentsToKeep)
+  for (const id in hidden) {
+    if (id !== hidden[id]!.metaData!.pageId && !own(toKeep, id)) continue
+    for (let at: string | undefined = id; at && !kept.has(at); at = own(nodes, at)?.parent) kept.add(at)
   }
   return dictionary(Object.keys(hidden).flatMap(id => (kept.has(id) ? [] : [[id, {}] as const])))
 })
@@ -104,18 +117,6 @@ export const aspectsStructures = record($ =>
 export const excludedAspectComps = record(($): Record<string, true> =>
   dictionary($(aspectEntries).flatMap(([id, { structure }]) => (structure ? [] : [[id, true] as const]))),
 )
-
-/** Components whose code the host has not brought. It knows of the pages' own; what aspects and references add it hears of here. */
-const classlessNodes = record($ => {
-  const classes = $(compClasses)
-  const isWanted = (node: Partial<StructureNode> | undefined): boolean =>
-    node?.componentType !== undefined && node.componentType !== 'to.be.removed.by.MobileMerge' && !own(classes, node.componentType)
-  return mergeRecords(pickItems($(aspectsStructures) as Nodes, isWanted), pickItems($(structureWithRefs), isWanted))
-})
-export const additionalStructuresSync = call('setAdditionalStructures', $ => [$(classlessNodes)])
-export function setAdditionalStructures(this: ViewerSite, nodes: Nodes): void {
-  for (const [id, node] of Object.entries(nodes)) this.$call('hostApi_setAdditionalStructures', id, node)
-}
 
 /** What aspects add and the page can show now. */
 const renderableEntries = record($ => {
@@ -154,11 +155,21 @@ function withChildren(node: StructureNode, isThere: (id: string) => boolean): St
   return copy
 }
 
-/** Every component with just the children that are there. */
+/** Every component with just the children that are there. One that holds itself would never be drawn to the end. */
 export const structure = record($ => {
   const [nodes, excluded] = [mergeRecords($(originalStructure), $(attachedAspects)), $(excludedAspectComps)]
-  const isThere = (id: string): boolean => own(nodes, id) !== undefined && !own(excluded, id)
-  for (const id in nodes) nodes[id] = withChildren(nodes[id]!, isThere)
+  const [seen, holders] = [new Set<string>(), new Set<string>()]
+  const isThere = (id: string): boolean => own(nodes, id) !== undefined && !own(excluded, id) && !holders.has(id)
+  const trim = (id: string): void => {
+    if (seen.has(id)) return
+    seen.add(id)
+    holders.add(id)
+    const node = withChildren(nodes[id]!, isThere)
+    nodes[id] = node
+    node.components?.forEach(trim)
+    holders.delete(id)
+  }
+  for (const id in nodes) trim(id)
   return nodes
 })
 
@@ -178,7 +189,7 @@ export const renderedStructure = record(($): Nodes => {
   const add = (id: string | undefined): void => {
     const node = own(rendered, id) ? undefined : own(nodes, id)
     if (!node) return
-    rendered[node.id] = node
+    rendered[id!] = node
     node.components?.forEach(add)
   }
   ;[THEME_RENDERER, $(primaryPageId), $(popupPageId), ...$(rootCompIds), ...$(rootStyleIds)].forEach(add)
@@ -187,7 +198,7 @@ export const renderedStructure = record(($): Nodes => {
 
 /** Component ids by type: `$(compIdsByType, 'wysiwyg.viewer.components.WPhoto')`. */
 export const compIdsByType = record($ => {
-  const byType: Record<string, string[]> = {}
+  const byType = dictionary<string[]>()
   const nodes = $(isOpen, 'bv_cleanStructure') ? $(renderedStructure) : $(structure)
   for (const id in nodes) (byType[nodes[id]!.componentType] ??= []).push(id)
   return byType

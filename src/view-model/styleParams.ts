@@ -4,8 +4,8 @@ import { parseColor } from '../coreUtils/colors'
 import { getFontFamilyWithFallbacks, getGoogleFontsUrl, getUploadedFontFaceStyles, parseFontStr } from '../coreUtils/fonts'
 import { own } from '../coreUtils/records'
 import { compTheme } from './component'
+import { characterSets } from './fontSheets'
 import { serviceTopology } from './inputModel'
-import { masterPageData } from './site'
 import { compTypes } from './structure'
 import { hexOf, siteTextPresets, themeColors, type TextPreset } from './theme'
 
@@ -100,7 +100,6 @@ export function styleParamsOf(theme: Theme): StyleParams {
   return params
 }
 
-const characterSets = value($ => ($(masterPageData)?.['characterSets'] ?? []) as string[])
 const presetFamilies = value($ => Object.values($(siteTextPresets)).map(preset => preset.fontFamily))
 
 /** With the sheets that its fonts need. */

@@ -2,9 +2,10 @@
 import { createElement, type VNode } from 'preact'
 import { ComponentStyleNode, filterBy, mapValues, record, StylesContainer, value, type Collection, type Read } from '../model-runtime'
 import type { CompCss } from '../componentsCore/defineComponent'
+import { cssName } from '../coreUtils/css'
 import type { DataItem, StructureNode } from '../page/records'
 import { compClasses, keysByName } from './classes'
-import { compLayout, compTheme, styleIdOf } from './component'
+import { compLayout, styleIdOf } from './component'
 import { data } from './data'
 import { isOpen } from './experiments'
 import { input } from './inputModel'
@@ -23,20 +24,19 @@ function representatives(nodes: Iterable<StructureNode>, $: Read): Record<string
   const byStyle = new Map<string, StructureNode>()
   for (const node of nodes) {
     const key = styleKeyOf(node)
-    if (key && !byStyle.has(key) && $(cssFunctions, node.componentType)) byStyle.set(key, node)
+    if (key && !byStyle.has(key) && $(compClasses, node.componentType)?.getCompCss) byStyle.set(key, node)
   }
   return Object.fromEntries([...byStyle.values()].map(node => [node.id, node]))
 }
 
-const cssFunctions = mapValues(compClasses, type => type.getCompCss as CompCss | undefined)
 const cssPropKeys = mapValues(compClasses, type => ({ ...keysByName(type.getCompCss?.cssTypes), styleDataItem: 'Component.theme' }))
 
 export const styleRepsAll = record($ => representatives(Object.values($(structure)), $))
-export const styleRepsRendered = record($ => representatives(Object.values($(structure)).filter(node => !node.metaData?.['noStyle']), $))
+const styleRepsRendered = record($ => representatives(Object.values($(structure)).filter(node => !node.metaData?.['noStyle']), $))
 
 /** A component whose mode shows one style has the sheet of its other style ready. */
 const nodesWithModes = filterBy(structureWithRefs, node => node.modes?.overrides?.length)
-export const styleRepsOverride = record($ => {
+const styleRepsOverride = record($ => {
   const other = Object.values($(nodesWithModes)).flatMap(node => {
     const styles = [...(node.modes!.overrides as { styleId?: string }[]).map(mode => mode.styleId), node.styleId]
     const styleId = styles.find(id => id && id !== $(structure, node.id)?.styleId)
@@ -59,23 +59,24 @@ function cssOf(css: CompCss, styleId: string, props: Record<string, unknown>, ro
 
 const cssDataOf = (set: Collection<StructureNode>): Collection<CssData> =>
   mapValues(set, (node, id, $) => {
-    const css = $(cssFunctions, node.componentType)
+    const type = $(compClasses, node.componentType)
     const styleId = styleIdOf(node)
-    if (!css || !styleId) return undefined
-    const props = propValues($, $(cssPropKeys, node.componentType)!, id)
-    const theme = compTheme(id, $)
-    if (theme?.type !== 'RefArray') return cssOf(css, styleId, props, styleId)
-    if (!$(isResponsive)) return undefined
-    const text = responsiveCss(theme, (entry: string) => cssOf(css, entry, props, styleId), $)
-    return text ? { [theme.id]: text } : undefined
+    if (!type?.getCompCss || !styleId) return undefined
+    // Where a style names a skin that nobody knows, the component is drawn from this one.
+    const { getDefaultSkinName } = type.prototype ?? {}
+    const props = { ...propValues($, $(cssPropKeys, node.componentType)!, id), getDefaultSkinName }
+    const cssOfEntry = (entry: string): CssData => cssOf(type.getCompCss!, entry, props, styleId)
+    const style = $(data.theme_data, styleId)
+    if (style?.type !== 'RefArray') return cssOfEntry(styleId)
+    const text = varyingCss(style, cssOfEntry, $)
+    return text ? { [styleId]: text } : undefined
   })
 
-export const compCssData = cssDataOf(styleRepsAll)
 const renderedCssData = cssDataOf(styleRepsRendered)
 const overrideCssData = cssDataOf(styleRepsOverride)
 
 /** Where breakpoints live depends on how old the site is. */
-export const breakpointRelationNames = value($ =>
+const breakpointRelationNames = value($ =>
   Object.keys($(data.breakpoints_data)).length
     ? { breakpointRelationType: 'BreakpointRelation', conditionQuery: 'breakpoint', refProperty: 'ref', breakpointsDataMap: 'breakpoints_data' as const }
     : { breakpointRelationType: 'VariantRelation', conditionQuery: 'variants', refProperty: 'to', breakpointsDataMap: 'variants_data' as const },
@@ -84,33 +85,33 @@ export const breakpointRelationNames = value($ =>
 const breakpointIds = value($ =>
   Object.values($(data[$(breakpointRelationNames).breakpointsDataMap]))
     .filter(item => item.type === 'BreakpointsData')
-    .flatMap(item => (item['values'] as (string | DataItem)[]).map(entry => (typeof entry === 'string' ? removeHash(entry) : entry.id))),
+    .flatMap(item => ((item['values'] ?? []) as (string | DataItem)[]).map(entry => (typeof entry === 'string' ? removeHash(entry) : entry?.id))),
 )
 
-/** A style that varies by breakpoint: the general rules first, then each breakpoint in the site's order. */
-function responsiveCss(theme: DataItem, cssOfEntry: (id: string) => CssData, $: Read): string {
+/** A style that varies: the general rules first, then each breakpoint in the site's order. Classic sites have none. */
+function varyingCss(style: DataItem, cssOfEntry: (id: string) => CssData, $: Read): string {
   const { breakpointRelationType, conditionQuery, refProperty, breakpointsDataMap } = $(breakpointRelationNames)
   const byBreakpoint = new Map<string, string>()
-  for (const entry of theme['values'] as DataItem[]) {
-    const isRelation = entry.type === breakpointRelationType
+  for (const entry of (style['values'] ?? []) as DataItem[]) {
+    const isRelation = entry?.type === breakpointRelationType
     const condition = isRelation ? [entry[conditionQuery]].flat()[0] : ''
-    const css = Object.values(cssOfEntry((isRelation ? entry[refProperty] : entry).id) ?? {})[0]
+    const target = isRelation ? entry[refProperty] : entry
+    const css = target?.id && Object.values(cssOfEntry(target.id) ?? {})[0]
     if (css) byBreakpoint.set(removeHash(condition?.id ?? condition ?? ''), css)
   }
-  return ['', ...$(breakpointIds)]
-    .flatMap(id => {
-      const css = byBreakpoint.get(id)
-      const range = id ? $(data[breakpointsDataMap], id) : undefined
-      return css ? [id && range ? mediaQuery(range as Range, css) : css] : []
-    })
-    .join('\n')
+  const rules = ($(isResponsive) ? $(breakpointIds) : []).flatMap(id => {
+    const [css, range] = [byBreakpoint.get(id), $(data[breakpointsDataMap], id)]
+    // Without its range the rules of one screen would be those of all.
+    return css && range ? [mediaQuery(range as Range, css)] : []
+  })
+  return [byBreakpoint.get(''), ...rules].filter(Boolean).join('\n')
 }
 
 interface Range {
   min?: number
   max?: number
 }
-export function mediaQuery({ min, max }: Range, css: string): string {
+function mediaQuery({ min, max }: Range, css: string): string {
   const bounds = [min && `(min-width: ${Number(min)}px)`, max && `(max-width: ${Number(max)}px)`].filter(Boolean)
   return bounds.length ? `@media ${bounds.join(' and ')} {\n    ${css}\n}` : css
 }
@@ -123,11 +124,14 @@ const styleNodes = (prefix: string, cssData: Collection<CssData>): Collection<VN
       : undefined,
   )
 
-const meshCss = mapValues(input('meshResults') as Collection<{ css?: string }>, ({ css }, id): CssData => (css ? { [id]: css } : undefined))
+/** Older page documents hold the bare text. */
+const meshCss = mapValues(input('meshResults') as Collection<{ css?: string | CssData }>, ({ css }, id): CssData =>
+  typeof css === 'string' ? { [id]: css } : css,
+)
 const rotatedCss = record($ => {
   if (!$(isOpen, 'bv_internalStyleForRotated')) return {}
   const rotated = Object.keys($(structure)).map(id => [id, Number(compLayout(id, $)?.rotationInDegrees)] as const).filter(([, degrees]) => degrees)
-  return Object.fromEntries(rotated.map(([id, degrees]): [string, CssData] => [id, { [`${id}-rotated`]: `#${CSS.escape(id)} {transform: rotate(${degrees}deg)}` }]))
+  return Object.fromEntries(rotated.map(([id, degrees]): [string, CssData] => [id, { [`${id}-rotated`]: `#${cssName(id)} {transform: rotate(${degrees}deg)}` }]))
 })
 
 const groups = [

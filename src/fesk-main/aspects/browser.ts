@@ -1,21 +1,35 @@
 // Cookies as the page knows them, changed in one place.
-import { deleteCookie, parseCookieString, writeCookie, type CookieOptions } from '../../coreUtils/cookies'
+import { deleteCookie, parseCookieString, writeCookie } from '../../coreUtils/cookies'
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/browser'
+
+interface Cookie {
+  name: string
+  value: string
+  /** When it ends. Without it, with the browser. */
+  time?: Date | number
+  domain?: string
+  path?: string
+  secure?: boolean
+}
 
 export const browserAspect: Aspect<FeskInstance> = {
   name: 'BrowserAspect',
   defaultModel: { cookies: {} },
   functionLibrary: {
-    addCookie(this: FeskInstance, { name, value, ...options }: CookieOptions & { name: string; value: string }): void {
+    addCookie(this: FeskInstance, { name, value, time, secure = false, ...place }: Cookie): void {
       const document = this.$read(windowObject)?.document
-      if (document) writeCookie(document, name, value, options)
+      const lifetime = time === undefined ? {} : { lifetime: Number(time) - Date.now() }
+      if (document) writeCookie(document, name, value, { ...place, ...lifetime, isSecure: secure })
       this.addCookie(name, value)
     },
-    deleteCookie(this: FeskInstance, { name }: { name: string }): void {
+    deleteCookie(this: FeskInstance, { name, ...place }: Omit<Cookie, 'value'>): void {
       const window = this.$read(windowObject)
-      if (window) deleteCookie(window.document, name, window.location.hostname)
+      if (window) {
+        writeCookie(window.document, name, '', { ...place, lifetime: -1 })
+        deleteCookie(window.document, name, window.location.hostname)
+      }
       this.addCookie(name, undefined)
     },
   },

@@ -2,6 +2,7 @@
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import type { Registered } from './pointer'
+import { tellEach } from './tellEach'
 
 const handledKeys = ['ArrowRight', 'ArrowLeft', 'Escape', 'Enter', ' ']
 interface KeyListener {
@@ -39,13 +40,13 @@ const removing = (...names: ListName[]) =>
     this.$runInBatch(() => names.forEach(name => removeKeyListener(this, name, component)))
   }
 
-function tellAll(listeners: readonly KeyListener[], event: KeyboardEvent): void {
+function tellAll(site: FeskInstance, listeners: readonly KeyListener[], event: KeyboardEvent): void {
   if (!handledKeys.includes(event.key)) return
-  for (const { listener } of [...listeners]) {
-    if (!listener) continue
+  tellEach(site, listeners, ({ listener }) => {
+    if (!listener) return
     event.preventDefault()
     listener(event)
-  }
+  })
 }
 
 export const keyboardAspect: Aspect<FeskInstance> = {
@@ -66,11 +67,11 @@ export const keyboardAspect: Aspect<FeskInstance> = {
     unRegisterKeys: removing('Escape', 'ArrowRight', 'ArrowLeft'),
     unRegisterAll: removing('KeyDown', 'KeyUp', 'Escape', 'ArrowRight', 'ArrowLeft'),
     propagateKeyboardEvent(this: FeskInstance, name: 'KeyDown' | 'KeyUp', event: KeyboardEvent): void {
-      tellAll(keyLists(this)[name], event)
+      tellAll(this, keyLists(this)[name], event)
     },
     /** Of several that wait for Escape, only the last one answers: the window on top closes first. */
     propagateKeyDownSpecificKeyEvent(this: FeskInstance, event: KeyboardEvent): void {
-      tellAll(keyLists(this).KeyDown, event)
+      tellAll(this, keyLists(this).KeyDown, event)
       const last = Object.hasOwn(keyLists(this).specificKeysKeyDown, event.key) ? keyLists(this).specificKeysKeyDown[event.key]!.at(-1) : undefined
       if (!last?.listener) return
       event.preventDefault()

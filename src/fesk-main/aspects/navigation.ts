@@ -1,6 +1,6 @@
 // From a clicked link to the next page: the request, the host's answer, and the page that appears.
 import { isEqual } from 'es-toolkit'
-import type { Aspect } from '../../model-runtime'
+import { copyDeep, type Aspect } from '../../model-runtime'
 import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import { resolvedSiteData } from '../../view-model/addresses'
@@ -12,6 +12,7 @@ import { isMobileView } from '../../view-model/inputModel'
 import { effectiveRenderFlags } from '../../view-model/renderFlags'
 import { getSiteUrl, parseSiteUrl } from '../../warmupUtils/siteAddress'
 import { safeAddress } from '../../coreUtils/safeAddress'
+import { tellEach } from './tellEach'
 
 const TOP = 'SCROLL_TO_TOP'
 
@@ -84,7 +85,7 @@ function startNavigationProcess(site: FeskInstance, request: NavigationInfo & { 
   })
   if (!request.isPopup && isOtherPage(infos.primaryPage, request)) site.$call('reportPageNavigation', request.pageId)
   const retry = (info: NavigationInfo): void => (mayRetry ? startNavigationProcess(site, info, false) : undefined)
-  site.$call('hostApi_setNextNavigationInfo', (prepared: NavigationInfos) => actualNavigate(site, prepared), retry, stateOf(site).navigationErrorCallbacks, structuredClone(next))
+  site.$call('hostApi_setNextNavigationInfo', (prepared: NavigationInfos) => actualNavigate(site, prepared), retry, stateOf(site).navigationErrorCallbacks, copyDeep(next))
 }
 
 /** The host has everything that the new page needs. */
@@ -98,6 +99,8 @@ function actualNavigate(site: FeskInstance, prepared: NavigationInfos): void {
     site.setNextNavigationForSM(null)
     site.setRootNavigationInfos(infos)
     if (isChanging) {
+      // A router's page is another page for each inner route. It stays that one while it leaves.
+      if (before?.pageId && before.innerRoute) site.updatePageKey(before.pageId, `${before.pageId}_${before.innerRoute}`)
       site.setDyingPrimaryPageInfo(before ?? null)
       site.setIsDuringTransition(true)
     } else site.setNavigationInteractedStarted(false)
@@ -110,7 +113,7 @@ function runNavigationCallbacks(site: FeskInstance): void {
   if (!waiting.length) return
   const callbacks = [...waiting]
   site.setNavigationCallbacks(0, callbacks.length)
-  callbacks.forEach(callback => callback())
+  tellEach(site, callbacks, callback => callback())
 }
 
 function endTransition(site: FeskInstance): void {
@@ -152,7 +155,12 @@ export const navigationBaseAspect: Aspect<FeskInstance> = {
     addPage()
     instance.$watch(pageToRender, addPage)
     instance.$watch(hasArrived, () => instance.$read(hasArrived) && endTransition(instance))
-    instance.$watch(isMobileView, () => instance.setRenderedPages([instance.$model.navigationInfos.primaryPage?.pageId].filter(Boolean)))
+    instance.$watch(isMobileView, () =>
+      instance.$runInBatch(() => {
+        instance.setPrevPages([])
+        instance.setRenderedPages([instance.$model.navigationInfos.primaryPage?.pageId].filter(Boolean))
+      }),
+    )
     // The history moves without us: back and forward come from the host.
     instance.$call('hostApi_setFeskInstanceNavigateCallback', (prepared: NavigationInfos) => actualNavigate(instance, prepared))
   },

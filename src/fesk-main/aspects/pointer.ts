@@ -1,6 +1,7 @@
 // Clicks, touches and the loss of focus anywhere on the page, for components that asked.
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
+import { tellEach } from './tellEach'
 
 /** A mounted component, with the handlers that it wants called. */
 export interface Registered {
@@ -22,7 +23,8 @@ export const clickAspect: Aspect<FeskInstance> = {
   },
   init(instance, { eventsManager }) {
     eventsManager.on('documentClick', (event: MouseEvent) => {
-      for (const id of Object.keys(instance.$model['WindowClickEventAspect'].registeredCompsIds)) components(instance)[id]?.['onDocumentClick']?.(event)
+      const ids = Object.keys(instance.$model['WindowClickEventAspect'].registeredCompsIds)
+      tellEach(instance, ids, id => components(instance)[id]?.['onDocumentClick']?.(event))
     })
   },
 }
@@ -44,7 +46,7 @@ export const focusAspect: Aspect<FeskInstance> = {
   init(instance, { eventsManager }) {
     eventsManager.on('windowBlur', () => {
       const { blur = {} } = instance.$model['WindowFocusAspect'].listeners as Listeners
-      for (const component of Object.values(blur)) component['onBlur']?.()
+      tellEach(instance, Object.values(blur), component => component['onBlur']?.())
     })
   },
 }
@@ -67,7 +69,7 @@ export const touchAspect: Aspect<FeskInstance> = {
     for (const name of touches) {
       eventsManager.on(`window${name}`, (event: TouchEvent) => {
         const { [name]: listeners = {} } = instance.$model['WindowTouchEvents'].listeners as Listeners
-        for (const component of Object.values(listeners)) component[`onWindow${name}`]?.(event)
+        tellEach(instance, Object.values(listeners), component => component[`onWindow${name}`]?.(event))
       })
     }
   },

@@ -4,6 +4,7 @@ import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/browser'
 import { isPortrait, type Size } from '../../view-model/screen'
+import { tellEach } from './tellEach'
 
 /** Resizing comes in streams: one answer in this time, with the last size. */
 const RESIZE_PAUSE = 500
@@ -17,7 +18,7 @@ type Kind = 'resize' | 'orientation'
 function notify(site: FeskInstance, kind: Kind, tell: (component: NotifiedComponent) => void): void {
   const wanted = (site.$model['ScreenDimensionsAspect'].compsToNotify as Record<Kind, Record<string, unknown>>)[kind]
   const components = site.$model['ComponentsRenderAspect']?.compRefs as Record<string, NotifiedComponent | undefined> | undefined
-  for (const id of Object.keys(wanted)) if (components?.[id]) tell(components[id])
+  tellEach(site, Object.keys(wanted), id => components?.[id] && tell(components[id]))
 }
 
 function updateScreenSize(site: FeskInstance): void {

@@ -2,6 +2,7 @@
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/browser'
+import { tellEach } from './tellEach'
 
 interface Position {
   x: number
@@ -78,11 +79,8 @@ export const scrollAspect: Aspect<FeskInstance> = {
       instance.$runInBatch(() => {
         instance.setPosition(position)
         instance.setDirection(direction)
-        for (const listener of Object.values(listeners)) listener(position, direction)
-        for (const [key, callback] of Object.entries(callbacks)) {
-          instance.setCallback(key, undefined)
-          callback(position, direction)
-        }
+        for (const key of Object.keys(callbacks)) instance.setCallback(key, undefined)
+        tellEach(instance, [...Object.values(listeners), ...Object.values(callbacks)], listener => listener(position, direction))
       })
     })
   },

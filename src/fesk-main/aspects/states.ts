@@ -13,7 +13,14 @@ export const featureStates: Aspect[] = [
   state('SiteMembersBaseAspect', { approvedPasswordPages: {}, pagesJsonFileName: {} }),
   state('VectorImageAspect', { svgShapes: {} }),
   state('MediaAspect', { playbackState: {}, registeredPlayers: {}, qualityState: {} }),
-  state('AudioAspect', { currentPlayingComp: '' }),
+  state('AudioAspect', {
+    currentPlayingComp: '', soundManagerInstance: null, retryTimeoutRef: null, isSoundManagerOnResetup: false, isSoundManagerReady: false,
+    shouldLoadSoundManager: false,
+  }),
+  state('AnalyticsAspect', {
+    lumbraAnalyticsAdapter: null, isAdapterInitialized: false, isGoogleAnalyticsInitialized: false, loadedScripts: {}, isTagManagerReady: false,
+    pendingEvents: [],
+  }),
   state('CSSAspect', { pagesCss: {} }),
   state('AnchorAspect', { activeAnchor: null, scrollToAnchorDataItemId: null, listeners: [] }),
 ]

@@ -1,8 +1,10 @@
 // The one place that listens to the window and the document. Others hear of it by name from the events manager.
+import { safeAddress } from '../../coreUtils/safeAddress'
 import type { Aspect, EventsManager } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/browser'
+import { input } from '../../view-model/inputModel'
 
 const portrait = '(orientation:portrait)'
 
@@ -43,8 +45,15 @@ export const windowEventsAspect: Aspect<FeskInstance> = {
       for (const event of waiting) if (!heardLive.has(event)) emit('windowMessage', event)
     },
     reload: (window: Window): void => window.location.reload(),
-    setWindowLocationHref: (window: Window, address: string): void => void (window.location.href = address),
-    windowOpen: (window: Window, address: string, target?: string, features?: string): Window | null => window.open(address, target, features),
+    /** Site code names addresses too: none of them may be a script. */
+    setWindowLocationHref(window: Window, address: string): void {
+      const safe = safeAddress(address)
+      if (safe) window.location.href = safe
+    },
+    windowOpen(window: Window, address: string, target?: string, features?: string): Window | null {
+      const safe = safeAddress(address)
+      return safe === undefined ? null : window.open(safe, target, features)
+    },
     getParentWindow: (window: Window | undefined): Window | undefined => (window && window.parent !== window ? window.parent : undefined),
     postWindowMessage: (window: Window | undefined, message: unknown, origin: string): void => window?.postMessage?.(message, origin),
     getCurrentPosition: (window: Window) =>
@@ -68,6 +77,8 @@ export const windowEventsAspect: Aspect<FeskInstance> = {
     if (!query.matches) tell()
     query.addEventListener('change', tell)
     listen(window, eventsManager)
+    // After the first render everybody is there who could answer.
+    instance.$watch(input('WindowObjectAspect/readyToFlush'), () => instance.$call('flushPostMessages', window, eventsManager.emit))
   },
 }
 

@@ -5,6 +5,7 @@ import {
   isTouchDevice, orientationZoomFix, siteZoomRatio,
 } from '../browser'
 import { callbacks, input } from '../inputModel'
+import { activateModeById, deactivateModeById } from '../modes'
 import { innerDimensions, isPortrait, quvAdsHeight, screenSize, screenWidth, windowSize } from '../screen'
 import { isResponsive, siteWidth } from '../site'
 import { always, calls, fields, getter, getters, nothing, off, operations, type ComponentProps, type SiteProps } from './rows'
@@ -52,7 +53,7 @@ export const environmentProps: SiteProps = {
   ...fields('', session, 'viewerSessionId'),
   biVisitorId: value($ => $(session)?.visitorId),
   reportBeatEvent: input('reportBeatEvent'),
-  reportBI: nothing,
+  reportBI: calls('reportBI'),
   'CommonConfig.getAll': getter(value($ => $(input('commonConfig')) ?? {})),
   animations: always(null),
   'Animations.animationProperties': off,
@@ -93,9 +94,10 @@ export const environmentProps: SiteProps = {
   'Scrollable.registerToInnerScroll': nothing,
   'Scrollable.unregisterInnerScroll': nothing,
   'Images.onImageUnmount': nothing,
-  'Modes.activateModeById': nothing,
-  'Modes.deactivateModeById': nothing,
+  'Modes.activateModeById': activateModeById,
+  'Modes.deactivateModeById': deactivateModeById,
   'Modes.switchModesByIds': nothing,
+  'Modes.triggerFakeModeChange': nothing,
   'DAL.setCompData': nothing,
   'DAL.setCompProps': nothing,
   'DAL.setCompState': nothing,

@@ -8,10 +8,11 @@ import { environmentCompProps, environmentProps } from './environment'
 import { pageCompProps, pageProps } from './pages'
 import type { ComponentProps, SiteProps } from './rows'
 import { siteProps as site } from './site'
+import { slideShowProps } from './slideShow'
 import { styleCompProps, themeProps } from './styles'
 
 export const siteProps: SiteProps = { ...site, ...environmentProps, ...pageProps, ...themeProps }
-export const componentProps: ComponentProps = { ...family, ...environmentCompProps, ...pageCompProps, ...styleCompProps }
+export const componentProps: ComponentProps = { ...family, ...environmentCompProps, ...pageCompProps, ...styleCompProps, ...slideShowProps }
 
 type Reader = (id: string, $: Read, type: string) => unknown
 

@@ -3,6 +3,7 @@ import { mapValues, value } from '../../model-runtime'
 import { renderImageZoomLink, renderLink, type RenderedLink } from '../../warmupUtils/links'
 import type { DataItem, NavigationInfo } from '../../page/records'
 import { currentPageUrlWithPageInfo, resolvedSiteData, urlFormat } from '../addresses'
+import { playbackConfigOf, playbackFormatOf, renderPartsOf } from '../backgroundMedia'
 import { compData, compProp } from '../component'
 import { callback, callbacks, currentUrl, input, navigationInfos } from '../inputModel'
 import {
@@ -11,13 +12,15 @@ import {
 import {
   currentSocialUrl, currentUrlFor, impliedLink, mainPageUrlFor, mainSocialUrl, photoLink, renderedLink, rootNavigationInfo, textLinks,
 } from '../links'
-import { isLoggedIn, memberDetails, memberDialog, memberName } from '../members'
+import { isLoggedIn, memberDetails, memberDialog, memberName, memberSettings } from '../members'
 import { menuItems, siteMenuWithRender } from '../menus'
 import { shouldShowAllFeskSiteContainerChildren } from '../navigation'
 import { currentUrlPageTitle, isLandingPage, isZoomOpened, mainPageId, pageBackground, pageWrapperKeys } from '../pages'
-import { currentRootIds, popupPageId, primaryPage, primaryPageId } from '../site'
+import { currentRootIds, popupPageId, primaryPage, primaryPageId, queryValue } from '../site'
 import { compTypes, structure } from '../structure'
-import { always, calls, getter, nothing, off, type ComponentProps, type SiteProps } from './rows'
+import { always, calls, getter, nothing, type ComponentProps, type SiteProps } from './rows'
+
+const siteMedia = value($ => $(pageBackground)?.['ref']?.mediaRef as DataItem | undefined)
 
 export const pageProps: SiteProps = {
   primaryPageId,
@@ -30,10 +33,12 @@ export const pageProps: SiteProps = {
   isCurrentPageLandingPage: isLandingPage,
   isZoomOpened,
   'Media.SiteBackground.data': value($ => ({ background: $(pageBackground)?.['ref'], mediaSizing: $(pageBackground)?.['mediaSizing'] ?? '' })),
+  'Media.SiteBackground.renderParts': value($ => renderPartsOf($(siteMedia), 'SITE_BACKGROUND', $)),
+  'Media.SiteBackground.playbackFormat': value($ => playbackFormatOf($(siteMedia))),
+  'Media.SiteBackground.playbackConfig': value($ => playbackConfigOf($(siteMedia), $)),
+  'Media.SiteBackground.playbackUrl': always(''),
   pageUrlWithHash: currentPageUrlWithPageInfo,
-  pageUrl: currentPageUrlWithPageInfo,
   'Location.origin': value($ => `${$(currentUrl).protocol}//${$(currentUrl).host}`),
-  getPrimaryPageId: getter(primaryPageId),
   getRootIdsWhichShouldBeRendered: getter(currentRootIds),
   getExistingRootNavigationInfo: getter(primaryPage),
   getClientSpecMapEntry: callback((site, id: string) => site.$model.rendererModel.clientSpecMap?.[id]),
@@ -62,7 +67,6 @@ export const pageProps: SiteProps = {
 
   'QuvUserDorvoTypes.userLanguage': visitorLanguage,
   'QuvUserDorvoTypes.userLanguageDirection': visitorLanguageDirection,
-  'Accessibility.languageCodeForAriaLabel': visitorLanguage,
   'Accessibility.getTranslatedAriaLabel': translateAriaLabel,
   'Translations.getTranslationAllKeys': textsOf,
   'RendererModel.multilingual.isEnabled': isMultilingual,
@@ -74,6 +78,9 @@ export const pageProps: SiteProps = {
   'MemberLogin.isLoggedIn': isLoggedIn,
   'SiteMembersDorvoTypes.isLoggedIn': isLoggedIn,
   'SiteMembersDorvoTypes.memberDetails': memberDetails,
+  'SiteMembersDorvoTypes.memberDetailsInPreview': memberDetails,
+  'SiteMembersDorvoTypes.smSettings': memberSettings,
+  'SiteMembersDorvoTypes.forgotPasswordToken': value($ => queryValue($, 'forgotPasswordToken')),
   'SiteMembersDorvoTypes.dialogToDisplay': memberDialog,
   'SiteMembersDorvoTypes.isSiteMembersDialogOpen': value($ => Boolean($(memberDialog))),
   'SiteMembersDorvoTypes.isSiteMembersDialogsOpenAllowed': value($ => $(input('SiteMembersAspect'))?.isSiteMembersDialogsOpenAllowed),
@@ -83,8 +90,6 @@ export const pageProps: SiteProps = {
   'NonPageItemZoom.currentItem': value($ => $(input('NonPageItemZoomAspect'))?.nonPageItemZoom),
   'AnchorChange.activeAnchorId': value($ => $(input('AnchorAspect'))?.activeAnchor?.activeAnchorComp?.id ?? null),
   'TPA.initialClientSpecMap': input('initialClientSpecMap'),
-  isSinglePostPage: off,
-  rootPageTitle: always(null),
 }
 
 const REFERENCE = 'wysiwyg.viewer.components.RefComponent'

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
+import { EMPTY_SHAPE } from '../../coreUtils/svg'
 import type { DataItem, StructureNode } from '../../page/records'
 import { feskModelFactory } from '..'
 import type { ViewerModel } from '../inputModel'
@@ -91,4 +92,17 @@ test('a design becomes a border, round corners and a shadow', () => {
     borderWidth: '1px 2px', borderStyle: 'solid', borderColor: 'rgba(255, 0, 0, 1)', borderRadius: '5px 0',
     boxShadow: 'inset 2px 3px 4px 0 rgba(255, 0, 0, 1)', overflow: 'hidden', transform: 'translateZ(0)',
   })
+})
+
+test('a shape cuts its photo close around its drawing, and one that never came cuts nothing', () => {
+  const shape = (content: string) => ({ content, info: { svgType: 'shape', viewBox: '0 0 200 200', bbox: '50 50 100 100' } })
+  const cut = (id: string) => item(id, 'Image', { crop: { svgId: id } })
+  const props = site(
+    { star: { asks: 'VectorImage.svgStringFromCropData', dataQuery: '#star' }, lost: { asks: 'VectorImage.svgStringFromCropData', dataQuery: '#lost' } },
+    {
+      data: { document_data: Object.fromEntries([cut('star'), cut('lost')]) },
+      VectorImageAspect: { svgShapes: { star: shape('<svg viewBox="0 0 200 200"><g></g></svg>'), lost: shape(EMPTY_SHAPE) } },
+    },
+  )
+  expect([props('star'), props('lost')]).toEqual(['<svg viewBox="50 50 100 100"><g></g></svg>', ''])
 })

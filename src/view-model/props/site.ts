@@ -1,5 +1,7 @@
 // The site and its records.
+import { upperFirst } from 'es-toolkit'
 import { value } from '../../model-runtime'
+import { getMediaFullStaticUrl } from '../../image-client'
 import { experimentValue, isOpen } from '../experiments'
 import { callback, currentUrl, input, isMobileView, rendererModel, serviceTopology, viewerModel } from '../inputModel'
 import { layoutMechanism } from '../layoutSettings'
@@ -8,7 +10,7 @@ import { quvAdsHeight } from '../screen'
 import { isFacebookSite, isPreview, isResponsive, isTemplate, isVidEziz, isVisualFocusEnabled, queryValue, siteWidth } from '../site'
 import { always, fields, off, type SiteProps } from './rows'
 
-const ssrModel = input('ssrModel')
+const [ssrModel, formFactor, activeVariants] = [input('ssrModel'), input('formFactor'), input('activeVariants')]
 const isServer = value($ => Boolean($(ssrModel)?.isInSSR))
 const token = (name: 'mediaAuthToken' | 'siteMediaToken') => value($ => `APP ${$(rendererModel)[name] ?? ''}`)
 
@@ -33,6 +35,7 @@ export const siteProps: SiteProps = {
   currentUrl,
   dorvoBase: input('dorvoBase'),
   isVisualFocusEnabled,
+  isTpaRenderedInSsr: off,
   compFactoryRuntimeState: always(null),
 
   'RendererModel.isResponsive': isResponsive,
@@ -49,9 +52,20 @@ export const siteProps: SiteProps = {
   ...fields('RendererModel.', value($ => $(rendererModel).sitePropertiesInfo), 'currency timeZone'),
   ...fields('ServiceTopology.', serviceTopology, 'scriptsLocationMap staticMediaUrl staticAudioUrl staticVideoUrl adaptiveVideoDomain staticHTMLComponentUrl scriptsDomainUrl'),
   'ServiceTopology.serviceTopology': serviceTopology,
+  'ServiceTopology.getMediaFullStaticUrl': callback((site, path: string) => {
+    const { mediaRootUrl, staticMediaUrl } = site.$model.serviceTopology
+    return getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, path)
+  }),
   'SiteMembersDorvoTypes.siteMembersUrl': value($ => $(serviceTopology)?.siteMembersUrl),
   ...fields('PublicModel.', viewerModel, 'externalBaseUrl siteRevision'),
   'PublicModel.renderType': always('fesk'),
+  'Activity.activityInfo': value($ => {
+    const { sessionInfo, externalBaseUrl: baseUrl } = $(viewerModel) ?? {}
+    const { metaSiteId } = $(rendererModel)
+    return { currentUrl: $(currentUrl), hubSecurityToken: sessionInfo?.hs || 'NO_HS', metaSiteId, svSession: sessionInfo?.svSession, baseUrl }
+  }),
+  'NativeComponentDorvoTypes.formFactor': value($ => upperFirst($(formFactor) ?? '')),
+  'Variants.hasAnyActiveVariant': value($ => Object.values($(activeVariants) ?? {}).some(Boolean)),
   ...fields('RequestModel.', input('requestModel'), 'cookie language'),
   ...fields(
     'RenderFlags.', effectiveRenderFlags,

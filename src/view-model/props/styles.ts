@@ -1,18 +1,19 @@
 // The theme, a component's own style, and how pictures are asked for before anything is measured.
-import { mapValues, value } from '../../model-runtime'
+import { mapValues, value, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
-import { compLayout, compProp, compDesign, compSkin, styleIdOf } from '../component'
-import { compTheme } from '../component'
-import { data } from '../data'
-import { callback, input, isMobileView } from '../inputModel'
+import { canPlayInline, playbackConfigOf, playbackFormatOf, renderPartsOf } from '../backgroundMedia'
+import { compDesign, compLayout, compProp, compSkin, compTheme, styleIdOf } from '../component'
+import { data, imageQuality } from '../data'
+import { fontsRecord } from '../fontSheets'
+import { callback, input } from '../inputModel'
 import { styleProps as inlineStyles } from '../inlineStyle'
-import { isMobileDevice } from '../browser'
 import { effectiveRenderFlags } from '../renderFlags'
+import { cropShape } from '../shapes'
 import { isResponsive } from '../site'
 import { compTypes, structure } from '../structure'
 import { compStyleParams } from '../styleParams'
 import { siteColors, siteTextPresets, themeColors, themeData, themeFonts } from '../theme'
-import { nothing, type ComponentProps, type SiteProps } from './rows'
+import { always, nothing, type ComponentProps, type SiteProps } from './rows'
 
 export const themeProps: SiteProps = {
   'Theme.colors': themeColors,
@@ -20,10 +21,10 @@ export const themeProps: SiteProps = {
   'Theme.THEME_DATA': themeData,
   'Theme.all': data.theme_data,
   'Fonts.fontsMap': themeFonts,
-  globalImageQuality: value($ => $(data.document_data, 'IMAGE_QUALITY') ?? {}),
-  'Media.globalImageQuality': value($ => $(data.document_data, 'IMAGE_QUALITY') ?? {}),
-  'Media.lazyLoad': value(() => true),
+  globalImageQuality: value($ => $(imageQuality) ?? {}),
+  'Media.lazyLoad': always(true),
   'Responsive.getBreakpointMediaQuery': nothing,
+  'Responsive.componentStyleBreakpointsData': always({}),
 }
 
 const anyStyle = callback((site, id: string) => site.$read(data.theme_data, id))
@@ -44,15 +45,7 @@ const afterScrollSkins = ['wysiwyg.viewer.skins.screenwidthcontainer.AfterScroll
 const isScrolled = value($ => ($(scrollPosition)?.y ?? 0) >= 2)
 const scrollPosition = input('WindowScrollAspect/position')
 
-const videoParts = { poster: ['poster'], all: ['poster', 'video'] }
-const mayPlayInline = value($ => !$(isMobileView) && !$(isMobileDevice))
-
-/** What a media background is made of. */
-const renderParts = mapValues(compTypes, (_, id, $) => {
-  const media = compDesign(id, $)?.['background']?.mediaRef as DataItem | undefined
-  const isVideo = media?.type === 'QuvVideo' && ($(mayPlayInline) || compProp(id, $)['enableBackgroundVideo'] !== false)
-  return { media: { video: isVideo ? (media['qualities'] ? videoParts.all : videoParts.poster) : [], image: [] } }
-})
+const mediaOf = (id: string, $: Read): DataItem | undefined => compDesign(id, $)?.['background']?.mediaRef
 
 export const styleCompProps: ComponentProps = {
   ...inlineStyles,
@@ -60,15 +53,19 @@ export const styleCompProps: ComponentProps = {
   'Component.styleParam.colorScheme': (id, $) => compTheme(id, $)?.['style']?.properties?.colorScheme,
   'Component.styleParam.textAlignment': (id, $) => compTheme(id, $)?.['style']?.properties?.textAlignment,
   'NativeComponentDorvoTypes.widgetStyle': mapValues(compTypes, (_, id, $) => ({
-    styleParams: $(compStyleParams, id), siteColors: $(siteColors), siteTextPresets: $(siteTextPresets),
+    fonts: $(fontsRecord), styleParams: $(compStyleParams, id), siteColors: $(siteColors), siteTextPresets: $(siteTextPresets),
   })),
   'HeaderContainer.isAfterScroll': (id, $) => {
     const [classic, responsive] = afterScrollSkins
     const skin = compSkin(id, $)
     return $(effectiveRenderFlags).componentViewMode !== 'editor' && (skin === classic || (skin === responsive && $(isResponsive))) && $(isScrolled)
   },
-  'Media.renderParts': renderParts,
-  'Media.canVideoPlayInline': (_, $) => $(mayPlayInline),
+  'Media.renderParts': mapValues(compTypes, (_, id, $) => renderPartsOf(mediaOf(id, $), id, $)),
+  'Media.canVideoPlayInline': canPlayInline,
+  'Media.playbackFormat': (id, $) => playbackFormatOf(mediaOf(id, $)),
+  'Media.playbackConfig': mapValues(compTypes, (_, id, $) => playbackConfigOf(mediaOf(id, $), $)),
+  'Media.playbackUrl': () => '',
+  'VectorImage.svgStringFromCropData': cropShape,
   'Media.imageUrlPreMeasureParams': mapValues(compTypes, (type, id, $) => {
     const { width, height } = compLayout(id, $) ?? {}
     const isButton = type === 'wysiwyg.common.components.imagebutton.viewer.ImageButton'

@@ -1,0 +1,16 @@
+import { expect, test, vi } from 'vitest'
+import { testSite } from './testSite'
+
+test('the host hears of files and codes that arrive here, and of its own records only when they change', () => {
+  const [hostApi_setPageJsonFileName, hostApi_setClientSpecMap] = [vi.fn(), vi.fn()]
+  const site = testSite({
+    rendererModel: { siteInfo: {}, runningExperiments: {}, clientSpecMap: {} },
+    library: { hostApi_setPageJsonFileName, hostApi_setClientSpecMap },
+  })
+  site.setPageJsonFileName('secret', 'file_1')
+  expect(hostApi_setPageJsonFileName.mock.calls).toEqual([['secret', 'file_1']])
+  expect(hostApi_setClientSpecMap).not.toHaveBeenCalled()
+  const clientSpecMap = { 1: { type: 'sitemembers' } } as never
+  site.updateClientSpecMap(clientSpecMap)
+  expect(hostApi_setClientSpecMap.mock.calls).toEqual([[clientSpecMap]])
+})

@@ -1,0 +1,73 @@
+// What the host hears from the viewer. It keeps records of its own, and loads pages and code by them.
+import {
+  call, mapValues, mergeRecords, pickItems, record, type Collection, type FunctionLibrary, type Read,
+} from '../model-runtime'
+import { own } from '../coreUtils/records'
+import type { StructureNode } from '../page/records'
+import { compClasses } from './classes'
+import { mergedData } from './data'
+import { input, rendererModel, viewerModel } from './inputModel'
+import type { ViewerSite } from './missing'
+import { authorizedFiles, pagesById } from './pages'
+import { structureWithRefs, type Nodes } from './pageStructure'
+import { effectiveRenderFlags } from './renderFlags'
+import { dataRequirementsState } from './requirements'
+import { aspectsStructures } from './structure'
+
+/** Components whose code the host has not brought. It knows of the pages' own, not of those that aspects and references add. */
+const classlessNodes = record($ => {
+  const classes = $(compClasses)
+  const isWanted = (node: Partial<StructureNode> | undefined): boolean =>
+    node?.componentType !== undefined && node.componentType !== 'to.be.removed.by.MobileMerge' && !own(classes, node.componentType)
+  return mergeRecords(pickItems($(aspectsStructures) as Nodes, isWanted), pickItems($(structureWithRefs), isWanted))
+})
+const pageTitles = mapValues(
+  pagesById,
+  (page, id, $) => (own($(mergedData.document_data, id), 'title') as string | undefined) ?? page.title,
+)
+
+type Notices = Record<string, ($: Read) => readonly unknown[]>
+/** What only the viewer knows, by the host's operations. */
+const news: Notices = {
+  hostApi_setDataRequirementsState: $ => [$(dataRequirementsState)],
+  hostApi_setInEditMode: $ => [$(effectiveRenderFlags).componentViewMode === 'editor'],
+  hostApi_setPagesDataItemsMap: $ => [$(pageTitles)],
+}
+/** What the host itself gave at the start. */
+const shared: Notices = {
+  hostApi_setQuvBiSessionProperty: $ => ['pn', $(input('quvBiSession'))?.pn],
+  hostApi_setSessionInfoProperty: $ => ['svSession', $(viewerModel)?.sessionInfo?.svSession],
+  hostApi_setClientSpecMap: $ => [$(rendererModel).clientSpecMap],
+  hostApi_setRoutersMap: $ => [$(rendererModel).routers],
+  hostApi_setQuvCodeModel: $ => [$(rendererModel).quvCodeModel],
+  hostApi_setPagePlatformApplications: $ => [$(rendererModel).pagesPlatformApplications],
+}
+/** Records that the host takes entry by entry. */
+const entries: Record<string, Collection<unknown>> = {
+  hostApi_setAdditionalStructures: classlessNodes,
+  hostApi_setPageJsonFileName: authorizedFiles,
+}
+
+export const notices = [
+  ...Object.entries(news).map(([operation, read]) => call(operation, read)),
+  ...Object.entries(shared).map(([operation, read]) => call('tellChange', $ => [operation, ...read($)])),
+  ...Object.entries(entries).map(([operation, record]) => call('tellEntries', $ => [operation, $(record)])),
+]
+
+const started = new WeakMap<ViewerSite, Set<string>>()
+/** The first call only brings what the host knows: hearing it again would have the host work everything out once more. */
+export function tellChange(this: ViewerSite, operation: string, ...told: unknown[]): void {
+  const operations = started.get(this) ?? new Set()
+  started.set(this, operations)
+  if (operations.has(operation)) this.$call(operation, ...told)
+  operations.add(operation)
+}
+
+export function tellEntries(this: ViewerSite, operation: string, record: Record<string, unknown> = {}): void {
+  for (const [key, entry] of Object.entries(record)) this.$call(operation, key, entry)
+}
+
+/** A model without a host has nobody to tell. */
+export const deafHost: FunctionLibrary = Object.fromEntries(
+  Object.keys({ ...news, ...shared, ...entries }).map(name => [name, () => {}]),
+)

@@ -11,6 +11,7 @@ import { dialogSkins } from '../../src/skins/dialogs'
 import { formSkins } from '../../src/skins/forms'
 import { generalDisplayers, matrixGallerySkins } from '../../src/skins/galleryItems'
 import { gridGallerySkins } from '../../src/skins/gridGalleries'
+import { imageButtonSkins } from '../../src/skins/imageButtons'
 import { imageZoomSkins } from '../../src/skins/imageZoom'
 import { legacySkins } from '../../src/skins/legacy'
 import { lineSkins } from '../../src/skins/lines'
@@ -22,6 +23,7 @@ import { olderMenuSkins } from '../../src/skins/olderMenus'
 import { backgroundSkins, pageSkins } from '../../src/skins/pages'
 import { photoSkins } from '../../src/skins/photos'
 import { screenWidthSkins } from '../../src/skins/screenWidth'
+import { shapedButtonSkins } from '../../src/skins/shapedButtons'
 import { slideShowDisplayers } from '../../src/skins/slideShowDisplayers'
 import { sliderDisplayers } from '../../src/skins/sliderDisplayers'
 import { sliderGallerySkins } from '../../src/skins/sliderGalleries'
@@ -87,7 +89,7 @@ export const families: Record<string, Family> = {
   pictures: family(imageSkins, 260, 180, { parts: pictured }),
   photos: family(photoSkins, 260, 200, { draw: photo }),
   videos: family(videoSkins, 320, 200),
-  buttons: family(buttonSkins, 170, 56, button),
+  buttons: family({ ...buttonSkins, ...shapedButtonSkins, ...imageButtonSkins }, 170, 56, button),
   lines: family(notNamed(lineSkins, 'Vertical'), 260, 5, { room: 30 }),
   'vertical-lines': family(named(lineSkins, 'Vertical'), 10, 120),
   menus: family(bars(menuSkins), 420, 48, bar),

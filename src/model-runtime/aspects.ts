@@ -38,8 +38,12 @@ export interface ViewerLogger {
 }
 
 /** Later entries win: the base library, what the binding and the host offer, the aspects, and last the host's functions. */
-export const buildFuncLib = (base: FunctionLibrary, aspects: readonly Aspect[], first: FunctionLibrary = {}, last: FunctionLibrary = {}): FunctionLibrary =>
-  Object.assign({}, base, first, ...aspects.map(aspect => aspect.functionLibrary), last)
+export const buildFuncLib = (
+  base: FunctionLibrary,
+  aspects: readonly Aspect[],
+  first: FunctionLibrary = {},
+  last: FunctionLibrary = {},
+): FunctionLibrary => Object.assign({}, base, first, ...aspects.map(aspect => aspect.functionLibrary), last)
 
 const emptyMaps = () => Object.fromEntries(dataMapNames.map(name => [name, {}]))
 
@@ -55,11 +59,10 @@ const rootDefaults = () => ({
 })
 
 /** Every aspect's state under its name. Default states are constants of their modules: each instance gets its own. */
-export const buildDefaultModel = (aspects: readonly Aspect[] = []): Record<string, unknown> =>
-  mergeModels(
-    rootDefaults(),
-    Object.fromEntries(aspects.flatMap(({ name, defaultModel }) => (name && defaultModel ? [[name, copyDeep(defaultModel)]] : []))),
-  )
+export function buildDefaultModel(aspects: readonly Aspect[] = []): Record<string, unknown> {
+  const states = aspects.flatMap(({ name, defaultModel }) => (name && defaultModel ? [[name, copyDeep(defaultModel)]] : []))
+  return mergeModels(rootDefaults(), Object.fromEntries(states))
+}
 
 /** The start-up model wins on every leaf that it sets. Records are merged, everything else is taken as it is. */
 export function mergeModels(defaults: object, initial: object): Record<string, unknown> {

@@ -171,11 +171,13 @@ export function objectDiff(object: AnyRecord): { next: AnyRecord; previous: AnyR
 }
 
 /** Behaviours by component and event type, twice, as one list for each component. */
-export function generateActionBehaviorsEvents(maps: Record<string, Record<string, Behavior[]>>[]): Record<string, AnyRecord[]> {
-  const events = maps.flatMap(map =>
-    Object.entries(map).flatMap(([compId, byType]) =>
-      Object.entries(byType).flatMap(([eventType, behaviors]) => behaviors.map(({ params }): AnyRecord & { compId: Text } => ({ compId, eventType, ...params }))),
-    ),
-  )
+export function generateActionBehaviorsEvents(
+  maps: Record<string, Record<string, Behavior[]>>[],
+): Record<string, AnyRecord[]> {
+  const eventsOf = (compId: Text, byType: Record<string, Behavior[]>): (AnyRecord & { compId: Text })[] =>
+    Object.entries(byType).flatMap(([eventType, behaviors]) =>
+      behaviors.map(({ params }) => ({ compId, eventType, ...params })),
+    )
+  const events = maps.flatMap(map => Object.entries(map).flatMap(([compId, byType]) => eventsOf(compId, byType)))
   return groupBy(events, event => event.compId)
 }

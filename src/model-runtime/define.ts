@@ -70,7 +70,12 @@ export const lookUp = <T>(keysOf: Source<readonly string[]>, step: (key: string,
     textOf(step),
   )
 
-const stepwise = <S, T>(source: Source<any>, step: (item: S, key: string, $: Read) => T, isList: boolean, named: Function = step) =>
+const stepwise = <S, T>(
+  source: Source<any>,
+  step: (item: S, key: string, $: Read) => T,
+  isList: boolean,
+  named: Function = step,
+) =>
   define((scope, name) => {
     const from = scope.topic(source)
     const run = (key: string): T | undefined => {
@@ -197,8 +202,13 @@ export const boundCallbacks = <A extends unknown[], R, M>(
     textOf(act),
   )
 
-/** Calls a function of the library: once, and again whenever an argument changed. Nothing instead of arguments means not now. */
-export const call = <R = unknown>(name: string, args: ($: Read) => readonly unknown[] | false | null | undefined): Effect<R> => ({
+type Arguments = readonly unknown[] | false | null | undefined
+
+/**
+ * Calls a function of the library: once, and again whenever an argument changed. Nothing instead of arguments means
+ * not now.
+ */
+export const call = <R = unknown>(name: string, args: ($: Read) => Arguments): Effect<R> => ({
   ...define<R | undefined>((scope, text) => {
     let before: readonly unknown[] | undefined
     let result: unknown

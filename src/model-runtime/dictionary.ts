@@ -29,7 +29,10 @@ export function mergeRecords<T>(...records: readonly Readonly<Record<string, T>>
 }
 
 /** The items that pass. */
-export function pickItems<T>(record: Readonly<Record<string, T>>, test: (item: T, key: string) => unknown): Record<string, T> {
+export function pickItems<T>(
+  record: Readonly<Record<string, T>>,
+  test: (item: T, key: string) => unknown,
+): Record<string, T> {
   const result = dictionary<T>()
   for (const key in record) if (test(record[key]!, key)) result[key] = record[key]!
   return result

@@ -24,7 +24,9 @@ export function FontRulersContainer({ fontsList, updateFontLoaded }: ContainerPr
     'div',
     { class: 'font-ruler-container', style: CONTAINER },
     styleElement(`.font-ruler-content::after {content:"${SAMPLE}"}`, { key: 'fontRulerContentAfter' }),
-    fontsList.map(fontFamily => createElement(FontRuler, { key: fontFamily, fontFamily, onLoadCallback: updateFontLoaded })),
+    fontsList.map(fontFamily =>
+      createElement(FontRuler, { key: fontFamily, fontFamily, onLoadCallback: updateFontLoaded }),
+    ),
   )
 }
 
@@ -66,7 +68,9 @@ class FontRuler extends Component<{ fontFamily: string; onLoadCallback: (family:
   }
 
   render() {
-    const at = (name: 'wrapper' | 'inner' | 'innerContent' | 'content') => (element: HTMLElement | null) => void (this[name] = element)
+    const at = (name: 'wrapper' | 'inner' | 'innerContent' | 'content') => (element: HTMLElement | null) => {
+      this[name] = element
+    }
     return createElement(
       'div',
       { ref: at('wrapper'), style: WRAPPER },
@@ -108,7 +112,8 @@ class FontRuler extends Component<{ fontFamily: string; onLoadCallback: (family:
   }
 }
 
-const sizeOf = ({ offsetWidth: width, offsetHeight: height }: HTMLElement): Size | undefined => (width && height ? { width, height } : undefined)
+const sizeOf = ({ offsetWidth: width, offsetHeight: height }: HTMLElement): Size | undefined =>
+  width && height ? { width, height } : undefined
 const isSameSize = (a: Size, b: Size): boolean => a.width === b.width && a.height === b.height
 
 function resize({ style }: HTMLElement, width: number, height: number): void {

@@ -219,7 +219,8 @@ export class Graph {
       if (reader) this.link(cell, reader)
       return undefined
     }
-    throw new Error(`These two values need each other: ${reader?.owner.describe()} and ${cell.owner.describe()}. Let one of them read less.`)
+    const names = `${reader?.owner.describe()} and ${cell.owner.describe()}`
+    throw new Error(`These two values need each other: ${names}. Let one of them read less.`)
   }
 
   private link(input: Cell, reader: Cell): void {

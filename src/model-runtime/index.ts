@@ -7,7 +7,9 @@ export { push, set, splice } from './setters'
 export type { SettersOf, SetterTable, ValueAt } from './setters'
 export { IsolatedRenderer, Renderer, componentElement, componentElements } from './binding'
 export type { RenderModel, RenderRecord, Site } from './binding'
-export { buildDefaultModel, buildFuncLib, buildInstance, defineCoreExtension, defineExtension, mergeModels, withActions } from './aspects'
+export {
+  buildDefaultModel, buildFuncLib, buildInstance, defineCoreExtension, defineExtension, mergeModels, withActions,
+} from './aspects'
 export { aspectNames } from './aspectNames'
 export type { Aspect, AspectContext, ErrorContext, ViewerLogger } from './aspects'
 export { createBaseLibrary, generateActionBehaviorsEvents, objectDiff } from './baseLibrary'

@@ -62,7 +62,8 @@ export function createModel<M extends object, S extends SetterTable, P extends P
 
 /** The input model behind a scope, for the definitions of inputs. */
 export const inputsOf = (scope: Scope): InputModel => (scope as ModelCore).inputs
-export const instanceOf = (scope: Scope): ModelBase<unknown> => (scope as ModelCore).instance as unknown as ModelBase<unknown>
+export const instanceOf = (scope: Scope): ModelBase<unknown> =>
+  (scope as ModelCore).instance as unknown as ModelBase<unknown>
 
 /** Effects may call setters that start other effects. Beyond this they answer each other for ever. */
 const MOST_ROUNDS = 100
@@ -132,7 +133,9 @@ class ModelCore implements Scope {
 
   call(name: string, args: readonly unknown[]): unknown {
     const act = Object.hasOwn(this.library, name) ? this.library[name] : this.instance[name]
-    if (typeof act !== 'function') throw new Error(`There is no library function "${name}". Add it to an aspect's functionLibrary.`)
+    if (typeof act !== 'function') {
+      throw new Error(`There is no library function "${name}". Add it to an aspect's functionLibrary.`)
+    }
     return (act as (...all: unknown[]) => unknown).apply(this.instance, [...args])
   }
 
@@ -144,8 +147,8 @@ class ModelCore implements Scope {
 
   start(effects: readonly Effect<unknown>[]): void {
     for (const effect of effects) {
-      const cell: Cell = new Cell({ compute: () => this.read(effect), describe: effect.name, onStale: () => this.queue(cell) }, undefined)
-      this.queued.push(cell)
+      const owner = { compute: () => this.read(effect), describe: effect.name, onStale: (cell: Cell) => this.queue(cell) }
+      this.queued.push(new Cell(owner, undefined))
     }
     this.pass()
   }
@@ -212,7 +215,8 @@ class ModelCore implements Scope {
   private stopRounds(): void {
     const names = [...new Set(this.changes.map(({ name }) => name))].join(', ')
     this.changes = []
-    this.onError(new Error(`Effects call these setters without end: ${names}. One of them must stop when its work is done.`), 'The model')
+    const message = `Effects call these setters without end: ${names}. One of them must stop when its work is done.`
+    this.onError(new Error(message), 'The model')
   }
 
   /**

@@ -53,7 +53,7 @@ export class InputModel {
     this.splice([...path, Array.isArray(list) ? list.length : 0], 0, [item])
   }
 
-  /** The container of the last step, with what is missing on the way there made: an array where the next step is a number. */
+  /** The container of the last step. What is missing on the way is made: an array where the next step is a number. */
   private writable(path: readonly Key[]): Container {
     let container = this.root as Container
     let place: Place | undefined = this.places

@@ -22,14 +22,17 @@ export interface RenderOptions {
 export const createFeskSiteElement = (instance: Site): VNode<any> => createElement(Renderer, { instance })
 
 /** Tells whether the page is there. A failure is reported, never thrown. */
-export async function renderClientSide(instance: RenderedSite, { container, isHydrating, logger, adopted }: RenderOptions): Promise<boolean> {
+export async function renderClientSide(instance: RenderedSite, options: RenderOptions): Promise<boolean> {
+  const { container, isHydrating, logger, adopted } = options
   const flow = isHydrating ? 'serverRenderFlow' : 'clientRenderFlow'
   const step = isHydrating ? 'hydrate' : 'render'
   logger.appLoadingPhaseStart(flow)
   const element = createFeskSiteElement(instance)
   try {
     // What the components say while they mount is one batch.
-    instance.$runInBatch(() => flushSync(() => (isHydrating ? hydrate(element, container) : render(element, emptied(container)))))
+    instance.$runInBatch(() =>
+      flushSync(() => (isHydrating ? hydrate(element, container) : render(element, emptied(container)))),
+    )
     logger.log(`finished ${step}`, performance.now())
     performance.mark(`${step} complete`)
     instance.$runInBatch(() => {

@@ -2,12 +2,16 @@
 import { createElement, type VNode } from 'preact'
 
 /** Raw CSS, so that ">" stays a selector. Only an end tag could break out of the element. */
-export const styleElement = (css: string, props: Record<string, unknown> = {}): VNode =>
-  createElement('style', { type: 'text/css', ...props, dangerouslySetInnerHTML: { __html: css.replaceAll('</', '<\\/') } } as object)
+export function styleElement(css: string, props: Record<string, unknown> = {}): VNode {
+  const content = { __html: css.replaceAll('</', '<\\/') }
+  return createElement('style', { type: 'text/css', ...props, dangerouslySetInnerHTML: content } as object)
+}
 
 /** One style element for each entry. With a root id, its rules reach no further than that element. */
-export const ComponentStyleNode = ({ cssData, rootId = '' }: { cssData: Record<string, string>; rootId?: string }): VNode[] =>
-  Object.entries(cssData).map(([id, css]) => styleElement(rootId ? scopeCss(css, rootId) : css, { key: id, 'data-styleid': id }))
+export const ComponentStyleNode = (props: { cssData: Record<string, string>; rootId?: string }): VNode[] =>
+  Object.entries(props.cssData).map(([id, css]) =>
+    styleElement(props.rootId ? scopeCss(css, props.rootId) : css, { key: id, 'data-styleid': id }),
+  )
 
 export const StylesContainer = ({ children }: { children?: unknown }): VNode =>
   createElement('div', { 'data-aid': 'stylesContainer' } as object, children as VNode[])

@@ -31,7 +31,12 @@ export interface PageRecords {
 /** The site record. */
 export interface RendererModel {
   metaSiteId: string
-  siteInfo: { documentType: 'UGC' | 'VidEziz' | 'Template'; applicationType: 'HtmlWeb' | 'HtmlFacebook'; siteId: string; siteTitleSEO: string }
+  siteInfo: {
+    documentType: 'UGC' | 'VidEziz' | 'Template'
+    applicationType: 'HtmlWeb' | 'HtmlFacebook'
+    siteId: string
+    siteTitleSEO: string
+  }
   /** The application table, by application id as decimal text. */
   clientSpecMap: ClientSpecMap
   premiumFeatures: string[]
@@ -263,7 +268,15 @@ export interface AppWidgetEntry {
   componentFields?: Record<string, unknown>
   tpaWidgetId?: string
   default?: boolean
-  appPage?: { id: string; name: string; defaultPage: string; hidden: boolean; hideFromMenu?: boolean; fullPage?: boolean; landingPageInMobile?: boolean }
+  appPage?: {
+    id: string
+    name: string
+    defaultPage: string
+    hidden: boolean
+    hideFromMenu?: boolean
+    fullPage?: boolean
+    landingPageInMobile?: boolean
+  }
 }
 export interface SiteMembersEntry {
   type: 'sitemembers'

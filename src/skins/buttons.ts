@@ -1,7 +1,5 @@
 // Buttons: a box with a label, in many looks. The shaped and the pictured ones have files of their own.
 import { color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Rules, type SkinTable } from '../componentsCore/skin-utils/format'
-import { imageButtonSkins } from './imageButtons'
-import { shapedButtonSkins } from './shapedButtons'
 import { fill, tdr, under } from './shared'
 import { anyHover, disabled, enabled, flexible, hover } from './states'
 
@@ -231,6 +229,4 @@ const looks: SkinTable = {
 
 export const buttonSkins: SkinTable = {
   ...under('wysiwyg.viewer.skins.button.', looks),
-  ...shapedButtonSkins,
-  ...imageButtonSkins,
 }

@@ -7,6 +7,7 @@ import { dialogSkins } from './dialogs'
 import { formSkins } from './forms'
 import { generalDisplayers, matrixGallerySkins } from './galleryItems'
 import { gridGallerySkins } from './gridGalleries'
+import { imageButtonSkins } from './imageButtons'
 import { imageZoomSkins } from './imageZoom'
 import { legacySkins } from './legacy'
 import { linkBarSkins } from './linkBar'
@@ -14,6 +15,7 @@ import { matrixDisplayers } from './matrixDisplayers'
 import { videoSkins } from './media'
 import { olderMenuSkins } from './olderMenus'
 import { slideShowDisplayers } from './slideShowDisplayers'
+import { shapedButtonSkins } from './shapedButtons'
 import { sliderDisplayers } from './sliderDisplayers'
 import { sliderGallerySkins } from './sliderGalleries'
 import { textInputSkins } from './textInputs'
@@ -22,5 +24,5 @@ import { mobilePhotoSkins, touchZoomSkins } from './touchZoom'
 export const otherSkins: SkinTable = {
   ...appFrameSkins, ...appPartSkins, ...choiceSkins, ...dialogSkins, ...formSkins, ...matrixGallerySkins, ...generalDisplayers, ...gridGallerySkins,
   ...imageZoomSkins, ...legacySkins, ...linkBarSkins, ...matrixDisplayers, ...videoSkins, ...olderMenuSkins, ...slideShowDisplayers, ...sliderDisplayers,
-  ...sliderGallerySkins, ...textInputSkins, ...touchZoomSkins, ...mobilePhotoSkins,
+  ...sliderGallerySkins, ...textInputSkins, ...touchZoomSkins, ...mobilePhotoSkins, ...shapedButtonSkins, ...imageButtonSkins,
 }

@@ -3,14 +3,12 @@ import { createElement } from 'preact'
 import type { Aspect } from '../../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 
+const id = ASPECT_COMPS_CONTAINER_ID
 const AspectCompsContainer = ({ children }: { children?: any }) =>
-  createElement('div', { id: ASPECT_COMPS_CONTAINER_ID, key: ASPECT_COMPS_CONTAINER_ID, className: 'siteAspectsContainer' }, children)
+  createElement('div', { id, key: id, className: 'siteAspectsContainer' }, children)
+const names = { displayName: 'AspectCompsContainer', compType: 'ASPECT_COMPS_CONTAINER' }
 
 export const aspectComponentsAspect: Aspect = {
   name: 'AspectCompsContainer',
-  defaultModel: {
-    compClasses: {
-      ASPECT_COMPS_CONTAINER: Object.assign(AspectCompsContainer, { displayName: 'AspectCompsContainer', compType: 'ASPECT_COMPS_CONTAINER' }),
-    },
-  },
+  defaultModel: { compClasses: { ASPECT_COMPS_CONTAINER: Object.assign(AspectCompsContainer, names) } },
 }

@@ -29,17 +29,17 @@ interface Beat {
   beatNumber: number
   eventName: string
 }
-function report(site: FeskInstance, { beatNumber, eventName }: Beat, pageId = currentPageId(site), pageNumber = stateOf(site).pageNumber): void {
+function report(site: FeskInstance, beat: Beat, pageId = currentPageId(site), pageNumber = stateOf(site).pageNumber): void {
   const send = site.$model['reportBeatEvent'] as ReportBeatEvent | undefined
-  send?.(beatNumber, eventName, { pageId, pageNumber, bsi: stateOf(site).bsiManager?.getBsi(pageNumber) })
+  const bsi = stateOf(site).bsiManager?.getBsi(pageNumber)
+  send?.(beat.beatNumber, beat.eventName, { pageId, pageNumber, bsi })
 }
 
 /** Components may still be settling when the first of them can be used. */
 const SETTLING = 100
 
-const isUsable = value($ =>
-  Boolean($(input('biAspect/reportedInteractive')) && (!$(input('platformModel/hasPlatform')) || $(input('platformModel/isWidgetReady')))),
-)
+const isPlatformReady = value($ => !$(input('platformModel/hasPlatform')) || Boolean($(input('platformModel/isWidgetReady'))))
+const isUsable = value($ => Boolean($(input('biAspect/reportedInteractive'))) && $(isPlatformReady))
 
 function reportPageInteractive(site: FeskInstance): void {
   site.setPageInteractive(true)
@@ -65,13 +65,17 @@ function startPage(site: FeskInstance, pageNumber: number): void {
 
 export const biAspect: Aspect<FeskInstance> = {
   name: 'biAspect',
-  defaultModel: { pageNumber: 1, pageLoadStart: 0, networkPageLoadStart: 0, reportedInteractive: false, pageInteractive: false, biLogger: null, bsiManager: null },
+  defaultModel: {
+    pageNumber: 1, pageLoadStart: 0, networkPageLoadStart: 0, reportedInteractive: false, pageInteractive: false,
+    biLogger: null, bsiManager: null,
+  },
   functionLibrary: {
     reportBI(this: FeskInstance, definition: BiEventDefinition, values: Record<string, unknown> = {}): BiReport {
       const window = pageWindow(this)
       if (!window) return { reported: false }
       const { currentUrl, isMobileView } = this.$model
-      return sendReport(definition, values, { window, query: currentUrl.query, isMobileView, biLogger: stateOf(this).biLogger })
+      const { biLogger } = stateOf(this)
+      return sendReport(definition, values, { window, query: currentUrl.query, isMobileView, biLogger })
     },
     /** After each layout, with the number of those before it. */
     reportInteractive(this: FeskInstance, layoutCounter: number): void {

@@ -1,4 +1,5 @@
 // Keys, for components that asked, wherever the focus is.
+import { own } from '../../coreUtils/records'
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import type { Registered } from './pointer'
@@ -18,7 +19,8 @@ const keyLists = (site: FeskInstance): KeyLists => site.$model['WindowKeyboardEv
 
 type ListName = 'KeyDown' | 'KeyUp' | 'Escape' | 'ArrowLeft' | 'ArrowRight'
 const listSetters = {
-  KeyDown: 'setKeyDownListener', KeyUp: 'setKeyUpListener', Escape: 'setEscapeListener', ArrowLeft: 'setArrowLeftListener', ArrowRight: 'setArrowRightListener',
+  KeyDown: 'setKeyDownListener', KeyUp: 'setKeyUpListener', Escape: 'setEscapeListener',
+  ArrowLeft: 'setArrowLeftListener', ArrowRight: 'setArrowRightListener',
 } as const
 const listOf = (site: FeskInstance, name: ListName): KeyListener[] =>
   (name === 'KeyDown' || name === 'KeyUp' ? keyLists(site)[name] : keyLists(site).specificKeysKeyDown[name]) ?? []
@@ -51,7 +53,9 @@ function tellAll(site: FeskInstance, listeners: readonly KeyListener[], event: K
 
 export const keyboardAspect: Aspect<FeskInstance> = {
   name: 'WindowKeyboardEventAspect',
-  defaultModel: { registeredCompIds: { KeyDown: [], KeyUp: [], specificKeysKeyDown: { Escape: [], ArrowRight: [], ArrowLeft: [] } } },
+  defaultModel: {
+    registeredCompIds: { KeyDown: [], KeyUp: [], specificKeysKeyDown: { Escape: [], ArrowRight: [], ArrowLeft: [] } },
+  },
   functionLibrary: {
     registerToKeyDown: registering('KeyDown'),
     registerToKeyUp: registering('KeyUp'),
@@ -72,7 +76,7 @@ export const keyboardAspect: Aspect<FeskInstance> = {
     /** Of several that wait for Escape, only the last one answers: the window on top closes first. */
     propagateKeyDownSpecificKeyEvent(this: FeskInstance, event: KeyboardEvent): void {
       tellAll(this, keyLists(this).KeyDown, event)
-      const last = Object.hasOwn(keyLists(this).specificKeysKeyDown, event.key) ? keyLists(this).specificKeysKeyDown[event.key]!.at(-1) : undefined
+      const last = own(keyLists(this).specificKeysKeyDown, event.key)?.at(-1)
       if (!last?.listener) return
       event.preventDefault()
       last.listener()

@@ -33,8 +33,9 @@ interface State {
 }
 const stateOf = (site: FeskInstance): State => site.$model['NavigationBaseAspect'] as State
 
+const pageFields = ['pageId', 'innerRoute', 'tpaInnerRoute', 'routerDefinition'] as const
 const isOtherPage = (before: NavigationInfo | undefined, next: NavigationInfo | undefined): boolean =>
-  (['pageId', 'innerRoute', 'tpaInnerRoute', 'routerDefinition'] as const).some(field => !isEqual(before?.[field], next?.[field]))
+  pageFields.some(field => !isEqual(before?.[field], next?.[field]))
 
 /** What the link leads to. Nothing for pages that the site doesn't have. */
 function targetOf(site: FeskInstance, link: LinkRecord): NavigationInfo | undefined {
@@ -48,23 +49,29 @@ function targetOf(site: FeskInstance, link: LinkRecord): NavigationInfo | undefi
 
   const root = site.$read(currentNavigationInfo)
   const isPopup = link.isPopup ?? Boolean(page?.['isPopup'])
-  const isLeaving = target !== '_self' && ((Boolean(pageOf(root?.pageId)?.['isPopup']) && !isPopup) || (Boolean(root?.imageZoom) && !info.imageZoom))
+  const isLeavingPopup = Boolean(pageOf(root?.pageId)?.['isPopup']) && !isPopup
+  const isLeavingZoom = Boolean(root?.imageZoom) && !info.imageZoom
+  const isLeaving = target !== '_self' && (isLeavingPopup || isLeavingZoom)
   const anchor = link.anchorData ?? (info.imageZoom || isPopup ? undefined : TOP)
   const keepsPlace = isLeaving || (anchor === TOP && link.shouldDisableScrollToTop)
   const { anchorData: _, ...rest } = info
+  // A jump within an application's inner page stays on it.
+  const keepsInnerPage = link.anchorData && info.pageId === root?.pageId && !info.tpaInnerRoute && root?.tpaInnerRoute
   return {
     ...rest,
     ...(!address && isKeepingRoots && { isKeepingRoots }),
     isPopup,
     navigationTime: Date.now(),
-    ...(link.anchorData && info.pageId === root?.pageId && !info.tpaInnerRoute && root?.tpaInnerRoute && { tpaInnerRoute: root.tpaInnerRoute }),
+    ...(keepsInnerPage && { tpaInnerRoute: keepsInnerPage }),
     ...(link.pageItemAdditionalData ? { pageItemAdditionalData: link.pageItemAdditionalData } : {}),
     ...(link.shouldDisableScrollToTop && { shouldDisableScrollToTop: true }),
     ...(anchor && !keepsPlace && { anchorData: anchor }),
   }
 }
 
-function startNavigationProcess(site: FeskInstance, request: NavigationInfo & { isKeepingRoots?: boolean }, mayRetry = true): void {
+type Request = NavigationInfo & { isKeepingRoots?: boolean }
+
+function startNavigationProcess(site: FeskInstance, request: Request, mayRetry = true): void {
   const infos = site.$model.navigationInfos
   const isRoute = !request.pageId && request.routerDefinition !== undefined
   if (!request.isPopup && !isRoute && !isPageAllowed(site.$read, request.pageId)) {
@@ -84,15 +91,17 @@ function startNavigationProcess(site: FeskInstance, request: NavigationInfo & { 
     site.setNavigationInteractedStarted(true)
   })
   if (!request.isPopup && isOtherPage(infos.primaryPage, request)) site.$call('reportPageNavigation', request.pageId)
+  const navigate = (prepared: NavigationInfos): void => actualNavigate(site, prepared)
   const retry = (info: NavigationInfo): void => (mayRetry ? startNavigationProcess(site, info, false) : undefined)
-  site.$call('hostApi_setNextNavigationInfo', (prepared: NavigationInfos) => actualNavigate(site, prepared), retry, stateOf(site).navigationErrorCallbacks, copyDeep(next))
+  site.$call('hostApi_setNextNavigationInfo', navigate, retry, stateOf(site).navigationErrorCallbacks, copyDeep(next))
 }
 
 /** The host has everything that the new page needs. */
 function actualNavigate(site: FeskInstance, prepared: NavigationInfos): void {
   const before = site.$model.navigationInfos.primaryPage
   const { primaryPage } = prepared
-  const context = before?.imageZoom && primaryPage?.imageZoom && !primaryPage.pageItemAdditionalData && before.pageItemAdditionalData
+  const isNextZoom = before?.imageZoom && primaryPage?.imageZoom && !primaryPage.pageItemAdditionalData
+  const context = isNextZoom && before.pageItemAdditionalData
   const infos = context ? { ...prepared, primaryPage: { ...primaryPage, pageItemAdditionalData: context } } : prepared
   const isChanging = isOtherPage(before, primaryPage)
   site.$runInBatch(() => {
@@ -200,12 +209,13 @@ export const renderedLinkAspect: Aspect<FeskInstance> = {
       const target = ['phone', 'mail'].includes(type) ? '_self' : (link['target'] ?? '_self')
       if (isOutside || ['phone', 'mail', 'document', 'external'].includes(type)) {
         // The editor's preview must not lose its page.
-        const isAllowed = this.$read(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false || (target !== '_self' && type !== 'mail')
-        if (isAllowed) this.$read(windowObject)?.open(address, target, target === '_blank' ? 'noopener' : undefined)
+        const mayLeave = this.$read(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false
+        if (mayLeave || (target !== '_self' && type !== 'mail')) this.$read(windowObject)?.open(address, target, target === '_blank' ? 'noopener' : undefined)
         return
       }
       this.$call('navigateTo', {
-        href: address, target, noUrlChangeAttr: link['data-no-physical-url'], anchorData: link['data-anchor'], pageItemAdditionalData: link['data-page-item-context'],
+        href: address, target, noUrlChangeAttr: link['data-no-physical-url'], anchorData: link['data-anchor'],
+        pageItemAdditionalData: link['data-page-item-context'],
       })
     },
   },

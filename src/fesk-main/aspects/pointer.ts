@@ -8,7 +8,8 @@ export interface Registered {
   props: { id: string }
   [handler: string]: any
 }
-const components = (site: FeskInstance): Record<string, Registered | undefined> => site.$model['ComponentsRenderAspect']?.compRefs ?? {}
+const components = (site: FeskInstance): Record<string, Registered | undefined> =>
+  site.$model['ComponentsRenderAspect']?.compRefs ?? {}
 
 export const clickAspect: Aspect<FeskInstance> = {
   name: 'WindowClickEventAspect',

@@ -43,9 +43,10 @@ export const screenAspect: Aspect<FeskInstance> = {
   },
   init(instance, { eventsManager }) {
     eventsManager.on('windowResize', throttle(() => updateScreenSize(instance), RESIZE_PAUSE, { edges: ['trailing'] }))
-    instance.$watch(isPortrait, () =>
-      notify(instance, 'orientation', component => component.onOrientationChange?.(instance.$read(isPortrait) ? 'portrait' : 'landscape')),
-    )
+    instance.$watch(isPortrait, () => {
+      const orientation = instance.$read(isPortrait) ? 'portrait' : 'landscape'
+      notify(instance, 'orientation', component => component.onOrientationChange?.(orientation))
+    })
     updateScreenSize(instance)
   },
 }

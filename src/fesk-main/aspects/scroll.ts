@@ -57,7 +57,8 @@ export const scrollAspect: Aspect<FeskInstance> = {
       const { position } = stateOf(this)
       const canMove = (target: number, current: number, visible: number, whole: number): boolean =>
         whole > visible && ((target < current && current > 0) || (target > current && whole > current + visible))
-      const [canMoveX, canMoveY] = [canMove(x, position.x, clientWidth, scrollWidth), canMove(y, position.y, clientHeight, scrollHeight)]
+      const canMoveX = canMove(x, position.x, clientWidth, scrollWidth)
+      const canMoveY = canMove(y, position.y, clientHeight, scrollHeight)
       if (!canMoveX && !canMoveY) return void (callback as (() => void) | undefined)?.()
       if (callback) this.setCallback(String(++callbackCount), callback)
       window.scrollTo(canMoveX ? x : position.x, canMoveY ? y : position.y)
@@ -80,7 +81,8 @@ export const scrollAspect: Aspect<FeskInstance> = {
         instance.setPosition(position)
         instance.setDirection(direction)
         for (const key of Object.keys(callbacks)) instance.setCallback(key, undefined)
-        tellEach(instance, [...Object.values(listeners), ...Object.values(callbacks)], listener => listener(position, direction))
+        const everybody = [...Object.values(listeners), ...Object.values(callbacks)]
+        tellEach(instance, everybody, listener => listener(position, direction))
       })
     })
   },

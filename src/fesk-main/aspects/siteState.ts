@@ -8,11 +8,15 @@ import { windowObject } from '../../view-model/browser'
 export const siteAspect: Aspect = {
   name: 'SiteAspect',
   functionLibrary: {
-    getSiteXForDesktop: (siteWidth: number, screenWidth: number): number => Math.min(Math.floor((siteWidth - screenWidth) / 2), 0),
+    getSiteXForDesktop: (siteWidth: number, screenWidth: number): number =>
+      Math.min(Math.floor((siteWidth - screenWidth) / 2), 0),
   },
 }
 /** Frames and full-screen windows hide the site behind them. */
-export const siteRootAspect: Aspect = { name: 'SiteRootAspect', defaultModel: { siteRootHidden: false, siteRootAriaHidden: false } }
+export const siteRootAspect: Aspect = {
+  name: 'SiteRootAspect',
+  defaultModel: { siteRootHidden: false, siteRootAriaHidden: false },
+}
 /** Whether a component has answered the current click already. */
 export const feskSiteAspect: Aspect = { name: 'FeskSiteAspect', defaultModel: { customClickOccurred: false } }
 export const stubAspect: Aspect = { name: 'StubAspect', defaultModel: { componentsToKeep: {} } }
@@ -49,6 +53,8 @@ export const qaAspect: Aspect<FeskInstance> = {
   init(instance, { logger }) {
     const window = instance.$read(windowObject)
     if (!window || !instance.$model['isQA']) return
-    import('./testInterface').then(({ openTestInterface }) => openTestInterface(instance, window)).catch(error => logger.captureError(error))
+    import('./testInterface')
+      .then(({ openTestInterface }) => openTestInterface(instance, window))
+      .catch(error => logger.captureError(error))
   },
 }

@@ -5,7 +5,10 @@ const state = (name: string, defaultModel: object): Aspect => ({ name, defaultMo
 
 export const featureStates: Aspect[] = [
   state('PageAspect', { isPageClassReplaced: false, handledPages: {}, pageKeys: {} }),
-  state('PopupPageAspect', { popupIdToRender: null, scrollPosition: { x: 0, y: 0 }, scrollDirection: '', scrollListeners: {}, registeredCloseHandlers: {}, popupOpenedByPageLoad: {} }),
+  state('PopupPageAspect', {
+    popupIdToRender: null, scrollPosition: { x: 0, y: 0 }, scrollDirection: '', scrollListeners: {},
+    registeredCloseHandlers: {}, popupOpenedByPageLoad: {},
+  }),
   state('PageTransitionAspect', { hiddenPages: {} }),
   state('FullScreenAspect', { bodyClasses: [], htmlClasses: [] }),
   state('BehaviorsAspect', { behaviorsToExecute: {}, behaviorsToExecuteListeners: {} }),
@@ -14,12 +17,12 @@ export const featureStates: Aspect[] = [
   state('VectorImageAspect', { svgShapes: {} }),
   state('MediaAspect', { playbackState: {}, registeredPlayers: {}, qualityState: {} }),
   state('AudioAspect', {
-    currentPlayingComp: '', soundManagerInstance: null, retryTimeoutRef: null, isSoundManagerOnResetup: false, isSoundManagerReady: false,
-    shouldLoadSoundManager: false,
+    currentPlayingComp: '', soundManagerInstance: null, retryTimeoutRef: null, isSoundManagerOnResetup: false,
+    isSoundManagerReady: false, shouldLoadSoundManager: false,
   }),
   state('AnalyticsAspect', {
-    lumbraAnalyticsAdapter: null, isAdapterInitialized: false, isGoogleAnalyticsInitialized: false, loadedScripts: {}, isTagManagerReady: false,
-    pendingEvents: [],
+    lumbraAnalyticsAdapter: null, isAdapterInitialized: false, isGoogleAnalyticsInitialized: false, loadedScripts: {},
+    isTagManagerReady: false, pendingEvents: [],
   }),
   state('CSSAspect', { pagesCss: {} }),
   state('AnchorAspect', { activeAnchor: null, scrollToAnchorDataItemId: null, listeners: [] }),

@@ -19,24 +19,27 @@ const elementOf = (root: Element | Document | Mounted): Element | Document =>
 const attributeOf = (element: Element, name: string): string | null =>
   name === 'children' ? element.innerHTML : element.getAttribute(name === 'className' ? 'class' : name)
 
+type Wanted = [root: Element | Document | Mounted, displayName?: string, filter?: Filter]
 interface Found {
   element: Element
   component: unknown
 }
 
 /** Components of that name, or elements that the name selects where no component has it. */
-function find(site: FeskInstance, root: Element | Document | Mounted, displayName = '', filter: Filter = {}): Found[] {
+function find(site: FeskInstance, ...[root, displayName = '', filter = {}]: Wanted): Found[] {
   const name = displayName.toLowerCase()
   const place = elementOf(root)
   const types = Object.entries(site.compClasses).flatMap(([type, { baseDisplayName, displayName }]) =>
     (baseDisplayName || displayName)?.toLowerCase() === name ? [type] : [],
   )
   if (!types.length) {
-    const isWanted = (element: Element): boolean => Object.entries(filter).every(([key, value]) => attributeOf(element, key) === value)
+    const isWanted = (element: Element): boolean =>
+      Object.entries(filter).every(([key, value]) => attributeOf(element, key) === value)
     return [...place.querySelectorAll(name || '*')].filter(isWanted).map(element => ({ element, component: element }))
   }
   return Object.entries(site.compProps).flatMap(([id, props]) => {
-    if (!types.includes(site.structure[id]?.componentType ?? '') || !isEqual(pick(props, Object.keys(filter)), filter)) return []
+    if (!types.includes(site.structure[id]?.componentType ?? '')) return []
+    if (!isEqual(pick(props, Object.keys(filter)), filter)) return []
     const element = place.querySelector(`#${CSS.escape(id)}`)
     return element ? [{ element, component: refsOf(site)[id] }] : []
   })
@@ -48,14 +51,16 @@ function readable(value: unknown, depth = 0): unknown {
   if (typeof value !== 'object' || value === null) return value
   if (depth > 10) return ''
   if (Array.isArray(value)) return value.map(item => readable(item, depth + 1))
-  return Object.fromEntries(Object.entries(value).map(([key, item]) => [key, key.startsWith('_') ? {} : readable(item, depth + 1)]))
+  const entries = Object.entries(value)
+  return Object.fromEntries(entries.map(([key, item]) => [key, key.startsWith('_') ? {} : readable(item, depth + 1)]))
 }
 
 function propsText(site: FeskInstance, element: Element): string {
   const props = own(site.compProps, element.id)
   if (props) return JSON.stringify(readable(props))
   throw new Error(
-    `You are trying to get props of a DOM component (${element.outerHTML}). use the node HTML attributes instead, or get props from the component container`,
+    `You are trying to get props of a DOM component (${element.outerHTML}). ` +
+      'use the node HTML attributes instead, or get props from the component container',
   )
 }
 
@@ -86,8 +91,8 @@ export function openTestInterface(site: FeskInstance, window: Window): void {
     navigateToPage: (link: object) => site.$call('navigateTo', link),
   }
   const domSelectors = {
-    getElementsByDisplayNameAndProps: (...wanted: [Element, string?, Filter?]) => find(site, ...wanted).map(({ element }) => element),
-    getComponentsByDisplayNameAndProps: (...wanted: [Element, string?, Filter?]) => find(site, ...wanted).map(({ component }) => component),
+    getElementsByDisplayNameAndProps: (...wanted: Wanted) => find(site, ...wanted).map(({ element }) => element),
+    getComponentsByDisplayNameAndProps: (...wanted: Wanted) => find(site, ...wanted).map(({ component }) => component),
     getComponentPropsByHtmlElement: (element: Element) => propsText(site, element),
     getCompIdByNickname: (nickname: string) => idOf(site, nickname),
     getCompNicknameById(id: string) {

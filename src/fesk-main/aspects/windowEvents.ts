@@ -26,9 +26,10 @@ const optionsFor = (type: string): AddEventListenerOptions => ({
 })
 
 function listen(window: Window, events: EventsManager): void {
-  for (const [type, name] of Object.entries(windowEvents)) window.addEventListener(type, event => events.emit(name, event), optionsFor(type))
-  for (const [type, name] of Object.entries(documentEvents)) {
-    window.document.addEventListener(type, event => events.emit(name, event), optionsFor(type))
+  for (const [target, names] of [[window, windowEvents], [window.document, documentEvents]] as const) {
+    for (const [type, name] of Object.entries(names)) {
+      target.addEventListener(type, event => events.emit(name, event), optionsFor(type))
+    }
   }
 }
 
@@ -54,8 +55,10 @@ export const windowEventsAspect: Aspect<FeskInstance> = {
       const safe = safeAddress(address)
       return safe === undefined ? null : window.open(safe, target, features)
     },
-    getParentWindow: (window: Window | undefined): Window | undefined => (window && window.parent !== window ? window.parent : undefined),
-    postWindowMessage: (window: Window | undefined, message: unknown, origin: string): void => window?.postMessage?.(message, origin),
+    getParentWindow: (window: Window | undefined): Window | undefined =>
+      window && window.parent !== window ? window.parent : undefined,
+    postWindowMessage: (window: Window | undefined, message: unknown, origin: string): void =>
+      window?.postMessage?.(message, origin),
     getCurrentPosition: (window: Window) =>
       new Promise<GeolocationPosition>((resolve, reject) => {
         const { geolocation } = window.navigator

@@ -17,7 +17,9 @@ export const isRecord = (value: unknown): value is Record<string, unknown> => {
 export function copyDeep<T>(value: T): T {
   if (Array.isArray(value)) return value.map(copyDeep) as T
   if (!isRecord(value)) return value
-  return Object.fromEntries(Object.entries(value).map(([key, item]) => [key, copyDeep(item)])) as T
+  const copy: Record<string, unknown> = Object.getPrototypeOf(value) ? {} : dictionary()
+  for (const key in value) copy[key] = copyDeep(value[key])
+  return copy as T
 }
 
 /** Later records win. */

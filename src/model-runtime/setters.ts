@@ -6,13 +6,14 @@ import type { InputModel, Key } from './paths'
 export interface Setter<K extends 'set' | 'splice' | 'push' = 'set' | 'splice' | 'push', P extends string = string> {
   readonly kind: K
   readonly path: P
+  readonly steps: readonly string[]
 }
 export type SetterTable = Record<string, Setter>
 
-export const set = <const P extends string>(path: P): Setter<'set', P> => ({ kind: 'set', path })
+export const set = <const P extends string>(path: P): Setter<'set', P> => ({ kind: 'set', path, steps: path.split('/') })
 /** The last star is the start index. */
-export const splice = <const P extends string>(path: P): Setter<'splice', P> => ({ kind: 'splice', path })
-export const push = <const P extends string>(path: P): Setter<'push', P> => ({ kind: 'push', path })
+export const splice = <const P extends string>(path: P): Setter<'splice', P> => ({ kind: 'splice', path, steps: path.split('/') })
+export const push = <const P extends string>(path: P): Setter<'push', P> => ({ kind: 'push', path, steps: path.split('/') })
 
 /** What stands at a path of the model; `unknown` where the model does not say. */
 export type ValueAt<M, P extends string> = IsAny<M> extends true ? any : P extends `${infer Step}/${infer Rest}`
@@ -47,8 +48,7 @@ export type SetterFunction<M, S extends Setter> =
 export type SettersOf<M, T extends SetterTable> = { [N in keyof T]: SetterFunction<M, T[N]> }
 
 /** Writes what a call of this setter asks for. */
-export function applySetter(model: InputModel, { kind, path }: Setter, args: readonly unknown[]): void {
-  const steps = path.split('/')
+export function applySetter(model: InputModel, { kind, steps }: Setter, args: readonly unknown[]): void {
   let used = 0
   const keys = steps.map(step => (step === '*' ? (args[used++] as Key) : step))
   if (kind === 'set') model.set(keys, args[used])

@@ -1,10 +1,10 @@
 // The components that are on the page right now, by their ids.
-import type { Aspect } from '../../model-runtime'
+import { dictionary, type Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 
 export const componentsRenderAspect: Aspect<FeskInstance> = {
   name: 'ComponentsRenderAspect',
-  defaultModel: { compRefs: {}, compRefsArrays: {} },
+  defaultModel: { compRefs: dictionary(), compRefsArrays: {} },
   functionLibrary: {
     updateCompRef(this: FeskInstance, id: string, component: unknown): void {
       this.setCompRef(id, component ?? undefined)

@@ -6,6 +6,7 @@ import { compRegistrar, skinsMap } from '../../src/componentsCore'
 import { createSkinCss, type ThemeData } from '../../src/componentsCore/skin-utils/compile'
 import type { SkinDefinition } from '../../src/componentsCore/skin-utils/format'
 import { themeColorsCss, themeFontsCss } from '../../src/coreUtils/themeCss'
+import { completeAllElements } from '../../src/model-runtime/elements'
 import { everydaySkins } from '../../src/skins'
 import { otherSkins } from '../../src/skins/rest'
 import { placed } from './components'
@@ -107,6 +108,7 @@ async function start(): Promise<void> {
   document.head.append(Object.assign(document.createElement('style'), { textContent }))
   document.title = 'Skins'
   const only = new URLSearchParams(location.search).get('family')
+  completeAllElements()
   render(h(Page, { theme, only }), document.getElementById('SITE_CONTAINER')!)
 }
 

@@ -19,6 +19,8 @@ test('every skin has its sample, and the console stays clean', async () => {
     })
   const count = Object.keys({ ...everydaySkins, ...otherSkins }).length
   await expect.poll(drawNext, { timeout: 15_000, interval: 20 }).toBe(count)
+  // Or they would lie on top of each other.
+  expect(await page.locator('.skin').first().evaluate(skin => parseFloat(getComputedStyle(skin).minWidth))).toBeGreaterThan(100)
   await host.close()
 })
 

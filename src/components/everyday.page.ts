@@ -1,11 +1,11 @@
 // Components of an everyday page with given props, and what stands in the document then.
 import { createElement, render, type VNode } from 'preact'
-import { classElement, useUnitsEverywhere } from '../model-runtime/elements'
+import { completeAllElements } from '../model-runtime/elements'
 import { everydayComponents } from '.'
 import { compRegistrar, skinsMap } from '../componentsCore'
 import { siteButtonLayout } from '../layout/components/siteButton'
 
-useUnitsEverywhere()
+completeAllElements()
 
 for (const { type, definition, skins } of everydayComponents) {
   compRegistrar.register(type, definition)
@@ -17,7 +17,7 @@ const note = (name: string) => (...args: unknown[]) => void calls.push([name, ..
 
 function show(type: string, props: object = {}, children: VNode<any>[] = []): void {
   const component = compRegistrar.getCompReactClass(type) as any
-  render(classElement(component, { id: 'c', styleId: 's', structure: {}, ...props, children }), document.body)
+  render(createElement(component, { id: 'c', styleId: 's', structure: {}, ...props }, children), document.body)
 }
 
 /** Tag, text and attributes of one element each. */

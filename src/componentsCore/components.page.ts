@@ -1,13 +1,13 @@
 // Small components, drawn from small skins.
 import { createElement, render } from 'preact'
-import { classElement, useUnitsEverywhere } from '../model-runtime/elements'
+import { completeAllElements } from '../model-runtime/elements'
 import {
   compRegistrar, createChildComponentMixin, cyclicTabbingMixin, defineComponent, getTabbaleElements, inlineContentMixin,
   skinBasedComp, skinsMap,
 } from '.'
 import { el, skin } from './skin-utils/format'
 
-useUnitsEverywhere()
+completeAllElements()
 
 skinsMap.addBatch({
   box: skin({
@@ -41,7 +41,7 @@ function show(props: object = {}) {
   const type = compRegistrar.getCompReactClass('Box')!
   let component: any
   const all = { id: 'b', styleId: 's', skin: 'box', style: { top: 5, width: 10 }, isTouchDevice: true, ...props }
-  render(classElement(type, all, it => (component = it)), document.body)
+  render(createElement(type as any, { ...all, ref: (it: unknown) => (component = it) }), document.body)
   return component
 }
 

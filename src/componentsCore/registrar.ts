@@ -1,6 +1,5 @@
 // Component types by name. Packages register definitions when they load; a class is built when somebody first asks.
-import type { VNode } from 'preact'
-import { classElement } from '../model-runtime/elements'
+import { createElement, type ComponentClass, type VNode } from 'preact'
 import type { SkinTable } from './skin-utils/format'
 import { buildClass, type BuiltClass, type ComponentDefinition } from './defineComponent'
 
@@ -31,12 +30,10 @@ type Wrapper = (type: string, component: BuiltClass, observe: Observer) => Built
 
 const EVERY_TYPE = '*'
 const isClass = (definition: Definition): definition is BuiltClass => typeof definition === 'function'
-const factoryOf = (type: BuiltClass): ComponentFactory =>
-  Object.assign(
-    ({ key, ref, ...props }: Record<string, any>, ...children: unknown[]) =>
-      classElement(type, children.length ? { ...props, children: children.length > 1 ? children : children[0] } : props, ref, key),
-    { type },
-  )
+function factoryOf(type: BuiltClass): ComponentFactory {
+  const create = (props: object, ...inner: any[]) => createElement(type as ComponentClass, props, ...inner) as VNode
+  return Object.assign(create, { type })
+}
 
 export function createCompRegistrar() {
   const definitions = new Map<string, Definition>()

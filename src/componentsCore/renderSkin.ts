@@ -1,6 +1,6 @@
 // Draws a component from the part trees of its skin and the props that it gives each part.
 import { createElement, isValidElement, type ComponentType, type VNode } from 'preact'
-import { classElement, tagElement } from '../model-runtime/elements'
+import { elementWith } from '../model-runtime/elements'
 import type { SkinNode } from './skin-utils/format'
 
 /**
@@ -47,9 +47,8 @@ export function renderSkin(component: Drawn, trees: readonly SkinNode[], parts: 
     props['children'] = childrenOf(given, drawn)
     const ref = name === null ? undefined : refTo(component, name)
     const type = given['parentConst'] ?? tag
-    if (typeof type !== 'string') return classElement(type, { ...props, className: names }, ref)
-    if (names) props['class'] = names
-    return tagElement(type, props, ref)
+    if (names) props[typeof type === 'string' ? 'class' : 'className'] = names
+    return elementWith(type, props, ref)
   }
 
   const draw = (node: SkinNode | string): unknown => {

@@ -4,7 +4,7 @@
 // component and none of its parents. The host is also the component's error boundary.
 import { Component, createElement, type ComponentClass, type ComponentType, type VNode } from 'preact'
 import { perKey, type Collection, type Source } from './define'
-import { classElement, useUnitsEverywhere } from './elements'
+import { completeAllElements, elementWith } from './elements'
 import { flushSync } from './flushSync'
 import type { ModelBase } from './model'
 
@@ -45,7 +45,7 @@ export class Renderer extends Component<{ instance: Site }> {
 
   constructor(props: { instance: Site }) {
     super(props)
-    useUnitsEverywhere()
+    completeAllElements()
   }
 
   override componentDidMount(): void {
@@ -173,7 +173,7 @@ class RootComponent extends Component<HostProps, { isDead?: boolean }> {
     const props: Record<string, unknown> = { ...record.props }
     for (const name in this.props) props[name] = this.props[name]
     props['children'] = record.children
-    return classElement(record.type, props, this.setRef)
+    return elementWith(record.type, props, this.setRef)
   }
 
   private tellRendered(): void {

@@ -1,28 +1,47 @@
-// Elements made from records that are there already. The library's own maker copies every record, and a page has thousands.
+// Elements, with what the component library leaves to its compatibility layer: numbers in styles are pixels, and classes
+// have default props and refs.
 import { createElement, options, type ComponentType, type VNode } from 'preact'
 
 type Props = Readonly<Record<string, any>>
 type Ref = (instance: any) => void
+type ElementType = string | (ComponentType<any> & { defaultProps?: Props })
 
-function make(type: unknown, props: Props, ref: Ref | undefined, key: string | undefined): VNode<any> {
+/**
+ * An element that has this very record as its props: nobody may change it afterwards. The library's own maker copies every
+ * record, and a page has thousands.
+ */
+export function elementWith(type: ElementType, props: Props, ref?: Ref, key?: string): VNode<any> {
   const element: VNode<any> = createElement(type as 'div', null)
   element.props = props
-  element.ref = ref
   element.key = key
+  if (typeof type === 'string' || type.prototype?.render) element.ref = ref
+  complete(element)
   return element
 }
 
-/** An element of the document. Nobody may change the record afterwards. */
-export const tagElement = (tag: string, props: Props, ref?: Ref, key?: string): VNode<any> => {
-  const element = make(tag, props, ref, key)
-  useUnits(element)
-  return element
+let isListening = false
+/** The same for elements from the library's own maker. */
+export function completeAllElements(): void {
+  if (isListening) return
+  isListening = true
+  const before = options.vnode
+  options.vnode = element => {
+    before?.(element)
+    complete(element)
+  }
 }
 
-/** An element of a class, with the class's default props. The library itself leaves a ref among the props. */
-export function classElement(type: ComponentType<any> & { defaultProps?: Props }, props: Props, ref?: Ref, key?: string): VNode<any> {
-  const { defaultProps, prototype } = type
-  return make(type, defaultProps ? withDefaults(props, defaultProps) : props, prototype?.render && ref, key)
+function complete(element: VNode<any>): void {
+  const { props } = element
+  // Texts have none.
+  const type = element.type as ElementType | null
+  if (typeof type === 'string') {
+    if (typeof props.style === 'object') useUnits(props)
+  } else if (type?.prototype?.render) {
+    // For a class it stays among the props.
+    if (props.ref) element.ref = props.ref
+    if (type.defaultProps) element.props = withDefaults(props, type.defaultProps)
+  }
 }
 
 function withDefaults(props: Props, defaults: Props): Props {
@@ -34,27 +53,13 @@ function withDefaults(props: Props, defaults: Props): Props {
 const plainNumbers =
   /^(?:-|flex|grid|opacity|order|orphans|scale|widows|zoom)|(?:Opacity|Count|Clamp|Ratio|[lL]imit|SizeAdjust|Weight|Index)$|^(?:lineHeight|tabSize)$/
 
-/** Numbers in styles are pixels. */
-function useUnits({ type, props }: VNode<any>): void {
-  if (typeof type !== 'string' || typeof props.style !== 'object') return
-  let style = props.style
+function useUnits(props: Record<string, any>): void {
+  let style = props['style']
   for (const name in style) {
     const length = style[name]
     if (typeof length !== 'number' || !length || plainNumbers.test(name)) continue
-    if (style === props.style) style = { ...style }
+    if (style === props['style']) style = { ...style }
     style[name] = `${length}px`
   }
-  if (style !== props.style) props.style = style
-}
-
-let isListening = false
-/** Makes it so for elements from the library's own maker too. */
-export function useUnitsEverywhere(): void {
-  if (isListening) return
-  isListening = true
-  const before = options.vnode
-  options.vnode = element => {
-    before?.(element)
-    useUnits(element)
-  }
+  if (style !== props['style']) props['style'] = style
 }

@@ -1,13 +1,13 @@
 // Photos in their frames, with the elements that load them.
 import { createElement, render } from 'preact'
-import { useUnitsEverywhere } from '../../model-runtime/elements'
+import { completeAllElements } from '../../model-runtime/elements'
 import { compRegistrar, skinsMap } from '../../componentsCore'
 import { startCustomElements } from '../../fesk-custom-elements'
 import { imageSkins } from '../../skins/media'
 import { photoSkins } from '../../skins/photos'
 import { mediaComponents } from '.'
 
-useUnitsEverywhere()
+completeAllElements()
 
 const written: unknown[] = []
 

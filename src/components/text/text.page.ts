@@ -1,10 +1,10 @@
 import { createElement, render } from 'preact'
-import { useUnitsEverywhere } from '../../model-runtime/elements'
+import { completeAllElements } from '../../model-runtime/elements'
 import { componentClass, skinsMap } from '../../componentsCore'
 import { richTextSkins } from '../../skins/media'
 import { WRichText } from './RichText'
 
-useUnitsEverywhere()
+completeAllElements()
 
 export interface Text {
   text?: string

@@ -3,7 +3,7 @@ import { address, isSamePlace, joinURL, parseUrl, queryOf, setUrlParams } from '
 import { domainsOf, parseCookieString } from './cookies'
 import { readInstance } from './instance'
 import { scriptOverrides } from './scriptOverrides'
-import { isSessionValid, logout, visitorLanguage } from './visitor'
+import { isSessionValid, logout, visitorLanguage, wantedLanguage } from './visitor'
 
 test('addresses are taken apart and put together', () => {
   expect(parseUrl('https://a.example:81/b/%E0?x=1&y=%E0&z=a+b#!c')).toMatchObject({
@@ -45,6 +45,7 @@ test.each([
   ['then the browser', { currentUrl: at('site.example'), navigator: { languages: ['nl-BE'], language: 'en' }, userLanguage: 'ja' }, 'nl'],
   ['an unknown one is English', { currentUrl: at('site.example', 'ar') }, 'en'],
 ])('language: %s', (_, sources, code) => expect(visitorLanguage(sources)).toBe(code))
+test('our own texts know one language more', () => expect(wantedLanguage({ currentUrl: at('he.site.example') })).toBe('he'))
 
 test('script overrides count from trusted places only', () => {
   const warnings: string[] = []

@@ -3,6 +3,17 @@ import type { ParsedUrl } from '../page/records'
 import { deleteCookie, parseCookieString } from './cookies'
 
 export const viewerLanguages: readonly string[] = 'de en es fr it ja ko pl ru nl tr sv pt no da hi zh cs th'.split(' ')
+/** The viewer's own texts have one more. */
+export const textLanguages: readonly string[] = [...viewerLanguages, 'he']
+
+/** A language's name in the given one. Nothing for what is no language code. */
+export function languageName(code: string, locale: string): string {
+  try {
+    return new Intl.DisplayNames([locale], { type: 'language', fallback: 'code' }).of(code) ?? ''
+  } catch {
+    return ''
+  }
+}
 
 const IDENTITY_COOKIE = 'quvClient'
 const identityFields = [
@@ -35,17 +46,20 @@ interface LanguageSources {
   userLanguage?: string | undefined
 }
 
-/** The first source that names a language of ours; English where none does. */
-export function visitorLanguage({ cookies, currentUrl, navigator, userLanguage }: LanguageSources): string {
+/** Two letters, from the first source that names a language. */
+export function wantedLanguage({ cookies, currentUrl, navigator, userLanguage }: LanguageSources): string {
   const label = currentUrl.host.split('.')[0]!
   // "go.example.com" is no language.
-  const ofHost = label.length === 2 && isViewerLanguage(label) ? label : undefined
+  const ofHost = textLanguages.includes(label) ? label : undefined
   const chosen = currentUrl.query['lang'] || ofHost || parseCookieString(cookies)['quvLanguage']
-  const wanted = chosen || navigator?.languages?.[0] || navigator?.language || userLanguage
-  const code = wanted?.slice(0, 2).toLowerCase() ?? ''
-  return isViewerLanguage(code) ? code : 'en'
+  const wanted = chosen || navigator?.languages?.[0] || navigator?.language || userLanguage || 'en'
+  return wanted.slice(0, 2).toLowerCase()
 }
-const isViewerLanguage = (code: string): boolean => viewerLanguages.includes(code)
+/** The same, or English where we don't speak it. */
+export function visitorLanguage(sources: LanguageSources): string {
+  const code = wantedLanguage(sources)
+  return viewerLanguages.includes(code) ? code : 'en'
+}
 
 export const languageDirection = (code: string): 'rtl' | 'ltr' => (code === 'he' ? 'rtl' : 'ltr')
 

@@ -171,7 +171,9 @@ class RootComponent extends Component<HostProps, { isDead?: boolean }> {
     if (!record) return null
     this.setRef ??= component => instance.$call('updateCompRef', id, component ?? undefined)
     const props: Record<string, unknown> = { ...record.props }
-    for (const name in this.props) props[name] = this.props[name]
+    for (const name in this.props) if (name !== 'id') props[name] = this.props[name]
+    // Some are known on the page by another id than in the model.
+    props['id'] ??= id
     props['children'] = record.children
     return elementWith(record.type, props, this.setRef)
   }

@@ -100,8 +100,7 @@ export interface SiteProperties {
 
 export interface MultilingualInfo {
   originalLanguage: SiteLanguage
-  translationLanguages: (SiteLanguage & { status: 'Active' | 'Inactive' })[]
-  isOriginalLanguageVisible?: boolean
+  translationLanguages: SiteLanguage[]
 }
 export interface SiteLanguage {
   languageCode: string
@@ -110,6 +109,7 @@ export interface SiteLanguage {
   name?: string
   localizedName?: string
   resolutionMethod?: 'Subdomain' | 'Subdirectory' | 'QueryParam'
+  status?: 'Active' | 'Inactive' | 'Deleted'
 }
 
 export interface SiteMetaData {
@@ -155,6 +155,8 @@ export interface PageRecord {
 
 /** The published site and its visitor. Absent in the editor's preview. */
 export interface PublicModel {
+  /** The editor's preview changes languages on the page. */
+  shouldNotFullRedirectOnLanguageChange?: boolean
   domain: string
   /** The base of every page address, without a "/" at its end. */
   externalBaseUrl: string

@@ -6,8 +6,7 @@ import { getSiteUrl } from '../warmupUtils/siteAddress'
 import { siteFactsOf } from '../warmupUtils/siteFacts'
 import type { NavigationInfo, UrlFormat } from '../page/records'
 import { currentUrl, input, rendererModel, serviceTopology, viewerModel } from './inputModel'
-import { allPageIds, mainPageId, mapFromPageUriSeoToPageId, pageDataItemsWithMasterPage } from './pages'
-import { mergedData } from './data'
+import { allPageIds, mainPageId, mapFromPageUriSeoToPageId, pageDataItemsWithMasterPage, permalinkIds } from './pages'
 import { primaryPage, primaryPageId } from './site'
 
 export const urlFormat = value($ => $(rendererModel).urlFormatModel?.format || ('hashBang' as UrlFormat))
@@ -18,7 +17,7 @@ const metaSiteId = value($ => $(rendererModel).metaSiteId)
 /** What the site's address does not change with: one record for as long as the visit lasts. */
 const fixedSiteData = value($ => {
   const { externalBaseUrl = '', unicodeExternalBaseUrl } = $(viewerModel) ?? {}
-  const [id, items] = [$(metaSiteId), $(mergedData.document_data)]
+  const [id, permalinks] = [$(metaSiteId), $(permalinkIds)]
   return {
     ...siteFactsOf({
       rendererModel: $(rendererModel), serviceTopology: $(serviceTopology), externalBaseUrl, unicodeExternalBaseUrl,
@@ -29,7 +28,7 @@ const fixedSiteData = value($ => {
     allPageIds: $(allPageIds),
     pagesDataItemsMap: $(pageDataItemsWithMasterPage),
     mapFromPageUriSeoToPageId: $(mapFromPageUriSeoToPageId),
-    isPermalink: (item: string | undefined) => item !== undefined && items[item]?.type === 'PermaLink',
+    isPermalink: (item: string | undefined) => item !== undefined && permalinks.includes(item),
     getMetaSiteId: () => id,
   }
 })
@@ -48,7 +47,9 @@ export const resolvedSiteData = value(($): ResolvedSiteData => {
   }
 })
 
-const urlOf = (site: ResolvedSiteData, page: NavigationInfo | undefined, options?: UrlOptions): string => (page ? getSiteUrl(site, page, options) : '')
+/** What one page told an application does not travel to the next. */
+export const urlOf = (site: ResolvedSiteData, page: NavigationInfo | undefined, options?: UrlOptions): string =>
+  page ? getSiteUrl(site, page, { excludedQueryKeys: page.hasAppSectionParams ? [] : ['appSectionParams'], ...options }) : ''
 const hereOnly = value($ => ({ pageId: $(primaryPageId) }) as NavigationInfo)
 
 export const currentPageUrl = value($ => urlOf($(resolvedSiteData), $(hereOnly), { forceAddPageInfo: false }))
@@ -57,3 +58,8 @@ export const currentPageUrlWithPageInfo = value($ => urlOf($(resolvedSiteData), 
 const publicUrl = value($ => ($(viewerModel) as { publicUrl?: string } | undefined)?.publicUrl)
 /** Addresses that leave the site, to be shared or copied. */
 export const addressOptions = value($ => ({ forceAddPageInfo: false, ...($(publicUrl) && { baseUrl: $(publicUrl)! }), urlMapping: $(customUrlMapping) as UrlOptions['urlMapping'] }))
+/** Where the site begins on its host. */
+export const mainPagePath = value($ => {
+  const { protocol, host } = $(currentUrl)
+  return urlOf($(resolvedSiteData), { pageId: $(mainPageId) }, { ...$(addressOptions), cleanQuery: true }).replace(`${protocol}//${host}`, '')
+})

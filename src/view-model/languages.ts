@@ -2,24 +2,25 @@
 import { map, value } from '../model-runtime'
 import { parseCookieString } from '../coreUtils/cookies'
 import { own } from '../coreUtils/records'
-import { visitorLanguage as visitorLanguageOf } from '../coreUtils/visitor'
+import { languageDirection, languageName, wantedLanguage } from '../coreUtils/visitor'
 import type { SiteLanguage } from '../page/records'
 import { windowObject } from './browser'
-import { currentUrl, input, items, rendererModel } from './inputModel'
+import { isOpen } from './experiments'
+import { currentUrl, input, items, rendererModel, viewerModel } from './inputModel'
 
 const requestModel = input('requestModel')
 /** As the request brought them. */
 export const cookies = value($ => parseCookieString($(requestModel)?.cookie))
 
 export const visitorLanguage = value($ =>
-  visitorLanguageOf({ cookies: $(requestModel)?.cookie, currentUrl: $(currentUrl), navigator: $(windowObject)?.navigator, userLanguage: $(requestModel)?.language }),
+  wantedLanguage({ cookies: $(requestModel)?.cookie, currentUrl: $(currentUrl), navigator: $(windowObject)?.navigator, userLanguage: $(requestModel)?.language }),
 )
-export const visitorLanguageDirection = value($ => ($(visitorLanguage) === 'he' ? 'rtl' : 'ltr'))
+export const visitorLanguageDirection = value($ => languageDirection($(visitorLanguage)))
 
 const multilingualInfo = value($ => $(rendererModel).sitePropertiesInfo?.multilingualInfo)
 const named = (language: SiteLanguage): SiteLanguage => {
-  const nameIn = (locale: string) => new Intl.DisplayNames([locale], { type: 'language', fallback: 'code' }).of(language.languageCode) ?? language.languageCode
-  return { ...language, name: language.name ?? nameIn('en'), localizedName: language.localizedName ?? nameIn(language.languageCode) }
+  const { languageCode: code } = language
+  return { ...language, name: language.name ?? languageName(code, 'en'), localizedName: language.localizedName ?? languageName(code, code) }
 }
 
 export const originalLanguage = value($ => {
@@ -35,12 +36,15 @@ export const currentLanguage = value($ => {
   return $(translationLanguages).find(language => language.languageCode === code) ?? $(originalLanguage)
 })
 /** What a language menu offers. */
-export const siteLanguages = value($ => {
-  const original = $(originalLanguage)
-  const isVisible = original && $(multilingualInfo)?.isOriginalLanguageVisible !== false
-  const active = $(translationLanguages).filter(language => (language as { status?: string }).status !== 'Inactive')
-  return [...(isVisible ? [original] : []), ...active]
-})
+export const siteLanguages = value($ =>
+  [...$(translationLanguages), ...($(originalLanguage) ? [$(originalLanguage)!] : [])]
+    .filter(({ status }) => status !== 'Deleted')
+    .map(language => (language.status ? language : { ...language, status: 'Active' as const })),
+)
+/** Each language has an address of its own, so another one is another page load. */
+export const hasLanguageAddresses = value($ => $(isOpen, 'sv_multilingualSubDomains') === true && !$(viewerModel)?.shouldNotFullRedirectOnLanguageChange)
+/** Otherwise the page's query names it. */
+export const languageOfAddress = value($ => $(currentUrl).query['lang'] || $(originalLanguage)?.languageCode)
 export const siteLanguageCode = value($ => $(currentLanguage)?.languageCode ?? $(rendererModel).sitePropertiesInfo?.language)
 
 /** Texts by language, namespace and key. English is always there. */

@@ -40,3 +40,12 @@ export const layoutContext = value(
 
 /** Pages stay hidden until they are laid out. Where nothing lays out, nothing may hide them. */
 export const hidesUntilLayout = value($ => $(layoutMechanism) !== 'mesh' && $(input('LayoutAspect')) !== undefined)
+
+const bottomOf = (fromComp: string, targetComponent: string) => [
+  { distance: 0, locked: true, originalValue: 0, fromComp, targetComponent, type: 'BOTTOM_PARENT' },
+]
+/** A landing page has neither header nor footer to hold its pages. */
+export const landingPageAnchors = {
+  PAGES_CONTAINER: bottomOf('PAGES_CONTAINER', 'masterPage'),
+  SITE_PAGES: bottomOf('SITE_PAGES', 'PAGES_CONTAINER'),
+}

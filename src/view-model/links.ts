@@ -3,9 +3,8 @@ import { mapValues, value, type Read } from '../model-runtime'
 import { filterHtml } from '../coreUtils/html'
 import { findDataForAnchors, getIncludedPatterns, type ImpliedLink } from '../coreUtils/impliedLinks'
 import { renderImageZoomLink, renderLink, type RenderedLink } from '../warmupUtils/links'
-import { getSiteUrl } from '../warmupUtils/siteAddress'
 import type { DataItem, NavigationInfo, UrlFormat } from '../page/records'
-import { addressOptions, resolvedSiteData, urlFormat } from './addresses'
+import { addressOptions, resolvedSiteData, urlFormat, urlOf } from './addresses'
 import { compData, compProp, compRootId } from './component'
 import { mainPageId } from './pages'
 import { input, isMobileView } from './inputModel'
@@ -55,7 +54,7 @@ const formatFor = (id: string, $: Read): UrlFormat => {
   return ofSite === 'hashBang' ? ofSite : ((compData(id, $)?.['urlFormat'] as UrlFormat | undefined) ?? ofSite)
 }
 const pageUrl = (id: string, $: Read, page: NavigationInfo | undefined, cleanQuery: boolean): string =>
-  page ? getSiteUrl($(resolvedSiteData), { ...page, format: formatFor(id, $) }, { ...$(addressOptions), cleanQuery }) : ''
+  urlOf($(resolvedSiteData), page && { ...page, format: formatFor(id, $) }, { ...$(addressOptions), cleanQuery })
 
 const mainPage = value($ => ({ pageId: $(mainPageId) }) as NavigationInfo)
 export const currentUrlFor = (id: string, $: Read): string => pageUrl(id, $, $(primaryPage), false)

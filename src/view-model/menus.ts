@@ -40,7 +40,7 @@ function leadsHere($: Read, { link }: MenuItem): boolean {
   const wanted = link['innerRoute'] as string | undefined
   if (!wanted || !innerRoute || routerDefinition?.routerId !== link['routerId']) return false
   const [, section] = wanted.split('/')
-  return wanted === innerRoute || (section !== undefined && innerRoute.split('/').includes(section))
+  return wanted === innerRoute || Boolean(section && innerRoute.split('/').includes(section))
 }
 
 export function resolveMenuItemState($: Read, item: MenuItem, { rootNavigationInfo, withRenderedLinks }: Options): MenuItemState {

@@ -1,15 +1,17 @@
 // Modes: a component may look different, or be hidden, while it is hovered, on phones, or on some pages.
 import { dictionary, mapValues, pickItems, record, type Collection, type Read } from '../model-runtime'
 import type { StructureNode } from '../page/records'
-import { itemOf } from './data'
+import { itemOf, mergedData } from './data'
 import { callback, isMobileView, items } from './inputModel'
 import { withNodes } from './pageStructure'
+import { removeHash } from './referenceFields'
 import { structureWithRepeaterItems } from './repeaters'
+import { primaryPageId } from './site'
 
 interface ModeDefinition {
   modeId: string
   type: string
-  [field: string]: unknown
+  settings?: { pagesGroupId?: string }
 }
 const overridden = ['propertyQuery', 'layout', 'layoutQuery', 'designQuery', 'styleId'] as const
 interface ModeOverride extends Pick<StructureNode, (typeof overridden)[number]> {
@@ -25,10 +27,17 @@ const switchTo = (isOn: boolean) =>
 export const activateModeById = switchTo(true)
 export const deactivateModeById = switchTo(false)
 
-/** The modes that a component shows: one that was switched on, or else the one for this device. */
+/** Parts of the frame stand on some pages only. Their mode names a group of pages, and comes and goes with these. */
+function isOn({ modeId, type, settings }: ModeDefinition, $: Read): boolean {
+  if (type !== 'SHOW_ON_SOME_PAGES') return Boolean($(switchedOn, modeId))
+  const pages = $(mergedData.document_data, removeHash(settings?.pagesGroupId))?.['pages'] as string[] | undefined
+  return Boolean(pages?.some(page => removeHash(page) === $(primaryPageId)))
+}
+
+/** The modes that a component shows: one that is on, or else the one for this device. */
 function displayedModes(node: StructureNode, $: Read): ModeDefinition[] {
   const definitions = Object.values(node.modes?.definitions ?? {}) as ModeDefinition[]
-  const current = definitions.filter(({ modeId }) => $(switchedOn, modeId)).slice(0, 1)
+  const current = definitions.filter(definition => isOn(definition, $)).slice(0, 1)
   if (!$(isMobileView)) return current.length ? current : definitions.filter(({ type }) => type === 'DEFAULT')
   const onMobile = itemOf($, 'component_properties', node.propertyQuery)?.['mobileDisplayedModeId']
   if (onMobile) return definitions.filter(({ modeId }) => modeId === onMobile)

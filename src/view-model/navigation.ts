@@ -1,9 +1,10 @@
 // Where the visitor is on the way from one page to the next.
-import { value } from '../model-runtime'
+import { value, type Read } from '../model-runtime'
+import { data } from './data'
 import { input, items } from './inputModel'
-import { currentNavigationInfo, isPrimaryPageAllowed } from './pages'
+import { isPrimaryPageAllowed } from './pages'
 import { dataRequirementsState } from './requirements'
-import { currentRootIds, primaryPageId } from './site'
+import { currentNavigationInfo, currentRootIds, primaryPageId } from './site'
 import { originalStructure } from './structure'
 
 const compRefs = items('ComponentsRenderAspect/compRefs')
@@ -17,6 +18,10 @@ export const pageToRender = value($ => {
 
 /** The new page is on the screen, and the old one may go. */
 export const hasArrived = value($ => Boolean($(isDuringTransition) && $(pageToRender) && $(compRefs, $(primaryPageId))))
+
+/** The component that an anchor's item stands for. Other ids are those of components. */
+export const anchorCompId = ($: Read, anchor: string): string =>
+  ($(data.document_data, anchor.replace('#', ''))?.['compId'] as string | undefined) || anchor
 
 /** A page that the visitor may not see yet leaves only dialogs and popups on the screen. */
 export const shouldShowAllFeskSiteContainerChildren = value($ => $(isPrimaryPageAllowed))

@@ -6,17 +6,17 @@ import type { PageItem } from '../warmupUtils/site'
 import type { DataItem, NavigationInfo } from '../page/records'
 import { data, mergedData } from './data'
 import { input, isMobileView, items, navigationInfos, rendererModel } from './inputModel'
-import { currentRootIds, isPreview, masterPageData, popupPage, primaryPage, primaryPageId, queryValue } from './site'
+import { currentNavigationInfo, currentRootIds, isPreview, masterPageData, primaryPage, primaryPageId, queryValue } from './site'
 import { originalStructure } from './structure'
 
-const pageTypes = ['Page', 'AppPage']
-const pageItems = filterBy(mergedData.document_data, item => pageTypes.includes(item.type))
-const pageItemIds = keyList(pageItems)
+const addressed = ['Page', 'AppPage', 'PermaLink']
+/** Items with addresses of their own. */
+const addressedItems = filterBy(mergedData.document_data, item => addressed.includes(item.type))
+const addressedIds = keyList(addressedItems)
+const idsOfType = ($: Read, type: string): string[] => $(addressedIds).filter(id => $(addressedItems, id)?.type === type)
 /** Pages before pages of applications. */
-export const allPageIds = value($ => {
-  const ids = $(pageItemIds)
-  return pageTypes.flatMap(type => ids.filter(id => $(pageItems, id)?.type === type))
-})
+export const allPageIds = value($ => [...idsOfType($, 'Page'), ...idsOfType($, 'AppPage')])
+export const permalinkIds = value($ => idsOfType($, 'PermaLink'))
 
 const pageData = (id: string, $: Read): PageItem | undefined => $(data.document_data, id)
 export const pageDataItemsById = record($ => Object.fromEntries($(allPageIds).map(id => [id, pageData(id, $)])))
@@ -31,7 +31,7 @@ const urlFormatModel = value($ => $(rendererModel).urlFormatModel)
 export const mapFromPageUriSeoToPageId = record($ =>
   Object.fromEntries(
     $(allPageIds).map(id => {
-      const pageUriSEO = $(pageItems, id)?.['pageUriSEO'] as string | undefined
+      const pageUriSEO = $(addressedItems, id)?.['pageUriSEO'] as string | undefined
       return [pageUriSeoOf({ pageId: id, pageUriSEO: pageUriSEO ?? '' }, $(urlFormatModel)), id]
     }),
   ),
@@ -48,8 +48,6 @@ export const isLandingPage = value($ => {
   return Boolean($(primaryPageData)?.[$(isMobileView) ? 'isMobileLandingPage' : 'isLandingPage'])
 })
 
-/** The popup's navigation while one is open, else the page's. */
-export const currentNavigationInfo = value($ => ($(popupPage)?.pageId ? $(popupPage) : $(primaryPage)))
 export const currentPageItem = value($ => {
   const id = $(currentNavigationInfo)?.pageItemId
   return id ? $(data.document_data, id.replace('#', '')) : undefined

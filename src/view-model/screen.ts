@@ -35,3 +35,14 @@ const bannerHeight = value($ => {
 })
 /** On phones the banner scrolls away, unless the header stays. */
 export const quvAdsHeight = value($ => ($(isMobileView) && !compLayout('SITE_HEADER', $)?.fixedPosition ? 0 : $(bannerHeight)))
+
+const scrollPosition = input('WindowScrollAspect/position')
+/** What a frame may know of the window around it. */
+export const windowBoundingRect = value($ => {
+  const [measured, screen] = [$(windowSize), $(screenSize)]
+  return {
+    window: $(innerDimensions),
+    scroll: $(scrollPosition),
+    document: { width: measured.width || screen.width, height: measured.height || screen.height },
+  }
+})

@@ -26,6 +26,8 @@ export const primaryPage = value($ => $(navigationInfos)?.primaryPage)
 export const popupPage = value($ => $(navigationInfos)?.popupPage)
 export const primaryPageId = value($ => $(primaryPage)?.pageId)
 export const popupPageId = value($ => $(popupPage)?.pageId || undefined)
+/** The popup's navigation while one is open, else the page's. */
+export const currentNavigationInfo = value($ => ($(popupPageId) ? $(popupPage) : $(primaryPage)))
 
 /** The pages that are shown now: the frame, the page, and the popup over it. */
 export const currentRootIds = value($ => ['masterPage', $(primaryPageId), $(popupPageId)].filter(id => id !== undefined))

@@ -35,6 +35,17 @@ test.each([
   expect(Object.keys(site.activeModes)).toEqual(expected)
 })
 
+test('parts of the frame stand on the pages of their group only', () => {
+  const definitions = [{ modeId: 'offers', type: 'SHOW_ON_SOME_PAGES', settings: { pagesGroupId: '#group' } }]
+  const group = { type: 'PagesGroupData', pages: ['#shop'] }
+  const site = testSite({ nodes: { masterPage: { modes: { definitions } } }, data: { document_data: { group } } })
+  const modesOn = (pageId: string): string[] => {
+    site.setRootNavigationInfos({ primaryPage: { pageId } })
+    return Object.keys(site.activeModes)
+  }
+  expect([modesOn('home'), modesOn('shop'), modesOn('home')]).toEqual([[], ['offers'], []])
+})
+
 test('a mode changes a look or hides a component, and lets go again', () => {
   const definitions = [{ modeId: 'default', type: 'DEFAULT' }, { modeId: 'hover', type: 'HOVER' }]
   const site = testSite({

@@ -1,7 +1,7 @@
 // Texts in other languages: which ones the page needs, and how the missing ones get here. English is built in.
 import { value, type Source } from '../model-runtime'
 import { joinURL } from '../coreUtils/address'
-import { viewerLanguages } from '../coreUtils/visitor'
+import { textLanguages } from '../coreUtils/visitor'
 import type { DataItem } from '../page/records'
 import { compData } from './component'
 import { siteData } from './data'
@@ -12,7 +12,6 @@ import { fetchMissing } from './missing'
 import { compIdsByType } from './structure'
 
 const BUNDLES = 'node_modules/dorvo-langs/src/main/resources/dorvo-viewer/bundles/_generated'
-const bundles: readonly string[] = [...viewerLanguages, 'he']
 const otherNames: Record<string, string> = { jp: 'ja', kr: 'ko' }
 
 /** Items that speak a language of their own. */
@@ -43,7 +42,7 @@ const memberLanguages = value($ => {
 const notHere = (languages: Source<readonly (string | undefined)[]>): Source<string[]> =>
   value($ => {
     const codes = $(languages).flatMap(language => (language ? [otherNames[language.toLowerCase()] ?? language.toLowerCase()] : []))
-    return [...new Set(codes)].filter(code => code !== 'en' && bundles.includes(code) && !$(translations, code))
+    return [...new Set(codes)].filter(code => code !== 'en' && textLanguages.includes(code) && !$(translations, code))
   })
 
 export const missingLanguages = notHere(value($ => [$(visitorLanguage), $(rendererModel).languageCode, ...$(componentLanguages)]))

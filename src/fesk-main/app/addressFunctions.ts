@@ -27,8 +27,3 @@ export function updateQueryStringParameter(address: string, name: string, value?
   const next = at < 0 ? [...others, ...pair] : [...others.slice(0, at), ...pair, ...others.slice(at + 1)]
   return `${place}${next.length ? `?${next.join('&')}` : ''}${fragment}`
 }
-
-const DEFAULT_SUB_DOMAIN = 'www'
-/** Without a new host the first label becomes "www". */
-export const updateHost = (host: string, address: string, newHost?: string): string =>
-  address.replace(host, () => newHost || host.replace(/^[^.]+/, DEFAULT_SUB_DOMAIN))

@@ -9,7 +9,7 @@ import {
   overrideClientSpecMapScriptsFromQuery, removeApps,
 } from './applications'
 import { createBatching } from './batching'
-import { updateHost, updateQueryStringParameter as update } from './addressFunctions'
+import { updateQueryStringParameter as update } from './addressFunctions'
 import { createQueryReader, flagsOf, getQueryParamValue } from './pageAddress'
 import { createPlatformStorage } from './platformStorage'
 import { openViewer } from './viewer'
@@ -101,7 +101,6 @@ test('queries are changed where they stand', () => {
   expect(update('/a?lang=fr#top', 'lang')).toBe('/a#top')
   expect(update('/a', 'lang', 'a b')).toBe('/a?lang=a%20b')
   expect(getQueryParamValue('/a?Lang=en', 'lang')).toBe('en')
-  expect(updateHost('fr.a.example', 'https://fr.a.example/b')).toBe('https://www.a.example/b')
 })
 
 test('site code keeps values, also where the browser keeps none', () => {

@@ -1,5 +1,6 @@
 // The browser's history: what is shown has its entry there, and back and forward lead to pages.
 import { isEqual } from 'es-toolkit'
+import { parseUrl, toUrl } from '../../coreUtils/address'
 import type { HostInstance, HostNavigationInfo } from '../../host-model'
 import {
   currentUrl, isScrollRestored, navigationUrl, resolvedSiteData, resolveNavigationInfo, tellPlatform,
@@ -10,15 +11,14 @@ interface EntryState {
   latestScrollY?: number
 }
 
-const withoutScheme = (address: string): string => address.replace(/^https?:/, '')
-
 /** The entry that is left remembers how far down the page was scrolled. */
 export function updateHistory(window: Window, { primaryPage = {} }: NavigationInfos, address: string): void {
   const { history, location, document, scrollY } = window
   const { skipHistory, replaceHistory, title = '' } = primaryPage
   const written = address.replace(/^https?:/, () => location.protocol)
   if (replaceHistory) return history.replaceState(null, title, written)
-  if (skipHistory || withoutScheme(address) === withoutScheme(location.href)) return
+  // The browser writes the home page with a "/" at its end.
+  if (skipHistory || toUrl(written)?.href === location.href) return
   history.replaceState({ latestScrollY: scrollY }, document.title)
   history.pushState(null, title, written)
 }
@@ -63,7 +63,8 @@ export function createHistoryLibrary(window: Window) {
       const navigate = navigationModel.feskInstanceNavigateCallback
       if (!viewer || !navigate || infos === committed || isEqual(infos, viewer.$model.navigationInfos)) return
       committed = infos
-      const address = this.$read(currentUrl)
+      // After back or forward the browser shows it already, with the query that it had then.
+      const address = infos.primaryPage?.skipHistory ? parseUrl(window.location.href) : this.$read(currentUrl)
       this.setParsedUrl(address)
       if (!infos.popupPage) updateHistory(window, infos, this.$read(navigationUrl))
       place = placeOf(window)

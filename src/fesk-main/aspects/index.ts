@@ -1,6 +1,7 @@
 // All features of the viewer, in the order in which they start.
 import { nonPageItemZoomAspect } from '../../components/zoom/nonPageItemZoom'
 import type { Aspect } from '../../model-runtime'
+import { anchorAspect } from './anchors'
 import { aspectComponentsAspect } from './aspectComponents'
 import { biAspect } from './bi'
 import { browserAspect, siteBackgroundAspect } from './browser'
@@ -8,6 +9,7 @@ import { consentAspect } from './consent'
 import { accessibilityAspect, visualFocusAspect } from './focusRing'
 import { fontsAspect } from './fonts'
 import { keyboardAspect } from './keyboard'
+import { languagesAspect } from './languages'
 import { loggerAspect } from './logger'
 import { navigationAspect, navigationBaseAspect, renderedLinkAspect } from './navigation'
 import { performanceAspect } from './performance'
@@ -28,6 +30,7 @@ export const aspects: readonly Aspect[] = [
   performanceAspect,
   biAspect,
   ...featureStates,
+  anchorAspect,
   nonPageItemZoomAspect,
   renderFlagsAspect,
   browserAspect,
@@ -55,5 +58,6 @@ export const aspects: readonly Aspect[] = [
   renderedLinkAspect,
   accessibilityAspect,
   navigationBaseAspect,
+  languagesAspect,
   qaAspect,
 ]

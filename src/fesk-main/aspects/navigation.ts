@@ -3,18 +3,19 @@ import { isEqual } from 'es-toolkit'
 import { copyDeep, type Aspect } from '../../model-runtime'
 import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
-import { resolvedSiteData } from '../../view-model/addresses'
+import { resolvedSiteData, urlOf } from '../../view-model/addresses'
 import { windowObject } from '../../view-model/browser'
 import { data } from '../../view-model/data'
 import { hasArrived, pageToRender } from '../../view-model/navigation'
-import { currentNavigationInfo, isPageAllowed } from '../../view-model/pages'
+import { isPageAllowed } from '../../view-model/pages'
 import { isMobileView } from '../../view-model/inputModel'
 import { effectiveRenderFlags } from '../../view-model/renderFlags'
-import { getSiteUrl, parseSiteUrl } from '../../warmupUtils/siteAddress'
+import { currentNavigationInfo } from '../../view-model/site'
+import type { UrlOptions } from '../../warmupUtils/site'
+import { parseSiteUrl } from '../../warmupUtils/siteAddress'
 import { safeAddress } from '../../coreUtils/safeAddress'
+import { TOP } from './anchors'
 import { tellEach } from './tellEach'
-
-const TOP = 'SCROLL_TO_TOP'
 
 /** A clicked link's attributes, or a navigation info of a caller that knows the page. */
 export interface LinkRecord extends NavigationInfo {
@@ -70,6 +71,7 @@ function targetOf(site: FeskInstance, link: LinkRecord): NavigationInfo | undefi
 }
 
 type Request = NavigationInfo & { isKeepingRoots?: boolean }
+const INTERACTION = 'page-navigation'
 
 function startNavigationProcess(site: FeskInstance, request: Request, mayRetry = true): void {
   const infos = site.$model.navigationInfos
@@ -90,6 +92,7 @@ function startNavigationProcess(site: FeskInstance, request: Request, mayRetry =
     site.setPrevPages(prevPages)
     site.setNavigationInteractedStarted(true)
   })
+  if (request.pageId) site.$call('interactionStarted', INTERACTION)
   if (!request.isPopup && isOtherPage(infos.primaryPage, request)) site.$call('reportPageNavigation', request.pageId)
   const navigate = (prepared: NavigationInfos): void => actualNavigate(site, prepared)
   const retry = (info: NavigationInfo): void => (mayRetry ? startNavigationProcess(site, info, false) : undefined)
@@ -100,10 +103,12 @@ function startNavigationProcess(site: FeskInstance, request: Request, mayRetry =
 function actualNavigate(site: FeskInstance, prepared: NavigationInfos): void {
   const before = site.$model.navigationInfos.primaryPage
   const { primaryPage } = prepared
+  const isChanging = isOtherPage(before, primaryPage)
+  // Back and forward come from the host. They lead to no page either that a click may not open.
+  if (isChanging && !isPageAllowed(site.$read, primaryPage?.pageId)) return site.setNextNavigationForSM(primaryPage ?? null)
   const isNextZoom = before?.imageZoom && primaryPage?.imageZoom && !primaryPage.pageItemAdditionalData
   const context = isNextZoom && before.pageItemAdditionalData
   const infos = context ? { ...prepared, primaryPage: { ...primaryPage, pageItemAdditionalData: context } } : prepared
-  const isChanging = isOtherPage(before, primaryPage)
   site.$runInBatch(() => {
     site.setNextNavigationForSM(null)
     site.setRootNavigationInfos(infos)
@@ -112,9 +117,9 @@ function actualNavigate(site: FeskInstance, prepared: NavigationInfos): void {
       if (before?.pageId && before.innerRoute) site.updatePageKey(before.pageId, `${before.pageId}_${before.innerRoute}`)
       site.setDyingPrimaryPageInfo(before ?? null)
       site.setIsDuringTransition(true)
-    } else site.setNavigationInteractedStarted(false)
+    }
   })
-  if (!isChanging) runNavigationCallbacks(site)
+  if (!isChanging) endNavigation(site, !infos.popupPage)
 }
 
 function runNavigationCallbacks(site: FeskInstance): void {
@@ -126,15 +131,23 @@ function runNavigationCallbacks(site: FeskInstance): void {
 }
 
 function endTransition(site: FeskInstance): void {
-  const { restoreScrollTo, anchorData } = site.$model.navigationInfos.primaryPage ?? {}
   site.$runInBatch(() => {
     site.setDyingPrimaryPageInfo(null)
-    site.setNavigationInteractedStarted(false)
     site.setIsDuringTransition(false)
   })
-  if (restoreScrollTo !== undefined) site.$call('scrollSiteTo', 0, restoreScrollTo)
-  else if (anchorData === TOP) site.$call('scrollSiteTo', 0, 0)
   site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
+  endNavigation(site, true)
+}
+
+/** The page stands. What is left is to go where on it the visitor wants to be. */
+function endNavigation(site: FeskInstance, isOnPage: boolean): void {
+  const { restoreScrollTo, anchorData } = site.$model.navigationInfos.primaryPage ?? {}
+  site.setNavigationInteractedStarted(false)
+  if (isOnPage && restoreScrollTo !== undefined) site.$call('scrollSiteTo', 0, restoreScrollTo)
+  else if (isOnPage && anchorData) site.$call('scrollToAnchor', anchorData)
+  // The browser may do it by itself again.
+  site.$call('setManualScrollRestoration', false)
+  site.$call('interactionEnded', INTERACTION)
   runNavigationCallbacks(site)
 }
 
@@ -186,8 +199,8 @@ export const navigationAspect: Aspect<FeskInstance> = {
     parseUrl(this: FeskInstance, address: string): NavigationInfo | null {
       return parseSiteUrl(this.$read(resolvedSiteData), address)
     },
-    getUrl(this: FeskInstance, page: NavigationInfo, options?: Parameters<typeof getSiteUrl>[2]): string {
-      return getSiteUrl(this.$read(resolvedSiteData), page, options)
+    getUrl(this: FeskInstance, page: NavigationInfo, options?: UrlOptions): string {
+      return urlOf(this.$read(resolvedSiteData), page, options)
     },
     openPopup(this: FeskInstance, address: string, name?: string, features?: string): Window | null | undefined {
       const safe = safeAddress(address)

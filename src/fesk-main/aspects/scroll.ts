@@ -53,15 +53,11 @@ export const scrollAspect: Aspect<FeskInstance> = {
     scrollSiteTo(this: FeskInstance, x: number, y: number, callback?: Listener | (() => void)): void {
       const window = this.$read(windowObject)
       if (!window) return
-      const { clientHeight, scrollHeight, clientWidth, scrollWidth } = window.document.documentElement
-      const { position } = stateOf(this)
-      const canMove = (target: number, current: number, visible: number, whole: number): boolean =>
-        whole > visible && ((target < current && current > 0) || (target > current && whole > current + visible))
-      const canMoveX = canMove(x, position.x, clientWidth, scrollWidth)
-      const canMoveY = canMove(y, position.y, clientHeight, scrollHeight)
-      if (!canMoveX && !canMoveY) return void (callback as (() => void) | undefined)?.()
-      if (callback) this.setCallback(String(++callbackCount), callback)
-      window.scrollTo(canMoveX ? x : position.x, canMoveY ? y : position.y)
+      const { scrollX, scrollY } = window
+      window.scrollTo(x, y)
+      const hasMoved = window.scrollX !== scrollX || window.scrollY !== scrollY
+      if (!hasMoved) (callback as (() => void) | undefined)?.()
+      else if (callback) this.setCallback(String(++callbackCount), callback)
     },
     scrollSiteBy(this: FeskInstance, x: number, y: number, callback?: () => void): void {
       const window = this.$read(windowObject)

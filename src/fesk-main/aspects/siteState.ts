@@ -53,6 +53,7 @@ export const qaAspect: Aspect<FeskInstance> = {
   init(instance, { logger }) {
     const window = instance.$read(windowObject)
     if (!window || !instance.$model['isQA']) return
+    if (instance.$model.currentUrl.query['hideComponents']?.includes('QuvAds')) instance.setRenderFlag('isQuvAdsAllowed', false)
     import('./testInterface')
       .then(({ openTestInterface }) => openTestInterface(instance, window))
       .catch(error => logger.captureError(error))

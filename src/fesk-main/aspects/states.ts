@@ -25,5 +25,4 @@ export const featureStates: Aspect[] = [
     isTagManagerReady: false, pendingEvents: [],
   }),
   state('CSSAspect', { pagesCss: {} }),
-  state('AnchorAspect', { activeAnchor: null, scrollToAnchorDataItemId: null, listeners: [] }),
 ]

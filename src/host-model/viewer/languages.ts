@@ -1,15 +1,15 @@
 // The languages that the site speaks, and the one that the visitor reads.
 import { value } from '../kernel'
 import type { MultilingualInfo, SiteLanguage } from '../../page/records'
+import { languageName } from '../../coreUtils/visitor'
 import { isExperimentOpen } from '../experiments'
 import { currentUrl, navigationInfos } from '../navigation'
 import { rendererModel } from '../state'
 
-const nameOf = (code: string) => new Intl.DisplayNames(['en'], { type: 'language', fallback: 'code' }).of(code)
 const named = (language: SiteLanguage, isPrimaryLanguage: boolean) => ({
   ...language,
   isPrimaryLanguage,
-  name: nameOf(language.languageCode),
+  name: languageName(language.languageCode, 'en'),
 })
 
 type Languages = MultilingualInfo & { languageCode?: string }

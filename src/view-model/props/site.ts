@@ -5,7 +5,7 @@ import { getMediaFullStaticUrl } from '../../image-client'
 import { experimentValue, isOpen } from '../experiments'
 import { callback, currentUrl, input, isMobileView, rendererModel, serviceTopology, viewerModel } from '../inputModel'
 import { layoutMechanism } from '../layoutSettings'
-import { effectiveRenderFlags } from '../renderFlags'
+import { editMode, effectiveRenderFlags } from '../renderFlags'
 import { quvAdsHeight } from '../screen'
 import { isFacebookSite, isPreview, isResponsive, isTemplate, isVidEziz, isVisualFocusEnabled, queryValue, siteWidth } from '../site'
 import { always, fields, off, type SiteProps } from './rows'
@@ -64,6 +64,7 @@ export const siteProps: SiteProps = {
     const { metaSiteId } = $(rendererModel)
     return { currentUrl: $(currentUrl), hubSecurityToken: sessionInfo?.hs || 'NO_HS', metaSiteId, svSession: sessionInfo?.svSession, baseUrl }
   }),
+  'NativeComponentDorvoTypes.viewMode': value($ => upperFirst($(editMode))),
   'NativeComponentDorvoTypes.formFactor': value($ => upperFirst($(formFactor) ?? '')),
   'Variants.hasAnyActiveVariant': value($ => Object.values($(activeVariants) ?? {}).some(Boolean)),
   ...fields('RequestModel.', input('requestModel'), 'cookie language'),

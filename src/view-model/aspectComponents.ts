@@ -48,6 +48,22 @@ export const popoverLayerEntry = record($ =>
   }),
 )
 
+interface ScriptEntry {
+  structure: Partial<StructureNode>
+  props: { scriptData: object }
+}
+type ScriptCallbacks = Record<string, { scriptName: string; callbackData: unknown } | undefined>
+/** Scripts of other services, each with those who wait for it. */
+export const externalScriptEntries = record($ => {
+  const { scriptsMap = {}, callbacksMap = {} } = $(input('ExternalAspect')) ?? {}
+  const callbacksOf = (name: string): unknown[] =>
+    Object.values(callbacksMap as ScriptCallbacks).flatMap(entry => (entry?.scriptName === name ? [entry.callbackData] : []))
+  const scripts = Object.entries(scriptsMap as Record<string, ScriptEntry>).map(([name, { structure, props }]) => [
+    name, { structure, props: { scriptData: { ...props.scriptData, callbacks: callbacksOf(name) } } },
+  ])
+  return ownedBy('ExternalAspect', Object.fromEntries(scripts))
+})
+
 const popupIdToRender = input('PopupPageAspect/popupIdToRender')
 const tellPopupScrolled = callback((site, event: unknown) => site.$call('emitEvent', 'popupScroll', event))
 export const popupsRootEntry = record($ => {

@@ -5,10 +5,11 @@ import {
   dictionary, generateActionBehaviorsEvents, lookUp, mapValues, pickItems, record, value, type Collection, type Read,
 } from '../model-runtime'
 import { data, runtimeData } from './data'
-import { callbacks, input, isMobileView, rendererModel } from './inputModel'
+import { callback, callbacks, input, isMobileView, rendererModel } from './inputModel'
+import { templateChildrenToInflatedRefIds } from './pageStructure'
 import { templatesToDisplayedOnly, templateIdOf } from './repeaters'
 import { masterPageData } from './site'
-import { displayedStructureWithOverrides } from './structure'
+import { displayedStructureWithOverrides, renderedStructure } from './structure'
 
 interface Action {
   name?: string
@@ -96,6 +97,19 @@ const [storedByName, runtimeByName] = [actionBehaviorsForComponent, runtimeActio
 /** One flat list of events for each component. */
 export const actionBehaviorsAllEvents = value($ => generateActionBehaviorsEvents([$(storedByName!), $(runtimeByName!)] as never))
 
+/** What aims at a part of a template reaches a copy of it: the one beside the source, else the first on the page. */
+function aimed(effect: Effect, sourceId: string, $: Read): Effect {
+  const { targetId } = effect
+  const copies = targetId ? ($(templateChildrenToInflatedRefIds, targetId) ?? $(templatesToDisplayedOnly, targetId)) : undefined
+  if (!copies) return effect
+  const beside = targetId + sourceId.slice(templateIdOf(sourceId).length)
+  const found = copies.includes(beside) ? beside : copies.find(id => $(renderedStructure, id))
+  return found ? { ...effect, targetId: found } : effect
+}
+/** A copy acts for itself, not for its template. */
+const actingFor = (id: string, actions: Record<string, Action>): Record<string, Action> =>
+  templateIdOf(id) === id ? actions : Object.fromEntries(Object.entries(actions).map(([name, action]) => [name, { ...action, sourceId: id }]))
+
 interface Doings {
   behaviors: readonly Behavior[]
   actions: Readonly<Record<string, Action>>
@@ -106,7 +120,8 @@ const doings = record($ =>
   dictionary(
     $(idsWithAny).map((id): [string, Doings] => {
       const flat = ($(parsedBehaviors, $(nodesWithBehaviors, id)) ?? []).filter(item => !hasBothHalves(item))
-      return [id, { behaviors: [...flat, ...$(combinedActionBehaviorsForComponent, id)!], actions: $(actionsForComponentWithRuntime, id)! }]
+      const withActions = $(combinedActionBehaviorsForComponent, id)!.map(item => ({ ...item, behavior: aimed(item.behavior, id, $) }))
+      return [id, { behaviors: [...flat, ...withActions], actions: actingFor(id, $(actionsForComponentWithRuntime, id)!) }]
     }),
   ),
 )
@@ -130,5 +145,9 @@ export const shouldHideAnimatable = (id: string, $: Read): boolean => $(isFirstL
 /** A component tells of an action; whoever runs behaviors finds them in the state of their feature. */
 export const handleAction = callbacks((site, compId, action: Action, event: unknown) => {
   const behaviors = site.$read(combinedBehaviorsForComponentAction, action.sourceId)?.[action.name ?? ''] ?? []
-  for (const behavior of behaviors) site.registerBehaviorToExecute(uniqueId('behavior-'), { ...behavior, action, compId, event })
+  for (const behavior of behaviors) {
+    const effect = aimed(behavior, action.sourceId ?? compId, site.$read)
+    site.registerBehaviorToExecute(uniqueId('behavior-'), { ...effect, action, compId, event })
+  }
 })
+export const handleBehavior = callback((site, behavior: object) => site.registerBehaviorToExecute(uniqueId('behavior-'), behavior))

@@ -14,3 +14,12 @@ test('the host hears of files and codes that arrive here, and of its own records
   site.updateClientSpecMap(clientSpecMap)
   expect(hostApi_setClientSpecMap.mock.calls).toEqual([[clientSpecMap]])
 })
+
+test.each([
+  ['a visitor', {}, 1],
+  ['the editor, whose site code starts anew', { isDS: true, platformDSCommunicationAspect: { platformContextCounter: 4 } }, 5],
+])('the host counts the starts of site code for %s', (_, input, count) => {
+  const hostApi_setPlatformContextCounter = vi.fn()
+  testSite({ ...input, library: { hostApi_setPlatformContextCounter } })
+  expect(hostApi_setPlatformContextCounter.mock.calls).toEqual([[count]])
+})

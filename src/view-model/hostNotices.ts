@@ -10,7 +10,7 @@ import { input, rendererModel, viewerModel } from './inputModel'
 import type { ViewerSite } from './missing'
 import { authorizedFiles, pagesById } from './pages'
 import { structureWithRefs, type Nodes } from './pageStructure'
-import { effectiveRenderFlags } from './renderFlags'
+import { effectiveRenderFlags, isInEditorsEditMode } from './renderFlags'
 import { dataRequirementsState } from './requirements'
 import { aspectsStructures } from './structure'
 
@@ -26,18 +26,27 @@ const pageTitles = mapValues(
   (page, id, $) => (own($(mergedData.document_data, id), 'title') as string | undefined) ?? page.title,
 )
 
+/** Site code starts anew when its counter changes. Only the editor counts. */
+const editorCounter = ($: Read, name: string): number => ($(input('isDS')) ? ($(input('platformDSCommunicationAspect'))?.[name] ?? 0) : 1)
+
 type Notices = Record<string, ($: Read) => readonly unknown[]>
 /** What only the viewer knows, by the host's operations. */
 const news: Notices = {
   hostApi_setDataRequirementsState: $ => [$(dataRequirementsState)],
   hostApi_setInEditMode: $ => [$(effectiveRenderFlags).componentViewMode === 'editor'],
   hostApi_setPagesDataItemsMap: $ => [$(pageTitles)],
+  hostApi_setPlatformContextCounter: $ => {
+    const count = editorCounter($, 'platformContextCounter')
+    return [count === 0 || $(isInEditorsEditMode) ? count + 1 : count]
+  },
+  hostApi_setPlatformLoadContextCounter: $ => [editorCounter($, 'platformLoadContextCounter')],
 }
 /** What the host itself gave at the start. */
 const shared: Notices = {
   hostApi_setQuvBiSessionProperty: $ => ['pn', $(input('quvBiSession'))?.pn],
   hostApi_setSessionInfoProperty: $ => ['svSession', $(viewerModel)?.sessionInfo?.svSession],
   hostApi_setClientSpecMap: $ => [$(rendererModel).clientSpecMap],
+  hostApi_setAppInstanceMap: $ => [$(input('ClientSpecMapAspect/appInstanceMap'))],
   hostApi_setRoutersMap: $ => [$(rendererModel).routers],
   hostApi_setQuvCodeModel: $ => [$(rendererModel).quvCodeModel],
   hostApi_setPagePlatformApplications: $ => [$(rendererModel).pagesPlatformApplications],

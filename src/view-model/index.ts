@@ -8,7 +8,7 @@ import { deafHost, notices, tellChange, tellEntries } from './hostNotices'
 import { input, type ViewerModel } from './inputModel'
 import { requestMissing } from './missing'
 import { activeModes } from './modes'
-import { templateChildrenToInflatedRefIds } from './pageStructure'
+import { compsToExcludeFromRMI, templateChildrenToInflatedRefIds } from './pageStructure'
 import { compProps } from './props'
 import { repeatersData } from './repeaters'
 import * as requirements from './requirements'
@@ -44,6 +44,7 @@ export const published = {
   combinedBehaviorsForComponentAction,
   compClasses,
   compProps,
+  compsToExcludeFromRMI,
   content,
   contextsMap: input('platformModel/contextsMap'),
   contextsResetMap: input('platformModel/contextsResetMap'),
@@ -70,6 +71,7 @@ export const published = {
   structure,
   templateChildrenToInflatedRefIds,
   templatesRefs: input('templatesRefs'),
+  updateUploadedFonts: fonts.recordUploadedFonts,
   uploadedFontsStyleNode: fonts.uploadedFontsStyleNode,
   viewModeSwitchCount: input('viewModeSwitchCount/count'),
 }

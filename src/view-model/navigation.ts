@@ -4,7 +4,7 @@ import { data } from './data'
 import { input, items } from './inputModel'
 import { isPrimaryPageAllowed } from './pages'
 import { dataRequirementsState } from './requirements'
-import { currentNavigationInfo, currentRootIds, primaryPageId } from './site'
+import { currentRootIds, primaryPageId } from './site'
 import { originalStructure } from './structure'
 
 const compRefs = items('ComponentsRenderAspect/compRefs')
@@ -27,10 +27,3 @@ export const anchorCompId = ($: Read, anchor: string): string =>
 export const shouldShowAllFeskSiteContainerChildren = value($ => $(isPrimaryPageAllowed))
 
 export const rootIds = currentRootIds
-/** Pairs that came with a link: "galleryId:a propertyQuery:b". */
-export const pageItemContext = value($ => {
-  const text = $(currentNavigationInfo)?.pageItemAdditionalData
-  return parsePageItemAdditionalData(typeof text === 'string' ? text : '')
-})
-export const parsePageItemAdditionalData = (text: string): Record<string, string | undefined> =>
-  Object.fromEntries(text.split(' ').map(pair => pair.split(':').slice(0, 2) as [string, string?]))

@@ -3,7 +3,7 @@
 // The steps from here to the displayed structure replace few nodes and pass the others on as they are.
 import { mergeRecords, record, value, type Collection, type Source } from '../model-runtime'
 import type { StructureNode } from '../page/records'
-import { structureNodes } from './inputModel'
+import { input, structureNodes } from './inputModel'
 
 export type Nodes = Record<string, StructureNode>
 
@@ -17,6 +17,11 @@ export const structureWithoutRefs = value(($): Nodes => mergeRecords($(structure
 export const structureWithRefs = structureWithoutRefs
 /** For each component of a template its copies. */
 export const templateChildrenToInflatedRefIds: Collection<string[]> = record(() => ({}))
+
+/** Site code doesn't hear of these: the frame's containers, and templates that only their copies show. */
+export const compsToExcludeFromRMI = value($ => [
+  ...(($(input('platformModel/compsToExcludeFromRMI')) as string[] | undefined) ?? []), ...Object.keys($(templateChildrenToInflatedRefIds)),
+])
 
 /** The same structure with some nodes replaced or added. */
 export const withNodes = (structure: Source<Nodes>, ...changes: Collection<StructureNode>[]): Source<Nodes> =>

@@ -5,8 +5,8 @@ import { pageUriSeoOf } from '../warmupUtils/pages'
 import type { PageItem } from '../warmupUtils/site'
 import type { DataItem, NavigationInfo } from '../page/records'
 import { data, mergedData } from './data'
-import { input, isMobileView, items, navigationInfos, rendererModel } from './inputModel'
-import { currentNavigationInfo, currentRootIds, isPreview, masterPageData, primaryPage, primaryPageId, queryValue } from './site'
+import { isMobileView, items, navigationInfos, rendererModel } from './inputModel'
+import { currentRootIds, isPreview, masterPageData, primaryPage, primaryPageId, queryValue } from './site'
 import { originalStructure } from './structure'
 
 const addressed = ['Page', 'AppPage', 'PermaLink']
@@ -47,13 +47,6 @@ export const isLandingPage = value($ => {
   if (queryValue($, 'forceLandingPage') === 'true' || $(primaryPage)?.queryParams?.['forceLandingPage'] === 'true') return true
   return Boolean($(primaryPageData)?.[$(isMobileView) ? 'isMobileLandingPage' : 'isLandingPage'])
 })
-
-export const currentPageItem = value($ => {
-  const id = $(currentNavigationInfo)?.pageItemId
-  return id ? $(data.document_data, id.replace('#', '')) : undefined
-})
-const nonPageItemZoom = input('NonPageItemZoomAspect/nonPageItemZoom')
-export const isZoomOpened = value($ => $(currentPageItem)?.type === 'Image' || Boolean($(nonPageItemZoom)))
 
 const pageList = value($ => $(rendererModel).pageList)
 /** Entries of the page list, by page. */

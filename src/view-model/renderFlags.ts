@@ -2,7 +2,7 @@
 import { value } from '../model-runtime'
 import { isOpen } from './experiments'
 import { input } from './inputModel'
-import { isPreview } from './site'
+import { isPreview, queryValue } from './site'
 
 export interface RenderFlagValues {
   componentViewMode: 'preview' | 'editor'
@@ -24,6 +24,12 @@ export const effectiveRenderFlags = value($ => {
     ? { ...($(input('viewerModel')) as { renderFlags?: object } | undefined)?.renderFlags, ...$(input('renderFlagsOverridesAspect')) }
     : $(hasReducedMotion) && { isPlayingAllowed: false }
   return { ...$(input('RenderFlags')), ...ofView, ...$(input('renderFlags')) } as RenderFlagValues
+})
+
+/** On the editor's canvas, unless that shows the page as visitors see it. */
+export const isInEditorsEditMode = value($ => {
+  if (!$(input('isDS')) || $(effectiveRenderFlags).componentViewMode === 'preview' || queryValue($, 'isEditor') === 'false') return false
+  return !($(isOpen, 'sv_livePreview') && queryValue($, 'dsOrigin') === 'ClassicEditor')
 })
 
 export const editMode = value($ => ($(isPreview) ? $(effectiveRenderFlags).componentViewMode : 'site'))

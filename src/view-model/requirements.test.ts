@@ -31,3 +31,12 @@ test('what fails is settled, and so is what never answers', () => {
   expect(silent.dataRequirementsState).toBe(true)
   expect(takeConsole()).toEqual([expect.stringContaining('NavigationAspect: late')])
 })
+
+test('a page waits for its applications and for site code, but not for requests that failed', () => {
+  const site = testSite({ platformModel: { hasPlatform: true, currentContexts: { home: 'home' } } })
+  site.setItemRequestsMetadata('posts', { state: 'loading' })
+  expect(site.dataRequirementCheckers).toMatchObject({ AppPartAspect: false, PlatformAspect: false })
+  site.setItemRequestsStateMetadata('posts', 'failed')
+  site.setIsReady('home', true)
+  expect(site.dataRequirementsState).toBe(true)
+})

@@ -2,9 +2,10 @@
 // end: what fails is settled by whoever asked for it, and what never answers by the time limit here.
 import { call, record, value, type Source } from '../model-runtime'
 import type { ViewerSite } from './missing'
-import { items } from './inputModel'
+import { input, items } from './inputModel'
 import { isPageAllowed } from './pages'
 import { missingShapes } from './shapes'
+import { isInEditorsEditMode } from './renderFlags'
 import { popupPageId, primaryPageId } from './site'
 import { structure } from './structure'
 import { missingLanguages, missingMemberLanguages } from './translations'
@@ -15,6 +16,23 @@ const TIME_LIMIT = 5_000
 const pagesToCome = value($ => [$(primaryPageId), $(popupPageId)].filter(id => id && isPageAllowed($, id) && !$(structure, id)) as string[])
 const nothing = value((): string[] => [])
 const shapesOf = (feature: string): Source<readonly string[]> => missingShapes[feature] ?? nothing
+
+/** Requests of applications that are under way. One that failed says so in its state. */
+const loadingIn = (...paths: string[]): Source<string[]> =>
+  value($ => paths.flatMap(path => Object.entries($(input(path)) ?? {}).flatMap(([id, entry]) =>
+    [entry, (entry as { state?: unknown } | undefined)?.state].includes('loading') ? [id] : [],
+  )))
+const appParts = 'AppPartAspect/metadata'
+
+const platformModel = input('platformModel')
+const readyContexts = items('PlatformMessageHandle/isReady')
+/** Site code may change the page before it is shown. In the editor it changes nothing. */
+const contextsToCome = value($ => {
+  const { hasPlatform, currentContexts = {} } = $(platformModel) ?? {}
+  if (!hasPlatform || $(isInEditorsEditMode)) return []
+  const ids = Object.keys(currentContexts)
+  return ids.length ? ids.filter(id => !$(readyContexts, id)) : ['contexts']
+})
 
 /**
  * What each feature still waits for. A component without a class is none of it: the host brings a page's code before the
@@ -31,10 +49,10 @@ const awaited: Record<string, Source<readonly string[]>> = {
   MediaPlayersAspect: shapesOf('MediaPlayersAspect'),
   QuvappsCoreAspect: nothing,
   SeoAspect: nothing,
-  AppPartAspect: nothing,
-  ListBuilderAspect: nothing,
+  AppPartAspect: loadingIn(`${appParts}/descriptor`, `${appParts}/items`, `${appParts}/videoThumbnails`),
+  ListBuilderAspect: loadingIn('ListBuilderAspect/metadata/items'),
   PageAspect: nothing,
-  PlatformAspect: nothing,
+  PlatformAspect: contextsToCome,
   TPAWidgetNativeAspect: nothing,
   RemoteRefsCompsAspect: nothing,
   SharedBlocksRefsAspect: nothing,

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { componentClass, defineComponent } from '../componentsCore/defineComponent'
 import { activateModeById, deactivateModeById } from './modes'
 import { testSite } from './testSite'
 
@@ -104,4 +105,23 @@ test('site code is told which component called it, in every copy of a repeater',
   const behaviors = site.combinedBehaviorsForComponentAction['card__a']!['click']!
   expect(behaviors.map(({ name, params }) => [name, params!['compId']])).toEqual([['fadeIn', undefined], ['runCode', 'card__a']])
   expect(site.combinedActionBehaviorsForComponent['plain']).toEqual([])
+})
+
+test('a picture opens over the page, and goes when it is closed', () => {
+  const Zoom = componentClass(defineComponent({}))
+  const site = testSite({
+    nodes: { aspects: { components: ['aspectCompsContainer'] } },
+    data: { document_data: { photo: { type: 'Image' }, gallery: { type: 'ImageList' } } },
+    compClasses: { Box: Zoom, ASPECT_COMPS_CONTAINER: Zoom, 'wysiwyg.components.imageZoom': Zoom },
+  })
+  const zoom = () => site.structure['imageZoomComp']
+  expect(zoom()).toBeUndefined()
+  const pageItemAdditionalData = 'galleryId:#gallery propertyQuery:p1'
+  site.setRootNavigationInfos({ primaryPage: { pageId: 'home', pageItemId: 'photo', pageItemAdditionalData } })
+  expect(zoom()).toMatchObject({ parent: 'aspectCompsContainer', dataQuery: 'photo', propertyQuery: 'p1' })
+  site.setRootNavigationInfos({ primaryPage: { pageId: 'home' } })
+  expect(zoom()).toBeUndefined()
+  site.setNonPageItemZoom({ image: { id: 'other', type: 'Image' }, galleryData: [] })
+  expect(zoom()).toMatchObject({ skin: 'wysiwyg.skins.ImageZoomSkin' })
+  expect(site.structure['aspectCompsContainer']!.components).toContain('imageZoomComp')
 })

@@ -10,12 +10,13 @@ import { ASPECT_COMPS_CONTAINER_ID } from '../model-runtime/constants'
 import { own } from '../coreUtils/records'
 import type { StructureNode } from '../page/records'
 import {
-  cssContainerEntry, fontsContainerEntry, mobileActionsMenuEntry, popoverLayerEntry, popupsRootEntry, systemAnchorEntries,
-  type AspectComponents, type AspectSource,
+  cssContainerEntry, externalScriptEntries, fontsContainerEntry, mobileActionsMenuEntry, popoverLayerEntry, popupsRootEntry,
+  systemAnchorEntries, type AspectComponents, type AspectSource,
 } from './aspectComponents'
 import { compClasses } from './classes'
 import { mergedData, queryFields, runtimeData } from './data'
 import { isOpen } from './experiments'
+import { imageZoomEntry } from './imageZoom'
 import { input, items } from './inputModel'
 import { structureWithModeOverrides } from './modes'
 import { THEME_RENDERER, withNodes, type Nodes } from './pageStructure'
@@ -106,8 +107,8 @@ export const stubbedPageComps = record(($): AspectComponents => {
 })
 
 export const aspectCompSources: readonly AspectSource[] = [
-  aspectCompsContainerEntry, fontsContainerEntry, sitePagesEntry, stubbedPageComps, mobileActionsMenuEntry, popoverLayerEntry, popupsRootEntry,
-  cssContainerEntry, systemAnchorEntries,
+  aspectCompsContainerEntry, fontsContainerEntry, sitePagesEntry, stubbedPageComps, mobileActionsMenuEntry, popoverLayerEntry, externalScriptEntries,
+  popupsRootEntry, imageZoomEntry, cssContainerEntry, systemAnchorEntries,
 ]
 const aspectEntries = value($ => aspectCompSources.flatMap(source => Object.entries($(source))))
 

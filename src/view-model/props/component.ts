@@ -11,6 +11,7 @@ import { effectiveRenderFlags } from '../renderFlags'
 import { templateIdOf } from '../repeaters'
 import { currentRootIds } from '../site'
 import { compTypes, structure } from '../structure'
+import { compDimensions } from './dimensions'
 import type { ComponentProp, ComponentProps } from './rows'
 
 /** The component owns its copy: galleries and backgrounds write into it. */
@@ -76,6 +77,7 @@ export const componentProps: ComponentProps = {
   'Component.transformations': compTransformations,
   'Component.transitions': compTransitions,
   'Component.layout': compLayout,
+  'Component.dimensions': compDimensions,
   'Component.childrenLayout': childrenLayout,
   'Component.meshParams': meshParams,
   'Component.fixedChildrenIDs': fixedChildrenIDs,

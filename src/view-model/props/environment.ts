@@ -1,5 +1,6 @@
 // The device, the browser, the window and its events.
 import { value } from '../../model-runtime'
+import { handleBehavior } from '../behaviors'
 import {
   browserFlags, detectedBrowser, deviceQuestions, devicePixelRatio, invertedZoomRatio, isAndroidOldBrowser, isDesktopDevice, isMobileDevice, isTablet,
   isTouchDevice, orientationZoomFix, siteZoomRatio,
@@ -94,6 +95,13 @@ export const environmentProps: SiteProps = {
   'Scrollable.registerToInnerScroll': nothing,
   'Scrollable.unregisterInnerScroll': nothing,
   'Images.onImageUnmount': nothing,
+  'Repeater.setDisplayedOnlyCompsTemplateId': calls('setRepeaterToTemplateItem'),
+  'Repeater.clearDisplayedOnlyCompsTemplateId': calls('setRepeaterToTemplateItem'),
+  'InlinePopup.open': calls('updateOpenedInlinePopupId'),
+  'InlinePopup.close': calls('updateOpenedInlinePopupId', null),
+  'HtmlPostMessage.registerComponent': calls('setHtmlComponentWindow'),
+  'HtmlPostMessage.unRegisterComponent': calls('setHtmlComponentWindow'),
+  'Behaviors.handleBehavior': handleBehavior,
   'Modes.activateModeById': activateModeById,
   'Modes.deactivateModeById': deactivateModeById,
   'Modes.switchModesByIds': nothing,

@@ -5,6 +5,7 @@ import type { DataItem, NavigationInfo } from '../../page/records'
 import { currentPageUrlWithPageInfo, resolvedSiteData, urlFormat } from '../addresses'
 import { playbackConfigOf, playbackFormatOf, renderPartsOf } from '../backgroundMedia'
 import { compData, compProp } from '../component'
+import { isZoomOpened } from '../imageZoom'
 import { callback, callbacks, currentUrl, input, navigationInfos } from '../inputModel'
 import {
   currentLanguage, isMultilingual, originalLanguage, siteLanguages, textsOf, translateAriaLabel, visitorLanguage, visitorLanguageDirection,
@@ -15,12 +16,24 @@ import {
 import { isLoggedIn, memberDetails, memberDialog, memberName, memberSettings } from '../members'
 import { menuItems, siteMenuWithRender } from '../menus'
 import { shouldShowAllFeskSiteContainerChildren } from '../navigation'
-import { currentUrlPageTitle, isLandingPage, isZoomOpened, mainPageId, pageBackground, pageWrapperKeys } from '../pages'
+import { currentUrlPageTitle, isLandingPage, isPrimaryPageAllowed, mainPageId, pageBackground, pageWrapperKeys } from '../pages'
 import { currentRootIds, popupPageId, primaryPage, primaryPageId, queryValue } from '../site'
 import { compTypes, structure } from '../structure'
 import { always, calls, getter, nothing, type ComponentProps, type SiteProps } from './rows'
 
 const siteMedia = value($ => $(pageBackground)?.['ref']?.mediaRef as DataItem | undefined)
+
+/** Back to the page below, where the visitor left it. Whoever waits for the popup's answer gets none. */
+const closePopup = callback(site => {
+  const popupId = site.$read(popupPageId)
+  if (!popupId) return
+  const { anchorData, restoreScrollTo, ...below } = site.$read(primaryPage) ?? {}
+  site.$call('navigateTo', site.$read(isPrimaryPageAllowed) ? below : { pageId: site.$read(mainPageId) })
+  const answer = site.$model['PopupPageAspect']?.registeredCloseHandlers?.[popupId]
+  if (!answer) return
+  site.setCloseHandler(popupId, undefined)
+  answer(null)
+})
 
 export const pageProps: SiteProps = {
   primaryPageId,
@@ -52,7 +65,7 @@ export const pageProps: SiteProps = {
   'FeskSite.getPrimaryRootNavigationInfo': getter(navigationInfos),
   'FeskSite.shouldShowAllFeskSiteContainerChildren': shouldShowAllFeskSiteContainerChildren,
   'popup.open': calls('openPopup'),
-  'popupPage.close': nothing,
+  'popupPage.close': closePopup,
   scrollToAnchor: calls('scrollToAnchor'),
   'FeskPageGroup.registerNextPageTransition': nothing,
   'FeskPageHOC.hidePage': nothing,

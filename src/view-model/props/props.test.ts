@@ -4,6 +4,7 @@ import { EMPTY_SHAPE } from '../../coreUtils/svg'
 import type { DataItem, StructureNode } from '../../page/records'
 import { feskModelFactory } from '..'
 import type { ViewerModel } from '../inputModel'
+import { testSite } from '../testSite'
 
 const item = (id: string, type: string, more: object = {}): [string, DataItem] => [id, { id, type, ...more }]
 const page = (id: string, more: object = {}) => item(id, 'Page', { title: id, pageUriSEO: id, ...more })
@@ -105,4 +106,53 @@ test('a shape cuts its photo close around its drawing, and one that never came c
     },
   )
   expect([props('star'), props('lost')]).toEqual(['<svg viewBox="50 50 100 100"><g></g></svg>', ''])
+})
+
+test('what is docked is as large as the space that it spans', () => {
+  const px = (amount: number) => ({ px: amount })
+  const full = { docked: { left: { px: 0, vw: 0 }, right: { px: 0, vw: 0 } }, x: 0, y: 50, width: 980, height: 200 }
+  const asks = 'Component.dimensions'
+  const props = site({
+    home: { asks, layout: { x: 0, y: 0, width: 980, height: 600 } },
+    strip: { asks, parent: 'home', layout: full },
+    inner: { asks, parent: 'strip', layout: { docked: { left: px(10), right: px(30), vCenter: px(0) }, height: 100 } },
+    square: { asks, parent: 'home', layout: { docked: { right: { pct: 10 }, bottom: px(5) }, width: 100, aspectRatio: 0.5 } },
+  }, { ScreenDimensionsAspect: { dimensions: { windowSize: { width: 1280, height: 700 } } } })
+  expect(props('strip')).toEqual({ x: -150, y: 50, width: 1280, height: 200 })
+  expect(props('inner')).toEqual({ x: 10, y: 50, width: 1240, height: 100 })
+  expect(props('square')).toEqual({ x: 782, y: 545, width: 100, height: 50 })
+})
+
+test('a popup closes onto the page below, where the visitor left it', () => {
+  const targets: unknown[] = []
+  const viewer = testSite({
+    nodes: { dialog: { componentType: 'Dialog' } },
+    compClasses: { Dialog: componentClass(defineComponent({ propTypes: { close: { id: 'popupPage.close' } } })) },
+    navigationInfos: { primaryPage: { pageId: 'home', restoreScrollTo: 300 }, popupPage: { pageId: 'dialog' } },
+    library: { navigateTo: (target: unknown) => void targets.push(target) },
+  })
+  ;(viewer.compProps['dialog']!['close'] as (event: string) => void)('click')
+  expect(targets).toEqual([{ pageId: 'home' }])
+})
+
+test('in a repeater a component acts on what stands beside it', () => {
+  const stored = [{ action: { name: 'click', sourceId: 'button' }, behavior: { name: 'FadeOut', targetId: 'picture' } }]
+  const Button = componentClass(defineComponent({ propTypes: { actions: { id: 'Component.compActions' }, act: { id: 'Behaviors.handleAction' } } }))
+  const viewer = testSite({
+    nodes: {
+      list: { componentType: 'wysiwyg.viewer.components.Repeater', dataQuery: '#list', components: ['card'] },
+      card: { parent: 'list', components: ['button', 'picture'] },
+      button: { parent: 'card', componentType: 'Button', behaviorQuery: '#stored' },
+      picture: { parent: 'card' },
+    },
+    data: {
+      document_data: { list: { type: 'Repeater', items: ['a', 'b'] } },
+      behaviors_data: { stored: { type: 'ObsoleteBehaviorsList', items: JSON.stringify(stored) } },
+    },
+    compClasses: { Button, Box: Button, 'wysiwyg.viewer.components.Repeater': Button },
+    BehaviorsAspect: { behaviorsToExecute: {} },
+  })
+  const { actions, act } = viewer.compProps['button__b'] as any
+  act(actions.click, {})
+  expect(Object.values(viewer.$model['BehaviorsAspect'].behaviorsToExecute)).toMatchObject([{ targetId: 'picture__b', compId: 'button__b' }])
 })

@@ -1,0 +1,55 @@
+// Where the design puts a component, in pixels. Nobody has to measure for it.
+import { mapValues, type Collection } from '../../model-runtime'
+import type { ComponentLayout, DockingValue } from '../../page/records'
+import { compLayout } from '../component'
+import { screenSize, siteX } from '../screen'
+import { siteWidth } from '../site'
+import { structure } from '../structure'
+
+interface Dimensions {
+  x: number
+  y: number
+  width: number
+  height: number
+}
+interface Room {
+  parent: number
+  screen: number
+  /** What "vw" and "vh" are shares of: a site may be wider than the screen. */
+  whole: number
+  /** How far the screen reaches out of the site: never above 0. */
+  outwards: number
+}
+
+const horizontal = { start: 'left', end: 'right', center: 'hCenter', unit: 'vw' } as const
+const vertical = { start: 'top', end: 'bottom', center: 'vCenter', unit: 'vh' } as const
+
+/** Place and size along one axis. */
+function along(
+  { start, end, center, unit }: typeof horizontal | typeof vertical, { docked = {}, fixedPosition }: ComponentLayout,
+  place = 0, size = 0, room: Room, keepsSize = false,
+): [number, number] {
+  const [first, last, middle] = [docked[start], docked[end], docked[center]]
+  const isDockedToScreen = first?.[unit] !== undefined || last?.[unit] !== undefined
+  const reference = fixedPosition ? room.screen : isDockedToScreen ? room.whole : room.parent
+  const pixels = (side: DockingValue): number => (side.px ?? 0) + ((side.pct ?? 0) * reference + (side[unit] ?? 0) * room.whole) / 100
+  const length = first && last && !keepsSize ? reference - pixels(first) - pixels(last) : size
+  if (first) return [pixels(first) + (isDockedToScreen && !fixedPosition ? room.outwards : 0), length]
+  if (last) return [reference - length - pixels(last), length]
+  return [middle ? (reference - length) / 2 + pixels(middle) : place, length]
+}
+
+export const compDimensions: Collection<Dimensions> = mapValues(structure, (node, id, $) => {
+  const layout = compLayout(id, $) ?? {}
+  const { x, y, width: ownWidth, height: ownHeight, aspectRatio, docked } = layout
+  if (!docked && !aspectRatio) return { x: x ?? 0, y: y ?? 0, width: ownWidth ?? 0, height: ownHeight ?? 0 }
+  const parent = $(compDimensions, node.parent)
+  const screen = $(screenSize)
+  const whole = Math.max(screen.width, $(siteWidth))
+  const [left, width] = along(horizontal, layout, x, ownWidth, {
+    parent: parent?.width || $(siteWidth), screen: screen.width, whole, outwards: $(siteX),
+  })
+  const tall = { parent: parent?.height ?? 0, screen: screen.height, whole: screen.height, outwards: 0 }
+  const [top, height] = along(vertical, layout, y, aspectRatio ? width * aspectRatio : ownHeight, tall, Boolean(aspectRatio))
+  return { x: left, y: top, width, height }
+})

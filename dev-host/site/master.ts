@@ -107,7 +107,7 @@ const headerParts = (): Part[] => [
     style: 'menu',
     id: 'site-menu',
     box: [480, 28, 500, 36],
-    mobile: [160, 18, 140, 36],
+    mobile: [130, 18, 170, 36],
     data: { type: 'CustomMenuDataRef', menuRef: '#CUSTOM_MAIN_MENU' },
     properties: {
       type: 'HorizontalMenuProperties',

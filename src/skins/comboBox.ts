@@ -111,7 +111,8 @@ export const comboBoxSkins: SkinTable = {
   ComboBoxInputSkin: field,
   MembersComboBoxInputSkin: extend(field, {
     css: {
-      '%collection': `${field.css['%collection']}border:solid ${thin};border-width:1px 0;`,
+      // The text ends before the line beside the arrow.
+      '%collection': `${field.css['%collection']}border:solid ${thin};border-width:1px 0;padding:0 58px;`,
       '%arrow': `${field.css['%arrow']}border:solid ${thin};border-width:0 0 0 1px;`,
       ...arrowSide('left', 'right:0;', 'border-right:none;border-left-width:1px;'),
       ...arrowSide('right', 'left:0;', 'border-left:none;border-right-width:1px;'),

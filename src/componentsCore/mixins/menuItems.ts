@@ -48,8 +48,9 @@ export const mobileDropDownMenuMixin = defineMixin({
       link: item.link ? renderLink(item.link as any, linkRenderInfo, rootNavigationInfo) : item.label,
     }))
   },
+  /** An item counts as selected for a sub-item's sake too: the last one is the page itself. */
   getSelectedPage(items: ComboBoxItem[]): string {
-    return items.find(({ isSelected }) => isSelected)?.value ?? ''
+    return items.filter(({ isSelected }) => isSelected).at(-1)?.value ?? ''
   },
   onSelectionChange(event: { payload?: { link?: unknown }; target: Element }) {
     const { navigateToRenderedLink, previewTooltipCallback } = this.props

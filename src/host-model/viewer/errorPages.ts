@@ -13,7 +13,7 @@ const TEXT_STYLE = 'errorPageText'
 export function errorPageDocument(pageId: string, homePageId: string): PageDocument {
   const [title, message] = texts[pageId]!
   const line = (tag: string, font: string, text: string) =>
-    `<${tag} class="${font}" style="text-align:center">${text}</${tag}>`
+    `<${tag} class="${font}" style="text-align:center;line-height:1.8em">${text}</${tag}>`
   const link = `<a dataquery="#${HOME_LINK}"><span style="text-decoration:underline">Go to the home page</span></a>`
   const markup = line('h1', 'font_2', title) + line('p', 'font_8', message) + line('p', 'font_8', link)
   const [textId, textData] = [`${pageId}-text`, `${pageId}-data`]

@@ -86,3 +86,17 @@ export const getBaseUrlWithPath = ({ protocol, host, path }: ParsedUrl, segments
 /** Names its own scheme and host. */
 export const isExternalUrl = (text: string): boolean => /^(https?:)?\/\//i.test(text)
 export const isValidUrl = (text: string): boolean => /^https?:\/\//i.test(text) && toUrl(text) !== undefined
+
+const escaped = (text: string): string => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
+
+/** Without a value the parameter goes. */
+export function updateQueryStringParameter(address: string, name: string, value?: string): string {
+  const [front = '', fragment = ''] = address.split(/(?=#)/)
+  const [place = '', ...rest] = front.split('?')
+  const key = encodeURIComponent(name)
+  const others = rest.join('?').split(/[&;]/).filter(Boolean)
+  const at = others.findIndex(pair => new RegExp(`^${escaped(key)}=`, 'i').test(pair))
+  const pair = value ? [`${key}=${encodeURIComponent(value)}`] : []
+  const next = at < 0 ? [...others, ...pair] : [...others.slice(0, at), ...pair, ...others.slice(at + 1)]
+  return `${place}${next.length ? `?${next.join('&')}` : ''}${fragment}`
+}

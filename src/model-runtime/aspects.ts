@@ -1,6 +1,6 @@
 // The aspect host: features bring their state, functions and start together, and this puts them into one instance.
 import { dataMapNames } from './constants'
-import { copyDeep, isRecord } from './dictionary'
+import { copyDeep, isPlainRecord } from './dictionary'
 import type { EventsManager } from './events'
 import type { BatchingStrategy, FunctionLibrary, ModelBase } from './model'
 
@@ -70,7 +70,7 @@ export function mergeModels(defaults: object, initial: object): Record<string, u
   for (const [key, value] of Object.entries(initial)) {
     const known = result[key]
     // Thousands of components need no copy when nothing is there to merge them with.
-    const isMerged = isRecord(known) && isRecord(value) && Object.keys(known).length > 0
+    const isMerged = isPlainRecord(known) && isPlainRecord(value) && Object.keys(known).length > 0
     if (value !== undefined) result[key] = isMerged ? mergeModels(known, value) : value
   }
   return result

@@ -7,7 +7,7 @@ export const dictionary = <T>(entries: Iterable<readonly [key: string, item: T]>
   return result
 }
 
-export const isRecord = (value: unknown): value is Record<string, unknown> => {
+export const isPlainRecord = (value: unknown): value is Record<string, unknown> => {
   if (typeof value !== 'object' || value === null) return false
   const prototype: unknown = Object.getPrototypeOf(value)
   return prototype === Object.prototype || prototype === null
@@ -16,7 +16,7 @@ export const isRecord = (value: unknown): value is Record<string, unknown> => {
 /** New records and lists all the way down. Functions and instances of classes stay what they are. */
 export function copyDeep<T>(value: T): T {
   if (Array.isArray(value)) return value.map(copyDeep) as T
-  if (!isRecord(value)) return value
+  if (!isPlainRecord(value)) return value
   const copy: Record<string, unknown> = Object.getPrototypeOf(value) ? {} : dictionary()
   for (const key in value) copy[key] = copyDeep(value[key])
   return copy as T

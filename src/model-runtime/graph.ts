@@ -4,7 +4,7 @@
 //
 // A write marks the cells that read it, and all that depend on those. Nothing runs yet. Settling then refreshes
 // what somebody waits for, and a cell asks its own inputs first: when none of them really changed, it rests.
-import { isRecord } from './dictionary'
+import { isPlainRecord } from './dictionary'
 
 export const enum State {
   Fresh,
@@ -161,7 +161,7 @@ export class Graph {
       for (let i = 0; i < next.length; i++) if (!this.isSame(before[i], next[i], since)) return false
       return true
     }
-    if (!isRecord(before) || !isRecord(next)) return false
+    if (!isPlainRecord(before) || !isPlainRecord(next)) return false
     const keys = Object.keys(next)
     return (
       keys.length === Object.keys(before).length &&

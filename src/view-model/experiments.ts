@@ -1,9 +1,9 @@
 // Experiments of this page view, by name in any case.
+import { isOpenValue } from '../coreUtils/experiments'
 import { lookUp, record, value } from '../model-runtime'
 import { rendererModel } from './inputModel'
 
 const running = value($ => $(rendererModel).runningExperiments ?? {})
-const isOpenValue = (text: string | undefined): boolean => Boolean(text) && text !== 'old' && text !== 'false'
 
 /** Under their own names and in small letters. */
 const experimentsByName = record($ => {

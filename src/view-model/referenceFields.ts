@@ -1,4 +1,5 @@
 // Which fields of a data item refer to other items of the same map, by map and type.
+import { isRecord } from '../coreUtils/records'
 import type { DataMapName } from '../model-runtime'
 
 /** `ref`: the item itself, or a list of items. `refOrId`: the bare id where no such item exists. A record: fields of a nested record. */
@@ -123,5 +124,3 @@ const resolveOne = (value: unknown, find: (id: string) => unknown): unknown =>
   typeof value === 'string' ? (value === '' ? undefined : find(removeHash(value) as string)) : value
 
 export const removeHash = <T>(value: T): T => (typeof value === 'string' ? (value.replace('#', '') as T) : value)
-
-const isRecord = (value: unknown): value is Record_ => typeof value === 'object' && value !== null && !Array.isArray(value)

@@ -22,8 +22,9 @@ export const screenSize = value($ => ({ width: $(screenWidth), height: $(windowS
 const orientation = input('WindowObjectAspect/orientation')
 export const isPortrait = value($ => $(orientation) !== 'landscape')
 
-/** How far the site's left edge lies from the window's, as seen from the site: never above 0. */
-export const siteX = value($ => ($(isMobileView) ? 0 : Math.min(Math.floor(($(siteWidth) - $(screenWidth)) / 2), 0)))
+/** How far the window's left edge lies from the site's, as seen from the site: never above 0. */
+export const siteXForDesktop = (site: number, screen: number): number => Math.min(Math.floor((site - screen) / 2), 0)
+export const siteX = value($ => ($(isMobileView) ? 0 : siteXForDesktop($(siteWidth), $(screenWidth))))
 
 /** Free sites carry a banner. */
 export const shouldShowQuvAds = value(

@@ -6,6 +6,7 @@ import {
   currentUrl, isScrollRestored, navigationUrl, resolvedSiteData, resolveNavigationInfo, tellPlatform,
 } from '../../host-model/viewer'
 import type { NavigationInfos } from '../../page/records'
+import { setProtocol } from './addressFunctions'
 
 interface EntryState {
   latestScrollY?: number
@@ -15,7 +16,7 @@ interface EntryState {
 export function updateHistory(window: Window, { primaryPage = {} }: NavigationInfos, address: string): void {
   const { history, location, document, scrollY } = window
   const { skipHistory, replaceHistory, title = '' } = primaryPage
-  const written = address.replace(/^https?:/, () => location.protocol)
+  const written = setProtocol(address, location.protocol)
   if (replaceHistory) return history.replaceState(null, title, written)
   // The browser writes the home page with a "/" at its end.
   if (skipHistory || toUrl(written)?.href === location.href) return

@@ -10,7 +10,7 @@ import {
   hasLanguageAddresses, isMultilingual, languageOfAddress, originalLanguage, siteLanguageCode, siteLanguages,
 } from '../../view-model/languages'
 import { currentNavigationInfo } from '../../view-model/site'
-import { updateQueryStringParameter } from '../app/addressFunctions'
+import { updateQueryStringParameter } from '../../coreUtils/address'
 
 const PARAMETER = 'lang'
 

@@ -4,13 +4,11 @@ import { getMediaUrl } from '../../coreUtils/fonts'
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/browser'
+import { siteXForDesktop } from '../../view-model/screen'
 
 export const siteAspect: Aspect = {
   name: 'SiteAspect',
-  functionLibrary: {
-    getSiteXForDesktop: (siteWidth: number, screenWidth: number): number =>
-      Math.min(Math.floor((siteWidth - screenWidth) / 2), 0),
-  },
+  functionLibrary: { getSiteXForDesktop: siteXForDesktop },
 }
 /** Frames and full-screen windows hide the site behind them. */
 export const siteRootAspect: Aspect = {

@@ -1,4 +1,4 @@
-// States of features whose actions come with their own issue. Values read them already.
+// States of features that are not built yet. Values read them already.
 import type { Aspect } from '../../model-runtime'
 
 const state = (name: string, defaultModel: object): Aspect => ({ name, defaultModel })

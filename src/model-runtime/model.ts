@@ -21,6 +21,8 @@ export interface ModelBase<M> {
   $addListener(listener: () => void): void
   $removeListener(listener: () => void): void
   $setBatchingStrategy(strategy: BatchingStrategy | undefined): void
+  /** For values that came later, with code of their own. */
+  $startEffects(effects: readonly Effect<unknown>[]): void
   /** Calls back after each pass that changed the value. Returns the way out. */
   $watch(source: Source<unknown>, changed: () => void): () => void
   /** Calls back after each pass for every item that changed since somebody read it. One watcher for each collection. */
@@ -116,6 +118,7 @@ class ModelCore implements Scope {
       $addListener: (listener: () => void) => void this.listeners.add(listener),
       $removeListener: (listener: () => void) => void this.listeners.delete(listener),
       $setBatchingStrategy: (next: BatchingStrategy | undefined) => void (this.strategy = next),
+      $startEffects: (effects: readonly Effect<unknown>[]) => this.start(effects),
       $watch: (source: Source<unknown>, changed: () => void) => this.watch(source, changed),
       $watchItems: (source: Collection<unknown>, changed: (key: string) => void) => this.watchItems(source, changed),
     }

@@ -6,9 +6,11 @@ import { data, mergedData, nonTranslatedData, runtime, translatedData, wholeOf }
 import * as fonts from './fonts'
 import { deafHost, notices, tellChange, tellEntries } from './hostNotices'
 import { input, type ViewerModel } from './inputModel'
+import { loadPart } from './lateParts'
 import { requestMissing } from './missing'
 import { activeModes } from './modes'
 import { compsToExcludeFromRMI, templateChildrenToInflatedRefIds } from './pageStructure'
+import { partLoads } from './partsWanted'
 import { compProps } from './props'
 import { repeatersData } from './repeaters'
 import * as requirements from './requirements'
@@ -83,11 +85,12 @@ const ownLibrary = {
   ...deafHost,
   handleFetchedSvg: shapes.handleFetchedSvg,
   limitWaiting,
+  loadPart,
   requestMissing,
   tellChange,
   tellEntries,
 } as FunctionLibrary
-const effects = effectsOf(notices, fonts, requirements, shapes, translations, tree)
+const effects = effectsOf(notices, partLoads, fonts, requirements, shapes, translations, tree)
 
 export type FeskInstance = ModelInstance<ViewerModel, typeof setters, typeof published> & { readonly renderModel: RenderModel }
 

@@ -58,6 +58,7 @@ export const setters = {
   setIsMobileView: set('isMobileView'),
   setFormFactor: set('formFactor'),
   settleRequirement: set('settledRequirements/*'),
+  setLatePart: set('lateParts/*'),
   setSentry: set('sentry'),
   setBiLogger: set('biAspect/biLogger'),
   setBsiManager: set('biAspect/bsiManager'),

@@ -1,0 +1,38 @@
+// Parts of the view model that few pages need. Each is code of its own that comes when a page first wants it. Until then,
+// and where it fails to load, its values are empty.
+import { effectsOf, record, value, type Collection, type Source } from '../model-runtime'
+import { items } from './inputModel'
+import type { ViewerSite } from './missing'
+
+/** A file that exports values and effects. Its effects start with it. `partsWanted.ts` says when a page needs one. */
+const files = {
+  seo: () => import('./seo'),
+}
+export type PartName = keyof typeof files
+type Parts = { [N in PartName]: Awaited<ReturnType<(typeof files)[N]>> }
+
+/** What arrived, by name. Null stands for code that could not be loaded. */
+export const lateParts = items('lateParts') as Collection<Parts[PartName] | null>
+
+export const fromPart = <N extends PartName, T>(name: N, pick: (part: Parts[N]) => Source<T>): Source<T | undefined> =>
+  value($ => {
+    const part = $(lateParts, name) as Parts[N] | null | undefined
+    return part ? $(pick(part)) : undefined
+  })
+
+export const recordFromPart = <N extends PartName, T>(name: N, pick: (part: Parts[N]) => Collection<T>): Collection<T> =>
+  record($ => {
+    const part = $(lateParts, name) as Parts[N] | null | undefined
+    return part ? $(pick(part)) : {}
+  })
+
+export async function loadPart(this: ViewerSite, name: PartName): Promise<void> {
+  try {
+    const part = await files[name]().catch(files[name])
+    this.setLatePart(name, part)
+    this.$startEffects(effectsOf(part))
+  } catch (error) {
+    console.error(`The page goes on without its part "${name}", which could not be loaded.`, error)
+    this.setLatePart(name, null)
+  }
+}

@@ -30,10 +30,11 @@ export interface Read {
 export interface Scope extends Host {
   readonly read: Read
   topic(source: Source<unknown>): Topic
-  /** Calls a library function with the instance as receiver. */
-  call(name: string, args: readonly unknown[]): unknown
+  /** Calls a function, or one of the library by name, with the instance as receiver. */
+  call(act: string | Action, args: readonly unknown[]): unknown
 }
 
+export type Action = (this: any, ...args: any[]) => unknown
 type ItemsOf<T> = T extends readonly (infer I)[] ? I : T extends Record<string, infer I> ? I : never
 
 let definitions = 0
@@ -205,10 +206,10 @@ export const boundCallbacks = <A extends unknown[], R, M>(
 type Arguments = readonly unknown[] | false | null | undefined
 
 /**
- * Calls a function of the library: once, and again whenever an argument changed. Nothing instead of arguments means
- * not now.
+ * Calls a function, or one of the library by name: once, and again whenever an argument changed. Nothing instead of
+ * arguments means not now.
  */
-export const call = <R = unknown>(name: string, args: ($: Read) => Arguments): Effect<R> => ({
+export const call = <R = unknown>(act: string | Action, args: ($: Read) => Arguments): Effect<R> => ({
   ...define<R | undefined>((scope, text) => {
     let before: readonly unknown[] | undefined
     let result: unknown
@@ -216,11 +217,11 @@ export const call = <R = unknown>(name: string, args: ($: Read) => Arguments): E
       const next = args(scope.read) || undefined
       const isSame = next && before && scope.graph.keep(before, next, topic.whole.ranAt)
       before = next
-      if (next && !isSame) result = scope.graph.untracked(() => scope.call(name, next))
+      if (next && !isSame) result = scope.graph.untracked(() => scope.call(act, next))
       return next && result
     }, text)
     return topic
-  }, () => name),
+  }, () => (typeof act === 'string' ? act : act.name)),
   isEffect: true,
 })
 

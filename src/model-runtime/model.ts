@@ -1,6 +1,6 @@
 // A model instance: one input model, the values derived from it, the setters that change it, and who is told.
 import { Cell, Graph } from './graph'
-import type { Collection, Effect, Read, Scope, Source } from './define'
+import type { Action, Collection, Effect, Read, Scope, Source } from './define'
 import { InputModel } from './paths'
 import { applySetter, type SettersOf, type SetterTable } from './setters'
 import { KeptTopic, MappedTopic, type Topic } from './topics'
@@ -134,7 +134,8 @@ class ModelCore implements Scope {
     this.queued.push(cell)
   }
 
-  call(name: string, args: readonly unknown[]): unknown {
+  call(name: string | Action, args: readonly unknown[]): unknown {
+    if (typeof name === 'function') return name.apply(this.instance, [...args])
     const act = Object.hasOwn(this.library, name) ? this.library[name] : this.instance[name]
     if (typeof act !== 'function') {
       throw new Error(`There is no library function "${name}". Add it to an aspect's functionLibrary.`)

@@ -59,20 +59,20 @@ const entries: Record<string, Collection<unknown>> = {
 
 export const notices = [
   ...Object.entries(news).map(([operation, read]) => call(operation, read)),
-  ...Object.entries(shared).map(([operation, read]) => call('tellChange', $ => [operation, ...read($)])),
-  ...Object.entries(entries).map(([operation, record]) => call('tellEntries', $ => [operation, $(record)])),
+  ...Object.entries(shared).map(([operation, read]) => call(tellChange, $ => [operation, ...read($)])),
+  ...Object.entries(entries).map(([operation, record]) => call(tellEntries, $ => [operation, $(record)])),
 ]
 
 const started = new WeakMap<ViewerSite, Set<string>>()
 /** The first call only brings what the host knows: hearing it again would have the host work everything out once more. */
-export function tellChange(this: ViewerSite, operation: string, ...told: unknown[]): void {
+function tellChange(this: ViewerSite, operation: string, ...told: unknown[]): void {
   const operations = started.get(this) ?? new Set()
   started.set(this, operations)
   if (operations.has(operation)) this.$call(operation, ...told)
   operations.add(operation)
 }
 
-export function tellEntries(this: ViewerSite, operation: string, record: Record<string, unknown> = {}): void {
+function tellEntries(this: ViewerSite, operation: string, record: Record<string, unknown> = {}): void {
   for (const [key, entry] of Object.entries(record)) this.$call(operation, key, entry)
 }
 

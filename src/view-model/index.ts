@@ -4,10 +4,9 @@ import * as behaviors from './behaviors'
 import { compClasses } from './classes'
 import { data, mergedData, nonTranslatedData, runtime, translatedData, wholeOf } from './data'
 import * as fonts from './fonts'
-import { deafHost, notices, tellChange, tellEntries } from './hostNotices'
+import { deafHost, notices } from './hostNotices'
 import { input, type ViewerModel } from './inputModel'
 import { loadPart } from './lateParts'
-import { requestMissing } from './missing'
 import { activeModes } from './modes'
 import { compsToExcludeFromRMI, templateChildrenToInflatedRefIds } from './pageStructure'
 import { partLoads } from './partsWanted'
@@ -21,7 +20,7 @@ import * as translations from './translations'
 import * as tree from './tree'
 
 const { content, render } = tree
-const { dataRequirementCheckers, dataRequirementsState, limitWaiting } = requirements
+const { dataRequirementCheckers, dataRequirementsState } = requirements
 const {
   aspectsStructures, displayedStructureWithOverrides, originalStructure, renderedStructure, rootCompIds, rootStyleIds, structure, structureWithoutRefs,
   structureWithRefs,
@@ -80,16 +79,8 @@ export const published = {
 
 const renderModel: RenderModel = { render, content, isReady: dataRequirementsState }
 
-/** Functions that the values here call. */
-const ownLibrary = {
-  ...deafHost,
-  handleFetchedSvg: shapes.handleFetchedSvg,
-  limitWaiting,
-  loadPart,
-  requestMissing,
-  tellChange,
-  tellEntries,
-} as FunctionLibrary
+/** What others may call by name. */
+const ownLibrary = { ...deafHost, handleFetchedSvg: shapes.handleFetchedSvg, loadPart } as FunctionLibrary
 const effects = effectsOf(notices, partLoads, fonts, requirements, shapes, translations, tree)
 
 export type FeskInstance = ModelInstance<ViewerModel, typeof setters, typeof published> & { readonly renderModel: RenderModel }

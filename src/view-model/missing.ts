@@ -16,14 +16,14 @@ export interface Resource {
 
 /** The effect that asks for what is missing, whenever that changes. */
 export const fetchMissing = (resource: Resource) =>
-  call('requestMissing', $ => {
+  call(requestMissing, $ => {
     const ids = $(resource.missing)
     return ids.length > 0 && [resource, ids]
   })
 
 const askedBy = new WeakMap<ViewerSite, Set<string>>()
 
-export function requestMissing(this: ViewerSite, { name, address, type, arrived, failed }: Resource, ids: readonly string[]): void {
+function requestMissing(this: ViewerSite, { name, address, type, arrived, failed }: Resource, ids: readonly string[]): void {
   const asked = askedBy.get(this) ?? new Set()
   askedBy.set(this, asked)
   for (const id of ids) {

@@ -1,7 +1,7 @@
 // When a page needs the parts of the view model that come late.
 import { call, value, type Source } from '../model-runtime'
 import { input } from './inputModel'
-import { lateParts, type PartName } from './lateParts'
+import { lateParts, loadPart, type PartName } from './lateParts'
 
 const isWanted: Record<PartName, Source<boolean>> = {
   // The server wrote the tags of the first page.
@@ -9,5 +9,5 @@ const isWanted: Record<PartName, Source<boolean>> = {
 }
 
 export const partLoads = Object.entries(isWanted).map(([name, wanted]) =>
-  call('loadPart', $ => $(wanted) && $(lateParts, name) === undefined && [name]),
+  call(loadPart, $ => $(wanted) && $(lateParts, name) === undefined && [name]),
 )

@@ -73,12 +73,12 @@ export const dataRequirementCheckers = record($ =>
 export const dataRequirementsState = value($ => Object.values($(dataRequirementCheckers)).every(Boolean))
 
 const allAwaited = value($ => Object.values($(stillAwaited)).flat())
-export const waiting = call('limitWaiting', $ => {
+export const waiting = call(limitWaiting, $ => {
   const missing = $(allAwaited)
   return missing.length > 0 && [missing]
 })
 
-export function limitWaiting(this: ViewerSite, missing: readonly string[]): void {
+function limitWaiting(this: ViewerSite, missing: readonly string[]): void {
   setTimeout(() => {
     const late = missing.filter(key => this.$read(allAwaited).includes(key))
     if (!late.length) return

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { mergeDataItem } from './dataMerge'
-import { dataSchemas } from './referenceFields'
 import { testSite } from './testSite'
 
 test('references resolve to the items themselves, through lists and nested records', () => {
@@ -71,8 +70,4 @@ test('a controller keeps the version of its settings, and connections are joined
   expect(JSON.parse(merged!['settings'])).toEqual({ a: 3, version: 2, b: 4 })
   const list = (item: string) => ({ id: 'c', type: 'ConnectionList', items: [item] })
   expect(mergeDataItem('connections_data', list('page'), list('copy'))!['items']).toEqual(['copy', 'page'])
-})
-
-test('the run-time store learns where references stand, and where a bare id may', () => {
-  expect(dataSchemas.Data).toMatchObject({ PageLink: { pageId: true }, Page: { ogImageRef: false, pageBackgrounds: { desktop: { ref: false } } } })
 })

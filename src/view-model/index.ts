@@ -6,7 +6,7 @@ import { data, mergedData, nonTranslatedData, runtime, translatedData, wholeOf }
 import * as fonts from './fonts'
 import { deafHost, notices } from './hostNotices'
 import { input, type ViewerModel } from './inputModel'
-import { loadPart } from './lateParts'
+import { fromPart, loadPart } from './lateParts'
 import { activeModes } from './modes'
 import { compsToExcludeFromRMI, templateChildrenToInflatedRefIds } from './pageStructure'
 import { partLoads } from './partsWanted'
@@ -64,6 +64,7 @@ export const published = {
   render,
   renderedStructure,
   repeatersData,
+  resetRuntimeOverrides: fromPart('siteCode', part => part.resetRuntimeOverrides),
   rootCompIds,
   rootId: input('rootId'),
   rootStyleIds,
@@ -72,6 +73,7 @@ export const published = {
   structure,
   templateChildrenToInflatedRefIds,
   templatesRefs: input('templatesRefs'),
+  updateRuntime: fromPart('siteCode', part => part.updateRuntime),
   updateUploadedFonts: fonts.recordUploadedFonts,
   uploadedFontsStyleNode: fonts.uploadedFontsStyleNode,
   viewModeSwitchCount: input('viewModeSwitchCount/count'),

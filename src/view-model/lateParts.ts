@@ -7,6 +7,7 @@ import type { ViewerSite } from './missing'
 /** A file that exports values and effects. Its effects start with it. `partsWanted.ts` says when a page needs one. */
 const files = {
   seo: () => import('./seo'),
+  siteCode: () => import('./siteCode'),
 }
 export type PartName = keyof typeof files
 type Parts = { [N in PartName]: Awaited<ReturnType<(typeof files)[N]>> }
@@ -27,8 +28,9 @@ export const recordFromPart = <N extends PartName, T>(name: N, pick: (part: Part
   })
 
 export async function loadPart(this: ViewerSite, name: PartName): Promise<void> {
+  const load: () => Promise<Parts[PartName]> = files[name]
   try {
-    const part = await files[name]().catch(files[name])
+    const part = await load().catch(load)
     this.setLatePart(name, part)
     this.$startEffects(effectsOf(part))
   } catch (error) {

@@ -84,23 +84,6 @@ export const referenceFields: Partial<Record<DataMapName, Record<string, Fields>
   transitions_data: { RefArray: refs('values'), VariantRelation: refs('from', 'to') },
 }
 
-type Schema = { readonly [field: string]: boolean | Schema }
-const schemaOf = (fields: Fields): Schema =>
-  Object.fromEntries(Object.entries(fields).map(([field, rule]) => [field, typeof rule === 'object' ? schemaOf(rule) : rule === 'refOrId']))
-const schemasOf = (map: DataMapName): Record<string, Schema> =>
-  Object.fromEntries(Object.entries(referenceFields[map] ?? {}).map(([type, fields]) => [type, schemaOf(fields)]))
-const transformations = schemasOf('transformations_data')
-
-/** The same fields as the run-time store reads them: a record given there becomes an item of its own. True where a bare id may stand. */
-export const dataSchemas = {
-  Data: schemasOf('document_data'),
-  Design: schemasOf('design_data'),
-  Properties: schemasOf('component_properties'),
-  Style: schemasOf('theme_data'),
-  Transformations: transformations,
-  Transitions: transformations,
-}
-
 type Record_ = Readonly<Record<string, unknown>>
 
 /** The same record with the items themselves in place of references. `find` gives a resolved item by its id. */

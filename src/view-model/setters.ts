@@ -8,6 +8,8 @@ export const setters = {
   pushRuntimeEvent: push('runtimeEvents/data/*/*'),
   pushBehaviorToHandle: push('runtimeEvents/data/handleBehavior'),
   setRuntimeEvents: set('runtimeEvents'),
+  spliceRuntimeEvent: splice('runtimeEvents/data/*/*/*'),
+  spliceBehaviorToHandle: splice('runtimeEvents/data/handleBehavior/*'),
   pushRuntimeBehavior: push('runtime/data/behaviors_data/*'),
   setRuntime: set('runtime'),
   setRuntimeForComp: set('runtime/data/*/*'),

@@ -15,6 +15,7 @@ import { navigationAspect, navigationBaseAspect, renderedLinkAspect } from './na
 import { performanceAspect } from './performance'
 import { clickAspect, focusAspect, touchAspect } from './pointer'
 import { componentsRenderAspect } from './render'
+import { behaviorsAspect, runtimeAspect } from './runtime'
 import { screenAspect, visibilityAspect } from './screen'
 import { scrollAspect } from './scroll'
 import {
@@ -27,6 +28,8 @@ import { windowEventsAspect } from './windowEvents'
 export const aspects: readonly Aspect[] = [
   componentsRenderAspect,
   aspectComponentsAspect,
+  behaviorsAspect,
+  runtimeAspect,
   performanceAspect,
   biAspect,
   ...featureStates,

@@ -11,7 +11,6 @@ export const featureStates: Aspect[] = [
   }),
   state('PageTransitionAspect', { hiddenPages: {} }),
   state('FullScreenAspect', { bodyClasses: [], htmlClasses: [] }),
-  state('BehaviorsAspect', { behaviorsToExecute: {}, behaviorsToExecuteListeners: {} }),
   state('SiteMembersAspect', { siteMember: {}, dialogOptions: null }),
   state('SiteMembersBaseAspect', { approvedPasswordPages: {}, pagesJsonFileName: {} }),
   state('VectorImageAspect', { svgShapes: {} }),

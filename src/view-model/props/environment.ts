@@ -7,6 +7,7 @@ import {
 } from '../browser'
 import { callbacks, input } from '../inputModel'
 import { activateModeById, deactivateModeById } from '../modes'
+import { setCompData, setCompProps, setCompState } from '../runtimeRequests'
 import { innerDimensions, isPortrait, quvAdsHeight, screenSize, screenWidth, windowSize } from '../screen'
 import { isResponsive, siteWidth } from '../site'
 import { always, calls, fields, getter, getters, nothing, off, operations, type ComponentProps, type SiteProps } from './rows'
@@ -106,10 +107,10 @@ export const environmentProps: SiteProps = {
   'Modes.deactivateModeById': deactivateModeById,
   'Modes.switchModesByIds': nothing,
   'Modes.triggerFakeModeChange': nothing,
-  'DAL.setCompData': nothing,
-  'DAL.setCompProps': nothing,
-  'DAL.setCompState': nothing,
-  'DAL.removeCompState': nothing,
+  'DAL.setCompData': setCompData,
+  'DAL.setCompProps': setCompProps,
+  'DAL.setCompState': setCompState,
+  'DAL.removeCompState': setCompState,
   'RenderRealtimeConfig.previewTooltipCallback': nothing,
   'RenderRealtimeConfig.shouldShowComponentOnTop': off,
   'RenderRealtimeConfig.shouldHideComponent': off,

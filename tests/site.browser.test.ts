@@ -2,6 +2,7 @@
 import type { BrowserContextOptions } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../dev-host'
+import type { FeskInstance } from '../src/view-model'
 import { openPage } from './browser'
 
 let host: Host
@@ -73,4 +74,15 @@ test('on phones the menu is a list to choose from', async () => {
   const { page } = await visit('/', phone)
   await page.getByRole('combobox', { name: 'Site' }).selectOption('Workshop')
   await page.waitForURL('**/workshop')
+})
+
+test('what site code changes shows on the page', async () => {
+  const { page } = await visit('/')
+  const id = await page.evaluate(() => {
+    const { feskInstance } = window as unknown as { feskInstance: FeskInstance }
+    const { id } = Object.values(feskInstance.structure).find(node => node.componentType === 'wysiwyg.viewer.components.WRichText')!
+    feskInstance.pushRuntimeEvent('document_data', id, { text: '<p>Closed on Monday</p>' })
+    return id
+  })
+  await page.locator(`#${id}`, { hasText: 'Closed on Monday' }).waitFor()
 })

@@ -1,8 +1,9 @@
 // The site's theme: its colours and fonts, as components and applications see them.
-import { record, value } from '../model-runtime'
+import { pickItems, record, value } from '../model-runtime'
 import { parseColor, toHex } from '../coreUtils/colors'
 import { getFontFamilyWithFallbacks, parseFontStr } from '../coreUtils/fonts'
 import { data } from './data'
+import { currentRootIds } from './site'
 
 interface ThemeData {
   color?: string[]
@@ -11,6 +12,12 @@ interface ThemeData {
 export const themeData = value($ => $(data.theme_data, 'THEME_DATA') as (ThemeData & { id: string; type: string }) | undefined)
 export const themeColors = value($ => $(themeData)?.color ?? [])
 export const themeFonts = value($ => $(themeData)?.font ?? [])
+
+/** All items of the pages that are shown. */
+export const themeItems = record($ => {
+  const pageIds: unknown[] = $(currentRootIds)
+  return pickItems($(data.theme_data), item => pageIds.includes(item.metaData?.['pageId']))
+})
 
 const presetNames = [
   'Title', 'Menu', 'Page-title', 'Heading-XL', 'Heading-L', 'Heading-M', 'Heading-S', 'Body-L', 'Body-M', 'Body-S', 'Body-XS',

@@ -12,14 +12,14 @@ import { cropShape } from '../shapes'
 import { isResponsive } from '../site'
 import { compTypes, structure } from '../structure'
 import { compStyleParams } from '../styleParams'
-import { siteColors, siteTextPresets, themeColors, themeData, themeFonts } from '../theme'
+import { siteColors, siteTextPresets, themeColors, themeData, themeFonts, themeItems } from '../theme'
 import { always, nothing, type ComponentProps, type SiteProps } from './rows'
 
 export const themeProps: SiteProps = {
   'Theme.colors': themeColors,
   'Theme.colorsMap': themeColors,
   'Theme.THEME_DATA': themeData,
-  'Theme.all': data.theme_data,
+  'Theme.all': themeItems,
   'Fonts.fontsMap': themeFonts,
   globalImageQuality: value($ => $(imageQuality) ?? {}),
   'Media.lazyLoad': always(true),

@@ -1,15 +1,15 @@
 // What site code and components ask for while the page runs is moved into the run-time store, which lies over the page's data.
-import { call, type DataMapName } from '../../model-runtime'
+import { call } from '../../model-runtime'
+import { own } from '../../coreUtils/records'
 import { handleBehavior } from '../behaviors'
-import { input } from '../inputModel'
+import { input, items } from '../inputModel'
 import type { ViewerSite } from '../missing'
 import { templateIdOf } from '../repeaters'
 import { createRuntimeDataApi } from './runtimeDataApi'
 import { overridesOf, type Item } from './overrides'
 
-type ByComponent = Readonly<Record<string, readonly Item[]>>
-/** By data map and component, in the order of asking. */
-type Requests = Readonly<Record<string, ByComponent>> & { readonly handleBehavior?: readonly object[] }
+/** By component, in the order of asking. */
+type Requests = Readonly<Record<string, readonly Item[]>>
 
 export const runtimeDataApi = call(
   function provideApi(this: ViewerSite) {
@@ -18,27 +18,36 @@ export const runtimeDataApi = call(
   () => [],
 )
 
+const changeable = ['document_data', 'design_data', 'component_properties', 'theme_data', 'behaviors_data'] as const
+type ChangeableMap = (typeof changeable)[number]
+/** Each a collection: a thousand requests would copy a record of all just as often. */
+const requestsIn = changeable.map(map => items(`runtimeEvents/data/${map}`))
+const behaviorsToHandle = input('runtimeEvents/data/handleBehavior')
+
 /** While the page shows what a server render handed over, requests wait. */
-export const updateRuntime = call(applyRequests, $ => !$(input('ssrRuntime')) && [$(input('runtimeEvents/data')) ?? {}])
+export const updateRuntime = call(applyRequests, $ => !$(input('ssrRuntime')) && [$(behaviorsToHandle), ...requestsIn.map(requests => $(requests))])
 
 /** All writes take effect together. Only what was applied is taken off the lists: others may have asked meanwhile. */
-function applyRequests(this: ViewerSite, { handleBehavior: behaviors = [], ...maps }: Requests): void {
+function applyRequests(this: ViewerSite, behaviors: readonly object[] = [], ...byMap: (Requests | undefined)[]): void {
   for (const behavior of behaviors) this.$read(handleBehavior)(behavior)
   if (behaviors.length) this.spliceBehaviorToHandle(0, behaviors.length)
-  for (const [map, requests] of Object.entries(maps)) {
-    for (const [compId, { length }] of Object.entries(requests)) {
-      if (!length) continue
-      if (map === 'behaviors_data') requests[compId]!.forEach(behavior => this.pushRuntimeBehavior(compId, behavior))
-      else storeOverrides(this, map as DataMapName, compId, requests)
-      this.spliceRuntimeEvent(map, compId, 0, length)
-    }
+  byMap.forEach((requests, index) => requests && applyTo(this, changeable[index]!, requests))
+}
+
+function applyTo(site: ViewerSite, map: ChangeableMap, requests: Requests): void {
+  for (const compId in requests) {
+    const asked = requests[compId]!
+    if (!asked.length) continue
+    if (map === 'behaviors_data') for (const behavior of asked) site.pushRuntimeBehavior(compId, behavior)
+    else storeOverrides(site, map, compId, requests)
+    site.spliceRuntimeEvent(map, compId, 0, asked.length)
   }
 }
 
-function storeOverrides(site: ViewerSite, map: DataMapName, compId: string, requests: ByComponent): void {
+function storeOverrides(site: ViewerSite, map: ChangeableMap, compId: string, requests: Requests): void {
   // A copy of a repeater that has its own version doesn't hear of its template's any more.
   const template = templateIdOf(compId)
-  const ofTemplate = template === compId ? [] : (requests[template] ?? [])
+  const ofTemplate = (template !== compId && own(requests, template)) || []
   try {
     const overrides = overridesOf(site.$read, map, compId, [...ofTemplate, ...requests[compId]!])
     for (const [id, item] of Object.entries(overrides)) site.setRuntimeDataOverrides(map, id, item)

@@ -54,10 +54,13 @@ function withParts(change: Change): Items {
     const [compId, itemId] = [getCompIdFromRuntimeId(id), getQueryIdFromRuntimeId(id)]
     const base = own(known, id) ?? find(id) ?? find(ownIdOf(templateIdOf(compId), itemId)) ?? find(itemId)
     const isOther = base?.['type'] && item['type'] && base['type'] !== item['type']
-    return [id, isOther ? item : { ...base, ...item }]
+    return [id, { ...(isOther ? emptied(base) : base), ...item }]
   }
   return Object.fromEntries(Object.entries(partsOf(change)).map(completed))
 }
+
+/** The stored item lies below its versions: no field of another type may show through. */
+const emptied = ({ metaData, ...fields }: Item): Item => ({ ...Object.fromEntries(Object.keys(fields).map(key => [key, undefined])), metaData })
 
 /** The request with references in place of the records that it holds, and those records as items. */
 function partsOf({ request, shown, id, ...site }: Change): Items {

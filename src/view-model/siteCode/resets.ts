@@ -2,12 +2,13 @@
 // and those of an earlier visit when site code starts anew on a page.
 import { call, getCompIdFromRuntimeId, keyList, record, value, type DataMapName, type Read } from '../../model-runtime'
 import { dataMapNames } from '../../model-runtime/constants'
+import { own } from '../../coreUtils/records'
 import { eachMap, runtimeData } from '../data'
 import { experimentValue } from '../experiments'
 import { input } from '../inputModel'
 import type { ViewerSite } from '../missing'
 import { structureWithRefs } from '../pageStructure'
-import { templateIdOf, templatesToDisplayedOnly } from '../repeaters'
+import { repeatersData, templateIdOf } from '../repeaters'
 import { displayedStructureWithOverrides } from '../structure'
 
 type Place = readonly [map: DataMapName, id: string]
@@ -32,10 +33,8 @@ function isInContext($: Read, contextId: string, compId: string): boolean {
   return false
 }
 
-const isGoneCopy = ($: Read, compId: string): boolean => {
-  const template = templateIdOf(compId)
-  return template !== compId && !$(templatesToDisplayedOnly, template)?.includes(compId)
-}
+const isGoneCopy = ($: Read, compId: string): boolean =>
+  templateIdOf(compId) !== compId && !own($(repeatersData).displayedOnlyToRepeaterAncestors, compId)
 const placesOfGoneCopies = record(($): Record<string, Place[]> => {
   const gone = $(places).filter(([, id]) => isGoneCopy($, getCompIdFromRuntimeId(id)))
   const goneIn = (contextId: string) => gone.filter(([, id]) => isInContext($, contextId, templateIdOf(getCompIdFromRuntimeId(id))))

@@ -54,6 +54,8 @@ test('records in the place of references become items of the component’s own',
   expect(api.getCompData('photo')!['link']).toEqual({ id: 'photo_runtime_toPage', type: 'ExternalLink', url: 'https://mill.example' })
   api.setCompData('photo', { link: '#toPage' })
   expect(api.getCompData('photo')!['link'].id).toBe('toPage')
+  api.setCompData('photo', { type: 'VectorImage', svgId: 'loaf' })
+  expect(api.getCompData('photo')).toEqual({ id: 'photo_runtime_picture', type: 'VectorImage', svgId: 'loaf' })
   api.setCompData('menu', { items: [{ type: 'ExternalLink', url: 'a' }, '#toPage'] })
   const items = api.getCompData('menu')!['items']
   expect(items.map((item: any) => item.id)).toEqual(['menu_runtime_listitems0', 'toPage'])

@@ -62,7 +62,10 @@ function withParts(change: Change): Items {
 /** The stored item lies below its versions: no field of another type may show through. */
 const emptied = ({ metaData, ...fields }: Item): Item => ({ ...Object.fromEntries(Object.keys(fields).map(key => [key, undefined])), metaData })
 
-/** The request with references in place of the records that it holds, and those records as items. */
+/**
+ * The request with references in place of the records that it holds, and those records as items:
+ * `{ link: { url } }` for "photo" becomes `{ link: '#photo_runtime_link1' }`, and "photo_runtime_link1" `{ url }`.
+ */
 function partsOf({ request, shown, id, ...site }: Change): Items {
   const { known, map, find } = site
   const [compId, itemId] = [getCompIdFromRuntimeId(id), getQueryIdFromRuntimeId(id)]

@@ -115,6 +115,17 @@ test('site code that starts anew on a page finds it as it was stored', async () 
   expect(read()).toEqual(['old', 'new'])
 })
 
+test('what a component tells of its state adds up until it leaves', () => {
+  const propTypes = { tell: { id: 'DAL.setCompState' }, leave: { id: 'DAL.removeCompState' } }
+  const site = testSite({ nodes: { input: {} }, compClasses: { Box: componentClass(defineComponent({ propTypes })) } })
+  const { tell, leave } = site.compProps['input'] as Record<'tell' | 'leave', (id: string, state?: object) => void>
+  tell('input', { isValid: true })
+  tell('input', { isFocused: true })
+  expect(site.runtime.state).toEqual({ input: { isValid: true, isFocused: true } })
+  leave('input')
+  expect(site.runtime.state).toEqual({})
+})
+
 test('handlers come and go by the name of their event', async () => {
   const { site, api } = await runningSite({ nodes: { label: {} } })
   const listen = (eventType: string) => api.registerComponentEvent('label', { eventType, contextId: 'home$$1', callbackId: `on-${eventType}` })

@@ -8,6 +8,7 @@ import { own } from '../coreUtils/records'
 import type { DataItem } from '../page/records'
 import { mergeDataItem } from './dataMerge'
 import { input, items, rendererModel, structureNodes } from './inputModel'
+import { recordFromPart } from './lateParts'
 import { referenceFields, removeHash, resolveFields } from './referenceFields'
 
 export type DataMaps = Readonly<Record<DataMapName, Collection<DataItem>>>
@@ -85,20 +86,26 @@ export const itemOwners = value($ => {
 })
 
 /** What the copies of templates bring along. */
-export const inflatedData: DataMaps = eachMap(() => record((): Record<string, DataItem> => ({})))
+export const inflatedData: DataMaps = eachMap(name => recordFromPart('templates', part => part.inflatedData[name]))
+
+const pageItem = (name: DataMapName, id: string, $: Read): DataItem | undefined => {
+  const item = $(siteData[name], id)
+  return item && steps[name] ? steps[name](item, id, $) : item
+}
+/** An item of the page with what site code made of it. The copies of templates start from these. */
+export function changedItem(name: DataMapName, id: string, $: Read): DataItem | undefined {
+  const changed = $(runtimeData[name], id)
+  if (!changed) return pageItem(name, id, $)
+  const original = pageItem(name, getQueryIdFromRuntimeId(id), $)
+  const isShown = $(itemOwners)[name].has(getQueryIdFromRuntimeId(id).split('__')[0]!)
+  return { ...(isShown ? original : original && { type: original.type }), ...changed, id }
+}
 
 /** Everything that counts, references unresolved. */
 export const mergedData: DataMaps = eachMap(name => {
-  const pageItem = (id: string, $: Read): DataItem | undefined => {
-    const item = $(siteData[name], id)
-    return item && steps[name] ? steps[name](item, id, $) : item
-  }
-  const withChanges = (id: string, $: Read): DataItem | undefined => {
-    const changed = $(runtimeData[name], id)
-    if (!changed) return pageItem(id, $)
-    const original = pageItem(getQueryIdFromRuntimeId(id), $)
-    const isShown = $(itemOwners)[name].has(getQueryIdFromRuntimeId(id).split('__')[0]!)
-    return { ...(isShown ? original : original && { type: original.type }), ...changed, id }
+  const inflated = (id: string, $: Read): DataItem | undefined => {
+    const item = $(inflatedData[name], id)
+    return item && name === 'document_data' ? inLanguage(item, id, $) : item
   }
   // Behaviors of site code come in lists by component, not as items.
   const sources = name === 'behaviors_data' ? [inflatedData[name]] : [runtimeData[name], inflatedData[name]]
@@ -107,7 +114,7 @@ export const mergedData: DataMaps = eachMap(name => {
   // Most pages have no such items: then nobody looks for them one by one.
   const hasAdded = value($ => $(addedIds).length > 0)
   const ids = value($ => ($(hasAdded) ? [...new Set([...$(pageIds), ...$(addedIds)])] : $(pageIds)))
-  return lookUp(ids, (id, $) => ($(hasAdded) ? mergeDataItem(name, withChanges(id, $), $(inflatedData[name], id)) : pageItem(id, $))!)
+  return lookUp(ids, (id, $) => ($(hasAdded) ? mergeDataItem(name, changedItem(name, id, $), inflated(id, $)) : pageItem(name, id, $))!)
 })
 
 /** What components read: a referred item stands in its reference's place, resolved itself. */

@@ -8,6 +8,7 @@ import type { ViewerSite } from './missing'
 const files = {
   seo: () => import('./seo'),
   siteCode: () => import('./siteCode'),
+  templates: () => import('./templates'),
 }
 export type PartName = keyof typeof files
 type Parts = { [N in PartName]: Awaited<ReturnType<(typeof files)[N]>> }

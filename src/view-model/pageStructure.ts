@@ -1,9 +1,11 @@
 // The nodes of the loaded pages, before anything is done to them.
 //
 // The steps from here to the displayed structure replace few nodes and pass the others on as they are.
-import { mergeRecords, record, value, type Collection, type Source } from '../model-runtime'
+import { mergeRecords, pickItems, value, type Collection, type Source } from '../model-runtime'
+import { own } from '../coreUtils/records'
 import type { StructureNode } from '../page/records'
 import { input, structureNodes } from './inputModel'
+import { recordFromPart } from './lateParts'
 
 export type Nodes = Record<string, StructureNode>
 
@@ -13,19 +15,24 @@ const themeRenderer: StructureNode = { id: THEME_RENDERER, componentType: 'wysiw
 /** All nodes of the loaded pages, and the one that draws the theme. */
 export const structureWithoutRefs = value(($): Nodes => mergeRecords($(structureNodes) ?? {}, { [THEME_RENDERER]: themeRenderer }))
 
-/** With the components that template references bring. */
-export const structureWithRefs = structureWithoutRefs
-/** For each component of a template its copies. */
-export const templateChildrenToInflatedRefIds: Collection<string[]> = record(() => ({}))
-
-/** Site code doesn't hear of these: the frame's containers, and templates that only their copies show. */
-export const compsToExcludeFromRMI = value($ => [
-  ...(($(input('platformModel/compsToExcludeFromRMI')) as string[] | undefined) ?? []), ...Object.keys($(templateChildrenToInflatedRefIds)),
-])
-
 /** The same structure with some nodes replaced or added. */
 export const withNodes = (structure: Source<Nodes>, ...changes: Collection<StructureNode>[]): Source<Nodes> =>
   value($ => {
     const changed = changes.map(change => $(change)).filter(nodes => Object.keys(nodes).length)
     return changed.length ? mergeRecords($(structure), ...changed) : $(structure)
   })
+
+/** With the copies of templates that references show. */
+export const structureWithRefs = withNodes(structureWithoutRefs, recordFromPart('templates', part => part.inflatedNodes))
+/** For each component of a template its copies. */
+export const templateChildrenToInflatedRefIds: Collection<string[]> = recordFromPart('templates', part => part.copiesByOriginal)
+/** Templates themselves are not shown. */
+export const structureWithInflatedOnly = value($ => {
+  const copies = $(templateChildrenToInflatedRefIds)
+  return Object.keys(copies).length ? pickItems($(structureWithRefs), (_, id) => !own(copies, id)) : $(structureWithRefs)
+})
+
+/** Site code doesn't hear of these: the frame's containers, and templates that only their copies show. */
+export const compsToExcludeFromRMI = value($ => [
+  ...(($(input('platformModel/compsToExcludeFromRMI')) as string[] | undefined) ?? []), ...Object.keys($(templateChildrenToInflatedRefIds)),
+])

@@ -12,8 +12,13 @@ const isWanted: Record<PartName, Source<boolean>> = {
   siteCode: value($ =>
     ['runtimeEvents/data', 'platformModel/contextsMap', 'BehaviorsAspect/behaviorsToExecute'].some(path => holdsAny($, path)),
   ),
+  templates: value($ => holdsAny($, 'templatesRefs')),
 }
 
 export const partLoads = Object.entries(isWanted).map(([name, wanted]) =>
   call(loadPart, $ => $(wanted) && $(lateParts, name) === undefined && [name]),
 )
+
+/** Without these a page would show too little. */
+const isAwaited: readonly PartName[] = ['templates']
+export const partsToCome = value($ => isAwaited.filter(name => $(isWanted[name]) && $(lateParts, name) === undefined))

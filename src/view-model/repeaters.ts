@@ -4,14 +4,14 @@ import { REPEATER_COMP_TYPE } from '../model-runtime/constants'
 import { own } from '../coreUtils/records'
 import type { StructureNode } from '../page/records'
 import { mergedData } from './data'
-import { structureWithRefs, withNodes, type Nodes } from './pageStructure'
+import { structureWithInflatedOnly, structureWithRefs, withNodes, type Nodes } from './pageStructure'
 import { removeHash } from './referenceFields'
 
 export const copyIdOf = (templateId: string, itemId: string): string => `${templateId}__${itemId}`
 /** A copy's template; any other component's own id. */
 export const templateIdOf = (id: string): string => id.split('__')[0]!
 
-const repeaterNodes = record($ => pickItems($(structureWithRefs), node => node.componentType === REPEATER_COMP_TYPE))
+const repeaterNodes = record($ => pickItems($(structureWithInflatedOnly), node => node.componentType === REPEATER_COMP_TYPE))
 
 /** In the order of display. Site code may have its own version of the list. */
 const repeaterItemIds = mapValues(repeaterNodes, (node, id, $): readonly string[] => {
@@ -27,7 +27,7 @@ interface Copy {
   repeaterId: string
 }
 /** A repeater inside a repeater is a part of the outer one's template, and its children are its own. */
-function templatesOf(repeater: StructureNode, nodes: Nodes): string[] {
+export function templatesOf(repeater: StructureNode, nodes: Nodes): string[] {
   const found = new Set(repeater.components)
   // A set that grows while it is walked is walked to its end.
   for (const id of found) {
@@ -39,7 +39,7 @@ function templatesOf(repeater: StructureNode, nodes: Nodes): string[] {
 const copies = record(($): Record<string, Copy> => {
   const all = dictionary<Copy>()
   for (const [repeaterId, repeater] of Object.entries($(repeaterNodes))) {
-    for (const templateId of templatesOf(repeater, $(structureWithRefs))) {
+    for (const templateId of templatesOf(repeater, $(structureWithInflatedOnly))) {
       for (const itemId of $(repeaterItemIds, repeaterId) ?? []) all[copyIdOf(templateId, itemId)] = { templateId, itemId, repeaterId }
     }
   }

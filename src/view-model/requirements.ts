@@ -4,6 +4,7 @@ import { call, record, value, type Source } from '../model-runtime'
 import type { ViewerSite } from './missing'
 import { input, items } from './inputModel'
 import { isPageAllowed } from './pages'
+import { partsToCome } from './partsWanted'
 import { missingShapes } from './shapes'
 import { isInEditorsEditMode } from './renderFlags'
 import { popupPageId, primaryPageId } from './site'
@@ -41,7 +42,7 @@ const contextsToCome = value($ => {
 const awaited: Record<string, Source<readonly string[]>> = {
   VectorImageAspect: shapesOf('VectorImageAspect'),
   MemberLoginAspect: value($ => [...$(shapesOf('MemberLoginAspect')), ...$(missingMemberLanguages)]),
-  NavigationAspect: pagesToCome,
+  NavigationAspect: value($ => [...$(pagesToCome), ...$(partsToCome)]),
   TranslationsLoaderAspect: missingLanguages,
   ModesTransitionGroup: nothing,
   SimpleSvgAspect: shapesOf('SimpleSvgAspect'),

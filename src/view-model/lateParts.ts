@@ -6,6 +6,10 @@ import type { ViewerSite } from './missing'
 
 /** A file that exports values and effects. Its effects start with it. `partsWanted.ts` says when a page needs one. */
 const files = {
+  appWindows: () => import('./appWindows'),
+  banner: () => import('./banner'),
+  pinnedLayers: () => import('./pinnedLayers'),
+  repeaterLayout: () => import('./repeaterLayout'),
   seo: () => import('./seo'),
   siteCode: () => import('./siteCode'),
   templates: () => import('./templates'),

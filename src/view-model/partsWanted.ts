@@ -1,17 +1,27 @@
 // When a page needs the parts of the view model that come late.
 import { call, value, type Read, type Source } from '../model-runtime'
-import { input } from './inputModel'
+import { isOpen } from './experiments'
+import { input, rendererModel } from './inputModel'
 import { lateParts, loadPart, type PartName } from './lateParts'
+import { layoutMechanism } from './layoutSettings'
+import { templatesToDisplayedOnly } from './repeaters'
+import { bannerHeight } from './screen'
 
-const holdsAny = ($: Read, path: string): boolean => Object.keys(($(input(path)) ?? {}) as object).length > 0
+const isFilled = (record: unknown): boolean => Object.keys(record ?? {}).length > 0
+const holdsAny = ($: Read, ...paths: string[]): boolean => paths.some(path => isFilled($(input(path))))
 
 const isWanted: Record<PartName, Source<boolean>> = {
+  appWindows: value($ =>
+    holdsAny($, 'tpaPostMessageAspect/popups', 'tpaPostMessageAspect/modals') ||
+    Object.values($(rendererModel).clientSpecMap ?? {}).some(entry => 'appWorkerUrl' in entry),
+  ),
+  banner: value($ => $(bannerHeight) > 0),
+  pinnedLayers: value($ => $(isOpen, 'bv_pinnedRoot') === true),
+  repeaterLayout: value($ => isFilled($(templatesToDisplayedOnly)) && $(layoutMechanism) !== 'mesh'),
   // The server wrote the tags of the first page.
   seo: value($ => ($(input('NavigationBaseAspect/prevPages')) ?? []).length > 0),
   // Requests wait in the model until it is there. The worker's own code waits for the reset of its context.
-  siteCode: value($ =>
-    ['runtimeEvents/data', 'platformModel/contextsMap', 'BehaviorsAspect/behaviorsToExecute'].some(path => holdsAny($, path)),
-  ),
+  siteCode: value($ => holdsAny($, 'runtimeEvents/data', 'platformModel/contextsMap', 'BehaviorsAspect/behaviorsToExecute')),
   templates: value($ => holdsAny($, 'templatesRefs')),
 }
 
@@ -20,5 +30,5 @@ export const partLoads = Object.entries(isWanted).map(([name, wanted]) =>
 )
 
 /** Without these a page would show too little. */
-const isAwaited: readonly PartName[] = ['templates']
+const isAwaited: readonly PartName[] = ['pinnedLayers', 'repeaterLayout', 'templates']
 export const partsToCome = value($ => isAwaited.filter(name => $(isWanted[name]) && $(lateParts, name) === undefined))

@@ -30,7 +30,7 @@ export const siteX = value($ => ($(isMobileView) ? 0 : siteXForDesktop($(siteWid
 export const shouldShowQuvAds = value(
   $ => !$(isVidEziz) && !($(isTemplate) && !$(isPreview)) && !$(isFacebookSite) && queryValue($, 'inBizMgr') !== 'true',
 )
-const bannerHeight = value($ => {
+export const bannerHeight = value($ => {
   if (!$(effectiveRenderFlags)['isQuvAdsAllowed'] || !$(shouldShowQuvAds)) return 0
   return $(isMobileView) ? 38 : 50
 })

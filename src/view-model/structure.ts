@@ -18,6 +18,7 @@ import { mergedData, queryFields, runtimeData } from './data'
 import { isOpen } from './experiments'
 import { imageZoomEntry } from './imageZoom'
 import { input, items } from './inputModel'
+import { recordFromPart } from './lateParts'
 import { structureWithModeOverrides } from './modes'
 import { THEME_RENDERER, withNodes, type Nodes } from './pageStructure'
 import { removeHash } from './referenceFields'
@@ -107,8 +108,17 @@ export const stubbedPageComps = record(($): AspectComponents => {
 })
 
 export const aspectCompSources: readonly AspectSource[] = [
-  aspectCompsContainerEntry, fontsContainerEntry, sitePagesEntry, stubbedPageComps, mobileActionsMenuEntry, popoverLayerEntry, externalScriptEntries,
-  popupsRootEntry, imageZoomEntry, cssContainerEntry, systemAnchorEntries,
+  aspectCompsContainerEntry, fontsContainerEntry, sitePagesEntry,
+  recordFromPart('banner', part => part.quvAdsEntry),
+  stubbedPageComps, mobileActionsMenuEntry,
+  recordFromPart('repeaterLayout', part => part.repeaterItemEntries),
+  popoverLayerEntry,
+  externalScriptEntries,
+  popupsRootEntry,
+  recordFromPart('appWindows', part => part.tpaPostMessageEntries),
+  imageZoomEntry, cssContainerEntry,
+  recordFromPart('pinnedLayers', part => part.pinnedRootEntries),
+  systemAnchorEntries,
 ]
 const aspectEntries = value($ => aspectCompSources.flatMap(source => Object.entries($(source))))
 

@@ -102,13 +102,15 @@ function aimed(effect: Effect, sourceId: string, $: Read): Effect {
   const { targetId } = effect
   const copies = targetId ? ($(templateChildrenToInflatedRefIds, targetId) ?? $(templatesToDisplayedOnly, targetId)) : undefined
   if (!copies) return effect
-  const beside = targetId + sourceId.slice(templateIdOf(sourceId).length)
-  const found = copies.includes(beside) ? beside : copies.find(id => $(renderedStructure, id))
+  // Of the same repeater item, or of the same reference.
+  const [reference] = /^.*_r_|$/.exec(sourceId)!
+  const beside = [targetId + sourceId.slice(templateIdOf(sourceId).length), reference + targetId!]
+  const found = copies.find(id => beside.includes(id)) ?? copies.find(id => $(renderedStructure, id))
   return found ? { ...effect, targetId: found } : effect
 }
 /** A copy acts for itself, not for its template. */
 const actingFor = (id: string, actions: Record<string, Action>): Record<string, Action> =>
-  templateIdOf(id) === id ? actions : Object.fromEntries(Object.entries(actions).map(([name, action]) => [name, { ...action, sourceId: id }]))
+  !/__|_r_/.test(id) ? actions : Object.fromEntries(Object.entries(actions).map(([name, action]) => [name, { ...action, sourceId: id }]))
 
 interface Doings {
   behaviors: readonly Behavior[]

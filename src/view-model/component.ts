@@ -24,9 +24,10 @@ export const codeConnections: Of<readonly DataItem[]> = (id, $) => compConnectio
 
 /** What its class tells site code about it. A class that fails to tell has nothing to say. */
 export const compPublicState: Of<unknown> = (id, $) => {
-  const type = $(compClasses, $(structure, id)?.componentType)
+  const node = $(structure, id)
   try {
-    return type?.['publicState']?.(null, { props: compProp(id, $), data: compData(id, $) }) ?? null
+    const props = itemOf($, 'component_properties', node?.propertyQuery)
+    return $(compClasses, node?.componentType)?.['publicState']?.(null, { props, data: compData(id, $) }) ?? null
   } catch {
     return null
   }

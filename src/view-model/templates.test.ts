@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import { value } from '../model-runtime'
 import type { FeskInstance } from '.'
+import { compActions, handleAction } from './behaviors'
 import { testSite } from './testSite'
 
 const REPEATER = 'wysiwyg.viewer.components.Repeater'
@@ -56,4 +58,13 @@ test('a repeater in a template repeats in each copy, with the items of its templ
   const texts = structure['first_r_card']!.components!.map(id => shown.document_data[structure[id]!.dataQuery!.slice(1)]!['text'])
   expect(texts).toEqual(['Bread', 'Cake'])
   expect(Object.keys(structure).filter(id => id.startsWith('title__'))).toEqual([])
+})
+
+test('what happens in one copy stays in it', async () => {
+  const items = JSON.stringify([{ action: { name: 'click', sourceId: 'title' }, behavior: { name: 'shake', targetId: 'card' } }])
+  const nodes = { title: { parent: 'card', behaviorQuery: '#clicks' } }
+  const site = await siteWith({ data: { behaviors_data: { clicks: { items } } }, BehaviorsAspect: { behaviorsToExecute: {} } }, nodes)
+  for (const id of ['first_r_title', 'second_r_title']) site.$read(handleAction, id)!(site.$read(value($ => compActions(id, $)))['click']!, {})
+  const targets = Object.values<{ targetId: string }>(site.$model['BehaviorsAspect'].behaviorsToExecute).map(({ targetId }) => targetId)
+  expect(targets).toEqual(['first_r_card', 'second_r_card'])
 })

@@ -2,7 +2,7 @@
 //
 // A copy's id names its reference and its original: "reference_r_button". Inside other copies they chain, outermost first.
 import { dictionary, mapValues, mergeRecords, pickItems, record, type Collection, type Read } from '../model-runtime'
-import { REPEATER_COMP_TYPE, type DataMapName, type QueryField } from '../model-runtime/constants'
+import { REF_DELIMITER as MARK, REPEATER_COMP_TYPE, type DataMapName, type QueryField } from '../model-runtime/constants'
 import { own } from '../coreUtils/records'
 import type { DataItem, StructureNode } from '../page/records'
 import { changedItem, eachMap, itemOwners, queryFields, type DataMaps } from './data'
@@ -12,7 +12,6 @@ import { removeHash } from './referenceFields'
 import { copyIdOf, templatesOf } from './repeaters'
 import { isPreview } from './site'
 
-const MARK = '_r_'
 const GHOST = 'GHOST_REF_COMP'
 const inside = (reference: string, id: string): string => `${reference}${MARK}${id}`
 const originalOf = (copyId: string): string => copyId.slice(copyId.lastIndexOf(MARK) + MARK.length)

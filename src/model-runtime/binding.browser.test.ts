@@ -24,3 +24,7 @@ test('what changes while components mount is shown', async () => {
 test('components come and go with the structure', async () => {
   expect(await page.removeAndAdd()).toEqual({ text: 'roottext 2nine', renders: ['root', 'c9'] })
 })
+
+test('a component with a new key is another one', async () => {
+  expect(await page.changeKey()).toEqual([false, true])
+})

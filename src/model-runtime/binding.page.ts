@@ -5,6 +5,7 @@ import { createModel, mapValues, modelParts, set, value, type Collection } from 
 
 interface Node {
   text: string
+  key?: string
   children?: string[]
 }
 const setters = { setText: set('nodes/*/text'), setNode: set('nodes/*'), setReady: set('isReady'), setRef: set('refs/*') }
@@ -24,7 +25,7 @@ function site(count: number) {
   for (let i = 0; i < count; i++) nodes[`c${i}`] = { text: `text ${i}` }
   const tree: Collection<RenderRecord | undefined> = mapValues(items('nodes'), (node, id, $) => ({
     type: Text,
-    props: { id, text: node.text },
+    props: { id, text: node.text, key: node.key },
     children: (node.children ?? []).map(child => $(componentElements, child) as VNode),
   }))
   const model = createModel({
@@ -87,4 +88,12 @@ export function removeAndAdd() {
     instance.setNode('c9', { text: 'nine' })
   })
   return { text: document.body.textContent, renders }
+}
+
+export function changeKey() {
+  const instance = mount(2)
+  const before = ['c0', 'c1'].map(id => document.getElementById(id))
+  instance.setNode('c0', { text: 'new', key: 'other' })
+  instance.setNode('c1', { text: 'new' })
+  return ['c0', 'c1'].map((id, i) => document.getElementById(id) === before[i])
 }

@@ -175,7 +175,8 @@ class RootComponent extends Component<HostProps, { isDead?: boolean }> {
     // Some are known on the page by another id than in the model.
     props['id'] ??= id
     props['children'] = record.children
-    return elementWith(record.type, props, this.setRef)
+    // A new key is a new component: a router's page for another address, say.
+    return elementWith(record.type, props, this.setRef, (props['key'] as string) || undefined)
   }
 
   private tellRendered(): void {

@@ -53,8 +53,11 @@ function ownQuery(map: DataMapName, query: string | undefined, copyId: string, i
   return $(mergedData[map], id) || $(mergedData[map], getRuntimeId(copyId, id)) ? wanted : (query ?? '')
 }
 
+/** Neither repeaters nor their items are anchors, or known by what they were made from. */
+const withoutOrigin = ({ breakpointsQuery, anchorQuery, originCompId, templateCompId, ...node }: StructureNode): StructureNode => node
+
 const repeaterItemNodes: Collection<StructureNode> = mapValues(copies, ({ templateId, itemId, repeaterId }, id, $) => {
-  const { breakpointsQuery, anchorQuery, originCompId, templateCompId, ...template } = $(structureWithRefs, templateId)!
+  const template = withoutOrigin($(structureWithRefs, templateId)!)
   const { parent, components, dataQuery, layoutQuery, designQuery } = template
   return {
     ...template,
@@ -70,7 +73,7 @@ const repeaterItemNodes: Collection<StructureNode> = mapValues(copies, ({ templa
 /** A repeater's first child is its template. */
 const repeatersWithItems: Collection<StructureNode> = mapValues(repeaterNodes, (node, id, $) => {
   const [template] = node.components ?? []
-  return { ...node, components: template ? $(repeaterItemIds, id)!.map(itemId => copyIdOf(template, itemId)) : [] }
+  return { ...withoutOrigin(node), components: template ? $(repeaterItemIds, id)!.map(itemId => copyIdOf(template, itemId)) : [] }
 })
 
 export const structureWithRepeaterItems = withNodes(structureWithRefs, repeatersWithItems, repeaterItemNodes)

@@ -27,16 +27,20 @@ test('a free site carries the banner that suits it', async () => {
   })
 })
 
-test('pinned components stand in layers between header, pages and footer', async () => {
+test('on grid pages pinned components stand in layers between header, pages and footer', async () => {
   const pinned = { layout: { fixedPosition: true, docked: { top: { px: 0 } } } }
   const fixed = { layout: { fixedPosition: true } }
   const names = ['BEFORE_HEADER', 'BEFORE_PAGES_CONTAINER', 'MAIN', 'BEFORE_FOOTER', 'AFTER'].map(name => `PINNED_ROOT_${name}`)
   const frame = { a: pinned, SITE_HEADER: fixed, b: pinned, PAGES_CONTAINER: {}, c: fixed, d: pinned, SITE_FOOTER: fixed, BACK_TO_TOP_BUTTON: pinned, e: pinned }
-  const site = testSite({
+  const siteLaidOutBy = (layoutMechanism: string) => testSite({
     nodes: { masterPage: { components: Object.keys(frame) }, ...frame, inPage: { ...pinned, parent: 'home' } },
     compClasses: { Box, ...Object.fromEntries(names.map(name => [name, Box])) },
     rendererModel: { siteInfo: {}, runningExperiments: { bv_pinnedRoot: 'new' } },
+    currentUrl: { host: 'bakery.example', query: { layoutMechanism } },
   })
+  expect(siteLaidOutBy('anchors').dataRequirementsState).toBe(true)
+  const site = siteLaidOutBy('mesh')
+  expect(site.dataRequirementsState).toBe(false)
   await vi.waitFor(() => expect(site.dataRequirementsState).toBe(true))
   expect(names.map(name => site.structure[name]!.components)).toEqual([
     ['a', 'SITE_HEADER'], ['b'], ['inPage'], ['d', 'SITE_FOOTER', 'BACK_TO_TOP_BUTTON'], ['e', 'c'],

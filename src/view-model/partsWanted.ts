@@ -16,7 +16,8 @@ const isWanted: Record<PartName, Source<boolean>> = {
     Object.values($(rendererModel).clientSpecMap ?? {}).some(entry => 'appWorkerUrl' in entry),
   ),
   banner: value($ => $(bannerHeight) > 0),
-  pinnedLayers: value($ => $(isOpen, 'bv_pinnedRoot') === true),
+  // Pages laid out by anchors keep their pinned components: those would stand there twice.
+  pinnedLayers: value($ => $(isOpen, 'bv_pinnedRoot') === true && $(layoutMechanism) === 'mesh'),
   repeaterLayout: value($ => isFilled($(templatesToDisplayedOnly)) && $(layoutMechanism) !== 'mesh'),
   // The server wrote the tags of the first page.
   seo: value($ => ($(input('NavigationBaseAspect/prevPages')) ?? []).length > 0),

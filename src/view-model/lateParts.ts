@@ -7,7 +7,9 @@ import type { ViewerSite } from './missing'
 /** A file that exports values and effects. Its effects start with it. `partsWanted.ts` says when a page needs one. */
 const files = {
   appWindows: () => import('./appWindows'),
+  apps: () => import('./apps'),
   banner: () => import('./banner'),
+  members: () => import('./memberDialog'),
   pinnedLayers: () => import('./pinnedLayers'),
   repeaterLayout: () => import('./repeaterLayout'),
   seo: () => import('./seo'),

@@ -1,5 +1,6 @@
 // Site members: whether one is signed in, and who.
 import { value } from '../model-runtime'
+import type { DataItem } from '../page/records'
 import { input, rendererModel } from './inputModel'
 import { isLoggedOutPreviewState } from './renderFlags'
 import { isPreview, masterPageData } from './site'
@@ -21,6 +22,21 @@ export const memberName = value($ => {
   return details?.attributes?.nickname || details?.attributes?.name || details?.email || ''
 })
 
-export const memberSettings = value($ => ($(masterPageData)?.['smSettings'] ?? {}) as { customSignUpPageId?: string; customNoPermissionsPageId?: string })
+interface Policy {
+  link?: DataItem
+}
+export interface MemberSettings {
+  customSignUpPageId?: string
+  customNoPermissionsPageId?: string
+  smFirstDialogLogin?: boolean
+  [policy: string]: unknown
+}
+/** A policy without a link says nothing. */
+const withLink = (policy: Policy | undefined): object | null => (policy?.link ? { ...policy, linkData: policy.link, link: policy.link.id } : null)
+export const memberSettings = value(($): MemberSettings => {
+  const settings = ($(masterPageData)?.['smSettings'] ?? {}) as MemberSettings
+  const policies = ['termsOfUse', 'privacyPolicy', 'codeOfConduct'].map(name => [name, withLink(settings[name] as Policy | undefined)])
+  return { ...settings, ...Object.fromEntries(policies) }
+})
 export const customSignUpPageId = value($ => $(memberSettings).customSignUpPageId?.replace('#', ''))
 export const memberDialog = value($ => $(membersState)?.dialogOptions?.dialogType as string | undefined)

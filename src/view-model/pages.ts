@@ -57,13 +57,16 @@ const approved = items('SiteMembersBaseAspect/approvedPasswordPages')
 /** File names that arrived after a member or a password was accepted. */
 export const authorizedFiles = items('SiteMembersBaseAspect/pagesJsonFileName')
 
-/** Whether a page may be shown now. Pages that the list does not know always may. */
-export const pageAllowedById = mapValues(pagesById, (page, id, $) => {
-  const isApproved = Boolean($(approved, id))
+/** Whether its password is still to be asked for. */
+export function isPasswordPending($: Read, id: string): boolean {
   const isProtected = $(protectedPages).has(id) || Boolean((pageData(id, $) as DataItem | undefined)?.['pageSecurity']?.passwordDigest)
-  const isBlocked = isProtected && !isApproved && !$(isPreview)
-  return !isBlocked && Boolean(page.pageJsonFileName || $(authorizedFiles, id) || isApproved)
-})
+  return isProtected && !$(approved, id) && !$(isPreview)
+}
+/** Whether a page may be shown now. Pages that the list does not know always may. */
+export const pageAllowedById = mapValues(
+  pagesById,
+  (page, id, $) => !isPasswordPending($, id) && Boolean(page.pageJsonFileName || $(authorizedFiles, id) || $(approved, id)),
+)
 export const isPageAllowed = ($: Read, id: string | undefined): boolean => (id ? $(pageAllowedById, id) : undefined) ?? true
 export const isPrimaryPageAllowed = value($ => isPageAllowed($, $(primaryPageId)))
 

@@ -1,26 +1,43 @@
 // When a page needs the parts of the view model that come late.
 import { call, value, type Read, type Source } from '../model-runtime'
 import { isOpen } from './experiments'
-import { input, rendererModel } from './inputModel'
+import { currentUrl, input, rendererModel } from './inputModel'
+import { cookies } from './languages'
 import { lateParts, loadPart, type PartName } from './lateParts'
 import { layoutMechanism } from './layoutSettings'
+import { memberDialog } from './members'
+import { isPrimaryPageAllowed } from './pages'
 import { templatesToDisplayedOnly } from './repeaters'
 import { bannerHeight } from './screen'
+import { compIdsByType, frameTypes } from './structure'
+
+const parts = ['AppPart', 'AppPart2'].map(name => `quvapps.integration.components.${name}`)
+const ofApps = [...frameTypes, ...parts, 'wysiwyg.viewer.components.RefComponent']
+
+const navigation = input('NavigationBaseAspect')
+/** A dialog is open, or the visitor came for one, or to a page that he may not see yet. */
+const needsDialog = value($ => {
+  const { forgotPasswordToken, showSignUpDialog } = $(currentUrl).query ?? {}
+  const isCalled = forgotPasswordToken || showSignUpDialog || 'sm_ef' in $(cookies)
+  return Boolean($(memberDialog) || isCalled || !$(isPrimaryPageAllowed) || $(navigation)?.nextNavigationInfoForSM)
+})
 
 const isFilled = (record: unknown): boolean => Object.keys(record ?? {}).length > 0
 const holdsAny = ($: Read, ...paths: string[]): boolean => paths.some(path => isFilled($(input(path))))
 
 const isWanted: Record<PartName, Source<boolean>> = {
+  apps: value($ => ofApps.some(type => $(compIdsByType, type))),
   appWindows: value($ =>
     holdsAny($, 'tpaPostMessageAspect/popups', 'tpaPostMessageAspect/modals') ||
     Object.values($(rendererModel).clientSpecMap ?? {}).some(entry => 'appWorkerUrl' in entry),
   ),
   banner: value($ => $(bannerHeight) > 0),
+  members: needsDialog,
   // Pages laid out by anchors keep their pinned components: those would stand there twice.
   pinnedLayers: value($ => $(isOpen, 'bv_pinnedRoot') === true && $(layoutMechanism) === 'mesh'),
   repeaterLayout: value($ => isFilled($(templatesToDisplayedOnly)) && $(layoutMechanism) !== 'mesh'),
   // The server wrote the tags of the first page.
-  seo: value($ => ($(input('NavigationBaseAspect/prevPages')) ?? []).length > 0),
+  seo: value($ => ($(navigation)?.prevPages ?? []).length > 0),
   // Requests wait in the model until it is there. The worker's own code waits for the reset of its context.
   siteCode: value($ => holdsAny($, 'runtimeEvents/data', 'platformModel/contextsMap', 'BehaviorsAspect/behaviorsToExecute')),
   templates: value($ => holdsAny($, 'templatesRefs')),
@@ -31,5 +48,5 @@ export const partLoads = Object.entries(isWanted).map(([name, wanted]) =>
 )
 
 /** Without these a page would show too little. */
-const isAwaited: readonly PartName[] = ['pinnedLayers', 'repeaterLayout', 'templates']
+const isAwaited: readonly PartName[] = ['apps', 'pinnedLayers', 'repeaterLayout', 'templates']
 export const partsToCome = value($ => isAwaited.filter(name => $(isWanted[name]) && $(lateParts, name) === undefined))

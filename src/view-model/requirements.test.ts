@@ -32,11 +32,10 @@ test('what fails is settled, and so is what never answers', () => {
   expect(takeConsole()).toEqual([expect.stringContaining('NavigationAspect: late')])
 })
 
-test('a page waits for its applications and for site code, but not for requests that failed', () => {
-  const site = testSite({ platformModel: { hasPlatform: true, currentContexts: { home: 'home' } } })
-  site.setItemRequestsMetadata('posts', { state: 'loading' })
-  expect(site.dataRequirementCheckers).toMatchObject({ AppPartAspect: false, PlatformAspect: false })
-  site.setItemRequestsStateMetadata('posts', 'failed')
-  site.setIsReady('home', true)
+test('a page waits for its site code, but not for that of a page that may not be shown', () => {
+  const rendererModel = { siteInfo: {}, pageList: { pages: [{ pageId: 'secret' }] } }
+  const site = testSite({ rendererModel, platformModel: { hasPlatform: true, currentContexts: { first: 'home', second: 'secret' } } })
+  expect(site.dataRequirementCheckers).toMatchObject({ PlatformAspect: false })
+  site.setIsReady('first', true)
   expect(site.dataRequirementsState).toBe(true)
 })

@@ -1,8 +1,9 @@
 // Before a page may update and lay out, the data that its components need must have arrived. Nothing is waited for without
 // end: what fails is settled by whoever asked for it, and what never answers by the time limit here.
 import { call, record, value, type Source } from '../model-runtime'
-import type { ViewerSite } from './missing'
 import { input, items } from './inputModel'
+import { fromPart } from './lateParts'
+import type { ViewerSite } from './missing'
 import { isPageAllowed } from './pages'
 import { partsToCome } from './partsWanted'
 import { missingShapes } from './shapes'
@@ -18,12 +19,14 @@ const pagesToCome = value($ => [$(primaryPageId), $(popupPageId)].filter(id => i
 const nothing = value((): string[] => [])
 const shapesOf = (feature: string): Source<readonly string[]> => missingShapes[feature] ?? nothing
 
-/** Requests of applications that are under way. One that failed says so in its state. */
-const loadingIn = (...paths: string[]): Source<string[]> =>
-  value($ => paths.flatMap(path => Object.entries($(input(path)) ?? {}).flatMap(([id, entry]) =>
-    [entry, (entry as { state?: unknown } | undefined)?.state].includes('loading') ? [id] : [],
-  )))
-const appParts = 'AppPartAspect/metadata'
+/** What applications add and wait for is known once their part of the model is there. */
+const ofApps = (missing: (apps: typeof import('./apps')) => Source<readonly string[]>): Source<readonly string[]> => {
+  const known = fromPart('apps', missing)
+  return value($ => $(known) ?? [])
+}
+
+/** Only the server's render asks applications what search engines should read. */
+const seoDataToCome = value($ => ($(input('SeoAspect'))?.fetchTpaDataStatus === 'FETCHING' ? ['application data'] : []))
 
 const platformModel = input('platformModel')
 const readyContexts = items('PlatformMessageHandle/isReady')
@@ -32,7 +35,7 @@ const contextsToCome = value($ => {
   const { hasPlatform, currentContexts = {} } = $(platformModel) ?? {}
   if (!hasPlatform || $(isInEditorsEditMode)) return []
   const ids = Object.keys(currentContexts)
-  return ids.length ? ids.filter(id => !$(readyContexts, id)) : ['contexts']
+  return ids.length ? ids.filter(id => !$(readyContexts, id) && isPageAllowed($, currentContexts[id] as string)) : ['contexts']
 })
 
 /**
@@ -44,19 +47,20 @@ const awaited: Record<string, Source<readonly string[]>> = {
   MemberLoginAspect: value($ => [...$(shapesOf('MemberLoginAspect')), ...$(missingMemberLanguages)]),
   NavigationAspect: value($ => [...$(pagesToCome), ...$(partsToCome)]),
   TranslationsLoaderAspect: missingLanguages,
+  // The class of hover boxes is its final one from the start.
   ModesTransitionGroup: nothing,
   SimpleSvgAspect: shapesOf('SimpleSvgAspect'),
   QuickActionBarAspect: shapesOf('QuickActionBarAspect'),
   MediaPlayersAspect: shapesOf('MediaPlayersAspect'),
-  QuvappsCoreAspect: nothing,
-  SeoAspect: nothing,
-  AppPartAspect: loadingIn(`${appParts}/descriptor`, `${appParts}/items`, `${appParts}/videoThumbnails`),
-  ListBuilderAspect: loadingIn('ListBuilderAspect/metadata/items'),
+  QuvappsCoreAspect: ofApps(apps => apps.missingCore),
+  SeoAspect: seoDataToCome,
+  AppPartAspect: ofApps(apps => apps.missingPartData),
+  ListBuilderAspect: ofApps(apps => apps.missingLists),
   PageAspect: nothing,
   PlatformAspect: contextsToCome,
-  TPAWidgetNativeAspect: nothing,
-  RemoteRefsCompsAspect: nothing,
-  SharedBlocksRefsAspect: nothing,
+  TPAWidgetNativeAspect: ofApps(apps => apps.missingWidgets),
+  RemoteRefsCompsAspect: ofApps(apps => apps.changedWidgets),
+  SharedBlocksRefsAspect: ofApps(apps => apps.missingBlockPages),
   DrapelAspect: nothing,
 }
 

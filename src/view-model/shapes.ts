@@ -3,7 +3,7 @@ import { value, type Collection, type Read, type Source } from '../model-runtime
 import { EMPTY_SHAPE, shapeFrom, svgIdToUrl, type SvgShape } from '../coreUtils/svg'
 import type { DataItem } from '../page/records'
 import { compData, compDesign, compProp, compSkin } from './component'
-import { items, serviceTopology } from './inputModel'
+import { input, items, serviceTopology } from './inputModel'
 import { fetchMissing, type ViewerSite } from './missing'
 import { compIdsByType } from './structure'
 
@@ -17,6 +17,9 @@ const ofMenu = (bar: DataItem | null | undefined): string[] =>
   ((bar?.['iconItemsRef']?.menuRef?.items ?? []) as DataItem[]).map(item => item['iconRef']?.svgId)
 const cropId = (id: string, $: Read): string | undefined => compProp(id, $)['overrideCrop']?.svgId ?? compData(id, $)?.['crop']?.svgId
 const iconShape = (icon: string | undefined): string | undefined => icon && `svgshape.v2.Svg_${icon}`
+/** The chat alone may add an action while the page runs. */
+const addedActions = input('QuickActionBarAspect/dynamicActions')
+const ofAddedActions: ShapeIds = (_, $) => ($(addedActions)?.length ? [iconShape('chat-icon')] : [])
 
 /** Who needs shapes, by the feature that waits for them. */
 const shapesByFeature: Record<string, Record<string, ShapeIds>> = {
@@ -35,7 +38,11 @@ const shapesByFeature: Record<string, Record<string, ShapeIds>> = {
     'wysiwyg.viewer.components.mobile.TinyMenu': (id, $) => ofMenu(compData(id, $)?.['loginSocialBarRef']),
   },
   SimpleSvgAspect: { 'quvui.RatingsInput': ofData, 'quvui.RatingsDisplay': ofData, 'quvui.DrapelButton': ofData },
-  QuickActionBarAspect: { 'wysiwyg.viewer.components.QuickActionBarItem': (id, $) => [iconShape(compData(id, $)?.['icon'])] },
+  QuickActionBarAspect: {
+    'wysiwyg.viewer.components.QuickActionBarItem': (id, $) => [iconShape(compData(id, $)?.['icon'])],
+    'wysiwyg.viewer.components.QuickActionBar': ofAddedActions,
+    'wysiwyg.viewer.components.MobileActionsMenu': ofAddedActions,
+  },
   MediaPlayersAspect: { 'wysiwyg.viewer.components.MediaOverlayControls': ofIcons, 'wysiwyg.viewer.components.MediaControls': ofIcons },
 }
 
@@ -47,7 +54,6 @@ const missingOf = (shapesOf: Record<string, ShapeIds>): Source<string[]> =>
 export const missingShapes = Object.fromEntries(Object.entries(shapesByFeature).map(([feature, shapesOf]) => [feature, missingOf(shapesOf)]))
 
 export const shapeRequests = fetchMissing({
-  name: 'shapes',
   missing: value($ => [...new Set(Object.values(missingShapes).flatMap(ids => $(ids)))]),
   address: (id, $) => svgIdToUrl($(serviceTopology).mediaRootUrl, id),
   type: 'text',

@@ -87,10 +87,16 @@ export const sitePagesEntry = record(($): AspectComponents => {
   return { SITE_PAGES: { structure: { ...node, components: renderedPages }, props: { isDuringPageTransition: isduringTransition } } }
 })
 
+/** Applications in frames. */
+export const frameTypes = ['TPAWidget', 'TPASection', 'TPAMultiSection', 'TPAGluedWidget'].map(name => `wysiwyg.viewer.components.tpapps.${name}`)
+const nativeWidgetEntries = recordFromPart('apps', apps => apps.nativeWidgetEntries)
+/** A frame that leaves the page would load anew, and anchors are looked for. */
+const keptTypes = [...frameTypes, 'wysiwyg.common.components.anchor.viewer.Anchor']
+
 const componentsToKeep = items('StubAspect/componentsToKeep') as Collection<boolean>
 const isPageItem = (type: string | undefined): boolean => type === 'Page' || type === 'AppPage'
 
-/** Of a page that is loaded but not shown only the parts stay that somebody asked to keep, with what holds them. */
+/** Of a page that is loaded but not shown only some parts stay, with what holds them. */
 export const stubbedPageComps = record(($): AspectComponents => {
   const [nodes, kept, shown] = [$(originalStructure), new Set<string>(), new Set<string>($(currentRootIds))]
   const isHidden = new Map<string, boolean>()
@@ -99,9 +105,11 @@ export const stubbedPageComps = record(($): AspectComponents => {
     if (!isHidden.has(pageId)) isHidden.set(pageId, !shown.has(pageId) && isPageItem($(mergedData.document_data, pageId)?.type))
     return isHidden.get(pageId)
   })
-  const toKeep = $(componentsToKeep)
+  const [toKeep, native] = [$(componentsToKeep), $(nativeWidgetEntries)]
+  const stays = ({ id, componentType, metaData }: StructureNode): boolean =>
+    id === metaData!.pageId || own(toKeep, id) || (keptTypes.includes(componentType) && !own(native, id))
   for (const id in hidden) {
-    if (id !== hidden[id]!.metaData!.pageId && !own(toKeep, id)) continue
+    if (!stays(hidden[id]!)) continue
     for (let at: string | undefined = id; at && !kept.has(at); at = own(nodes, at)?.parent) kept.add(at)
   }
   return dictionary(Object.keys(hidden).flatMap(id => (kept.has(id) ? [] : [[id, {}] as const])))
@@ -113,9 +121,12 @@ export const aspectCompSources: readonly AspectSource[] = [
   stubbedPageComps, mobileActionsMenuEntry,
   recordFromPart('repeaterLayout', part => part.repeaterItemEntries),
   popoverLayerEntry,
+  recordFromPart('apps', part => part.appPartEntries),
   externalScriptEntries,
+  recordFromPart('members', part => part.memberDialogEntry),
   popupsRootEntry,
   recordFromPart('appWindows', part => part.tpaPostMessageEntries),
+  nativeWidgetEntries,
   imageZoomEntry, cssContainerEntry,
   recordFromPart('pinnedLayers', part => part.pinnedRootEntries),
   systemAnchorEntries,

@@ -10,19 +10,21 @@ interface TestSite {
   nodes?: Fields<StructureNode>
   data?: Record<string, Fields<DataItem>>
   library?: FunctionLibrary
+  /** Component types that have a class, besides boxes and repeaters. */
+  types?: string[]
   [input: string]: unknown
 }
 const withIds = <T>(records: Fields<T> = {}): Record<string, T> =>
   Object.fromEntries(Object.entries(records).map(([id, fields]) => [id, { id, ...fields } as T]))
 
 /** Nodes are boxes on the page "home" unless they say otherwise. */
-export function testSite({ nodes = {}, data = {}, library = {}, ...more }: TestSite): FeskInstance {
+export function testSite({ nodes = {}, data = {}, library = {}, types = [], ...more }: TestSite): FeskInstance {
   const all: Fields<StructureNode> = { home: { type: 'Page' }, ...nodes }
   const structure = Object.entries(all).map(([id, node]) => [id, { componentType: 'Box', metaData: { pageId: 'home' }, ...node }] as const)
   const model = {
     structure: withIds(Object.fromEntries(structure)),
     data: Object.fromEntries(Object.entries({ document_data: {}, ...data }).map(([map, items]) => [map, withIds(items)])),
-    compClasses: { Box: componentClass(defineComponent({})), 'wysiwyg.viewer.components.Repeater': componentClass(defineComponent({})) },
+    compClasses: Object.fromEntries(['Box', 'wysiwyg.viewer.components.Repeater', ...types].map(type => [type, componentClass(defineComponent({}))])),
     navigationInfos: { primaryPage: { pageId: 'home' } },
     currentUrl: { host: 'bakery.example', query: {} },
     rendererModel: { siteInfo: {}, runningExperiments: {} },

@@ -49,7 +49,6 @@ export const missingLanguages = notHere(value($ => [$(visitorLanguage), $(render
 export const missingMemberLanguages = notHere(memberLanguages)
 
 export const translationRequests = fetchMissing({
-  name: 'translations',
   missing: value($ => [...new Set([...$(missingLanguages), ...$(missingMemberLanguages)])]),
   address: (code, $) => joinURL($(serviceTopology).scriptsLocationMap['quv-fesk'] ?? '', `${BUNDLES}/dorvo_viewer_${code}.json`),
   type: 'json',

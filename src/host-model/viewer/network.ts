@@ -54,9 +54,13 @@ export function createFetchAndRequireLibrary({ fetch, loader, logger }: HostServ
 
     ajax: createRequestLibrary(fetch).ajax,
 
-    requireFn(name: string, callback?: Callback): void {
+    requireFn(name: string, callback?: Callback, onError?: Callback): void {
       const onLoad = (module: unknown): void => callback?.(module || name)
-      loader.load(name).then(onLoad, error => console.warn('require failure', error))
+      const onFailure = (error: unknown): void => {
+        console.warn('require failure', error)
+        onError?.(error)
+      }
+      loader.load(name).then(onLoad, onFailure)
     },
     requireSync: loader.loaded,
     getRequireUrl: loader.addressOf,

@@ -1,0 +1,61 @@
+// Widgets of applications that bring a component of their own: it stands on the page itself, not in a frame.
+import { filterBy, mapValues, pickItems, record, value, type Read } from '../../model-runtime'
+import type { DataItem, StructureNode } from '../../page/records'
+import type { AspectComponent, AspectSource } from '../aspectComponents'
+import { itemOf } from '../data'
+import { items } from '../inputModel'
+import { askForMissing } from '../missing'
+import { effectiveRenderFlags } from '../renderFlags'
+import { screenWidth } from '../screen'
+import { isPreview, primaryPageId, queryValue } from '../site'
+import { compIdsByType, originalStructure, structure } from '../structure'
+import { appOfItem, widgetOf } from './applications'
+
+const NATIVE = 'wysiwyg.viewer.components.tpapps.TPAWidgetNative'
+/** It fits itself to the window. */
+const WIDGET_AS_WIDE_AS_WINDOW = '4ab0c7d2-51e9-4f36-9d08-c2e7b1a5f640'
+
+const itemOfNode = ($: Read, node: StructureNode | undefined): DataItem | null => itemOf($, 'document_data', node?.dataQuery)
+const codeAddress = ($: Read, item: DataItem | null): string | undefined =>
+  widgetOf(appOfItem($, item), item)?.componentFields?.['componentUrl'] as string | undefined
+
+const isEditorHidden = value($ => queryValue($, 'isEditor') === 'false')
+/** The editor draws widgets itself. */
+const isViewersTurn = value($ => !$(isPreview) || $(isEditorHidden) || $(effectiveRenderFlags).componentViewMode === 'preview')
+const isActivePage = ($: Read, pageId: string | undefined): boolean =>
+  !$(isPreview) || $(isEditorHidden) || pageId === 'masterPage' || pageId === $(primaryPageId)
+
+const widgets = record($ => pickItems($(originalStructure), node => node.componentType.includes('wysiwyg.viewer.components.tpapps')))
+const nativeWidgets = filterBy(widgets, (node, _, $) => codeAddress($, itemOfNode($, node)) && isActivePage($, node.metaData?.pageId))
+
+const entries = mapValues(nativeWidgets, (node, _, $): AspectComponent => ({
+  structure: { ...node, componentType: NATIVE },
+  props: {
+    skin: 'wysiwyg.viewer.skins.TPAWidgetNativeSkin',
+    ...(itemOfNode($, node)?.['widgetId'] === WIDGET_AS_WIDE_AS_WINDOW && { screenWidth: $(screenWidth) }),
+  },
+}))
+export const nativeWidgetEntries: AspectSource = record($ => ($(isViewersTurn) ? $(entries) : {}))
+
+const loaded = items('TPAWidgetNativeAspect/data')
+/** Addresses of code that displayed widgets still lack, by widget. */
+const missingCode = record($ => {
+  const shown = ($(compIdsByType, NATIVE) ?? []).map(id => itemOfNode($, $(structure, id)))
+  const addresses = shown.map((item): [string, string | undefined] => [item?.['widgetId'], codeAddress($, item)])
+  return Object.fromEntries(addresses.filter((entry): entry is [string, string] => Boolean(entry[1]) && !$(loaded, entry[0])))
+})
+export const missingWidgets = value($ => Object.keys($(missingCode)))
+
+interface WidgetModule {
+  default?: { component?: unknown; getCompCss?: unknown }
+}
+/** One without code shows nothing, and the page goes on. */
+export const widgetRequests = askForMissing(missingWidgets, (site, widgetId) => {
+  const address = site.$read(missingCode, widgetId)
+  site.$call('requireTPANativeCode', address, (module: WidgetModule | undefined) => {
+    const { component, getCompCss } = module?.default ?? {}
+    if (!component) console.warn(`The widget ${widgetId} has no component. Its code should be at ${address}.`)
+    site.setNativeComponentData(widgetId, { component, getCompCss })
+  })
+})
+

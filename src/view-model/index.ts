@@ -77,6 +77,8 @@ export const published = {
   updateUploadedFonts: fonts.recordUploadedFonts,
   uploadedFontsStyleNode: fonts.uploadedFontsStyleNode,
   viewModeSwitchCount: input('viewModeSwitchCount/count'),
+  /** It comes with a part of its own: `$call('loadPart', 'warmup')` brings it. */
+  warmupData: fromPart('warmup', part => part.warmupData),
 }
 
 const renderModel: RenderModel = { render, content, isReady: dataRequirementsState }

@@ -15,6 +15,7 @@ const files = {
   seo: () => import('./seo'),
   siteCode: () => import('./siteCode'),
   templates: () => import('./templates'),
+  warmup: () => import('./warmup'),
 }
 export type PartName = keyof typeof files
 type Parts = { [N in PartName]: Awaited<ReturnType<(typeof files)[N]>> }
@@ -38,6 +39,8 @@ export async function loadPart(this: ViewerSite, name: PartName): Promise<void> 
   const load: () => Promise<Parts[PartName]> = files[name]
   try {
     const part = await load().catch(load)
+    // It may have been asked for twice. Its effects must not run twice.
+    if (this.$read(lateParts, name)) return
     this.setLatePart(name, part)
     this.$startEffects(effectsOf(part))
   } catch (error) {

@@ -41,6 +41,8 @@ const isWanted: Record<PartName, Source<boolean>> = {
   // Requests wait in the model until it is there. The worker's own code waits for the reset of its context.
   siteCode: value($ => holdsAny($, 'runtimeEvents/data', 'platformModel/contextsMap', 'BehaviorsAspect/behaviorsToExecute')),
   templates: value($ => holdsAny($, 'templatesRefs')),
+  // Whoever else hands a page on asks for it by name.
+  warmup: value($ => Boolean($(input('ssrModel'))?.isInSSR)),
 }
 
 export const partLoads = Object.entries(isWanted).map(([name, wanted]) =>

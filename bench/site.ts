@@ -5,6 +5,7 @@ import { el, skin } from '../src/componentsCore/skin-utils/format'
 import { aspects } from '../src/fesk-main/aspects'
 import { buildDefaultModel, buildFuncLib, createBaseLibrary, createEventsManager, mergeModels } from '../src/model-runtime'
 import { feskModelFactory, type FeskInstance } from '../src/view-model'
+import { deafHost } from '../src/view-model/testSite'
 import type { ViewerModel } from '../src/view-model/inputModel'
 import type { DataItem, StructureNode } from '../src/page/records'
 
@@ -79,6 +80,6 @@ export function recordsOf(count: number): Record<string, unknown> {
 }
 
 export function startSite(records: Record<string, unknown>): FeskInstance {
-  const library = buildFuncLib(createBaseLibrary(createEventsManager(console.error)), aspects)
+  const library = buildFuncLib(createBaseLibrary(createEventsManager(console.error)), aspects, deafHost)
   return feskModelFactory(mergeModels(buildDefaultModel(aspects), records) as unknown as ViewerModel, library)
 }

@@ -1,6 +1,6 @@
 // What the host hears from the viewer. It keeps records of its own, and loads pages and code by them.
 import {
-  call, mapValues, mergeRecords, pickItems, record, type Collection, type FunctionLibrary, type Read,
+  call, mapValues, mergeRecords, pickItems, record, type Collection, type Read,
 } from '../model-runtime'
 import { own } from '../coreUtils/records'
 import type { StructureNode } from '../page/records'
@@ -75,8 +75,3 @@ function tellChange(this: ViewerSite, operation: string, ...told: unknown[]): vo
 function tellEntries(this: ViewerSite, operation: string, record: Record<string, unknown> = {}): void {
   for (const [key, entry] of Object.entries(record)) this.$call(operation, key, entry)
 }
-
-/** A model without a host has nobody to tell. */
-export const deafHost: FunctionLibrary = Object.fromEntries(
-  Object.keys({ ...news, ...shared, ...entries }).map(name => [name, () => {}]),
-)

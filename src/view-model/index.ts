@@ -4,7 +4,7 @@ import * as behaviors from './behaviors'
 import { compClasses } from './classes'
 import { data, mergedData, nonTranslatedData, runtime, translatedData, wholeOf } from './data'
 import * as fonts from './fonts'
-import { deafHost, notices } from './hostNotices'
+import { notices } from './hostNotices'
 import { input, type ViewerModel } from './inputModel'
 import { fromPart, loadPart } from './lateParts'
 import { activeModes } from './modes'
@@ -84,7 +84,7 @@ export const published = {
 const renderModel: RenderModel = { render, content, isReady: dataRequirementsState }
 
 /** What others may call by name. */
-const ownLibrary = { ...deafHost, handleFetchedSvg: shapes.handleFetchedSvg, loadPart } as FunctionLibrary
+const ownLibrary = { handleFetchedSvg: shapes.handleFetchedSvg, loadPart } as FunctionLibrary
 const effects = effectsOf(notices, partLoads, fonts, requirements, shapes, translations, tree)
 
 export type FeskInstance = ModelInstance<ViewerModel, typeof setters, typeof published> & { readonly renderModel: RenderModel }

@@ -3,12 +3,12 @@ import { value } from '../model-runtime'
 import type { LayoutContext, LayoutMechanism } from '../layout/baseStyle'
 import { browserFlags } from './browser'
 import { isOpen } from './experiments'
-import { input, isMobileView, viewerModel } from './inputModel'
+import { input, viewerModel } from './inputModel'
 import { effectiveRenderFlags } from './renderFlags'
 import { quvAdsHeight, screenWidth, siteX, windowSize } from './screen'
-import { isPreview, masterPageData, queryValue, siteWidth } from './site'
+import { masterPageData, queryValue, siteWidth } from './site'
 
-const layoutSettings = value($ => ($(masterPageData)?.['layoutSettings'] ?? {}) as Record<string, unknown>)
+export const layoutSettings = value($ => ($(masterPageData)?.['layoutSettings'] ?? {}) as Record<string, unknown>)
 
 export const layoutMechanism = value(($): LayoutMechanism => {
   const forced = queryValue($, 'layoutMechanism') ?? $(effectiveRenderFlags).layoutMechanism
@@ -17,16 +17,6 @@ export const layoutMechanism = value(($): LayoutMechanism => {
   const wanted = $(layoutSettings)['mechanism'] ?? ($(viewerModel)?.siteMeshReady && 'mesh')
   return wanted === 'mesh' ? 'mesh' : 'anchors'
 })
-
-/** What a layout run must know of the site's age and view. */
-export const layoutFlags = value($ => ({
-  headerPagesContainerLegacyGap: $(layoutSettings)['headerToPagesGap'],
-  pagesContainerFooterLegacyGap: $(layoutSettings)['pagesToFooterGap'],
-  useDesktopSectionsLayout: $(layoutSettings)['useDesktopSectionsLayout'],
-  pushRows: $(layoutSettings)['mechanism'] === 'mesh',
-  forceMobileStructure: $(isMobileView),
-  applyGroupingAnchors: $(isMobileView) && !$(isPreview),
-}))
 
 export const layoutContext = value(
   ($): LayoutContext => ({
@@ -40,12 +30,3 @@ export const layoutContext = value(
 
 /** Pages stay hidden until they are laid out. Where nothing lays out, nothing may hide them. */
 export const hidesUntilLayout = value($ => $(layoutMechanism) !== 'mesh' && $(input('LayoutAspect')) !== undefined)
-
-const bottomOf = (fromComp: string, targetComponent: string) => [
-  { distance: 0, locked: true, originalValue: 0, fromComp, targetComponent, type: 'BOTTOM_PARENT' },
-]
-/** A landing page has neither header nor footer to hold its pages. */
-export const landingPageAnchors = {
-  PAGES_CONTAINER: bottomOf('PAGES_CONTAINER', 'masterPage'),
-  SITE_PAGES: bottomOf('SITE_PAGES', 'PAGES_CONTAINER'),
-}

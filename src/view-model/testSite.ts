@@ -1,9 +1,13 @@
 // A small site for tests: some nodes, some items, and whatever else a test wants in the input model.
 import { componentClass, defineComponent } from '../componentsCore/defineComponent'
 import type { FunctionLibrary } from '../model-runtime'
+import { operations } from '../host-model/state'
 import type { DataItem, StructureNode } from '../page/records'
 import { feskModelFactory, type FeskInstance } from '.'
 import type { ViewerModel } from './inputModel'
+
+/** A model without a host has nobody to tell. */
+export const deafHost: FunctionLibrary = Object.fromEntries(Object.keys(operations).map(name => [name, () => {}]))
 
 type Fields<T> = Record<string, Partial<T>>
 interface TestSite {
@@ -32,5 +36,5 @@ export function testSite({ nodes = {}, data = {}, library = {}, types = [], ...m
     isMobileView: false,
     ...more,
   } as unknown as ViewerModel
-  return feskModelFactory(model, library)
+  return feskModelFactory(model, { ...deafHost, ...library })
 }

@@ -4,6 +4,7 @@ import { keys } from '../componentsCore/propKeys'
 import type { DataItem, StructureNode } from '../page/records'
 import { feskModelFactory } from '.'
 import type { ViewerModel } from './inputModel'
+import { deafHost } from './testSite'
 
 const Box = componentClass(defineComponent({ propTypes: { id: keys.Component.id, width: keys.siteWidth } }))
 const Text = componentClass(
@@ -45,7 +46,7 @@ function site(more: Partial<ViewerModel> = {}) {
     isMobileView: false,
     ...more,
   } as unknown as ViewerModel
-  return feskModelFactory(model, {})
+  return feskModelFactory(model, deafHost)
 }
 
 test('the tree holds what has a class, with exactly the props that the class asks for', () => {

@@ -4,7 +4,7 @@ import { EMPTY_SHAPE } from '../../coreUtils/svg'
 import type { DataItem, StructureNode } from '../../page/records'
 import { feskModelFactory } from '..'
 import type { ViewerModel } from '../inputModel'
-import { testSite } from '../testSite'
+import { deafHost, testSite } from '../testSite'
 
 const item = (id: string, type: string, more: object = {}): [string, DataItem] => [id, { id, type, ...more }]
 const page = (id: string, more: object = {}) => item(id, 'Page', { title: id, pageUriSEO: id, ...more })
@@ -39,7 +39,7 @@ function site(components: Record<string, Partial<StructureNode> & { asks: string
     isMobileView: false,
     ...more,
   } as unknown as ViewerModel
-  const instance = feskModelFactory(model, {})
+  const instance = feskModelFactory(model, deafHost)
   return (id: string) => instance.compProps[id]!['value'] as any
 }
 

@@ -1,13 +1,13 @@
 // Parts of older applications: blogs, lists, menus. Their content comes in requests of its own, and the page waits for it.
-import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
+import { call, mapValues, pickItems, record, value, type Read } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
 import type { DataItem } from '../../page/records'
 import type { AspectComponent, AspectSource } from '../aspectComponents'
 import { windowObject } from '../browser'
-import { compData } from '../component'
+import { compData, compMeasures } from '../component'
 import { itemOf, mergedData } from '../data'
 import { input } from '../inputModel'
-import { askForMissing } from '../missing'
+import { askForMissing, type ViewerSite } from '../missing'
 import { primaryPageId } from '../site'
 import { compIdsByType, originalStructure, structure } from '../structure'
 import { applications } from './applications'
@@ -29,6 +29,13 @@ const partEntries = mapValues(partNodes, (node, _, $): AspectComponent => {
 })
 /** With the components that parts draw inside themselves. */
 export const appPartEntries: AspectSource = record($ => ({ ...$(partEntries), ...$(core)?.compsInfoToRender }))
+
+const isPageMeasured = value($ => Object.values($(compMeasures, $(primaryPageId)) ?? {}).some(Boolean))
+/** The post then learns its size. */
+export const postUpdate = call(countPostUpdate, $ => $(isPageMeasured) && $(compIdsByType, APP_PART) && [$(primaryPageId)])
+function countPostUpdate(this: ViewerSite): void {
+  this.setShouldReRenderSinglePostCompCounter((this.$read(core)?.shouldReRenderSinglePostCompCounter ?? 1) + 1)
+}
 
 const hasParts = value($ => [APP_PART, LIST_PART].some(type => $(compIdsByType, type)))
 /** The code that all parts share. Null stands for code that could not be loaded. */

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
+import { aspectCompProps } from '../structure'
 import { testSite } from '../testSite'
 
 const FRAME = 'wysiwyg.viewer.components.tpapps.TPAWidget'
@@ -63,6 +64,20 @@ test('the code that older applications share is asked for once, and a page witho
   const site = testSite({ nodes: { feed: { componentType: PART } }, types: [PART], library: { requireFn } })
   await vi.waitFor(() => expect(requireFn).toHaveBeenCalledTimes(1))
   expect(site.dataRequirementsState).toBe(true)
+})
+
+test('a single post draws itself again once its page has been measured, and others do not', async () => {
+  const part = (appPartName: string) => ({ type: 'AppPart', appPartName })
+  const site = testSite({
+    nodes: { post: { componentType: PART, dataQuery: '#1' }, feed: { componentType: PART, dataQuery: '#2' } },
+    data: { document_data: { 1: part('8b5f3d1a-6c2e-49a7-ae1d-c47b09e3f256'), 2: part('feed') } },
+    types: [PART],
+    QuvappsCoreAspect: { quvappsCore: {}, shouldReRenderSinglePostCompCounter: 1 },
+  })
+  const counters = () => ['post', 'feed'].map(id => site.$read(aspectCompProps, id)?.['shouldReRenderSinglePostCompCounter'])
+  await vi.waitFor(() => expect(counters()).toEqual([1, 1]))
+  for (const height of [400, 500]) site.setMeasureMap({ height: { home: height } })
+  expect(counters()).toEqual([2, 1])
 })
 
 test('a shared block brings its page, once for all that refer to it', async () => {

@@ -1,5 +1,5 @@
 // Widgets of applications that bring a component of their own: it stands on the page itself, not in a frame.
-import { filterBy, mapValues, pickItems, record, value, type Read } from '../../model-runtime'
+import { call, filterBy, mapValues, pickItems, record, value, type Read } from '../../model-runtime'
 import type { DataItem, StructureNode } from '../../page/records'
 import type { AspectComponent, AspectSource } from '../aspectComponents'
 import { itemOf } from '../data'
@@ -59,3 +59,8 @@ export const widgetRequests = askForMissing(missingWidgets, (site, widgetId) => 
   })
 })
 
+
+/** On the editor's canvas widgets show what the editor gives them. */
+export const propsReset = call('setTPAWidgetNativeCompPropsInitData', $ =>
+  Boolean(queryValue($, 'isEditor')) && $(effectiveRenderFlags).componentViewMode === 'editor' && [{}],
+)

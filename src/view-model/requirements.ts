@@ -6,10 +6,10 @@ import { fromPart } from './lateParts'
 import type { ViewerSite } from './missing'
 import { isPageAllowed } from './pages'
 import { partsToCome } from './partsWanted'
-import { missingShapes } from './shapes'
 import { isInEditorsEditMode } from './renderFlags'
+import { missingShapes } from './shapes'
 import { popupPageId, primaryPageId } from './site'
-import { structure } from './structure'
+import { compIdsByType, structure } from './structure'
 import { missingLanguages, missingMemberLanguages } from './translations'
 
 /** How long a page waits for what does not answer. */
@@ -18,6 +18,12 @@ const TIME_LIMIT = 5_000
 const pagesToCome = value($ => [$(primaryPageId), $(popupPageId)].filter(id => id && isPageAllowed($, id) && !$(structure, id)) as string[])
 const nothing = value((): string[] => [])
 const shapesOf = (feature: string): Source<readonly string[]> => missingShapes[feature] ?? nothing
+
+/** The phone menu has icons and texts for members too, but no page waits for those. */
+const memberDataToCome = value($ => {
+  const hasLoginBar = $(compIdsByType, 'wysiwyg.viewer.components.LoginSocialBar')
+  return hasLoginBar ? [...$(shapesOf('MemberLoginAspect')), ...$(missingMemberLanguages)] : []
+})
 
 /** What applications add and wait for is known once their part of the model is there. */
 const ofApps = (missing: (apps: typeof import('./apps')) => Source<readonly string[]>): Source<readonly string[]> => {
@@ -44,7 +50,7 @@ const contextsToCome = value($ => {
  */
 const awaited: Record<string, Source<readonly string[]>> = {
   VectorImageAspect: shapesOf('VectorImageAspect'),
-  MemberLoginAspect: value($ => [...$(shapesOf('MemberLoginAspect')), ...$(missingMemberLanguages)]),
+  MemberLoginAspect: memberDataToCome,
   NavigationAspect: value($ => [...$(pagesToCome), ...$(partsToCome)]),
   TranslationsLoaderAspect: missingLanguages,
   // The class of hover boxes is its final one from the start.

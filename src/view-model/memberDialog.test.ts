@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { customPageNavigation, initialDialog, memberDialogEntry, nextDialog } from './memberDialog'
+import { memberSettings } from './members'
 import { testSite } from './testSite'
 
 const page = (pageId: string) => ({ pageId, pageJsonFileName: `${pageId}_1` })
@@ -53,4 +54,13 @@ test.each([
   site.setDialogOptions({ dialogType: 'register' })
   expect(site.$read(customPageNavigation)).toEqual(expected)
   expect(Object.keys(site.$read(memberDialogEntry))).toEqual(expected ? [] : ['signUpDialog'])
+})
+
+test('a policy counts only with the link that leads to it', () => {
+  const smSettings = { termsOfUse: { enabled: true, link: '#terms' }, privacyPolicy: { enabled: true } }
+  const terms = { type: 'PageLink', pageId: '#home' }
+  const site = on('home', { data: { document_data: { ...documents, terms, masterPage: { type: 'Document', smSettings } } } })
+  expect(site.$read(memberSettings)).toMatchObject({
+    termsOfUse: { enabled: true, link: 'terms', linkData: { type: 'PageLink' } }, privacyPolicy: null, codeOfConduct: null,
+  })
 })

@@ -21,9 +21,14 @@ import { removeHash } from './referenceFields'
 import { currentNavigationInfo, currentRootIds, primaryPage } from './site'
 import { compIdsByType, frameTypes, structure } from './structure'
 
+/** Features that are not there yet have none. */
 const state = (aspect: string) => value($ => ($(input(aspect)) ?? {}) as Record<string, any>)
-const [layout, animation, core, parts, lists, external] =
-  ['LayoutAspect', 'AnimationAspect', 'QuvappsCoreAspect', 'AppPartAspect', 'ListBuilderAspect', 'ExternalAspect'].map(state)
+const layout = state('LayoutAspect')
+const animation = state('AnimationAspect')
+const core = state('QuvappsCoreAspect')
+const parts = state('AppPartAspect')
+const lists = state('ListBuilderAspect')
+const external = state('ExternalAspect')
 
 const displayedPageIds = value($ => $(currentRootIds).filter(id => $(structure, id)))
 
@@ -42,7 +47,7 @@ const nodesByPage = record(($): Record<string, Nodes> => {
 
 /** Of the data only what layouters read: they say by component type which fields of a node lead there. */
 const layoutItems = value($ => {
-  const fieldsByType = ($(layout!)['layoutProps'] ?? {}) as Record<string, (keyof StructureNode)[]>
+  const fieldsByType = ($(layout)['layoutProps'] ?? {}) as Record<string, (keyof StructureNode)[]>
   const idsOf = (node: StructureNode): string[] =>
     (own(fieldsByType, node.componentType) ?? []).flatMap(field => (removeHash(node[field]) as string | undefined) || [])
   const ids = [...new Set(Object.values($(structure)).flatMap(idsOf))]
@@ -63,7 +68,7 @@ const section = (name: string): string => `wysiwyg.viewer.components.${name}`
 const sections = ['HeaderContainer', 'SiteRegionContainer', 'PagesContainer', 'FooterContainer'].map(section)
 /** On phones the parts of the frame may follow each other without a gap. */
 const isTight = value($ => {
-  if (!$(isMobileView) || $(layout!)['masterPagesSectionsTight'] === true) return true
+  if (!$(isMobileView) || $(layout)['masterPagesSectionsTight'] === true) return true
   const nodes = Object.values($(structureWithRefs))
   if (nodes.some(node => node.componentType === section('SiteRegionContainer'))) return true
   const boxes = sections.flatMap(type => nodes.filter(node => node.componentType === type)).map((node): ComponentLayout => layoutOf(node, $) ?? {})
@@ -71,8 +76,8 @@ const isTight = value($ => {
 })
 
 const requireFn = calls('requireSync')
-const getLockedComps = getter(value($ => $(layout!)['lockedCompsForEnforceAnchors']))
-const getIsGeneratingAnchors = getter(value($ => $(layout!)['isGeneratingAnchors']))
+const getLockedComps = getter(value($ => $(layout)['lockedCompsForEnforceAnchors']))
+const getIsGeneratingAnchors = getter(value($ => $(layout)['isGeneratingAnchors']))
 /** Only a layout engine can work them out, and only where it lays out by them. */
 const generatedAnchors = call<Record<string, object>>(generateAnchors, $ => {
   if (!$(input('LayoutAspect')) || $(layoutMechanism) === 'mesh') return false
@@ -114,11 +119,11 @@ interface Entrance {
   viewMode?: string
   [field: string]: unknown
 }
-const isStill = value($ => $(animation!)['animationsEnabled'] === false || ($(isOpen, 'bv_reducedMotion') && $(input('AccessibilityAspect'))?.prefersReducedMotion))
+const isStill = value($ => $(animation)['animationsEnabled'] === false || ($(isOpen, 'bv_reducedMotion') && $(input('AccessibilityAspect'))?.prefersReducedMotion))
 /** How a component comes in. Site code may have given it another way. */
 function entrances(id: string, pageId: string, $: Read): Entrance[] {
   const viewMode = $(isMobileView) ? 'MOBILE' : 'DESKTOP'
-  const added = own($(animation!)['runtimeCompAnimationsStubs'] as Record<string, Entrance>, id)
+  const added = own($(animation)['runtimeCompAnimationsStubs'] as Record<string, Entrance>, id)
   if (added) {
     const { action, delay, duration, name, root, ...params } = added
     const current = { pageId: $(currentNavigationInfo)?.pageId, persistOnNav: false, playOnce: false }
@@ -146,7 +151,7 @@ const runtimeState = value($ => {
 
 /** Descriptions of packages are large, and quickly asked for again. */
 const quvappsCoreWarmup = value($ => {
-  const packages = Object.entries(($(core!)['quvapps'] ?? {}) as Record<string, object>)
+  const packages = Object.entries(($(core)['quvapps'] ?? {}) as Record<string, object>)
   const isFull = (name: string, content: object): boolean => name !== 'appbuilder' && Object.keys(content).length > 0
   return Object.fromEntries(packages.map(([name, content]) => [name, isFull(name, content) ? { ...content, descriptor: {} } : content]))
 })
@@ -165,7 +170,7 @@ const siteCodeAddress = value($ => {
   }
 })
 const externalScripts = value($ => {
-  const { externalQuvCodeScripts = {}, externalScripts: others } = $(external!)
+  const { externalQuvCodeScripts = {}, externalScripts: others } = $(external)
   return { ...Object.fromEntries(Object.keys(externalQuvCodeScripts).map(file => [$(siteCodeAddress)(file), true])), ...others }
 })
 
@@ -184,10 +189,10 @@ export const warmupData = value(($): WarmupData => ({
   runtime: $(runtimeState),
   quvappsCoreWarmup: $(quvappsCoreWarmup),
   quvappsClassicsWarmup: {
-    warmup: { failedRequests: $(parts!)['failedRequests'] },
-    metadata: { items: $(parts!)['metadata']?.items, descriptor: {}, isCategoriesLoaded: false, videoThumbnails: {} },
+    warmup: { failedRequests: $(parts)['failedRequests'] },
+    metadata: { items: $(parts)['metadata']?.items, descriptor: {}, isCategoriesLoaded: false, videoThumbnails: {} },
   },
-  listBuilderWarmup: { warmup: { requestFailed: $(lists!)['requestFailed'] }, metadata: $(lists!)['metadata'] },
+  listBuilderWarmup: { warmup: { requestFailed: $(lists)['requestFailed'] }, metadata: $(lists)['metadata'] },
   tpaWidgetNativeInitData: $(input('TPAWidgetNativeAspect/props')),
   externalScripts: $(externalScripts),
   seoDebugInfo: $(input('SeoAspect/debugInfo')),

@@ -4,6 +4,8 @@
 //   export const links = mapValues(components, (node, id, $) => renderLink($(documentData, node.dataQuery)))
 //
 // `$` reads an input, another value, or one item of either, and records just that.
+//
+// The marks tell the bundler that a definition does nothing by itself: what nobody reads is left out of the page's code.
 import { dictionary, mergeRecords, pickItems } from './dictionary'
 import { KeptTopic, MappedTopic, RecordTopic, ValueTopic, type Host, type Items, type Topic } from './topics'
 
@@ -47,24 +49,29 @@ export function define<T>(open: (scope: Scope, name: () => string) => Topic, nam
 export const textOf = (step: Function) => () => `“${String(step).replace(/\s+/g, ' ').slice(0, 90)}”`
 
 /** One result, kept while it holds the same items as before. */
+/* @__NO_SIDE_EFFECTS__ */
 export const value = <T>(compute: ($: Read) => T): Source<T> =>
   define((scope, name) => new ValueTopic(scope, () => compute(scope.read), name), textOf(compute))
 
 /** A record computed in one go, whose readers hear only of the items that they read. */
+/* @__NO_SIDE_EFFECTS__ */
 export const record = <T>(assemble: ($: Read) => Record<string, T>): Collection<T> =>
   define((scope, name) => new RecordTopic(scope, () => assemble(scope.read), name), textOf(assemble))
 
 /** A step for each item. It runs again for the items whose inputs changed. */
+/* @__NO_SIDE_EFFECTS__ */
 export const mapValues = <S, T>(
   source: Source<Record<string, S>>,
   step: (item: S, key: string, $: Read) => T,
 ): Collection<T> => stepwise(source, step, false) as Collection<T>
 
 /** The same for a list. */
+/* @__NO_SIDE_EFFECTS__ */
 export const map = <S, T>(source: Source<readonly S[]>, step: (item: S, index: number, $: Read) => T): Source<T[]> =>
   stepwise<S, T>(source, (item, key, $) => step(item, Number(key), $), true, step) as Source<T[]>
 
 /** Items by key that are worked out when somebody asks for them: for what several sources hold together. */
+/* @__NO_SIDE_EFFECTS__ */
 export const lookUp = <T>(keysOf: Source<readonly string[]>, step: (key: string, $: Read) => T): Collection<T> =>
   define(
     (scope, name) => new MappedTopic(scope, scope.topic(keysOf).whole, key => step(key, scope.read), name),
@@ -87,12 +94,14 @@ const stepwise = <S, T>(
   }, textOf(named))
 
 /** The items of a list that pass, in their order. */
+/* @__NO_SIDE_EFFECTS__ */
 export function filter<S>(source: Source<readonly S[]>, test: (item: S, index: number, $: Read) => unknown): Source<S[]> {
   const passes = map(source, (item, index, $) => Boolean(test(item, index, $)))
   return named(test, value($ => $(source).filter((_, index) => $(passes)[index])))
 }
 
 /** The items of a record that pass. */
+/* @__NO_SIDE_EFFECTS__ */
 export function filterBy<S>(source: Collection<S>, test: (item: S, key: string, $: Read) => unknown): Collection<S> {
   // A test that reads nothing else needs no cell for each item.
   if (test.length < 3) return named(test, record($ => pickItems($(source), test as (item: S, key: string) => unknown)))
@@ -107,18 +116,21 @@ export function filterBy<S>(source: Collection<S>, test: (item: S, key: string, 
 }
 
 /** A list's items under the key that the step gives. Of two with the same key the later one stays. */
+/* @__NO_SIDE_EFFECTS__ */
 export function keyBy<S>(source: Source<readonly S[]>, step: (item: S, index: number, $: Read) => string): Collection<S> {
   const keys = map(source, step)
   return named(step, record($ => collect($(source), (item, index) => [$(keys)[index]!, item])))
 }
 
 /** The same items under new keys. */
+/* @__NO_SIDE_EFFECTS__ */
 export function mapKeys<S>(source: Collection<S>, step: (item: S, key: string, $: Read) => string): Collection<S> {
   const keys = mapValues(source, step)
   return named(step, record($ => collect(Object.entries($(source)), ([key, item]) => [$(keys)[key]!, item])))
 }
 
 /** Records of items by the group that the step names. */
+/* @__NO_SIDE_EFFECTS__ */
 export function groupBy<S>(
   source: Collection<S>,
   step: (item: S, key: string, $: Read) => string,
@@ -136,21 +148,25 @@ export function groupBy<S>(
 }
 
 /** Whether an item passes. The tests stop at the first that does. */
+/* @__NO_SIDE_EFFECTS__ */
 export function any<S>(source: Source<readonly S[]>, test: (item: S, index: number, $: Read) => unknown): Source<boolean> {
   const passes = map(source, (item, index, $) => Boolean(test(item, index, $)))
   return named(test, value($ => $(source).some((_, index) => $(passes, index))))
 }
 
+/* @__NO_SIDE_EFFECTS__ */
 export function anyValues<S>(source: Collection<S>, test: (item: S, key: string, $: Read) => unknown): Source<boolean> {
   const passes = mapValues(source, (item, key, $) => Boolean(test(item, key, $)))
   return named(test, value($ => Object.keys($(source)).some(key => $(passes, key))))
 }
 
 /** The keys of a record, in its order. Whoever reads them hears only when one comes or goes. */
+/* @__NO_SIDE_EFFECTS__ */
 export const keyList = (source: Source<any>): Source<readonly string[]> =>
   define((scope, name) => new ValueTopic(scope, () => scope.graph.read(scope.topic(source).keys), name), source.name)
 
 /** The same in stable places: a new key takes the place of one that left. */
+/* @__NO_SIDE_EFFECTS__ */
 export const keys = (source: Collection<unknown>): Source<string[]> => {
   const list = keyList(source)
   return define((scope, name) => {
@@ -160,29 +176,36 @@ export const keys = (source: Collection<unknown>): Source<string[]> => {
 }
 
 /** All items of a record, in the same stable places. */
+/* @__NO_SIDE_EFFECTS__ */
 export function values<T>(source: Collection<T>): Source<T[]> {
   const places = keys(source)
   return value($ => $(places).map(key => $(source)[key]!))
 }
 
+/* @__NO_SIDE_EFFECTS__ */
 export const flatten = <T>(source: Source<readonly (readonly T[])[]>): Source<T[]> => value($ => $(source).flat() as T[])
 
 /** Several records as one. Later ones win. */
+/* @__NO_SIDE_EFFECTS__ */
 export const assign = <T>(source: Source<readonly Record<string, T>[]>): Collection<T> =>
   record($ => mergeRecords(...$(source)))
 
 /** Several records as one. Earlier ones win. */
+/* @__NO_SIDE_EFFECTS__ */
 export const defaults = <T>(source: Source<readonly Record<string, T>[]>): Collection<T> =>
   record($ => mergeRecords(...[...$(source)].reverse()))
 
+/* @__NO_SIDE_EFFECTS__ */
 export const sum = (source: Source<readonly number[]>): Source<number> =>
   value($ => $(source).reduce((total, item) => total + item, 0))
 
 /** Something that depends on its key alone, made once for each. */
+/* @__NO_SIDE_EFFECTS__ */
 export const perKey = <T>(make: (key: string) => T): Collection<T> =>
   define((_, name) => new KeptTopic(key => make(key ?? ''), name), textOf(make))
 
 /** A function of one identity. It reads the model when it is called, and may call setters. */
+/* @__NO_SIDE_EFFECTS__ */
 export const boundCallback = <A extends unknown[], R, M>(
   instanceOf: (scope: Scope) => M,
   act: (model: M, ...args: A) => R,
@@ -193,6 +216,7 @@ export const boundCallback = <A extends unknown[], R, M>(
   )
 
 /** The same, one for each key: `$(closePopup, id)`. */
+/* @__NO_SIDE_EFFECTS__ */
 export const boundCallbacks = <A extends unknown[], R, M>(
   instanceOf: (scope: Scope) => M,
   act: (model: M, key: string, ...args: A) => R,
@@ -209,6 +233,7 @@ type Arguments = readonly unknown[] | false | null | undefined
  * Calls a function, or one of the library by name: once, and again whenever an argument changed. Nothing instead of
  * arguments means not now.
  */
+/* @__NO_SIDE_EFFECTS__ */
 export const call = <R = unknown>(act: string | Action, args: ($: Read) => Arguments): Effect<R> => ({
   ...define<R | undefined>((scope, text) => {
     let before: readonly unknown[] | undefined

@@ -1,5 +1,5 @@
 // Modes: a component may look different, or be hidden, while it is hovered, on phones, or on some pages.
-import { dictionary, mapValues, pickItems, record, type Collection, type Read } from '../model-runtime'
+import { dictionary, mapValues, pickItems, record, value, type Collection, type Read } from '../model-runtime'
 import type { StructureNode } from '../page/records'
 import { itemOf, mergedData } from './data'
 import { callback, isMobileView, items } from './inputModel'
@@ -27,12 +27,22 @@ const switchTo = (isOn: boolean) =>
 export const activateModeById = switchTo(true)
 export const deactivateModeById = switchTo(false)
 
-/** Parts of the frame stand on some pages only. Their mode names a group of pages, and comes and goes with these. */
-function isOn({ modeId, type, settings }: ModeDefinition, $: Read): boolean {
-  if (type !== 'SHOW_ON_SOME_PAGES') return Boolean($(switchedOn, modeId))
-  const pages = $(mergedData.document_data, removeHash(settings?.pagesGroupId))?.['pages'] as string[] | undefined
-  return Boolean(pages?.some(page => removeHash(page) === $(primaryPageId)))
-}
+const SOME_PAGES = 'SHOW_ON_SOME_PAGES'
+/**
+ * Parts of the frame stand on some pages only. The frame's mode for these names their group. It follows from the page, so
+ * nobody switches it, and nothing waits for the switch. Of two modes that name the page the later one counts.
+ */
+const modeOfPage = value($ => {
+  const definitions = ($(structureWithRepeaterItems, 'masterPage')?.modes?.definitions ?? []) as ModeDefinition[]
+  const isForPage = ({ type, settings }: ModeDefinition): boolean => {
+    const pages = type === SOME_PAGES && $(mergedData.document_data, removeHash(settings?.pagesGroupId))?.['pages']
+    return Array.isArray(pages) && pages.some(page => removeHash(page) === $(primaryPageId))
+  }
+  return definitions.filter(isForPage).at(-1)?.modeId
+})
+
+const isOn = ({ modeId, type }: ModeDefinition, $: Read): boolean =>
+  type === SOME_PAGES ? modeId === $(modeOfPage) : Boolean($(switchedOn, modeId))
 
 /** The modes that a component shows: one that is on, or else the one for this device. */
 function displayedModes(node: StructureNode, $: Read): ModeDefinition[] {

@@ -37,14 +37,21 @@ test.each([
 })
 
 test('parts of the frame stand on the pages of their group only', () => {
-  const definitions = [{ modeId: 'offers', type: 'SHOW_ON_SOME_PAGES', settings: { pagesGroupId: '#group' } }]
-  const group = { type: 'PagesGroupData', pages: ['#shop'] }
-  const site = testSite({ nodes: { masterPage: { modes: { definitions } } }, data: { document_data: { group } } })
-  const modesOn = (pageId: string): string[] => {
+  const mode = (modeId: string, pagesGroupId: string) => ({ modeId, type: 'SHOW_ON_SOME_PAGES', settings: { pagesGroupId } })
+  const shownIn = (modeId: string) => ({ isHiddenByModes: true, overrides: [{ modeIds: [modeId], isHiddenByModes: false }] })
+  const site = testSite({
+    nodes: {
+      masterPage: { modes: { definitions: [mode('offers', '#shops'), mode('sale', '#sales')] }, components: ['offer', 'banner'] },
+      offer: { parent: 'masterPage', modes: shownIn('offers') },
+      banner: { parent: 'masterPage', modes: shownIn('sale') },
+    },
+    data: { document_data: { shops: { type: 'PagesGroupData', pages: ['#shop', '#outlet'] }, sales: { type: 'PagesGroupData', pages: ['#outlet'] } } },
+  })
+  const shownOn = (pageId: string) => {
     site.setRootNavigationInfos({ primaryPage: { pageId } })
-    return Object.keys(site.activeModes)
+    return site.structure['masterPage']!.components
   }
-  expect([modesOn('home'), modesOn('shop'), modesOn('home')]).toEqual([[], ['offers'], []])
+  expect(['home', 'shop', 'outlet', 'shop', 'home'].map(shownOn)).toEqual([[], ['offer'], ['banner'], ['offer'], []])
 })
 
 test('a mode changes a look or hides a component, and lets go again', () => {

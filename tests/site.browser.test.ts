@@ -86,3 +86,13 @@ test('what site code changes shows on the page', async () => {
   })
   await page.locator(`#${id}`, { hasText: 'Closed on Monday' }).waitFor()
 })
+
+test('what the frame shows on some pages only comes and goes with them', async () => {
+  const { page } = await visit('/')
+  const offer = page.getByText('Buy five')
+  expect(await offer.count()).toBe(0)
+  await page.click('text=Pots')
+  await offer.waitFor()
+  await page.click('text=Workshop')
+  await offer.waitFor({ state: 'detached' })
+})

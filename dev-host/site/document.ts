@@ -23,6 +23,7 @@ export interface Part {
   data?: Item
   properties?: Item
   parts?: Part[]
+  modes?: DocumentStructure['modes']
 }
 
 export interface PageInfo {
@@ -84,6 +85,7 @@ export function createStore(pageId: string) {
       metaData: { pageId },
       ...(part.data && { dataQuery: `#${put('document_data', { id: `${id}-data`, ...part.data })}` }),
       ...(part.properties && { propertyQuery: put('component_properties', { id: `${id}-properties`, ...part.properties }) }),
+      ...(part.modes && { modes: part.modes }),
     }
     return {
       desktop: { ...common, layout: layoutOf(part.box), ...(inner && { components: inner.desktop }) },

@@ -20,8 +20,8 @@ export const exampleSite = (): Site => ({
   folder,
 })
 
-/** For tests: a site with just these components on its one page, and an empty header and footer. */
+/** For tests: a site with just these components on its one page, and an empty frame. */
 export const siteOf = (parts: Part[], title = 'Test'): Site => ({
-  pages: { masterPage: masterPage(title, [home], { header: [], footer: [] }), home: page(home, parts) },
+  pages: { masterPage: masterPage(title, [home], { header: [], footer: [], offer: [] }), home: page(home, parts) },
   folder,
 })

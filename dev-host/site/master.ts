@@ -1,7 +1,7 @@
 // What frames every page: header with menu, the place of the pages, footer. And what is known of the site and its pages.
 import type { DocumentStructure, PageDocument } from '../../src/page/records'
 import { createStore, layoutOf, type Box, type Item, type PageInfo, type Part } from './document'
-import { anchorLink, background, line, mailLink, pageLink, phoneLink, text, words } from './parts'
+import { anchorLink, background, container, line, mailLink, pageLink, phoneLink, text, words } from './parts'
 import { themeData, type Color, type StyleId } from './theme'
 
 export interface ExamplePage extends PageInfo {
@@ -17,7 +17,7 @@ const HEADER = { height: 92, mobileHeight: 72 }
 const FOOTER = { height: 330, mobileHeight: 480 }
 
 export function masterPage(
-  siteTitle: string, pages: ExamplePage[], parts = { header: headerParts(), footer: footerParts() },
+  siteTitle: string, pages: ExamplePage[], parts = { header: headerParts(), footer: footerParts(), offer: offerParts() },
 ): PageDocument {
   const store = createStore('masterPage')
   const height = Math.max(...pages.map(page => page.height))
@@ -25,14 +25,14 @@ export function masterPage(
 
   const header = frame('SITE_HEADER', 'header', [0, 0, 980, HEADER.height], [0, 0, 320, HEADER.mobileHeight], parts.header)
   const group = frame('SITE_PAGES', 'pageGroup', [0, 0, 980, height], [0, 0, 320, mobileHeight], [])
-  const container = frame('PAGES_CONTAINER', 'pages', [0, HEADER.height, 980, height], [0, HEADER.mobileHeight, 320, mobileHeight], [
+  const pagesContainer = frame('PAGES_CONTAINER', 'pages', [0, HEADER.height, 980, height], [0, HEADER.mobileHeight, 320, mobileHeight], [
     { ...group, properties: { type: 'PageGroupProperties', transition: 'none' } },
   ])
   const footer = frame(
     'SITE_FOOTER', 'footer', [0, HEADER.height + height, 980, FOOTER.height], [0, HEADER.mobileHeight + mobileHeight, 320, FOOTER.mobileHeight],
     parts.footer,
   )
-  const { desktop, mobile } = store.nodes([header, container, footer])
+  const { desktop, mobile } = store.nodes([header, ...parts.offer, pagesContainer, footer])
 
   store.put('document_data', {
     id: 'masterPage',
@@ -49,6 +49,7 @@ export function masterPage(
     contactInfo: { companyName: siteTitle, phone: '+351 555 0142', email: 'hello@salvenna.example', address: '4 Kiln Lane, Velhamar' },
   })
   for (const page of pages) store.put('document_data', pageItem(page))
+  store.put('document_data', { id: 'pages-with-offer', type: 'PagesGroupData', groupName: 'Offer', pages: ['#pots', '#glazes'] })
   store.put('document_data', { id: 'CUSTOM_MAIN_MENU', type: 'CustomMenu', name: 'Site menu', items: menuItems })
 
   const structure: DocumentStructure = {
@@ -58,6 +59,7 @@ export function masterPage(
     metaData: { pageId: 'masterPage' },
     layout: layoutOf([0, 0, 980, HEADER.height + height + FOOTER.height]),
     dataQuery: '#masterPage',
+    modes: { definitions: [{ modeId: OFFER, type: 'SHOW_ON_SOME_PAGES', settings: { pagesGroupId: '#pages-with-offer' } }] },
     children: desktop,
     mobileComponents: mobile,
   }
@@ -118,6 +120,16 @@ const headerParts = (): Part[] => [
       moreButtonLabel: 'More',
       rtl: false,
     },
+  },
+]
+
+const OFFER = 'offer'
+/** Stands where pots are chosen, and on no other page. */
+const offerParts = (): Part[] => [
+  {
+    ...container('linenBox', [200, 30, 250, 34], undefined, [text(words('bodyS', 'Buy five, the sixth is a gift', { align: 'center' }), [0, 5, 250, 24])]),
+    id: 'SOSP_CONTAINER_CUSTOM_ID',
+    modes: { isHiddenByModes: true, overrides: [{ modeIds: [OFFER], isHiddenByModes: false }] },
   },
 ]
 

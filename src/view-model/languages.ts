@@ -20,15 +20,16 @@ export const visitorLanguageDirection = value($ => languageDirection($(visitorLa
 const multilingualInfo = value($ => $(rendererModel).sitePropertiesInfo?.multilingualInfo)
 const named = (language: SiteLanguage): SiteLanguage => {
   const { languageCode: code } = language
-  return { ...language, name: language.name ?? languageName(code, 'en'), localizedName: language.localizedName ?? languageName(code, code) }
+  return { ...language, name: languageName(code, 'en'), localizedName: languageName(code, code) }
 }
+const isGiven = (language: SiteLanguage | undefined): boolean => Object.keys(language ?? {}).length > 0
 
 export const originalLanguage = value($ => {
   const language = $(multilingualInfo)?.originalLanguage
-  return language && Object.keys(language).length ? named(language) : null
+  return isGiven(language) ? named(language!) : null
 })
 export const isMultilingual = value($ => $(originalLanguage) !== null)
-export const translationLanguages = map(value($ => $(multilingualInfo)?.translationLanguages ?? []), named)
+export const translationLanguages = map(value($ => ($(multilingualInfo)?.translationLanguages ?? []).filter(isGiven)), named)
 
 const wantedLanguageCode = input('currentLanguage')
 export const currentLanguage = value($ => {
@@ -59,9 +60,9 @@ export const textsOf = value($ => {
     return (inLanguage && own(inLanguage, namespace)) ?? own(all['en'] ?? {}, namespace) ?? fallback
   }
 })
-/** Labels for screen readers. Their namespace is spelled in two ways. */
+/** Labels for screen readers, in the language that the page is read in. Their namespace is spelled in two ways. */
 export const translateAriaLabel = value($ => {
-  const [texts, language] = [$(textsOf), $(visitorLanguage)]
+  const [texts, language] = [$(textsOf), $(currentLanguage)?.languageCode ?? $(rendererModel).languageCode]
   return (namespace: string, key: string, fallback: string): string => {
     const other = namespace[0]!.toLowerCase() + namespace.slice(1)
     return own(texts(namespace, language) ?? texts(other, language) ?? {}, key) ?? fallback

@@ -23,6 +23,8 @@ const fixedSiteData = value($ => {
       rendererModel: $(rendererModel), serviceTopology: $(serviceTopology), externalBaseUrl, unicodeExternalBaseUrl,
     }),
     urlFormat: $(urlFormat),
+    isUsingSlashUrlFormat: $(urlFormat) === 'slash',
+    isResolvedSiteData: true as const,
     mainPageId: $(mainPageId),
     isFreeQuvDomain: $(viewerModel)?.domain === settings.freeSiteDomain,
     allPageIds: $(allPageIds),

@@ -21,7 +21,7 @@ export const pageToRender = value($ => {
 export const hasArrived = value($ => Boolean($(isDuringTransition) && $(pageToRender) && $(compRefs, $(primaryPageId))))
 
 /** Page and popup stand on the screen: a layout run has something to measure. */
-export const areNavigationPagesRendered = value($ => Object.values($(navigationInfos)).every(info => $(compRefs, info?.pageId)))
+export const areNavigationPagesRendered = value($ => Object.values($(navigationInfos)).every(info => !info?.pageId || $(compRefs, info.pageId)))
 
 const handledPages = items('PageAspect/handledPages')
 /** Frame and page, as long as nobody has done yet what they do when they appear. */

@@ -5,7 +5,7 @@ import { pageUriSeoOf } from '../warmupUtils/pages'
 import type { PageItem } from '../warmupUtils/site'
 import type { DataItem, NavigationInfo } from '../page/records'
 import { data, mergedData } from './data'
-import { isMobileView, items, navigationInfos, rendererModel } from './inputModel'
+import { input, isMobileView, items, navigationInfos, rendererModel } from './inputModel'
 import { currentRootIds, isPreview, masterPageData, primaryPage, primaryPageId, queryValue } from './site'
 import { originalStructure } from './structure'
 
@@ -89,6 +89,14 @@ export const pageWrapperKeys = record($ =>
 )
 
 export const isDisplayedPage = ($: Read, id: string | null): boolean => $(currentRootIds).includes(id ?? '')
+/** In the editor's preview only frame and page work, not the popup over them. */
+export const isCompPageActive = ($: Read, id: string | undefined): boolean =>
+  !$(isPreview) || queryValue($, 'isEditor') === 'false' || id === 'masterPage' || id === $(primaryPageId)
+
+/** The page that waits until a member has signed in. */
+export const pendingMemberNavigationPage = value($ => $(pagesById, $(input('NavigationBaseAspect/nextNavigationInfoForSM'))?.pageId))
+/** The picture that a router gives its page for social networks. */
+export const pageOgImage = value($ => ($(primaryPage)?.pageHeadData?.['metaTags']?.['og:image'] as string | undefined) ?? '')
 
 /** A navigation may bring a colour in place of the page's own picture. */
 export const pageBackground = value(($): Partial<DataItem> | undefined => {

@@ -17,6 +17,9 @@ export interface PageItem extends DataItem {
 export interface ResolvedSiteData {
   primaryPageId?: string | undefined
   urlFormat: UrlFormat
+  isUsingSlashUrlFormat?: boolean
+  /** Older packages build the record anew unless it says so. */
+  isResolvedSiteData?: true
   mainPageId: string
   /** Protocol, host and base path of every page address. */
   externalBaseUrl: string

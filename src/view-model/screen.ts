@@ -1,5 +1,6 @@
 // Sizes: the window's, the site's, and what the banner of free sites takes from the top.
 import { value } from '../model-runtime'
+import { isMobileDevice } from './browser'
 import { compLayout } from './component'
 import { input, isMobileView } from './inputModel'
 import { effectiveRenderFlags } from './renderFlags'
@@ -22,9 +23,9 @@ export const screenSize = value($ => ({ width: $(screenWidth), height: $(windowS
 const orientation = input('WindowObjectAspect/orientation')
 export const isPortrait = value($ => $(orientation) !== 'landscape')
 
-/** How far the window's left edge lies from the site's, as seen from the site: never above 0. */
+/** How far the window's left edge lies from the site's, as seen from the site: never above 0. Phones begin where it does. */
 export const siteXForDesktop = (site: number, screen: number): number => Math.min(Math.floor((site - screen) / 2), 0)
-export const siteX = value($ => ($(isMobileView) ? 0 : siteXForDesktop($(siteWidth), $(screenWidth))))
+export const siteX = value($ => ($(isMobileView) || $(isMobileDevice) ? 0 : siteXForDesktop($(siteWidth), $(screenWidth))))
 
 /** Free sites carry a banner. */
 export const shouldShowQuvAds = value(

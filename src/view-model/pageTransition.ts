@@ -17,7 +17,7 @@ export const pageTransitionNames: Readonly<Record<string, string>> = {
 }
 
 /** Phones change pages at once. */
-export const pageTransition = value($ => {
+export const pageTransitionName = value($ => {
   const group = Object.values($(data.component_properties)).find(({ type }) => type === 'PageGroupProperties')
   return ($(isMobileView) ? undefined : own(pageTransitionNames, group?.['transition'])) ?? 'NoTransition'
 })
@@ -25,5 +25,5 @@ export const pageTransition = value($ => {
 /** In seconds. */
 export const pageTransitionDefaultDuration = value($ => {
   const animations = $(input('AnimationAspect/animationManager'))?.animationProperties as Record<string, { defaultDuration?: number }> | undefined
-  return own(animations ?? {}, $(pageTransition))?.defaultDuration ?? 0
+  return own(animations ?? {}, $(pageTransitionName))?.defaultDuration ?? 0
 })

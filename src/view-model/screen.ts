@@ -1,7 +1,7 @@
 // Sizes: the window's, the site's, and what the banner of free sites takes from the top.
-import { value } from '../model-runtime'
+import { value, type Read } from '../model-runtime'
 import { isMobileDevice } from './browser'
-import { compLayout } from './component'
+import { compLayout, compProp } from './component'
 import { input, isMobileView } from './inputModel'
 import { effectiveRenderFlags } from './renderFlags'
 import { isFacebookSite, isPreview, isTemplate, isVidEziz, queryValue, siteWidth } from './site'
@@ -37,6 +37,10 @@ export const bannerHeight = value($ => {
 })
 /** On phones the banner scrolls away, unless the header stays. */
 export const quvAdsHeight = value($ => ($(isMobileView) && !compLayout('SITE_HEADER', $)?.fixedPosition ? 0 : $(bannerHeight)))
+
+/** The browser reports hidden components, too. */
+export const isIntersectingVisibleComp = ({ id, isIntersecting }: { id: string; isIntersecting: boolean }, $: Read): boolean =>
+  isIntersecting && !compProp(id, $)['isHidden'] && !compProp(id, $)['isCollapsed']
 
 const scrollPosition = input('WindowScrollAspect/position')
 /** What a frame may know of the window around it. */

@@ -3,21 +3,24 @@
 import { call, value } from './kernel'
 import { componentTypes, needsOtherSkins } from './pages'
 import { feskInstance, input, rendererModel } from './state'
-import { OTHER_SKINS, packages, VIEWER, viewerPackage } from './viewerPackage'
+import { OTHER_PROPS, OTHER_SKINS, packages, VIEWER, viewerPackage } from './viewerPackage'
+
+/** Their classes may ask for any prop. */
+const withProps = (names: string[]): string[] => (names.length ? [OTHER_PROPS, ...names] : names)
 
 const ownPackages = input('ownPackages')
 /** Component types that nobody brought yet. Some are a package by themselves. */
 const componentPackages = value($ => {
   const viewer = $(viewerPackage)
   const missing = viewer ? $(componentTypes).filter(type => !viewer.hasComponent(type)) : []
-  return missing.flatMap(type => ($(ownPackages).has(type) ? [type] : viewer!.getPackagesForComponent(type)))
+  return withProps(missing.flatMap(type => ($(ownPackages).has(type) ? [type] : viewer!.getPackagesForComponent(type))))
 })
 
 /** Tools that change components before the first of them is made. */
-const extensions = value($ => [
+const extensions = value($ => withProps([
   ...($(rendererModel).previewMode ? ['componentsPreviewExtensions'] : []),
   ...($(input('isQA')) ? ['qaAutomation'] : []),
-])
+]))
 
 const missingPackages = value($ => {
   const skins = $(needsOtherSkins) ? [OTHER_SKINS] : []

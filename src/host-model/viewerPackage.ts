@@ -8,6 +8,8 @@ import { items } from './state'
 export const VIEWER = 'fesk-main'
 /** Looks that no everyday page has. */
 export const OTHER_SKINS = 'otherSkins'
+/** What components ask for that no everyday page has. */
+export const OTHER_PROPS = 'otherProps'
 
 export interface ViewerPackage {
   hasComponent(type: string): boolean

@@ -15,6 +15,8 @@ export interface ModelBase<M> {
   readonly $read: Read
   /** Calls a function of the library. */
   readonly $call: (name: string, ...args: unknown[]) => unknown
+  /** Whether there is such a function. */
+  readonly $offers: (name: string) => boolean
   $startBatch(): void
   $endBatch(): void
   $runInBatch(act: () => void): void
@@ -112,6 +114,7 @@ class ModelCore implements Scope {
       $model: model,
       $read: (...args: [Source<unknown>]) => this.readNow(...args),
       $call: (name: string, ...args: unknown[]) => this.graph.untracked(() => this.call(name, args)),
+      $offers: (name: string) => typeof this.functionOf(name) === 'function',
       $startBatch: () => void (this.isBatchOpen = true),
       $endBatch: () => this.endBatch(),
       $runInBatch: (act: () => void) => this.runInBatch(act),
@@ -134,9 +137,13 @@ class ModelCore implements Scope {
     this.queued.push(cell)
   }
 
+  private functionOf(name: string): unknown {
+    return Object.hasOwn(this.library, name) ? this.library[name] : this.instance[name]
+  }
+
   call(name: string | Action, args: readonly unknown[]): unknown {
     if (typeof name === 'function') return name.apply(this.instance, [...args])
-    const act = Object.hasOwn(this.library, name) ? this.library[name] : this.instance[name]
+    const act = this.functionOf(name)
     if (typeof act !== 'function') {
       throw new Error(`There is no library function "${name}". Add it to an aspect's functionLibrary.`)
     }

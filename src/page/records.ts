@@ -237,6 +237,8 @@ export interface ApplicationEntry {
   applicationId: number
   appDefinitionId: string
   appDefinitionName?: string
+  /** Older applications only. */
+  packageName?: string
   /** Signed. Passed on as it is; only single fields of its second half are read. */
   instance: string
   instanceId: string

@@ -2,8 +2,7 @@
 import { mapValues, value, type Read } from '../model-runtime'
 import { getStyle, type Style } from '../layout/baseStyle'
 import type { ComponentLayout } from '../page/records'
-import { compDesign, compLayout, compProp, compRootId } from './component'
-import { containerStyle, mediaPlayerStyle, type BoxShadow } from './design'
+import { compLayout, compRootId } from './component'
 import { isOpen } from './experiments'
 import { isMobileView } from './inputModel'
 import { hidesUntilLayout, layoutContext, layoutMechanism } from './layoutSettings'
@@ -11,7 +10,7 @@ import { customSignUpPageId } from './members'
 import { isDisplayedPage, isLandingPage } from './pages'
 import { quvAdsHeight } from './screen'
 import { isPreview, isResponsive, siteWidth } from './site'
-import { compTypes, structure } from './structure'
+import { structure } from './structure'
 
 const component = (name: string): string => `wysiwyg.viewer.components.${name}`
 
@@ -49,7 +48,7 @@ function placeOf(id: string, type: string, $: Read): Style {
   return { ...style, ...(layout && centeredInPreview(type, layout, $)), ...(id === 'masterPage' && { position: 'static' }) }
 }
 
-const compStyle = mapValues(structure, ({ componentType: type }, id, $): Style => {
+export const compStyle = mapValues(structure, ({ componentType: type }, id, $): Style => {
   const isRoot = compRootId(id, $) === id
   const isHiddenPage = isRoot && isPage(id, $) && !isDisplayedPage($, id) && !isSignUpPage(id, $)
   const hidden: Style = isHiddenPage ? { display: 'none' } : {}
@@ -65,18 +64,3 @@ const compStyle = mapValues(structure, ({ componentType: type }, id, $): Style =
   const isOffLandingPage = $(isLandingPage) && compRootId(id, $) === 'masterPage' && !keptOnLandingPages.includes(type)
   return { ...placeOf(id, type, $), ...byType[type]?.(id, $), ...(isOffLandingPage && { display: 'none' }) }
 })
-
-const designStyle = mapValues(compTypes, (_, id, $) => containerStyle(compDesign(id, $)?.['cssStyle']))
-
-/** A masked picture throws its shadow along the mask. */
-export const compBoxShadow: (id: string, $: Read) => BoxShadow | null | undefined = (id, $) => {
-  const design = compDesign(id, $)
-  const mask = compProp(id, $)['overrideMask'] ?? design?.['background']?.mediaRef?.mask
-  return mask?.svgId ? (design?.['cssStyle']?.cssBoxShadow?.[0] as BoxShadow | undefined) : null
-}
-
-export const styleProps = {
-  'Component.style': compStyle,
-  'CompDesign.containerStyle': designStyle,
-  'MediaPlayerDesign.containerStyle': mapValues(designStyle, style => mediaPlayerStyle(style)),
-}

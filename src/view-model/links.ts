@@ -3,10 +3,9 @@ import { mapValues, value, type Read } from '../model-runtime'
 import { filterHtml } from '../coreUtils/html'
 import { findDataForAnchors, getIncludedPatterns, type ImpliedLink } from '../coreUtils/impliedLinks'
 import { renderImageZoomLink, renderLink, type RenderedLink } from '../warmupUtils/links'
-import type { DataItem, NavigationInfo, UrlFormat } from '../page/records'
-import { addressOptions, resolvedSiteData, urlFormat, urlOf } from './addresses'
+import type { DataItem, NavigationInfo } from '../page/records'
+import { resolvedSiteData } from './addresses'
 import { compData, compProp, compRootId } from './component'
-import { mainPageId } from './pages'
 import { input, isMobileView } from './inputModel'
 import { popupPage, popupPageId, primaryPage } from './site'
 import { compTypes, structure } from './structure'
@@ -48,20 +47,3 @@ export const impliedLink = mapValues(compTypes, (_, id, $): ImpliedLink | null =
 })
 const linkPatterns = value($ => getIncludedPatterns($(isMobileView)))
 const isInSSR = input('ssrModel/isInSSR')
-
-const formatFor = (id: string, $: Read): UrlFormat => {
-  const ofSite = $(urlFormat)
-  return ofSite === 'hashBang' ? ofSite : ((compData(id, $)?.['urlFormat'] as UrlFormat | undefined) ?? ofSite)
-}
-const pageUrl = (id: string, $: Read, page: NavigationInfo | undefined, cleanQuery: boolean): string =>
-  urlOf($(resolvedSiteData), page && { ...page, format: formatFor(id, $) }, { ...$(addressOptions), cleanQuery })
-
-const mainPage = value($ => ({ pageId: $(mainPageId) }) as NavigationInfo)
-export const currentUrlFor = (id: string, $: Read): string => pageUrl(id, $, $(primaryPage), false)
-export const mainPageUrlFor = (id: string, $: Read): string => pageUrl(id, $, $(mainPage), true)
-
-/** Old counters of social services know the site without "https". */
-const forSocial = (id: string, $: Read, address: string): string =>
-  compData(id, $)?.['isHttpsEnabled'] ? address : address.replace(/^https:/, 'http:')
-export const currentSocialUrl = (id: string, $: Read): string => forSocial(id, $, pageUrl(id, $, $(primaryPage), true))
-export const mainSocialUrl = (id: string, $: Read): string => forSocial(id, $, mainPageUrlFor(id, $))

@@ -86,8 +86,8 @@ test.each<[string, Circumstances]>([
 test('a gallery brings its packages, and their classes all at once. One that fails holds nobody back', async () => {
   const load = vi.fn((name: string) => (name === 'imageZoom' ? fail() : undefined))
   const { given } = await openSite('/gallery', { load })
-  expect(load.mock.calls.flat()).toEqual(['fesk-main', 'matrixGallery', 'imageZoom', 'imageZoom'])
-  expect(given).toEqual([['fesk-main', 'matrixGallery', 'imageZoom']])
+  expect(load.mock.calls.flat()).toEqual(['fesk-main', 'otherProps', 'matrixGallery', 'imageZoom', 'imageZoom'])
+  expect(given).toEqual([['fesk-main', 'otherProps', 'matrixGallery', 'imageZoom']])
   expect(takeConsole()).toEqual(['Error: down'])
 })
 

@@ -9,6 +9,7 @@ import {
 } from '../../model-runtime'
 import { feskModelFactory, type FeskInstance } from '../../view-model'
 import type { ViewerModel } from '../../view-model/inputModel'
+import { addProps } from '../../view-model/props'
 import { aspects } from '../aspects'
 import { hasSkins } from './skins'
 import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './viewerLibrary'
@@ -16,6 +17,7 @@ import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './
 /** Our component library, as widgets from outside know it. Two would not render each other's elements. */
 export const loadComponentLibrary = () => import('preact/compat')
 export { loadOtherSkins } from './skins'
+export const loadOtherProps = async () => addProps(await import('../../view-model/props/other'))
 /** For packages from outside. Asked for from here it shares our files, and splits none off. */
 export const loadCoreUtils = async () => (await import('../../warmupUtils/package')).coreUtils
 

@@ -57,7 +57,7 @@ const partsHere = value($ =>
   ($(compIdsByType, APP_PART) ?? []).filter(id => ['masterPage', $(primaryPageId)].includes($(structure, id)?.metaData?.pageId)),
 )
 const packageOf = ($: Read, item: DataItem | null): string | undefined => {
-  const application = $(applications, item ? String(item['appInnerID']) : undefined) as { packageName?: string; type: string } | undefined
+  const application = $(applications, item ? String(item['appInnerID']) : undefined)
   return application?.packageName || application?.type
 }
 type State = string | { state?: string }

@@ -6,13 +6,19 @@ import { aspectCompProps, compTypes, structure } from '../structure'
 import { componentProps as family } from './component'
 import { environmentCompProps, environmentProps } from './environment'
 import { pageCompProps, pageProps } from './pages'
-import type { ComponentProps, SiteProps } from './rows'
+import type { ComponentProps, PropTables, SiteProps } from './rows'
 import { siteProps as site } from './site'
-import { slideShowProps } from './slideShow'
 import { styleCompProps, themeProps } from './styles'
 
 export const siteProps: SiteProps = { ...site, ...environmentProps, ...pageProps, ...themeProps }
-export const componentProps: ComponentProps = { ...family, ...environmentCompProps, ...pageCompProps, ...styleCompProps, ...slideShowProps }
+export const componentProps: ComponentProps = { ...family, ...environmentCompProps, ...pageCompProps, ...styleCompProps }
+
+/** The tables hold what everyday components ask for. The other rows must be there before a class that asks for one of them. */
+export function addProps(more: PropTables): void {
+  Object.assign(siteProps, more.siteProps)
+  Object.assign(componentProps, more.componentProps)
+  readers.clear()
+}
 
 type Reader = (id: string, $: Read, type: string) => unknown
 

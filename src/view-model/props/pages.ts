@@ -1,27 +1,16 @@
-// Pages, addresses, links, menus, languages and members.
+// Pages, links, menus and languages.
 import { mapValues, value } from '../../model-runtime'
-import { renderImageZoomLink, renderLink, type RenderedLink } from '../../warmupUtils/links'
-import type { DataItem, NavigationInfo } from '../../page/records'
-import { currentPageUrlWithPageInfo, resolvedSiteData, urlFormat } from '../addresses'
-import { playbackConfigOf, playbackFormatOf, renderPartsOf } from '../backgroundMedia'
+import { resolvedSiteData } from '../addresses'
 import { compData, compProp } from '../component'
-import { isZoomOpened } from '../imageZoom'
-import { callback, callbacks, currentUrl, input, navigationInfos } from '../inputModel'
-import {
-  currentLanguage, isMultilingual, originalLanguage, siteLanguages, textsOf, translateAriaLabel, visitorLanguage, visitorLanguageDirection,
-} from '../languages'
-import {
-  currentSocialUrl, currentUrlFor, impliedLink, mainPageUrlFor, mainSocialUrl, photoLink, renderedLink, rootNavigationInfo, textLinks,
-} from '../links'
-import { isLoggedIn, memberDetails, memberDialog, memberName, memberSettings } from '../members'
-import { menuItems, siteMenuWithRender } from '../menus'
+import { callback, navigationInfos } from '../inputModel'
+import { currentLanguage, translateAriaLabel } from '../languages'
+import { impliedLink, photoLink, renderedLink, rootNavigationInfo, textLinks } from '../links'
+import { menuItems } from '../menus'
 import { shouldShowAllFeskSiteContainerChildren } from '../navigation'
-import { currentUrlPageTitle, isLandingPage, isPrimaryPageAllowed, mainPageId, pageBackground, pageWrapperKeys } from '../pages'
-import { currentRootIds, popupPageId, primaryPage, primaryPageId, queryValue } from '../site'
+import { isLandingPage, isPrimaryPageAllowed, mainPageId, pageBackground } from '../pages'
+import { popupPageId, primaryPage, primaryPageId } from '../site'
 import { compTypes, structure } from '../structure'
-import { always, calls, getter, nothing, type ComponentProps, type SiteProps } from './rows'
-
-const siteMedia = value($ => $(pageBackground)?.['ref']?.mediaRef as DataItem | undefined)
+import { calls, getter, type ComponentProps, type SiteProps } from './rows'
 
 /** Back to the page below, where the visitor left it. Whoever waits for the popup's answer gets none. */
 const closePopup = callback(site => {
@@ -36,73 +25,23 @@ const closePopup = callback(site => {
 })
 
 export const pageProps: SiteProps = {
-  primaryPageId,
-  currentUrlPageId: primaryPageId,
   'Component.currentUrlPageId': primaryPageId,
-  'Component.currentUrlPageTitle': currentUrlPageTitle,
   currentPopupId: popupPageId,
-  mainPageId,
-  urlFormat,
   isCurrentPageLandingPage: isLandingPage,
-  isZoomOpened,
   'Media.SiteBackground.data': value($ => ({ background: $(pageBackground)?.['ref'], mediaSizing: $(pageBackground)?.['mediaSizing'] ?? '' })),
-  'Media.SiteBackground.renderParts': value($ => renderPartsOf($(siteMedia), 'SITE_BACKGROUND', $)),
-  'Media.SiteBackground.playbackFormat': value($ => playbackFormatOf($(siteMedia))),
-  'Media.SiteBackground.playbackConfig': value($ => playbackConfigOf($(siteMedia), $)),
-  'Media.SiteBackground.playbackUrl': always(''),
-  pageUrlWithHash: currentPageUrlWithPageInfo,
-  'Location.origin': value($ => `${$(currentUrl).protocol}//${$(currentUrl).host}`),
-  getRootIdsWhichShouldBeRendered: getter(currentRootIds),
-  getExistingRootNavigationInfo: getter(primaryPage),
-  getClientSpecMapEntry: callback((site, id: string) => site.$model.rendererModel.clientSpecMap?.[id]),
 
-  navigateToPage: calls('navigateTo'),
-  'Navigation.updateUrlIfNeeded': calls('navigateTo'),
   'Navigation.navigateToRenderedLink': calls('navigateToRenderedLink'),
   'FeskSite.navigateTo': calls('navigateTo'),
   'FeskSite.parseNavInfo': calls('parseUrl'),
   'FeskSite.navigateToLanguage': calls('navigateToLanguage'),
   'FeskSite.getPrimaryRootNavigationInfo': getter(navigationInfos),
   'FeskSite.shouldShowAllFeskSiteContainerChildren': shouldShowAllFeskSiteContainerChildren,
-  'popup.open': calls('openPopup'),
   'popupPage.close': closePopup,
-  scrollToAnchor: calls('scrollToAnchor'),
-  'FeskPageGroup.registerNextPageTransition': nothing,
-  'FeskPageHOC.hidePage': nothing,
-  'Page.markVisitedPage': nothing,
+  'FeskPageGroup.registerNextPageTransition': calls('registerPageTransition'),
   'Link.renderInfo': resolvedSiteData,
-  'gallerySeoHOC.renderLink': callback((site, link: DataItem, info?: NavigationInfo): RenderedLink =>
-    renderLink(link, site.$read(resolvedSiteData), info ?? site.$read(primaryPage)),
-  ),
-  'gallerySeoHOC.renderImageZoomLink': callback((site, info: NavigationInfo, image: { id: string; title?: string }, galleryId?: string, propertyQuery?: string, galleryCompId?: string) =>
-    renderImageZoomLink(site.$read(resolvedSiteData), info, image, { galleryId, propertyQuery, galleryCompId }),
-  ),
 
-  'QuvUserDorvoTypes.userLanguage': visitorLanguage,
-  'QuvUserDorvoTypes.userLanguageDirection': visitorLanguageDirection,
   'Accessibility.getTranslatedAriaLabel': translateAriaLabel,
-  'Translations.getTranslationAllKeys': textsOf,
-  'RendererModel.multilingual.isEnabled': isMultilingual,
-  'RendererModel.multilingual.languages': siteLanguages,
   'RendererModel.multilingual.currentLanguage': currentLanguage,
-  'RendererModel.multilingual.originalLanguage': originalLanguage,
-  'RendererModel.multilingual.setCurrentLanguageCode': calls('navigateToLanguage'),
-
-  'MemberLogin.isLoggedIn': isLoggedIn,
-  'SiteMembersDorvoTypes.isLoggedIn': isLoggedIn,
-  'SiteMembersDorvoTypes.memberDetails': memberDetails,
-  'SiteMembersDorvoTypes.memberDetailsInPreview': memberDetails,
-  'SiteMembersDorvoTypes.smSettings': memberSettings,
-  'SiteMembersDorvoTypes.forgotPasswordToken': value($ => queryValue($, 'forgotPasswordToken')),
-  'SiteMembersDorvoTypes.dialogToDisplay': memberDialog,
-  'SiteMembersDorvoTypes.isSiteMembersDialogOpen': value($ => Boolean($(memberDialog))),
-  'SiteMembersDorvoTypes.isSiteMembersDialogsOpenAllowed': value($ => $(input('SiteMembersAspect'))?.isSiteMembersDialogsOpenAllowed),
-  'LoginButton.isReadyToShow': value($ => !$(isLoggedIn) || Boolean($(memberName))),
-  'NonPageItemZoom.zoom': calls('setNonPageItemZoom'),
-  'NonPageItemZoom.unzoom': calls('unsetNonPageItemZoom'),
-  'NonPageItemZoom.currentItem': value($ => $(input('NonPageItemZoomAspect'))?.nonPageItemZoom),
-  'AnchorChange.activeAnchorId': value($ => $(input('AnchorAspect'))?.activeAnchor?.activeAnchorComp?.id ?? null),
-  'TPA.initialClientSpecMap': input('initialClientSpecMap'),
 }
 
 const REFERENCE = 'wysiwyg.viewer.components.RefComponent'
@@ -130,26 +69,13 @@ const popupAlignment = mapValues(compTypes, (_, id, $) => {
 
 export const pageCompProps: ComponentProps = {
   'Component.rootNavigationInfo': rootNavigationInfo,
-  'Link.renderedLink': renderedLink,
   'WRichText.Links': textLinks,
   'WPhoto.Link': photoLink,
   'SiteButton.link': renderedLink,
   'SiteButton.impliedLink': impliedLink,
-  'VectorImage.link': renderedLink,
-  getCurrentUrl: callbacks((site, id) => currentUrlFor(id, site.$read)),
-  getMainPageUrl: callbacks((site, id) => mainPageUrlFor(id, site.$read)),
-  'Social.CurrentPageSocialUrl': currentSocialUrl,
-  'Social.MainPageSocialUrl': mainSocialUrl,
   'Menu.menuItems': menuItems,
-  'Menu.siteMenuWithRender': siteMenuWithRender,
-  'FeskPageHOC.key': (id, $) => $(pageWrapperKeys, id),
   'Page.isPopupPage': (id, $) => Boolean(compData(id, $)?.['isPopup']),
   'Page.popupAlignment': popupAlignment,
   'Page.pageComponentTypes': childTypes,
   'RefComponent.refCompChildType': referredType,
-  'LoginButton.actionTitle': (id, $) => loginText(id, $(isLoggedIn) ? 'Login_Button_Sign_Out' : 'Login_Button_Sign_In', $),
-  'LoginButton.memberTitle': (id, $) => ($(isLoggedIn) && $(memberName) ? `${loginText(id, 'Login_Button_Hello', $)} ${$(memberName)}` : ''),
 }
-
-const loginText = (id: string, key: string, $: Parameters<typeof compData>[1]): string =>
-  $(textsOf)<Record<string, string>>('loginButtonTranslations', compData(id, $)?.['language'] ?? 'en', {})?.[key] ?? ''

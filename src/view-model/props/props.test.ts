@@ -5,6 +5,10 @@ import type { DataItem, StructureNode } from '../../page/records'
 import { feskModelFactory } from '..'
 import type { ViewerModel } from '../inputModel'
 import { deafHost, testSite } from '../testSite'
+import { addProps } from '.'
+import * as otherProps from './other'
+
+addProps(otherProps)
 
 const item = (id: string, type: string, more: object = {}): [string, DataItem] => [id, { id, type, ...more }]
 const page = (id: string, more: object = {}) => item(id, 'Page', { title: id, pageUriSEO: id, ...more })

@@ -14,21 +14,29 @@ export type ComponentProps = Readonly<Record<string, ComponentProp>>
 
 export const always = <T>(constant: T): Source<T> => value(() => constant)
 export const off = always(false)
-/** For what this viewer doesn't offer, and for features that are not there yet. */
+/** For what only the editor offers. */
 export const nothing = callback(() => undefined)
 
-/** Calls a function of the library. */
+export interface PropTables {
+  siteProps: SiteProps
+  componentProps: ComponentProps
+}
+
+/** Calls a function of the library. A feature that is not there does nothing. */
 export const calls = (name: string, ...first: unknown[]): Source<(...args: unknown[]) => unknown> =>
-  callback((site, ...args: unknown[]) => site.$call(name, ...first, ...args))
+  callback((site, ...args: unknown[]) => (site.$offers(name) ? site.$call(name, ...first, ...args) : undefined))
 /** Gives the value as it is at the moment of the call. */
 export const getter = <T>(source: Source<T>): Source<() => T> => callback(site => site.$read(source))
 
-/** Library functions by the names that a component calls them. */
-export function operations<N extends string>(names: Readonly<Record<N, string>>): Source<Record<N, (...args: unknown[]) => unknown>> {
-  const bound = Object.entries(names).map(([name, libraryName]) => [name, calls(libraryName as string)] as const)
-  return value($ => Object.fromEntries(bound.map(([name, call]) => [name, $(call)])) as Record<N, (...args: unknown[]) => unknown>)
+/** Library functions in a record, by the names that a component calls them. One text serves where these are the same. */
+export function operations(names: string | Readonly<Record<string, string>>): Source<Record<string, (...args: unknown[]) => unknown>> {
+  const entries = typeof names === 'string' ? names.split(' ').map(name => [name, name] as const) : Object.entries(names)
+  const bound = entries.map(([name, libraryName]) => [name, calls(libraryName)] as const)
+  return value($ => Object.fromEntries(bound.map(([name, call]) => [name, $(call)])))
 }
 
+/** One value under several keys. */
+export const same = (source: Source<any>, keys: string): SiteProps => Object.fromEntries(keys.split(' ').map(key => [key, source]))
 /** Several keys that hold fields of one record: "a b.c" gives `prefix` + "a" and `prefix` + "b.c". */
 export const fields = (prefix: string, source: Source<any>, names: string): SiteProps =>
   Object.fromEntries(names.split(' ').map(name => [`${prefix}${name}`, value($ => name.split('.').reduce((found, step) => found?.[step], $(source)))]))

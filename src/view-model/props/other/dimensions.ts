@@ -1,10 +1,10 @@
 // Where the design puts a component, in pixels. Nobody has to measure for it.
-import { mapValues, type Collection } from '../../model-runtime'
-import type { ComponentLayout, DockingValue } from '../../page/records'
-import { compLayout } from '../component'
-import { screenSize, siteX } from '../screen'
-import { siteWidth } from '../site'
-import { structure } from '../structure'
+import { mapValues, type Collection } from '../../../model-runtime'
+import type { ComponentLayout, DockingValue } from '../../../page/records'
+import { compLayout } from '../../component'
+import { screenSize, siteX } from '../../screen'
+import { siteWidth } from '../../site'
+import { structure } from '../../structure'
 
 interface Dimensions {
   x: number

@@ -1,0 +1,57 @@
+// A component's records and flags that everyday components have no use for.
+import { mapValues } from '../../../model-runtime'
+import { own } from '../../../coreUtils/records'
+import { compBehaviors } from '../../behaviors'
+import { compDesign, compLayout, compRootId, compTheme, compTransformations, compTransitions } from '../../component'
+import { callbacks, input } from '../../inputModel'
+import { effectiveRenderFlags } from '../../renderFlags'
+import { currentRootIds } from '../../site'
+import { compTypes, structure } from '../../structure'
+import type { ComponentProp, ComponentProps } from '../rows'
+import { compDimensions } from './dimensions'
+
+/** The component owns its copy: galleries and backgrounds write into it. */
+const ownDesign = mapValues(compTypes, (_, id, $) => {
+  const design = compDesign(id, $)
+  return design?.['background'] ? structuredClone(design) : design
+})
+
+const flagList = (list: 'ignoreComponentsCollapsedProperty' | 'ignoreComponentsHiddenProperty'): ComponentProp => (id, $) =>
+  Boolean($(effectiveRenderFlags)[list]?.includes(id))
+
+const resizeEvents = mapValues(compTypes, (_, id, $) => ({
+  registerToResize: $(registerToResize, id),
+  unregisterToResize: $(unregisterToResize, id),
+  registerToOrientationChange: $(registerToOrientationChange, id),
+  unregisterToOrientationChange: $(unregisterToOrientationChange, id),
+}))
+const registerToResize = callbacks((site, id) => site.setCompToNotifyOnEvent('resize', id, id))
+const unregisterToResize = callbacks((site, id) => site.setCompToNotifyOnEvent('resize', id, undefined))
+const registerToOrientationChange = callbacks((site, id, notify?: unknown) => site.setCompToNotifyOnEvent('orientation', id, notify))
+const unregisterToOrientationChange = callbacks((site, id) => site.setCompToNotifyOnEvent('orientation', id, undefined))
+
+const trackBehaviorsToExecute = callbacks((site, id, listener: unknown) => {
+  site.registerBehaviorToExecuteListener(id, listener)
+  return () => site.registerBehaviorToExecuteListener(id, undefined)
+})
+
+export const componentRecords: ComponentProps = {
+  'Component.refInParent': id => id,
+  'Component.compDesign': ownDesign,
+  'Component.compStaticBehaviors': compBehaviors,
+  'Component.transformations': compTransformations,
+  'Component.transitions': compTransitions,
+  'Component.layout': compLayout,
+  'Component.dimensions': compDimensions,
+  'Component.pageId': compRootId,
+  'Component.pageStub': (id, $) => !$(currentRootIds).includes(compRootId(id, $) ?? ''),
+  'Component.styleParam.colorScheme': (id, $) => compTheme(id, $)?.['style']?.properties?.colorScheme,
+  'Component.styleParam.textAlignment': (id, $) => compTheme(id, $)?.['style']?.properties?.textAlignment,
+  'Component.templateCompId': (id, $) => $(structure, id)?.templateCompId,
+  'Component.trackBehaviorsToExecute': trackBehaviorsToExecute,
+  'SiteAspects.windowResizeEvent': resizeEvents,
+  'RenderFlags.isComponentVisible': (id, $) => own($(effectiveRenderFlags).isComponentVisible, id),
+  'RenderFlags.ignoreComponentCollapsedProperty': flagList('ignoreComponentsCollapsedProperty'),
+  'RenderFlags.ignoreComponentHiddenProperty': flagList('ignoreComponentsHiddenProperty'),
+  'Audio.isPlaying': (id, $) => $(input('AudioAspect'))?.currentPlayingComp === id,
+}

@@ -1,0 +1,20 @@
+// Borders, corners and shadows that a designer gave to one component.
+import { mapValues, type Read } from '../../../model-runtime'
+import { compDesign, compProp } from '../../component'
+import { containerStyle, mediaPlayerStyle, type BoxShadow } from '../../design'
+import { compTypes } from '../../structure'
+import type { ComponentProps } from '../rows'
+
+const designStyle = mapValues(compTypes, (_, id, $) => containerStyle(compDesign(id, $)?.['cssStyle']))
+
+/** A masked picture throws its shadow along the mask. */
+export const compBoxShadow = (id: string, $: Read): BoxShadow | null | undefined => {
+  const design = compDesign(id, $)
+  const mask = compProp(id, $)['overrideMask'] ?? design?.['background']?.mediaRef?.mask
+  return mask?.svgId ? (design?.['cssStyle']?.cssBoxShadow?.[0] as BoxShadow | undefined) : null
+}
+
+export const designProps: ComponentProps = {
+  'CompDesign.containerStyle': designStyle,
+  'MediaPlayerDesign.containerStyle': mapValues(designStyle, style => mediaPlayerStyle(style)),
+}

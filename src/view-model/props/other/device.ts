@@ -1,0 +1,25 @@
+// What is special about the visitor's device and browser.
+import { value } from '../../../model-runtime'
+import { browserFlags, detectedBrowser, deviceQuestions, isAndroidOldBrowser, isDesktopDevice } from '../../browser'
+import { input } from '../../inputModel'
+import { isPortrait } from '../../screen'
+import { fields, getter, getters, type SiteProps } from '../rows'
+
+export const deviceProps: SiteProps = {
+  'Device.isDesktopDevice': getter(isDesktopDevice),
+  'mobile.isAndroidOldBrowser': isAndroidOldBrowser,
+  ...fields('mobile.', deviceQuestions, 'isZoomed isZoomedIn mobileZoomByScreen cannotHideIframeWithinRoundedCorners getInvertedZoomRatio'),
+  'mobile.isPortrait': getter(isPortrait),
+  'mobile.isLandscape': getter(value($ => !$(isPortrait))),
+  isGoogleBot: value($ => Boolean($(detectedBrowser).os.googleBot)),
+  ...fields(
+    'BrowserFlags.', browserFlags,
+    'fixedBackgroundColorBackdrop cssClipPathSupported cssVariablesSupported useDropShadowFilterOnVideo cssFeatureQueriesSupported',
+  ),
+  ...getters(
+    'BrowserFlags.', browserFlags,
+    'ios forceOverflowScroll animateTinyMenuIcon positionFixedShouldBeAbsoluteAtPageBottom mixBlendModeSupported ' +
+      'webglCrossOriginSupported webglVideoTextureSupported clipParallaxWithWebkitClipPath',
+  ),
+  'Accessibility.prefersReducedMotion': value($ => Boolean($(input('AccessibilityAspect'))?.prefersReducedMotion)),
+}

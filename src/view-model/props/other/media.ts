@@ -1,0 +1,46 @@
+// Pictures, videos and sounds that are more than a photo.
+import { mapValues, value, type Read } from '../../../model-runtime'
+import type { DataItem } from '../../../page/records'
+import { canPlayInline, playbackConfigOf, playbackFormatOf, renderPartsOf } from '../../backgroundMedia'
+import { compDesign } from '../../component'
+import { callback, input } from '../../inputModel'
+import { pageBackground } from '../../pages'
+import { compTypes } from '../../structure'
+import { always, calls, type ComponentProps, type SiteProps } from '../rows'
+
+const siteMedia = value($ => $(pageBackground)?.['ref']?.mediaRef as DataItem | undefined)
+const audio = input('AudioAspect')
+
+type Site = Parameters<Parameters<typeof callback>[0]>[0]
+/** One sound plays at a time. The player comes when somebody first wants to hear something. */
+function setPlaying(site: Site, id = ''): void {
+  site.updatePlayingComp(id)
+  if (!site.$model['ssrModel']?.isInSSR) site.setShouldLoadSoundManager(true)
+}
+
+export const mediaProps: SiteProps = {
+  'Media.lazyLoad': always(true),
+  'Media.SiteBackground.renderParts': value($ => renderPartsOf($(siteMedia), 'SITE_BACKGROUND', $)),
+  'Media.SiteBackground.playbackFormat': value($ => playbackFormatOf($(siteMedia))),
+  'Media.SiteBackground.playbackConfig': value($ => playbackConfigOf($(siteMedia), $)),
+  'Media.SiteBackground.playbackUrl': always(''),
+  'NonPageItemZoom.zoom': calls('setNonPageItemZoom'),
+  'NonPageItemZoom.unzoom': calls('unsetNonPageItemZoom'),
+  'NonPageItemZoom.currentItem': value($ => $(input('NonPageItemZoomAspect'))?.nonPageItemZoom),
+  'Audio.updatePlayingComp': callback((site, component?: { props: { id: string } }) => setPlaying(site, component?.props.id)),
+  'Audio.updatePausingComp': callback(site => setPlaying(site)),
+  'Audio.isSoundManagerOnResetup': value($ => Boolean($(audio)?.isSoundManagerOnResetup)),
+  'Audio.soundManagerReady': value($ => Boolean($(audio)?.isSoundManagerReady)),
+  'Audio.createAudioObj': calls('createAudioObj'),
+  'Audio.onHTML5ErrorTryToReloadWithFlash': calls('onHTMLAudioLoadError'),
+}
+
+const mediaOf = (id: string, $: Read): DataItem | undefined => compDesign(id, $)?.['background']?.mediaRef
+
+export const mediaCompProps: ComponentProps = {
+  'Media.renderParts': mapValues(compTypes, (_, id, $) => renderPartsOf(mediaOf(id, $), id, $)),
+  'Media.canVideoPlayInline': canPlayInline,
+  'Media.playbackFormat': (id, $) => playbackFormatOf(mediaOf(id, $)),
+  'Media.playbackConfig': mapValues(compTypes, (_, id, $) => playbackConfigOf(mediaOf(id, $), $)),
+  'Media.playbackUrl': () => '',
+}

@@ -1,0 +1,92 @@
+import { expect, test, vi } from 'vitest'
+import { everydayComponents } from '../../../components'
+import { componentClass, defineComponent } from '../../../componentsCore/defineComponent'
+import { compRegistrar } from '../../../componentsCore'
+import { keysByName } from '../../classes'
+import { testSite } from '../../testSite'
+import { addProps, componentProps, siteProps } from '..'
+import * as other from '.'
+
+test('the first code has the props that everyday components ask for and no others, and no prop has two sources', () => {
+  for (const { type, definition } of everydayComponents) if (!compRegistrar.isRegistered(type)) compRegistrar.register(type, definition)
+  const asked = compRegistrar.keys().flatMap(type => {
+    const { propTypes, getCompCss, getCompFonts } = compRegistrar.getCompReactClass(type, true)!
+    return [propTypes, getCompCss?.cssTypes, getCompFonts?.fontsTypes].flatMap(types => Object.values(keysByName(types)))
+  })
+  const [early, late] = [[siteProps, componentProps], [other.siteProps, other.componentProps]].map(tables => tables.flatMap(Object.keys)) as [string[], string[]]
+  expect(early.filter(key => !asked.includes(key))).toEqual([])
+  expect(late.filter(key => asked.includes(key))).toEqual([])
+  expect(new Set([...early, ...late]).size).toBe(early.length + late.length)
+  addProps(other)
+})
+
+/** What a component gets under each of these keys. */
+function ask(keys: string[], more: Parameters<typeof testSite>[0] = {}): Record<string, any> {
+  const Asking = componentClass(defineComponent({ propTypes: Object.fromEntries(keys.map(id => [id, { id }])) }))
+  const nodes = { asking: { componentType: 'Asking', dataQuery: '#asking', propertyQuery: '#asking' }, ...more.nodes }
+  return testSite({ compClasses: { Asking }, ...more, nodes }).compProps['asking']!
+}
+const valuesOf = (...given: Parameters<typeof ask>) => given[0].map(key => ask(...given)[key])
+
+const translations = (texts: object) => ({ TranslationsLoaderAspect: { translations: texts } })
+test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
+  [
+    'texts fall back to English one by one',
+    ['NativeComponentDorvoTypes.deadComponentTranslations', 'RemoteRefDeadComp.deadCompText'],
+    translations({ en: { Platform: { PLATFORM_messages_JS_viewer_error_text: 'Gone', PLATFORM_messages_byref_error_uou_title: 'Sorry' } } }),
+    [{ text: 'Gone', title: null }, { title: 'Sorry', desc: null }],
+  ],
+  [
+    'a member is greeted by the name that he chose, else by his address',
+    ['LoginButton.actionTitle', 'LoginButton.memberTitle', 'LoginButton.isReadyToShow'],
+    {
+      ...translations({ en: { loginButtonTranslations: { Login_Button_Sign_Out: 'Log out', Login_Button_Hello: 'Hello' } } }),
+      rendererModel: { siteInfo: {}, runningExperiments: {}, clientSpecMap: { 1: { type: 'sitemembers', smtoken: 'x' } } },
+      SiteMembersAspect: { siteMember: { details: { email: 'ann@bakery.example', attributes: {} } } },
+    },
+    ['Log out', 'Hello ann@bakery.example', true],
+  ],
+  [
+    'a visit without a token says so',
+    ['Activity.activityInfo'],
+    { viewerModel: { externalBaseUrl: 'https://bakery.example' } },
+    [expect.objectContaining({ hubSecurityToken: 'NO_HS', baseUrl: 'https://bakery.example' })],
+  ],
+])('%s', (_, keys, site, expected) => expect(valuesOf(keys, site)).toEqual(expected))
+
+test('a feature that is not there does nothing when a component calls it', () => {
+  const [register] = valuesOf(['VerticalAnchorsMenu.registerToActiveAnchor'])
+  expect(register({})).toBeUndefined()
+})
+
+test('a slide show plays by itself while somebody sees it', () => {
+  vi.useFakeTimers()
+  let tell: (state: object) => void = () => {}
+  const library = { register: (_owner: string, _id: string, listener: typeof tell) => void (tell = listener), unregister: () => {} }
+  const keys = ['SlideShow.startAutoPlayInViewport', 'SlideShow.stopAutoPlayInViewport']
+  const props = ask(keys, { library, getWindowObject: () => globalThis })
+  const [start, stop] = keys.map(key => props[key])
+  const next = vi.fn()
+  const timer = start(next, 100)
+  vi.advanceTimersByTime(100)
+  expect(next).toHaveBeenCalledTimes(0)
+  tell({ visible: true })
+  vi.advanceTimersByTime(200)
+  expect(next).toHaveBeenCalledTimes(2)
+  stop(timer)
+  vi.advanceTimersByTime(200)
+  expect(next).toHaveBeenCalledTimes(2)
+  vi.useRealTimers()
+})
+
+test('one sound plays at a time', () => {
+  const Player = componentClass(defineComponent({ propTypes: { isPlaying: { id: 'Audio.isPlaying' }, play: { id: 'Audio.updatePlayingComp' }, pause: { id: 'Audio.updatePausingComp' } } }))
+  const viewer = testSite({ compClasses: { Player }, nodes: { a: { componentType: 'Player' }, b: { componentType: 'Player' } }, AudioAspect: { currentPlayingComp: '' } })
+  const playing = () => ['a', 'b'].filter(id => viewer.compProps[id]!['isPlaying'])
+  const { play, pause } = viewer.compProps['a'] as Record<string, (component?: object) => void>
+  play!({ props: { id: 'a' } })
+  play!({ props: { id: 'b' } })
+  expect(playing()).toEqual(['b'])
+  pause!()
+  expect(playing()).toEqual([])
+})

@@ -1,0 +1,92 @@
+// Addresses, ways to other pages, and languages.
+import { value, type Read } from '../../../model-runtime'
+import type { DataItem, NavigationInfo, UrlFormat } from '../../../page/records'
+import { renderImageZoomLink, renderLink, type RenderedLink } from '../../../warmupUtils/links'
+import { addressOptions, currentPageUrlWithPageInfo, resolvedSiteData, urlFormat, urlOf } from '../../addresses'
+import { compData } from '../../component'
+import { isZoomOpened } from '../../imageZoom'
+import { callback, callbacks, currentUrl, input } from '../../inputModel'
+import {
+  isMultilingual, originalLanguage, siteLanguageCode, siteLanguages, textsOf, visitorLanguage, visitorLanguageDirection,
+} from '../../languages'
+import { renderedLink } from '../../links'
+import { siteMenuWithRender } from '../../menus'
+import { currentUrlPageTitle, mainPageId, pageWrapperKeys } from '../../pages'
+import { effectiveRenderFlags } from '../../renderFlags'
+import { currentRootIds, primaryPage, primaryPageId } from '../../site'
+import { calls, getter, same, type ComponentProps, type SiteProps } from '../rows'
+
+/** Some of a namespace's texts, under names of their own. */
+const texts = ($: Read, namespace: string, language: string | undefined, keys: Record<string, string>): Record<string, string | null> => {
+  const [here = {}, english = {}] = [language, 'en'].map(code => $(textsOf)<Record<string, string>>(namespace, code))
+  return Object.fromEntries(Object.entries(keys).map(([name, key]) => [name, here[key] ?? english[key] ?? null]))
+}
+
+export const pageProps: SiteProps = {
+  primaryPageId,
+  currentUrlPageId: primaryPageId,
+  'Component.currentUrlPageTitle': currentUrlPageTitle,
+  mainPageId,
+  urlFormat,
+  isZoomOpened,
+  pageUrlWithHash: currentPageUrlWithPageInfo,
+  'Location.origin': value($ => `${$(currentUrl).protocol}//${$(currentUrl).host}`),
+  getRootIdsWhichShouldBeRendered: getter(currentRootIds),
+  getExistingRootNavigationInfo: getter(primaryPage),
+
+  ...same(calls('navigateTo'), 'navigateToPage Navigation.updateUrlIfNeeded'),
+  'popup.open': calls('openPopup'),
+  scrollToAnchor: calls('scrollToAnchor'),
+  'FeskPageHOC.hidePage': calls('hidePageIfNeeded'),
+  'AnchorChange.activeAnchorId': value($ => $(input('AnchorAspect'))?.activeAnchor?.activeAnchorComp?.id),
+  'gallerySeoHOC.renderLink': callback((site, link: DataItem, info?: NavigationInfo): RenderedLink =>
+    renderLink(link, site.$read(resolvedSiteData), info ?? site.$read(primaryPage)),
+  ),
+  'gallerySeoHOC.renderImageZoomLink': callback((site, info: NavigationInfo, image: { id: string; title?: string }, galleryId?: string, propertyQuery?: string, galleryCompId?: string) =>
+    renderImageZoomLink(site.$read(resolvedSiteData), info, image, { galleryId, propertyQuery, galleryCompId }),
+  ),
+
+  'QuvUserDorvoTypes.userLanguage': visitorLanguage,
+  'QuvUserDorvoTypes.userLanguageDirection': visitorLanguageDirection,
+  'Translations.getTranslationAllKeys': textsOf,
+  'RendererModel.multilingual.isEnabled': isMultilingual,
+  'RendererModel.multilingual.languages': siteLanguages,
+  'RendererModel.multilingual.originalLanguage': originalLanguage,
+  'RendererModel.multilingual.setCurrentLanguageCode': calls('navigateToLanguage'),
+  'ContactFormDorvoTypes.contactFormTranslations': value($ => ({
+    contactForm: $(textsOf)('contactFormTranslations', $(visitorLanguage)), subscribeForm: $(textsOf)('subscribeFormTranslations', $(visitorLanguage)),
+  })),
+  'TPA.loadingTranslation': value($ => texts($, 'tpaExtensionTranslations', $(visitorLanguage), { text: 'TPA_PRELOADER_LOADING' })['text']),
+  'NativeComponentDorvoTypes.deadComponentTranslations': value($ =>
+    texts($, 'Platform', $(siteLanguageCode), { text: 'PLATFORM_messages_JS_viewer_error_text', title: 'PLATFORM_messages_JS_viewer_error_title' }),
+  ),
+  'RemoteRefDeadComp.deadCompText': value($ => {
+    const reader = $(effectiveRenderFlags).componentViewMode === 'editor' ? 'user' : 'uou'
+    const key = `PLATFORM_messages_byref_error_${reader}`
+    return texts($, 'Platform', $(visitorLanguage), { title: `${key}_title`, desc: `${key}_description` })
+  }),
+}
+
+const formatFor = (id: string, $: Read): UrlFormat => {
+  const ofSite = $(urlFormat)
+  return ofSite === 'hashBang' ? ofSite : ((compData(id, $)?.['urlFormat'] as UrlFormat | undefined) ?? ofSite)
+}
+const pageUrl = (id: string, $: Read, page: NavigationInfo | undefined, cleanQuery: boolean): string =>
+  urlOf($(resolvedSiteData), page && { ...page, format: formatFor(id, $) }, { ...$(addressOptions), cleanQuery })
+
+const mainPage = value($ => ({ pageId: $(mainPageId) }) as NavigationInfo)
+const mainPageUrl = (id: string, $: Read): string => pageUrl(id, $, $(mainPage), true)
+/** Old counters of social services know the site without "https". */
+const forSocial = (id: string, $: Read, address: string): string =>
+  compData(id, $)?.['isHttpsEnabled'] ? address : address.replace(/^https:/, 'http:')
+
+export const pageCompProps: ComponentProps = {
+  'Link.renderedLink': renderedLink,
+  'VectorImage.link': renderedLink,
+  getCurrentUrl: callbacks((site, id) => pageUrl(id, site.$read, site.$read(primaryPage), false)),
+  getMainPageUrl: callbacks((site, id) => mainPageUrl(id, site.$read)),
+  'Social.CurrentPageSocialUrl': (id, $) => forSocial(id, $, pageUrl(id, $, $(primaryPage), true)),
+  'Social.MainPageSocialUrl': (id, $) => forSocial(id, $, mainPageUrl(id, $)),
+  'Menu.siteMenuWithRender': siteMenuWithRender,
+  'FeskPageHOC.key': (id, $) => $(pageWrapperKeys, id),
+}

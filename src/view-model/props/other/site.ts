@@ -1,0 +1,70 @@
+// Records of the site, as the server wrote them.
+import { upperFirst } from 'es-toolkit'
+import { value } from '../../../model-runtime'
+import { imageQuality } from '../../data'
+import { experimentValue } from '../../experiments'
+import { callback, currentUrl, input, rendererModel, serviceTopology, viewerModel } from '../../inputModel'
+import { editMode, effectiveRenderFlags } from '../../renderFlags'
+import { isFacebookSite, isPreview, isTemplate, queryValue } from '../../site'
+import { themeItems } from '../../theme'
+import { always, fields, getter, nothing, off, same, type SiteProps } from '../rows'
+
+const session = input('quvBiSession')
+const token = (name: 'mediaAuthToken' | 'siteMediaToken') => value($ => `APP ${$(rendererModel)[name] ?? ''}`)
+
+export const siteRecords: SiteProps = {
+  ...fields('', input('ssrModel'), 'isInSSR isClientAfterSSR isFirstRenderAfterSSR'),
+  isInSeo: value($ => Boolean($(rendererModel).seo)),
+  isViewerMode: value($ => !$(isPreview)),
+  isTemplate,
+  isFacebookSite,
+  isPremiumUser: value($ => ($(rendererModel).premiumFeatures ?? []).length > 0),
+  isCacheable: value($ => $(viewerModel)?.cacheable),
+  isTpaRenderedInSsr: off,
+  hideComponentsListForQa: value($ => queryValue($, 'hideComponents')),
+  dorvoBase: input('dorvoBase'),
+
+  'RendererModel.premiumFeatures': value($ => $(rendererModel).premiumFeatures ?? []),
+  'RendererModel.mediaAuthToken': token('mediaAuthToken'),
+  'RendererModel.siteMediaToken': token('siteMediaToken'),
+  'RendererModel.multiCurrency.currentCurrency': value($ => queryValue($, 'currency')),
+  ...fields(
+    'RendererModel.', rendererModel,
+    'languageCode geo metaSiteId clientSpecMap useSandboxInHTMLComp userId siteMetaData.contactInfo ' +
+      'siteMetaData.quickActions.configuration siteMetaData.quickActions.colorScheme siteMetaData.quickActions.socialLinks',
+  ),
+  ...fields('RendererModel.', value($ => $(rendererModel).siteInfo), 'siteId siteTitleSEO documentType'),
+  ...fields('RendererModel.', value($ => $(rendererModel).sitePropertiesInfo), 'currency timeZone'),
+  ...fields('ServiceTopology.', serviceTopology, 'staticAudioUrl staticVideoUrl adaptiveVideoDomain staticHTMLComponentUrl scriptsDomainUrl'),
+  'ServiceTopology.serviceTopology': serviceTopology,
+  ...fields('PublicModel.', viewerModel, 'externalBaseUrl siteRevision'),
+  ...fields('RequestModel.', input('requestModel'), 'cookie language'),
+  'CommonConfig.getAll': getter(value($ => $(input('commonConfig')) ?? {})),
+  ...fields('', session, 'viewerSessionId'),
+  biVisitorId: value($ => $(session)?.visitorId),
+  reportBeatEvent: input('reportBeatEvent'),
+  'Activity.activityInfo': value($ => {
+    const { sessionInfo, externalBaseUrl: baseUrl } = $(viewerModel) ?? {}
+    const { metaSiteId } = $(rendererModel)
+    return { currentUrl: $(currentUrl), hubSecurityToken: sessionInfo?.hs || 'NO_HS', metaSiteId, svSession: sessionInfo?.svSession, baseUrl }
+  }),
+
+  'NativeComponentDorvoTypes.viewMode': value($ => upperFirst($(editMode))),
+  'NativeComponentDorvoTypes.formFactor': value($ => upperFirst($(input('formFactor')) ?? '')),
+  'Variants.hasAnyActiveVariant': value($ => Object.values($(input('activeVariants')) ?? {}).some(Boolean)),
+  ...fields(
+    'RenderFlags.', effectiveRenderFlags,
+    'allowShowingFixedComponents isBackToTopButtonAllowed isComponentTransitionAllowed isSlideShowGalleryClickAllowed ' +
+      'isSocialInteractionAllowed isTinyMenuOpenAllowed isQuvAdsAllowed isZoomAllowed renderFixedPositionBackgrounds ' +
+      'renderFixedPositionContainers shouldBlockGoogleMapInteraction shouldRenderTPAsIframe shouldResetGalleryToOriginalState ' +
+      'shouldResetSlideShowNextPrevButtonsPosition shouldResetSubscribeFormMinMaxWidth shouldResetTinyMenuZIndex showControllers ' +
+      'showHiddenComponents siteScale',
+  ),
+  'Layout.layoutContainerWrapperClassName': always(''),
+  ...same(off, 'RenderRealtimeConfig.shouldShowComponentOnTop RenderRealtimeConfig.shouldHideComponent RenderRealtimeConfig.shouldHideTextComponent'),
+
+  'Theme.all': themeItems,
+  globalImageQuality: value($ => $(imageQuality) ?? {}),
+  'Responsive.getBreakpointMediaQuery': nothing,
+  getExperimentValue: callback((site, name: string) => site.$read(experimentValue, name)),
+}

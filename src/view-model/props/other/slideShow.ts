@@ -1,0 +1,51 @@
+// Which children of a slide show are slides, and whether it may play by itself.
+import { mapValues, type Read } from '../../../model-runtime'
+import { windowObject } from '../../browser'
+import { compLayout, compProp } from '../../component'
+import { isOpen } from '../../experiments'
+import { isZoomOpened } from '../../imageZoom'
+import { compStyle } from '../../inlineStyle'
+import { callbacks } from '../../inputModel'
+import { effectiveRenderFlags } from '../../renderFlags'
+import { compTypes, structure } from '../../structure'
+import { calls, type ComponentProps } from '../rows'
+
+const slideTypes = ['BoxSlideShowSlide', 'StripContainerSlideShowSlide', 'StateBoxState', 'StateBoxFormState', 'StateStripState'].map(
+  name => `wysiwyg.viewer.components.${name}`,
+)
+const isSlide = (id: string, $: Read): boolean => {
+  const type = $(compTypes, id) ?? ''
+  return slideTypes.includes(type) || (type === 'wysiwyg.viewer.components.Repeater' && $(isOpen, 'se_epBuilderRepeaterAsState') === true)
+}
+const slidesIndexes = mapValues(compTypes, (_, id, $) =>
+  ($(structure, id)?.components ?? []).flatMap((child, index) => (isSlide(child, $) ? [index] : [])),
+)
+
+const OWNER = 'SlideshowAspect'
+const watchViewport = calls('register')
+const leaveViewport = calls('unregister')
+
+/** It rests while nobody sees it. One that starts behind an open zoom waits for its next start. */
+const startAutoPlay = callbacks((site, id, next: () => void, interval: number): number | null => {
+  const window = site.$read(windowObject)
+  if (!window) return null
+  const mayPlay = !site.$read(isZoomOpened)
+  let isInView = false
+  site.$read(watchViewport)(OWNER, id, ({ visible }: { visible?: boolean }) => (isInView = Boolean(visible)))
+  return window.setInterval(() => mayPlay && isInView && next(), interval)
+})
+const stopAutoPlay = callbacks((site, id, timer: number): void => {
+  site.$read(leaveViewport)(OWNER, id)
+  site.$read(windowObject)?.clearInterval(timer)
+})
+
+export const slideShowProps: ComponentProps = {
+  'SlideShow.slidesIndexes': slidesIndexes,
+  'SlideShow.canAutoPlay': (id, $) =>
+    !$(isZoomOpened) && $(effectiveRenderFlags)['isPlayingAllowed'] === true && Boolean(compProp(id, $)['autoPlay']) && $(slidesIndexes, id)!.length > 1,
+  'SlideShow.startAutoPlayInViewport': startAutoPlay,
+  'SlideShow.stopAutoPlayInViewport': stopAutoPlay,
+  'SlideShow.slideStyle': mapValues(compTypes, (_, id, $) => ({
+    ...$(compStyle, id), minHeight: compLayout($(structure, id)?.parent ?? '', $)?.height,
+  })),
+}

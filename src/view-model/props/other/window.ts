@@ -1,0 +1,53 @@
+// The window: its size, its events, and what may cover the page.
+import { get } from 'es-toolkit/compat'
+import { value } from '../../../model-runtime'
+import { handleBehavior } from '../../behaviors'
+import { detectedBrowser, windowObject } from '../../browser'
+import { callback, callbacks, input } from '../../inputModel'
+import { innerDimensions, screenSize, screenWidth, windowSize } from '../../screen'
+import { calls, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../rows'
+
+const popoverLayer = input('PopoverAspect/popoverLayerId')
+const updateInlinePopup = (...given: unknown[]) => calls('updateOpenedInlinePopupId', ...given)
+
+export const windowProps: SiteProps = {
+  screenSize,
+  getScreenWidth: getter(screenWidth),
+  getScrollBarWidth: getter(value($ => ($(detectedBrowser).browser.firefox ? 0 : Math.max($(innerDimensions).width - $(windowSize).width, 0)))),
+  '__DangerousDorvoTypes.getWindowInnerHeight': getter(value($ => $(innerDimensions).height)),
+  /** Whatever the last layout run found besides sizes, by a path like "gallery.rows". */
+  '__DangerousDorvoTypes.getCustomMeasureMap': callback((site, path: string | string[]) => get(site.$model['LayoutAspect']?.measureMap?.custom, path)),
+  isSiteBusy: getter(off),
+  animations: value($ => $(input('AnimationAspect/animationManager'))?.getAnimatorInstance?.()),
+  'Animations.animationProperties': off,
+
+  'SiteAspects.windowClickEventAspect': operations({
+    registerToDocumentClickEvent: 'registerToDocumentClickEventById', unRegisterToDocumentClickEvent: 'unRegisterToDocumentClickEvent',
+  }),
+  'SiteAspects.windowFocusEvents': operations({ registerToFocusEvent: 'registerToFocusEvent', unregisterFromFocusEvent: 'unregisterToFocusEvent' }),
+  'SiteAspects.windowTouchEvents': operations('registerToWindowTouchEvent unregisterFromWindowTouchEvent'),
+  'SiteAspects.windowKeyboardEvent': operations(
+    'registerToKeyDown registerToKeyUp registerToEscapeKey registerToArrowLeftKey registerToArrowRightKey registerToKeyDownWithFocus ' +
+      'propagateKeyDownSpecificKeyEvent propagateKeyboardEvent unRegisterKeys unRegisterKeyDown unRegisterKeyUp unRegisterAll',
+  ),
+  forceBackground: calls('dangerouslyForceBackground'),
+  disableForcedBackground: calls('dangerouslyDisableForcedBackground'),
+
+  'Popover.targetPortal': value($ => $(popoverLayer) && $(windowObject)?.document.getElementById($(popoverLayer))),
+  'InlinePopup.open': updateInlinePopup(),
+  'InlinePopup.close': updateInlinePopup(null),
+  ...same(calls('setHtmlComponentWindow'), 'HtmlPostMessage.registerComponent HtmlPostMessage.unRegisterComponent'),
+  ...same(calls('setRepeaterToTemplateItem'), 'Repeater.setDisplayedOnlyCompsTemplateId Repeater.clearDisplayedOnlyCompsTemplateId'),
+  'Behaviors.handleBehavior': handleBehavior,
+  ...same(nothing, 'Layout.reLayoutIfPending Modes.triggerFakeModeChange passClickEvent'),
+  ...Object.fromEntries(
+    ['registerToMeanColor', 'unregisterToMeanColor', 'updateInformation', 'updateImageInfo', 'registerToActiveAnchor', 'unregisterToActiveAnchor'].map(
+      name => [`VerticalAnchorsMenu.${name}`, calls(name)],
+    ),
+  ),
+}
+
+export const windowCompProps: ComponentProps = {
+  'DocumentClickEvent.registerToDocumentClickEvent': callbacks((site, id) => site.$call('registerToDocumentClickEventById', id)),
+  'DocumentClickEvent.unRegisterToDocumentClickEvent': callbacks((site, id) => site.$call('unRegisterToDocumentClickEvent', id)),
+}

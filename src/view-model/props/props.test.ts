@@ -127,6 +127,16 @@ test('what is docked is as large as the space that it spans', () => {
   expect(props('square')).toEqual({ x: 782, y: 545, width: 100, height: 50 })
 })
 
+test('a grid comes from the server, else from where the design puts the children', () => {
+  const asks = 'Component.meshParams'
+  const child = { asks, layout: { x: 5, y: 6, fixedPosition: true, docked: { left: { px: 0 } } } }
+  const props = site({ known: { asks, layout: {}, components: ['child'] }, layer: { asks, layout: {}, components: ['child'] }, child }, {
+    renderFlags: { layoutMechanism: 'mesh' }, meshResults: { known: { rows: 2 } },
+  })
+  expect(props('known')).toEqual({ rows: 2, components: [{ id: 'child', isFixed: true, docked: { left: { px: 0 } } }] })
+  expect(props('layer')).toMatchObject({ id: 'layer', components: [{ id: 'child', left: 5, top: 6, isFixed: true, absolute: false }] })
+})
+
 test('a popup closes onto the page below, where the visitor left it', () => {
   const targets: unknown[] = []
   const viewer = testSite({

@@ -37,6 +37,7 @@ export function operations(names: string | Readonly<Record<string, string>>): So
 
 /** One value under several keys. */
 export const same = (source: Source<any>, keys: string): SiteProps => Object.fromEntries(keys.split(' ').map(key => [key, source]))
+
 /** Several keys that hold fields of one record: "a b.c" gives `prefix` + "a" and `prefix` + "b.c". */
 export const fields = (prefix: string, source: Source<any>, names: string): SiteProps =>
   Object.fromEntries(names.split(' ').map(name => [`${prefix}${name}`, value($ => name.split('.').reduce((found, step) => found?.[step], $(source)))]))

@@ -1,12 +1,14 @@
 // What the components of installed applications ask for: their windows, their tokens, their reports, their data.
 import { mapValues, value } from '../../../model-runtime'
+import type { DataItem } from '../../../page/records'
 import { applications } from '../../apps/applications'
+import { getAppPageParams, POST_LIST } from '../../apps/pageParams'
 import { resolvedSiteData } from '../../addresses'
 import { data } from '../../data'
 import { fontsRecord } from '../../fontSheets'
 import { callback, currentUrl, input, isMobileView, rendererModel, serviceTopology } from '../../inputModel'
-import { allPageIds } from '../../pages'
-import { isPreview, primaryPageId } from '../../site'
+import { allPageIds, primaryPageData } from '../../pages'
+import { isPreview, primaryPage, primaryPageId } from '../../site'
 import { compTypes } from '../../structure'
 import { compStyleParams } from '../../styleParams'
 import { siteColors, siteTextPresets } from '../../theme'
@@ -45,7 +47,6 @@ const blogError = {
 const reportsAs = (defaults: object) =>
   callback((site, event: object, values?: object) => site.$call('reportBI', { ...defaults, ...event }, values))
 
-const POST_LIST = 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049'
 const blogPage = value($ => $(allPageIds).map(id => $(data.document_data, id)).find(page => page?.['appPageType'] === 'AppPage' && page['appPageId'] === POST_LIST))
 const blog = value($ => Object.values($(applications)).find(({ packageName, type }) => (packageName || type) === 'blog'))
 
@@ -68,6 +69,10 @@ export const applicationProps: SiteProps = {
   'quvappsCoreDorvoTypes.setPageTitle': calls('setPageTitle'),
   'quvappsCoreDorvoTypes.reportEvent': reportsAs(listEvent),
   'quvappsCoreDorvoTypes.reportError': reportsAs(listError),
+  'quvappsCoreDorvoTypes.appPageParams': value($ => {
+    const page = $(primaryPageData) as DataItem | undefined
+    return page?.type === 'AppPage' ? getAppPageParams(page['appPageId'], $(primaryPage)?.pageAdditionalData) : null
+  }),
   'quvappsCoreDorvoTypes.formatName': value($ => ($(isMobileView) ? 'Mobile' : '')),
   'quvappsProxyDorvoTypes.linkRenderInfo': resolvedSiteData,
 

@@ -47,6 +47,18 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
     ['Log out', 'Hello ann@bakery.example', true],
   ],
   [
+    'a blog page shows what its address names, and nobody types patterns of his own',
+    ['quvappsCoreDorvoTypes.appPageParams'],
+    {
+      data: { document_data: { home: { type: 'AppPage', appPageId: 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049' } } },
+      navigationInfos: { primaryPage: { pageId: 'home', pageAdditionalData: 'Featured/tag/rye-bread/Category/cakes/date/2024.*/Page/2/constructor/1' } },
+    },
+    [{
+      filter: { featured: true, tags: { $in: ['rye-bread', 'rye bread'] }, 'date.iso': { $regex: '^2024\\.\\*' } },
+      categoryNames: '["cakes","cakes"]', page: '2',
+    }],
+  ],
+  [
     'a visit without a token says so',
     ['Activity.activityInfo'],
     { viewerModel: { externalBaseUrl: 'https://bakery.example' } },

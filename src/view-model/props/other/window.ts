@@ -8,7 +8,6 @@ import { innerDimensions, screenSize, screenWidth, windowSize } from '../../scre
 import { calls, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../rows'
 
 const popoverLayer = input('PopoverAspect/popoverLayerId')
-const updateInlinePopup = (...given: unknown[]) => calls('updateOpenedInlinePopupId', ...given)
 
 export const windowProps: SiteProps = {
   screenSize,
@@ -34,8 +33,8 @@ export const windowProps: SiteProps = {
   disableForcedBackground: calls('dangerouslyDisableForcedBackground'),
 
   'Popover.targetPortal': value($ => $(popoverLayer) && $(windowObject)?.document.getElementById($(popoverLayer))),
-  'InlinePopup.open': updateInlinePopup(),
-  'InlinePopup.close': updateInlinePopup(null),
+  'InlinePopup.open': calls('updateOpenedInlinePopupId'),
+  'InlinePopup.close': calls('updateOpenedInlinePopupId', null),
   ...same(calls('setHtmlComponentWindow'), 'HtmlPostMessage.registerComponent HtmlPostMessage.unRegisterComponent'),
   ...same(calls('setRepeaterToTemplateItem'), 'Repeater.setDisplayedOnlyCompsTemplateId Repeater.clearDisplayedOnlyCompsTemplateId'),
   'Behaviors.handleBehavior': handleBehavior,

@@ -28,8 +28,8 @@ function byHand(places: Place[]): VNode<any> {
 function withGivenProps(): VNode<any> {
   const { render: records } = startSite(recordsOf(COUNT))
   const elementOf = (id: string): VNode<any> => {
-    const { type, props, children } = records[id]!
-    return createElement(type, { ...props, key: id }, children?.map(child => elementOf((child.props as unknown as { id: string }).id)))
+    const { type, props } = records[id]!
+    return createElement(type, { ...props, key: id }, (props['children'] as VNode<any>[] | null)?.map(child => elementOf(child.props.id)))
   }
   return elementOf('FESK_SITE')
 }

@@ -113,20 +113,28 @@ export function buildClass(definition: ComponentDefinition): BuiltClass {
   const running = runOrder(definition)
   const lightFirst = layersOf(definition).reverse()
   const members: Record<string, unknown> = Object.assign({}, ...lightFirst.map(withoutSpecials))
+  const withState = running.filter(layer => layer.getInitialState)
 
   class Built extends Component<any, any> {
     refs: Record<string, unknown> = {};
     [bound] = {}
     constructor(props: object, context: unknown) {
       super(props, context)
-      this.state = Object.assign({}, ...running.map(layer => layer.getInitialState?.call(this)))
+      try {
+        this.state = Object.assign({}, ...withState.map(layer => layer.getInitialState!.call(this)))
+      } catch (error) {
+        // Without an instance nobody could put a marker in its place.
+        this.render = () => {
+          throw error
+        }
+      }
     }
     override render(): any {
       return null
     }
   }
   for (const [name, member] of Object.entries(members)) {
-    if (typeof member === 'function' && !isOfLibrary(name)) bindOnFirstUse(Built.prototype, name, member)
+    if (typeof member === 'function' && !calledOnly.has(name)) bindOnFirstUse(Built.prototype, name, member)
     else (Built.prototype as any)[name] = member
   }
   for (const name of hookNames) {
@@ -174,9 +182,11 @@ const specials = new Set<string>([
 const withoutSpecials = (layer: ComponentDefinition): object =>
   Object.fromEntries(Object.entries(layer).filter(([name]) => !specials.has(name)))
 
-/** Called by the component library, with the right receiver. */
-const isOfLibrary = (name: string): boolean =>
-  name === 'render' || name === 'shouldComponentUpdate' || name === 'componentDidCatch'
+/** Called with the right receiver, by the component library or at every render: binding them would cost each component a lot. */
+const calledOnly = new Set([
+  'render', 'shouldComponentUpdate', 'componentDidCatch', 'renderHelper', 'findSkin', 'getSkinProperties', 'updateRootRefDataStyles',
+  'getComponentPreviewState', 'shouldComponentUpdateAnimatable',
+])
 
 const joined = (hooks: Function[]) =>
   function (this: unknown, ...args: unknown[]): void {

@@ -38,37 +38,42 @@ function childrenOf({ children, addChildren, wrap }: Record<string, any>, drawn:
 }
 
 export function renderSkin(component: Drawn, trees: readonly SkinNode[], parts: SkinProperties): VNode {
-  const { id, styleId = '' } = component.props
-
-  const element = (tag: string, name: string | null, names: string, given: Record<string, any>, drawn: unknown[], attributes?: object): VNode => {
-    const props: Record<string, unknown> = { ...attributes }
-    for (const key in given) if (!buildingWords.has(key)) props[key] = given[key]
-    if (name !== null) props['id'] = id + name
-    props['children'] = childrenOf(given, drawn)
-    const ref = name === null ? undefined : refTo(component, name)
-    const type = given['parentConst'] ?? tag
-    if (names) props[typeof type === 'string' ? 'class' : 'className'] = names
-    return elementWith(type, props, ref)
-  }
-
-  const draw = (node: SkinNode | string): unknown => {
-    if (typeof node === 'string') return node
-    const [tag, name, suffixes, attributes] = node
-    const given = (name !== null && parts[name]) || {}
-    if ((given as unknown) === 'remove') return null
-    if (isValidElement(given)) return given
-    let names = name === null ? '' : styleId + name
-    for (const suffix of suffixes) names += `${names && ' '}${styleId}${suffix}`
-    if (given.className) names += ` ${given.className}`
-    return element(tag, name, names, given, drawAll(node, 4), attributes)
-  }
-  const drawAll = (nodes: readonly unknown[], from: number): unknown[] => {
-    const drawn: unknown[] = []
-    for (let i = from; i < nodes.length; i++) drawn.push(draw(nodes[i] as SkinNode))
-    return drawn
-  }
-
+  const { styleId = '' } = component.props
   const root = parts[''] ?? {}
   const names = root.className ? `${root.className} ${styleId}` : styleId
-  return element(root.tagName ?? 'div', '', names, root, drawAll(trees, 0))
+  return draw(component, root.tagName ?? 'div', '', names, root, drawAll(component, parts, trees, 0))
+}
+
+function drawAll(component: Drawn, parts: SkinProperties, nodes: readonly unknown[], from: number): unknown[] {
+  const drawn: unknown[] = []
+  for (let i = from; i < nodes.length; i++) drawn.push(drawPart(component, parts, nodes[i] as SkinNode | string))
+  return drawn
+}
+
+const nothing: Record<string, any> = {}
+
+function drawPart(component: Drawn, parts: SkinProperties, node: SkinNode | string): unknown {
+  if (typeof node === 'string') return node
+  const { styleId = '' } = component.props
+  const [tag, name, suffixes, attributes] = node
+  const given = (name !== null && parts[name]) || nothing
+  if ((given as unknown) === 'remove') return null
+  if (isValidElement(given)) return given
+  let names = name === null ? '' : styleId + name
+  for (const suffix of suffixes) names += `${names && ' '}${styleId}${suffix}`
+  if (given.className) names += ` ${given.className}`
+  return draw(component, tag, name, names, given, drawAll(component, parts, node, 4), attributes)
+}
+
+function draw(
+  component: Drawn, tag: string, name: string | null, names: string, given: Record<string, any>, drawn: unknown[], attributes?: object,
+): VNode {
+  const props: Record<string, unknown> = { ...attributes }
+  for (const key in given) if (!buildingWords.has(key)) props[key] = given[key]
+  if (name !== null) props['id'] = component.props.id + name
+  props['children'] = childrenOf(given, drawn)
+  const ref = name === null ? undefined : refTo(component, name)
+  const type = given['parentConst'] ?? tag
+  if (names) props[typeof type === 'string' ? 'class' : 'className'] = names
+  return elementWith(type, props, ref)
 }

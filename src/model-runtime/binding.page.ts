@@ -1,18 +1,24 @@
 // A tree of a thousand components, rendered from a model.
-import { Component, createElement, render, type VNode } from 'preact'
-import { Renderer, componentElements, type RenderRecord, type Site } from './binding'
-import { createModel, mapValues, modelParts, set, value, type Collection } from '.'
+import { Component, createElement, render } from 'preact'
+import { Renderer, componentElement, type RenderRecord, type Site } from './binding'
+import { assign, createModel, keyList, lookUp, modelParts, set, value, type Collection, type Read } from '.'
 
 interface Node {
   text: string
   key?: string
   children?: string[]
 }
-const setters = { setText: set('nodes/*/text'), setNode: set('nodes/*'), setReady: set('isReady'), setRef: set('refs/*') }
+const setters = { setText: set('nodes/*/text'), setNode: set('nodes/*'), setReady: set('isReady'), setRefs: assign('refs') }
 const { input, items } = modelParts<{ nodes: Record<string, Node>; isReady: boolean; refs: Record<string, unknown> }, typeof setters>()
 
+const places = items('nodes')
+
 const renders: string[] = []
+let mounted: (id: string) => void = () => {}
 class Text extends Component<{ id: string; text: string }> {
+  override componentDidMount() {
+    mounted(this.props.id)
+  }
   render() {
     renders.push(this.props.id)
     if (this.props.text === 'broken') throw new Error('broken')
@@ -23,18 +29,22 @@ class Text extends Component<{ id: string; text: string }> {
 function site(count: number) {
   const nodes: Record<string, Node> = { root: { text: 'root', children: Array.from({ length: count }, (_, i) => `c${i}`) } }
   for (let i = 0; i < count; i++) nodes[`c${i}`] = { text: `text ${i}` }
-  const tree: Collection<RenderRecord | undefined> = mapValues(items('nodes'), (node, id, $) => ({
-    type: Text,
-    props: { id, text: node.text, key: node.key },
-    children: (node.children ?? []).map(child => $(componentElements, child) as VNode),
-  }))
+  const elementOf = (id: string, $: Read) => $(componentElement)(id, Text, $(places, id)?.key)
+  const tree: Collection<RenderRecord | undefined> = lookUp(
+    keyList(places),
+    (id, $) => {
+      const node = $(places, id)
+      return node && { type: Text, props: { id, text: node.text, children: (node.children ?? []).map(child => elementOf(child, $)) } }
+    },
+    3,
+  )
   const model = createModel({
     model: { nodes, isReady: true, refs: {} },
     setters,
     published: {},
-    library: { updateCompRef(this: { setRef(id: string, ref: unknown): void }, id: string, ref: unknown) { this.setRef(id, ref) }, handleComponentRender() {} },
+    library: { updateCompRefs(this: { setRefs(refs: object): void }, refs: object) { this.setRefs(refs) }, handleComponentsRender() {} },
   })
-  const renderModel = { render: tree, content: value($ => [$(componentElements, 'root')!]), isReady: input('isReady') }
+  const renderModel = { render: tree, content: value($ => [$(componentElement)('root', Text)]), isReady: input('isReady') }
   return Object.assign(model, { renderModel })
 }
 
@@ -71,11 +81,7 @@ export function holdBackUntilReady() {
 /** Outside a batch: the first one that mounts changes the text of the second. */
 export function changeWhileMounting() {
   const instance = site(2)
-  const updateCompRef = instance.setRef
-  instance.setRef = (id, ref) => {
-    updateCompRef(id, ref)
-    if (id === 'c0') instance.setText('c1', 'told by c0')
-  }
+  mounted = id => id === 'c0' && instance.setText('c1', 'told by c0')
   render(createElement(Renderer, { instance: instance as unknown as Site }), document.body)
   return new Promise(resolve => setTimeout(() => resolve(document.getElementById('c1')!.textContent)))
 }

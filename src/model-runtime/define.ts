@@ -70,11 +70,14 @@ export const mapValues = <S, T>(
 export const map = <S, T>(source: Source<readonly S[]>, step: (item: S, index: number, $: Read) => T): Source<T[]> =>
   stepwise<S, T>(source, (item, key, $) => step(item, Number(key), $), true, step) as Source<T[]>
 
-/** Items by key that are worked out when somebody asks for them: for what several sources hold together. */
+/**
+ * Items by key that are worked out when somebody asks for them: for what several sources hold together. `depth` tells how
+ * far down a new item is compared with the one before, for items that hold small records.
+ */
 /* @__NO_SIDE_EFFECTS__ */
-export const lookUp = <T>(keysOf: Source<readonly string[]>, step: (key: string, $: Read) => T): Collection<T> =>
+export const lookUp = <T>(keysOf: Source<readonly string[]>, step: (key: string, $: Read) => T, depth?: number): Collection<T> =>
   define(
-    (scope, name) => new MappedTopic(scope, scope.topic(keysOf).whole, key => step(key, scope.read), name),
+    (scope, name) => new MappedTopic(scope, scope.topic(keysOf).whole, key => step(key, scope.read), name, false, depth),
     textOf(step),
   )
 

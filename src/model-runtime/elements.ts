@@ -3,7 +3,7 @@
 import { createElement, options, type ComponentType, type VNode } from 'preact'
 
 type Props = Readonly<Record<string, any>>
-type Ref = (instance: any) => void
+type Ref = ((instance: any) => void) | { current: unknown }
 type ElementType = string | (ComponentType<any> & { defaultProps?: Props })
 
 /**
@@ -14,7 +14,7 @@ export function elementWith(type: ElementType, props: Props, ref?: Ref, key?: st
   const element: VNode<any> = createElement(type as 'div', null)
   element.props = props
   element.key = key
-  if (typeof type === 'string' || type.prototype?.render) element.ref = ref
+  if (typeof type === 'string' || type.prototype?.render) element.ref = ref as (instance: any) => void
   complete(element)
   return element
 }
@@ -44,7 +44,8 @@ function complete(element: VNode<any>): void {
   }
 }
 
-function withDefaults(props: Props, defaults: Props): Props {
+/** What is not given, or given as undefined. */
+export function withDefaults(props: Props, defaults: Props): Props {
   const all = { ...props }
   for (const name in defaults) if (all[name] === undefined) all[name] = defaults[name]
   return all
@@ -53,13 +54,20 @@ function withDefaults(props: Props, defaults: Props): Props {
 const plainNumbers =
   /^(?:-|flex|grid|opacity|order|orphans|scale|widows|zoom)|(?:Opacity|Count|Clamp|Ratio|[lL]imit|SizeAdjust|Weight|Index)$|^(?:lineHeight|tabSize)$/
 
+const isPlainNumber: Record<string, boolean> = {}
+
+/** The browser reads a text that it has seen much faster than an equal new one. */
+const pixelTexts: string[] = []
+const inPixels = (length: number): string =>
+  length >= 0 && length < 10_000 && Number.isInteger(length) ? (pixelTexts[length] ??= `${length}px`) : `${length}px`
+
 function useUnits(props: Record<string, any>): void {
   let style = props['style']
   for (const name in style) {
     const length = style[name]
-    if (typeof length !== 'number' || !length || plainNumbers.test(name)) continue
+    if (typeof length !== 'number' || !length || (isPlainNumber[name] ??= plainNumbers.test(name))) continue
     if (style === props['style']) style = { ...style }
-    style[name] = `${length}px`
+    style[name] = inPixels(length)
   }
   if (style !== props['style']) props['style'] = style
 }

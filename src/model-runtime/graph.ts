@@ -31,6 +31,8 @@ export interface Owner {
   describe(): string
   /** Tells the readers of its items itself, once it is up to date. So it comes before all others. */
   readonly isRecord?: true
+  /** How far down a result is compared with the one before. Usually its items are: one level. */
+  readonly depth?: number | undefined
 }
 
 export class Cell {
@@ -153,19 +155,19 @@ export class Graph {
   }
 
   /** A result that holds the same items as before keeps its identity. */
-  keep(before: unknown, next: unknown, since: number): boolean {
-    if (Object.is(before, next)) return this.isSame(before, next, since)
+  keep(before: unknown, next: unknown, since: number, depth = 1): boolean {
+    if (!depth || Object.is(before, next)) return this.isSame(before, next, since)
     if (Array.isArray(before) && Array.isArray(next)) {
       if (before.length !== next.length) return false
       // `every` would skip the holes that deleted items leave.
-      for (let i = 0; i < next.length; i++) if (!this.isSame(before[i], next[i], since)) return false
+      for (let i = 0; i < next.length; i++) if (!this.keep(before[i], next[i], since, depth - 1)) return false
       return true
     }
     if (!isPlainRecord(before) || !isPlainRecord(next)) return false
     const keys = Object.keys(next)
     return (
       keys.length === Object.keys(before).length &&
-      keys.every(key => Object.hasOwn(before, key) && this.isSame(before[key], next[key], since))
+      keys.every(key => Object.hasOwn(before, key) && this.keep(before[key], next[key], since, depth - 1))
     )
   }
 
@@ -181,7 +183,7 @@ export class Graph {
       const next = cell.owner.compute!(cell)
       if (cell.error) cell.error = undefined
       if (isFirst) cell.value = next
-      else if (!this.keep(cell.value, next, cell.ranAt)) {
+      else if (!this.keep(cell.value, next, cell.ranAt, cell.owner.depth)) {
         cell.value = next
         this.markReaders(cell, State.Stale)
       }

@@ -3,9 +3,9 @@ export { copyDeep, dictionary, mergeRecords, pickItems } from './dictionary'
 export { createModel } from './model'
 export type { BatchingStrategy, FunctionLibrary, ModelBase, ModelInstance, Published } from './model'
 export { modelParts } from './inputs'
-export { push, set, splice } from './setters'
+export { assign, push, set, splice } from './setters'
 export type { SettersOf, SetterTable, ValueAt } from './setters'
-export { IsolatedRenderer, Renderer, componentElement, componentElements } from './binding'
+export { IsolatedRenderer, Renderer, componentElement } from './binding'
 export type { RenderModel, RenderRecord, Site } from './binding'
 export {
   buildDefaultModel, buildFuncLib, buildInstance, defineCoreExtension, defineExtension, mergeModels, withActions,

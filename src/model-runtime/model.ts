@@ -106,9 +106,9 @@ class ModelCore implements Scope {
     // An absent key asks for an item that is not there, never for the whole.
     this.read = function (source: Source<unknown>, key?: string | number) {
       const topic = topics[source.index] ?? scope.topic(source)
-      if (arguments.length > 1 && key === undefined) return undefined
+      if (key === undefined && arguments.length > 1) return undefined
       if (topic instanceof KeptTopic) return topic.get(key as string | undefined)
-      return graph.read(key === undefined ? topic.whole : topic.item(String(key)))
+      return graph.read(key === undefined ? topic.whole : topic.item(typeof key === 'string' ? key : String(key)))
     } as Read
     this.instance = {
       $model: model,

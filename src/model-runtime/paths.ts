@@ -38,6 +38,19 @@ export class InputModel {
     this.tell(path)
   }
 
+  /** Many items of the record at this path. */
+  assign(path: readonly Key[], items: object): void {
+    const container = this.writable([...path, ''])
+    const place = this.tellOnTheWay(path)
+    for (const [key, value] of Object.entries(items)) {
+      if (value === undefined) delete container[key]
+      else container[key] = value
+      place?.topic?.itemWritten(key)
+      const below = place?.below.get(key)
+      if (below) tellBelow(below)
+    }
+  }
+
   splice(path: readonly Key[], deleteCount: number, items: readonly unknown[]): void {
     const start = Number(path.at(-1))
     const list = this.writable(path) as unknown as unknown[]
@@ -74,14 +87,18 @@ export class InputModel {
   }
 
   private tell(path: readonly Key[]): void {
+    const place = this.tellOnTheWay(path)
+    if (place) tellBelow(place)
+  }
+
+  private tellOnTheWay(path: readonly Key[]): Place | undefined {
     let place: Place | undefined = this.places
-    for (let i = 0; i < path.length; i++) {
+    for (let i = 0; i < path.length && place; i++) {
       const step = String(path[i])
       place.topic?.itemWritten(step)
       place = place.below.get(step)
-      if (!place) return
     }
-    tellBelow(place)
+    return place
   }
 }
 

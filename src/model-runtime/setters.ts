@@ -3,7 +3,8 @@
 //   const setters = { setPageNumber: set('biAspect/pageNumber'), setCompRef: set('ComponentsRenderAspect/compRefs/*') }
 import type { InputModel, Key } from './paths'
 
-export interface Setter<K extends 'set' | 'splice' | 'push' = 'set' | 'splice' | 'push', P extends string = string> {
+type Kind = 'set' | 'assign' | 'splice' | 'push'
+export interface Setter<K extends Kind = Kind, P extends string = string> {
   readonly kind: K
   readonly path: P
   readonly steps: readonly string[]
@@ -11,6 +12,8 @@ export interface Setter<K extends 'set' | 'splice' | 'push' = 'set' | 'splice' |
 export type SetterTable = Record<string, Setter>
 
 export const set = <const P extends string>(path: P): Setter<'set', P> => ({ kind: 'set', path, steps: path.split('/') })
+/** Many items of one record at once. */
+export const assign = <const P extends string>(path: P): Setter<'assign', P> => ({ kind: 'assign', path, steps: path.split('/') })
 /** The last star is the start index. */
 export const splice = <const P extends string>(path: P): Setter<'splice', P> => ({ kind: 'splice', path, steps: path.split('/') })
 export const push = <const P extends string>(path: P): Setter<'push', P> => ({ kind: 'push', path, steps: path.split('/') })
@@ -39,6 +42,8 @@ type Stars<P extends string> = P extends `${infer Step}/${infer Rest}`
 export type SetterFunction<M, S extends Setter> =
   S extends Setter<'set', infer P>
     ? (...args: [...Stars<P>, value: ValueAt<M, P> | undefined]) => void
+    : S extends Setter<'assign', infer P>
+      ? (...args: [...Stars<P>, items: Partial<ValueAt<M, P>>]) => void
     : S extends Setter<'push', infer P>
       ? (...args: [...Stars<P>, item: Below<ValueAt<M, P>, '*'>]) => void
       : S extends Setter<'splice', infer P>
@@ -52,6 +57,7 @@ export function applySetter(model: InputModel, { kind, steps }: Setter, args: re
   let used = 0
   const keys = steps.map(step => (step === '*' ? (args[used++] as Key) : step))
   if (kind === 'set') model.set(keys, args[used])
+  else if (kind === 'assign') model.assign(keys, args[used] as object)
   else if (kind === 'push') model.push(keys, args[used])
   else model.splice(keys, args[used] as number, args.slice(used + 1))
 }

@@ -59,12 +59,14 @@ export class MappedTopic implements Topic {
     step: (key: string) => unknown,
     describe: () => string,
     isList = false,
+    depth?: number,
   ) {
     const { graph } = host
     this.results = isList ? ([] as unknown as Items) : dictionary()
     this.whole = new Cell({ describe, compute: () => this.collect() }, undefined)
     this.itemOwner = {
       describe,
+      depth,
       compute: cell => step(cell.key!),
       onStale: cell => {
         this.itemWatcher?.(cell)
@@ -156,6 +158,7 @@ export class RecordTopic implements Topic, Owner {
     const { graph } = this.host
     const next = this.assemble()
     const since = cell.ranAt
+    if (!since && !this.items.size) return copyInto(this.results, next)
     let isChanged = false
     for (const key of Object.keys(this.results)) {
       if (Object.hasOwn(next, key)) continue
@@ -252,6 +255,11 @@ export class KeptTopic implements Topic {
   item(key: string): Cell {
     return new Cell({ describe: this.describe, compute: () => this.get(key) }, key)
   }
+}
+
+function copyInto(results: Items, next: Items): Items {
+  for (const key in next) results[key] = next[key]
+  return results
 }
 
 function cellIn(cells: Map<string, Cell>, key: string, owner: Owner): Cell {

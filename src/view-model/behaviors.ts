@@ -127,7 +127,7 @@ const doings = record($ =>
     }),
   ),
 )
-const doingsOf = (id: string, $: Read): Doings => ($(idsWithAny).length ? $(doings, id) : undefined) ?? nothing
+const doingsOf = (id: string, $: Read): Doings => ($(general).hasDoings ? $(doings, id) : undefined) ?? nothing
 export const compBehaviors = (id: string, $: Read): readonly Behavior[] => doingsOf(id, $).behaviors
 export const compActions = (id: string, $: Read): Doings['actions'] => doingsOf(id, $).actions
 
@@ -140,9 +140,13 @@ function entersOnThisDevice({ action, name, type = 'animation', viewMode }: Beha
   return type !== 'animation' || ($(isMobileView) ? $(mayAnimateOnMobile) && viewMode !== 'DESKTOP' : viewMode !== 'MOBILE')
 }
 const ssrModel = input('ssrModel')
-const isFirstLook = value($ => Boolean(!$(rendererModel).seo && ($(ssrModel)?.isInSSR || $(ssrModel)?.isFirstRenderAfterSSR)))
+/** One dependency for each component. */
+const general = value($ => ({
+  hasDoings: $(idsWithAny).length > 0,
+  isFirstLook: Boolean(!$(rendererModel).seo && ($(ssrModel)?.isInSSR || $(ssrModel)?.isFirstRenderAfterSSR)),
+}))
 /** What will fly in must not be seen before. */
-export const shouldHideAnimatable = (id: string, $: Read): boolean => $(isFirstLook) && compBehaviors(id, $).some(item => entersOnThisDevice(item, $))
+export const shouldHideAnimatable = (id: string, $: Read): boolean => $(general).isFirstLook && compBehaviors(id, $).some(item => entersOnThisDevice(item, $))
 
 /** A component tells of an action; whoever runs behaviors finds them in the state of their feature. */
 export const handleAction = callbacks((site, compId, action: Action, event: unknown) => {

@@ -1,7 +1,7 @@
 // The site's data, in layers: as it arrived, in the visitor's language, with what site code and templates made of it, and
 // with the referred items in place of references. Each layer works an item out when somebody asks for it.
 import {
-  getQueryIdFromRuntimeId, keyList, lookUp, mapValues, record, value, type Collection, type DataMapName, type Read, type Source,
+  dictionary, getQueryIdFromRuntimeId, keyList, lookUp, mapValues, record, value, type Collection, type DataMapName, type Read, type Source,
 } from '../model-runtime'
 import { dataMapNames, QUERY_TO_MAP_NAME, type QueryField } from '../model-runtime/constants'
 import { own } from '../coreUtils/records'
@@ -101,6 +101,9 @@ export function changedItem(name: DataMapName, id: string, $: Read): DataItem | 
   return { ...(isShown ? original : original && { type: original.type }), ...changed, id }
 }
 
+/** Maps where every item counts as the documents brought it, but for pictures: those may take the site's own quality. */
+const areAsStored: Record<DataMapName, Source<boolean>> = dictionary()
+
 /** Everything that counts, references unresolved. */
 export const mergedData: DataMaps = eachMap(name => {
   const inflated = (id: string, $: Read): DataItem | undefined => {
@@ -113,6 +116,7 @@ export const mergedData: DataMaps = eachMap(name => {
   const addedIds = value($ => otherIds.flatMap(ids => $(ids)))
   // Most pages have no such items: then nobody looks for them one by one.
   const hasAdded = value($ => $(addedIds).length > 0)
+  areAsStored[name] = value($ => !$(hasAdded) && !(steps[name] && $(isTranslated)))
   const ids = value($ => ($(hasAdded) ? [...new Set([...$(pageIds), ...$(addedIds)])] : $(pageIds)))
   return lookUp(ids, (id, $) => ($(hasAdded) ? mergeDataItem(name, changedItem(name, id, $), inflated(id, $)) : pageItem(name, id, $))!)
 })
@@ -139,7 +143,10 @@ export const data: DataMaps = eachMap(name => {
 /** The item that a component's query names, or null. Most refer to no other: those need no second look. */
 export function itemOf($: Read, name: DataMapName, query: string | undefined): DataItem | null {
   const id = removeHash(query)
-  const item = id && $(mergedData[name], id)
+  if (!id) return null
+  // Nearly all of a page's items take the short way.
+  const stored = $(areAsStored[name]) ? $(siteData[name], id) : undefined
+  const item = stored && stored.type !== 'Image' ? stored : $(mergedData[name], id)
   if (!item) return null
   const fields = own(referenceFields[name] ?? {}, item.type)
   return fields && hasAny(item, fields) ? ($(data[name], id) ?? null) : item

@@ -1,5 +1,5 @@
 // The inline style of each component's root: where it stands, how large it is, and whether it is hidden.
-import { mapValues, value, type Read } from '../model-runtime'
+import { value, type Read } from '../model-runtime'
 import { getStyle, type Style } from '../layout/baseStyle'
 import type { ComponentLayout } from '../page/records'
 import { compLayout, compRootId } from './component'
@@ -17,7 +17,7 @@ const component = (name: string): string => `wysiwyg.viewer.components.${name}`
 /** A phone in the editor's preview is narrower than the window. */
 const notCentered = [component('QuickActionBar'), component('MenuContainer')]
 function centeredInPreview(type: string, { fixedPosition, docked }: ComponentLayout, $: Read): Style {
-  if (!fixedPosition || !$(isPreview) || !$(isMobileView) || notCentered.includes(type)) return {}
+  if (!fixedPosition || notCentered.includes(type)) return {}
   const center = `calc((100% - ${$(siteWidth)}px) / 2)`
   if (!docked) return { marginLeft: center }
   if (Boolean(docked.left) === Boolean(docked.right)) return {}
@@ -39,28 +39,45 @@ const pageTypes = ['Page', 'Document']
 const isPage: (id: string, $: Read) => boolean = (id, $) => pageTypes.includes($(structure, id)?.type ?? '')
 const isSignUpPage: (id: string, $: Read) => boolean = (id, $) => $(customSignUpPageId) === id
 
-const keepsTransform = value($ => !$(isOpen, 'bv_internalStyleForRotated'))
+/** What every component asks of the site, in one piece: a dozen dependencies for each would cost more than the styles. */
+const view = value($ => ({
+  isResponsive: $(isResponsive),
+  mechanism: $(layoutMechanism),
+  keepsTransform: !$(isOpen, 'bv_internalStyleForRotated'),
+  isLandingPage: $(isLandingPage),
+  isNarrowPreview: $(isPreview) && $(isMobileView),
+}))
 
 function placeOf(id: string, type: string, $: Read): Style {
+  const { mechanism, keepsTransform, isNarrowPreview } = $(view)
   const layout = compLayout(id, $)
-  const style = getStyle(layout, () => $(layoutContext), $(layoutMechanism))
-  if (!$(keepsTransform)) delete style['transform']
-  return { ...style, ...(layout && centeredInPreview(type, layout, $)), ...(id === 'masterPage' && { position: 'static' }) }
+  const style = getStyle(layout, () => $(layoutContext), mechanism)
+  if (!keepsTransform) delete style['transform']
+  if (isNarrowPreview && layout) Object.assign(style, centeredInPreview(type, layout, $))
+  if (id === 'masterPage') style['position'] = 'static'
+  return style
 }
 
-export const compStyle = mapValues(structure, ({ componentType: type }, id, $): Style => {
+export function compStyle(id: string, $: Read, type: string): Style {
   const isRoot = compRootId(id, $) === id
-  const isHiddenPage = isRoot && isPage(id, $) && !isDisplayedPage($, id) && !isSignUpPage(id, $)
-  const hidden: Style = isHiddenPage ? { display: 'none' } : {}
-  if ($(isResponsive)) return hidden
-  if (isRoot) {
-    return {
-      ...placeOf(id, type, $),
-      ...($(hidesUntilLayout) && !isSignUpPage(id, $) && { visibility: 'hidden' }),
-      ...(isPage(id, $) && { width: '100%' }),
-      ...hidden,
-    }
+  if (isRoot) return rootStyle(id, $, type)
+  const { isResponsive, isLandingPage } = $(view)
+  if (isResponsive) return {}
+  const style = placeOf(id, type, $)
+  const special = byType[type]
+  if (special) Object.assign(style, special(id, $))
+  if (isLandingPage && compRootId(id, $) === 'masterPage' && !keptOnLandingPages.includes(type)) style['display'] = 'none'
+  return style
+}
+
+function rootStyle(id: string, $: Read, type: string): Style {
+  const isHidden = isPage(id, $) && !isDisplayedPage($, id) && !isSignUpPage(id, $)
+  const hidden: Style = isHidden ? { display: 'none' } : {}
+  if ($(view).isResponsive) return hidden
+  return {
+    ...placeOf(id, type, $),
+    ...($(hidesUntilLayout) && !isSignUpPage(id, $) && { visibility: 'hidden' }),
+    ...(isPage(id, $) && { width: '100%' }),
+    ...hidden,
   }
-  const isOffLandingPage = $(isLandingPage) && compRootId(id, $) === 'masterPage' && !keptOnLandingPages.includes(type)
-  return { ...placeOf(id, type, $), ...byType[type]?.(id, $), ...(isOffLandingPage && { display: 'none' }) }
-})
+}

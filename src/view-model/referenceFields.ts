@@ -106,4 +106,4 @@ export function resolveFields<T extends Record_>(item: T, fields: Fields, find: 
 const resolveOne = (value: unknown, find: (id: string) => unknown): unknown =>
   typeof value === 'string' ? (value === '' ? undefined : find(removeHash(value) as string)) : value
 
-export const removeHash = <T>(value: T): T => (typeof value === 'string' ? (value.replace('#', '') as T) : value)
+export const removeHash = <T>(value: T): T => (typeof value === 'string' ? ((value[0] === '#' ? value.slice(1) : value) as T) : value)

@@ -1,6 +1,6 @@
 // Everything that may change the viewer's input model: a name, and the path that it writes.
 // An aspect's state stands under the aspect's name. A star is an argument of the call.
-import { push, set, splice } from '../model-runtime'
+import { assign, push, set, splice } from '../model-runtime'
 
 export const setters = {
   markFontAsLoaded: set('loadedFonts/*'),
@@ -41,7 +41,7 @@ export const setters = {
   updateTranslationDataItem: set('translations/*/data/document_data/*'),
   updateMeshResults: set('meshResults/*'),
   setViewModeSwitchCount: set('viewModeSwitchCount/count'),
-  setCompRef: set('ComponentsRenderAspect/compRefs/*'),
+  setCompRefs: assign('ComponentsRenderAspect/compRefs'),
   pushCompRefArray: push('ComponentsRenderAspect/compRefsArrays/*'),
   spliceCompRefArray: splice('ComponentsRenderAspect/compRefsArrays/*/*'),
   removeCompRefArray: set('ComponentsRenderAspect/compRefsArrays/*'),

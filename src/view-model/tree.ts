@@ -1,24 +1,37 @@
 // The render tree: for every component its class, its props, and the elements of its children.
-import { call, componentElements, lookUp, value, type Collection, type Read, type RenderRecord } from '../model-runtime'
+import { call, componentElement, lookUp, value, type Collection, type Read, type RenderRecord } from '../model-runtime'
 import type { VNode } from 'preact'
-import { compClasses } from './classes'
+import { classPropKeysByName, compClasses } from './classes'
 import { fontRulersContainer, uploadedFontsStyleNode } from './fonts'
 import { input } from './inputModel'
-import { compProps, idsWithForcedProps } from './props'
-import { aspectCompProps, renderableIds, rootCompIds, rootStyleIds, structure } from './structure'
+import { drawnWith, propValue } from './props'
+import { renderableIds, rootCompIds, rootStyleIds, structure } from './structure'
 import { stylesContainerElement } from './styles'
 
-export const render: Collection<RenderRecord | undefined> = lookUp(renderableIds, (id, $) => {
-  const node = $(structure, id)
-  const type = node && $(compClasses, node.componentType)
-  if (!type) return undefined
-  const props = $(compProps, id)!
-  const forced = $(idsWithForcedProps).includes(id) && $(aspectCompProps, id)
-  const children = node.components?.map(child => $(componentElements, child)!) ?? null
-  return { type, props: forced ? { ...props, ...forced } : props, children }
-})
+/** Equal props, styles and children keep their identity: a thousand components share one step each instead of three. */
+const RECORD_PROPS_AND_FIELDS = 3
+export const render: Collection<RenderRecord | undefined> = lookUp(
+  renderableIds,
+  (id, $) => {
+    const node = $(structure, id)
+    const record = node && drawnWith(id, node, $)
+    if (!record) return undefined
+    // Some are known on the page by another id than in the model.
+    record.props['id'] ??= id
+    record.props['children'] = node.components?.flatMap(child => elementOf(child, $)) ?? null
+    return record
+  },
+  RECORD_PROPS_AND_FIELDS,
+)
 
-const elementOf = (id: string, $: Read): VNode[] => ($(structure, id) ? [$(componentElements, id)!] : [])
+/** None for a component that isn't there. */
+function elementOf(id: string, $: Read): VNode[] {
+  const type = $(structure, id)?.componentType
+  const component = $(compClasses, type)
+  if (!component) return []
+  const { key } = $(classPropKeysByName, type)!
+  return [$(componentElement)(id, component, key && (propValue($, key, id) as string))]
+}
 
 /** Everything at the top, in its order: fonts, the theme, style roots, style sheets, and the site. */
 export const content = value($ => [

@@ -59,7 +59,7 @@ test('the tree holds what has a class, with exactly the props that the class ask
     isMobileView: false,
     unknown: null,
   })
-  expect(instance.render['home']?.children).toHaveLength(1)
+  expect(instance.render['home']?.props['children']).toHaveLength(1)
 })
 
 test('a class that arrives later brings its component and everything below it', () => {

@@ -6,12 +6,12 @@ export const componentsRenderAspect: Aspect<FeskInstance> = {
   name: 'ComponentsRenderAspect',
   defaultModel: { compRefs: dictionary(), compRefsArrays: {} },
   functionLibrary: {
-    updateCompRef(this: FeskInstance, id: string, component: unknown): void {
-      this.setCompRef(id, component ?? undefined)
+    updateCompRefs(this: FeskInstance, components: Record<string, unknown>): void {
+      this.setCompRefs(components)
     },
     /** After each mount and update: what a component shows may have changed its size. */
-    handleComponentRender(this: FeskInstance, id: string): void {
-      this.$call('registerReLayoutPendingForComp', id)
+    handleComponentsRender(this: FeskInstance, ids: readonly string[]): void {
+      for (const id of ids) this.$call('registerReLayoutPendingForComp', id)
     },
     /** Until a layout engine listens, nobody needs to know. */
     registerReLayoutPendingForComp: () => {},

@@ -1,5 +1,5 @@
 // A component's own records, layout and flags.
-import { keyList, mapValues, type Read } from '../../model-runtime'
+import { keyList, mapValues, value, type Read } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
 import { compActions, compBehaviors, handleAction, shouldHideAnimatable } from '../behaviors'
 import { childrenLayout, compData, compLayout, compProp, compRootId, compSkin, compTheme, styleIdOf } from '../component'
@@ -45,10 +45,16 @@ const structureWithLayout = mapValues(structure, (node, id, $) => ({ ...node, la
 
 const activeVariants = items('activeVariants')
 const idsWithVariants = keyList(activeVariants)
+/** What every component asks of the site: one dependency for each. */
+const general = value($ => ({
+  previewStates: $(effectiveRenderFlags).componentPreviewStates,
+  hasVariants: $(idsWithVariants).length > 0,
+  hasLayoutItems: $(isOpen, 'bv_migrateAbsoluteLayoutToDataMaps'),
+}))
 
 export const componentProps: ComponentProps = {
   'Component.id': id => id,
-  'Component.structure': (id, $) => $($(isOpen, 'bv_migrateAbsoluteLayoutToDataMaps') ? structureWithLayout : structure, id),
+  'Component.structure': (id, $) => $($(general).hasLayoutItems ? structureWithLayout : structure, id),
   'Component.compData': compData,
   'Component.compProp': compProp,
   'Component.isCollapsed': (id, $) => Boolean(compProp(id, $)['isCollapsed']),
@@ -72,6 +78,6 @@ export const componentProps: ComponentProps = {
   'Component.theme': compTheme,
   'Component.rootId': compRootId,
   'Component.isParentRefComponent': (id, $) => $(compTypes, $(structure, id)?.parent ?? id) === 'wysiwyg.viewer.components.RefComponent',
-  'Variants.activeVariant': (id, $) => ($(idsWithVariants).length ? $(activeVariants, id) : undefined),
-  'RenderFlags.componentPreviewState': (id, $) => own($(effectiveRenderFlags).componentPreviewStates, id),
+  'Variants.activeVariant': (id, $) => ($(general).hasVariants ? $(activeVariants, id) : undefined),
+  'RenderFlags.componentPreviewState': (id, $) => own($(general).previewStates, id),
 }

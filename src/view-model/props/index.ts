@@ -1,7 +1,9 @@
 // Every component gets exactly the props that its class asks for.
 import { keyList, mapValues, type Read } from '../../model-runtime'
+import type { BuiltClass } from '../../componentsCore/defineComponent'
 import { own } from '../../coreUtils/records'
-import { classPropKeysByName } from '../classes'
+import type { StructureNode } from '../../page/records'
+import { classPropKeysByName, compClasses } from '../classes'
 import { aspectCompProps, compTypes, structure } from '../structure'
 import { componentProps as family } from './component'
 import { environmentCompProps, environmentProps } from './environment'
@@ -35,7 +37,7 @@ function readerFor(key: string): Reader {
 }
 
 /** A few. Whoever asks by component reads nothing but these ids for all others. */
-export const idsWithForcedProps = keyList(aspectCompProps)
+const idsWithForcedProps = keyList(aspectCompProps)
 
 /** What an aspect forces on its component stands under names, as its class calls them. */
 function forcedValue($: Read, key: string, id: string): unknown {
@@ -59,18 +61,33 @@ export const propValues = ($: Read, byName: Readonly<Record<string, string>>, id
  * What all components of a class have in common is read once for the class. A record that has all names already is quickly
  * copied and filled.
  */
-const classProps = mapValues(classPropKeysByName, (byName, _, $) => {
+const classProps = mapValues(classPropKeysByName, (byName, type, $) => {
   const entries = Object.entries(byName)
   return {
-    ofSite: Object.fromEntries(entries.map(([name, key]) => [name, own(siteProps, key) ? ($(own(siteProps, key)!) ?? null) : null])),
+    component: $(compClasses, type),
+    forcedIds: $(idsWithForcedProps),
+    ofSite: {
+      id: undefined,
+      ...Object.fromEntries(entries.map(([name, key]) => [name, own(siteProps, key) ? ($(own(siteProps, key)!) ?? null) : null])),
+      children: undefined,
+    },
     readers: entries.flatMap(([name, key]) => (own(siteProps, key) ? [] : [[name, key, readerFor(key)] as const])),
   }
 })
 
-export const compProps = mapValues(structure, ({ componentType: type }, id, $) => {
-  const { ofSite, readers } = $(classProps, type) ?? { ofSite: {}, readers: [] }
+/** The class and the props of a component that is drawn. What its aspect says wins once more, under its own names. */
+export function drawnWith(id: string, node: StructureNode, $: Read): { type: BuiltClass; props: Record<string, unknown> } | undefined {
+  const { component, forcedIds } = $(classProps, node.componentType) ?? {}
+  if (!component) return undefined
+  const props = propsOf(id, node, $)
+  return { type: component, props: forcedIds!.includes(id) ? Object.assign(props, $(aspectCompProps, id)) : props }
+}
+
+function propsOf(id: string, { componentType: type }: StructureNode, $: Read): Record<string, unknown> {
+  const { ofSite, readers, forcedIds } = $(classProps, type) ?? { ofSite: {}, readers: [], forcedIds: [] as string[] }
   const values: Record<string, unknown> = { ...ofSite }
-  const isForced = $(idsWithForcedProps).includes(id)
+  const isForced = forcedIds.includes(id)
   for (const [name, key, read] of readers) values[name] = (isForced && forcedValue($, key, id)) || (read(id, $, type) ?? null)
   return values
-})
+}
+export const compProps = mapValues(structure, (node, id, $) => propsOf(id, node, $))

@@ -145,7 +145,7 @@ test('behaviors wait for their component, and leave with it', async () => {
   ask('sing', 'player')
   ask('play', 'nobody')
   expect([calls, waiting()]).toEqual([[], ['play', 'sing']])
-  site.setCompRef('player', { play: (...args: unknown[]) => calls.push(args) })
+  site.setCompRefs({ player: { play: (...args: unknown[]) => calls.push(args) } })
   expect([calls, waiting()]).toEqual([[[2, true]], ['sing']])
   site.registerBehaviorToExecuteListener('player', (all: object) => calls.push(Object.values(all).length))
   expect([calls.at(-1), waiting()]).toEqual([1, []])

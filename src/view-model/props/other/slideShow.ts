@@ -45,7 +45,7 @@ export const slideShowProps: ComponentProps = {
     !$(isZoomOpened) && $(effectiveRenderFlags)['isPlayingAllowed'] === true && Boolean(compProp(id, $)['autoPlay']) && $(slidesIndexes, id)!.length > 1,
   'SlideShow.startAutoPlayInViewport': startAutoPlay,
   'SlideShow.stopAutoPlayInViewport': stopAutoPlay,
-  'SlideShow.slideStyle': mapValues(compTypes, (_, id, $) => ({
-    ...$(compStyle, id), minHeight: compLayout($(structure, id)?.parent ?? '', $)?.height,
+  'SlideShow.slideStyle': mapValues(compTypes, (type, id, $) => ({
+    ...compStyle(id, $, type), minHeight: compLayout($(structure, id)?.parent ?? '', $)?.height,
   })),
 }

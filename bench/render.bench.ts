@@ -64,18 +64,18 @@ function oneText(): Row[] {
 }
 
 export function measure(): Row[] {
-  const places = placesOf(COUNT)
   showSite(freshPage())
   const siteMarkup = document.body.firstElementChild!.innerHTML
-  put(byHand(places), freshPage())
+  put(byHand(placesOf(COUNT)), freshPage())
   const handMarkup = document.body.firstElementChild!.innerHTML
   const time = race(15, {
     site: () => {
       const [page, records] = [freshPage(), recordsOf(COUNT)]
       return () => showSite(page, undefined, records)
     },
+    // Both get new records each time: the browser reads a text faster that it has seen before.
     hand: () => {
-      const page = freshPage()
+      const [page, places] = [freshPage(), placesOf(COUNT)]
       return () => put(byHand(places), page)
     },
     givenProps: () => {
@@ -87,7 +87,7 @@ export function measure(): Row[] {
       return () => showSite(page, hydrate, records)
     },
     adoptedByHand: () => {
-      const page = freshPage(handMarkup)
+      const [page, places] = [freshPage(handMarkup), placesOf(COUNT)]
       return () => put(byHand(places), page, hydrate)
     },
   })

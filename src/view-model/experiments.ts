@@ -5,14 +5,14 @@ import { rendererModel } from './inputModel'
 
 const running = value($ => $(rendererModel).runningExperiments ?? {})
 
-/** Under their own names and in small letters. */
-const experimentsByName = record($ => {
+/** One that the service itself writes in small letters counts before others of that name. */
+const experimentsInSmallLetters = record($ => {
   const experiments = $(running)
   return { ...Object.fromEntries(Object.entries(experiments).map(([name, text]) => [name.toLowerCase(), text])), ...experiments }
 })
 
 const noNames = value((): string[] => [])
-export const experimentValue = lookUp(noNames, (name, $) => $(experimentsByName, name) ?? $(experimentsByName, name.toLowerCase()))
+export const experimentValue = lookUp(noNames, (name, $) => $(experimentsInSmallLetters, name.toLowerCase()))
 /** `$(isOpen, 'bv_pinnedRoot')` */
 export const isOpen = lookUp(noNames, (name, $) => isOpenValue($(experimentValue, name)))
 

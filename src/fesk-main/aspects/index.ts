@@ -8,6 +8,7 @@ import { browserAspect, siteBackgroundAspect } from './browser'
 import { consentAspect } from './consent'
 import { accessibilityAspect, visualFocusAspect } from './focusRing'
 import { fontsAspect } from './fonts'
+import { fullScreenAspect } from './fullScreen'
 import { keyboardAspect } from './keyboard'
 import { languagesAspect } from './languages'
 import { loggerAspect } from './logger'
@@ -49,6 +50,7 @@ export const aspects: readonly Aspect[] = [
   touchAspect,
   keyboardAspect,
   visibilityAspect,
+  fullScreenAspect,
   stubAspect,
   renderFlagsOverridesAspect,
   navigationAspect,

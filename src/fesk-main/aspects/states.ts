@@ -10,7 +10,6 @@ export const featureStates: Aspect[] = [
     registeredCloseHandlers: {}, popupOpenedByPageLoad: {},
   }),
   state('PageTransitionAspect', { hiddenPages: {} }),
-  state('FullScreenAspect', { bodyClasses: [], htmlClasses: [] }),
   state('SiteMembersAspect', { siteMember: {}, dialogOptions: null }),
   state('SiteMembersBaseAspect', { approvedPasswordPages: {}, pagesJsonFileName: {} }),
   state('VectorImageAspect', { svgShapes: {} }),

@@ -6,13 +6,14 @@ import { designProps } from './design'
 import { deviceProps } from './device'
 import { mediaCompProps, mediaProps } from './media'
 import { memberCompProps, memberProps } from './members'
+import { outsideProps } from './outside'
 import { pageCompProps, pageProps } from './pages'
 import { siteRecords } from './site'
 import { slideShowProps } from './slideShow'
 import { windowCompProps, windowProps } from './window'
 
 export const siteProps: SiteProps = {
-  ...siteRecords, ...deviceProps, ...windowProps, ...pageProps, ...memberProps, ...mediaProps, ...applicationProps,
+  ...siteRecords, ...deviceProps, ...windowProps, ...pageProps, ...memberProps, ...mediaProps, ...applicationProps, ...outsideProps,
 }
 export const componentProps: ComponentProps = {
   ...componentRecords, ...designProps, ...windowCompProps, ...pageCompProps, ...memberCompProps, ...mediaCompProps, ...slideShowProps,

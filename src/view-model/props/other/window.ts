@@ -3,16 +3,21 @@ import { get } from 'es-toolkit/compat'
 import { value } from '../../../model-runtime'
 import { handleBehavior } from '../../behaviors'
 import { detectedBrowser, windowObject } from '../../browser'
-import { callback, callbacks, input } from '../../inputModel'
+import { callback, callbacks, input, isMobileView } from '../../inputModel'
 import { innerDimensions, screenSize, screenWidth, windowSize } from '../../screen'
 import { calls, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../rows'
 
 const popoverLayer = input('PopoverAspect/popoverLayerId')
 
+const pageModes = ['FullScreen', 'MediaZoom', 'OverflowHidden'].flatMap(mode => [`enter${mode}Mode`, `exit${mode}Mode`])
+
 export const windowProps: SiteProps = {
   screenSize,
   getScreenWidth: getter(screenWidth),
-  getScrollBarWidth: getter(value($ => ($(detectedBrowser).browser.firefox ? 0 : Math.max($(innerDimensions).width - $(windowSize).width, 0)))),
+  // Phones lay theirs over the page.
+  getScrollBarWidth: getter(value($ =>
+    $(isMobileView) || $(detectedBrowser).browser.firefox ? 0 : Math.max($(innerDimensions).width - $(windowSize).width, 0),
+  )),
   '__DangerousDorvoTypes.getWindowInnerHeight': getter(value($ => $(innerDimensions).height)),
   /** Whatever the last layout run found besides sizes, by a path like "gallery.rows". */
   '__DangerousDorvoTypes.getCustomMeasureMap': callback((site, path: string | string[]) => get(site.$model['LayoutAspect']?.measureMap?.custom, path)),
@@ -29,6 +34,7 @@ export const windowProps: SiteProps = {
     'registerToKeyDown registerToKeyUp registerToEscapeKey registerToArrowLeftKey registerToArrowRightKey registerToKeyDownWithFocus ' +
       'propagateKeyDownSpecificKeyEvent propagateKeyboardEvent unRegisterKeys unRegisterKeyDown unRegisterKeyUp unRegisterAll',
   ),
+  ...Object.fromEntries(pageModes.map(name => [name, calls(name)])),
   forceBackground: calls('dangerouslyForceBackground'),
   disableForcedBackground: calls('dangerouslyDisableForcedBackground'),
 

@@ -1,0 +1,39 @@
+// What components of other services and applications ask for: their scripts, their windows, what visitors share.
+import { value } from '../../../model-runtime'
+import { settings } from '../../../coreUtils/settings'
+import { isOpen } from '../../experiments'
+import { input, viewerModel } from '../../inputModel'
+import { isVidEziz, primaryPage } from '../../site'
+import { calls, getter, nothing, operations, type SiteProps } from '../rows'
+
+/** On the service's own domain a script of one site could reach all others. */
+const mayLoadScripts = value($ => {
+  if ($(isOpen, 'bv_allow_loading_external_scripts')) return true
+  const isOnOwnDomain = $(viewerModel)?.domain !== settings.freeSiteDomain
+  return $(primaryPage)?.queryParams?.['disableHtmlEmbeds'] !== 'true' && ($(isVidEziz) || isOnOwnDomain)
+})
+const loadExternalScript = calls('loadExternalScript')
+const scriptOperations = operations('loadScript unsubscribe')
+
+const registerBackgroundTransition = calls('registerBackgroundTransition')
+/** Registering gives a function to call, which does nothing either. */
+const registersNothing = getter(nothing)
+
+export const outsideProps: SiteProps = {
+  'SiteAspects.externalScriptLoader': value($ => ({
+    ...$(scriptOperations),
+    scriptsMap: $(input('ExternalAspect'))?.scriptsMap,
+    callbacksMap: {},
+    loadExternalScript: $($(mayLoadScripts) ? loadExternalScript : nothing),
+  })),
+  'SiteAspects.actionsAspect': value($ => ({
+    registerNextBGPageTransition: $(registerBackgroundTransition),
+    registerBehaviors: $(registersNothing),
+    unRegisterBehaviors: $(registersNothing),
+  })),
+  'SiteAspects.tpaComponentsDomAspect': value($ => ({ markComponentIsAlive: $(nothing) })),
+  'NativeComponentDorvoTypes.appLoadBI': value($ => ({ loaded: $(nothing) })),
+  'TPA.showPopup': calls('showPopup'),
+  'TPA.sendPostMessage': calls('sendPostMessage'),
+  'SocialShareHandler.handleShareRequest': calls('handleShareRequest'),
+}

@@ -1,6 +1,5 @@
 // From a page document, where components stand inside each other, to the flat record that the viewer keeps.
-import { mapValues } from 'es-toolkit'
-import { dataMapNames, type DataMapName } from './kernel'
+import { dataMapNames, dictionary, mergeRecords, type DataMapName } from './kernel'
 import type { DataItem, DocumentStructure, PageDocument, StructureNode } from '../page/records'
 
 export interface LoadedPage {
@@ -14,7 +13,7 @@ type Structure = Record<string, StructureNode>
 
 /** Phones get a tree of their own where there is one. */
 export function flattenStructure(root: DocumentStructure, pageId: string, isMobileView: boolean): Structure {
-  const flat: Structure = {}
+  const flat: Structure = dictionary()
   const add = (node: DocumentStructure, parent: string | undefined): void => {
     const { children, mobileComponents, components, ...rest } = node
     const shown = (isMobileView && mobileComponents) || (children ?? components)
@@ -42,15 +41,19 @@ export function buildPageRecord(pageId: string, document: PageDocument, isMobile
 }
 
 /** Every item tells its id and its page. Most do so already, and stay the same objects. */
-const withPage = (items: Record<string, DataItem>, pageId: string): Record<string, DataItem> =>
-  mapValues(items, (item, id) => {
+function withPage(items: Record<string, DataItem>, pageId: string): Record<string, DataItem> {
+  const complete = dictionary<DataItem>()
+  for (const id in items) {
+    const item = items[id]!
     const isComplete = item.id === id && item.metaData?.['pageId']
-    return isComplete ? item : { ...item, metaData: { pageId, ...item.metaData }, id }
-  })
+    complete[id] = isComplete ? item : { ...item, metaData: { pageId, ...item.metaData }, id }
+  }
+  return complete
+}
 
 /** Several pages as one record. Of two items with one id the later page's stays. */
 export function mergePages(pages: readonly LoadedPage[]): LoadedPage {
-  const merged = <T>(part: (page: LoadedPage) => T): T => Object.assign({}, ...pages.map(part))
+  const merged = <T>(part: (page: LoadedPage) => Record<string, T> | undefined): Record<string, T> => mergeRecords(...pages.map(page => part(page) ?? {}))
   return {
     structure: merged(page => page.structure),
     data: Object.fromEntries(dataMapNames.map(name => [name, merged(page => page.data[name])])) as LoadedPage['data'],

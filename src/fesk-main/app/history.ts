@@ -24,6 +24,18 @@ export function updateHistory(window: Window, { primaryPage = {} }: NavigationIn
   history.pushState(null, title, written)
 }
 
+/**
+ * After a reload the browser wants to scroll back while the page is still empty. So the entry remembers the place, and the
+ * first render returns to it.
+ */
+export function returnToScroll(window: Window): void {
+  const { history, location, scrollY } = window
+  const { latestScrollY } = (history.state ?? {}) as EntryState
+  if (latestScrollY && !scrollY && !location.hash) window.scrollTo(0, latestScrollY)
+  // When the page goes it is too late, or costs browsers their way back without loading.
+  window.addEventListener('scrollend', () => history.replaceState({ ...history.state, latestScrollY: window.scrollY }, ''))
+}
+
 function setManualScrollRestoration({ history }: Window, isManual: boolean): void {
   if ('scrollRestoration' in history) history.scrollRestoration = isManual ? 'manual' : 'auto'
 }

@@ -47,3 +47,13 @@ test('a link leads to the next page and "back" to the one before, without a relo
   expect(host.received(/^\/(pots)?$/)).toHaveLength(1)
   takeConsole()
 })
+
+test('a page that is loaded again stands where it stood', async () => {
+  const page = await visit('/pots')
+  await page.evaluate(() => scrollTo(0, 600))
+  await page.waitForFunction('history.state')
+  await page.reload()
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await page.evaluate(() => scrollY)).toBe(600)
+  takeConsole()
+})

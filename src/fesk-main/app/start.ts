@@ -5,6 +5,7 @@ import { measured } from '../../host-model'
 import type { PageWindow } from '../../page/globals'
 import { createBatching, createTaskQueue } from './batching'
 import { browserServices, containerOf, tellVisitor } from './browser'
+import { returnToScroll } from './history'
 import { init, type Done } from './init'
 import { createModuleLoader } from './modules'
 import { ownPackages } from './packages'
@@ -65,6 +66,7 @@ async function render(window: Window, page: Done, logger: ViewerLogger): Promise
   const { host, viewer, feskInstance, isHydrating } = page
   const options = { container: containerOf(window), isHydrating, logger }
   const isRendered = await viewer.renderClientSide(feskInstance, options)
+  returnToScroll(window)
   host.setRenderPhase(isHydrating ? 'hydrate' : 'render')
   feskInstance.setReadyToFlushWindowMessages(true)
   return isRendered

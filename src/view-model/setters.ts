@@ -41,6 +41,7 @@ export const setters = {
   updateTranslationDataItem: set('translations/*/data/document_data/*'),
   updateMeshResults: set('meshResults/*'),
   setViewModeSwitchCount: set('viewModeSwitchCount/count'),
+  setCompRef: set('ComponentsRenderAspect/compRefs/*'),
   setCompRefs: assign('ComponentsRenderAspect/compRefs'),
   pushCompRefArray: push('ComponentsRenderAspect/compRefsArrays/*'),
   spliceCompRefArray: splice('ComponentsRenderAspect/compRefsArrays/*/*'),

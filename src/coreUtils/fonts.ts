@@ -116,7 +116,7 @@ export const storedFontSheets = (scriptsDomainUrl: string | undefined, documentT
 const uploaded = /^quvfont_([0-9a-z]+_[0-9a-f]{32})$/
 
 export const isUploadedFontFamily = (family: string): boolean => uploaded.test(family)
-/** Its faces are declared under this one. */
+/** Style sheets call it by this one. Texts keep the whole name. */
 export const getShortUploadedFontFamily = (family: string): string =>
   isUploadedFontFamily(family) ? `quvf${family.slice(-10)}` : family
 
@@ -127,9 +127,9 @@ export const getUploadedFontFaceStyles = (families: readonly string[], mediaRoot
       if (!file) return []
       const at = (format: string): string =>
         `url("${joinURL(mediaRootUrl, 'ufonts', file, format, `file.${format}`)}") format("${format}")`
-      return [
-        `@font-face {font-family:${getShortUploadedFontFamily(family)};src:${at('woff2')},${at('woff')};font-display:swap;}`,
-      ]
+      return [getShortUploadedFontFamily(family), family].map(
+        name => `@font-face {font-family:${name};src:${at('woff2')},${at('woff')};font-display:swap;}`,
+      )
     })
     .join('\n')
 

@@ -28,9 +28,11 @@ test('sheets only for families that have one', () => {
   expect(getGoogleFontsUrl(['arial'])).toBeUndefined()
   expect(getGoogleFontsUrl(['lora', 'arial'], ['latin'])).toMatch(/\?family=Lora:n,b,i,bi&subset=latin$/)
 })
-test('an uploaded family names its file', () => {
+test('an uploaded family names its file, and texts find it under its whole name', () => {
   const family = `quvfont_11062b_${'0123456789abcdef'.repeat(2)}`
-  expect(getUploadedFontFaceStyles([family, 'arial'], 'https://files.example')).toContain(`font-family:quvf${family.slice(-10)};src:url("https://files.example/ufonts/11062b_`)
+  const faces = getUploadedFontFaceStyles([family, 'arial'], 'https://files.example').split('\n')
+  const from = 'src:url("https://files.example/ufonts/11062b_'
+  expect(faces.map(face => face.split(from)[0])).toEqual([`@font-face {font-family:quvf${family.slice(-10)};`, `@font-face {font-family:${family};`])
 })
 
 test('no value ends its rule', () => {

@@ -3,8 +3,8 @@
 import { record, type Collection } from '../model-runtime'
 import type { StructureNode } from '../page/records'
 import { isMobileDevice } from './browser'
-import { fontsLinks } from './fontSheets'
 import { callback, input, rendererModel } from './inputModel'
+import { fromPart } from './lateParts'
 import { structureWithRefs } from './pageStructure'
 import { popupPageId } from './site'
 
@@ -24,9 +24,11 @@ export const ownedBy = (aspect: string, components: AspectComponents): AspectCom
     ]),
   )
 
+/** Published pages bring their families with the theme's own sheet. Only the editor's preview links all of them. */
+const fontsLinks = fromPart('fontSheets', part => part.fontsLinks)
 export const fontsContainerEntry = record($ =>
   ownedBy('FontsAspect', {
-    FONTS_CONTAINER: { structure: { componentType: 'FONTS_CONTAINER', parent: 'FESK_SITE' }, props: { fontsLinks: $(fontsLinks) } },
+    FONTS_CONTAINER: { structure: { componentType: 'FONTS_CONTAINER', parent: 'FESK_SITE' }, props: { fontsLinks: $(fontsLinks) ?? [] } },
   }),
 )
 

@@ -19,9 +19,8 @@ const sheets = value($ => {
   }
 })
 
-/** Published pages bring their families with the theme's own sheet. Only the editor's preview links all of them. */
+/** All that the editor may want to show. */
 export const fontsLinks = value($ => {
-  if (!$(isPreview)) return []
   const all = selectableFonts($(documentType))
   return [...Object.values($(sheets)), getGoogleFontsUrl(all, $(characterSets))].filter(link => link !== undefined)
 })

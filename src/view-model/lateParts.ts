@@ -9,6 +9,7 @@ const files = {
   appWindows: () => import('./appWindows'),
   apps: () => import('./apps'),
   banner: () => import('./banner'),
+  fontSheets: () => import('./fontSheets'),
   members: () => import('./memberDialog'),
   pinnedLayers: () => import('./pinnedLayers'),
   repeaterLayout: () => import('./repeaterLayout'),

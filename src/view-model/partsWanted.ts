@@ -9,6 +9,7 @@ import { memberDialog } from './members'
 import { isPrimaryPageAllowed } from './pages'
 import { templatesToDisplayedOnly } from './repeaters'
 import { bannerHeight } from './screen'
+import { isPreview } from './site'
 import { compIdsByType, frameTypes } from './structure'
 
 const parts = ['AppPart', 'AppPart2'].map(name => `quvapps.integration.components.${name}`)
@@ -32,6 +33,7 @@ const isWanted: Record<PartName, Source<boolean>> = {
     Object.values($(rendererModel).clientSpecMap ?? {}).some(entry => 'appWorkerUrl' in entry),
   ),
   banner: value($ => $(bannerHeight) > 0),
+  fontSheets: isPreview,
   members: needsDialog,
   // Pages laid out by anchors keep their pinned components: those would stand there twice.
   pinnedLayers: value($ => $(isOpen, 'bv_pinnedRoot') === true && $(layoutMechanism) === 'mesh'),

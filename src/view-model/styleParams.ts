@@ -1,5 +1,5 @@
 // What a designer chose for an application: the style property "param_color_title" is its colour "title".
-import { mapValues, value } from '../model-runtime'
+import { mapValues } from '../model-runtime'
 import { parseColor } from '../coreUtils/colors'
 import { getFontFamilyWithFallbacks, getGoogleFontsUrl, getUploadedFontFaceStyles, parseFontStr } from '../coreUtils/fonts'
 import { own } from '../coreUtils/records'
@@ -7,7 +7,8 @@ import { compTheme } from './component'
 import { characterSets } from './fontSheets'
 import { serviceTopology } from './inputModel'
 import { compTypes } from './structure'
-import { hexOf, siteTextPresets, themeColors, type TextPreset } from './theme'
+import { themeColors } from './theme'
+import { hexOf, siteTextPresets, type TextPreset } from './themePresets'
 
 interface FontParam {
   fontStyleParam?: boolean
@@ -43,10 +44,11 @@ function colorOf(name: string, given: any, { properties, colors }: Theme): Style
   if (!given) return {}
   if (typeof given === 'object') return { value: given.value?.cssColor ?? given.value?.color?.value ?? given.value?.rgba }
   if (!String(given).startsWith('color_')) return { value: given }
-  const hex = hexOf(colors[Number(String(given).slice('color_'.length))] ?? '')
-  const alpha = properties[`alpha-param_color_${name}`]
-  const color = alpha === undefined || alpha === '' ? undefined : parseColor(hex)
-  return { themeName: given, value: color ? `rgba(${[color.red, color.green, color.blue, Number(alpha)].join(',')})` : hex }
+  const ofTheme = colors[Number(String(given).slice('color_'.length))]
+  if (!ofTheme) return { themeName: given }
+  const alpha = String(properties[`alpha-param_color_${name}`] ?? '')
+  const color = alpha ? parseColor(ofTheme) : undefined
+  return { themeName: given, value: color ? `rgba(${[color.red, color.green, color.blue, Number(alpha)].join(',')})` : hexOf(ofTheme) }
 }
 
 const italicOf = (isItalic: boolean | undefined): string => (isItalic ? 'italic' : 'normal')
@@ -100,17 +102,15 @@ export function styleParamsOf(theme: Theme): StyleParams {
   return params
 }
 
-const presetFamilies = value($ => Object.values($(siteTextPresets)).map(preset => preset.fontFamily))
-
 /** With the sheets that its fonts need. */
 export const compStyleParams = mapValues(compTypes, (_, id, $) => {
-  const params = styleParamsOf({ properties: compTheme(id, $)?.['style']?.properties ?? {}, colors: $(themeColors), presets: $(siteTextPresets) })
-  const own = Object.values(params.fonts).map(font => font?.family ?? font?.fontFamily)
-  const families = [...new Set([...own, ...$(presetFamilies)].filter(Boolean))] as string[]
+  const presets = $(siteTextPresets)
+  const params = styleParamsOf({ properties: compTheme(id, $)?.['style']?.properties ?? {}, colors: $(themeColors), presets })
+  const fonts: Record<string, Pick<FontParam, 'family' | 'fontFamily'> | null> = { ...params.fonts, ...presets }
+  const families = [...new Set(Object.values(fonts).flatMap(font => font?.family || font?.fontFamily || []))]
   return {
     ...params,
-    googleFontsCssUrl: getGoogleFontsUrl(families, $(characterSets)),
+    googleFontsCssUrl: getGoogleFontsUrl(families, $(characterSets)) ?? '',
     uploadFontFaces: getUploadedFontFaceStyles(families, $(serviceTopology).mediaRootUrl),
   }
 })
-

@@ -11,7 +11,7 @@ import { allPageIds, primaryPageData } from '../../pages'
 import { isPreview, primaryPage, primaryPageId } from '../../site'
 import { compTypes } from '../../structure'
 import { compStyleParams } from '../../styleParams'
-import { siteColors, siteTextPresets } from '../../theme'
+import { namedSiteColors, siteTextPresets } from '../../themePresets'
 import { always, calls, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../rows'
 import { isExperimentOpen } from '../site'
 
@@ -98,6 +98,6 @@ export const applicationProps: SiteProps = {
 
 export const applicationCompProps: ComponentProps = {
   'NativeComponentDorvoTypes.widgetStyle': mapValues(compTypes, (_, id, $) => ({
-    fonts: $(fontsRecord), styleParams: $(compStyleParams, id), siteColors: $(siteColors), siteTextPresets: $(siteTextPresets),
+    fonts: $(fontsRecord), styleParams: $(compStyleParams, id), siteColors: $(namedSiteColors), siteTextPresets: $(siteTextPresets),
   })),
 }

@@ -12,7 +12,7 @@ interface StyleValues {
 export interface Style extends StyleValues {
   skin?: string
   /** One for each breakpoint or variant, instead of one for all. */
-  values?: readonly (StyleValues & { ref?: StyleValues })[]
+  values?: readonly (StyleValues & { ref?: StyleValues; to?: StyleValues })[]
 }
 
 export const getCompCss: CompCss = Object.assign(
@@ -38,7 +38,7 @@ export const getCompCss: CompCss = Object.assign(
 const valuesOf = ({ style, values = [] }: Style): StyleParams[] =>
   style?.properties
     ? [style.properties]
-    : values.map(value => value.style?.properties ?? value.ref?.style?.properties ?? {})
+    : values.map(value => (value.ref ?? value.to ?? value).style?.properties ?? {})
 
 function fontsOfSkin(skin: SkinDefinition, style: Style, theme: ThemeData): string[] {
   const names = Object.keys(skin.params).filter(name => skin.params[name]!.type === 'FONT')

@@ -1,6 +1,6 @@
 // Parts of the view model that few pages need. Each is code of its own that comes when a page first wants it. Until then,
 // and where it fails to load, its values are empty.
-import { effectsOf, record, value, type Collection, type Source } from '../model-runtime'
+import { effectsOf, record, value, type Collection, type Read, type Source } from '../model-runtime'
 import { items } from './inputModel'
 import type { ViewerSite } from './missing'
 
@@ -16,6 +16,7 @@ const files = {
   seo: () => import('./seo'),
   siteCode: () => import('./siteCode'),
   templates: () => import('./templates'),
+  variants: () => import('./variants'),
   warmup: () => import('./warmup'),
 }
 export type PartName = keyof typeof files
@@ -24,15 +25,18 @@ type Parts = { [N in PartName]: Awaited<ReturnType<(typeof files)[N]>> }
 /** What arrived, by name. Null stands for code that could not be loaded. */
 export const lateParts = items('lateParts') as Collection<Parts[PartName] | null>
 
+/** For what is no value but a function that values call. */
+export const latePart = <N extends PartName>($: Read, name: N): Parts[N] | null | undefined => $(lateParts, name) as Parts[N] | null | undefined
+
 export const fromPart = <N extends PartName, T>(name: N, pick: (part: Parts[N]) => Source<T>): Source<T | undefined> =>
   value($ => {
-    const part = $(lateParts, name) as Parts[N] | null | undefined
+    const part = latePart($, name)
     return part ? $(pick(part)) : undefined
   })
 
 export const recordFromPart = <N extends PartName, T>(name: N, pick: (part: Parts[N]) => Collection<T>): Collection<T> =>
   record($ => {
-    const part = $(lateParts, name) as Parts[N] | null | undefined
+    const part = latePart($, name)
     return part ? $(pick(part)) : {}
   })
 

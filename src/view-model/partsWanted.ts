@@ -1,7 +1,8 @@
 // When a page needs the parts of the view model that come late.
 import { call, value, type Read, type Source } from '../model-runtime'
+import { siteData } from './data'
 import { isOpen } from './experiments'
-import { currentUrl, input, rendererModel } from './inputModel'
+import { currentUrl, input, rendererModel, structureNodes } from './inputModel'
 import { cookies } from './languages'
 import { lateParts, loadPart, type PartName } from './lateParts'
 import { layoutMechanism } from './layoutSettings'
@@ -9,7 +10,7 @@ import { memberDialog } from './members'
 import { isPrimaryPageAllowed } from './pages'
 import { templatesToDisplayedOnly } from './repeaters'
 import { bannerHeight } from './screen'
-import { isPreview } from './site'
+import { isPreview, isResponsive } from './site'
 import { compIdsByType, frameTypes } from './structure'
 
 const parts = ['AppPart', 'AppPart2'].map(name => `quvapps.integration.components.${name}`)
@@ -25,6 +26,9 @@ const needsDialog = value($ => {
 
 const isFilled = (record: unknown): boolean => Object.keys(record ?? {}).length > 0
 const holdsAny = ($: Read, ...paths: string[]): boolean => paths.some(path => isFilled($(input(path))))
+
+const hasEffects = value($ => Object.values($(structureNodes)).some(node => node.transformationQuery || node.transitionQuery))
+const hasVariants = value($ => Object.values($(siteData.theme_data) ?? {}).some(style => style.type === 'VariantRelation'))
 
 const isWanted: Record<PartName, Source<boolean>> = {
   apps: value($ => ofApps.some(type => $(compIdsByType, type))),
@@ -43,6 +47,7 @@ const isWanted: Record<PartName, Source<boolean>> = {
   // Requests wait in the model until it is there. The worker's own code waits for the reset of its context.
   siteCode: value($ => holdsAny($, 'runtimeEvents/data', 'platformModel/contextsMap', 'BehaviorsAspect/behaviorsToExecute')),
   templates: value($ => holdsAny($, 'templatesRefs')),
+  variants: value($ => !$(isResponsive) && ($(hasEffects) || $(hasVariants))),
   // Whoever else hands a page on asks for it by name.
   warmup: value($ => Boolean($(input('ssrModel'))?.isInSSR)),
 }

@@ -9,6 +9,7 @@ import { compLayout, styleIdOf } from './component'
 import { data } from './data'
 import { isOpen } from './experiments'
 import { input } from './inputModel'
+import { latePart, recordFromPart } from './lateParts'
 import { propValue, propValues } from './props'
 import { removeHash } from './referenceFields'
 import { isResponsive } from './site'
@@ -68,7 +69,7 @@ const cssDataOf = (set: Collection<StructureNode>): Collection<CssData> =>
     const cssOfEntry = (entry: string): CssData => cssOf(type.getCompCss!, entry, props, styleId)
     const style = $(data.theme_data, styleId)
     if (style?.type !== 'RefArray') return cssOfEntry(styleId)
-    const text = varyingCss(style, cssOfEntry, $)
+    const text = $(isResponsive) ? cssByScreen(style, cssOfEntry, $) : cssByVariant(style, id, cssOfEntry, $)
     return text ? { [styleId]: text } : undefined
   })
 
@@ -88,23 +89,39 @@ const breakpointIds = value($ =>
     .flatMap(item => ((item['values'] ?? []) as (string | DataItem)[]).map(entry => (typeof entry === 'string' ? removeHash(entry) : entry?.id))),
 )
 
-/** A style that varies: the general rules first, then each breakpoint in the site's order. Classic sites have none. */
-function varyingCss(style: DataItem, cssOfEntry: (id: string) => CssData, $: Read): string {
+type CssOfEntry = (id: string) => CssData
+/** Relations of another kind have no look of their own. */
+const textOf = (entry: DataItem | undefined, cssOfEntry: CssOfEntry): string =>
+  (entry?.id && !entry.type?.endsWith('Relation') && Object.values(cssOfEntry(entry.id) ?? {})[0]) || ''
+
+/** A style that varies: the general rules first, then each breakpoint in the site's order. */
+function cssByScreen(style: DataItem, cssOfEntry: CssOfEntry, $: Read): string {
   const { breakpointRelationType, conditionQuery, refProperty, breakpointsDataMap } = $(breakpointRelationNames)
   const byBreakpoint = new Map<string, string>()
   for (const entry of (style['values'] ?? []) as DataItem[]) {
     const isRelation = entry?.type === breakpointRelationType
     const condition = isRelation ? [entry[conditionQuery]].flat()[0] : ''
     const target = isRelation ? entry[refProperty] : entry
-    const css = target?.id && Object.values(cssOfEntry(target.id) ?? {})[0]
+    const css = textOf(target, cssOfEntry)
     if (css) byBreakpoint.set(removeHash(condition?.id ?? condition ?? ''), css)
   }
-  const rules = ($(isResponsive) ? $(breakpointIds) : []).flatMap(id => {
+  const rules = $(breakpointIds).flatMap(id => {
     const [css, range] = [byBreakpoint.get(id), $(data[breakpointsDataMap], id)]
     // Without its range the rules of one screen would be those of all.
     return css && range ? [mediaQuery(range as Range, css)] : []
   })
   return [byBreakpoint.get(''), ...rules].filter(Boolean).join('\n')
+}
+
+/** On classic sites it varies with what the pointer is over. */
+function cssByVariant(style: DataItem, compId: string, cssOfEntry: CssOfEntry, $: Read): string {
+  const entries = (style['values'] ?? []) as DataItem[]
+  const texts = entries.map(entry =>
+    entry?.type === 'VariantRelation'
+      ? latePart($, 'variants')?.variantStyleCss(() => textOf(entry['to'], cssOfEntry), entry['variants'] ?? [], compId, $)
+      : textOf(entry, cssOfEntry),
+  )
+  return texts.filter(Boolean).join('\n')
 }
 
 interface Range {
@@ -138,6 +155,8 @@ const groups = [
   styleNodes('', renderedCssData),
   styleNodes('override-', overrideCssData),
   styleNodes('mesh-style-', meshCss),
+  // A name of their own: the same component may stand for a style.
+  styleNodes('effects-', recordFromPart('variants', part => part.effectsCss) as Collection<CssData>),
   styleNodes('rotated-style-', rotatedCss),
 ]
 const isMesh = value($ => propValue($, 'Layout.isMeshLayoutMechanism', '') === true)

@@ -29,7 +29,7 @@ const services: Service[] = [
   [/^\/_api\/protected-pages$/, () => json({ payload: { urls: [] } })],
   [/^\/_api\/members-groups-web\//, () => json({ groups: [] })],
   [/^\/_api\/app-integration-bus-web\//, () => json({})],
-  [/^\/site-assets\/pages\/drapel$/, () => json({ css: '' })],
+  [/^\/site-assets\/pages\/pages\/drapel$/, () => json({ css: '' })],
   // Texts in the visitor's language. Without any, the built-in English ones serve.
   [/\/dorvo_viewer_[\w-]+\.json$/, () => json({})],
   [/^\/bi\//, () => ({ status: 204 })],

@@ -2,6 +2,7 @@
 import { isRecord } from '../coreUtils/records'
 import { reportableAddress } from '../coreUtils/safeAddress'
 import type { PageDocument } from '../page/records'
+import { firstAnswer } from '../warmupUtils/pages'
 import type { PageRequest } from './pageAddresses'
 import { errorOf, inTime, measured, twice, type HostServices } from './services'
 
@@ -26,7 +27,7 @@ export function createPageFetcher(services: HostServices): PageFetcher {
 
   const fetchStored: PageFetcher = async ({ fallbackUrls, viewMode, address }, getFixerParams) => {
     const [stored, fixer, viewModeModule] = await Promise.all([
-      firstOf(fallbackUrls, read),
+      firstAnswer(fallbackUrls, read),
       loader.load('dorvo-data-fixer') as Promise<DataFixer>,
       loader.load('viewer-view-mode-json') as Promise<ViewModeModule>,
     ])
@@ -55,16 +56,6 @@ export function createPageFetcher(services: HostServices): PageFetcher {
     known.set(key, asked)
     asked.catch(() => known.delete(key))
     return asked
-  }
-}
-
-async function firstOf<T>([address, ...others]: readonly string[], ask: (address: string) => Promise<T>): Promise<T> {
-  if (address === undefined) throw new Error('The page list names no place for page documents.')
-  try {
-    return await ask(address)
-  } catch (error) {
-    if (!others.length) throw error
-    return firstOf(others, ask)
   }
 }
 

@@ -3,6 +3,7 @@ import { pick } from 'es-toolkit'
 import { lookUp, record, value, type Read } from './kernel'
 import { address, parseUrl } from '../coreUtils/address'
 import { getJsonUrlFromJsonFileName } from '../warmupUtils/pages'
+import { dataFixerVersion, hasQuickActionsMenu, siteAssetsQuery } from '../warmupUtils/siteAssets'
 import { isResponsive, pageDataViewMode } from './device'
 import { isExperimentOpen, openExperimentNames } from './experiments'
 import { input, isFromEditor, isPreview, items, publicModel, rendererModel, serviceTopology } from './state'
@@ -16,15 +17,7 @@ export interface PageRequest {
   viewMode: string
 }
 
-/** Changes of old documents that experiments ask the service for. */
-const documentExperiments = [
-  'sv_contactFormTemplatesMigration', 'sv_contactFormFinalMigration', 'sv_contactFormFinalMigrationEditor',
-  'sv_fixedMobileHeader', 'sv_migrateTpaToSemiNative', 'bv_migrateAbsoluteLayoutToDataMaps',
-  'bv_migrateResponsiveToVariantsModels', 'sv_tpaAddPublicAPI', 'bv_scrollEffectsFixer',
-  'sv_add_item_height_matrix_gallery', 'bv_remove_add_chat_viewer_fixer',
-]
 const DOCUMENT_MODULE = { module: 'viewer-view-mode-json', moduleVersion: '1.278.0' }
-const FIXER_VERSION = '1.1000.0'
 
 const pageList = value($ => $(rendererModel).pageList)
 const toldFiles = items('pagesJsonFileName')
@@ -36,27 +29,15 @@ const pageIdToPageJsonId = record(($): Record<string, string | undefined> => {
 })
 
 const isMeshFromServer = value($ => isExperimentOpen($, 'bv_meshInSiteAssets') && !$(isResponsive))
-const quickActions = value($ => $(rendererModel).siteMetaData.quickActions?.configuration)
-const quickActionsMenuEnabled = value($ => Boolean($(quickActions)?.quickActionsMenuEnabled))
-
-const commonQuery = value($ => {
-  const { metaSiteId, siteInfo, urlFormatModel } = $(rendererModel)
-  return {
-    ck: $(publicModel)?.siteAssets?.cacheVersions?.dataFixer,
-    experiments: [...documentExperiments.filter(name => isExperimentOpen($, name)), 'sv_usedFontsDataFixer'].join(','),
+const commonQuery = value($ =>
+  siteAssetsQuery({
+    rendererModel: $(rendererModel),
+    publicModel: $(publicModel),
     isHttps: parseUrl($(input('navigationModel/rawUrl'))).protocol === 'https:',
-    isUrlMigrated: urlFormatModel?.format === 'slash',
-    metaSiteId,
-    quickActionsMenuEnabled: $(quickActionsMenuEnabled),
-    siteId: siteInfo.siteId,
-    v: $(pageList).topology[0]?.parts.split('?v=').at(-1),
-  }
-})
-
-const fixerVersion = value($ => {
-  const isTold = isExperimentOpen($, 'bv_dataFixersFromSiteAssetsVersions')
-  return isTold ? $(serviceTopology).scriptsVersionsMap['dorvo-data-fixer'] : FIXER_VERSION
-})
+    isOpen: name => isExperimentOpen($, name),
+  }),
+)
+const fixerVersion = value($ => dataFixerVersion($(serviceTopology), name => isExperimentOpen($, name)))
 
 function documentAddress(pageId: string, fileName: string, $: Read): string {
   const shouldCalcMeshInServer = $(isMeshFromServer)
@@ -89,7 +70,7 @@ export const pageRequests = lookUp(pageIds, (pageId, $): PageRequest | undefined
 /** What the data fixer must know of the site to bring a stored document up to date. */
 export const dataFixerParams = value($ => ({
   ...pick($(rendererModel), ['clientSpecMap', 'urlFormatModel']),
-  quickActionsMenuEnabled: $(quickActionsMenuEnabled),
+  quickActionsMenuEnabled: hasQuickActionsMenu($(rendererModel)),
   isViewerMode: !$(rendererModel).previewMode,
   experiments: $(openExperimentNames),
   pageIdsArray: $(pageList).pages.map(page => page.pageId),

@@ -2,6 +2,7 @@
 // Each source is a record by component id. A later source wins; an entry without structure takes that component off the page.
 import { record, type Collection } from '../model-runtime'
 import type { StructureNode } from '../page/records'
+import { hasQuickActionsMenu } from '../warmupUtils/siteAssets'
 import { isMobileDevice } from './browser'
 import { callback, input, rendererModel } from './inputModel'
 import { fromPart } from './lateParts'
@@ -38,7 +39,7 @@ const mobileActionsMenu = {
 }
 /** On phones, unless the site has a bar of its own. */
 export const mobileActionsMenuEntry = record($ => {
-  const isWanted = $(rendererModel).siteMetaData?.quickActions?.configuration?.quickActionsMenuEnabled
+  const isWanted = hasQuickActionsMenu($(rendererModel))
   if (!isWanted || !$(isMobileDevice) || $(structureWithRefs, 'QUICK_ACTION_BAR')) return {}
   return ownedBy('MobileActionsMenuAspect', { MOBILE_ACTIONS_MENU: { structure: mobileActionsMenu } })
 })

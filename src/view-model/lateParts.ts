@@ -11,6 +11,7 @@ const files = {
   banner: () => import('./banner'),
   fontSheets: () => import('./fontSheets'),
   members: () => import('./memberDialog'),
+  pageStyles: () => import('./pageStyles'),
   pinnedLayers: () => import('./pinnedLayers'),
   repeaterLayout: () => import('./repeaterLayout'),
   seo: () => import('./seo'),

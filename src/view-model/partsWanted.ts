@@ -29,6 +29,10 @@ const holdsAny = ($: Read, ...paths: string[]): boolean => paths.some(path => is
 
 const hasEffects = value($ => Object.values($(structureNodes)).some(node => node.transformationQuery || node.transitionQuery))
 const hasVariants = value($ => Object.values($(siteData.theme_data) ?? {}).some(style => style.type === 'VariantRelation'))
+/** Their source text is a sheet for a whole page only once a service has compiled it. */
+const hasPageStyles = value($ =>
+  Object.values($(siteData.theme_data) ?? {}).some(({ style }) => Object.hasOwn(style?.properties ?? {}, '$dp-css')),
+)
 
 const isWanted: Record<PartName, Source<boolean>> = {
   apps: value($ => ofApps.some(type => $(compIdsByType, type))),
@@ -39,6 +43,7 @@ const isWanted: Record<PartName, Source<boolean>> = {
   banner: value($ => $(bannerHeight) > 0),
   fontSheets: isPreview,
   members: needsDialog,
+  pageStyles: hasPageStyles,
   // Pages laid out by anchors keep their pinned components: those would stand there twice.
   pinnedLayers: value($ => $(isOpen, 'bv_pinnedRoot') === true && $(layoutMechanism) === 'mesh'),
   repeaterLayout: value($ => isFilled($(templatesToDisplayedOnly)) && $(layoutMechanism) !== 'mesh'),
@@ -57,5 +62,5 @@ export const partLoads = Object.entries(isWanted).map(([name, wanted]) =>
 )
 
 /** Without these a page would show too little. */
-const isAwaited: readonly PartName[] = ['apps', 'pinnedLayers', 'repeaterLayout', 'templates']
+const isAwaited: readonly PartName[] = ['apps', 'pageStyles', 'pinnedLayers', 'repeaterLayout', 'templates']
 export const partsToCome = value($ => isAwaited.filter(name => $(isWanted[name]) && $(lateParts, name) === undefined))

@@ -15,7 +15,7 @@ import { missingLanguages, missingMemberLanguages } from './translations'
 /** How long a page waits for what does not answer. */
 const TIME_LIMIT = 5_000
 
-const pagesToCome = value($ => [$(primaryPageId), $(popupPageId)].filter(id => id && isPageAllowed($, id) && !$(structure, id)) as string[])
+export const pagesToCome = value($ => [$(primaryPageId), $(popupPageId)].filter(id => id && isPageAllowed($, id) && !$(structure, id)) as string[])
 const nothing = value((): string[] => [])
 const shapesOf = (feature: string): Source<readonly string[]> => missingShapes[feature] ?? nothing
 
@@ -26,10 +26,8 @@ const memberDataToCome = value($ => {
 })
 
 /** What applications add and wait for is known once their part of the model is there. */
-const ofApps = (missing: (apps: typeof import('./apps')) => Source<readonly string[]>): Source<readonly string[]> => {
-  const known = fromPart('apps', missing)
-  return value($ => $(known) ?? [])
-}
+const ofApps = (missing: (apps: typeof import('./apps')) => Source<readonly string[]>): Source<readonly string[]> => known(fromPart('apps', missing))
+const known = (missing: Source<readonly string[] | undefined>): Source<readonly string[]> => value($ => $(missing) ?? [])
 
 /** Only the server's render asks applications what search engines should read. */
 const seoDataToCome = value($ => ($(input('SeoAspect'))?.fetchTpaDataStatus === 'FETCHING' ? ['application data'] : []))
@@ -67,7 +65,7 @@ const awaited: Record<string, Source<readonly string[]>> = {
   TPAWidgetNativeAspect: ofApps(apps => apps.missingWidgets),
   RemoteRefsCompsAspect: ofApps(apps => apps.changedWidgets),
   SharedBlocksRefsAspect: ofApps(apps => apps.missingBlockPages),
-  DrapelAspect: nothing,
+  DrapelAspect: known(fromPart('pageStyles', part => part.missingSheets)),
 }
 
 const settled = items('settledRequirements')

@@ -38,6 +38,17 @@ export function getMapFromPageUriSeoToPageId(site: Pick<RendererModel, 'pageList
 export const getJsonUrlFromJsonFileName = (topology: PageList['topology'], fileName: string): string[] =>
   topology.map(({ baseUrl, parts }) => baseUrl + parts.replace('{filename}', () => fileName))
 
+/** The others are asked only when it fails. */
+export async function firstAnswer<T>([address, ...others]: readonly string[], ask: (address: string) => Promise<T>): Promise<T> {
+  if (address === undefined) throw new Error('The page list names no place for page documents.')
+  try {
+    return await ask(address)
+  } catch (error) {
+    if (!others.length) throw error
+    return firstAnswer(others, ask)
+  }
+}
+
 /** Nothing for a page that the site does not have. */
 export function getPageURLs({ pages, topology }: PageList, pageId: string): string[] | undefined {
   const page = pages.find(entry => entry.pageId === pageId)

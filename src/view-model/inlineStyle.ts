@@ -5,6 +5,7 @@ import type { ComponentLayout } from '../page/records'
 import { compLayout, compRootId } from './component'
 import { isOpen } from './experiments'
 import { isMobileView } from './inputModel'
+import { recordFromPart } from './lateParts'
 import { hidesUntilLayout, layoutContext, layoutMechanism } from './layoutSettings'
 import { customSignUpPageId } from './members'
 import { isDisplayedPage, isLandingPage } from './pages'
@@ -26,12 +27,18 @@ function centeredInPreview(type: string, { fixedPosition, docked }: ComponentLay
 
 const keptOnLandingPages = ['PageGroup', 'PagesContainer', 'QuickActionBar', 'BackToTopButton', 'SiteBackground'].map(component)
 
+const galleryHeights = recordFromPart('galleries', part => part.galleryHeights)
+
 type Rule = (id: string, $: Read) => Style
 /** What is special about a type. */
 const byType: Record<string, Rule> = {
   [component('SiteBackground')]: (_, $) => ({ top: $(quvAdsHeight), minHeight: `calc(100vh - ${$(quvAdsHeight)}px)` }),
   // No header stands above a landing page.
   [component('PagesContainer')]: (_, $): Style => ($(isLandingPage) ? { top: 0 } : {}),
+  [component('MatrixGallery')]: (id, $): Style => {
+    const height = $(galleryHeights, id)
+    return height ? { height } : {}
+  },
   [component('MediaContainer')]: (_, $): Style => ($(layoutMechanism) === 'mesh' ? {} : { position: 'relative', top: 'auto', left: 'auto' }),
 }
 

@@ -10,6 +10,7 @@ const files = {
   apps: () => import('./apps'),
   banner: () => import('./banner'),
   fontSheets: () => import('./fontSheets'),
+  galleries: () => import('./galleryHeights'),
   members: () => import('./memberDialog'),
   pageStyles: () => import('./pageStyles'),
   pinnedLayers: () => import('./pinnedLayers'),

@@ -42,6 +42,7 @@ const isWanted: Record<PartName, Source<boolean>> = {
   ),
   banner: value($ => $(bannerHeight) > 0),
   fontSheets: isPreview,
+  galleries: value($ => $(compIdsByType, 'wysiwyg.viewer.components.MatrixGallery') !== undefined),
   members: needsDialog,
   pageStyles: hasPageStyles,
   // Pages laid out by anchors keep their pinned components: those would stand there twice.

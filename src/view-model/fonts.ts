@@ -1,13 +1,12 @@
 // Fonts: which families the page uses, the faces of uploaded ones, and who watches them arrive.
 import { createElement, type VNode } from 'preact'
-import { call, FontRulersContainer, lookUp, mapValues, UploadedFontsStyleNode, value, type Read } from '../model-runtime'
+import { call, lookUp, mapValues, UploadedFontsStyleNode, value, type Read } from '../model-runtime'
 import { getUploadedFontFaceStyles, isUploadedFontFamily } from '../coreUtils/fonts'
 import type { StructureNode } from '../page/records'
-import { windowObject } from './browser'
 import { compClasses, keysByName } from './classes'
-import { callback, input, items, serviceTopology } from './inputModel'
+import { input, serviceTopology } from './inputModel'
+import { fromPart } from './lateParts'
 import { componentProps, propValues } from './props'
-import { isPreview } from './site'
 import { styleIdOf } from './component'
 import { compIdsByType, structure } from './structure'
 import { styleRepsAll } from './styles'
@@ -56,11 +55,4 @@ export const uploadedFontsStyleNode = value($ => {
   return createElement(UploadedFontsStyleNode, { key: 'uploadedFontsStyleNode', fontFacesString }) as VNode
 })
 
-/** Browsers tell when fonts have arrived. Where they don't, rulers do. */
-export const isFontLoadingWatched = value($ => !$(isPreview) && Boolean($(windowObject)?.document.fonts?.addEventListener))
-const loadedFonts = items('loadedFonts')
-const updateFontLoaded = callback((site, family: string) => void site.$call('onFontLoad', family))
-export const fontRulersContainer = value($ => {
-  const fontsList = $(isFontLoadingWatched) ? [] : $(usedFamilies).filter(family => !$(loadedFonts, family))
-  return createElement(FontRulersContainer, { key: 'fontRulersContainer', fontsList, updateFontLoaded: $(updateFontLoaded) }) as VNode
-})
+export const fontRulersContainer = fromPart('fontRulers', part => part.fontRulersContainer)

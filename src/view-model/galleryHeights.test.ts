@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../componentsCore/defineComponent'
 import { keys } from '../componentsCore/propKeys'
+import './galleryHeights'
 import { lateParts } from './lateParts'
 import { testSite } from './testSite'
 

@@ -9,6 +9,7 @@ const files = {
   appWindows: () => import('./appWindows'),
   apps: () => import('./apps'),
   banner: () => import('./banner'),
+  fontRulers: () => import('./fontRulers'),
   fontSheets: () => import('./fontSheets'),
   galleries: () => import('./galleryHeights'),
   members: () => import('./memberDialog'),

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { FunctionLibrary } from '../model-runtime'
 import { input } from './inputModel'
+import './pageStyles'
 import { testSite } from './testSite'
 
 type Answered = (answer: unknown) => void

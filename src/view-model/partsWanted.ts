@@ -1,5 +1,6 @@
 // When a page needs the parts of the view model that come late.
 import { call, value, type Read, type Source } from '../model-runtime'
+import { windowObject } from './browser'
 import { siteData } from './data'
 import { isOpen } from './experiments'
 import { currentUrl, input, rendererModel, structureNodes } from './inputModel'
@@ -41,6 +42,11 @@ const isWanted: Record<PartName, Source<boolean>> = {
     Object.values($(rendererModel).clientSpecMap ?? {}).some(entry => 'appWorkerUrl' in entry),
   ),
   banner: value($ => $(bannerHeight) > 0),
+  // Browsers tell when fonts have arrived. Older ones and the editor's preview have to measure.
+  fontRulers: value($ => {
+    const page = $(windowObject)?.document
+    return page !== undefined && ($(isPreview) || !page.fonts?.addEventListener)
+  }),
   fontSheets: isPreview,
   galleries: value($ => $(compIdsByType, 'wysiwyg.viewer.components.MatrixGallery') !== undefined),
   members: needsDialog,

@@ -41,7 +41,7 @@ export const content = value($ => [
   $(stylesContainerElement),
   ...$(rootCompIds).flatMap(id => elementOf(id, $)),
   $(fontRulersContainer),
-])
+].filter(element => element !== undefined))
 
 const layoutCounter = input('LayoutAspect/layoutCounter')
 /** After each layout run every component may look at its new size. */

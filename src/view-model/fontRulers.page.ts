@@ -1,5 +1,5 @@
 import { createElement, render } from 'preact'
-import { FontRulersContainer } from '.'
+import { FontRulersContainer } from './fontRulers'
 
 const pause = (time: number) => new Promise(resolve => setTimeout(resolve, time))
 

@@ -3,7 +3,9 @@
 import { Component, createElement, type VNode } from 'preact'
 import { debounce } from 'es-toolkit'
 import { getFullFontFamily } from '../coreUtils/fonts'
-import { styleElement } from './styleNode'
+import { styleElement, value } from '../model-runtime'
+import { usedFamilies } from './fonts'
+import { callback, items } from './inputModel'
 
 const SAMPLE = '@#$%%^&*~IAO'
 const CHECK_DELAY = 32
@@ -12,6 +14,14 @@ const WRAPPER = { position: 'absolute', overflow: 'hidden', fontSize: 1200, left
 const LINE = { position: 'relative', whiteSpace: 'nowrap', fontFamily: 'serif' }
 const INNER = { position: 'absolute', width: '100%', height: '100%', overflow: 'hidden' }
 const CONTAINER = { overflow: 'hidden', visibility: 'hidden', maxHeight: 0, maxWidth: 0, position: 'absolute' }
+
+const loadedFonts = items('loadedFonts')
+const updateFontLoaded = callback((site, family: string) => void site.$call('onFontLoad', family))
+
+export const fontRulersContainer = value($ => {
+  const fontsList = $(usedFamilies).filter(family => !$(loadedFonts, family))
+  return createElement(FontRulersContainer, { key: 'fontRulersContainer', fontsList, updateFontLoaded: $(updateFontLoaded) }) as VNode
+})
 
 interface ContainerProps {
   fontsList: string[]

@@ -2,3 +2,4 @@
 export { appPartEntries, coreRequest, missingCore, missingLists, missingPartData, postUpdate } from './appParts'
 export { missingWidgets, nativeWidgetEntries, propsReset, widgetRequests } from './nativeWidgets'
 export { bindBlocks, blockPageRequests, changedWidgets, missingBlockPages } from './references'
+export { widgetControllers } from './widgetControllers'

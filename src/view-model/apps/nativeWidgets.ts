@@ -9,9 +9,8 @@ import { effectiveRenderFlags } from '../renderFlags'
 import { screenWidth } from '../screen'
 import { isPreview, primaryPageId, queryValue } from '../site'
 import { compIdsByType, originalStructure, structure } from '../structure'
-import { appOfItem, widgetOf } from './applications'
+import { appOfItem, NATIVE, widgetOf } from './applications'
 
-const NATIVE = 'wysiwyg.viewer.components.tpapps.TPAWidgetNative'
 /** It fits itself to the window. */
 const WIDGET_AS_WIDE_AS_WINDOW = '4ab0c7d2-51e9-4f36-9d08-c2e7b1a5f640'
 

@@ -1,0 +1,48 @@
+// What site code is told of the widgets whose application has code of its own there.
+import { getQueryIdFromRuntimeId, record, type Read } from '../../model-runtime'
+import type { DataItem } from '../../page/records'
+import { compData } from '../component'
+import { data } from '../data'
+import { compIdsByType, structure } from '../structure'
+import { compStyleParams } from '../styleParams'
+import { appOfItem, appsByDefinitionId, NATIVE, widgetOf } from './applications'
+
+/** What an application stored in the editor is text. */
+function publicDataOf(item: DataItem | undefined): unknown {
+  try {
+    return JSON.parse(item?.['content'] ?? 'null')
+  } catch {
+    return null
+  }
+}
+
+function controllerOf(compId: string, $: Read): object | undefined {
+  const item = compData(compId, $)
+  const definitionId = item?.['appDefinitionId'] as string | undefined
+  if (!item || !$(appsByDefinitionId, definitionId)?.appFields?.platform?.viewerScriptUrl) return undefined
+  const widget = widgetOf(appOfItem($, item), item)
+  return {
+    ...item,
+    compId,
+    controllerType: item['widgetId'],
+    controllerName: widget?.tpaWidgetId ?? widget?.appPage?.id,
+    applicationId: definitionId,
+    settings: {
+      externalId: item['referenceId'],
+      style: { styleParams: $(compStyleParams, compId) },
+      publicData: { APP: publicDataOf($(data.document_data, `tpaData-${item['applicationId']}`)), COMPONENT: publicDataOf(item['tpaData']) },
+    },
+    id: getQueryIdFromRuntimeId(item.id),
+    templateCompId: $(structure, compId)?.templateCompId,
+  }
+}
+
+/** By component. */
+export const widgetControllers = record($ =>
+  Object.fromEntries(
+    ($(compIdsByType, NATIVE) ?? []).flatMap(id => {
+      const controller = controllerOf(id, $)
+      return controller ? [[id, controller]] : []
+    }),
+  ),
+)

@@ -155,9 +155,9 @@ const groups = [
   styleNodes('', renderedCssData),
   styleNodes('override-', overrideCssData),
   styleNodes('mesh-style-', meshCss),
-  // A name of their own: the same component may stand for a style.
-  styleNodes('effects-', recordFromPart('variants', part => part.effectsCss) as Collection<CssData>),
   styleNodes('rotated-style-', rotatedCss),
+  // Last, because they hold the component's own angle too. Their names differ from those of styles: one component may have both.
+  styleNodes('effects-', recordFromPart('variants', part => part.effectsCss) as Collection<CssData>),
 ]
 const isMesh = value($ => propValue($, 'Layout.isMeshLayoutMechanism', '') === true)
 

@@ -49,6 +49,17 @@ test('a component moves while the pointer is over it or over another one, and on
   expect(await sheetsOf({ ...effects, isMobileView: true })).toEqual({ 'effects-box': still })
 })
 
+test('a turned component that is scaled stays turned: the later sheet knows its angle', async () => {
+  const sheets = await sheetsOf({
+    nodes: { box: { transformationQuery: '#moves', layout: { rotationInDegrees: 15 } } },
+    data: { transformations_data: { moves: { type: 'RefArray', values: ['#large'] }, large: { type: 'TransformData', scale: { x: 2 } } } },
+    rendererModel: { siteInfo: {}, runningExperiments: { bv_internalStyleForRotated: 'new' } },
+  })
+  expect(Object.entries(sheets)).toEqual([
+    ['rotated-style-box', '#box {transform: rotate(15deg)}'], ['effects-box', '#box { transform: scaleX(2) rotate(15deg) }'],
+  ])
+})
+
 test("a style's rules for a variant count for each copy of a repeater's item", async () => {
   const sheets = await sheetsOf({
     nodes: {

@@ -68,6 +68,6 @@ export const partLoads = Object.entries(isWanted).map(([name, wanted]) =>
   call(loadPart, $ => $(wanted) && $(lateParts, name) === undefined && [name]),
 )
 
-/** Without these a page would show too little. */
-const isAwaited: readonly PartName[] = ['apps', 'pageStyles', 'pinnedLayers', 'repeaterLayout', 'templates']
+/** Without these a page would show too little, or what is hidden. */
+const isAwaited: readonly PartName[] = ['apps', 'pageStyles', 'pinnedLayers', 'repeaterLayout', 'templates', 'variants']
 export const partsToCome = value($ => isAwaited.filter(name => $(isWanted[name]) && $(lateParts, name) === undefined))

@@ -113,12 +113,14 @@ function withMobx(count: number): Graph {
   }
 }
 
-/** A hundred changes, each followed by a read of what it changed. */
+/** A thousand changes, each followed by a read of what it changed. The graph has seen some before: pages live on. */
 const changes = (make: (count: number) => Graph, count: number) => () => {
   const graph = make(count)
-  return () => {
-    for (let i = 0; i < 100; i++) if (graph.changeText(i, `new ${i}`) !== `new ${i}`) throw new Error('A change got lost.')
+  const change = (times: number): void => {
+    for (let i = 0; i < times; i++) if (graph.changeText(i % 300, `new ${i}`) !== `new ${i}`) throw new Error('A change got lost.')
   }
+  change(300)
+  return () => change(1000)
 }
 
 export function measure(): Row[] {

@@ -17,11 +17,14 @@ import { legacySkins } from '../../src/skins/legacy'
 import { lineSkins } from '../../src/skins/lines'
 import { linkBarSkins } from '../../src/skins/linkBar'
 import { matrixDisplayers } from '../../src/skins/matrixDisplayers'
-import { anchorSkins, imageSkins, pageGroupSkins, richTextSkins, videoSkins } from '../../src/skins/media'
+import { anchorSkins, imageSkins, pageGroupSkins, richTextSkins } from '../../src/skins/media'
 import { menuSkins } from '../../src/skins/menus'
 import { olderMenuSkins } from '../../src/skins/olderMenus'
 import { backgroundSkins, pageSkins } from '../../src/skins/pages'
 import { photoSkins } from '../../src/skins/photos'
+import { rareAreaSkins } from '../../src/skins/rareAreas'
+import { rarePhotoSkins } from '../../src/skins/rarePhotos'
+import { rareScreenWidthSkins } from '../../src/skins/rareScreenWidth'
 import { screenWidthSkins } from '../../src/skins/screenWidth'
 import { shapedButtonSkins } from '../../src/skins/shapedButtons'
 import { slideShowDisplayers } from '../../src/skins/slideShowDisplayers'
@@ -29,6 +32,7 @@ import { sliderDisplayers } from '../../src/skins/sliderDisplayers'
 import { sliderGallerySkins } from '../../src/skins/sliderGalleries'
 import { textInputSkins } from '../../src/skins/textInputs'
 import { mobilePhotoSkins, touchZoomSkins } from '../../src/skins/touchZoom'
+import { videoSkins } from '../../src/skins/videos'
 import { comboBox, menu, photo, type Draw } from './components'
 import { picture, story } from './contents'
 import { itemParts, type Box } from './items'
@@ -67,7 +71,9 @@ const centred = (_: SkinDefinition, { height }: Box): SkinProperties => ({
   label: { children: 'Studio', style: { lineHeight: `${height}px` } },
 })
 const pictured = () => ({ '': { children: picture() } })
-const written = () => ({ '': { addChildren: story } })
+/** Texts without a part for them stand in the root. */
+const written = ({ react }: SkinDefinition): SkinProperties => (react.length ? {} : { '': { addChildren: story } })
+const playing = () => ({ videoFrame: { children: picture() }, preview: { style: { display: 'none' } } })
 
 /** Lies over the item that the pointer is on. Applications bring one of their own. */
 const rollover = ({ exports }: SkinDefinition): SkinProperties => {
@@ -77,18 +83,19 @@ const rollover = ({ exports }: SkinDefinition): SkinProperties => {
 
 const item = { root: { 'data-state': 'alignCenter showPanel' }, parts: itemParts }
 const bar = { draw: menu, states: ['open'], room: 130 }
+const placed = { root: { 'data-is-absolute-layout': 'true' } }
 const button = { root: { 'data-state': 'desktop shouldUseFlex center', 'data-disabled': 'false' }, parts: centred }
 const barButton = { root: { 'data-state': 'notMobile link', 'data-listposition': 'center' }, parts: centred }
 
 export const families: Record<string, Family> = {
-  areas: family(areaSkins, 260, 160, { root: { 'data-is-absolute-layout': 'true' } }),
-  bands: family(screenWidthSkins, 500, 120),
+  areas: family({ ...areaSkins, ...rareAreaSkins }, 260, 160, placed),
+  bands: family({ ...screenWidthSkins, ...rareScreenWidthSkins }, 500, 120, placed),
   pages: family(pageSkins, 400, 200),
   backgrounds: family({ ...backgroundSkins, ...pageGroupSkins }, 260, 120, { parts: pictured }),
   texts: family({ ...richTextSkins, ...anchorSkins }, 260, 60, { parts: written }),
   pictures: family(imageSkins, 260, 180, { parts: pictured }),
-  photos: family(photoSkins, 260, 200, { draw: photo }),
-  videos: family(videoSkins, 320, 200),
+  photos: family({ ...photoSkins, ...rarePhotoSkins }, 260, 200, { draw: photo }),
+  videos: family(videoSkins, 320, 200, { parts: playing }),
   buttons: family({ ...buttonSkins, ...shapedButtonSkins, ...imageButtonSkins }, 170, 56, button),
   lines: family(notNamed(lineSkins, 'Vertical'), 260, 5, { room: 30 }),
   'vertical-lines': family(named(lineSkins, 'Vertical'), 10, 120),

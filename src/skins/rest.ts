@@ -1,4 +1,4 @@
-// Looks of galleries, dialogs, forms, embedded applications and older sites.
+// Looks of galleries, dialogs, forms, embedded applications and older sites, and the drawn ones of everyday components.
 import type { SkinTable } from '../componentsCore/skin-utils/format'
 import { appFrameSkins } from './appFrames'
 import { appPartSkins } from './appParts'
@@ -12,16 +12,20 @@ import { imageZoomSkins } from './imageZoom'
 import { legacySkins } from './legacy'
 import { linkBarSkins } from './linkBar'
 import { matrixDisplayers } from './matrixDisplayers'
-import { videoSkins } from './media'
 import { olderMenuSkins } from './olderMenus'
+import { rareAreaSkins } from './rareAreas'
+import { rarePhotoSkins } from './rarePhotos'
+import { rareScreenWidthSkins } from './rareScreenWidth'
 import { slideShowDisplayers } from './slideShowDisplayers'
 import { shapedButtonSkins } from './shapedButtons'
 import { sliderDisplayers } from './sliderDisplayers'
 import { sliderGallerySkins } from './sliderGalleries'
 import { textInputSkins } from './textInputs'
 import { mobilePhotoSkins, touchZoomSkins } from './touchZoom'
+import { videoSkins } from './videos'
 
 export const otherSkins: SkinTable = {
+  ...rareAreaSkins, ...rareScreenWidthSkins, ...rarePhotoSkins,
   ...appFrameSkins, ...appPartSkins, ...choiceSkins, ...dialogSkins, ...formSkins, ...matrixGallerySkins, ...generalDisplayers, ...gridGallerySkins,
   ...imageZoomSkins, ...legacySkins, ...linkBarSkins, ...matrixDisplayers, ...videoSkins, ...olderMenuSkins, ...slideShowDisplayers, ...sliderDisplayers,
   ...sliderGallerySkins, ...textInputSkins, ...touchZoomSkins, ...mobilePhotoSkins, ...shapedButtonSkins, ...imageButtonSkins,

@@ -1,89 +1,48 @@
 // Headers, footers and strips that span the window: a band across it, and a box in the site's own column.
-import {
-  color, el, extend, radius, shadow, size, skin, solidColor, type Rules, type SkinDefinition, type SkinNode, type SkinTable,
-} from '../componentsCore/skin-utils/format'
-import { liftedShadow, shadowPieces } from './frames'
+import { color, el, radius, shadow, size, skin, type Rules, type SkinNode, type SkinTable } from '../componentsCore/skin-utils/format'
 import { fill, inset, mobileInset, pattern, tdr, under } from './shared'
 
-const content = el('div#inlineContent')
-const band = el('div#screenWidthBackground')
-const column = (...children: SkinNode[]): SkinNode => el('div#centeredContent', {}, ...children)
-const plainParts = [band, column(el('div#bg'), content)]
+export const content = el('div#inlineContent')
+export const band = el('div#screenWidthBackground')
+export const layeredBand = el('div#screenWidthBackground', {}, el('div._bg'))
+export const column = (...children: SkinNode[]): SkinNode => el('div#centeredContent', {}, ...children)
+export const plainParts = [band, column(el('div#bg'), content)]
 
-const bg = color('color_11')
-const brd = color('color_15')
-const boxShadow = shadow('0 1px 3px rgba(0, 0, 0, 0.5)')
-const bandShadow = shadow('0 0 5px rgba(0, 0, 0, 0.7)')
-const bandBorders = 'border-top:[brwt] solid [brd];border-bottom:[brwb] solid [brd];'
-const thickness = { brwt: size('0'), brd, brwb: size('0') }
-const box = { shd: boxShadow, bg, rd: radius('0'), brw: size('0'), brd }
-const boxRule = `${fill}[shd]  background-color:[bg];[rd]  border:[brw] solid [brd];`
+export const bg = color('color_11')
+export const brd = color('color_15')
+export const bandShadow = shadow('0 0 5px rgba(0, 0, 0, 0.7)')
+export const bandBorders = 'border-top:[brwt] solid [brd];border-bottom:[brwb] solid [brd];'
+export const thickness = { brwt: size('0'), brd, brwb: size('0') }
+export const shadowedBand = `${fill}background-color:[bg];[shd]  ${bandBorders}`
+export const betweenBorders = 'position:absolute;top:[brwt];right:0;bottom:[brwb];left:0;'
+
+export const box = { shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), bg, rd: radius('0'), brw: size('0'), brd }
+export const boxRule = `${fill}[shd]  background-color:[bg];[rd]  border:[brw] solid [brd];`
 
 export const fixedInWindow: Rules = {
   '%[data-state~="fixedPosition"]': 'position:fixed !important;left:auto !important;z-index:50;',
   '%[data-state~="fixedPosition"]%_footer': 'top:auto;bottom:0;',
 }
-const always: Rules = { '%screenWidthBackground': fill, ...fixedInWindow }
-const ownColumn = '%[data-is-absolute-layout="true"] > %centeredContent'
+export const always: Rules = { '%screenWidthBackground': fill, ...fixedInWindow }
+export const ownColumn = '%[data-is-absolute-layout="true"] > %centeredContent'
 /** Where the site places components itself, the column fills the strip. */
-const placed: Rules = { ...always, [ownColumn]: fill, [`${ownColumn} > %inlineContent`]: fill }
-const alwaysPlaced: Rules = { ...always, '%centeredContent': fill, '%inlineContent': fill }
+export const placed: Rules = { ...always, [ownColumn]: fill, [`${ownColumn} > %inlineContent`]: fill }
 
-const blank = skin({ parts: plainParts, css: { ...placed, '%bg': fill } })
+export const blank = skin({ parts: plainParts, css: { ...placed, '%bg': fill } })
 const patterned = skin({
   parts: plainParts,
   params: { bgc: bg, xxx: color('color_1'), tdr },
   css: { ...placed, '%screenWidthBackground': `${fill}background-color:[bgc];${pattern}`, '%bg': fill },
 })
 
-/** A frame of the colour `brd` around a box of the colour `bg`, with shadows behind one edge. */
-const liftedEdge = (edge: 'top' | 'bottom'): SkinDefinition => {
-  const shadows = shadowPieces(edge)
-  const framed = edge === 'top' ? el('div#bg._border', {}, ...shadows.parts, el('div._bg')) : el('div#bg', {}, ...shadows.parts, el('div._border', {}, el('div._bg')))
-  return skin({
-    parts: [band, column(framed, content)],
-    params: { brd, brw: size('0'), bg, tdr },
-    css: {
-      ...placed,
-      '%bg': fill,
-      '%_border': `${fill}background-color:[brd];`,
-      '%_bg': `${inset('[brw]')}background-color:[bg];`,
-      ...shadows.css,
-      ...mobileInset('%_border'),
-      '%[data-state~="mobileView"] %_shadow': 'display:none;',
-    },
-  })
-}
-
-/** A soft shadow line outside the band, in three pieces. */
-const shadowLine = (edge: 'top' | 'bottom', [left, right, center]: [string, string, string]): Rules => ({
-  '%_ln': `position:absolute;${edge}:-14px;height:14px;min-height:14px;background-image:url([tdr]shadow${edge}.png);`,
-  '%_left': `background-position:0 ${left};width:100px;left:0;`,
-  '%_right': `background-position:100% ${right};width:100px;right:0;`,
-  '%_center': `background-position:0 ${center};left:100px;right:100px;`,
-})
-const linePieces = ['left', 'center', 'right'].map(side => el(`div._${side}._ln`))
-const shadowed = { tdr, bg, shd: bandShadow, ...thickness, bgctr: bg }
-const shadowedBand = `${fill}background-color:[bg];[shd]  ${bandBorders}`
-const betweenBorders = 'position:absolute;top:[brwt];right:0;bottom:[brwb];left:0;'
-
 const scrolled = '%[data-state~="scrolled"] %screenWidthBackground,%[data-preview~="scrolled"] %screenWidthBackground'
 const afterScroll = { bg, ...thickness, shd: shadow('0 0 5px rgba(0, 0, 0, 0.5)') }
 
 const looks: SkinTable = {
-  // The first look is what a header, a footer or a strip falls back to.
   DefaultScreen: skin({
-    parts: [el('div#screenWidthBackground', {}, el('div._bg')), column(el('div#bg', {}, el('div._bg-center')), content)],
+    parts: [layeredBand, column(el('div#bg', {}, el('div._bg-center')), content)],
     params: { bg, shd: bandShadow, ...thickness, bgctr: bg, rd: radius('0') },
-    css: {
-      ...always,
-      '%_bg': `${fill}background-color:[bg];[shd]  ${bandBorders}`,
-      '%bg': fill,
-      ...mobileInset('%bg'),
-      '%_bg-center': `${betweenBorders}background-color:[bgctr];[rd]`,
-      [ownColumn]: fill,
-      [`${ownColumn} > %inlineContent`]: fill,
-    },
+    css: { ...placed, '%_bg': shadowedBand, '%bg': fill, ...mobileInset('%bg'), '%_bg-center': `${betweenBorders}background-color:[bgctr];[rd]` },
   }),
   // Takes a second set of values once the page has scrolled.
   AfterScroll: skin({
@@ -96,24 +55,6 @@ const looks: SkinTable = {
       '%[data-state~="transition-allowed"] %screenWidthBackground': 'transition:all 0.3s ease;',
     },
   }),
-  AppleScreen: skin({
-    parts: plainParts,
-    params: { ...box, tdr },
-    css: { ...alwaysPlaced, '%bg': `${boxRule}background-image:url([tdr]apple_box.png);background-repeat:repeat-x;background-position:0 0;`, '%inlineContent': inset('[brw]') },
-  }),
-  BevelScreen: skin({
-    parts: [el('div#screenWidthBackground', {}, el('div._bg')), column(el('div#bg'), content)],
-    params: {
-      bg, ...thickness, tdr,
-      shd: shadow('inset 0 1px 1px rgba(255, 255, 255, 0.6), inset 0 -1px 1px rgba(0, 0, 0, 0.6), 0 0 5px rgba(0, 0, 0, 0.6)'),
-    },
-    css: {
-      ...placed,
-      '%_bg': `${fill}[shd]  background-color:[bg];${bandBorders}background-image:url([tdr]bevel_300.png);background-repeat:repeat-x;`,
-      '%bg': betweenBorders,
-      ...mobileInset('%bg'),
-    },
-  }),
   BlankScreen: blank,
   TransparentScreen: blank,
   BoxScreen: skin({
@@ -121,124 +62,8 @@ const looks: SkinTable = {
     params: box,
     css: { ...placed, '%bg': `${boxRule}box-sizing:border-box;`, [`${ownColumn} > %inlineContent`]: inset('[brw]') },
   }),
-  DoubleBorderScreen: skin({
-    parts: [el('div#screenWidthBackground', {}, el('div._bg'), el('div._outer', {}, el('div._inner'))), column(content)],
-    params: {
-      bgPosition: size('0'), bg, shd: bandShadow, bordersPosition: size('6'), outerLineSize: size('3'), brd, lineGap: size('5'), innerLineSize: size('1'),
-      brd2: color('color_14'),
-    },
-    css: {
-      ...placed,
-      '%_bg': 'position:absolute;top:[bgPosition];right:0;bottom:[bgPosition];left:0;background-color:[bg];[shd]',
-      '%_outer':
-        'position:absolute;top:[bordersPosition];right:0;bottom:[bordersPosition];left:0;border-top:[outerLineSize] solid [brd];border-bottom:[outerLineSize] solid [brd];',
-      '%_inner':
-        'position:absolute;top:[lineGap];right:0;bottom:[lineGap];left:0;border-top:[innerLineSize] solid [brd2];border-bottom:[innerLineSize] solid [brd2];',
-    },
-  }),
-  GridScreen: skin({
-    parts: plainParts,
-    params: { bg, xxx: color('color_1'), tdr },
-    css: { ...alwaysPlaced, '%screenWidthBackground': `${fill}background-color:[bg];${pattern}`, '%bg': `${fill}background:#fff url([tdr]grid.png) repeat-y 50% 0;` },
-  }),
-  InnerShadowScreen: skin({
-    parts: [band, column(el('div#bg._border', {}, el('div._bg')), content)],
-    params: {
-      brd, rd: radius('0'), brw: size('0'), bg, shd: shadow('inset 0 1px 2px rgba(0, 0, 0, 0.6), inset 0 -1px 1px rgba(255, 255, 255, 0.75)'),
-    },
-    css: {
-      ...placed,
-      '%_border': `${fill}background:[brd];[rd]`,
-      ...mobileInset('%_border'),
-      '%_bg': `${inset('[brw]')}background-color:[bg];[rd]  [shd]`,
-    },
-  }),
-  IronScreen: skin({
-    parts: [el('div#screenWidthBackground', {}, el('div._bg')), column(content)],
-    params: {
-      bg, shd: bandShadow, tdr,
-      shadow: shadow('inset 0 4px 6px -4px rgba(255, 255, 255, 0.59), inset 0 1px 0 0 rgba(255, 255, 255, 0.59), inset 0 -5px 5px -5px rgba(255, 255, 255, 0.9)'),
-    },
-    css: { ...placed, '%screenWidthBackground': `${fill}background-color:[bg];[shd]  background-image:url([tdr]ironpatern.png);`, '%_bg': '[shadow]', ...mobileInset('%_bg') },
-  }),
-  LiftedBottomScreen: liftedEdge('bottom'),
-  LiftedShadowScreen: skin({
-    parts: [band, column(...liftedShadow.parts, el('div#bg'), content)],
-    params: { ...box, tdr },
-    css: { ...alwaysPlaced, '%bg': boxRule, ...liftedShadow.css, '%inlineContent': inset('[brw]') },
-  }),
-  LiftedTopScreen: liftedEdge('top'),
-  LineBottomScreen: extend(blank, {
-    params: { brd, bg, xxx: bg, tdr },
-    css: { '%screenWidthBackground': `${fill}border-bottom:1px solid [brd];`, '%bg': `${fill}background-color:[bg];${pattern}` },
-  }),
-  LineTopScreen: extend(blank, {
-    params: { brd, xxx: bg, tdr, bg },
-    css: { '%screenWidthBackground': `${fill}border-top:1px solid [brd];${pattern}`, '%bg': `${fill}background-color:[bg];` },
-  }),
   NoiseScreen: patterned,
   SolidScreen: patterned,
-  ShadowBottomScreen: skin({
-    parts: [el('div#centerArea', {}, ...linePieces), el('div#screenWidthBackground', {}, el('div._bg')), column(el('div#bg'), content)],
-    params: shadowed,
-    css: {
-      ...placed,
-      '%centerArea': 'position:relative;width:980px;height:100%;margin:auto;',
-      '%[data-state~="mobileView"] %centerArea': 'width:320px;',
-      ...shadowLine('bottom', ['-29px', '-29px', '0']),
-      '%_bg': shadowedBand,
-      '%bg': `${betweenBorders}background-color:[bgctr];`,
-      ...mobileInset('%bg'),
-    },
-  }),
-  ShadowScreen: extend(blank, {
-    params: { shd: shadow('0 0 5px rgba(0, 0, 0, 0.5)'), bgc: bg, clr: brd, xxx: bg, tdr },
-    css: { '%bg': `${fill}[shd]  background-color:[bgc];border:1px solid [clr];${pattern}` },
-  }),
-  ShadowTopScreen: skin({
-    parts: [el('div#screenWidthBackground', {}, el('div._bg')), column(el('div#bg', {}, ...linePieces), content)],
-    params: shadowed,
-    css: { ...alwaysPlaced, ...shadowLine('top', ['0', '0', '14px']), '%_bg': shadowedBand, '%bg': `${betweenBorders}background-color:[bgctr];` },
-  }),
-  ThreeDeeScreen: skin({
-    parts: [band, column(el('div#bg', {}, el('div._bg', {}, el('div._border'))), content)],
-    params: { brd, rd: radius('0'), brw: size('0'), bg, shc: solidColor(['bg'], { mutate: { brightness: 0.5 } }) },
-    css: {
-      ...placed,
-      '%_border': `${fill}background:[brd];[rd]  box-shadow:1px 1px [shc], 3px 3px [shc], 5px 5px [shc], 7px 7px [shc], 9px 9px [shc];`,
-      ...mobileInset('%_bg'),
-      '%_bg': `${inset('[brw]')}background-color:[bg];[rd]`,
-      '%bg': fill,
-    },
-  }),
-  TransparentHalfScreen: skin({
-    parts: plainParts,
-    params: { xxx: color('color_1'), tdr, bgc1: color('color_15', { mutate: { alpha: 0.1 } }), bgc2: color('color_15', { mutate: { alpha: 0.5 } }) },
-    css: { ...alwaysPlaced, '%screenWidthBackground': `${fill}background-color:[bgc1];${pattern}`, '%bg': `${fill}background-color:[bgc2];` },
-  }),
-  TwoColorScreen: skin({
-    parts: [band, column(el('div#bg', {}, content))],
-    params: { bgc1: bg, brw: size('1px'), brw1: size('0'), xxx: bg, tdr, bgc2: bg },
-    css: {
-      ...alwaysPlaced,
-      '%screenWidthBackground': `${fill}background-color:[bgc1];border-top:[brw] solid #f00;border-bottom:[brw1] solid #f00;overflow:hidden;${pattern}`,
-      '%bg': `${fill}background-color:[bgc2];`,
-    },
-  }),
-  WoodScreen: skin({
-    parts: [el('div#screenWidthBackground._wood'), column(el('div#bg'), content)],
-    params: {
-      bgc: color('color_1'), $BorderRadius: radius('5px'), $boxShadow: shadow('0 1px 3px rgba(0, 0, 0, 0.8)'), baseThemeDir: tdr,
-    },
-    css: {
-      ...always,
-      '%_wood': 'background-image:url([baseThemeDir]bg_wood1.jpg);',
-      '%centeredContent': 'height:100%;',
-      [ownColumn]: 'position:absolute;',
-      [`${ownColumn} > %inlineContent`]: 'position:absolute;top:50px;bottom:50px;left:0;right:0;',
-      '%bg': 'position:absolute;right:10px;bottom:0;left:0;background-color:[bgc];[$BorderRadius]  [$boxShadow]',
-    },
-  }),
 }
 
 export const screenWidthSkins: SkinTable = under('wysiwyg.viewer.skins.screenwidthcontainer.', looks)

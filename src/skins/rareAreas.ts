@@ -336,7 +336,10 @@ export const rareAreaSkins: SkinTable = {
   'wysiwyg.viewer.skins.apps.DefaultBoxSkin': skin({
     parts: [background, el('div#inlineContent._olo')],
     params: { bg: color('#fff'), rd: radius('0'), shd: shadow('0 1px 1px rgba(0, 0, 0, 0)'), brd: color('#333'), brw: size('1px') },
-    css: { '%bg': 'box-sizing:border-box;width:100%;height:100%;background-color:[bg];[rd]  [shd]  border:[brw] solid [brd];' },
+    css: {
+      '%bg': `${fill}box-sizing:border-box;background-color:[bg];[rd]  [shd]  border:[brw] solid [brd];`,
+      '%inlineContent': 'position:relative;',
+    },
   }),
   'wysiwyg.viewer.skins.VerticalRepeaterSkin': skin({
     parts: [content],

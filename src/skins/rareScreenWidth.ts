@@ -117,7 +117,7 @@ const looks: SkinTable = {
     params: shadowed,
     css: {
       ...placed,
-      '%centerArea': 'position:relative;width:980px;height:100%;margin:auto;',
+      '%centerArea': `${fill}width:980px;margin:auto;`,
       '%[data-state~="mobileView"] %centerArea': 'width:320px;',
       ...shadowLine('bottom', ['-29px', '-29px', '0']),
       '%_bg': shadowedBand,
@@ -167,7 +167,7 @@ const looks: SkinTable = {
     css: {
       ...always,
       '%_wood': 'background-image:url([baseThemeDir]bg_wood1.jpg);',
-      '%centeredContent': 'height:100%;',
+      '%centeredContent': 'width:100%;height:100%;',
       [ownColumn]: 'position:absolute;',
       [`${ownColumn} > %inlineContent`]: 'position:absolute;top:50px;bottom:50px;left:0;right:0;',
       '%bg': 'position:absolute;right:10px;bottom:0;left:0;background-color:[bgc];[$BorderRadius]  [$boxShadow]',

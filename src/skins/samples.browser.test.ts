@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest'
+import { inPage } from '../../tests/browser'
+
+const page = inPage<typeof import('./samples.page')>('src/skins/samples.page.ts')
+
+test('every picture fits into its frame', async () => {
+  expect(await page.photosThatOverflow()).toEqual([])
+})
+
+test('every box and strip holds its content', async () => {
+  // In these two it begins ten pixels outside, and sites have placed their texts by that.
+  const bubbles = ['Left', 'Right'].map(side => `wysiwyg.viewer.skins.area.BubbleArea${side}`)
+  expect(await page.boxesThatLoseContent()).toEqual(bubbles)
+})

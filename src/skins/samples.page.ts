@@ -1,0 +1,43 @@
+// Looks with a picture or a box in them, to see whether it stands where the visitor expects it.
+import { createSkinCss, renderParam } from '../componentsCore/skin-utils/compile'
+import type { SkinDefinition, SkinNode } from '../componentsCore/skin-utils/format'
+import { areaSkins } from './areas'
+import { imageSkins } from './media'
+import { photoSkins } from './photos'
+import { rareAreaSkins } from './rareAreas'
+import { rarePhotoSkins } from './rarePhotos'
+import { rareScreenWidthSkins } from './rareScreenWidth'
+import { screenWidthSkins } from './screenWidth'
+
+const theme = { color: Array.from({ length: 50 }, () => '#336699'), font: [] }
+
+/** Shows the look in a box of 300 to 260 pixels, and tells whether this part of it stays inside. */
+function holds(skin: SkinDefinition, part: string, styles: Record<string, string> = {}, attributes = ''): boolean {
+  const draw = ([tag, name, suffixes, , ...inner]: SkinNode): string => {
+    const classes = [`p${name}`, ...suffixes.map(suffix => `p${suffix}`)].join(' ')
+    return `<${tag} class="${classes}" style="${styles[name ?? ''] ?? ''}">${inner.map(node => draw(node as SkinNode)).join('')}${name === part ? '<i></i>' : ''}</${tag}>`
+  }
+  // Nobody serves the pictures of the frames here.
+  const css = createSkinCss({ skin, params: {}, theme, prefix: 'p' }, child => imageSkins[child]).replace(/url\([^)]*\)/g, 'none')
+  document.body.innerHTML = `<style>${css} i{display:block;height:9px}</style><div class="p" ${attributes} style="position:absolute;left:50px;top:50px;width:300px;height:260px">${skin.react.map(draw).join('')}</div>`
+  const [frame, inner] = ['.p', `.p${part}`].map(selector => document.querySelector(selector)!.getBoundingClientRect()) as [DOMRect, DOMRect]
+  return inner.width > 0 && inner.left >= frame.left && inner.top >= frame.top && inner.right <= frame.right && inner.bottom <= frame.bottom
+}
+
+const number = (value: unknown): number => Number.parseInt(String(value), 10) || 0
+
+/** The photos whose picture stands out of its frame. It is sized as the photo component does it. */
+export const photosThatOverflow = (): string[] =>
+  Object.entries({ ...photoSkins, ...rarePhotoSkins }).flatMap(([name, skin]) => {
+    const padding = (side: string): number =>
+      number(renderParam(`contentPadding${side}`, skin, {}, theme)?.value) + number(skin.exports[`contentPadding${side}`])
+    const size = `width:${300 - padding('Left') - padding('Right')}px;height:${260 - padding('Top') - padding('Bottom')}px`
+    return holds(skin, 'img', { link: size, img: size }) ? [] : name
+  })
+
+/** The boxes and strips whose content stands beside them, where the site places components and where they flow. */
+export const boxesThatLoseContent = (): string[] =>
+  Object.entries({ ...areaSkins, ...rareAreaSkins, ...screenWidthSkins, ...rareScreenWidthSkins }).flatMap(([name, skin]) => {
+    const isRight = (isPlaced: boolean) => holds(skin, 'inlineContent', {}, `data-is-absolute-layout="${isPlaced}"`)
+    return !JSON.stringify(skin.react).includes('inlineContent') || (isRight(true) && isRight(false)) ? [] : name
+  })

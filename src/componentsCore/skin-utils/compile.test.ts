@@ -35,6 +35,7 @@ describe('a value', () => {
     ['a text colour has no opacity', 'color:[a];', { a: solidColor('color_1') }, {}, 'color:#263F5B;'],
     ['one that follows another takes its opacity too', 'color:[a];', { a: color(['b']), b: color('#000') }, { b: '#fff', 'alpha-b': 0.5 }, 'color:rgba(255, 255, 255, 0.5);'],
     ['several add up', 'top:[a];', { a: size(['b', 'c']), b: size('5px'), c: size('3') }, {}, 'top:8px;'],
+    ['and keep the unit of the first that has one', 'top:[a];', { a: size(['b', 'c']), b: size('3'), c: size('2px') }, { c: '2x' }, 'top:5px;'],
     ['radii of a style are whole pixels', '[a]', { a: radius('120000px') }, { a: '5px 5px 0px 120000px' }, 'border-radius:5px 5px 0 99999px;'],
     ['radii of a skin stay as they are', '[a]', { a: radius('50%') }, {}, 'border-radius:50%;'],
     ['border widths', '[a]', { a: borderSizes('1px') }, { a: 3 }, 'border-width:3px;'],

@@ -50,7 +50,8 @@ function valueOf(name: string, { params, style }: Pick<Context, 'params' | 'styl
   if (typeof fallback !== 'object') return fallback
   const values = fallback.map(other => own(style, other) || plainDefault(own(params, other)))
   if (values.length === 1) return values[0]
-  const unit = values.map(value => String(value ?? '').replace(/^-?\d+/, '')).find(Boolean) ?? ''
+  // Some styles hold "5x".
+  const unit = values.map(value => String(value ?? '').replace(/^-?\d+/, '')).find(Boolean)?.replace(/^x$/, 'px') ?? ''
   return `${values.reduce<number>((sum, value) => sum + integer(value), 0)}${unit}`
 }
 const plainDefault = (param?: SkinParam): string | number | undefined =>

@@ -2,7 +2,7 @@
 import { skinsMap } from '../../componentsCore'
 import { own } from '../../coreUtils/records'
 import type { ViewerPackage } from '../../host-model'
-import type { DataItem } from '../../page/records'
+import type { DataItem, StructureNode } from '../../page/records'
 
 export const hasSkins: ViewerPackage['hasSkins'] = pages => {
   const styles: Record<string, DataItem> = Object.assign({}, ...pages.map(page => page.data.theme_data))
@@ -15,7 +15,9 @@ export const hasSkins: ViewerPackage['hasSkins'] = pages => {
     return isThere(skin) && [values, ref, to].flat().every(isDressed)
   }
   const nodes = pages.flatMap(page => Object.values(page.structure))
-  return nodes.every(({ styleId, skin }) => isThere(skin) && isDressed(styleId))
+  // Under the pointer a component can wear another style.
+  const looks = nodes.flatMap(node => [node, ...((node.modes?.overrides ?? []) as Partial<StructureNode>[])])
+  return looks.every(({ styleId, skin }) => isThere(skin) && isDressed(styleId))
 }
 
 export async function loadOtherSkins(): Promise<void> {

@@ -25,6 +25,7 @@ const rectangle = skin({ parts: around(), params: { bg }, css: { '%bg': `${fill}
 const areas: SkinTable = {
   DefaultAreaSkin: area,
   TiltedAreaSkin: area,
+  BorderDashDefaultAreaSkin: extend(area, { css: { '%bg': `border:[brw] dashed [brd];background-color:[bg];[rd]  [shd]${fill}` } }),
   RectangleArea: rectangle,
   RectangleAreaAfterScroll: extend(rectangle, {
     params: { 'bg-scrl': bg },

@@ -1,5 +1,5 @@
 // Frames around one picture. `contentPadding…` tells the photo how much room its frame takes on each side.
-import { color, el, radius, shadow, size, skin, type Exports, type Rules, type SkinParam, type SkinTable } from '../componentsCore/skin-utils/format'
+import { color, el, extend, radius, shadow, size, skin, type Exports, type Rules, type SkinParam, type SkinTable } from '../componentsCore/skin-utils/format'
 import { fill, tdr, under } from './shared'
 
 export const img = el('div#img')
@@ -43,6 +43,11 @@ const frames: SkinTable = {
     exports: zoomable,
   }),
   RoundPhoto: round,
+  PolaroidPhoto: extend(round, {
+    params: { brd: color('color_15') },
+    css: { '%link': 'display:block;[rd]  [shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;padding:0 0 30px 0;' },
+    exports: more('30px', 'Bottom'),
+  }),
   CirclePhoto: skin({
     parts: [link],
     params: { ...border, shd },

@@ -95,7 +95,6 @@ const areas: SkinTable = {
     },
   }),
   BlankAreaSkin: skin({ parts: around(), params: { xxx: color('color_6'), tdr }, css: { '%inlineContent': pattern, ...covers } }),
-  BorderDashDefaultAreaSkin: extend(area, { css: { '%bg': `border:[brw] dashed [brd];background-color:[bg];[rd]  [shd]${fill}` } }),
   BubbleArea: bubble('bottom:-10px;left:50%;margin-left:-10px;border-top-color:[brd];', 'top:0;right:0;bottom:10px;left:0;', 'top:0;right:0;bottom:30px;left:0;'),
   BubbleLeftArea: bubble('bottom:-10px;left:10%;border-top-color:[brd];', 'top:0;right:0;bottom:10px;left:0;', 'top:0;right:0;bottom:30px;left:0;'),
   BubbleAreaLeft: sideBubble('left'),

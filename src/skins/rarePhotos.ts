@@ -134,11 +134,6 @@ const frames: SkinTable = {
     exports: { ...zoomable, ...more('50px', 'Bottom') },
   }),
   PaperclipPhoto: pinned([], [el('div#clip')], { '%clip': clip('tdr') }),
-  PolaroidPhoto: extend(round, {
-    params: { brd: color('color_15') },
-    css: { '%link': 'display:block;[rd]  [shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;padding:0 0 30px 0;' },
-    exports: more('30px', 'Bottom'),
-  }),
   RoundShadowPhoto: skin({
     parts: [link],
     params: { ...border, rd: radius('5px'), shd, brd: color('color_15') },

@@ -104,14 +104,6 @@ const looks: SkinTable = {
     css: { ...alwaysPlaced, '%bg': boxRule, ...liftedShadow.css, '%inlineContent': inset('[brw]') },
   }),
   LiftedTopScreen: liftedEdge('top'),
-  LineBottomScreen: extend(blank, {
-    params: { brd, bg, xxx: bg, tdr },
-    css: { '%screenWidthBackground': `${fill}border-bottom:1px solid [brd];`, '%bg': `${fill}background-color:[bg];${pattern}` },
-  }),
-  LineTopScreen: extend(blank, {
-    params: { brd, xxx: bg, tdr, bg },
-    css: { '%screenWidthBackground': `${fill}border-top:1px solid [brd];${pattern}`, '%bg': `${fill}background-color:[bg];` },
-  }),
   ShadowBottomScreen: skin({
     parts: [el('div#centerArea', {}, ...linePieces), layeredBand, column(el('div#bg'), content)],
     params: shadowed,

@@ -1,5 +1,5 @@
 // Headers, footers and strips that span the window: a band across it, and a box in the site's own column.
-import { color, el, radius, shadow, size, skin, type Rules, type SkinNode, type SkinTable } from '../componentsCore/skin-utils/format'
+import { color, el, extend, radius, shadow, size, skin, type Rules, type SkinNode, type SkinTable } from '../componentsCore/skin-utils/format'
 import { fill, inset, mobileInset, pattern, tdr, under } from './shared'
 
 export const content = el('div#inlineContent')
@@ -61,6 +61,14 @@ const looks: SkinTable = {
     parts: plainParts,
     params: box,
     css: { ...placed, '%bg': `${boxRule}box-sizing:border-box;`, [`${ownColumn} > %inlineContent`]: inset('[brw]') },
+  }),
+  LineBottomScreen: extend(blank, {
+    params: { brd, bg, xxx: bg, tdr },
+    css: { '%screenWidthBackground': `${fill}border-bottom:1px solid [brd];`, '%bg': `${fill}background-color:[bg];${pattern}` },
+  }),
+  LineTopScreen: extend(blank, {
+    params: { brd, xxx: bg, tdr, bg },
+    css: { '%screenWidthBackground': `${fill}border-top:1px solid [brd];${pattern}`, '%bg': `${fill}background-color:[bg];` },
   }),
   NoiseScreen: patterned,
   SolidScreen: patterned,

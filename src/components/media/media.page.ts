@@ -5,6 +5,7 @@ import { compRegistrar, skinsMap } from '../../componentsCore'
 import { startCustomElements } from '../../fesk-custom-elements'
 import { imageSkins } from '../../skins/media'
 import { photoSkins } from '../../skins/photos'
+import { rarePhotoSkins } from '../../skins/rarePhotos'
 import { mediaComponents } from '.'
 
 completeAllElements()
@@ -12,7 +13,7 @@ completeAllElements()
 const written: unknown[] = []
 
 export function start(): void {
-  skinsMap.addBatch({ ...imageSkins, ...photoSkins })
+  skinsMap.addBatch({ ...imageSkins, ...photoSkins, ...rarePhotoSkins })
   for (const { type, definition } of mediaComponents) compRegistrar.register(type, definition)
   const serviceTopology = { mediaRootUrl: '/pictures/', staticMediaUrl: '/pictures' }
   Object.assign(window, { serviceTopology, rendererModel: { runningExperiments: {} } })

@@ -61,8 +61,23 @@ test('the menu opens by pointer and by keyboard, and says so', async () => {
   await list.waitFor({ state: 'detached' })
 })
 
-test('a finger opens the list first and follows the link then', async () => {
-  const { page } = await visit('/', tablet)
+test('the list of what has no room opens by key again', async () => {
+  const { page } = await visit('/')
+  await page.locator('quv-dropdown-menu').evaluate(menu => (menu.style.width = '180px'))
+  const more = page.getByRole('button', { name: 'More' })
+  const list = page.getByRole('link', { name: 'Cups and jugs' })
+  await more.focus()
+  await list.waitFor()
+  await page.keyboard.press('Escape')
+  await list.waitFor({ state: 'detached' })
+  await page.keyboard.press('Enter')
+  await list.waitFor()
+})
+
+test.each([
+  ['tablet', tablet], ['laptop', { hasTouch: true, userAgent: 'Mozilla/5.0 (Windows NT 10.0; Win64; x64) Chrome/120.0.0.0 Safari/537.36' }],
+])('on a %s a finger opens the list first and follows the link then', async (_, device) => {
+  const { page } = await visit('/', device)
   await page.tap('text=Pots')
   await page.getByText('Cups and jugs').first().waitFor()
   expect(new URL(page.url()).pathname).toBe('/')

@@ -39,7 +39,7 @@ export const DropDownMenu = defineComponent({
   },
   componentDidMount() {
     if (this.props.highlightAnchorsInMenu?.()) this.props.anchorChangeEvent?.registerToAnchorChange?.(this)
-    if (this.state.$mobile === 'mobile') document.addEventListener('pointerdown', this.onTapBeside)
+    document.addEventListener('pointerdown', this.onTapBeside)
   },
   componentDidUpdate() {
     this.refs['']?.reLayout?.()

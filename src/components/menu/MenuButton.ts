@@ -29,6 +29,25 @@ export const MenuButton = defineComponent({
     this.setState(entryWords(next))
   },
 
+  /** A finger neither hovers nor rests: its tap is a click, whatever else browsers make of it. */
+  onPointerEnter({ pointerType }: PointerEvent) {
+    this.isTapped = pointerType === 'touch'
+    this.onFocus()
+  },
+  onPointerLeave() {
+    if (!this.isTapped) this.closeSubMenu()
+  },
+  onFocus() {
+    if (!this.isTapped) this.openSubMenu()
+  },
+  /** Escape closes the list and leaves the focus here. */
+  onKeyDown(event: KeyboardEvent) {
+    if (this.props.compData.link) keyboardInteractions.activateBySpaceButton(event)
+    else if (event.key === 'Enter' || event.key === ' ') {
+      event.preventDefault()
+      this.openSubMenu()
+    }
+  },
   openSubMenu() {
     const { compData, refInParent, mouseEnterHandler } = this.props
     if (compData.link || compData.id === MORE) this.setState({ $state: 'over' })
@@ -43,17 +62,15 @@ export const MenuButton = defineComponent({
   },
   onMouseClick(event: MouseEvent) {
     const { refInParent, isDropDownButton, onMouseClick } = this.props
-    if (this.state.$mobile !== 'notMobile') onMouseClick(event, refInParent, isDropDownButton)
+    if (this.isTapped || this.state.$mobile !== 'notMobile') onMouseClick(event, refInParent, isDropDownButton)
+    this.isTapped = false
   },
 
   getSkinProperties() {
     const { tagName, direction, positionInList, parentId, dataId, compProp, compData, dir, isDropDownButton } = this.props
     const { alignText } = compProp ?? {}
     const hasList = !isDropDownButton && this.props['aria-haspopup']
-    const pointer = this.state.$mobile === 'notMobile' && {
-      onMouseEnter: this.openSubMenu, onFocus: this.openSubMenu, onMouseLeave: this.closeSubMenu, onBlur: this.closeSubMenu,
-      onKeyDown: keyboardInteractions.activateBySpaceButton,
-    }
+    const { onPointerEnter, onPointerLeave, onFocus, onKeyDown, closeSubMenu: onBlur } = this
     return {
       '': {
         tagName, 'data-direction': direction, 'data-listposition': positionInList, 'data-parent-id': parentId, 'data-data-id': dataId,
@@ -64,7 +81,8 @@ export const MenuButton = defineComponent({
         'data-listposition': positionInList,
         ...(!compData.link && { tabIndex: 0, ...(hasList && { role: 'button' }) }),
         ...(hasList && { 'aria-haspopup': true, 'aria-expanded': Boolean(this.props.isOpen) }),
-        ...pointer,
+        onPointerEnter, onPointerLeave,
+        ...(this.state.$mobile === 'notMobile' && { onFocus, onBlur, onKeyDown }),
         ...compData.link?.render,
       },
       bg: { style: { textAlign: alignText } },

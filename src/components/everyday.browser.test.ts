@@ -61,6 +61,11 @@ test('a line of a menu looks like the entry that it shows now', async () => {
   expect(await page.menuButtonWords([{ label: 'a', link: {} }, { label: 'b' }])).toEqual(['menu  idle link notMobile', 'menu  idle header notMobile'])
 })
 
+test('of two pages with one name the chooser opens the one that was chosen', async () => {
+  const options = ['/plates', '/cups'].map(link => ({ value: 'Overview', text: 'Overview', link }))
+  expect(await page.chooseEntry(options, 1)).toMatchObject({ link: '/cups' })
+})
+
 test.each(['Enter', ' '])('a button that opens a popup is one stop of the Tab key, and answers "%s"', async key => {
   expect(await page.pressPopupButton(key)).toEqual([['c'], 1])
 })

@@ -38,6 +38,20 @@ export const menuButtonWords = (entries: object[]) =>
     return document.getElementById('c')!.dataset['state']
   })
 
+/** What a chooser hands over when the visitor takes the entry at this place. */
+export function chooseEntry(options: object[], at: number): unknown {
+  let chosen: unknown
+  const onSelectionChange = ({ payload }: { payload: unknown }) => void (chosen = payload)
+  show('wysiwyg.viewer.components.inputs.ComboBoxInput', {
+    skin: 'MembersComboBoxInputSkin', compData: { options }, onSelectionChange, setCompState() {}, setRuntimeCompData() {},
+  })
+  const select = document.querySelector('select')!
+  // Its placeholder comes first.
+  select.selectedIndex = at + 1
+  select.dispatchEvent(new Event('change', { bubbles: true }))
+  return chosen
+}
+
 /** Where the Tab key stops in a button that opens a popup, and whether the key opens it. */
 export function pressPopupButton(key: string): [stops: string[], clicks: number] {
   const link = { href: '#popup', 'data-no-physical-url': '/popup' }

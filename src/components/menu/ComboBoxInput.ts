@@ -49,12 +49,13 @@ export const ComboBoxInput = defineComponent({
     this.refs.collection?.setCustomValidity(message)
   },
 
-  onChange(event: { target: HTMLSelectElement; type: string; payload?: unknown }) {
+  onChange(event: { target: HTMLSelectElement }) {
     const { compData, onSelectionChange } = this.props
-    const { value } = event.target
+    const { value, selectedIndex } = event.target
     this.updateData({ value })
     if (onSelectionChange) {
-      const payload = compData.options.find((option: Option) => option.value === value) ?? {}
+      // Two may have the same value. The placeholder stands before them.
+      const payload = compData.options[selectedIndex - 1] ?? {}
       onSelectionChange({ type: 'selectionChanged', payload, target: event.target })
     } else this.setState({ value })
     this.handleAction('change', event)

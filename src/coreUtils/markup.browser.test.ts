@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { inPage } from '../../tests/browser'
+import { inPage, takeConsole } from '../../tests/browser'
 import { getFilter, getShadow } from './svgFilters'
 import { getMask } from './svgMask'
 import type { HtmlFilterOptions } from './html'
@@ -54,6 +54,13 @@ test('a shape keeps its form and nothing that runs or loads', async () => {
   )) as { svg: string }
   expect(svg).toMatch(/data-type="color".*d="M0 0h9".*href="#a"/s)
   expect(svg).not.toMatch(/onload|script|evil/)
+})
+
+test('the rules in a drawing hold for it alone', async () => {
+  const drawing = (css: string) => `<svg viewBox="0 0 1 1"><style>${css}</style><path class="cls-1"/></svg>`
+  const rules = ['@import url(https://evil.example/a.css);.cls-1{fill:red}body{color:red}', '@media screen{.cls-1{fill:blue}}', 'svg{fill:lime}']
+  expect(await page.colorsInPage(rules.map(drawing))).toEqual(['rgb(255, 0, 0)', 'rgb(0, 0, 255)', 'rgb(0, 255, 0)', 'rgb(0, 0, 0)'])
+  expect(takeConsole().join()).toMatch('@import rules are not allowed here')
 })
 
 test('an uploaded shape says so, and needs a size', async () => {

@@ -23,6 +23,14 @@ export async function hostileTexts(texts: string[], options?: HtmlFilterOptions)
   return [...harmful]
 }
 
+/** The fill of each drawing's first path when all stand in one page, and that page's own colour. */
+export async function colorsInPage(drawings: string[]): Promise<string[]> {
+  const cleaned = await Promise.all(drawings.map(drawing => purifySvg(drawing)))
+  document.body.innerHTML = cleaned.map(result => ('svg' in result ? result.svg : '')).join('')
+  const paths = [...document.querySelectorAll('svg')].map(svg => svg.querySelector('path')!)
+  return [...paths.map(path => getComputedStyle(path).fill), getComputedStyle(document.body).color]
+}
+
 /** What drawings of 20 by 20 pixels show in the middle of their left and their right half, in hex and with opacity. */
 export const colorsOf = (drawings: Record<string, string>): Promise<Record<string, string>> =>
   Promise.all(Object.entries(drawings).map(async ([name, drawing]) => [name, await colorsIn(drawing)])).then(

@@ -2,6 +2,7 @@
 import type { Config, DOMPurify } from 'dompurify'
 import { address } from './address'
 import { own } from './records'
+import { base64Sha256 } from './styleId'
 
 export const SVG_ROOT = 'svgShapes'
 export const EMPTY_SHAPE = '<svg type="shape" viewBox="0 0 1 1"><g></g></svg>'
@@ -50,12 +51,35 @@ const loadPurifier = (): Promise<DOMPurify> =>
     },
   ))
 
+/** Most drawings call their parts "cls-1". Their rules hold for them alone, or they would paint others, and the page. */
+function keepRulesInside(root: Element): void {
+  const styles = [...root.querySelectorAll('style')]
+  if (!styles.length) return
+  const mark = base64Sha256(root.outerHTML)
+  root.setAttribute('data-rules', mark)
+  for (const style of styles) {
+    const sheet = new CSSStyleSheet()
+    // Leaves out what the rules would load from elsewhere as rules.
+    sheet.replaceSync(style.textContent!)
+    style.textContent = scopedText(sheet.cssRules, `:where([data-rules="${mark}"])`)
+  }
+}
+function scopedText(rules: CSSRuleList, scope: string): string {
+  const all = [...rules]
+  for (const rule of all) {
+    if (rule instanceof CSSStyleRule) rule.selectorText = `${scope} :is(${rule.selectorText}),${scope}:is(${rule.selectorText})`
+    else if (rule instanceof CSSGroupingRule) scopedText(rule.cssRules, scope)
+  }
+  return all.map(({ cssText }) => cssText).join('')
+}
+
 export type PurifiedSvg = { svg: string } | { error: string }
 
 /** The drawing without anything that runs or loads. Ask for `svg`, not for `error`: that can be empty. */
 export async function purifySvg(markup: string, svgType?: 'ugc'): Promise<PurifiedSvg> {
   const root = (await loadPurifier()).sanitize(markup, config)?.querySelector('svg')
   if (!root) return { error: '' }
+  keepRulesInside(root)
   if (svgType) root.setAttribute('data-type', svgType)
   const error = validateSVG(root)
   return error === null ? { svg: root.outerHTML } : { error }

@@ -1,4 +1,5 @@
 // The addresses of links that lead out of the site: mails, phones, files, and the sign-in page.
+import { pickBy } from 'es-toolkit'
 import { address, parseUrl, toQueryString } from '../coreUtils/address'
 import { safeAddress } from '../coreUtils/safeAddress'
 import { settings } from '../coreUtils/settings'
@@ -46,13 +47,12 @@ export function getLoginLink(link: LinkFields['LoginToQuvLink'], site: ResolvedS
     postSignUp: withContext(postSignupUrl, site),
     view: dialog === 'createUser' ? 'sign-up' : dialog,
     overrideLocale: site.languageCode,
-    sendEmail: link.sendMail || undefined,
-    welcomeEmailTemplate: link.mailTemplate || undefined,
-    userColor: link.userColor || undefined,
-    loginCompName: loginCompName || undefined,
-    referralInfo: loginCompName || undefined,
   }
-  return settings.signInPage + toQueryString(query)
+  const wishes = {
+    sendEmail: link.sendMail, welcomeEmailTemplate: link.mailTemplate, userColor: link.userColor, loginCompName,
+    referralInfo: loginCompName,
+  }
+  return settings.signInPage + toQueryString({ ...query, ...pickBy(wishes, wish => wish !== '') })
 }
 
 /** A context travels from this page's query into the address after the sign-up. */

@@ -2,8 +2,9 @@
 import { own } from '../coreUtils/records'
 import type { DataItem, NavigationInfo } from '../page/records'
 import { getDocumentLink, getEmailLink, getPhoneLink, getWhatsAppLink } from './linkAddresses'
+import { renderLink } from './links'
 import type { ResolvedSiteData } from './site'
-import { getSiteUrl, parseSiteUrl } from './siteAddress'
+import { parseSiteUrl } from './siteAddress'
 
 /** What the running site must offer. */
 export interface SiteNavigation {
@@ -47,10 +48,11 @@ const followers: Record<string, Follow> = {
   PhoneLink: leaveFor(getPhoneLink),
   WhatsAppLink: leaveFor(getWhatsAppLink),
   DocumentLink: (site, link, { window }) => void window.open(getDocumentLink(link, site.getSiteData()), '_self'),
-  DynamicPageLink(site, { routerId, innerRoute, queryParams, anchorDataId }) {
+  DynamicPageLink(site, link) {
     const siteData = site.getSiteData()
-    const info = parseSiteUrl(siteData, getSiteUrl(siteData, { routerId, innerRoute, queryParams }))
-    if (info) site.navigateToPage({ ...info, ...(anchorDataId && { anchorData: anchorDataId }) }, false, false)
+    const info = parseSiteUrl(siteData, renderLink(link as DataItem, siteData, {}).href ?? '')
+    const { anchorDataId: anchorData } = link
+    if (info) site.navigateToPage({ ...info, ...(anchorData && { anchorData }) }, false, false)
   },
 }
 

@@ -11,6 +11,7 @@ const items = {
   home: page('home'),
   about: page('about'),
   popup: page('popup', { isPopup: true }),
+  shop: page('shop', { tpaApplicationId: 3 }),
   masterPage: page('masterPage'),
 }
 const site: ResolvedSiteData = {
@@ -23,12 +24,12 @@ const site: ResolvedSiteData = {
   currentUrl: parseUrl(`${BASE}/about`),
   isViewerMode: true,
   isPremiumDomain: true,
-  allPageIds: ['home', 'about', 'popup'],
+  allPageIds: ['home', 'about', 'popup', 'shop'],
   routersConfigMap: { r1: { prefix: 'blog', appDefinitionId: 'x', pages: {} } },
   rendererModel: {},
   serviceTopology: { userFileDomainUrl: 'files.example' },
   pagesDataItemsMap: items,
-  mapFromPageUriSeoToPageId: { home: 'home', about: 'about', popup: 'popup' },
+  mapFromPageUriSeoToPageId: { home: 'home', about: 'about', popup: 'popup', shop: 'shop' },
   getMetaSiteId: () => 'meta',
 }
 const render = (link: object, root = { pageId: 'about' }): RenderedLink => renderLink(link as LinkData, site, root)
@@ -98,6 +99,7 @@ test.each<[string, object, RenderedLink]>([
     { type: 'DocumentLink', docId: 'menu.PDF', indexable: true },
     { href: 'https://meta.files.example/documents/menu.PDF?index=true', target: '_blank', 'data-type': 'document' },
   ],
+  ['half an emoji is no address', { type: 'EmailLink', recipient: 'a@b.example', subject: 'Hi \ud83d' }, {}],
   ['an unknown kind', { type: 'constructor' }, {}],
   ['a page link without its page', { type: 'PageLink' }, {}],
 ])('%s', (_, link, expected) => expect(render(link)).toEqual(expected))
@@ -154,6 +156,11 @@ test.each<[string, Record<string, unknown>, unknown[]]>([
   ['an outside page', { type: 'ExternalLink', url: 'https://a.example' }, []],
   ['a built-in name', { type: 'constructor' }, []],
 ])('following %s', (_, link, expected) => expect(follow(link)).toEqual(expected))
+
+test("following a route of an application's page", () => {
+  const [request] = follow({ type: 'DynamicPageLink', routerId: 'shop', isTpaRoute: true, innerRoute: 'cups/1' })
+  expect(request).toMatchObject({ pageId: 'shop', tpaInnerRoute: 'cups/1' })
+})
 
 test('following a route of a router', () => {
   const [request, ...flags] = follow({ type: 'DynamicPageLink', routerId: 'r1', innerRoute: 'may', anchorDataId: 'a1' })

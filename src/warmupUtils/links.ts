@@ -29,13 +29,21 @@ export function renderLink(
   root: NavigationInfo | undefined,
 ): RenderedLink {
   const render = link && root && own(renderers as Record<string, Render<any>>, link.type)
-  const rendered = render ? render(link, site, root) : {}
-  return rendered.href && !safeAddress(rendered.href) ? {} : rendered
+  if (!render) return {}
+  try {
+    const rendered = render(link, site, root)
+    return rendered.href && !safeAddress(rendered.href) ? {} : rendered
+  } catch {
+    // Half an emoji is enough, and no address can hold it. The menu around the link does without it.
+    return {}
+  }
 }
 
 const renderers: { [T in LinkType]: Render<LinkFields[T]> } = {
   PageLink: (link, site) => pageAddress(site, link),
-  ExternalLink({ url, target = '_blank' }, site) {
+  ExternalLink(link, site) {
+    const { url } = link
+    const target = link.target || '_blank'
     const given = url === '/' ? site.publicBaseUrl : url
     if (!given || !isValidUrl(given)) return {}
     const href = normalizeProtocolForSameSite(site, given)

@@ -2,6 +2,14 @@ import { expect, test } from 'vitest'
 import { generateAnchorsInHtml, getIncludedPatterns } from './impliedLinks'
 
 const mail = '<a href="mailto:a@b.example" data-content="a@b.example" data-type="mail">a@b.example</a>'
+test('a very long word is read once', () => {
+  const text = `@${'a'.repeat(60_000)}`
+  const start = performance.now()
+  expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toBe(text)
+  // Reading it again from each letter takes seconds.
+  expect(performance.now() - start).toBeLessThan(1000)
+})
+
 test.each([
   ['a mail address', true, '<p>write a@b.example</p>', `<p>write ${mail}</p>`],
   ['one in a link or a tag stays', true, '<a href="x">a@b.example</a><i title="a@b.example">', '<a href="x">a@b.example</a><i title="a@b.example">'],

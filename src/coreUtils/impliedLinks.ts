@@ -11,7 +11,8 @@ interface Pattern {
 
 const mail: Pattern = {
   hint: /@/,
-  text: /[\w.+-]+@[\w-]+(?:\.[\w-]+)+/,
+  // Looked for at the start of a word only: in a very long one, each letter would read the rest again.
+  text: /(?<![\w.+-])[\w.+-]+@[\w-]+(?:\.[\w-]+)+/,
   link: found => ({ href: `mailto:${found}`, 'data-content': found, 'data-type': 'mail' }),
 }
 /** Seven digits at least, or prices and years would be called. */

@@ -19,7 +19,9 @@ export interface TextSource {
 }
 
 export function markupOf(source: TextSource): string {
-  const { text = '', links, allowIframes = false, isVertical = false, mobileLook, addsImpliedLinks } = source
+  const { links, allowIframes = false, isVertical = false, mobileLook, addsImpliedLinks } = source
+  // Site code may have put a number there, or nothing.
+  const text = String(source.text ?? '')
   const steps: FilterStep[] = []
   if (links && text.includes('dataquery=')) steps.push(content => addLinks(content, links))
   if (isVertical || text.includes('text-orientation')) steps.push(content => turnText(content, isVertical))

@@ -14,6 +14,7 @@ const rows: [claim: string, text: Text, parts: string[]][] = [
   ['a value stays in its attribute', link({ href: '/"onclick="alert(1)' }), ['<a class="x" href="/&quot;onclick=&quot;alert(1)">']],
   ['a link runs no script', link({ href: 'java\tscript:alert(1)', onclick: 'alert(1)' }), ['<a class="x">it</a>']],
   ['nor does the text', { text: '<p onclick="alert(1)">a<script>alert(1)</script><iframe src="/"></iframe></p>' }, ['><p>a</p><']],
+  ['a number is one as well', { text: 5 as never }, ['>5<']],
   ['an address in it is a link', { text: '<p>ana@clay.pt</p>' }, ['<a href="mailto:ana@clay.pt"']],
   ['unless its owner says no', { text: '<p>ana@clay.pt</p>', data: { noAutoLinkGeneration: true } }, ['<p>ana@clay.pt</p>']],
   ['on phones sizes are others', onPhone({}), ['class="font_8" style="font-size: 27px;"', 'font-size: 14px', '<i>c</i>']],

@@ -25,5 +25,6 @@ test('a text without a style of its own has only its skin', () => expect(cssOf({
 test('families in the text are loaded with those of its skin', () => {
   const fontsOf = (compData: object) => getTextFonts([], { getStyleData: () => undefined, generalTheme: themeData, compData })
   expect(fontsOf({ text: `<p style="font-family:'Open Sans',arial">a</p>` })).toEqual(['open sans'])
+  expect(fontsOf({ text: '<p style="font-family:&quot;Open Sans&quot;,arial">a</p>' })).toEqual(['open sans'])
   expect(fontsOf({ usedFonts: ['lora', 'lora'] })).toEqual(['lora'])
 })

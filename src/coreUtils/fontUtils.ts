@@ -2,7 +2,7 @@
 import { joinURL } from './address'
 import { getColor } from './colors'
 import { getBrowserFontSupport, languageSheets } from './fontFormats'
-import { fontsMetaData, type FontMetadata } from './fontList'
+import type { FontMetadata } from './fontList'
 import * as fonts from './fonts'
 import { own } from './records'
 import { settings } from './settings'
@@ -20,7 +20,7 @@ interface FontSite {
 const storedSheets = ({ scriptsDomainUrl }: Topology, documentType: string): string[] =>
   Object.values(fonts.storedFontSheets(scriptsDomainUrl, documentType))
 const getMetadata = (families: readonly string[]): FontMetadata[] =>
-  families.flatMap(family => own(fontsMetaData, family) ?? [])
+  families.flatMap(family => fonts.metadataOf(family) ?? [])
 
 /** The theme's families, then those of the texts. */
 const getPageUsedFontsList = (site: FontSite): string[] => {

@@ -1,5 +1,6 @@
 // Fonts: texts like "normal normal 700 20px/1.4em lora {color_11}", the sheets that bring the families, and uploaded ones.
 import { joinURL } from './address'
+import { cssText } from './css'
 import { fontsMetaData, type FontMetadata } from './fontList'
 import { own } from './records'
 import { settings } from './settings'
@@ -45,7 +46,7 @@ export const resolveFont = (text: string, themeFonts: readonly string[] = []): s
   return slot === undefined ? text : (themeFonts[Number(slot)] ?? '')
 }
 
-const metadataOf = (family: string): FontMetadata | undefined =>
+export const metadataOf = (family: string): FontMetadata | undefined =>
   own(fontsMetaData, family.toLowerCase().replaceAll('+', ' ').replace(/["']/g, ''))
 
 /** The family and what stands in for it. Names with blanks are quoted, and nothing can end the declaration. */
@@ -68,7 +69,7 @@ const quoted = (name: string): string => {
 export function fontToCSSWithoutColor(text: string, themeFonts?: readonly string[]): string {
   const font = resolveFont(text, themeFonts).replace(colorPart, '').trim()
   const family = getFontFamily(font)
-  return `${family ? font.replace(family, () => getFullFontFamily(family)) : font};`
+  return `${family ? font.replace(family, () => getFullFontFamily(family)) : cssText(font)};`
 }
 
 /** Sheets of the web-font service, or nothing when it has none of these families. */
@@ -135,6 +136,6 @@ export const getUploadedFontFaceStyles = (families: readonly string[], mediaRoot
 
 /** The theme font of a text: the last such class of its first tag that has one. */
 export const getFontClassName = (markup: string): string | undefined =>
-  [...markup.matchAll(/<[^>]*class="([^"]*)"/g)]
+  [...markup.matchAll(/<[^<>]*class="([^"]*)"/g)]
     .map(([, classes]) => classes!.match(/\bfont_\d+\b/g)?.at(-1))
     .find(Boolean)

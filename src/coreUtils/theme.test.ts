@@ -38,6 +38,7 @@ test('an uploaded family names its file, and texts find it under its whole name'
 test('no value ends its rule', () => {
   expect(cssText('red;} body{color:blue')).toBe('red bodycolor:blue')
   expect(['url("a)b") calc(1px * (2 + 3))', 'url(a', "it's", ')('].map(cssText)).toEqual(['url("a)b") calc(1px * (2 + 3))', 'urla', 'its', ''])
+  expect(fontToCSSWithoutColor('x} body{color:red')).toBe('x bodycolor:red;')
   expect(['style-1a_b', '1a{}'].map(cssName)).toEqual(['style-1a_b', '\\31 a\\7b \\7d '])
   expect(cssUrl('https://a.example/x")y')).toBe('url("https://a.example/x%22)y")')
   expect(stylesOf('margin-top: 2px; background:url("a;b"); --x: 1')).toEqual({ marginTop: '2px', background: 'url("a;b")', '--x': '1' })

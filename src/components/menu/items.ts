@@ -15,11 +15,12 @@ const anchorOf = ({ link }: MenuItem): string | undefined => (link?.type === 'An
 /** An open popup, or the anchor in view, outshines the page. */
 export function isLit(items: readonly MenuItem[], here: Here): (item: MenuItem) => boolean {
   const popupIsLinked = Boolean(here.popupId) && items.some(item => pageOf(item) === here.popupId)
-  const anchor = here.anchorId ? items.find(item => anchorOf(item) === here.anchorId && pageOf(item) === here.pageId) : undefined
+  const isInView = (item: MenuItem): boolean => Boolean(here.anchorId) && anchorOf(item) === here.anchorId && pageOf(item) === here.pageId
+  const anchorIsLinked = items.some(isInView)
   return item => {
-    if (item.link?.type === 'AnchorLink') return item === anchor
+    if (item.link?.type === 'AnchorLink') return isInView(item)
     if (item.link?.type === 'DynamicPageLink') return Boolean(item.isSelected)
-    if (item.link?.type !== 'PageLink' || anchor) return false
+    if (item.link?.type !== 'PageLink' || anchorIsLinked) return false
     return popupIsLinked ? pageOf(item) === here.popupId : pageOf(item) === here.pageId
   }
 }

@@ -9,12 +9,17 @@ import { deleteCookie, parseCookieString } from './cookies'
 import { fontsMetaData } from './fontList'
 import * as fonts from './fonts'
 import { fontUtils } from './fontUtils'
-import { filterHtml } from './html'
+import { filterHtml, type HtmlFilterOptions } from './html'
 import { dorvoTypes, propsSelectorsUtils, staticValue } from './propTypes'
 import { base64Sha256 } from './styleId'
 import * as shapes from './svg'
 import * as svgFilters from './svgFilters'
 import * as svgMask from './svgMask'
+
+/** Whatever they hand over, they get a text back. */
+const filterHtmlString = (markup: unknown, options?: HtmlFilterOptions): string => filterHtml(String(markup ?? ''), options)
+
+let inertDocument: Document | undefined
 
 /** What the lower libraries brought. */
 const lower = {
@@ -64,7 +69,7 @@ const lower = {
     getShortUploadedFontFamily: fonts.getShortUploadedFontFamily,
     getUploadedFontFaceStyles: fonts.getUploadedFontFaceStyles,
   },
-  xssUtils: { filterHtmlString: filterHtml },
+  xssUtils: { filterHtmlString },
   hashUtils: { SHA256: { b64_sha256: base64Sha256 } },
   imageUtils: {
     getImageComputedProperties: (
@@ -84,7 +89,7 @@ const lower = {
   /** Markup that is read in it neither loads nor runs. */
   fragment: {
     get document() {
-      return document.implementation.createHTMLDocument('')
+      return (inertDocument ??= document.implementation.createHTMLDocument(''))
     },
   },
 }
@@ -96,7 +101,7 @@ const own = {
     getMediaUrl: ({ scriptsDomainUrl }: { scriptsDomainUrl?: string }, path: string) =>
       fonts.getMediaUrl(scriptsDomainUrl, path),
   },
-  filterHtmlString: filterHtml,
+  filterHtmlString,
   dorvoTypes,
   propsSelectorsUtils,
   staticValue,

@@ -6,9 +6,9 @@ export const base64Sha256 = (text: string): string => btoa(String.fromCharCode(.
 
 const known = new Map<string, string>()
 
-/** "a.b.Skin" becomes "s_" and letters, always the same ones. A name without a dot is a style id already. */
+/** "a.b.Skin" becomes "s_" and letters, always the same ones. A name without a dot is a style id already, and no name stays none. */
 export function shortenStyleId(name: string): string {
-  if (!name.includes('.')) return name
+  if (!name?.includes('.')) return name
   let short = known.get(name)
   if (!short) {
     const text = base64Sha256(name).slice(-5) + name.slice(name.lastIndexOf('.') + 1)

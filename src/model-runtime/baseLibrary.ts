@@ -52,7 +52,7 @@ export function createBaseLibrary(events: EventsManager): FunctionLibrary {
 }
 
 const texts = {
-  substr: (text: Text, start: number, length?: number) => text.slice(start).slice(0, length),
+  substr: (text: Text, start: number, length?: number) => text.substr(start, length),
   indexOf: (from: Text | unknown[], item: never, start?: number) => from.indexOf(item, start),
   lastIndexOf: (from: Text | unknown[], item: never, start = Infinity) => from.lastIndexOf(item, start),
   split: (text: Text, separator: Text) => text.split(separator),

@@ -86,7 +86,7 @@ export const MenuButton = defineComponent({
         ...compData.link?.render,
       },
       bg: { style: { textAlign: alignText } },
-      label: { children: compData.label?.trim() || '\u00a0', dir, style: { textAlign: alignText } },
+      label: { children: String(compData.label ?? '').trim() || '\u00a0', dir, style: { textAlign: alignText } },
     }
   },
 })

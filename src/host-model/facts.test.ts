@@ -5,6 +5,8 @@ import { commonConfig } from './consent'
 import { formFactor, isMobileView, pageDataViewMode } from './device'
 import { createModel, type FunctionLibrary, type Source } from './kernel'
 import { pageRequests } from './pageAddresses'
+import { buildPageRecord } from './pageRecord'
+import type { PageDocument } from '../page/records'
 import type { HostModel } from './state'
 import { currentLanguage, multilingualInfo } from './viewer/languages'
 
@@ -121,4 +123,10 @@ test('the address of a page document, as the service expects it', () => {
     address: expect.stringContaining('siteRevision=7'),
     fallbackUrls: ['https://stored/master.json?v=3'],
   })
+})
+
+test('an empty item in a page document is none, and the others know their page', () => {
+  const document = { structure: { id: 'home' }, data: { document_data: { gone: null, text: { id: 'text', type: 'StyledText' } } } }
+  const { data } = buildPageRecord('home', document as unknown as PageDocument, false)
+  expect({ ...data.document_data }).toEqual({ text: { id: 'text', type: 'StyledText', metaData: { pageId: 'home' } } })
 })

@@ -95,7 +95,7 @@ test('a shared block brings its page, once for all that refer to it', async () =
   const [[pageId, { errCallback }]] = hostApi_setPagesToLoad.mock.calls as [[string, { errCallback(): void }]]
   expect(pageId).toBe('blocks')
   errCallback()
-  expect(site.dataRequirementsState).toBe(true)
+  await vi.waitFor(() => expect(site.dataRequirementsState).toBe(true))
 })
 
 test('a built widget is not ready while it shows another variation', async () => {

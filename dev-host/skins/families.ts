@@ -23,6 +23,11 @@ import { olderMenuSkins } from '../../src/skins/olderMenus'
 import { backgroundSkins, pageSkins } from '../../src/skins/pages'
 import { photoSkins } from '../../src/skins/photos'
 import { rareAreaSkins } from '../../src/skins/rareAreas'
+import { rareButtonSkins } from '../../src/skins/rareButtons'
+import { rareComboBoxSkins } from '../../src/skins/rareComboBoxes'
+import { rareLineSkins } from '../../src/skins/rareLines'
+import { rareMenuSkins } from '../../src/skins/rareMenus'
+import { rarePageSkins } from '../../src/skins/rarePages'
 import { rarePhotoSkins } from '../../src/skins/rarePhotos'
 import { rareScreenWidthSkins } from '../../src/skins/rareScreenWidth'
 import { screenWidthSkins } from '../../src/skins/screenWidth'
@@ -90,21 +95,21 @@ const barButton = { root: { 'data-state': 'notMobile link', 'data-listposition':
 export const families: Record<string, Family> = {
   areas: family({ ...areaSkins, ...rareAreaSkins }, 260, 160, placed),
   bands: family({ ...screenWidthSkins, ...rareScreenWidthSkins }, 500, 120, placed),
-  pages: family(pageSkins, 400, 200),
-  backgrounds: family({ ...backgroundSkins, ...pageGroupSkins }, 260, 120, { parts: pictured }),
+  pages: family({ ...pageSkins, ...named(rarePageSkins, 'Page') }, 400, 200),
+  backgrounds: family({ ...backgroundSkins, ...notNamed(rarePageSkins, 'Page'), ...pageGroupSkins }, 260, 120, { parts: pictured }),
   texts: family({ ...richTextSkins, ...anchorSkins }, 260, 60, { parts: written }),
   pictures: family(imageSkins, 260, 180, { parts: pictured }),
   photos: family({ ...photoSkins, ...rarePhotoSkins }, 260, 200, { draw: photo }),
   videos: family(videoSkins, 320, 200, { parts: playing }),
-  buttons: family({ ...buttonSkins, ...shapedButtonSkins, ...imageButtonSkins }, 170, 56, button),
-  lines: family(notNamed(lineSkins, 'Vertical'), 260, 5, { room: 30 }),
-  'vertical-lines': family(named(lineSkins, 'Vertical'), 10, 120),
-  menus: family(bars(menuSkins), 420, 48, bar),
-  'menu-buttons': family(rest(menuSkins), 140, 48, barButton),
+  buttons: family({ ...buttonSkins, ...rareButtonSkins, ...shapedButtonSkins, ...imageButtonSkins }, 170, 56, button),
+  lines: family(notNamed({ ...lineSkins, ...rareLineSkins }, 'Vertical'), 260, 5, { room: 30 }),
+  'vertical-lines': family(named({ ...lineSkins, ...rareLineSkins }, 'Vertical'), 10, 120),
+  menus: family(bars({ ...menuSkins, ...rareMenuSkins }), 420, 48, bar),
+  'menu-buttons': family(rest({ ...menuSkins, ...rareMenuSkins }), 140, 48, barButton),
   'older-menus': family(bars(olderMenuSkins), 640, 140, bar),
   'older-menu-buttons': family(rest(olderMenuSkins), 300, 140, barButton),
   'link-bars': family(linkBarSkins, 260, 40),
-  'combo-boxes': family({ ...comboBoxSkins, ...named(choiceSkins, 'ComboBox') }, 240, 60, { draw: comboBox }),
+  'combo-boxes': family({ ...comboBoxSkins, ...rareComboBoxSkins, ...named(choiceSkins, 'ComboBox') }, 240, 60, { draw: comboBox }),
   'text-inputs': family(textInputSkins, 260, 60),
   choices: family(notNamed(choiceSkins, 'ComboBox'), 260, 60),
   forms: family(formSkins, 320, 60),

@@ -3,19 +3,15 @@
 import {
   color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Exports, type Rules, type SkinDefinition, type SkinTable,
 } from '../componentsCore/skin-utils/format'
-import { at, face, hitArea, inLink, label, params, root, rowColors, rowState } from './menuParts'
+import { at, barExports, face, inLink, label, params, root, rowColors, rowLabel } from './menuParts'
+import { hitArea, slantedList } from './rareMenus'
 import { fill, under } from './shared'
-import { listRow, over, selected } from './states'
+import { listRow, over, overRow, selected, selectedRow } from './states'
 
 // The bars
 
 const bar = [el('div#itemsContainer'), el('div#moreButton')]
 const list = el('div#dropWrapper', {}, el('div#moreContainer'))
-const button = (name: string, more: Exports = {}): Exports => ({
-  ...more,
-  repeaterButton: { skin: `wysiwyg.viewer.skins.${name}`, styleGroup: 'inherit' },
-  navContainer: { skin: 'MembersComboBoxInputSkin', dontMergeParams: true },
-})
 const fixedHeight = { minH: 40, maxH: 40 }
 const dropUp: Rules = { '%[data-dropmode="dropUp"] %dropWrapper': 'margin-top:0;margin-bottom:7px;' }
 const floatingList = 'visibility:hidden;position:absolute;'
@@ -36,13 +32,13 @@ const bars: SkinTable = {
       ...dropUp,
       '%moreContainer': 'background-color:[bgDrop];[rdDrop]  border:solid [brw] [brd];',
     },
-    exports: button('dropmenubutton.DiagonalMenuButtonSkin'),
+    exports: barExports('dropmenubutton.DiagonalMenuButtonSkin'),
   }),
   ArrowsMenuNSkin: skin({
     parts: [...bar, list],
     params: { rdDrop: radius('3px') },
     css: { '%itemsContainer': 'overflow:hidden;', '%moreContainer': 'position:absolute;z-index:99999;[rdDrop]' },
-    exports: button('dropmenubutton.ArrowsMenuButtonNSkin', fixedHeight),
+    exports: barExports('dropmenubutton.ArrowsMenuButtonNSkin', fixedHeight),
   }),
   CirclesMenuNSkin: skin({
     parts: [...bar, list],
@@ -55,7 +51,7 @@ const bars: SkinTable = {
       '%dropWrapper[data-drophposition="right"]': 'padding-right:0;',
       '%moreContainer': 'background-color:[bgDrop];[rdDrop]  [shd]',
     },
-    exports: button('dropmenubutton.CirclesMenuButtonNSkin'),
+    exports: barExports('dropmenubutton.CirclesMenuButtonNSkin'),
   }),
   ForkedBannerMenuSkin: skin({
     parts: [el('b._top'), el('b._bot'), el('b._ctr'), el('div._bg'), ...bar, list],
@@ -84,7 +80,7 @@ const bars: SkinTable = {
       '%dropWrapper:after': listPointer(24, 14),
       '%moreContainer': 'background-color:[bgDrop];',
     },
-    exports: button('dropmenubutton.ForkedBannerMenuButtonSkin'),
+    exports: barExports('dropmenubutton.ForkedBannerMenuButtonSkin'),
   }),
   ForkedRibbonMenuSkin: skin({
     parts: [...Object.keys(cornersOf).map(corner => el(`b._${corner}`)), el('div#itemsContainer._needHorizontalMargin'), el('div#moreButton'), list],
@@ -106,7 +102,7 @@ const bars: SkinTable = {
       '%dropWrapper:after': listPointer(20, 13),
       '%moreContainer': 'background-color:[bgDrop];',
     },
-    exports: button('dropmenubutton.ForkedRibbonMenuButtonSkin'),
+    exports: barExports('dropmenubutton.ForkedRibbonMenuButtonSkin'),
   }),
   SeparateArrowDownMenuNSkin: skin({
     parts: [...bar, list],
@@ -119,7 +115,7 @@ const bars: SkinTable = {
       '%moreContainer': 'position:absolute;z-index:99999;margin:15px 0;background-color:[bgDrop];[rd]  padding:10px;',
       '%moreContainer > *': 'margin-top:10px;padding:0 [pad] !important;',
     },
-    exports: button('dropmenubutton.SeparateArrowDownMenuButtonNSkin'),
+    exports: barExports('dropmenubutton.SeparateArrowDownMenuButtonNSkin'),
   }),
   SeparatedArrowsMenuNSkin: skin({
     parts: [...bar, el('div._deprect'), list],
@@ -129,24 +125,20 @@ const bars: SkinTable = {
       '%itemsContainer': 'overflow:hidden;background:transparent !important;',
       '%moreContainer': 'position:absolute;z-index:99999;',
     },
-    exports: button('dropmenubutton.SeparatedArrowsMenuButtonNSkin', fixedHeight),
+    exports: barExports('dropmenubutton.SeparatedArrowsMenuButtonNSkin', fixedHeight),
   }),
   SlantedMenuNSkin: skin({
     // The first band has no margin, so layout counts one less.
     parts: [el('div#itemsContainer', { 'data-marginallchildren': 'false' }), el('div#moreButton'), list],
-    params: { pad: size('1'), bgDrop: color('color_11'), rdDrop: radius('10px'), padLeft: size('70') },
+    params: slantedList.params,
     css: {
       '%itemsContainer': 'position:relative;overflow:hidden;white-space:nowrap;',
       '%dropWrapper': `${floatingList}margin-top:7px;box-sizing:border-box;`,
       ...dropUp,
-      '%moreContainer': 'margin-right:calc([pad] - 70px);background-color:[bgDrop];[rdDrop]',
-      '%dropWrapper[data-drophposition="left"] %moreContainer': 'margin-right:0;margin-left:0;left:0;',
-      '%dropWrapper[data-dropalign="left"][data-drophposition="center"] %moreContainer': 'margin-right:0;margin-left:[padLeft];',
-      '%dropWrapper[data-dropalign="left"][data-drophposition="left"] %moreContainer': 'margin-right:0;margin-left:0 !important;',
-      '%dropWrapper[data-dropalign="right"]': 'text-align:right;',
-      '%dropWrapper[data-dropalign="right"] %moreContainer': 'margin-right:0;',
+      '%moreContainer': slantedList.list,
+      ...slantedList.css,
     },
-    exports: button('dropmenubutton.SlantedMenuButtonNSkin', { maxH: 210 }),
+    exports: barExports('dropmenubutton.SlantedMenuButtonNSkin', { maxH: 210 }),
   }),
 }
 
@@ -208,9 +200,9 @@ const circles = skin({
     [selected('%label')]: 'color:[txts];',
     [listRow()]: 'width:100%;display:block;',
     [listRow('%_gapper')]: '[nord]  margin:0;padding:0;',
-    [[listRow('%borderWrapper'), rowState('over', '%borderWrapper'), rowState('selected', '%borderWrapper')].join(',')]: 'background:none;padding:0;[nord]',
+    [[listRow('%borderWrapper'), overRow('%borderWrapper'), selectedRow('%borderWrapper')].join(',')]: 'background:none;padding:0;[nord]',
     [listRow('%bg')]: 'background-color:transparent;[nord]  [trans2]',
-    [listRow('%label')]: 'padding:0 .5em;',
+    ...rowLabel,
     ...loneRow('%bg'),
     ...rowColors('%bg'),
   },
@@ -268,7 +260,7 @@ const onBanner = skin({
     [listRow()]: 'display:block;background-color:transparent;[trans]',
     '%[data-state~="drop"]:after': 'content:"";position:absolute;top:0;left:0;right:0;border-top:[brw] solid [brd];',
     '%[data-state~="drop"]:first-child:after': 'border:0;',
-    [rowState('over', '%label')]: 'color:[txth];',
+    [overRow('%label')]: 'color:[txth];',
     ...rowColors(),
   },
 })
@@ -446,13 +438,13 @@ const firstButtons: SkinTable = {
 }
 
 const firstBar = (base: SkinDefinition | undefined, name: string, more: Exports = {}): SkinDefinition =>
-  extend(base ?? skin({}), { exports: button(`menubutton.${name}`, more) })
+  extend(base ?? skin({}), { exports: barExports(`menubutton.${name}`, more) })
 const firstBars: SkinTable = {
   ArrowsMenuSkin: firstBar(bars.ArrowsMenuNSkin, 'ArrowsMenuButtonSkin', fixedHeight),
   CirclesMenuSkin: skin({
     parts: [...bar, list],
     css: { '%itemsContainer': 'position:relative;overflow:hidden;', '%dropWrapper': floatingList, '%moreContainer': 'position:absolute;z-index:99999;' },
-    exports: button('menubutton.CirclesMenuButtonSkin', { minH: 140, maxH: 140 }),
+    exports: barExports('menubutton.CirclesMenuButtonSkin', { minH: 140, maxH: 140 }),
   }),
   SeparateArrowDownMenuSkin: firstBar(bars.SeparateArrowDownMenuNSkin, 'SeparateArrowDownMenuButtonSkin'),
   SeparatedArrowsMenuSkin: firstBar(bars.SeparatedArrowsMenuNSkin, 'SeparatedArrowsMenuButtonSkin', fixedHeight),

@@ -17,6 +17,11 @@ import { rareAreaSkins } from './rareAreas'
 import { rarePhotoSkins } from './rarePhotos'
 import { rareScreenWidthSkins } from './rareScreenWidth'
 import { slideShowDisplayers } from './slideShowDisplayers'
+import { rareButtonSkins } from './rareButtons'
+import { rareComboBoxSkins } from './rareComboBoxes'
+import { rareLineSkins } from './rareLines'
+import { rareMenuSkins } from './rareMenus'
+import { rarePageSkins } from './rarePages'
 import { shapedButtonSkins } from './shapedButtons'
 import { sliderDisplayers } from './sliderDisplayers'
 import { sliderGallerySkins } from './sliderGalleries'
@@ -28,5 +33,6 @@ export const otherSkins: SkinTable = {
   ...rareAreaSkins, ...rareScreenWidthSkins, ...rarePhotoSkins,
   ...appFrameSkins, ...appPartSkins, ...choiceSkins, ...dialogSkins, ...formSkins, ...matrixGallerySkins, ...generalDisplayers, ...gridGallerySkins,
   ...imageZoomSkins, ...legacySkins, ...linkBarSkins, ...matrixDisplayers, ...videoSkins, ...olderMenuSkins, ...slideShowDisplayers, ...sliderDisplayers,
-  ...sliderGallerySkins, ...textInputSkins, ...touchZoomSkins, ...mobilePhotoSkins, ...shapedButtonSkins, ...imageButtonSkins,
+  ...sliderGallerySkins, ...textInputSkins, ...touchZoomSkins, ...mobilePhotoSkins, ...shapedButtonSkins, ...imageButtonSkins, ...rareMenuSkins,
+  ...rareButtonSkins, ...rareComboBoxSkins, ...rareLineSkins, ...rarePageSkins,
 }

@@ -36,4 +36,6 @@ export const over = state('%[data-state~="over"]', '%[data-preview~="hover"]')
 export const selected = state('%[data-state~="selected"]', '%[data-preview~="active"]')
 export const lit = state('%[data-state~="over"]', '%[data-state~="selected"]', '%[data-preview~="hover"]', '%[data-preview~="active"]')
 /** A button that stands in an open list instead of the bar. */
-export const listRow = (part = ''): string => (part ? `%[data-state~="drop"] ${part}` : '%[data-state~="drop"]')
+export const listRow = state('%[data-state~="drop"]')
+export const overRow = state('%[data-state~="drop"][data-state~="over"]')
+export const selectedRow = state('%[data-state~="drop"][data-state~="selected"]')

@@ -83,6 +83,7 @@ const buttons: SkinTable = {
       [listRow()]: 'display:block;margin:0;',
       [listRow('%_wrapper')]: 'background-color:transparent;[trans]    [noshd]    [nord]',
       [listRow('%borderWrapper')]: 'border:0;',
+      ...rowLabel,
       ...listEnds('rdDrop', '%_wrapper'),
       [lit('%_wrapper')]: '[trans]',
       [lit('%label')]: '[trans2]',

@@ -149,7 +149,7 @@ const bars: SkinTable = {
 const faces = ['bgh', 'bgs'] as const
 /** Clicks go to this area only, because neighbours overlap. */
 export const hitArea = 'position:absolute;top:0;bottom:0;cursor:pointer;background:#fff;opacity:0;pointer-events:auto;'
-const pictureFade = transition('border-color 0.4s ease 0s')
+const pictureFade = transition('background-image 0.4s ease 0s')
 /** Buttons at the bar's ends lose the space outside. */
 const flushEnds = (part: string): Rules => ({ [at('left', part)]: 'padding-left:0;', [at('right', part)]: 'padding-right:0;', [at('lonely', part)]: 'padding:0;' })
 

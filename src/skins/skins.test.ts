@@ -64,3 +64,12 @@ test.each([
 test('a look that follows another colour takes its opacity too', () => {
   expect(compile('wysiwyg.viewer.skins.button.RibbonButton', { bg: '#ff0000', 'alpha-bg': 0.5 })).toContain('border-left-color:rgba(255, 0, 0, 0.5)')
 })
+
+const menuButton = (name: string) => compile(`wysiwyg.viewer.skins.dropmenubutton.${name}`)
+test.each([
+  ['the picture that shows a pressed button fades in', 'IndentedMenuButtonNSkin', '.s_extra,.s_wrapper {transition:background-image 0.4s ease 0s;}'],
+  ['from right to left, the last row of a list keeps the line above it', 'TextSeparatorsMenuButtonNSkin', '.s[data-listposition="lonely"] {border-left:0;}'],
+  ['the editor sees a list row as the pointer would light it', 'SolidColorMenuButtonNSkin', ',.s[data-state~="drop"][data-preview~="hover"] {background-color'],
+])('menu buttons: %s', (_, name, rule) => {
+  expect(menuButton(name)).toContain(rule)
+})

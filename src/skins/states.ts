@@ -37,5 +37,5 @@ export const selected = state('%[data-state~="selected"]', '%[data-preview~="act
 export const lit = state('%[data-state~="over"]', '%[data-state~="selected"]', '%[data-preview~="hover"]', '%[data-preview~="active"]')
 /** A button that stands in an open list instead of the bar. */
 export const listRow = state('%[data-state~="drop"]')
-export const overRow = state('%[data-state~="drop"][data-state~="over"]')
-export const selectedRow = state('%[data-state~="drop"][data-state~="selected"]')
+export const overRow = state('%[data-state~="drop"][data-state~="over"]', '%[data-state~="drop"][data-preview~="hover"]')
+export const selectedRow = state('%[data-state~="drop"][data-state~="selected"]', '%[data-state~="drop"][data-preview~="active"]')

@@ -69,13 +69,14 @@ const notNamed = (skins: SkinTable, word: string): SkinTable => only(skins, name
 const bars = (skins: SkinTable): SkinTable => only(skins, (_, { exports }) => 'repeaterButton' in exports)
 const rest = (skins: SkinTable): SkinTable => only(skins, (_, { exports }) => !('repeaterButton' in exports))
 
-/** Buttons place their label by what they measure. */
+/** The menu gives its buttons their line height. Other buttons centre their label by themselves. */
 const centred = (_: SkinDefinition, { height }: Box): SkinProperties => ({
   link: { style: { textAlign: 'center' } },
   bg: { style: { textAlign: 'center' } },
   label: { children: 'Studio', style: { lineHeight: `${height}px` } },
 })
-const pictured = () => ({ '': { children: picture() } })
+/** A skin without a box of its own shows the picture alone. */
+const pictured = ({ css }: SkinDefinition): SkinProperties => ('%bg' in css ? {} : { '': { children: picture() } })
 /** Texts without a part for them stand in the root. */
 const written = ({ react }: SkinDefinition): SkinProperties => (react.length ? {} : { '': { addChildren: story } })
 const playing = () => ({ videoFrame: { children: picture() }, preview: { style: { display: 'none' } } })
@@ -89,7 +90,7 @@ const rollover = ({ exports }: SkinDefinition): SkinProperties => {
 const item = { root: { 'data-state': 'alignCenter showPanel' }, parts: itemParts }
 const bar = { draw: menu, states: ['open'], room: 130 }
 const placed = { root: { 'data-is-absolute-layout': 'true' } }
-const button = { root: { 'data-state': 'desktop shouldUseFlex center', 'data-disabled': 'false' }, parts: centred }
+const button = { root: { 'data-state': 'desktop shouldUseFlex center', 'data-disabled': 'false' }, parts: () => ({ label: { children: 'Studio' } }) }
 const barButton = { root: { 'data-state': 'notMobile link', 'data-listposition': 'center' }, parts: centred }
 
 export const families: Record<string, Family> = {

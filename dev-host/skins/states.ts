@@ -27,6 +27,7 @@ export const states: readonly State[] = [
     field: { 'data-preview': 'error' },
   },
   { name: 'in a list', rules: /~="drop"/, root: { 'data-state': 'drop' } },
+  { name: 'on phones', rules: /"mobileView"/, root: { 'data-state': 'mobileView' } },
   // Only families that name it have lists that open.
   { name: 'open', rules: /(?!)/ },
 ]

@@ -4,7 +4,7 @@ import { dirname, join, relative, resolve } from 'node:path'
 import { expect, test } from 'vitest'
 
 const rooms = [
-  ['coreUtils', 'image-client'], ['model-runtime'], ['warmupUtils'], ['componentsCore'], ['skins'], ['layout'], ['fesk-custom-elements'],
+  ['coreUtils', 'image-client', 'seo'], ['model-runtime'], ['warmupUtils'], ['componentsCore'], ['skins'], ['layout'], ['fesk-custom-elements'],
   ['dorvo-animations'], ['components'], ['analytics'], ['host-model', 'view-model'], ['fesk-main'],
 ]
 /** `page` imports nothing, and only its types are imported. `site-widget` is a program of its own. */

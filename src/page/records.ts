@@ -172,6 +172,8 @@ export interface PublicModel {
   hasBlogAmp: boolean
   renderTime: number
   siteDisplayName: string
+  /** Tags that the owner wants for pages of a type, as JSON. */
+  seoPatterns?: { patternType: string; content: string }[]
   siteAssets: { cacheVersions: { dataFixer: number } }
   siteMeshReady: boolean
   layoutMechanism: string
@@ -344,9 +346,22 @@ export interface SsrInfo {
   [unread: string]: unknown
 }
 
-export type SeoTag =
-  | { type: 'title'; children: string }
-  | { type: 'link' | 'meta'; props: Record<string, string> }
+/** A tag of the document's head that tells search engines and social services of the page. */
+export interface SeoTag {
+  type: 'title' | 'meta' | 'link' | 'script'
+  /** Attributes. Only texts are written. */
+  props?: Record<string, unknown>
+  /** The text of a title, or facts as JSON. */
+  children?: string
+  /** The site's owner added it. */
+  custom?: boolean
+  /** It stands beside others of its kind. */
+  allowMultiple?: boolean
+  /** Kept, but not written, unless it is empty or "false". */
+  disabled?: boolean | string
+  /** The size of the page's own picture. */
+  meta?: { width?: unknown; height?: unknown }
+}
 
 export interface ParsedUrl {
   full: string

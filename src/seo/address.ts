@@ -1,0 +1,20 @@
+// The address that a page is known by.
+
+const kept = ['lang=', 'lightbox=']
+
+/** Of the query only the language and an open picture say which page it is. */
+export function sanitizeUrl(address: unknown): string | undefined {
+  if (typeof address !== 'string') return undefined
+  const [place = '', query = ''] = address.split('?')
+  const pairs = query.split('&').filter(pair => kept.some(start => pair.startsWith(start)))
+  return pairs.length ? `${place}?${pairs.join('&')}` : place
+}
+
+export function convertUrlMultilingual(address: unknown, language: string): string {
+  if (typeof address !== 'string' || !address) return ''
+  const parameter = `lang=${language}`
+  const at = address.indexOf('?')
+  if (at < 0) return `${address}?${parameter}`
+  if (at === address.length - 1) return address + parameter
+  return address.includes('lang=') ? address.replace(/lang=[a-zA-Z]*/, () => parameter) : `${address}&${parameter}`
+}

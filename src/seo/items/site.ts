@@ -1,0 +1,133 @@
+// The site's own pages, and what every page knows of its site.
+import { sanitizeUrl } from '../address'
+import type { SeoTagPayload } from '../tags'
+import { updateValueByIdentifier } from '../values'
+import { adapterOf, either, raw, textAt, type Fields, type ItemRecord } from './fields'
+import { link, named, property, sharedTexts, title, type ItemType } from './template'
+
+export const siteFields: Fields = {
+  SITE_NAME: ['site.name', 'context.siteName'],
+  SITE_URL: ['site.url', 'context.siteUrl'],
+  INDEX_SITE: ['site.index', raw('context.indexSite')],
+  ROBOTS_FROM_USER_PATTERN: ['userPatterns.robots', raw('context.robotsFromUserPatterns')],
+  SITE_IMAGE: ['site.image', 'context.siteOgImage'],
+  SITE_IMAGE_WIDTH: ['site.imageWidth', 'context.ogImageWidth'],
+  SITE_IMAGE_HEIGHT: ['site.imageHeight', 'context.ogImageHeight'],
+  FB_ADMINS: ['site.facebookAdminId', 'context.facebookAdminId'],
+  NEXT: ['site.nextLink', 'context.nextLink'],
+  PREV: ['site.prevLink', 'context.prevLink'],
+  BUSINESS_NAME: ['site.business.name', 'context.businessName'],
+  BUSINESS_LOCATION_COUNTRY: ['site.business.location.country', 'context.businessLocationCountry'],
+  BUSINESS_LOCATION_STATE: ['site.business.location.state', 'context.businesLocationsState'],
+  BUSINESS_LOCATION_CITY: ['site.business.location.city', 'context.businessLocationCity'],
+  BUSINESS_LOCATION_STREET: ['site.business.location.street', 'context.businesLocationsStreet'],
+  BUSINESS_LOCATION_DESCRIPTION: ['site.business.location.description', 'context.businesLocationsDescription'],
+  BUSINESS_DESCRIPTION: ['site.business.description', 'context.businesDescription'],
+  BUSINESS_LOGO: ['site.business.logo', 'context.businesLogo'],
+  BUSINESS_LOCALE: ['site.business.locale', 'context.businesLocale'],
+}
+export const offeredSiteKeys =
+  'site.name site.business.name site.business.location.country site.business.location.state site.business.location.city ' +
+  'site.business.location.street site.business.location.description site.business.description site.business.logo'
+
+const pageUrl = (item: ItemRecord): string | undefined => sanitizeUrl(textAt(item, 'context.defaultUrl'))
+
+/** What the page's settings said before there were templates. */
+function pageSettings(record: ItemRecord): SeoTagPayload {
+  const isHidden = ['noindex', 'false'].includes(textAt(record, 'context.indexPage'))
+  const settings = [
+    ['TITLE', textAt(record, 'context.title')], ['DESCRIPTION', textAt(record, 'context.description')],
+    ['OG_IMAGE', textAt(record, 'context.ogImage')], ['ROBOTS', isHidden ? 'noindex' : ''],
+  ] as const
+  return settings.reduce<SeoTagPayload>((tags, [identifier, value]) => updateValueByIdentifier(tags, identifier, value), { tags: [] })
+}
+const nobody = () => ({ id: null, name: null })
+
+const commonFields = {
+  PAGE_NAME: ['page.name', 'context.pageName'],
+  PAGE_URL: ['page.url', pageUrl],
+  SITE_NAME: ['site.name', 'context.siteName'],
+} as const
+const indexFields = {
+  INDEX_SITE: ['site.index', raw('context.indexSite')],
+  INDEX_PAGE: ['page.index', raw('context.indexPage')],
+  IS_HOME_PAGE: ['page.isHomePage', raw('context.isHomePage')],
+} as const
+const lastFields = {
+  FB_ADMINS: ['site.facebookAdminId', 'context.facebookAdminId'],
+  NEXT: ['site.nextLink', 'context.nextLink'],
+  PREV: ['site.prevLink', 'context.prevLink'],
+} as const
+
+export const staticPage: ItemType = {
+  adapter: adapterOf({
+    fields: {
+      ...commonFields,
+      HOME_PAGE_TITLE: ['site.homePageTitle'],
+      ...indexFields,
+      IMAGE: ['site.image', 'context.siteOgImage'],
+      IMAGE_WIDTH: ['site.imageWidth', 'context.ogImageWidth'],
+      IMAGE_HEIGHT: ['site.imageHeight', 'context.ogImageHeight'],
+      ...lastFields,
+    },
+    offered: 'page.name page.url site.name site.image',
+    getLegacySeoBlob: pageSettings,
+    getBiData: nobody,
+  }),
+  template: {
+    tags: [
+      title('{{page.name}} | {{site.name}}'),
+      ...sharedTexts,
+      property('og:url', '{{page.url}}'),
+      property('og:site_name', '{{site.name}}'),
+      property('og:type', 'website'),
+      property('og:image', '{{site.image}}'),
+      property('og:image:width', '{{site.imageWidth}}'),
+      property('og:image:height', '{{site.imageHeight}}'),
+      property('fb:admins', '{{site.facebookAdminId}}'),
+      link('canonical', '{{page.url}}'),
+    ],
+  },
+}
+
+function pageTitle(item: ItemRecord): string {
+  const siteName = textAt(item, 'context.siteName')
+  if (textAt(item, 'context.title')) return textAt(item, 'context.title')
+  if (raw('context.isHomePage')(item)) return siteName
+  return [textAt(item, 'context.pageName'), textAt(item, 'context.homePageTitle') || siteName].filter(Boolean).join(' | ')
+}
+
+/** The page's own settings go into these tags. */
+export const olderStaticPage: ItemType = {
+  adapter: adapterOf({
+    fields: {
+      ...commonFields,
+      HOME_PAGE_TITLE: ['site.homePageTitle', 'context.homePageTitle'],
+      ...indexFields,
+      TITLE: ['page.title', pageTitle],
+      DESCRIPTION: ['page.description', 'context.description'],
+      IMAGE: ['page.image', either('context.ogImage', 'context.siteOgImage')],
+      IMAGE_WIDTH: ['page.imageWidth', 'context.ogImageWidth'],
+      IMAGE_HEIGHT: ['page.imageHeight', 'context.ogImageHeight'],
+      ...lastFields,
+    },
+    offered: 'page.name page.url site.name page.title page.description',
+    getLegacySeoBlob: pageSettings,
+    getBiData: nobody,
+  }),
+  template: {
+    tags: [
+      title('{{page.title}}'),
+      named('description', '{{page.description}}'),
+      ...sharedTexts,
+      property('og:url', '{{page.url}}'),
+      property('og:site_name', '{{site.name}}'),
+      property('og:type', 'website'),
+      property('og:image', '{{page.image}}'),
+      property('og:image:width', '{{page.imageWidth}}'),
+      property('og:image:height', '{{page.imageHeight}}'),
+      property('fb:admins', '{{site.facebookAdminId}}'),
+      link('canonical', '{{page.url}}'),
+    ],
+  },
+}

@@ -1,0 +1,29 @@
+// Tags come in layers: what the site says, its page, an application, site code. The later layer wins.
+import { mergeKeyOf, tagsOf, type SeoTag, type SeoTagPayload, type Tags } from './tags'
+
+/** Free tags and added facts count as a group: a layer that brings some replaces those of all earlier ones. */
+const isOfGroup = ({ custom, allowMultiple }: SeoTag): boolean => Boolean(custom || allowMultiple)
+
+export function mergedTags(layers: readonly Tags[]): readonly SeoTag[] {
+  let merged: readonly SeoTag[] = []
+  for (const layer of layers) {
+    const tags = tagsOf(layer)
+    const kept = tags.some(isOfGroup) ? merged.filter(tag => !isOfGroup(tag)) : merged
+    merged = withoutEarlier([...kept, ...tags])
+  }
+  return merged
+}
+
+function withoutEarlier(tags: readonly SeoTag[]): SeoTag[] {
+  const seen = new Set<string>()
+  const isLast = (tag: SeoTag): boolean => {
+    const key = tag.allowMultiple ? undefined : mergeKeyOf(tag)
+    if (key === undefined) return true
+    if (seen.has(key)) return false
+    seen.add(key)
+    return true
+  }
+  return tags.toReversed().filter(isLast).reverse()
+}
+
+export const resolvePayload = (layers: readonly Tags[]): SeoTagPayload => ({ tags: mergedTags(layers) })

@@ -70,6 +70,8 @@ export const published = {
   rootStyleIds,
   runtime,
   runtimeActionBehaviorsForComponent,
+  /** Comes with a part of its own, like `warmupData` below. */
+  seo: fromPart('seo', part => part.seo),
   structure,
   templateChildrenToInflatedRefIds,
   templatesRefs: input('templatesRefs'),

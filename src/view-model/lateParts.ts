@@ -8,6 +8,7 @@ import type { ViewerSite } from './missing'
 const files = {
   appWindows: () => import('./appWindows'),
   apps: () => import('./apps'),
+  appTags: () => import('./seo/appTags'),
   banner: () => import('./banner'),
   fontRulers: () => import('./fontRulers'),
   fontSheets: () => import('./fontSheets'),

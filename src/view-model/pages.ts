@@ -41,7 +41,6 @@ const shownPageIds = value($ => Object.values($(navigationInfos) ?? {}).map(info
 export const inactivePageIds = value($ => $(allPageIds).filter(id => !$(shownPageIds).includes(id)))
 
 export const primaryPageData = value($ => ($(primaryPageId) && pageData($(primaryPageId)!, $)) || undefined)
-export const currentUrlPageTitle = value($ => $(primaryPageData)?.title)
 
 export const isLandingPage = value($ => {
   if (queryValue($, 'forceLandingPage') === 'true' || $(primaryPage)?.queryParams?.['forceLandingPage'] === 'true') return true

@@ -11,7 +11,7 @@ import { memberDialog } from './members'
 import { isPrimaryPageAllowed } from './pages'
 import { templatesToDisplayedOnly } from './repeaters'
 import { bannerHeight } from './screen'
-import { isPreview, isResponsive } from './site'
+import { isFirstPage, isPreview, isResponsive, queryValue } from './site'
 import { compIdsByType, frameTypes } from './structure'
 
 const parts = ['AppPart', 'AppPart2'].map(name => `quvapps.integration.components.${name}`)
@@ -35,12 +35,20 @@ const hasPageStyles = value($ =>
   Object.values($(siteData.theme_data) ?? {}).some(({ style }) => Object.hasOwn(style?.properties ?? {}, '$dp-css')),
 )
 
+const isInSSR = value($ => Boolean($(input('ssrModel'))?.isInSSR))
+/** The server wrote the tags of the first page. Where it wrote none, or they hold no longer, the page gets them once it is shown. */
+const needsTags = value($ => {
+  const isWithout = $(input('afterFirstClientRender')) && $(windowObject)?.document.title === ''
+  return $(isInSSR) || !$(isFirstPage) || isWithout || $(input('SeoAspect/ssrData')) === null || queryValue($, 'seoDebug') === 'true'
+})
+
 const isWanted: Record<PartName, Source<boolean>> = {
   apps: value($ => ofApps.some(type => $(compIdsByType, type))),
   appWindows: value($ =>
     holdsAny($, 'tpaPostMessageAspect/popups', 'tpaPostMessageAspect/modals') ||
     Object.values($(rendererModel).clientSpecMap ?? {}).some(entry => 'appWorkerUrl' in entry),
   ),
+  appTags: isInSSR,
   banner: value($ => $(bannerHeight) > 0),
   // Browsers tell when fonts have arrived. Older ones and the editor's preview have to measure.
   fontRulers: value($ => {
@@ -54,14 +62,13 @@ const isWanted: Record<PartName, Source<boolean>> = {
   // Pages laid out by anchors keep their pinned components: those would stand there twice.
   pinnedLayers: value($ => $(isOpen, 'bv_pinnedRoot') === true && $(layoutMechanism) === 'mesh'),
   repeaterLayout: value($ => isFilled($(templatesToDisplayedOnly)) && $(layoutMechanism) !== 'mesh'),
-  // The server wrote the tags of the first page.
-  seo: value($ => ($(navigation)?.prevPages ?? []).length > 0),
+  seo: needsTags,
   // Requests wait in the model until it is there. The worker's own code waits for the reset of its context.
   siteCode: value($ => holdsAny($, 'runtimeEvents/data', 'platformModel/contextsMap', 'BehaviorsAspect/behaviorsToExecute')),
   templates: value($ => holdsAny($, 'templatesRefs')),
   variants: value($ => !$(isResponsive) && ($(hasEffects) || $(hasVariants))),
   // Whoever else hands a page on asks for it by name.
-  warmup: value($ => Boolean($(input('ssrModel'))?.isInSSR)),
+  warmup: isInSSR,
 }
 
 export const partLoads = Object.entries(isWanted).map(([name, wanted]) =>

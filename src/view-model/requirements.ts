@@ -29,8 +29,9 @@ const memberDataToCome = value($ => {
 const ofApps = (missing: (apps: typeof import('./apps')) => Source<readonly string[]>): Source<readonly string[]> => known(fromPart('apps', missing))
 const known = (missing: Source<readonly string[] | undefined>): Source<readonly string[]> => value($ => $(missing) ?? [])
 
-/** Only the server's render asks applications what search engines should read. */
-const seoDataToCome = value($ => ($(input('SeoAspect'))?.fetchTpaDataStatus === 'FETCHING' ? ['application data'] : []))
+/** Only the server's render needs the page's tags, and asks applications for theirs. */
+const areTagsComplete = fromPart('appTags', part => part.areTagsComplete)
+const seoDataToCome = value($ => ($(input('ssrModel'))?.isInSSR && !$(areTagsComplete) ? ['tags'] : []))
 
 const platformModel = input('platformModel')
 const readyContexts = items('PlatformMessageHandle/isReady')

@@ -19,6 +19,7 @@ import { componentsRenderAspect } from './render'
 import { behaviorsAspect, runtimeAspect } from './runtime'
 import { screenAspect, visibilityAspect } from './screen'
 import { scrollAspect } from './scroll'
+import { seoAspect } from './seo'
 import {
   addressAspect, feskSiteAspect, qaAspect, renderFlagsAspect, renderFlagsOverridesAspect, siteAspect, siteRootAspect, stubAspect,
 } from './siteState'
@@ -64,5 +65,6 @@ export const aspects: readonly Aspect[] = [
   accessibilityAspect,
   navigationBaseAspect,
   languagesAspect,
+  seoAspect,
   qaAspect,
 ]

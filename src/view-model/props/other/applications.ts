@@ -6,7 +6,7 @@ import { getAppPageParams, POST_LIST } from '../../apps/pageParams'
 import { resolvedSiteData } from '../../addresses'
 import { data } from '../../data'
 import { fontsRecord } from '../../fontSheets'
-import { callback, currentUrl, input, isMobileView, rendererModel, serviceTopology } from '../../inputModel'
+import { callback, callbacks, currentUrl, input, isMobileView, rendererModel, serviceTopology } from '../../inputModel'
 import { allPageIds, primaryPageData } from '../../pages'
 import { isPreview, primaryPage, primaryPageId } from '../../site'
 import { compTypes } from '../../structure'
@@ -96,7 +96,13 @@ export const applicationProps: SiteProps = {
   ),
 }
 
+const registerToSiteMetadataChange = callbacks((site, id, component: unknown) => site.$call('registerToSiteMetadataChange', id, component))
+const unRegisterToSiteMetadataChange = callbacks((site, id) => site.$call('unRegisterToSiteMetadataChange', id))
+
 export const applicationCompProps: ComponentProps = {
+  'SiteAspects.siteMetadataChangeAspect': mapValues(compTypes, (_, id, $) => ({
+    registerToSiteMetadataChange: $(registerToSiteMetadataChange, id), unRegisterToSiteMetadataChange: $(unRegisterToSiteMetadataChange, id),
+  })),
   'NativeComponentDorvoTypes.widgetStyle': mapValues(compTypes, (_, id, $) => ({
     fonts: $(fontsRecord), styleParams: $(compStyleParams, id), siteColors: $(namedSiteColors), siteTextPresets: $(siteTextPresets),
   })),

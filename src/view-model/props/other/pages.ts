@@ -3,6 +3,7 @@ import { value, type Read } from '../../../model-runtime'
 import type { DataItem, NavigationInfo, UrlFormat } from '../../../page/records'
 import { renderImageZoomLink, renderLink, type RenderedLink } from '../../../warmupUtils/links'
 import { addressOptions, currentPageUrlWithPageInfo, resolvedSiteData, urlFormat, urlOf } from '../../addresses'
+import { windowObject } from '../../browser'
 import { compData } from '../../component'
 import { isZoomOpened } from '../../imageZoom'
 import { callback, callbacks, currentUrl, input } from '../../inputModel'
@@ -10,8 +11,9 @@ import {
   isMultilingual, originalLanguage, siteLanguageCode, siteLanguages, textsOf, visitorLanguage, visitorLanguageDirection,
 } from '../../languages'
 import { renderedLink } from '../../links'
+import { fromPart } from '../../lateParts'
 import { siteMenuWithRender } from '../../menus'
-import { currentUrlPageTitle, mainPageId, pageWrapperKeys } from '../../pages'
+import { mainPageId, pageWrapperKeys } from '../../pages'
 import { effectiveRenderFlags } from '../../renderFlags'
 import { currentRootIds, primaryPage, primaryPageId } from '../../site'
 import { calls, getter, same, type ComponentProps, type SiteProps } from '../rows'
@@ -22,10 +24,14 @@ const texts = ($: Read, namespace: string, language: string | undefined, keys: R
   return Object.fromEntries(Object.entries(keys).map(([name, key]) => [name, here[key] ?? english[key] ?? null]))
 }
 
+const ownTitle = fromPart('seo', part => part.pageTitle)
+/** The first page has the one that the server wrote. */
+const tabTitle = value($ => $(ownTitle) ?? $(windowObject)?.document.title)
+
 export const pageProps: SiteProps = {
   primaryPageId,
   currentUrlPageId: primaryPageId,
-  'Component.currentUrlPageTitle': currentUrlPageTitle,
+  'Component.currentUrlPageTitle': tabTitle,
   mainPageId,
   urlFormat,
   isZoomOpened,

@@ -1,0 +1,49 @@
+// "?seoDebug=true" keeps a record of how the page's tags came about.
+import { call, value } from '../../model-runtime'
+import { input } from '../inputModel'
+import type { ViewerSite } from '../missing'
+import { primaryPageId, queryValue } from '../site'
+import { countingLayers, isNewPage, itemFields, mergedLayers, pageLayers, runtimeValues } from './layers'
+import { resolvedSeoTags, tagsMarkup } from './tags'
+
+export const isDebugging = value($ => queryValue($, 'seoDebug') === 'true')
+const path = value($ => ($(input('ssrModel'))?.isInSSR ? 'ssr' : 'client'))
+
+export function pushToDebug(site: ViewerSite, entries: readonly object[]): void {
+  site.$runInBatch(() => entries.forEach(entry => site.pushToDebugInfo(site.$read(path), { timestamp: Date.now(), ...entry })))
+}
+
+const steps = value($ => {
+  const { siteLevelData, unspecifiedSchemaOverrides, ...others } = $(pageLayers)
+  const { defaultStaticPatternSchema, defaultItemTypePatternSchema, userPatternSchema } = others
+  const { editorPanelLegacyData, editorPanelData, localizedEditorPanelData } = others
+  const [payload, context] = [Object.values($(pageLayers)), $(itemFields)]
+  const filled = Object.fromEntries(Object.entries($(pageLayers)).filter(([, layer]) => layer?.tags?.length))
+  const merge = [
+    { method: 'resolvePayload', arguments: { payload }, mappedArguments: { payload: filled }, result: $(mergedLayers) },
+    {
+      method: 'getDataWithoutLantrySchemas', arguments: { payload }, lantryOverrides: $(runtimeValues, 'LANTRY'), currentPageId: $(primaryPageId),
+      result: $(mergedLayers),
+    },
+  ]
+  return [
+    ...($(isNewPage) ? [] : merge),
+    {
+      method: 'resolveWithPatterns', arguments: [$(countingLayers), context, true], mappedArguments: { resolvedData: $(countingLayers), context },
+      result: $(resolvedSeoTags),
+    },
+    { method: 'renderToStaticMarkup', arguments: $(resolvedSeoTags), result: $(tagsMarkup) },
+    {
+      context,
+      panelOverrides: { editorPanelLegacyData, editorPanelData, localizedEditorPanelData },
+      patterns: { defaultStaticPatternSchema, defaultItemTypePatternSchema, userPatternSchema },
+    },
+  ]
+})
+
+export const debugSteps = call(
+  function recordSteps(this: ViewerSite, entries: readonly object[]) {
+    pushToDebug(this, entries)
+  },
+  $ => $(isDebugging) && [$(steps)],
+)

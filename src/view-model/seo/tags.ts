@@ -1,0 +1,61 @@
+// The tags that count for the page now, and what others read of them.
+import { value } from '../../model-runtime'
+import {
+  ampLinkMarkup, getCanonical, getDescription, getLinks, getMetaTags, getSchemas, getTitle, isOldBlogPost, renderToStaticMarkup, resolveWithPatterns,
+  type Tags,
+} from '../../seo'
+import { windowObject } from '../browser'
+import { currentUrl, input, viewerModel } from '../inputModel'
+import { primaryPageData } from '../pages'
+import { isFirstPage, primaryPage } from '../site'
+import { mediaUrl } from './context'
+import { countingLayers, itemFields } from './layers'
+
+export const isInSSR = value($ => Boolean($(input('ssrModel'))?.isInSSR))
+
+export const resolvedSeoTags = value($ => resolveWithPatterns($(countingLayers), $(itemFields), { mediaUrl: $(mediaUrl), isStrict: true }))
+
+/** The first page keeps what the server made of it. */
+const serverTags = value($ => {
+  const tags = $(input('SeoAspect/ssrData')) as Tags
+  return !$(isInSSR) && $(isFirstPage) && Object.keys(tags ?? {}).length ? tags : undefined
+})
+export const seoTags = value($ => $(serverTags) ?? $(resolvedSeoTags))
+
+export const pageTitle = value($ => getTitle($(seoTags)))
+export const seoDescription = value($ => getDescription($(seoTags)))
+export const canonicalUrl = value($ => getCanonical($(seoTags)))
+
+const address = value($ => $(currentUrl)?.full ?? '')
+const hasLightVersion = value($ => Boolean($(viewerModel)?.hasBlogAmp && isOldBlogPost($(address))))
+export const tagsMarkup = value($ => [...renderToStaticMarkup($(seoTags)), ...($(hasLightVersion) ? [ampLinkMarkup($(address))] : [])])
+
+/** The status that the page answers with. */
+export const seoStatusCode = value($ => ($(input('SeoAspect/seoReturnedStatusCode')) as number | undefined) ?? null)
+/** For who writes the page. */
+export const seo = value($ => ({ tagsMarkup: $(tagsMarkup), status: $(seoStatusCode) }))
+
+/** For site code. */
+export const seoHeadData = value($ => ({
+  title: $(pageTitle),
+  structuredData: getSchemas($(seoTags)),
+  metaTags: getMetaTags($(seoTags)),
+  links: getLinks($(seoTags)),
+  statusCode: $(seoStatusCode),
+}))
+export const currentPageHeadInfo = value($ => ({
+  currentNavigationInfo: $(primaryPage),
+  currentPageSEODescription: $(seoDescription),
+  currentPageSEOKeywords: $(primaryPageData)?.['metaKeywordsSEO'] as string | undefined,
+  currentUrlPageTitle: $(pageTitle),
+}))
+
+/** For older applications with lists of their own. */
+export const legacyAppSeoData = value($ => ({
+  pageTitleOnly: $(primaryPageData)?.title,
+  siteDescription: $(primaryPageData)?.['descriptionSEO'] as string | undefined,
+  siteKeywords: $(primaryPageData)?.['metaKeywordsSEO'] as string | undefined,
+  url: $(address),
+  baseUrl: $(viewerModel)?.externalBaseUrl,
+  referer: $(windowObject)?.document.referrer,
+}))

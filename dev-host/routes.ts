@@ -1,6 +1,7 @@
 // Who answers for which address. What nobody else knows is a page of the site.
 import { readFile } from 'node:fs/promises'
 import { extname, join } from 'node:path'
+import { address } from '../src/coreUtils/address'
 import { json, Refusal, type Answer, type Question } from './answers'
 import { builtCode, codeFile } from './code'
 import { picture } from './pictures'
@@ -60,10 +61,10 @@ async function viewerFile(_: Question, path: string, isFinal: boolean): Promise<
 }
 
 /** Every address of the site gets the same shell: which page it means is for the viewer to say. */
-async function page({ site, path, origin, userAgent }: Question, isFinal: boolean): Promise<Answer> {
+async function page({ site, path, query, origin, userAgent }: Question, isFinal: boolean): Promise<Answer> {
   const records = pageRecords(site, { origin, userAgent })
   const { pages, mainPageId } = records.rendererModel.pageList
   const segment = path.split('/')[1]
   const pageId = segment ? pages.find(({ pageUriSEO }) => pageUriSEO === segment)?.pageId : mainPageId
-  return { type: 'text/html', body: pageShell(site, records, await builtCode(isFinal), pageId ?? '') }
+  return { type: 'text/html', body: pageShell(site, records, await builtCode(isFinal), { pageId: pageId ?? '', address: address(origin + path, [], query) }) }
 }

@@ -3,15 +3,16 @@ import { existsSync, readFileSync, readdirSync } from 'node:fs'
 import { basename, join } from 'node:path'
 import type { PageRecords } from '../src/page/records'
 import type { Code } from './code'
+import { headTags, type Place } from './headTags'
 import type { Site } from './siteFolder'
 
 const baseStyles = readFileSync(join(import.meta.dirname, 'page.css'), 'utf8')
 
 const ssrInfo = { timeSpentInSSR: 0, sessionId: '', cacheExclusionReason: '' }
 
-export function pageShell(site: Site, records: PageRecords, code: Code, pageId: string): string {
+export function pageShell(site: Site, records: PageRecords, code: Code, place: Place): string {
   const { feskBase, rendererModel, serviceTopology } = records
-  const rendered = site.rendered?.[pageId]
+  const rendered = site.rendered?.[place.pageId]
   // A phone's page is designed 320 wide: the browser magnifies it to its screen.
   const isPhone = records.publicModel?.deviceInfo.deviceType === 'Smartphone'
   const late = { bodyCacheable: false, clientSideRender: !rendered }
@@ -35,7 +36,7 @@ ${modules.join('\n')}
 <style id="viewerMainStyle">${baseStyles}</style>
 ${fontFaces(site, serviceTopology.staticServerUrl)}
 <link rel="preconnect" crossorigin href="${attribute(serviceTopology.siteAssetsServerUrl)}/singlePage/viewerViewModeJson">
-<title>${text(titleOf(rendererModel, pageId))}</title>
+${headTags(site, records, place)}
 <link rel="icon" href="${attribute(records.publicModel?.favicon || 'data:,')}">
 </head>
 <body${rendered ? ' class="prewarmup"' : ''}>
@@ -46,11 +47,6 @@ ${rendered ? globals({ warmupData: rendered.warmupData, timeSpentInSSR: 0, ssrIn
 </body>
 </html>
 `
-}
-
-function titleOf({ pageList, siteInfo }: PageRecords['rendererModel'], pageId: string): string {
-  const page = pageList.pages.find(page => page.pageId === pageId)
-  return !page || pageId === pageList.mainPageId ? siteInfo.siteTitleSEO : `${page.title} | ${siteInfo.siteTitleSEO}`
 }
 
 /** Records as names on the window. No text in them can end their script. */

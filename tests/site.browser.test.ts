@@ -111,3 +111,48 @@ test('what the frame shows on some pages only comes and goes with them', async (
   await page.click('text=Workshop')
   await offer.waitFor({ state: 'detached' })
 })
+
+test('the tab and the tags for search engines follow the visitor', async () => {
+  const { page } = await visit('/')
+  const read = () =>
+    page.evaluate(() => {
+      const all = (selector: string) => [...document.head.querySelectorAll(selector)].map(tag => tag.getAttribute('content') ?? tag.getAttribute('href') ?? tag.textContent)
+      const facts = all('script[type="application/ld+json"]').map(text => JSON.parse(text!)['@type'])
+      return { title: document.title, description: all('[name=description]'), canonical: all('[rel=canonical]'), shared: all('[property="og:title"]'), facts }
+    })
+  const home = {
+    title: 'Salvenna Pottery: stoneware from the hill above the bay', description: ['Stoneware for every day, made on the hill above the bay.'],
+    canonical: [`${host.address}/`], shared: ['Salvenna Pottery: stoneware from the hill above the bay'], facts: [],
+  }
+  expect(await read()).toEqual(home)
+  const titled = (start: string) => page.waitForFunction(start => document.title.startsWith(start), start)
+  await page.click('text=Workshop')
+  await titled('Workshop')
+  expect(await read()).toEqual({
+    title: 'Workshop | Salvenna Pottery', description: ['From the clay pit to the kiln in five weeks, and evenings at the wheel.'],
+    canonical: [`${host.address}/workshop`], shared: ['Workshop | Salvenna Pottery'], facts: ['Course'],
+  })
+  await page.goBack()
+  await titled('Salvenna')
+  expect(await read()).toEqual(home)
+  expect(await page.evaluate(() => document.querySelectorAll('meta[name=viewport], link[rel=icon]').length)).toBe(2)
+})
+
+test('a page that came without tags gets them', async () => {
+  const page = await openPage()
+  await page.route('**/pots', async route => {
+    const response = await route.fetch()
+    const body = (await response.text()).replace(/<title>[^]*?<link rel="icon"/, '<link rel="icon"')
+    await route.fulfill({ response, body })
+  })
+  await page.goto(`${host.address}/pots`)
+  await page.waitForFunction(() => document.title === 'Pots | Salvenna Pottery')
+  expect(await page.getAttribute('link[rel=canonical]', 'href')).toBe(`${host.address}/pots`)
+})
+
+test('site code may name the first page before anybody has left it', async () => {
+  const { page } = await visit('/pots')
+  await page.evaluate(`feskInstance.$call('setRunTimePageTitle', { value: 'Sale <today>', source: 'LANTRY' })`)
+  await page.waitForFunction(() => document.title === 'Sale <today>')
+  expect(await page.getAttribute('meta[property="og:title"]', 'content')).toBe('Sale <today>')
+})

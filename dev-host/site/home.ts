@@ -8,6 +8,7 @@ export const home: ExamplePage = {
   id: 'home',
   title: 'Home',
   address: 'home',
+  tabTitle: 'Salvenna Pottery: stoneware from the hill above the bay',
   description: 'Stoneware for every day, made on the hill above the bay.',
   ...pageSize,
   color: 'deep',

@@ -1,7 +1,7 @@
 // What frames every page: header with menu, the place of the pages, footer. And what is known of the site and its pages.
 import type { DocumentStructure, PageDocument } from '../../src/page/records'
 import { createStore, layoutOf, type Box, type Item, type PageInfo, type Part } from './document'
-import { anchorLink, background, container, line, mailLink, pageLink, phoneLink, text, words } from './parts'
+import { anchorLink, background, container, image, line, mailLink, pageLink, phoneLink, text, words } from './parts'
 import { themeData, type Color, type StyleId } from './theme'
 
 export interface ExamplePage extends PageInfo {
@@ -9,6 +9,10 @@ export interface ExamplePage extends PageInfo {
   /** Its segment in the address. */
   address: string
   description: string
+  /** What the browser's tab says. Without it, the page's name and the site's. */
+  tabTitle?: string
+  /** Facts for search engines, by schema.org. */
+  facts?: object
   color: Color
   picture?: string
 }
@@ -68,14 +72,16 @@ export function masterPage(
 
 const frame = (id: string, style: StyleId, box: Box, mobile: Box, parts: Part[]): Part => ({ id, style, box, mobile, parts })
 
-const pageItem = ({ id, title, address, description, color, picture }: ExamplePage): Item => ({
+const pageItem = ({ id, title, address, description, tabTitle = '', facts, color, picture }: ExamplePage): Item => ({
   id,
   type: 'Page',
   title,
   pageUriSEO: address,
-  pageTitleSEO: title,
+  pageTitleSEO: tabTitle,
   descriptionSEO: description,
   metaKeywordsSEO: '',
+  ...(facts && { advancedSeoData: JSON.stringify({ tags: [factsTag(facts)] }) }),
+  ...(picture && { ogImageRef: image(picture, '') }),
   indexable: true,
   hidePage: false,
   mobileHidePage: null,
@@ -88,6 +94,8 @@ const pageItem = ({ id, title, address, description, color, picture }: ExamplePa
     mobile: { custom: true, isPreset: false, mediaSizing: 'viewport', ref: background(color, picture) },
   },
 })
+
+const factsTag = (facts: object) => ({ type: 'script', props: { type: 'application/ld+json' }, children: JSON.stringify(facts) })
 
 const entry = (label: string, link: Item, items: Item[] = []): Item => ({
   type: 'BasicMenuItem', label, isVisible: true, isVisibleMobile: true, link, items,

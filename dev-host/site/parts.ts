@@ -28,14 +28,14 @@ export const text = (markup: string, box: Box, mobile?: Box, links: Item[] = [])
 })
 
 /** All of the example's pictures have this size, but for the wide one. */
-const picture = (uri: string, alt: string): Item => {
+export const image = (uri: string, alt: string): Item => {
   const size = uri === 'bay.jpg' ? { width: 2000, height: 1250 } : { width: 1500, height: 1000 }
   return { type: 'Image', uri, alt, title: '', description: '', ...size }
 }
 
 export const photo = (uri: string, alt: string, box: Box, mobile?: Box, link?: Item): Part => ({
   style: 'roundPhoto', box, mobile,
-  data: { ...picture(uri, alt), ...(link && { link }) },
+  data: { ...image(uri, alt), ...(link && { link }) },
   properties: { type: 'WPhotoProperties', displayMode: 'fill', onClickBehavior: 'goToLink' },
 })
 
@@ -60,7 +60,7 @@ export type Span = readonly [y: number, height: number]
 /** Holds nothing but its picture: what stands on it follows it on the page. */
 export const pictureStrip = (uri: string, alt: string, span: Span, mobile: Span): Part => ({
   ...strip('pictureStrip', span, mobile, []),
-  data: picture(uri, alt),
+  data: image(uri, alt),
   properties: { type: 'BgImageStripUnifiedProperties', fittingType: 'fill', alignType: 'center' },
 })
 
@@ -77,7 +77,7 @@ export const background = (color: Color, uri?: string): Item => ({
   alignType: 'center',
   fittingType: 'fill',
   scrollType: uri ? 'fixed' : 'none',
-  ...(uri && { mediaRef: picture(uri, '') }),
+  ...(uri && { mediaRef: image(uri, '') }),
 })
 
 // ---- Links

@@ -9,6 +9,14 @@ export const workshop: ExamplePage = {
   title: 'Workshop',
   address: 'workshop',
   description: 'From the clay pit to the kiln in five weeks, and evenings at the wheel.',
+  facts: {
+    '@context': 'https://schema.org',
+    '@type': 'Course',
+    name: 'Your first evening at the wheel',
+    description: 'Three hours, two pots, and clay up to the elbows.',
+    provider: { '@type': 'Organization', name: 'Salvenna Pottery' },
+    offers: { '@type': 'Offer', price: '45', priceCurrency: 'EUR', category: 'Paid' },
+  },
   ...pageSize,
   color: 'paper',
 }

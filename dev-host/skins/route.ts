@@ -9,7 +9,7 @@ import { pageShell } from '../shell'
 /** The site's own records, fonts and base styles, so a skin looks as it would on the site's pages. */
 export function skinsPage({ site, origin, userAgent }: Question): Answer {
   const code = { folder: '', head: '', body: "import('/skins.js')", imports: [] }
-  return { type: 'text/html', body: pageShell(site, pageRecords(site, { origin, userAgent }), code, '') }
+  return { type: 'text/html', body: pageShell(site, pageRecords(site, { origin, userAgent }), code, { pageId: '', address: origin }) }
 }
 
 /** Built for each visit: it takes less than a second, and always shows what was written last. */

@@ -1,0 +1,30 @@
+// What search engines and social services read of a page, as the hosting server writes it into the page's head.
+import type { DataItem, PageRecords } from '../src/page/records'
+import { getStaticMarkup, getTags } from '../src/seo'
+import { siteItems, type Site } from './siteFolder'
+
+export interface Place {
+  pageId: string
+  /** As the visitor asked for it. */
+  address: string
+}
+
+export function headTags(site: Site, { rendererModel, publicModel, serviceTopology }: PageRecords, { pageId, address }: Place): string {
+  const { pageList, sitePropertiesInfo } = rendererModel
+  const pageOf = (id: string): Partial<DataItem> => siteItems(site).pages.find(page => page.id === id) ?? {}
+  const { title: pageName, pageTitleSEO: title, descriptionSEO: description, advancedSeoData, indexable, ogImageRef } = pageOf(pageId)
+  const picture = site.pages['masterPage']!.data['document_data']![String(ogImageRef).replace('#', '')]
+  const context = {
+    siteName: publicModel?.siteDisplayName || rendererModel.siteInfo.siteTitleSEO,
+    siteUrl: publicModel?.externalBaseUrl,
+    homePageTitle: pageOf(pageList.mainPageId)['pageTitleSEO'],
+    isHomePage: pageId === pageList.mainPageId,
+    defaultUrl: address,
+    indexSite: publicModel?.indexable,
+    currLangIsOriginal: true,
+    businessName: sitePropertiesInfo.businessName,
+  }
+  const ownPicture = picture && { ogImage: picture['uri'], ogImageWidth: String(picture['width']), ogImageHeight: String(picture['height']) }
+  const page = { pageName, title, description, advancedSeoData, indexPage: Boolean(indexable), ...ownPicture }
+  return getStaticMarkup(getTags({ siteLevelSeoData: { context }, pageLevelSeoData: page }, serviceTopology.staticMediaUrl))
+}

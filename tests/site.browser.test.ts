@@ -91,6 +91,22 @@ test('on phones the menu is a list to choose from', async () => {
   await page.waitForURL('**/workshop')
 })
 
+test('who follows a link to a place on the page by keyboard goes on from there', async () => {
+  const { page } = await visit('/')
+  const focused = () => page.evaluate(() => document.activeElement?.textContent)
+  const goesTo = async (anchor: string) => {
+    await page.evaluate(id => (window as unknown as { feskInstance: FeskInstance }).feskInstance.$call('scrollToAnchor', id), anchor)
+    await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe(anchor)
+    await page.keyboard.press('Tab')
+  }
+  await goesTo('visit')
+  expect(await focused()).toBe('Try the wheel yourself')
+  // A strip takes no focus by itself.
+  await goesTo('home-8')
+  expect(await focused()).toBe('How we work')
+  expect(await page.getAttribute('#home-8', 'tabindex')).toBeNull()
+})
+
 test('what site code changes shows on the page', async () => {
   const { page } = await visit('/')
   const id = await page.evaluate(() => {

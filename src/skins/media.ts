@@ -13,7 +13,8 @@ export const imageSkins: SkinTable = {
 
 export const anchorSkins: SkinTable = {
   AutoWidthAnchorSkin: skin({ css: { '%': 'pointer-events:none !important;' } }),
-  'wysiwyg.common.components.anchor.viewer.skins.AnchorSkin': skin({ css: { '%': 'visibility:hidden;pointer-events:none;width:0 !important;' } }),
+  // A hidden element takes no focus: the next Tab would lead back to the link that brought the visitor here.
+  'wysiwyg.common.components.anchor.viewer.skins.AnchorSkin': skin({ css: { '%': 'opacity:0;pointer-events:none;width:0 !important;' } }),
 }
 
 /** Rules for each descendant of the root, or of the part that holds the text. */

@@ -11,8 +11,14 @@ const ringKeys = ['Escape', ' ', 'Tab', 'Home', 'End', 'ArrowRight', 'ArrowLeft'
 export const visualFocusAspect: Aspect<FeskInstance> = {
   name: 'VisualFocusAspect',
   functionLibrary: {
-    focusElement(window: Window, options: FocusOptions, id: string): void {
-      window.document.getElementById(id)?.focus(options)
+    focusElement({ document }: Window, options: FocusOptions, id: string): void {
+      const element = document.getElementById(id)
+      element?.focus(options)
+      if (!element || element === document.activeElement) return
+      // Sections and texts take it for this once.
+      element.tabIndex = -1
+      element.focus(options)
+      element.onblur = () => element.removeAttribute('tabindex')
     },
   },
   init(instance, { eventsManager }) {

@@ -107,6 +107,13 @@ test('who follows a link to a place on the page by keyboard goes on from there',
   expect(await page.getAttribute('#home-8', 'tabindex')).toBeNull()
 })
 
+test('a click beside the links and then a key draw no ring around the whole page', async () => {
+  const { page } = await visit('/')
+  await page.mouse.click(400, 720)
+  await page.keyboard.press('ArrowDown')
+  expect(await page.evaluate(() => [document.activeElement!.localName, getComputedStyle(document.activeElement!).outlineStyle])).toEqual(['main', 'none'])
+})
+
 test('what site code changes shows on the page', async () => {
   const { page } = await visit('/')
   const id = await page.evaluate(() => {

@@ -1,5 +1,6 @@
 // Small pieces that are all skin: anchors and decorative lines.
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
+import { focusable } from '../containers/a11y'
 
 /** Links and menus scroll to it. */
 export const Anchor = defineComponent({
@@ -8,7 +9,7 @@ export const Anchor = defineComponent({
   mixins: [skinBasedComp],
   getDefaultSkinName: () => 'AutoWidthAnchorSkin',
   getSkinProperties() {
-    return { '': { tabIndex: -1, role: 'region', 'aria-label': this.props.compData?.name, addChildren: '\u00a0' } }
+    return { '': { ...focusable, role: 'region', 'aria-label': this.props.compData?.name, addChildren: '\u00a0' } }
   },
 })
 

@@ -18,3 +18,6 @@ export function a11yProps({ label, live, atomic, current, hidden, role, tabindex
   }
   return Object.fromEntries(Object.entries(all).filter(([, value]) => value !== undefined && value !== null))
 }
+
+/** For what scripts focus, and clicks beside a link: a ring around half the page tells nobody where they are. */
+export const focusable = { tabIndex: -1, style: { outline: 'none' } }

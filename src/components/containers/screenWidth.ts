@@ -2,6 +2,7 @@
 import {
   defineComponent, fixedPositionContainerMixin, inlineContentMixin, keys, skinBasedComp, type ComponentDefinition,
 } from '../../componentsCore'
+import { focusable } from './a11y'
 
 const skinName = (name: string) => () => `wysiwyg.viewer.skins.screenwidthcontainer.${name}`
 const isPhone = ({ isMobileView, isMobileDevice }: Readonly<Record<string, any>>): boolean =>
@@ -94,12 +95,13 @@ export const FooterContainer = defineComponent({
       '': {
         tagName: 'footer',
         className: this.classSet({ footer: true }),
+        tabIndex: focusable.tabIndex,
         style: {
+          ...focusable.style,
           ...(fixedPosition ? { top: 'auto' } : { bottom: 'auto', ...(overflow && { overflow }) }),
           ...(zIndex && { zIndex }),
           ...(isPhone(props) && { left: 0 }),
         },
-        tabIndex: '-1',
         'data-site-width': siteWidth,
         'data-fixedposition': Boolean(fixedPosition),
         'data-isrunninginmobile': isPhone(props),
@@ -159,7 +161,7 @@ export const PagesContainer = defineComponent({
     const inFlow = isMeshLayoutMechanism || isResponsive ? { position: 'relative' } : {}
     return {
       '': {
-        tabIndex: '-1',
+        ...focusable,
         'data-is-mobile': isPhone(this.props),
         'data-is-mesh': Boolean(isMeshLayoutMechanism),
         'data-site-width': siteWidth,

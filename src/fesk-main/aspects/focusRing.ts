@@ -17,6 +17,7 @@ export const visualFocusAspect: Aspect<FeskInstance> = {
       if (!element || element === document.activeElement) return
       // Sections and texts take it for this once.
       element.tabIndex = -1
+      element.style.outline = 'none'
       element.focus(options)
       element.onblur = () => element.removeAttribute('tabindex')
     },

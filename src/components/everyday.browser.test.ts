@@ -97,7 +97,7 @@ test('components stand docked to the window, below the banner', async () => {
   expect(await page.layerPlaces(docked)).toEqual([['corner', 880, 490], ['middle', 420, 275], ['top', 0, 55]])
 })
 
-test.each([[true, ['visited', 'close']], [false, ['visited']]])('a click beside a popup closes it: %s', async (closes, calls) => {
+test.each([[true, ['visited', 'inside', 'close']], [false, ['visited', 'inside']]])('a click beside a popup closes it: %s', async (closes, calls) => {
   expect(await page.popup(closes)).toEqual(calls)
 })
 

@@ -143,13 +143,15 @@ export function layerPlaces(docked: Record<string, object>) {
   })
 }
 
+/** Clicks into an open popup, then beside its content. */
 export function popup(closeOnOverlayClick: boolean) {
+  const box = createElement('i', { id: 'box', style: 'position:absolute;top:0;left:0;width:50px;height:50px', onClick: note('inside') })
   const compProp = { desktop: { popup: { closeOnOverlayClick } } }
   show('mobile.core.components.Page', {
     isPopupPage: true, compProp, closePopupPage: note('close'), markVisitedPage: note('visited'), siteWidth: 980,
     pageMinHeightDefault: 500,
-  })
-  document.getElementById('cbackdrop')!.click()
+  }, [box])
+  for (const place of [20, 200]) (document.elementFromPoint(place, place) as HTMLElement).click()
   return calls.map(call => (call as unknown[])[0])
 }
 

@@ -3,6 +3,7 @@ import { cloneElement, createElement, type VNode } from 'preact'
 import {
   createChildComponentMixin, defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp,
 } from '../../componentsCore'
+import { styleElement } from '../../model-runtime'
 import { fillBehaviors, fillLayersMixin, popupMediaStyle } from '../background/fillLayers'
 import { createLayer, type LayerChild } from '../layers'
 import { groupChildren, reorderDOMForA11y } from './sections'
@@ -99,7 +100,7 @@ export const QuvPage = defineComponent({
   },
 
   getPopupPageSkinProperties() {
-    const { isResponsive, isMeshLayoutMechanism, siteWidth, isPopupPage, componentViewMode } = this.props
+    const { id, isResponsive, isMeshLayoutMechanism, siteWidth, isPopupPage, componentViewMode } = this.props
     const { bg, inlineContent, '': root } = this.getPageSkinProperties()
     const inWindow = {
       pointerEvents: componentViewMode === 'editor' ? 'auto' : 'none', position: 'absolute', top: 0, left: 0, width: '100%',
@@ -112,7 +113,10 @@ export const QuvPage = defineComponent({
     return {
       '': { ...(!isResponsive && root), 'data-ispopup': Boolean(isPopupPage), style: isResponsive ? inWindow : placed },
       bg: isResponsive ? bg : { children: this.createFillLayers(this.getBackdropProps()) },
-      inlineContent,
+      // A click beside the content goes through the page to what lies behind it.
+      inlineContent: {
+        ...inlineContent, addChildren: styleElement(`#${CSS.escape(id)}inlineContent > * {pointer-events:auto;}`, { key: 'style' }),
+      },
     }
   },
 

@@ -4,7 +4,6 @@ import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/browser'
 import { compLayout } from '../../view-model/component'
 import { anchorCompId } from '../../view-model/navigation'
-import { effectiveRenderFlags } from '../../view-model/renderFlags'
 
 export const TOP = 'SCROLL_TO_TOP'
 const BOTTOM = 'SCROLL_TO_BOTTOM'
@@ -32,10 +31,7 @@ export const anchorAspect: Aspect<FeskInstance> = {
       const compId = anchorCompId(this.$read, typeof anchor === 'string' ? anchor : anchor.id)
       const place = window && placeOf(this, window, compId)
       if (place === undefined) return
-      this.$call('scrollSiteTo', 0, place, () => {
-        // On the editor's canvas the focus is the editor's.
-        if (this.$read(effectiveRenderFlags).componentViewMode !== 'editor') this.$call('focusElement', window, { preventScroll: true }, compId)
-      })
+      this.$call('scrollSiteTo', 0, place, () => this.$call('focusElement', window, { preventScroll: true }, compId))
     },
   },
 }

@@ -2,6 +2,7 @@
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/browser'
+import { effectiveRenderFlags } from '../../view-model/renderFlags'
 import { isVisualFocusEnabled } from '../../view-model/site'
 
 const RING = 'focus-ring'
@@ -11,8 +12,9 @@ const ringKeys = ['Escape', ' ', 'Tab', 'Home', 'End', 'ArrowRight', 'ArrowLeft'
 export const visualFocusAspect: Aspect<FeskInstance> = {
   name: 'VisualFocusAspect',
   functionLibrary: {
-    focusElement({ document }: Window, options: FocusOptions, id: string): void {
-      const element = document.getElementById(id)
+    focusElement(this: FeskInstance, { document }: Window, options: FocusOptions, id: string): void {
+      // On the editor's canvas the focus is the editor's.
+      const element = this.$read(effectiveRenderFlags).componentViewMode === 'editor' ? null : document.getElementById(id)
       element?.focus(options)
       if (!element || element === document.activeElement) return
       // Sections and texts take it for this once.

@@ -136,6 +136,8 @@ function endTransition(site: FeskInstance): void {
     site.setIsDuringTransition(false)
   })
   site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
+  // What had the focus has left with its page. The next Tab would lead to whatever stands there now: the footer, mostly.
+  site.$call('focusElement', site.$read(windowObject), { preventScroll: true }, TOP)
   endNavigation(site, true)
 }
 

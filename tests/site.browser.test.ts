@@ -87,6 +87,8 @@ test.each([
 
 test('on phones the menu is a list to choose from', async () => {
   const { page } = await visit('/', phone)
+  // Its arrow says nothing.
+  expect(await page.getByRole('navigation').getByRole('img').count()).toBe(0)
   await page.getByRole('combobox', { name: 'Site' }).selectOption('Workshop')
   await page.waitForURL('**/workshop')
 })

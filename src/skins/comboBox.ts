@@ -1,9 +1,8 @@
 // Drop-down lists over the browser's own. Other looks wait in `rareComboBoxes.ts`.
 import { borderSizes, color, el, extend, font, radius, shadow, skin, solidColor, type SkinTable } from '../componentsCore/skin-utils/format'
 
-const chevron = el('svg#icon', { 'data-name': 'Layer 1', xmlns: 'http://www.w3.org/2000/svg', viewBox: '0 0 9.2828 4.89817' },
+const chevron = el('svg#icon', { 'aria-hidden': 'true', 'data-name': 'Layer 1', xmlns: 'http://www.w3.org/2000/svg', viewBox: '0 0 9.2828 4.89817' },
   el('defs'),
-  el('title', {}, 'arrow&v'),
   el('path._cls-1', { d: 'M4.641 4.898a.5.5 0 0 1-.343-.136L.157.862a.5.5 0 1 1 .686-.728l3.798 3.578L8.44.136a.5.5 0 1 1 .686.728l-4.142 3.9a.5.5 0 0 1-.343.134z' }),
 )
 export const selector = el('div._selector-wrapper', {}, el('select#collection'), el('div#arrow', {}, el('div._svg_container', {}, chevron)))

@@ -143,10 +143,10 @@ const offerParts = (): Part[] => [
 
 const light = { color: 'sand' } as const
 const footerParts = (): Part[] => [
-  text(words('headingL', 'Salvenna', { color: 'paper' }), [0, 64, 220, 42], [20, 48, 280, 36]),
+  text(words('headingL', 'Salvenna', { color: 'paper' }), [0, 64, 220, 42], [20, 32, 280, 36]),
   text(
     words('bodyS', 'Stoneware for every day, thrown, glazed and fired on the hill above the bay.', light),
-    [0, 114, 260, 70], [20, 90, 280, 74],
+    [0, 114, 260, 70], [20, 74, 280, 74],
   ),
   text(words('headingS', 'WORKSHOP', { color: 'peach' }), [380, 70, 220, 22], [20, 168, 280, 22]),
   text(

@@ -59,6 +59,10 @@ test.each<[string, string, ImageSource, ImageTarget, object]>([
     { css: { container: { backgroundSize: 'contain', backgroundRepeat: 'no-repeat', backgroundPosition: 'right top' } } },
   ],
   [
+    'a window in a crop is not blown up to the crop', 'original_size', photo(1000, 800, { crop: { x: 0, y: 0, width: 600, height: 500 } }),
+    box(300, 200, { htmlTag: 'svg', alignment: 'center' }), { attr: { img: { x: 0, y: 0, width: 300, height: 200 } } },
+  ],
+  [
     'tiles in a drawing share what is left', 'tile', photo(100, 100), box(250, 250, { htmlTag: 'svg', alignment: 'center' }),
     { attr: { img: { x: 25, y: 25, width: 100, height: 100 }, container: { viewBox: '0 0 250 250' } } },
   ],

@@ -13,8 +13,8 @@ export function placementOf(fitting: FittingType, target: ImageTarget, transform
   return { css: { container }, attr: { img: insideSvg(fitting, target, transform), container: drawing } }
 }
 
-function deliveredSize({ parts: [first], source }: Transform): Size {
-  const { width, height } = first ?? source
+function deliveredSize({ parts, source }: Transform): Size {
+  const { width, height } = parts.at(-1) ?? source
   return { width, height }
 }
 

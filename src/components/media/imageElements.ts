@@ -121,6 +121,8 @@ function drawnImage(props: ImageProps, filterId: string): Record<string, unknown
   return {
     ...whole,
     ...attr.img,
+    // Browsers report an empty one as an error.
+    preserveAspectRatio: attr.img?.['preserveAspectRatio'] || undefined,
     id: `${props.id}image`,
     'data-type': 'image',
     ...(props.shouldRenderSrc && uri && { 'xlink:href': uri }),

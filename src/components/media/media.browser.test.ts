@@ -50,10 +50,10 @@ const shown: [claim: string, photo: Photo, markup: (string | RegExp)[]][] = [
   ],
   [
     'a shape is stretched over the picture',
-    { svgString: shape, data: { crop: { flip: 'xy' } } },
+    { svgString: shape, data: { crop: { flip: 'xy' } }, compProp: { displayMode: 'fit' } },
     [
       '<svg id="mask-pimg-svg" preserveAspectRatio="none" viewBox="0 0 9 9" data-id="x">',
-      'transform="translate(400 300) scale(-1 -1)"', 'mask="url(#mask-pimg)"', 'data-is-svg="true"',
+      'transform="translate(400 267) scale(-1 -1)"', 'mask="url(#mask-pimg)"', 'data-is-svg="true"',
     ],
   ],
 ]

@@ -20,19 +20,16 @@ export function createBackgroundImageElement(Element: BaseElement, { scheduler, 
     override layOut(): void {
       const info = recordIn<TiledImageInfo>(this.dataset['tiledImageInfo'])
       if (!info?.imageData) return
-      const { displayMode } = info.imageData
+      const { displayMode: fittingType, uri } = info.imageData
       const { offsetWidth } = this.dataset['hasBgScrollEffect'] ? containerOf(this, info.containerId) : this
-      const request = {
-        ...info,
-        fittingType: displayMode,
-        containerWidth: offsetWidth,
-        containerHeight: this.offsetHeight,
-      }
-      const box = this.getBoundingClientRect()
-      scheduler.mutate(() => {
-        const { uri, css } = getImageComputedProperties(request, surroundings, 'bg')
-        setStyle(this, css.container ?? {})
-        if (uri) nearness.whenNear(this, box, () => this.show(uri))
+      const { width, height } = info.size ?? { width: offsetWidth, height: this.offsetHeight }
+      const request = { ...info, fittingType, containerWidth: width, containerHeight: height }
+      const { uri: address, css } = getImageComputedProperties(request, surroundings, 'bg')
+      scheduler.mutate(() => setStyle(this, css.container ?? {}))
+      if (!address || !uri) return
+      this.load(this.address.includes(uri), () => {
+        const box = this.getBoundingClientRect()
+        scheduler.mutate(() => nearness.whenNear(this, box, () => this.show(address)))
       })
     }
 

@@ -2,7 +2,7 @@
 //
 //   const info: ImageInfo = { containerId: id, imageData, alignType, displayMode }
 //   <quv-image data-image-info={JSON.stringify(info)} data-is-svg={drawsSvg}>
-import type { AlignType, FittingType, ImageOptions, StoredImage } from '../image-client'
+import type { AlignType, FittingType, ImageOptions, Size, StoredImage } from '../image-client'
 
 /** Written by a component as a flag or as text. Elements read "true" as yes, and everything else as no. */
 export type Flag = boolean | 'true' | 'false' | ''
@@ -40,6 +40,8 @@ export interface SourceSet extends Pick<ShownImage, 'crop' | 'displayMode' | 'fo
 
 export interface TiledImageInfo extends Omit<ImageInfo, 'parallaxSpeed' | 'sourceSets' | 'displayMode'> {
   fittingType?: FittingType | undefined
+  /** Asked for instead of the element's own: a page's height changes from page to page. */
+  size?: Size | undefined
 }
 
 export interface VideoQuality {

@@ -1,17 +1,28 @@
 // What all elements of the page share: each lays itself out when it comes into the document, and when a size changes.
 import type { Scheduler } from './scheduler'
 
+/** How long a box must stay as it is before its picture follows. */
+const REST = 250
+
 /** One observer tells all of them. */
 export function createBaseElement(scheduler: Scheduler) {
   const owners = new Map<Element, QuvElement>()
   const sizes = new ResizeObserver(changes => changes.forEach(({ target }) => owners.get(target)?.reLayout()))
   const followers = new Set<QuvElement>()
-  addEventListener('resize', () => followers.forEach(element => element.reLayout()))
+  let sharpest = devicePixelRatio
+  addEventListener('resize', () => {
+    // The visitor zoomed in, or went to a finer screen. The way back needs no smaller pictures.
+    const needsMore = devicePixelRatio > sharpest
+    if (needsMore) sharpest = devicePixelRatio
+    for (const element of needsMore ? owners.values() : followers) element.reLayout()
+  })
 
   class QuvElement extends HTMLElement {
     private watched: Element[] = []
     private readonly childList = new MutationObserver(() => this.reLayout())
+    private rest = 0
     private readonly task = (): void => {
+      clearTimeout(this.rest)
       if (this.isConnected) this.layOut()
     }
 
@@ -21,6 +32,7 @@ export function createBaseElement(scheduler: Scheduler) {
     }
     disconnectedCallback(): void {
       scheduler.clear(this.task)
+      clearTimeout(this.rest)
       followers.delete(this)
       this.unobserveChildren()
       this.forget([this])
@@ -35,6 +47,12 @@ export function createBaseElement(scheduler: Scheduler) {
     }
     /** Runs among the reads of a frame. What it writes it hands to the scheduler. */
     layOut(): void {}
+    /** While a window is dragged, each frame would ask for another picture. One that shows already waits for the last. */
+    load(isShown: boolean | undefined, task: () => void): void {
+      const late = (): void => void (this.isConnected && task())
+      if (isShown) this.rest = window.setTimeout(() => scheduler.measure(late), REST)
+      else task()
+    }
 
     /** The node's own children, or all that stands in it: one more, or one less. */
     observeChildren(node: Element, subtree = false): void {

@@ -54,6 +54,18 @@ test('a picture follows its box when that has come to rest, stays while it hides
   await expect.poll(address).toBeNull()
 })
 
+test('a visitor who zooms in sees more of a picture, and the way back loads nothing', async () => {
+  const { page, asked, run } = await openElements()
+  await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px')))
+  const session = await page.context().newCDPSession(page)
+  for (const deviceScaleFactor of [2, 1]) {
+    await settled(page)
+    await session.send('Emulation.setDeviceMetricsOverride', { width: 1280 / deviceScaleFactor, height: 800, deviceScaleFactor, mobile: false })
+  }
+  await settled(page)
+  expect(asked.map(path => /w_\d+/.exec(path)![0])).toEqual(['w_300', 'w_600'])
+})
+
 test("the server's picture stays while its address is right", async () => {
   const { page, asked, run } = await openElements()
   await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px')))
@@ -110,8 +122,8 @@ test('another look for narrow screens, and a picture that moves slower than the 
   await expect.poll(() => asked.at(-1)).toContain('w_400,h_200,')
 })
 
-test('a background changes when the new picture is there, and a late old one is dropped', async () => {
-  const { page, run } = await openElements({}, { 'slow.jpg': 300 })
+test('a background changes when the new picture is there, a late old one is dropped, and a dragged window asks once', async () => {
+  const { page, asked, run } = await openElements({}, { 'slow.jpg': 300 })
   await run(({ show, infoOf }) => {
     const info = infoOf('slow.jpg', { displayMode: 'tile' })
     show(`<quv-bg-image id="bg" style="display:block;height:200px" data-tiled-image-info="${info}"></quv-bg-image>`)
@@ -120,6 +132,9 @@ test('a background changes when the new picture is there, and a late old one is 
   await page.evaluate(`bg.dataset.tiledImageInfo = bg.dataset.tiledImageInfo.replace('slow', 'quick')`)
   await page.waitForTimeout(600)
   expect(await run(({ styleOf }) => styleOf('bg'))).toMatch(/repeat.*url\("\/media\/quick\.jpg/)
+  for (const width of [1100, 1000, 900]) await page.setViewportSize({ width, height: 800 })
+  await page.waitForTimeout(600)
+  expect(asked.map(path => /^\w+|w_\d+/g[Symbol.match](path)!.join(' '))).toEqual(['slow w_1280', 'quick w_1280', 'quick w_900'])
 })
 
 test('a fixed background covers its container and the screen', async () => {

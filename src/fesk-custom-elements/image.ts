@@ -6,19 +6,14 @@ import { addressIn, clearPicture, showPicture, type Picture } from './picture'
 import { layOutResponsive } from './responsiveImage'
 import type { Services } from './services'
 
-/** A picture that shows something already follows its box only when that has come to rest. */
-const REST = 250
-
 export function createImageElement(Element: BaseElement, services: Services) {
   const { scheduler, nearness, parallax } = services
 
   return class QuvImage extends Element {
     static readonly observedAttributes = ['data-image-info']
-    private rest = 0
 
     override disconnectedCallback(): void {
       super.disconnectedCallback()
-      clearTimeout(this.rest)
       nearness.forget(this)
       parallax.forget(this)
     }
@@ -30,14 +25,13 @@ export function createImageElement(Element: BaseElement, services: Services) {
       const picture = this.querySelector<Picture>(drawing ? 'image' : 'img')
       this.unobserveChildren()
       this.observeChildren(picture ? this : (drawing ?? this))
-      clearTimeout(this.rest)
+      const { uri } = info.imageData
       if (!picture) return
-      if (!info.imageData.uri) return scheduler.mutate(() => clearPicture(this, picture))
+      if (!uri) return scheduler.mutate(() => clearPicture(this, picture))
 
       const isResponsive = this.dataset['isResponsive'] === 'true' || this.querySelector('picture') !== null
       const { patch, onAsked } = (isResponsive ? layOutResponsive : layOutFixed)(this, picture, info, services)
-      const load = (): void => {
-        if (!this.isConnected) return
+      const ask = (): void => {
         const box = this.getBoundingClientRect()
         const show = (): void => {
           if (showPicture(this, picture)) onAsked?.()
@@ -45,8 +39,7 @@ export function createImageElement(Element: BaseElement, services: Services) {
         scheduler.mutate(() => nearness.whenNear(this, box, show))
       }
       scheduler.mutate(patch)
-      if (!addressIn(picture) || this.dataset['hasSsrSrc']) load()
-      else this.rest = window.setTimeout(() => scheduler.measure(load), REST)
+      this.load(!this.dataset['hasSsrSrc'] && addressIn(picture)?.includes(uri), ask)
     }
   }
 }

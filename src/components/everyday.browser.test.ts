@@ -6,6 +6,8 @@ const page = inPage<typeof import('./everyday.page')>('src/components/everyday.p
 const part = (name: string) => `wysiwyg.viewer.components.${name}`
 const button = part('SiteButton')
 const shop = { href: '/shop', target: '_self' }
+const siteBackground = 'wysiwyg.viewer.skins.siteBackgroundSkin'
+const sea = { type: 'Image', uri: 'a".jpg', width: 4000, height: 2000 }
 const hostile = '</span><img src onerror=alert(1)>'
 
 const looks: [claim: string, type: string, props: object, selector: string, expected: object][] = [
@@ -42,12 +44,14 @@ const looks: [claim: string, type: string, props: object, selector: string, expe
     '#c[style*="min-height: 500px"][style*="height: 800px"]', {},
   ],
   [
-    'the background asks for its picture by itself', part('SiteBackground'),
-    {
-      skin: 'wysiwyg.viewer.skins.siteBackgroundSkin',
-      compData: { background: { mediaRef: { type: 'Image', uri: 'a".jpg', width: 4, height: 2 } } },
-    },
-    'quv-bg-image', { 'data-tiled-image-info': expect.stringContaining('"uri":"a\\".jpg"') },
+    'a background that scrolls is the same picture on high and low pages', part('SiteBackground'),
+    { skin: siteBackground, compData: { background: { mediaRef: sea } } }, 'quv-bg-image',
+    { 'data-tiled-image-info': expect.stringMatching(/"uri":"a\\".jpg".*"size":{"width":1920,"height":960}/) },
+  ],
+  [
+    "on phones one that stays doesn't follow the browser's bars", part('SiteBackground'),
+    { skin: siteBackground, isMobileView: true, compData: { mediaSizing: 'viewport', background: { fittingType: 'fill', scrollType: 'fixed', mediaRef: sea } } },
+    '[data-position=fixed] quv-bg-image', { 'data-tiled-image-info': expect.not.stringContaining('size'), style: expect.stringContaining('height: 100vh') },
   ],
 ]
 // One page for all: most of the time goes into loading the components.

@@ -6,6 +6,13 @@ import { joinURL } from '../../coreUtils/address'
 import { fillBehaviors } from './fillLayers'
 import { covers, pictureProps, type Background } from './picture'
 
+/** In pixels, for pictures that scroll with the page. */
+const LONGEST = 1920
+const LONGEST_ON_PHONES = 1000
+
+const atTop = (alignType: Background['alignType']) =>
+  alignType?.includes('left') ? 'top_left' : alignType?.includes('right') ? 'top_right' : 'top'
+
 export const SiteBackground = defineComponent({
   displayName: 'SiteBackground',
   statics: { compType: 'wysiwyg.viewer.components.SiteBackground', behaviors: fillBehaviors },
@@ -21,10 +28,11 @@ export const SiteBackground = defineComponent({
   },
 
   /** Some browsers, and phones without a background made for their window, can only scroll it. */
-  scrollTypeOf({ mediaRef, scrollType = 'scroll' }: Background): string {
+  staysOnScreen({ mediaRef, scrollType }: Background): boolean {
     const { compData, isMobileView, fixedSiteBackground } = this.props
     const canStay = isMobileView ? compData?.mediaSizing === 'viewport' : fixedSiteBackground
-    return canStay && (mediaRef?.type === 'Image' || mediaRef?.type === 'QuvVideo') ? scrollType : 'scroll'
+    const isPicture = mediaRef?.type === 'Image' || mediaRef?.type === 'QuvVideo'
+    return Boolean(canStay && isPicture && (scrollType === 'fixed' || scrollType === 'parallax'))
   },
 
   getSkinProperties() {
@@ -38,14 +46,26 @@ export const SiteBackground = defineComponent({
         ...(hideSiteBackground && { 'data-dead-comp': true }),
       },
       current: { 'data-position': slot.position, style: slot },
-      currentImage: { style: covers, ...pictureProps(background.mediaRef, background) },
+      currentImage: this.pictureOf(background),
       currentOverlay: { style: this.overlayStyle(background) },
     }
   },
 
+  pictureOf(background: Background): Record<string, unknown> {
+    const { compData, isMobileView } = this.props
+    const { mediaRef, fittingType, alignType } = background
+    const isScreenful = isMobileView && compData?.mediaSizing === 'viewport'
+    const isFilled = fittingType === 'fill'
+    const place = { fittingType, alignType: isScreenful && !isFilled ? atTop(alignType) : alignType }
+    const scrolls = !isScreenful && !this.staysOnScreen(background)
+    const picture = pictureProps(mediaRef, place, scrolls ? (isMobileView ? LONGEST_ON_PHONES : LONGEST) : undefined)
+    // As high as the screen without the bars of the phone's browser: those come and go, and the picture would jump.
+    return { ...picture, style: { ...covers, ...picture?.style, ...(isScreenful && isFilled && { height: '100vh' }) } }
+  },
+
   slotStyle(background: Background): Record<string, unknown> {
     const { colorsMap = [], isMobileView, style = {} } = this.props
-    const stays = this.scrollTypeOf(background) !== 'scroll' || background.mediaRef?.type === 'QuvVideo'
+    const stays = this.staysOnScreen(background) || background.mediaRef?.type === 'QuvVideo'
     return {
       ...covers,
       ...(background.color && { backgroundColor: getColor(colorsMap, background.color) }),

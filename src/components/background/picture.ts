@@ -1,5 +1,6 @@
 // What lies behind pages, popups and strips. The element of its picture asks for it at the size that it covers.
 import type { TiledImageInfo } from '../../fesk-custom-elements'
+import type { ImageOptions, Size } from '../../image-client'
 
 export interface Background {
   id?: string
@@ -10,17 +11,29 @@ export interface Background {
   alignType?: TiledImageInfo['alignType']
   fittingType?: TiledImageInfo['fittingType']
   scrollType?: 'scroll' | 'fixed' | 'parallax'
-  mediaRef?: { type: string; uri?: string; width?: number; height?: number; opacity?: number }
+  mediaRef?: { type: string; uri?: string; width?: number; height?: number; opacity?: number; quality?: ImageOptions }
 }
 
 export const covers = { position: 'absolute', top: 0, width: '100%', height: '100%' }
 
-export function pictureProps(picture: Background['mediaRef'], { fittingType, alignType }: Pick<Background, 'fittingType' | 'alignType'>): Record<string, unknown> | undefined {
+type Fitting = Pick<Background, 'fittingType' | 'alignType'>
+
+/** `longest` is for what scrolls with its page: it comes whole, and no side has more pixels. */
+export function pictureProps(picture: Background['mediaRef'], { fittingType, alignType }: Fitting, longest?: number) {
   if (picture?.type !== 'Image' || !picture.uri) return undefined
   const { uri, width = 0, height = 0, opacity } = picture
-  const info: TiledImageInfo = { imageData: { uri, width, height, displayMode: fittingType }, alignType, fittingType }
+  const size = longest && width && height ? wholeWithin(longest, { width, height }) : undefined
+  const imageData = { uri, width, height, displayMode: fittingType, ...(size && { devicePixelRatio: 1 }) }
+  // They are the largest pictures of a page, and things stand on them.
+  const quality = { ...picture.quality, quality: 85 }
+  const info: TiledImageInfo = { imageData, alignType, fittingType, quality, size }
   return {
     parentConst: 'quv-bg-image', 'data-tiled-image-info': JSON.stringify(info), 'data-type': 'bgimage',
     style: { ...covers, display: 'block', opacity },
   }
+}
+
+function wholeWithin(longest: number, picture: Size): Size {
+  const width = Math.min(longest, picture.width)
+  return { width, height: Math.min(longest, Math.round((width * picture.height) / picture.width)) }
 }

@@ -1,6 +1,6 @@
 // Our helpers as packages from outside know them: one record with their names and arguments. Nothing of our own reads it.
 import { cloneDeep } from 'es-toolkit'
-import { getContainerSize, getImageComputedProperties } from '../image-client'
+import { getContainerSize, getImageComputedProperties, imageClient } from '../image-client'
 import type { FittingType, HtmlTag, ImageRequest, Size } from '../image-client'
 import * as addresses from './address'
 import { meetsVersion } from './browser'
@@ -71,6 +71,7 @@ const lower = {
   },
   xssUtils: { filterHtmlString },
   hashUtils: { SHA256: { b64_sha256: base64Sha256 } },
+  imageClient,
   imageUtils: {
     getImageComputedProperties: (
       _client: unknown,

@@ -5,7 +5,7 @@ const page = inPage<typeof import('./modules.page')>('src/fesk-main/app/modules.
 
 test('modules from outside come by address, and tell when they fail', async () => {
   expect(await page.loadOutsideModule()).toMatchObject({
-    hasSanitize: true,
+    has: [true, true],
     failure: expect.stringContaining('missing.js'),
     own: ['own', 'own'],
   })

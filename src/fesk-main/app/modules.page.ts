@@ -12,7 +12,9 @@ export async function loadOutsideModule() {
   const loader = createModuleLoader(page, { own: async () => 'own' }, { logger })
   const module = (await loader.load(`${location.origin}/node_modules/dompurify/dist/purify.js`)) as object
   const failure = await loader.load(`${location.origin}/missing.js`).catch((error: unknown) => String(error))
-  return { hasSanitize: 'sanitize' in module, failure, own: [await loader.load('own'), loader.loaded('own')] }
+  const { requirejs } = window as unknown as { requirejs(names: string[], use: (module: object) => void): void }
+  const client = await new Promise<object>(resolve => requirejs(['imageClient'], resolve))
+  return { has: ['sanitize' in module, 'getData' in client], failure, own: [await loader.load('own'), loader.loaded('own')] }
 }
 
 export async function loadUnknownPackage() {

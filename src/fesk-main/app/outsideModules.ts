@@ -33,6 +33,7 @@ export async function startLoader(window: PageWindow, { experiments, logger }: O
   for (const name of ['react', 'react-dom']) define!(name, () => componentLibrary)
   const coreUtils = await loadCoreUtils()
   define!('coreUtils', () => coreUtils)
+  define!('imageClient', () => coreUtils.imageClient)
   requirejs!.config({ baseUrl: window.feskBase, waitSeconds: 0 })
   requirejs!.onError = error => {
     const { requireModules, requireType } = error

@@ -26,6 +26,7 @@ const settled = (page: Page): Promise<void> => page.waitForTimeout(400)
 test('pictures in view are asked for once, at their size on the screen; the others when they come near', async () => {
   const { page, asked, run } = await openElements({ deviceScaleFactor: 2 })
   await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px'), photo('b.jpg', 'margin-top:2000px;width:100px;height:50px')))
+  await expect.poll(() => asked.length).toBe(1)
   await settled(page)
   expect(asked).toEqual([expect.stringMatching(/^a\.jpg\/v1\/fill\/w_600,h_400,al_c,/)])
   await page.evaluate('scrollTo(0, 1200)')
@@ -122,7 +123,7 @@ test('another look for narrow screens, and a picture that moves slower than the 
   await expect.poll(() => asked.at(-1)).toContain('w_400,h_200,')
 })
 
-test('a background changes when the new picture is there, a late old one is dropped, and a dragged window asks once', async () => {
+test('a background changes when the new picture is there, a late old one is dropped, and one whose box is dragged asks once', async () => {
   const { page, asked, run } = await openElements({}, { 'slow.jpg': 300 })
   await run(({ show, infoOf }) => {
     const info = infoOf('slow.jpg', { displayMode: 'tile' })
@@ -132,7 +133,12 @@ test('a background changes when the new picture is there, a late old one is drop
   await page.evaluate(`bg.dataset.tiledImageInfo = bg.dataset.tiledImageInfo.replace('slow', 'quick')`)
   await page.waitForTimeout(600)
   expect(await run(({ styleOf }) => styleOf('bg'))).toMatch(/repeat.*url\("\/media\/quick\.jpg/)
-  for (const width of [1100, 1000, 900]) await page.setViewportSize({ width, height: 800 })
+  await page.evaluate(async () => {
+    for (const width of [1100, 1000, 900]) {
+      document.getElementById('bg')!.style.width = `${width}px`
+      await new Promise(requestAnimationFrame)
+    }
+  })
   await page.waitForTimeout(600)
   expect(asked.map(path => /^\w+|w_\d+/g[Symbol.match](path)!.join(' '))).toEqual(['slow w_1280', 'quick w_1280', 'quick w_900'])
 })

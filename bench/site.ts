@@ -6,7 +6,7 @@ import { aspects } from '../src/fesk-main/aspects'
 import { buildDefaultModel, buildFuncLib, createBaseLibrary, createEventsManager, mergeModels } from '../src/model-runtime'
 import { feskModelFactory, type FeskInstance } from '../src/view-model'
 import { deafHost } from '../src/view-model/testSite'
-import type { ViewerModel } from '../src/view-model/inputModel'
+import type { ViewerModel } from '../src/view-model/input/inputModel'
 import type { DataItem, StructureNode } from '../src/page/records'
 
 skinsMap.addBatch({ 'bench.box': skin({ parts: [el('div#inlineContent')] }), 'bench.text': skin({ parts: [el('p#label')] }) })

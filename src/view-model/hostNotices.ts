@@ -4,15 +4,15 @@ import {
 } from '../model-runtime'
 import { own } from '../coreUtils/records'
 import type { StructureNode } from '../page/records'
-import { compClasses } from './classes'
-import { mergedData } from './data'
-import { input, rendererModel, viewerModel } from './inputModel'
+import { compClasses } from './structure/classes'
+import { mergedData } from './data/data'
+import { input, rendererModel, viewerModel } from './input/inputModel'
 import type { ViewerSite } from './missing'
-import { authorizedFiles, pagesById } from './pages'
-import { structureWithRefs, type Nodes } from './pageStructure'
-import { effectiveRenderFlags, isInEditorsEditMode } from './renderFlags'
+import { authorizedFiles, pagesById } from './site/pages'
+import { structureWithRefs, type Nodes } from './structure/pageStructure'
+import { effectiveRenderFlags, isInEditorsEditMode } from './input/renderFlags'
 import { dataRequirementsState } from './requirements'
-import { aspectsStructures } from './structure'
+import { aspectsStructures } from './structure/structure'
 
 /** Components whose code the host has not brought. It knows of the pages' own, not of those that aspects and references add. */
 const classlessNodes = record($ => {

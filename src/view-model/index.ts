@@ -1,22 +1,26 @@
 // The view model: from page documents and state to one render tree. Other rooms read its values through an instance.
+//
+//   input -> data, site -> structure -> styles, props -> tree
+//
+// Each is a folder of topics. What few pages need comes late, in parts of its own: see `lateParts.ts`.
 import { createModel, effectsOf, value, type BatchingStrategy, type FunctionLibrary, type ModelInstance, type RenderModel } from '../model-runtime'
-import * as behaviors from './behaviors'
-import { compClasses } from './classes'
-import { data, mergedData, nonTranslatedData, runtime, translatedData, wholeOf } from './data'
-import * as fonts from './fonts'
+import * as behaviors from './structure/behaviors'
+import { compClasses } from './structure/classes'
+import { data, mergedData, nonTranslatedData, runtime, translatedData, wholeOf } from './data/data'
+import * as fonts from './styles/fonts'
 import { notices } from './hostNotices'
-import { input, type ViewerModel } from './inputModel'
+import { input, type ViewerModel } from './input/inputModel'
 import { fromPart, loadPart } from './lateParts'
-import { activeModes } from './modes'
-import { compsToExcludeFromRMI, templateChildrenToInflatedRefIds } from './pageStructure'
+import { activeModes } from './structure/modes'
+import { compsToExcludeFromRMI, templateChildrenToInflatedRefIds } from './structure/pageStructure'
 import { partLoads } from './partsWanted'
 import { compProps } from './props'
-import { repeatersData } from './repeaters'
+import { repeatersData } from './structure/repeaters'
 import * as requirements from './requirements'
-import { setters } from './setters'
-import * as shapes from './shapes'
-import * as structures from './structure'
-import * as translations from './translations'
+import { setters } from './input/setters'
+import * as shapes from './styles/shapes'
+import * as structures from './structure/structure'
+import * as translations from './site/translations'
 import * as tree from './tree'
 
 const { content, render } = tree

@@ -1,26 +1,26 @@
 // Parts of the view model that few pages need. Each is code of its own that comes when a page first wants it. Until then,
 // and where it fails to load, its values are empty.
 import { effectsOf, record, value, type Collection, type Read, type Source } from '../model-runtime'
-import { items } from './inputModel'
+import { items } from './input/inputModel'
 import type { ViewerSite } from './missing'
 
 /** A file that exports values and effects. Its effects start with it. `partsWanted.ts` says when a page needs one. */
 const files = {
-  appWindows: () => import('./appWindows'),
+  appWindows: () => import('./structure/appWindows'),
   apps: () => import('./apps'),
   appTags: () => import('./seo/appTags'),
-  banner: () => import('./banner'),
-  fontRulers: () => import('./fontRulers'),
-  fontSheets: () => import('./fontSheets'),
-  galleries: () => import('./galleryHeights'),
-  members: () => import('./memberDialog'),
-  pageStyles: () => import('./pageStyles'),
-  pinnedLayers: () => import('./pinnedLayers'),
-  repeaterLayout: () => import('./repeaterLayout'),
+  banner: () => import('./structure/banner'),
+  fontRulers: () => import('./styles/fontRulers'),
+  fontSheets: () => import('./styles/fontSheets'),
+  galleries: () => import('./styles/galleryHeights'),
+  members: () => import('./structure/memberDialog'),
+  pageStyles: () => import('./styles/pageStyles'),
+  pinnedLayers: () => import('./structure/pinnedLayers'),
+  repeaterLayout: () => import('./structure/repeaterLayout'),
   seo: () => import('./seo'),
   siteCode: () => import('./siteCode'),
-  templates: () => import('./templates'),
-  variants: () => import('./variants'),
+  templates: () => import('./structure/templates'),
+  variants: () => import('./styles/variants'),
   warmup: () => import('./warmup'),
 }
 export type PartName = keyof typeof files

@@ -1,6 +1,6 @@
 // What the page needs and does not have yet is asked for once. What fails is settled too: the page goes on without it.
 import { call, type Effect, type ModelBase, type Read, type Source } from '../model-runtime'
-import type { ViewerModel, ViewerSetters } from './inputModel'
+import type { ViewerModel, ViewerSetters } from './input/inputModel'
 
 export type ViewerSite = ModelBase<ViewerModel> & ViewerSetters
 

@@ -4,7 +4,7 @@ import type { FunctionLibrary } from '../model-runtime'
 import { operations } from '../host-model/state'
 import type { DataItem, StructureNode } from '../page/records'
 import { feskModelFactory, type FeskInstance } from '.'
-import type { ViewerModel } from './inputModel'
+import type { ViewerModel } from './input/inputModel'
 
 /** A model without a host has nobody to tell. */
 export const deafHost: FunctionLibrary = Object.fromEntries(Object.keys(operations).map(name => [name, () => {}]))

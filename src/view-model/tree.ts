@@ -1,12 +1,12 @@
 // The render tree: for every component its class, its props, and the elements of its children.
 import { call, componentElement, lookUp, value, type Collection, type Read, type RenderRecord } from '../model-runtime'
 import type { VNode } from 'preact'
-import { classPropKeysByName, compClasses } from './classes'
-import { fontRulersContainer, uploadedFontsStyleNode } from './fonts'
-import { input } from './inputModel'
+import { classPropKeysByName, compClasses } from './structure/classes'
+import { fontRulersContainer, uploadedFontsStyleNode } from './styles/fonts'
+import { input } from './input/inputModel'
 import { drawnWith, propValue } from './props'
-import { renderableIds, rootCompIds, rootStyleIds, structure } from './structure'
-import { stylesContainerElement } from './styles'
+import { renderableIds, rootCompIds, rootStyleIds, structure } from './structure/structure'
+import { stylesContainerElement } from './styles/styles'
 
 /** Equal props, styles and children keep their identity: a thousand components share one step each instead of three. */
 const RECORD_PROPS_AND_FIELDS = 3

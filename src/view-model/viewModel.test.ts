@@ -3,7 +3,7 @@ import { componentClass, defineComponent } from '../componentsCore/defineCompone
 import { keys } from '../componentsCore/propKeys'
 import type { DataItem, StructureNode } from '../page/records'
 import { feskModelFactory } from '.'
-import type { ViewerModel } from './inputModel'
+import type { ViewerModel } from './input/inputModel'
 import { deafHost } from './testSite'
 
 const Box = componentClass(defineComponent({ propTypes: { id: keys.Component.id, width: keys.siteWidth } }))

@@ -8,7 +8,7 @@ import {
   buildInstance, createBaseLibrary, createEventsManager, renderClientSide, type FunctionLibrary,
 } from '../../model-runtime'
 import { feskModelFactory, type FeskInstance } from '../../view-model'
-import type { ViewerModel } from '../../view-model/inputModel'
+import type { ViewerModel } from '../../view-model/input/inputModel'
 import { addProps } from '../../view-model/props'
 import { aspects } from '../aspects'
 import { hasSkins } from './skins'

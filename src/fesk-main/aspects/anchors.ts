@@ -1,9 +1,9 @@
 // Places on a page that links lead to.
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
-import { windowObject } from '../../view-model/browser'
-import { compLayout } from '../../view-model/component'
-import { anchorCompId } from '../../view-model/navigation'
+import { windowObject } from '../../view-model/input/browser'
+import { compLayout } from '../../view-model/structure/component'
+import { anchorCompId } from '../../view-model/site/navigation'
 
 export const TOP = 'SCROLL_TO_TOP'
 const BOTTOM = 'SCROLL_TO_BOTTOM'

@@ -7,8 +7,8 @@ import { handOverBi, type ReportBI } from '../../fesk-custom-elements'
 import { value, type Aspect } from '../../model-runtime'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
 import type { FeskInstance } from '../../view-model'
-import { windowObject } from '../../view-model/browser'
-import { input } from '../../view-model/inputModel'
+import { windowObject } from '../../view-model/input/browser'
+import { input } from '../../view-model/input/inputModel'
 
 interface State {
   /** Within this page load. */

@@ -2,7 +2,7 @@
 import { deleteCookie, parseCookieString, writeCookie } from '../../coreUtils/cookies'
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
-import { windowObject } from '../../view-model/browser'
+import { windowObject } from '../../view-model/input/browser'
 
 interface Cookie {
   name: string

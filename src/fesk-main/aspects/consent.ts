@@ -3,8 +3,8 @@ import type { Aspect } from '../../model-runtime'
 import type { ConsentDetails, PageWindow } from '../../page/globals'
 import type { ConsentCategories } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
-import { windowObject } from '../../view-model/browser'
-import type { ViewerSetters } from '../../view-model/inputModel'
+import { windowObject } from '../../view-model/input/browser'
+import type { ViewerSetters } from '../../view-model/input/inputModel'
 
 /** The component of an application's frame. */
 interface FrameComponent {

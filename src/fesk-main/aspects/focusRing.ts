@@ -1,9 +1,9 @@
 // What people need who use the keyboard, or who want a calm page.
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
-import { windowObject } from '../../view-model/browser'
-import { effectiveRenderFlags } from '../../view-model/renderFlags'
-import { isVisualFocusEnabled } from '../../view-model/site'
+import { windowObject } from '../../view-model/input/browser'
+import { effectiveRenderFlags } from '../../view-model/input/renderFlags'
+import { isVisualFocusEnabled } from '../../view-model/site/site'
 
 const RING = 'focus-ring'
 const ringKeys = ['Escape', ' ', 'Tab', 'Home', 'End', 'ArrowRight', 'ArrowLeft', 'ArrowUp', 'ArrowDown']

@@ -1,7 +1,7 @@
 // Modes in which something covers the page. The page's style sheets know them by classes of the body and the document.
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
-import { windowObject } from '../../view-model/browser'
+import { windowObject } from '../../view-model/input/browser'
 
 type Mode = readonly [place: 'body' | 'documentElement', mode: string, scrollable?: string]
 const modes: Record<string, Mode> = {

@@ -3,13 +3,13 @@ import type { Aspect } from '../../model-runtime'
 import { settings } from '../../coreUtils/settings'
 import type { SiteLanguage } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
-import { mainPagePath } from '../../view-model/addresses'
-import { windowObject } from '../../view-model/browser'
-import { isOpen } from '../../view-model/experiments'
+import { mainPagePath } from '../../view-model/site/addresses'
+import { windowObject } from '../../view-model/input/browser'
+import { isOpen } from '../../view-model/input/experiments'
 import {
   hasLanguageAddresses, isMultilingual, languageOfAddress, originalLanguage, siteLanguageCode, siteLanguages,
-} from '../../view-model/languages'
-import { currentNavigationInfo } from '../../view-model/site'
+} from '../../view-model/site/languages'
+import { currentNavigationInfo } from '../../view-model/site/site'
 import { updateQueryStringParameter } from '../../coreUtils/address'
 
 const PARAMETER = 'lang'

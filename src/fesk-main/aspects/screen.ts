@@ -2,8 +2,8 @@
 import { throttle } from 'es-toolkit'
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
-import { windowObject } from '../../view-model/browser'
-import { isPortrait, type Size } from '../../view-model/screen'
+import { windowObject } from '../../view-model/input/browser'
+import { isPortrait, type Size } from '../../view-model/input/screen'
 import { tellEach } from './tellEach'
 
 /** Resizing comes in streams: one answer in this time, with the last size. */

@@ -1,7 +1,7 @@
 // Where the window is scrolled to, and who wants to know.
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
-import { windowObject } from '../../view-model/browser'
+import { windowObject } from '../../view-model/input/browser'
 import { tellEach } from './tellEach'
 
 interface Position {

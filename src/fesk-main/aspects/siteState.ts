@@ -3,8 +3,8 @@ import { joinURL, parseUrl, toUrl } from '../../coreUtils/address'
 import { getMediaUrl } from '../../coreUtils/fonts'
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
-import { windowObject } from '../../view-model/browser'
-import { siteXForDesktop } from '../../view-model/screen'
+import { windowObject } from '../../view-model/input/browser'
+import { siteXForDesktop } from '../../view-model/input/screen'
 
 export const siteAspect: Aspect = {
   name: 'SiteAspect',

@@ -2,9 +2,9 @@
 import { isEqual, pick } from 'es-toolkit'
 import { own } from '../../coreUtils/records'
 import type { FeskInstance } from '../../view-model'
-import { codeConnections } from '../../view-model/component'
-import { pageDataItemsById } from '../../view-model/pages'
-import { originalStructure } from '../../view-model/structure'
+import { codeConnections } from '../../view-model/structure/component'
+import { pageDataItemsById } from '../../view-model/site/pages'
+import { originalStructure } from '../../view-model/structure/structure'
 
 type Filter = Record<string, unknown>
 interface Mounted {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { buildInstance, createBaseLibrary, createEventsManager, createModel } from '../../model-runtime'
-import { setters } from '../../view-model/setters'
+import { setters } from '../../view-model/input/setters'
 import { windowEventsAspect } from './windowEvents'
 
 test('messages that came before the first render are heard once, in their order', () => {

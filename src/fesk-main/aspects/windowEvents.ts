@@ -3,8 +3,8 @@ import { safeAddress } from '../../coreUtils/safeAddress'
 import type { Aspect, EventsManager } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import type { FeskInstance } from '../../view-model'
-import { windowObject } from '../../view-model/browser'
-import { input } from '../../view-model/inputModel'
+import { windowObject } from '../../view-model/input/browser'
+import { input } from '../../view-model/input/inputModel'
 
 const portrait = '(orientation:portrait)'
 

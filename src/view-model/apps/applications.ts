@@ -2,7 +2,7 @@
 import { record, type Read } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
 import type { ApplicationEntry, AppWidgetEntry, DataItem } from '../../page/records'
-import { rendererModel } from '../inputModel'
+import { rendererModel } from '../input/inputModel'
 
 /** The component of widgets that stand on the page itself. */
 export const NATIVE = 'wysiwyg.viewer.components.tpapps.TPAWidgetNative'

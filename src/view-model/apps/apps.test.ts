@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
-import { aspectCompProps } from '../structure'
+import { aspectCompProps } from '../structure/structure'
 import { testSite } from '../testSite'
 import { widgetControllers } from './widgetControllers'
 

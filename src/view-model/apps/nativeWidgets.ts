@@ -1,14 +1,14 @@
 // Widgets of applications that bring a component of their own: it stands on the page itself, not in a frame.
 import { call, filterBy, mapValues, pickItems, record, value, type Read } from '../../model-runtime'
 import type { DataItem, StructureNode } from '../../page/records'
-import type { AspectComponent, AspectSource } from '../aspectComponents'
-import { itemOf } from '../data'
-import { items } from '../inputModel'
+import type { AspectComponent, AspectSource } from '../structure/aspectComponents'
+import { itemOf } from '../data/data'
+import { items } from '../input/inputModel'
 import { askForMissing } from '../missing'
-import { effectiveRenderFlags } from '../renderFlags'
-import { screenWidth } from '../screen'
-import { isPreview, primaryPageId, queryValue } from '../site'
-import { compIdsByType, originalStructure, structure } from '../structure'
+import { effectiveRenderFlags } from '../input/renderFlags'
+import { screenWidth } from '../input/screen'
+import { isPreview, primaryPageId, queryValue } from '../site/site'
+import { compIdsByType, originalStructure, structure } from '../structure/structure'
 import { appOfItem, NATIVE, widgetOf } from './applications'
 
 /** It fits itself to the window. */

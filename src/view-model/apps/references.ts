@@ -3,10 +3,10 @@ import { call, filterBy, mapValues, record, value, type Collection } from '../..
 import { queryOf } from '../../coreUtils/address'
 import { own } from '../../coreUtils/records'
 import type { DataItem } from '../../page/records'
-import { compData } from '../component'
-import { items } from '../inputModel'
+import { compData } from '../structure/component'
+import { items } from '../input/inputModel'
 import { askForMissing, type ViewerSite } from '../missing'
-import { compIdsByType, structure } from '../structure'
+import { compIdsByType, structure } from '../structure/structure'
 import { appsByDefinitionId, widgetOf } from './applications'
 
 const references = record($ => {

@@ -1,10 +1,10 @@
 // What site code is told of the widgets whose application has code of its own there.
 import { getQueryIdFromRuntimeId, record, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
-import { compData } from '../component'
-import { data } from '../data'
-import { compIdsByType, structure } from '../structure'
-import { compStyleParams } from '../styleParams'
+import { compData } from '../structure/component'
+import { data } from '../data/data'
+import { compIdsByType, structure } from '../structure/structure'
+import { compStyleParams } from '../styles/styleParams'
 import { appOfItem, appsByDefinitionId, NATIVE, widgetOf } from './applications'
 
 /** What an application stored in the editor is text. */

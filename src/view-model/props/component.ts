@@ -1,14 +1,14 @@
 // A component's own records, layout and flags.
 import { keyList, mapValues, value, type Read } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
-import { compActions, compBehaviors, handleAction, shouldHideAnimatable } from '../behaviors'
-import { childrenLayout, compData, compLayout, compProp, compRootId, compSkin, compTheme, styleIdOf } from '../component'
-import { isOpen } from '../experiments'
-import { items } from '../inputModel'
-import { layoutMechanism } from '../layoutSettings'
-import { effectiveRenderFlags } from '../renderFlags'
-import { templateIdOf } from '../repeaters'
-import { compTypes, structure } from '../structure'
+import { compActions, compBehaviors, handleAction, shouldHideAnimatable } from '../structure/behaviors'
+import { childrenLayout, compData, compLayout, compProp, compRootId, compSkin, compTheme, styleIdOf } from '../structure/component'
+import { isOpen } from '../input/experiments'
+import { items } from '../input/inputModel'
+import { layoutMechanism } from '../site/layoutSettings'
+import { effectiveRenderFlags } from '../input/renderFlags'
+import { templateIdOf } from '../structure/repeaters'
+import { compTypes, structure } from '../structure/structure'
 import type { ComponentProps } from './rows'
 
 const pinnedChildrenIDs = mapValues(childrenLayout, layouts =>

@@ -2,13 +2,13 @@
 import { value } from '../../model-runtime'
 import {
   browserFlags, detectedBrowser, devicePixelRatio, invertedZoomRatio, isMobileDevice, isTablet, isTouchDevice, orientationZoomFix, siteZoomRatio,
-} from '../browser'
-import { compData, compRootId } from '../component'
-import { input } from '../inputModel'
-import { activateModeById, deactivateModeById } from '../modes'
-import { setCompData, setCompProps, setCompState } from '../runtimeRequests'
-import { quvAdsHeight, windowSize } from '../screen'
-import { isResponsive, siteWidth } from '../site'
+} from '../input/browser'
+import { compData, compRootId } from '../structure/component'
+import { input } from '../input/inputModel'
+import { activateModeById, deactivateModeById } from '../structure/modes'
+import { setCompData, setCompProps, setCompState } from '../data/runtimeRequests'
+import { quvAdsHeight, windowSize } from '../input/screen'
+import { isResponsive, siteWidth } from '../site/site'
 import { calls, fields, getter, getters, nothing, operations, same, type ComponentProps, type SiteProps } from './rows'
 
 const siteState = input('SiteRootAspect')

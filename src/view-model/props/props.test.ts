@@ -3,7 +3,7 @@ import { componentClass, defineComponent } from '../../componentsCore/defineComp
 import { EMPTY_SHAPE } from '../../coreUtils/svg'
 import type { DataItem, StructureNode } from '../../page/records'
 import { feskModelFactory } from '..'
-import type { ViewerModel } from '../inputModel'
+import type { ViewerModel } from '../input/inputModel'
 import { deafHost, testSite } from '../testSite'
 import { addProps } from '.'
 import * as otherProps from './other'

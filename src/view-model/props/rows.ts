@@ -1,6 +1,6 @@
 // The form of the tables that say where a component's props come from, and what their rows are made of.
 import { value, type Collection, type Read, type Source } from '../../model-runtime'
-import { callback } from '../inputModel'
+import { callback } from '../input/inputModel'
 
 /** The same for every component. */
 export type SiteProps = Readonly<Record<string, Source<any>>>

@@ -1,12 +1,12 @@
 // The site and its records.
 import { value } from '../../model-runtime'
 import { getMediaFullStaticUrl } from '../../image-client'
-import { isOpen } from '../experiments'
-import { callback, currentUrl, input, isMobileView, serviceTopology } from '../inputModel'
-import { layoutMechanism } from '../layoutSettings'
-import { effectiveRenderFlags } from '../renderFlags'
-import { quvAdsHeight } from '../screen'
-import { isPreview, isResponsive, isVidEziz, isVisualFocusEnabled, siteWidth } from '../site'
+import { isOpen } from '../input/experiments'
+import { callback, currentUrl, input, isMobileView, serviceTopology } from '../input/inputModel'
+import { layoutMechanism } from '../site/layoutSettings'
+import { effectiveRenderFlags } from '../input/renderFlags'
+import { quvAdsHeight } from '../input/screen'
+import { isPreview, isResponsive, isVidEziz, isVisualFocusEnabled, siteWidth } from '../site/site'
 import { always, fields, off, same, type SiteProps } from './rows'
 
 export const isExperimentOpen = callback((site, name: string) => site.$read(isOpen, name) ?? false)

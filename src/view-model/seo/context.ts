@@ -1,11 +1,11 @@
 // The site, the page and the business behind them, as templates of tags know them.
 import { value } from '../../model-runtime'
 import { buildOgImageFullUrl, getValueByIdentifier, ORDINARY, userPatternOf, type SeoItemPayload, type SeoPageContext } from '../../seo'
-import { data } from '../data'
-import { currentUrl, input, items, rendererModel, serviceTopology, viewerModel } from '../inputModel'
-import { currentLanguage, originalLanguage, siteLanguageCode } from '../languages'
-import { mainPageId, primaryPageData } from '../pages'
-import { primaryPageId } from '../site'
+import { data } from '../data/data'
+import { currentUrl, input, items, rendererModel, serviceTopology, viewerModel } from '../input/inputModel'
+import { currentLanguage, originalLanguage, siteLanguageCode } from '../site/languages'
+import { mainPageId, primaryPageData } from '../site/pages'
+import { primaryPageId } from '../site/site'
 
 /** Where social services find the site's pictures. */
 export const mediaUrl = value($ => $(serviceTopology).staticMediaUrl ?? '')

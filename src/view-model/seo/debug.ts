@@ -1,8 +1,8 @@
 // "?seoDebug=true" keeps a record of how the page's tags came about.
 import { call, value } from '../../model-runtime'
-import { input } from '../inputModel'
+import { input } from '../input/inputModel'
 import type { ViewerSite } from '../missing'
-import { primaryPageId, queryValue } from '../site'
+import { primaryPageId, queryValue } from '../site/site'
 import { countingLayers, isNewPage, itemFields, mergedLayers, pageLayers, runtimeValues } from './layers'
 import { resolvedSeoTags, tagsMarkup } from './tags'
 

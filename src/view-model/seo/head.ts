@@ -1,9 +1,9 @@
 // Keeps the document's head in step with the page that is shown.
 import { call, value } from '../../model-runtime'
-import { windowObject } from '../browser'
-import { input } from '../inputModel'
+import { windowObject } from '../input/browser'
+import { input } from '../input/inputModel'
 import { dataRequirementCheckers } from '../requirements'
-import { isFirstPage } from '../site'
+import { isFirstPage } from '../site/site'
 import { runtimeValues } from './layers'
 import { isInSSR, pageTitle, tagsMarkup } from './tags'
 

@@ -5,10 +5,10 @@ import {
   convertDynamicPageModel, convertSeoModel, convertSiteLevelMetaTags, convertTpaModel, createOverrideSchema, fieldsOfItem, filterPageLevelTags, getAdapter,
   getPatternBlob, isMediaItem, itemLayers, ORDINARY, runtimeTags, transformQuvImageToPublicURL, withoutReplacedTags, type RuntimeValues, type Tags,
 } from '../../seo'
-import { nonTranslatedData } from '../data'
-import { input } from '../inputModel'
-import { primaryPageData } from '../pages'
-import { primaryPage, primaryPageId } from '../site'
+import { nonTranslatedData } from '../data/data'
+import { input } from '../input/inputModel'
+import { primaryPageData } from '../site/pages'
+import { primaryPage, primaryPageId } from '../site/site'
 import { isOriginalLanguage, mediaUrl, seoContext, shownItem, siteTags, userPattern } from './context'
 
 

@@ -1,8 +1,8 @@
 // Who hears of the page's tags, and what a server render writes down.
 import { call, value } from '../../model-runtime'
 import type { ViewerSite } from '../missing'
-import { isPrimaryPageAllowed } from '../pages'
-import { primaryPageId } from '../site'
+import { isPrimaryPageAllowed } from '../site/pages'
+import { primaryPageId } from '../site/site'
 import { routerHead } from './layers'
 import { isInSSR, pageTitle, resolvedSeoTags, seoDescription } from './tags'
 

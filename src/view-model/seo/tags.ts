@@ -4,10 +4,10 @@ import {
   ampLinkMarkup, getCanonical, getDescription, getLinks, getMetaTags, getSchemas, getTitle, isOldBlogPost, renderToStaticMarkup, resolveWithPatterns,
   type Tags,
 } from '../../seo'
-import { windowObject } from '../browser'
-import { currentUrl, input, viewerModel } from '../inputModel'
-import { primaryPageData } from '../pages'
-import { isFirstPage, primaryPage } from '../site'
+import { windowObject } from '../input/browser'
+import { currentUrl, input, viewerModel } from '../input/inputModel'
+import { primaryPageData } from '../site/pages'
+import { isFirstPage, primaryPage } from '../site/site'
 import { mediaUrl } from './context'
 import { countingLayers, itemFields } from './layers'
 

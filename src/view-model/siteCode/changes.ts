@@ -1,10 +1,10 @@
 // What site code and components ask for while the page runs is moved into the run-time store, which lies over the page's data.
 import { call } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
-import { handleBehavior } from '../behaviors'
-import { input, items } from '../inputModel'
+import { handleBehavior } from '../structure/behaviors'
+import { input, items } from '../input/inputModel'
 import type { ViewerSite } from '../missing'
-import { templateIdOf } from '../repeaters'
+import { templateIdOf } from '../structure/repeaters'
 import { createRuntimeDataApi } from './runtimeDataApi'
 import { overridesOf, type Item } from './overrides'
 

@@ -1,10 +1,10 @@
 // Behaviors that wait for a component: they call its methods, or go to whoever listens for them.
 import { call, copyDeep, record, type Collection } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
-import { compClasses } from '../classes'
-import { input, items } from '../inputModel'
+import { compClasses } from '../structure/classes'
+import { input, items } from '../input/inputModel'
 import type { ViewerSite } from '../missing'
-import { compTypes } from '../structure'
+import { compTypes } from '../structure/structure'
 
 interface Behavior {
   type?: string

@@ -6,11 +6,11 @@ import {
   getCompIdFromRuntimeId, getQueryIdFromRuntimeId, getRuntimeId, isRuntimeId, type DataMapName, type Read,
 } from '../../model-runtime'
 import { isRecord, own } from '../../coreUtils/records'
-import { mergedData, queryFields } from '../data'
-import { input } from '../inputModel'
-import { referenceFields, removeHash, type FieldRule } from '../referenceFields'
-import { templateIdOf } from '../repeaters'
-import { displayedStructureWithOverrides } from '../structure'
+import { mergedData, queryFields } from '../data/data'
+import { input } from '../input/inputModel'
+import { referenceFields, removeHash, type FieldRule } from '../data/referenceFields'
+import { templateIdOf } from '../structure/repeaters'
+import { displayedStructureWithOverrides } from '../structure/structure'
 
 export type Item = Readonly<Record<string, any>>
 type Items = Readonly<Record<string, Item>>

@@ -3,13 +3,13 @@
 import { call, getCompIdFromRuntimeId, keyList, record, value, type DataMapName, type Read } from '../../model-runtime'
 import { dataMapNames } from '../../model-runtime/constants'
 import { own } from '../../coreUtils/records'
-import { eachMap, runtimeData } from '../data'
-import { experimentValue } from '../experiments'
-import { input } from '../inputModel'
+import { eachMap, runtimeData } from '../data/data'
+import { experimentValue } from '../input/experiments'
+import { input } from '../input/inputModel'
 import type { ViewerSite } from '../missing'
-import { structureWithRefs } from '../pageStructure'
-import { repeatersData, templateIdOf } from '../repeaters'
-import { displayedStructureWithOverrides } from '../structure'
+import { structureWithRefs } from '../structure/pageStructure'
+import { repeatersData, templateIdOf } from '../structure/repeaters'
+import { displayedStructureWithOverrides } from '../structure/structure'
 
 type Place = readonly [map: DataMapName, id: string]
 

@@ -2,10 +2,10 @@
 import type { DataMapName } from '../../model-runtime'
 import type { QueryField } from '../../model-runtime/constants'
 import type { DataItem } from '../../page/records'
-import { itemOf, runtimeData } from '../data'
+import { itemOf, runtimeData } from '../data/data'
 import type { ViewerSite } from '../missing'
-import { templateIdOf } from '../repeaters'
-import { structure } from '../structure'
+import { templateIdOf } from '../structure/repeaters'
+import { structure } from '../structure/structure'
 
 type Fields = Readonly<Record<string, unknown>>
 interface ActionBehavior {

@@ -1,12 +1,12 @@
 // A component's records and flags that everyday components have no use for.
 import { mapValues } from '../../../model-runtime'
 import { own } from '../../../coreUtils/records'
-import { compBehaviors } from '../../behaviors'
-import { compDesign, compLayout, compRootId, compTheme, compTransformations, compTransitions } from '../../component'
-import { callbacks, input } from '../../inputModel'
-import { effectiveRenderFlags } from '../../renderFlags'
-import { currentRootIds } from '../../site'
-import { compTypes, structure } from '../../structure'
+import { compBehaviors } from '../../structure/behaviors'
+import { compDesign, compLayout, compRootId, compTheme, compTransformations, compTransitions } from '../../structure/component'
+import { callbacks, input } from '../../input/inputModel'
+import { effectiveRenderFlags } from '../../input/renderFlags'
+import { currentRootIds } from '../../site/site'
+import { compTypes, structure } from '../../structure/structure'
 import type { ComponentProp, ComponentProps } from '../rows'
 import { compDimensions } from './dimensions'
 

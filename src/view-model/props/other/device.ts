@@ -1,8 +1,8 @@
 // What is special about the visitor's device and browser.
 import { value } from '../../../model-runtime'
-import { browserFlags, detectedBrowser, deviceQuestions, isAndroidOldBrowser, isDesktopDevice } from '../../browser'
-import { input } from '../../inputModel'
-import { isPortrait } from '../../screen'
+import { browserFlags, detectedBrowser, deviceQuestions, isAndroidOldBrowser, isDesktopDevice } from '../../input/browser'
+import { input } from '../../input/inputModel'
+import { isPortrait } from '../../input/screen'
 import { fields, getter, getters, type SiteProps } from '../rows'
 
 export const deviceProps: SiteProps = {

@@ -1,10 +1,10 @@
 // Where the design puts a component, in pixels. Nobody has to measure for it.
 import { mapValues, type Collection } from '../../../model-runtime'
 import type { ComponentLayout, DockingValue } from '../../../page/records'
-import { compLayout } from '../../component'
-import { screenSize, siteX } from '../../screen'
-import { siteWidth } from '../../site'
-import { structure } from '../../structure'
+import { compLayout } from '../../structure/component'
+import { screenSize, siteX } from '../../input/screen'
+import { siteWidth } from '../../site/site'
+import { structure } from '../../structure/structure'
 
 interface Dimensions {
   x: number

@@ -1,11 +1,11 @@
 // Pictures, videos and sounds that are more than a photo.
 import { mapValues, value, type Read } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
-import { canPlayInline, playbackConfigOf, playbackFormatOf, renderPartsOf } from '../../backgroundMedia'
-import { compDesign } from '../../component'
-import { callback, input } from '../../inputModel'
-import { pageBackground } from '../../pages'
-import { compTypes } from '../../structure'
+import { canPlayInline, playbackConfigOf, playbackFormatOf, renderPartsOf } from '../../styles/backgroundMedia'
+import { compDesign } from '../../structure/component'
+import { callback, input } from '../../input/inputModel'
+import { pageBackground } from '../../site/pages'
+import { compTypes } from '../../structure/structure'
 import { always, calls, type ComponentProps, type SiteProps } from '../rows'
 
 const siteMedia = value($ => $(pageBackground)?.['ref']?.mediaRef as DataItem | undefined)

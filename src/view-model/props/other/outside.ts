@@ -1,9 +1,9 @@
 // What components of other services and applications ask for: their scripts, their windows, what visitors share.
 import { value } from '../../../model-runtime'
 import { settings } from '../../../coreUtils/settings'
-import { isOpen } from '../../experiments'
-import { input, viewerModel } from '../../inputModel'
-import { isVidEziz, primaryPage } from '../../site'
+import { isOpen } from '../../input/experiments'
+import { input, viewerModel } from '../../input/inputModel'
+import { isVidEziz, primaryPage } from '../../site/site'
 import { calls, getter, nothing, operations, type SiteProps } from '../rows'
 
 /** On the service's own domain a script of one site could reach all others. */

@@ -1,12 +1,12 @@
 // Records of the site, as the server wrote them.
 import { upperFirst } from 'es-toolkit'
 import { value } from '../../../model-runtime'
-import { imageQuality } from '../../data'
-import { experimentValue } from '../../experiments'
-import { callback, currentUrl, input, rendererModel, serviceTopology, viewerModel } from '../../inputModel'
-import { editMode, effectiveRenderFlags } from '../../renderFlags'
-import { isFacebookSite, isPreview, isTemplate, queryValue } from '../../site'
-import { themeItems } from '../../theme'
+import { imageQuality } from '../../data/data'
+import { experimentValue } from '../../input/experiments'
+import { callback, currentUrl, input, rendererModel, serviceTopology, viewerModel } from '../../input/inputModel'
+import { editMode, effectiveRenderFlags } from '../../input/renderFlags'
+import { isFacebookSite, isPreview, isTemplate, queryValue } from '../../site/site'
+import { themeItems } from '../../styles/theme'
 import { always, fields, getter, nothing, off, same, type SiteProps } from '../rows'
 
 const session = input('quvBiSession')

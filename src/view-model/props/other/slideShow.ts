@@ -1,13 +1,13 @@
 // Which children of a slide show are slides, and whether it may play by itself.
 import { mapValues, type Read } from '../../../model-runtime'
-import { windowObject } from '../../browser'
-import { compLayout, compProp } from '../../component'
-import { isOpen } from '../../experiments'
-import { isZoomOpened } from '../../imageZoom'
-import { compStyle } from '../../inlineStyle'
-import { callbacks } from '../../inputModel'
-import { effectiveRenderFlags } from '../../renderFlags'
-import { compTypes, structure } from '../../structure'
+import { windowObject } from '../../input/browser'
+import { compLayout, compProp } from '../../structure/component'
+import { isOpen } from '../../input/experiments'
+import { isZoomOpened } from '../../structure/imageZoom'
+import { compStyle } from '../../styles/inlineStyle'
+import { callbacks } from '../../input/inputModel'
+import { effectiveRenderFlags } from '../../input/renderFlags'
+import { compTypes, structure } from '../../structure/structure'
 import { calls, type ComponentProps } from '../rows'
 
 const slideTypes = ['BoxSlideShowSlide', 'StripContainerSlideShowSlide', 'StateBoxState', 'StateBoxFormState', 'StateStripState'].map(

@@ -1,0 +1,38 @@
+// What may happen in this view: a published page, the editor's preview, or its canvas.
+import { value } from '../../model-runtime'
+import { isOpen } from './experiments'
+import { input } from './inputModel'
+import { isPreview, queryValue } from '../site/site'
+
+export interface RenderFlagValues {
+  componentViewMode: 'preview' | 'editor'
+  componentPreviewStates: Record<string, string>
+  isComponentVisible: Record<string, boolean>
+  ignoreComponentsCollapsedProperty: string[]
+  ignoreComponentsHiddenProperty: string[]
+  layoutMechanism: string | null
+  extraSiteHeight: number
+  siteScale: number
+  [flag: string]: unknown
+}
+
+const hasReducedMotion = value($ => Boolean($(input('AccessibilityAspect'))?.prefersReducedMotion) && $(isOpen, 'bv_reducedMotion'))
+
+/** Flags of the page or host win over those of the editor, and in preview only the editor is asked. */
+export const effectiveRenderFlags = value($ => {
+  const ofView = $(isPreview)
+    ? { ...($(input('viewerModel')) as { renderFlags?: object } | undefined)?.renderFlags, ...$(input('renderFlagsOverridesAspect')) }
+    : $(hasReducedMotion) && { isPlayingAllowed: false }
+  return { ...$(input('RenderFlags')), ...ofView, ...$(input('renderFlags')) } as RenderFlagValues
+})
+
+/** On the editor's canvas, unless that shows the page as visitors see it. */
+export const isInEditorsEditMode = value($ => {
+  if (!$(input('isDS')) || $(effectiveRenderFlags).componentViewMode === 'preview' || queryValue($, 'isEditor') === 'false') return false
+  return !($(isOpen, 'sv_livePreview') && queryValue($, 'dsOrigin') === 'ClassicEditor')
+})
+
+export const editMode = value($ => ($(isPreview) ? $(effectiveRenderFlags).componentViewMode : 'site'))
+export const isLoggedOutPreviewState = value($ =>
+  Object.values($(effectiveRenderFlags).componentPreviewStates ?? {}).includes('loggedOut'),
+)

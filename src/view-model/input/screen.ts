@@ -1,0 +1,54 @@
+// Sizes: the window's, the site's, and what the banner of free sites takes from the top.
+import { value, type Read } from '../../model-runtime'
+import { isMobileDevice } from './browser'
+import { compLayout, compProp } from '../structure/component'
+import { input, isMobileView } from './inputModel'
+import { effectiveRenderFlags } from './renderFlags'
+import { isFacebookSite, isPreview, isTemplate, isVidEziz, queryValue, siteWidth } from '../site/site'
+
+export interface Size {
+  width: number
+  height: number
+}
+const nothing: Size = { width: 0, height: 0 }
+
+const dimensions = value($ => $(input('ScreenDimensionsAspect/dimensions')) as { windowSize: Size; innerDimensions: Size } | undefined)
+export const windowSize = value($ => $(dimensions)?.windowSize ?? nothing)
+export const innerDimensions = value($ => $(dimensions)?.innerDimensions ?? nothing)
+
+export const MOBILE_WIDTH = 320
+export const screenWidth = value($ => ($(isMobileView) ? MOBILE_WIDTH : $(windowSize).width))
+export const screenSize = value($ => ({ width: $(screenWidth), height: $(windowSize).height }))
+
+const orientation = input('WindowObjectAspect/orientation')
+export const isPortrait = value($ => $(orientation) !== 'landscape')
+
+/** How far the window's left edge lies from the site's, as seen from the site: never above 0. Phones begin where it does. */
+export const siteXForDesktop = (site: number, screen: number): number => Math.min(Math.floor((site - screen) / 2), 0)
+export const siteX = value($ => ($(isMobileView) || $(isMobileDevice) ? 0 : siteXForDesktop($(siteWidth), $(screenWidth))))
+
+/** Free sites carry a banner. */
+export const shouldShowQuvAds = value(
+  $ => !$(isVidEziz) && !($(isTemplate) && !$(isPreview)) && !$(isFacebookSite) && queryValue($, 'inBizMgr') !== 'true',
+)
+export const bannerHeight = value($ => {
+  if (!$(effectiveRenderFlags)['isQuvAdsAllowed'] || !$(shouldShowQuvAds)) return 0
+  return $(isMobileView) ? 38 : 50
+})
+/** On phones the banner scrolls away, unless the header stays. */
+export const quvAdsHeight = value($ => ($(isMobileView) && !compLayout('SITE_HEADER', $)?.fixedPosition ? 0 : $(bannerHeight)))
+
+/** The browser reports hidden components, too. */
+export const isIntersectingVisibleComp = ({ id, isIntersecting }: { id: string; isIntersecting: boolean }, $: Read): boolean =>
+  isIntersecting && !compProp(id, $)['isHidden'] && !compProp(id, $)['isCollapsed']
+
+const scrollPosition = input('WindowScrollAspect/position')
+/** What a frame may know of the window around it. */
+export const windowBoundingRect = value($ => {
+  const [measured, screen] = [$(windowSize), $(screenSize)]
+  return {
+    window: $(innerDimensions),
+    scroll: $(scrollPosition),
+    document: { width: measured.width || screen.width, height: measured.height || screen.height },
+  }
+})

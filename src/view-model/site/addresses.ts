@@ -1,0 +1,67 @@
+// The site as addresses see it, and the addresses of its pages.
+import { value } from '../../model-runtime'
+import { settings } from '../../coreUtils/settings'
+import type { ResolvedSiteData, UrlOptions } from '../../warmupUtils/site'
+import { getSiteUrl } from '../../warmupUtils/siteAddress'
+import { siteFactsOf } from '../../warmupUtils/siteFacts'
+import type { NavigationInfo, UrlFormat } from '../../page/records'
+import { currentUrl, input, rendererModel, serviceTopology, viewerModel } from '../input/inputModel'
+import { allPageIds, mainPageId, mapFromPageUriSeoToPageId, pageDataItemsWithMasterPage, permalinkIds } from './pages'
+import { primaryPage, primaryPageId } from './site'
+
+export const urlFormat = value($ => $(rendererModel).urlFormatModel?.format || ('hashBang' as UrlFormat))
+const customUrlMapping = input('NavigationAspect/customUrlMapping')
+const cookie = input('requestModel/cookie')
+const metaSiteId = value($ => $(rendererModel).metaSiteId)
+
+/** What the site's address does not change with: one record for as long as the visit lasts. */
+const fixedSiteData = value($ => {
+  const { externalBaseUrl = '', unicodeExternalBaseUrl } = $(viewerModel) ?? {}
+  const [id, permalinks] = [$(metaSiteId), $(permalinkIds)]
+  return {
+    ...siteFactsOf({
+      rendererModel: $(rendererModel), serviceTopology: $(serviceTopology), externalBaseUrl, unicodeExternalBaseUrl,
+    }),
+    urlFormat: $(urlFormat),
+    isUsingSlashUrlFormat: $(urlFormat) === 'slash',
+    isResolvedSiteData: true as const,
+    mainPageId: $(mainPageId),
+    isFreeQuvDomain: $(viewerModel)?.domain === settings.freeSiteDomain,
+    allPageIds: $(allPageIds),
+    pagesDataItemsMap: $(pageDataItemsWithMasterPage),
+    mapFromPageUriSeoToPageId: $(mapFromPageUriSeoToPageId),
+    isPermalink: (item: string | undefined) => item !== undefined && permalinks.includes(item),
+    getMetaSiteId: () => id,
+  }
+})
+
+/** What the address parser and the link renderer read. */
+export const resolvedSiteData = value(($): ResolvedSiteData => {
+  const mapping = $(customUrlMapping) as Record<string, { id: string; title?: string }> | undefined
+  return {
+    ...($(fixedSiteData) as Omit<ResolvedSiteData, 'currentUrl'>),
+    primaryPageId: $(primaryPageId),
+    currentUrl: $(currentUrl),
+    currentUrlPageId: $(primaryPageId),
+    cookie: $(cookie),
+    rootNavigationInfo: $(primaryPage),
+    getCustomUrlMapping: () => mapping,
+  }
+})
+
+/** What one page told an application does not travel to the next. */
+export const urlOf = (site: ResolvedSiteData, page: NavigationInfo | undefined, options?: UrlOptions): string =>
+  page ? getSiteUrl(site, page, { excludedQueryKeys: page.hasAppSectionParams ? [] : ['appSectionParams'], ...options }) : ''
+const hereOnly = value($ => ({ pageId: $(primaryPageId) }) as NavigationInfo)
+
+export const currentPageUrl = value($ => urlOf($(resolvedSiteData), $(hereOnly), { forceAddPageInfo: false }))
+export const currentPageUrlWithPageInfo = value($ => urlOf($(resolvedSiteData), $(hereOnly), { forceAddPageInfo: true }))
+
+const publicUrl = value($ => ($(viewerModel) as { publicUrl?: string } | undefined)?.publicUrl)
+/** Addresses that leave the site, to be shared or copied. */
+export const addressOptions = value($ => ({ forceAddPageInfo: false, ...($(publicUrl) && { baseUrl: $(publicUrl)! }), urlMapping: $(customUrlMapping) as UrlOptions['urlMapping'] }))
+/** Where the site begins on its host. */
+export const mainPagePath = value($ => {
+  const { protocol, host } = $(currentUrl)
+  return urlOf($(resolvedSiteData), { pageId: $(mainPageId) }, { ...$(addressOptions), cleanQuery: true }).replace(`${protocol}//${host}`, '')
+})

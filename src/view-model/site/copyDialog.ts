@@ -1,0 +1,16 @@
+// The window that offers a text to copy, where the browser refuses to do it by itself.
+import { value } from '../../model-runtime'
+import { address } from '../../coreUtils/address'
+import { detectedBrowser } from '../input/browser'
+import { input, isMobileView } from '../input/inputModel'
+import { visitorLanguage } from './languages'
+import { windowSize } from '../input/screen'
+
+export const copyToClipboardModal = value($ => ({
+  url: address(`${$(input('feskBase'))}/node_modules/fesk-main/static/modals/copyToClipboard.html`, [], {
+    isMobileView: $(isMobileView), isMac: Boolean($(detectedBrowser).os.mac), language: $(visitorLanguage),
+  }),
+  ...($(isMobileView) ? { width: 280, height: 342 } : { width: 580, height: 300 }),
+  title: 'Copy to Clipboard',
+  windowSize: $(windowSize),
+}))

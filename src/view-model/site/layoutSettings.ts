@@ -1,0 +1,32 @@
+// How the page is laid out: by anchors that we enforce, or by grids that the browser does.
+import { value } from '../../model-runtime'
+import type { LayoutContext, LayoutMechanism } from '../../layout/baseStyle'
+import { browserFlags } from '../input/browser'
+import { isOpen } from '../input/experiments'
+import { input, viewerModel } from '../input/inputModel'
+import { effectiveRenderFlags } from '../input/renderFlags'
+import { quvAdsHeight, screenWidth, siteX, windowSize } from '../input/screen'
+import { masterPageData, queryValue, siteWidth } from './site'
+
+export const layoutSettings = value($ => ($(masterPageData)?.['layoutSettings'] ?? {}) as Record<string, unknown>)
+
+export const layoutMechanism = value(($): LayoutMechanism => {
+  const forced = queryValue($, 'layoutMechanism') ?? $(effectiveRenderFlags).layoutMechanism
+  if (forced) return forced === 'mesh' ? 'mesh' : 'anchors'
+  if (!$(isOpen, 'sv_meshLayout') || !$(browserFlags).cssGridSupported) return 'anchors'
+  const wanted = $(layoutSettings)['mechanism'] ?? ($(viewerModel)?.siteMeshReady && 'mesh')
+  return wanted === 'mesh' ? 'mesh' : 'anchors'
+})
+
+export const layoutContext = value(
+  ($): LayoutContext => ({
+    pageMargins: { top: $(quvAdsHeight), bottom: 0 },
+    screenWidth: $(screenWidth),
+    screenHeight: $(windowSize).height,
+    siteWidth: $(siteWidth),
+    siteX: $(siteX),
+  }),
+)
+
+/** Pages stay hidden until they are laid out. Where nothing lays out, nothing may hide them. */
+export const hidesUntilLayout = value($ => $(layoutMechanism) !== 'mesh' && $(input('LayoutAspect')) !== undefined)

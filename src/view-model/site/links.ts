@@ -1,0 +1,49 @@
+// Links of components, rendered for the page or popup that holds them.
+import { mapValues, value, type Read } from '../../model-runtime'
+import { filterHtml } from '../../coreUtils/html'
+import { findDataForAnchors, getIncludedPatterns, type ImpliedLink } from '../../coreUtils/impliedLinks'
+import { renderImageZoomLink, renderLink, type RenderedLink } from '../../warmupUtils/links'
+import type { DataItem, NavigationInfo } from '../../page/records'
+import { resolvedSiteData } from './addresses'
+import { compData, compProp, compRootId } from '../structure/component'
+import { input, isMobileView } from '../input/inputModel'
+import { popupPage, popupPageId, primaryPage } from './site'
+import { compTypes, structure } from '../structure/structure'
+
+/** A component without a page belongs to the one on top. */
+export const navigationInfoOf = (id: string, $: Read): NavigationInfo | undefined => {
+  const popup = $(popupPageId)
+  return popup !== undefined && (compRootId(id, $) ?? popup) === popup ? $(popupPage) : $(primaryPage)
+}
+
+export const rootNavigationInfo = (id: string, $: Read): NavigationInfo | undefined =>
+  $(popupPageId) !== undefined && $(popupPageId) === compRootId(id, $) ? $(popupPage) : $(primaryPage)
+
+export const renderedLink = mapValues(compTypes, (_, id, $): RenderedLink | null => {
+  const link = compData(id, $)?.['link'] as DataItem | undefined
+  return link ? renderLink(link, $(resolvedSiteData), navigationInfoOf(id, $)) : null
+})
+
+/** Rich texts in a popup link as the page below would. */
+export const textLinks = mapValues(compTypes, (_, id, $): Record<string, RenderedLink> | null => {
+  const links = ((compData(id, $)?.['linkList'] ?? []) as (DataItem | null)[]).filter(link => link !== null)
+  return links.length ? Object.fromEntries(links.map(link => [`#${link.id}`, renderLink(link, $(resolvedSiteData), $(primaryPage))])) : null
+})
+
+export const photoLink = mapValues(compTypes, (_, id, $): RenderedLink | null => {
+  const image = compData(id, $)
+  const click = compProp(id, $)['onClickBehavior'] as string | undefined
+  if (click === 'zoomMode') {
+    const propertyQuery = $(structure, id)?.propertyQuery?.replace('#', '')
+    return image && renderImageZoomLink($(resolvedSiteData), navigationInfoOf(id, $), image as { id: string; title?: string }, { propertyQuery })
+  }
+  return !click || click === 'goToLink' ? ($(renderedLink, id) ?? null) : null
+})
+
+export const impliedLink = mapValues(compTypes, (_, id, $): ImpliedLink | null => {
+  const button = compData(id, $)
+  if ($(isInSSR) || !button || button['noAutoLinkGeneration']) return null
+  return findDataForAnchors(filterHtml(String(button['label'] ?? '')), $(linkPatterns)) ?? null
+})
+const linkPatterns = value($ => getIncludedPatterns($(isMobileView)))
+const isInSSR = input('ssrModel/isInSSR')

@@ -1,0 +1,42 @@
+// Site members: whether one is signed in, and who.
+import { value } from '../../model-runtime'
+import type { DataItem } from '../../page/records'
+import { input, rendererModel } from '../input/inputModel'
+import { isLoggedOutPreviewState } from '../input/renderFlags'
+import { isPreview, masterPageData } from './site'
+
+const membersState = input('SiteMembersAspect')
+
+const session = value($ => Object.values($(rendererModel).clientSpecMap ?? {}).find(entry => entry.type === 'sitemembers') as { smtoken?: string } | undefined)
+/** In preview a member counts as signed in, unless the preview shows the page as strangers see it. */
+export const isLoggedIn = value($ => ($(isPreview) ? !$(isLoggedOutPreviewState) : false) || Boolean($(session)?.smtoken))
+
+interface MemberDetails {
+  name?: string
+  email?: string
+  attributes?: { nickname?: string; name?: string; imageUrl?: string }
+}
+export const memberDetails = value($ => ($(isLoggedIn) || $(isPreview) ? (($(membersState)?.siteMember?.details as MemberDetails | undefined) ?? null) : null))
+export const memberName = value($ => {
+  const details = $(memberDetails)
+  return details?.attributes?.nickname || details?.attributes?.name || details?.email || ''
+})
+
+interface Policy {
+  link?: DataItem
+}
+export interface MemberSettings {
+  customSignUpPageId?: string
+  customNoPermissionsPageId?: string
+  smFirstDialogLogin?: boolean
+  [policy: string]: unknown
+}
+/** A policy without a link says nothing. */
+const withLink = (policy: Policy | undefined): object | null => (policy?.link ? { ...policy, linkData: policy.link, link: policy.link.id } : null)
+export const memberSettings = value(($): MemberSettings => {
+  const settings = ($(masterPageData)?.['smSettings'] ?? {}) as MemberSettings
+  const policies = ['termsOfUse', 'privacyPolicy', 'codeOfConduct'].map(name => [name, withLink(settings[name] as Policy | undefined)])
+  return { ...settings, ...Object.fromEntries(policies) }
+})
+export const customSignUpPageId = value($ => $(memberSettings).customSignUpPageId?.replace('#', ''))
+export const memberDialog = value($ => $(membersState)?.dialogOptions?.dialogType as string | undefined)

@@ -1,0 +1,73 @@
+// Menus: which entries the visitor sees, where they lead, and which one is lit.
+import { mapValues, value, type Read } from '../../model-runtime'
+import { renderLink, type RenderedLink } from '../../warmupUtils/links'
+import type { DataItem, NavigationInfo } from '../../page/records'
+import { resolvedSiteData } from './addresses'
+import { compData } from '../structure/component'
+import { data } from '../data/data'
+import { isMobileView } from '../input/inputModel'
+import { rootNavigationInfo } from './links'
+import { popupPage, primaryPage, primaryPageId } from './site'
+import { compTypes } from '../structure/structure'
+
+export interface MenuItem extends DataItem {
+  label?: string
+  link?: DataItem
+  items?: MenuItem[]
+  isVisible?: boolean
+  isVisibleMobile?: boolean
+}
+export interface MenuItemState extends MenuItem {
+  isSelected: boolean
+  link?: DataItem & { render?: RenderedLink }
+  items: MenuItem[]
+}
+interface Options {
+  rootNavigationInfo?: NavigationInfo | undefined
+  withRenderedLinks: boolean
+  includeHiddenItems: boolean
+}
+
+const isVisible = ($: Read, { includeHiddenItems }: Options, item: MenuItem): boolean =>
+  includeHiddenItems || Boolean($(isMobileView) ? item.isVisibleMobile : item.isVisible)
+
+const leadsToPage = ({ link }: MenuItem): boolean => link?.type === 'PageLink' || link?.type === 'DynamicPageLink'
+
+function leadsHere($: Read, { link }: MenuItem): boolean {
+  if (link?.type === 'PageLink') return (link['pageId'] as DataItem | undefined)?.id === $(primaryPageId)
+  if (link?.type !== 'DynamicPageLink') return false
+  const { innerRoute, routerDefinition } = $(primaryPage) ?? {}
+  const wanted = link['innerRoute'] as string | undefined
+  if (!wanted || !innerRoute || routerDefinition?.routerId !== link['routerId']) return false
+  const [, section] = wanted.split('/')
+  return wanted === innerRoute || Boolean(section && innerRoute.split('/').includes(section))
+}
+
+export function resolveMenuItemState($: Read, item: MenuItem, { rootNavigationInfo, withRenderedLinks }: Options): MenuItemState {
+  const popup = $(popupPage)
+  const root = popup && popup.pageId === (rootNavigationInfo?.pageId ?? popup.pageId) ? popup : $(primaryPage)
+  const render = item.link && withRenderedLinks && renderLink(item.link, $(resolvedSiteData), root)
+  return {
+    ...item,
+    isSelected: leadsHere($, item) || (leadsToPage(item) && (item.items ?? []).some(sub => leadsHere($, sub))),
+    ...(item.link && { link: { ...item.link, ...(render && { render }) } }),
+    items: item.items ?? [],
+  }
+}
+
+/** Two levels, as they are shown. What lies deeper stays as stored. */
+export function menuTree($: Read, items: readonly MenuItem[], options: Options): MenuItemState[] {
+  const shown = (list: readonly MenuItem[]) => list.filter(item => item && isVisible($, options, item)).map(item => resolveMenuItemState($, item, options))
+  return shown(items).map(item => ({ ...item, items: shown(item.items) }))
+}
+
+export const mainMenuItems = value($ => ($(data.document_data, 'CUSTOM_MAIN_MENU')?.['items'] ?? []) as MenuItem[])
+
+const optionsFor = (id: string, $: Read): Options => ({ rootNavigationInfo: rootNavigationInfo(id, $), withRenderedLinks: true, includeHiddenItems: false })
+
+/** The menu that the component names, else the site's own. */
+export const menuItems = mapValues(compTypes, (_, id, $) => {
+  const menu = compData(id, $)?.['menuRef'] as { items?: MenuItem[] } | undefined
+  return menuTree($, menu ? (menu.items ?? []) : $(mainMenuItems), optionsFor(id, $))
+})
+export const siteMenuWithRender = mapValues(compTypes, (_, id, $) => menuTree($, $(mainMenuItems), optionsFor(id, $)))

@@ -1,0 +1,48 @@
+// Where the visitor is on the way from one page to the next.
+import { record, value, type Read } from '../../model-runtime'
+import { codeConnections } from '../structure/component'
+import { data } from '../data/data'
+import { input, items, navigationInfos } from '../input/inputModel'
+import { isPrimaryPageAllowed } from './pages'
+import { dataRequirementsState } from '../requirements'
+import { currentRootIds, primaryPageId } from './site'
+import { originalStructure, structure } from '../structure/structure'
+
+const compRefs = items('ComponentsRenderAspect/compRefs')
+const isDuringTransition = input('NavigationBaseAspect/isduringTransition')
+
+/** The current page, once everything that it needs is there: then it may be rendered, and it stays. */
+export const pageToRender = value($ => {
+  const id = $(primaryPageId)
+  return id && $(dataRequirementsState) && $(originalStructure, id) ? id : undefined
+})
+
+/** The new page is on the screen, and the old one may go. */
+export const hasArrived = value($ => Boolean($(isDuringTransition) && $(pageToRender) && $(compRefs, $(primaryPageId))))
+
+/** Page and popup stand on the screen: a layout run has something to measure. */
+export const areNavigationPagesRendered = value($ => Object.values($(navigationInfos)).every(info => !info?.pageId || $(compRefs, info.pageId)))
+
+const handledPages = items('PageAspect/handledPages')
+/** Frame and page, as long as nobody has done yet what they do when they appear. */
+export const unhandledRenderedPageIds = value($ =>
+  ['masterPage', $(primaryPageId)].filter(id => id !== undefined && !$(handledPages, id) && $(compRefs, id)),
+)
+
+/** Site code knows the components of a page by names of its own. */
+const compIdsByRole = record($ =>
+  Object.fromEntries(
+    Object.values($(structure)).flatMap(({ id, metaData }) => {
+      const role = metaData?.pageId === $(primaryPageId) ? codeConnections(id, $)[0]?.['role'] : undefined
+      return role ? [[role as string, id]] : []
+    }),
+  ),
+)
+/** The component that an anchor stands for: by the anchor's item, by site code's name, or by its own id. */
+export const anchorCompId = ($: Read, anchor: string): string =>
+  ($(data.document_data, anchor.replace('#', ''))?.['compId'] as string | undefined) || $(compIdsByRole, anchor) || anchor
+
+/** A page that the visitor may not see yet leaves only dialogs and popups on the screen. */
+export const shouldShowAllFeskSiteContainerChildren = value($ => $(isPrimaryPageAllowed))
+
+export const rootIds = currentRootIds

@@ -1,0 +1,39 @@
+// Plain facts about the site, its visitor's view, and the page that is shown.
+import { value, type Read } from '../../model-runtime'
+import { data } from '../data/data'
+import { currentUrl, input, isMobileView, rendererModel } from '../input/inputModel'
+
+const siteInfo = value($ => $(rendererModel).siteInfo)
+export const isResponsive = value($ => Boolean($(rendererModel).siteMetaData?.isResponsive))
+export const isPreview = value($ => Boolean($(rendererModel).previewMode))
+export const isTemplate = value($ => $(siteInfo).documentType === 'Template')
+export const isVidEziz = value($ => $(siteInfo).documentType === 'VidEziz')
+export const isFacebookSite = value($ => $(siteInfo).applicationType === 'HtmlFacebook')
+
+/** The item that describes the whole site. */
+export const masterPageData = value($ => $(data.document_data, 'masterPage'))
+/** Only where the owner wants it. */
+export const isVisualFocusEnabled = value($ => $(masterPageData)?.['accessibilitySettings']?.visualFocusDisabled === false)
+const renderModifiers = value($ => $(masterPageData)?.['renderModifiers'] as { siteWidth?: number } | undefined)
+
+export const siteWidth = value($ => {
+  if ($(isMobileView)) return 320
+  return $(isFacebookSite) ? 520 : ($(renderModifiers)?.siteWidth ?? 980)
+})
+
+const navigationInfos = input('navigationInfos')
+export const primaryPage = value($ => $(navigationInfos)?.primaryPage)
+export const popupPage = value($ => $(navigationInfos)?.popupPage)
+export const primaryPageId = value($ => $(primaryPage)?.pageId)
+export const popupPageId = value($ => $(popupPage)?.pageId || undefined)
+/** The popup's navigation while one is open, else the page's. */
+export const currentNavigationInfo = value($ => ($(popupPageId) ? $(popupPage) : $(primaryPage)))
+
+/** The pages that are shown now: the frame, the page, and the popup over it. */
+export const currentRootIds = value($ => ['masterPage', $(primaryPageId), $(popupPageId)].filter(id => id !== undefined))
+
+/** As the server wrote it: the visitor has gone to no other page yet. */
+export const isFirstPage = value($ => ($(input('biAspect'))?.pageNumber ?? 1) === 1)
+
+/** A query value of the page's address. */
+export const queryValue = ($: Read, name: string): string | undefined => $(currentUrl)?.query?.[name]

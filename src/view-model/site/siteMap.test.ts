@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { anchorItemsByPage, appPagesList, currentPageAnchorItems, mainAndPrimaryPageSummaries, popupPagesList } from './siteMap'
+import { testSite } from '../testSite'
+
+test('menus, applications and site code learn of popups, of pages whose application is there, and of anchors', () => {
+  const page = (title: string, more = {}) => ({ type: 'Page', title, pageUriSEO: title, ...more })
+  const anchor = (compId: string, pageId: string) => ({ type: 'Anchor', compId, metaData: { pageId } })
+  const site = testSite({
+    data: {
+      document_data: {
+        masterPage: { mainPageId: 'home' }, home: page('start'), offer: page('offer', { isPopup: true }),
+        shop: page('shop', { tpaApplicationId: 7 }), gone: page('gone', { tpaApplicationId: 8 }),
+        a: anchor('a1', 'home'), b: anchor('b1', 'shop'),
+      },
+    },
+    rendererModel: { siteInfo: {}, clientSpecMap: { 7: { appDefinitionId: 'shop-app' } } },
+  })
+  expect(site.$read(popupPagesList)).toEqual([{ name: 'offer', id: 'offer' }])
+  expect(site.$read(appPagesList)).toEqual([{ name: 'shop', type: 'app', prefix: '/shop', applicationId: 'shop-app' }])
+  expect(Object.keys(site.$read(currentPageAnchorItems))).toEqual(['a'])
+  expect(site.$read(anchorItemsByPage)).toMatchObject({ home: { a1: { id: 'a' } }, shop: { b1: { id: 'b' } } })
+  const home = { id: 'home', type: 'Page', pageUriSEO: 'start' }
+  expect(site.$read(mainAndPrimaryPageSummaries)).toEqual([home, home])
+})

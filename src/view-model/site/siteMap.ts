@@ -1,0 +1,39 @@
+// Lists of the site's pages and anchors, for menus, applications and site code.
+import { filterBy, groupBy, record, value, type Read } from '../../model-runtime'
+import { own } from '../../coreUtils/records'
+import type { PageItem } from '../../warmupUtils/site'
+import type { ApplicationEntry, DataItem } from '../../page/records'
+import { mergedData } from '../data/data'
+import { rendererModel } from '../input/inputModel'
+import { allPageIds, mainPageId, pageDataItemsById } from './pages'
+import { primaryPageId } from './site'
+
+const pages = ($: Read): PageItem[] => $(allPageIds).flatMap(id => $(pageDataItemsById, id) ?? [])
+
+export const popupPagesList = value($ => pages($).flatMap(({ id, title: name, isPopup }) => (isPopup ? [{ name, id }] : [])))
+
+/** Pages of applications that the site has. */
+export const appPagesList = value($ =>
+  pages($).flatMap(({ title: name, isPopup, tpaApplicationId, appInnerID, pageUriSEO }) => {
+    const application = own($(rendererModel).clientSpecMap, String(tpaApplicationId || appInnerID)) as ApplicationEntry | undefined
+    return application && !isPopup ? [{ name, type: 'app', prefix: `/${pageUriSEO}`, applicationId: application.appDefinitionId }] : []
+  }),
+)
+
+const anchors = filterBy(mergedData.document_data, item => item.type === 'Anchor')
+const anchorsOfPages = groupBy(anchors, item => String(item.metaData?.['pageId'] ?? ''))
+export const currentPageAnchorItems = record(($): Record<string, DataItem> => $(anchorsOfPages, $(primaryPageId)) ?? {})
+/** By page and by the component that marks the place. */
+export const anchorItemsByPage = record($ =>
+  Object.fromEntries(
+    Object.entries($(anchorsOfPages)).map(([pageId, items]) => [pageId, Object.fromEntries(Object.values(items).map(item => [item['compId'], item]))]),
+  ),
+)
+
+/** What search engines are told of the site's first page and of this one. */
+export const mainAndPrimaryPageSummaries = value($ =>
+  [$(mainPageId), $(primaryPageId)].map(pageId => {
+    const { id, type, pageUriSEO, tpaApplicationId }: Partial<PageItem> = $(pageDataItemsById, pageId) ?? {}
+    return Object.fromEntries(Object.entries({ id, type, pageUriSEO, tpaApplicationId }).filter(([, field]) => field !== undefined))
+  }),
+)

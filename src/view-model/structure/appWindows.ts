@@ -1,0 +1,36 @@
+// Windows of installed applications over the page, and their workers: frames that nobody sees.
+import { mapValues, mergeRecords, record } from '../../model-runtime'
+import type { ApplicationEntry, StructureNode } from '../../page/records'
+import { ownedBy, type AspectComponent } from './aspectComponents'
+import { items, rendererModel } from '../input/inputModel'
+
+type Close = (...args: unknown[]) => void
+interface Popup {
+  structure: StructureNode
+  popupData: object
+  popupOnClose?: Close
+}
+interface Modal {
+  modalStructure: StructureNode
+  modalData: object
+  modalOnClose?: Close
+}
+
+const popups = mapValues(items('tpaPostMessageAspect/popups'), ({ structure, popupData, popupOnClose }: Popup): AspectComponent => ({
+  structure, props: { compData: popupData, onCloseCallback: popupOnClose },
+}))
+const modals = mapValues(items('tpaPostMessageAspect/modals'), ({ modalStructure, modalData, modalOnClose }: Modal): AspectComponent => ({
+  structure: modalStructure, props: { compData: modalData, onCloseCallback: modalOnClose, key: modalStructure.id },
+}))
+
+const workers = record(($): Record<string, AspectComponent> => {
+  const applications = Object.values($(rendererModel).clientSpecMap ?? {}) as ApplicationEntry[]
+  const worker = { componentType: 'tpa.viewer.classes.TPAWorker', skin: 'wysiwyg.viewer.skins.TPAWidgetSkin', type: 'Component' }
+  return Object.fromEntries(
+    applications
+      .filter(({ appWorkerUrl, permissions }) => appWorkerUrl && !permissions?.revoked)
+      .map(application => [`tpaWorker_${application.applicationId}`, { structure: worker, props: { compData: application } }]),
+  )
+})
+
+export const tpaPostMessageEntries = record($ => ownedBy('tpaPostMessageAspect', mergeRecords($(popups), $(modals), $(workers))))

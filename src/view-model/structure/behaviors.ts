@@ -1,0 +1,159 @@
+// What happens when something happens to a component: stored with the page, or added by site code while it runs.
+import { groupBy } from 'es-toolkit'
+import { uniqueId } from 'es-toolkit/compat'
+import {
+  dictionary, generateActionBehaviorsEvents, lookUp, mapValues, pickItems, record, value, type Collection, type Read,
+} from '../../model-runtime'
+import { data, runtimeData } from '../data/data'
+import { callback, callbacks, input, isMobileView, rendererModel } from '../input/inputModel'
+import { templateChildrenToInflatedRefIds } from './pageStructure'
+import { templatesToDisplayedOnly, templateIdOf } from './repeaters'
+import { masterPageData } from '../site/site'
+import { displayedStructureWithOverrides, renderedStructure } from './structure'
+
+interface Action {
+  name?: string
+  sourceId?: string
+  [field: string]: unknown
+}
+interface Effect {
+  name?: string
+  type?: string
+  targetId?: string
+  params?: { callbackId?: string; [name: string]: unknown }
+}
+/** Older behaviors are flat: their action is a text, and they have no second half. */
+interface Behavior {
+  action?: Action | string
+  behavior?: Effect
+  [field: string]: any
+}
+interface ActionBehavior extends Behavior {
+  action: Action
+  behavior: Effect
+}
+const hasBothHalves = (item: Behavior): item is ActionBehavior => Boolean(item.action && item.behavior)
+
+function parseList(text: unknown): Behavior[] {
+  try {
+    const list: unknown = typeof text === 'string' ? JSON.parse(text) : undefined
+    return Array.isArray(list) ? list.filter(Boolean) : []
+  } catch {
+    return []
+  }
+}
+const parsedBehaviors = mapValues(data.behaviors_data, item => parseList(item['items']))
+
+/** Site code is told which component called it. */
+function boundTo(compId: string, item: ActionBehavior): ActionBehavior {
+  if (item.behavior.name !== 'runCode' && item.behavior.name !== 'runAppCode') return item
+  const behavior = { ...item.behavior, params: { ...item.behavior.params, compId } }
+  return { ...item, action: { ...item.action, sourceId: compId }, behavior }
+}
+
+const nodesWithBehaviors = record($ => {
+  const found = pickItems($(displayedStructureWithOverrides), node => node.behaviorQuery)
+  return dictionary(Object.entries(found).map(([id, node]) => [id, node.behaviorQuery!.replace('#', '')] as const))
+})
+/** Those of the page document. */
+export const actionBehaviorsForComponent = mapValues(nodesWithBehaviors, (itemId, id, $) =>
+  ($(parsedBehaviors, itemId) ?? []).filter(hasBothHalves).map(item => boundTo(id, item)),
+)
+
+/** Site code keeps lists by component here, not items. */
+const runtimeLists = runtimeData.behaviors_data as unknown as Collection<ActionBehavior[]>
+const idsWithRuntime = value($ => {
+  const ids = Object.keys($(runtimeLists))
+  return [...new Set([...ids, ...ids.flatMap(id => $(templatesToDisplayedOnly, id) ?? [])])]
+})
+/** A repeater's copy does what its template does. Of handlers with the same id its own counts. */
+export const runtimeActionBehaviorsForComponent = lookUp(idsWithRuntime, (id, $) => {
+  const [template, own] = [templateIdOf(id), $(runtimeLists, id) ?? []]
+  const all = [...(template === id ? [] : ($(runtimeLists, template) ?? [])), ...own].map(item => ({ ...item, compId: id }))
+  const isHandler = ({ behavior }: ActionBehavior): boolean => behavior?.name === 'runCode'
+  const handlers = new Map(all.filter(isHandler).map(item => [item.behavior.params?.callbackId, item]))
+  const kept = template === id ? all : [...all.filter(item => !isHandler(item)), ...handlers.values()]
+  return kept.filter(hasBothHalves).map(item => boundTo(id, item))
+})
+
+const idsWithAny = value($ => [...new Set([...Object.keys($(nodesWithBehaviors)), ...$(idsWithRuntime)])])
+export const combinedActionBehaviorsForComponent = lookUp(idsWithAny, (id, $) => [
+  ...($(actionBehaviorsForComponent, id) ?? []), ...($(runtimeActionBehaviorsForComponent, id) ?? []),
+])
+
+const byActionName = (list: ActionBehavior[]): Record<string, Effect[]> => {
+  const named = list.filter(({ action }) => action.name)
+  const groups = Object.entries(groupBy(named, ({ action }) => action.name!))
+  return Object.fromEntries(groups.map(([name, items]) => [name, items.map(item => item.behavior)]))
+}
+export const combinedBehaviorsForComponentAction = mapValues(combinedActionBehaviorsForComponent, byActionName)
+/** Where both define an action, the stored one counts. */
+export const actionsForComponentWithRuntime = lookUp(idsWithAny, (id, $): Record<string, Action> => {
+  const lists = [$(runtimeActionBehaviorsForComponent, id), $(actionBehaviorsForComponent, id)]
+  return Object.fromEntries(lists.flatMap(list => (list ?? []).flatMap(({ action }) => (action.name ? [[action.name, action]] : []))))
+})
+
+const [storedByName, runtimeByName] = [actionBehaviorsForComponent, runtimeActionBehaviorsForComponent].map(lists => mapValues(lists, byActionName))
+/** One flat list of events for each component. */
+export const actionBehaviorsAllEvents = value($ => generateActionBehaviorsEvents([$(storedByName!), $(runtimeByName!)] as never))
+
+/** What aims at a part of a template reaches a copy of it: the one beside the source, else the first on the page. */
+function aimed(effect: Effect, sourceId: string, $: Read): Effect {
+  const { targetId } = effect
+  const copies = targetId ? ($(templateChildrenToInflatedRefIds, targetId) ?? $(templatesToDisplayedOnly, targetId)) : undefined
+  if (!copies) return effect
+  // Of the same repeater item, or of the same reference.
+  const [reference] = /^.*_r_|$/.exec(sourceId)!
+  const beside = [targetId + sourceId.slice(templateIdOf(sourceId).length), reference + targetId!]
+  const found = copies.find(id => beside.includes(id)) ?? copies.find(id => $(renderedStructure, id))
+  return found ? { ...effect, targetId: found } : effect
+}
+/** A copy acts for itself, not for its template. */
+const actingFor = (id: string, actions: Record<string, Action>): Record<string, Action> =>
+  !/__|_r_/.test(id) ? actions : Object.fromEntries(Object.entries(actions).map(([name, action]) => [name, { ...action, sourceId: id }]))
+
+interface Doings {
+  behaviors: readonly Behavior[]
+  actions: Readonly<Record<string, Action>>
+}
+const nothing: Doings = { behaviors: [], actions: {} }
+/** All that a component does: the older flat behaviors, then those with an action. Most do nothing: they have no entry. */
+const doings = record($ =>
+  dictionary(
+    $(idsWithAny).map((id): [string, Doings] => {
+      const flat = ($(parsedBehaviors, $(nodesWithBehaviors, id)) ?? []).filter(item => !hasBothHalves(item))
+      const withActions = $(combinedActionBehaviorsForComponent, id)!.map(item => ({ ...item, behavior: aimed(item.behavior, id, $) }))
+      return [id, { behaviors: [...flat, ...withActions], actions: actingFor(id, $(actionsForComponentWithRuntime, id)!) }]
+    }),
+  ),
+)
+const doingsOf = (id: string, $: Read): Doings => ($(general).hasDoings ? $(doings, id) : undefined) ?? nothing
+export const compBehaviors = (id: string, $: Read): readonly Behavior[] => doingsOf(id, $).behaviors
+export const compActions = (id: string, $: Read): Doings['actions'] => doingsOf(id, $).actions
+
+const entrances = new Set(
+  'ArcIn DropIn ExpandIn FadeIn FlipIn FloatIn FlyIn FoldIn Reveal SlideIn SpinIn TurnIn BounceIn GlideIn DropClipIn CornerIn'.split(' '),
+)
+const mayAnimateOnMobile = value($ => Object.hasOwn($(masterPageData)?.['mobileSettings'] ?? {}, 'animationsEnabled'))
+function entersOnThisDevice({ action, name, type = 'animation', viewMode }: Behavior, $: Read): boolean {
+  if (action !== 'screenIn' || !entrances.has(name)) return false
+  return type !== 'animation' || ($(isMobileView) ? $(mayAnimateOnMobile) && viewMode !== 'DESKTOP' : viewMode !== 'MOBILE')
+}
+const ssrModel = input('ssrModel')
+/** One dependency for each component. */
+const general = value($ => ({
+  hasDoings: $(idsWithAny).length > 0,
+  isFirstLook: Boolean(!$(rendererModel).seo && ($(ssrModel)?.isInSSR || $(ssrModel)?.isFirstRenderAfterSSR)),
+}))
+/** What will fly in must not be seen before. */
+export const shouldHideAnimatable = (id: string, $: Read): boolean => $(general).isFirstLook && compBehaviors(id, $).some(item => entersOnThisDevice(item, $))
+
+/** A component tells of an action; whoever runs behaviors finds them in the state of their feature. */
+export const handleAction = callbacks((site, compId, action: Action, event: unknown) => {
+  const behaviors = site.$read(combinedBehaviorsForComponentAction, action.sourceId)?.[action.name ?? ''] ?? []
+  for (const behavior of behaviors) {
+    const effect = aimed(behavior, action.sourceId ?? compId, site.$read)
+    site.registerBehaviorToExecute(uniqueId('behavior-'), { ...effect, action, compId, event })
+  }
+})
+export const handleBehavior = callback((site, behavior: object) => site.registerBehaviorToExecute(uniqueId('behavior-'), behavior))

@@ -1,0 +1,38 @@
+// The nodes of the loaded pages, before anything is done to them.
+//
+// The steps from here to the displayed structure replace few nodes and pass the others on as they are.
+import { mergeRecords, pickItems, value, type Collection, type Source } from '../../model-runtime'
+import { own } from '../../coreUtils/records'
+import type { StructureNode } from '../../page/records'
+import { input, structureNodes } from '../input/inputModel'
+import { recordFromPart } from '../lateParts'
+
+export type Nodes = Record<string, StructureNode>
+
+export const THEME_RENDERER = 'theme_renderer'
+const themeRenderer: StructureNode = { id: THEME_RENDERER, componentType: 'wysiwyg.viewer.components.ThemeRenderer', layout: {} }
+
+/** All nodes of the loaded pages, and the one that draws the theme. */
+export const structureWithoutRefs = value(($): Nodes => mergeRecords($(structureNodes) ?? {}, { [THEME_RENDERER]: themeRenderer }))
+
+/** The same structure with some nodes replaced or added. */
+export const withNodes = (structure: Source<Nodes>, ...changes: Collection<StructureNode>[]): Source<Nodes> =>
+  value($ => {
+    const changed = changes.map(change => $(change)).filter(nodes => Object.keys(nodes).length)
+    return changed.length ? mergeRecords($(structure), ...changed) : $(structure)
+  })
+
+/** With the copies of templates that references show. */
+export const structureWithRefs = withNodes(structureWithoutRefs, recordFromPart('templates', part => part.inflatedNodes))
+/** For each component of a template its copies. */
+export const templateChildrenToInflatedRefIds: Collection<string[]> = recordFromPart('templates', part => part.copiesByOriginal)
+/** Templates themselves are not shown. */
+export const structureWithInflatedOnly = value($ => {
+  const copies = $(templateChildrenToInflatedRefIds)
+  return Object.keys(copies).length ? pickItems($(structureWithRefs), (_, id) => !own(copies, id)) : $(structureWithRefs)
+})
+
+/** Site code doesn't hear of these: the frame's containers, and templates that only their copies show. */
+export const compsToExcludeFromRMI = value($ => [
+  ...(($(input('platformModel/compsToExcludeFromRMI')) as string[] | undefined) ?? []), ...Object.keys($(templateChildrenToInflatedRefIds)),
+])

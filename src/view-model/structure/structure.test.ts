@@ -1,0 +1,134 @@
+import { expect, test } from 'vitest'
+import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
+import { activateModeById, deactivateModeById } from './modes'
+import { testSite } from '../testSite'
+
+const REPEATER = 'wysiwyg.viewer.components.Repeater'
+
+test('a repeater shows its template once for each item, and each copy its own data', () => {
+  const site = testSite({
+    nodes: {
+      list: { componentType: REPEATER, parent: 'home', dataQuery: '#list', components: ['card'] },
+      card: { parent: 'list', components: ['title'] },
+      title: { parent: 'card', dataQuery: '#text' },
+    },
+    data: { document_data: { list: { type: 'Repeater', items: ['a', 'b'] }, text: { type: 'StyledText' }, text__b: { type: 'StyledText' } } },
+  })
+  const { structure } = site
+  expect(structure['list']!.components).toEqual(['card__a', 'card__b'])
+  expect(structure['card__a']).toMatchObject({ parent: 'list', components: ['title__a'], dataQuery: '' })
+  expect([structure['title__a'], structure['title__b']]).toMatchObject([{ parent: 'card__a', dataQuery: '#text' }, { parent: 'card__b', dataQuery: '#text__b' }])
+
+  const before = structure['card__a']
+  site.updateDataItem('document_data', 'list', { id: 'list', type: 'Repeater', items: ['a', 'c'] })
+  expect(Object.keys(site.structure).filter(id => id.startsWith('card__'))).toEqual(['card__a', 'card__c'])
+  expect(site.structure['card__a']).toBe(before)
+  expect(site.repeatersData.displayedOnlyToRepeaterAncestors).toMatchObject({ title__c: 'list' })
+})
+
+test.each([
+  ['the desktop shows the default', false, undefined, ['default']],
+  ['phones show the hover mode', true, undefined, ['hover']],
+  ['a mode that was switched on wins', false, { hover: true }, ['hover']],
+])('modes: %s', (_, isMobileView, activeModes, expected) => {
+  const definitions = [{ modeId: 'default', type: 'DEFAULT' }, { modeId: 'hover', type: 'HOVER' }]
+  const site = testSite({ nodes: { box: { modes: { definitions } } }, isMobileView, activeModes })
+  expect(Object.keys(site.activeModes)).toEqual(expected)
+})
+
+test('parts of the frame stand on the pages of their group only', () => {
+  const mode = (modeId: string, pagesGroupId: string) => ({ modeId, type: 'SHOW_ON_SOME_PAGES', settings: { pagesGroupId } })
+  const shownIn = (modeId: string) => ({ isHiddenByModes: true, overrides: [{ modeIds: [modeId], isHiddenByModes: false }] })
+  const site = testSite({
+    nodes: {
+      masterPage: { modes: { definitions: [mode('offers', '#shops'), mode('sale', '#sales')] }, components: ['offer', 'banner'] },
+      offer: { parent: 'masterPage', modes: shownIn('offers') },
+      banner: { parent: 'masterPage', modes: shownIn('sale') },
+    },
+    data: { document_data: { shops: { type: 'PagesGroupData', pages: ['#shop', '#outlet'] }, sales: { type: 'PagesGroupData', pages: ['#outlet'] } } },
+  })
+  const shownOn = (pageId: string) => {
+    site.setRootNavigationInfos({ primaryPage: { pageId } })
+    return site.structure['masterPage']!.components
+  }
+  expect(['home', 'shop', 'outlet', 'shop', 'home'].map(shownOn)).toEqual([[], ['offer'], ['banner'], ['offer'], []])
+})
+
+test('a mode changes a look or hides a component, and lets go again', () => {
+  const definitions = [{ modeId: 'default', type: 'DEFAULT' }, { modeId: 'hover', type: 'HOVER' }]
+  const site = testSite({
+    nodes: {
+      box: { parent: 'home', modes: { definitions, overrides: [{ modeIds: ['hover'], styleId: 'loud', layout: undefined }] }, styleId: 'calm', components: ['hint'] },
+      hint: { parent: 'box', modes: { isHiddenByModes: true, overrides: [{ modeIds: ['hover'], isHiddenByModes: false }] } },
+    },
+  })
+  expect(site.structure['box']).toMatchObject({ styleId: 'calm', components: [] })
+  site.$read(activateModeById)('box', 'home', 'hover')
+  expect(site.structure['box']).toMatchObject({ styleId: 'loud', components: ['hint'] })
+  site.$read(deactivateModeById)('box', 'home', 'hover')
+  expect(site.structure['box']!.components).toEqual([])
+})
+
+test('of a page that is not shown only what is kept stays attached', () => {
+  const shop = { metaData: { pageId: 'shop' } }
+  const site = testSite({
+    nodes: {
+      SITE_PAGES: { components: ['home', 'shop'] },
+      shop: { ...shop, parent: 'SITE_PAGES', components: ['player', 'text'] },
+      player: { ...shop, parent: 'shop' },
+      text: { ...shop, parent: 'shop' },
+    },
+    data: { document_data: { home: { type: 'Page' }, shop: { type: 'Page' } } },
+    StubAspect: { componentsToKeep: { player: true } },
+    NavigationBaseAspect: { renderedPages: ['home', 'shop'] },
+  })
+  expect([site.structure['SITE_PAGES']!.components, site.structure['shop']!.components]).toEqual([['home', 'shop'], ['player']])
+})
+
+test('parents in a circle lead nowhere', () => {
+  const site = testSite({ nodes: { a: { parent: 'b' }, b: { parent: 'a' }, c: { parent: 'gone' }, d: { parent: 'home' } } })
+  expect(Object.keys(site.originalStructure).filter(id => id.length === 1)).toEqual(['d'])
+})
+
+test('a component that holds itself is drawn once', () => {
+  const site = testSite({ nodes: { home: { components: ['a'] }, a: { parent: 'home', components: ['b'] }, b: { parent: 'home', components: ['a', 'b'] } } })
+  expect(['home', 'a', 'b'].map(id => site.structure[id]!.components)).toEqual([['a'], ['b'], []])
+})
+
+test('site code is told which component called it, in every copy of a repeater', () => {
+  const click = (name: string, callbackId = 'x') => ({ action: { name: 'click' }, behavior: { name, params: { callbackId } } })
+  const site = testSite({
+    nodes: {
+      list: { componentType: REPEATER, dataQuery: '#list', components: ['card'] },
+      card: { parent: 'list', behaviorQuery: '#stored' },
+      plain: { behaviorQuery: '#broken' },
+    },
+    data: {
+      document_data: { list: { type: 'Repeater', items: ['a'] } },
+      behaviors_data: { stored: { type: 'ObsoleteBehaviorsList', items: JSON.stringify([click('fadeIn'), { name: 'FadeIn', action: 'screenIn' }]) }, broken: { items: '{' } },
+    },
+    runtime: { data: { behaviors_data: { card: [click('runCode')], card__a: [click('runCode')] } } },
+  })
+  const behaviors = site.combinedBehaviorsForComponentAction['card__a']!['click']!
+  expect(behaviors.map(({ name, params }) => [name, params!['compId']])).toEqual([['fadeIn', undefined], ['runCode', 'card__a']])
+  expect(site.combinedActionBehaviorsForComponent['plain']).toEqual([])
+})
+
+test('a picture opens over the page, and goes when it is closed', () => {
+  const Zoom = componentClass(defineComponent({}))
+  const site = testSite({
+    nodes: { aspects: { components: ['aspectCompsContainer'] } },
+    data: { document_data: { photo: { type: 'Image' }, gallery: { type: 'ImageList' } } },
+    compClasses: { Box: Zoom, ASPECT_COMPS_CONTAINER: Zoom, 'wysiwyg.components.imageZoom': Zoom },
+  })
+  const zoom = () => site.structure['imageZoomComp']
+  expect(zoom()).toBeUndefined()
+  const pageItemAdditionalData = 'galleryId:#gallery propertyQuery:p1'
+  site.setRootNavigationInfos({ primaryPage: { pageId: 'home', pageItemId: 'photo', pageItemAdditionalData } })
+  expect(zoom()).toMatchObject({ parent: 'aspectCompsContainer', dataQuery: 'photo', propertyQuery: 'p1' })
+  site.setRootNavigationInfos({ primaryPage: { pageId: 'home' } })
+  expect(zoom()).toBeUndefined()
+  site.setNonPageItemZoom({ image: { id: 'other', type: 'Image' }, galleryData: [] })
+  expect(zoom()).toMatchObject({ skin: 'wysiwyg.skins.ImageZoomSkin' })
+  expect(site.structure['aspectCompsContainer']!.components).toContain('imageZoomComp')
+})

@@ -1,0 +1,227 @@
+// The component tree, from the loaded pages to what is on the page right now.
+//
+//   structureWithRefs -> repeaters -> modes -> displayedStructureWithOverrides
+//   -> originalStructure -> structure -> renderedStructure
+import { isEqual } from 'es-toolkit'
+import {
+  dictionary, getCompIdFromRuntimeId, getRuntimeId, keyList, lookUp, mapValues, mergeRecords, pickItems, record, value, type Collection,
+} from '../../model-runtime'
+import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
+import { own } from '../../coreUtils/records'
+import type { StructureNode } from '../../page/records'
+import {
+  cssContainerEntry, externalScriptEntries, fontsContainerEntry, mobileActionsMenuEntry, popoverLayerEntry, popupsRootEntry,
+  systemAnchorEntries, type AspectComponents, type AspectSource,
+} from './aspectComponents'
+import { compClasses } from './classes'
+import { mergedData, queryFields, runtimeData } from '../data/data'
+import { isOpen } from '../input/experiments'
+import { imageZoomEntry } from './imageZoom'
+import { input, items } from '../input/inputModel'
+import { recordFromPart } from '../lateParts'
+import { structureWithModeOverrides } from './modes'
+import { THEME_RENDERER, withNodes, type Nodes } from './pageStructure'
+import { removeHash } from '../data/referenceFields'
+import { templateIdOf, templatesToDisplayedOnly } from './repeaters'
+import { currentRootIds, popupPageId, primaryPageId } from '../site/site'
+import { inSharedStyles } from '../styles/styleTwins'
+
+export { structureWithoutRefs, structureWithRefs } from './pageStructure'
+
+/** Where site code keeps versions of its own. Its behaviors are no items: nobody refers to them. */
+const changes = queryFields
+  .filter(([, map]) => map !== 'behaviors_data')
+  .map(([field, map]) => ({ field, changed: runtimeData[map], ids: keyList(runtimeData[map]) }))
+/** Components with such versions, and the copies of templates that have them. */
+const changedIds = value($ => {
+  const owners = changes.flatMap(({ ids }) => $(ids).map(getCompIdFromRuntimeId))
+  const ids = new Set(owners.flatMap(id => [id, ...($(templatesToDisplayedOnly, id) ?? [])]))
+  return [...ids].filter(id => own($(structureWithModeOverrides), id))
+})
+
+/** A query leads to what site code made for this component, or for the template that it is a copy of. */
+const redirectedNodes = lookUp(changedIds, (id, $): StructureNode => {
+  const node = $(structureWithModeOverrides, id)!
+  const queries = changes.flatMap(({ field, changed }) => {
+    const queryId = removeHash(node[field]) || field
+    const runtimeId = [id, templateIdOf(id)].map(owner => getRuntimeId(owner, queryId)).find(candidate => $(changed, candidate))
+    return runtimeId ? [[field, runtimeId]] : []
+  })
+  return { ...node, ...Object.fromEntries(queries) }
+})
+
+/** With repeater items, modes and the changes of site code applied. */
+export const displayedStructureWithOverrides = withNodes(structureWithModeOverrides, redirectedNodes)
+
+const styledStructure = withNodes(displayedStructureWithOverrides, inSharedStyles(displayedStructureWithOverrides))
+
+/** A component without a class yet takes everything below it off the page. */
+export const originalStructure = record(($): Nodes => {
+  const [nodes, classes]: [Nodes, Record<string, unknown>] = [$(styledStructure), $(compClasses)]
+  const answers = new Map<string, boolean>()
+  const isBuildable = (id: string): boolean => {
+    const known = answers.get(id)
+    if (known !== undefined) return known
+    // Parents in a circle lead nowhere.
+    answers.set(id, false)
+    const node = own(nodes, id)
+    const answer = own(classes, node?.componentType) !== undefined && (!node!.parent || isBuildable(node!.parent))
+    answers.set(id, answer)
+    return answer
+  }
+  return pickItems(nodes, (_, id) => isBuildable(id))
+})
+
+export const aspectCompsContainerEntry = record(($): AspectComponents => {
+  const [parent] = Object.keys(pickItems($(originalStructure), node => node.components?.includes(ASPECT_COMPS_CONTAINER_ID)))
+  const node = { id: ASPECT_COMPS_CONTAINER_ID, componentType: 'ASPECT_COMPS_CONTAINER', components: [], metaData: {}, layout: {} }
+  return parent ? { [ASPECT_COMPS_CONTAINER_ID]: { structure: { ...node, parent } } } : {}
+})
+
+const navigationState = input('NavigationBaseAspect')
+/** The pages container holds the pages that navigation keeps rendered, whatever the document says. */
+export const sitePagesEntry = record(($): AspectComponents => {
+  const node = $(originalStructure, 'SITE_PAGES')
+  const { renderedPages = [], isduringTransition } = $(navigationState) ?? {}
+  if (!node) return {}
+  return { SITE_PAGES: { structure: { ...node, components: renderedPages }, props: { isDuringPageTransition: isduringTransition } } }
+})
+
+/** Applications in frames. */
+export const frameTypes = ['TPAWidget', 'TPASection', 'TPAMultiSection', 'TPAGluedWidget'].map(name => `wysiwyg.viewer.components.tpapps.${name}`)
+const nativeWidgetEntries = recordFromPart('apps', apps => apps.nativeWidgetEntries)
+/** A frame that leaves the page would load anew, and anchors are looked for. */
+const keptTypes = [...frameTypes, 'wysiwyg.common.components.anchor.viewer.Anchor']
+
+const componentsToKeep = items('StubAspect/componentsToKeep') as Collection<boolean>
+const isPageItem = (type: string | undefined): boolean => type === 'Page' || type === 'AppPage'
+
+/** Of a page that is loaded but not shown only some parts stay, with what holds them. */
+export const stubbedPageComps = record(($): AspectComponents => {
+  const [nodes, kept, shown] = [$(originalStructure), new Set<string>(), new Set<string>($(currentRootIds))]
+  const isHidden = new Map<string, boolean>()
+  const hidden = pickItems(nodes, ({ metaData }) => {
+    const pageId = metaData?.pageId ?? ''
+    if (!isHidden.has(pageId)) isHidden.set(pageId, !shown.has(pageId) && isPageItem($(mergedData.document_data, pageId)?.type))
+    return isHidden.get(pageId)
+  })
+  const [toKeep, native] = [$(componentsToKeep), $(nativeWidgetEntries)]
+  const stays = ({ id, componentType, metaData }: StructureNode): boolean =>
+    id === metaData!.pageId || own(toKeep, id) || (keptTypes.includes(componentType) && !own(native, id))
+  for (const id in hidden) {
+    if (!stays(hidden[id]!)) continue
+    for (let at: string | undefined = id; at && !kept.has(at); at = own(nodes, at)?.parent) kept.add(at)
+  }
+  return dictionary(Object.keys(hidden).flatMap(id => (kept.has(id) ? [] : [[id, {}] as const])))
+})
+
+export const aspectCompSources: readonly AspectSource[] = [
+  aspectCompsContainerEntry, fontsContainerEntry, sitePagesEntry,
+  recordFromPart('banner', part => part.quvAdsEntry),
+  stubbedPageComps, mobileActionsMenuEntry,
+  recordFromPart('repeaterLayout', part => part.repeaterItemEntries),
+  popoverLayerEntry,
+  recordFromPart('apps', part => part.appPartEntries),
+  externalScriptEntries,
+  recordFromPart('members', part => part.memberDialogEntry),
+  popupsRootEntry,
+  recordFromPart('appWindows', part => part.tpaPostMessageEntries),
+  nativeWidgetEntries,
+  imageZoomEntry, cssContainerEntry,
+  recordFromPart('pinnedLayers', part => part.pinnedRootEntries),
+  systemAnchorEntries,
+]
+const aspectEntries = value($ => aspectCompSources.flatMap(source => Object.entries($(source))))
+
+export const aspectsStructures = record($ =>
+  dictionary($(aspectEntries).map(([id, { structure }]) => [id, structure as StructureNode | undefined])),
+)
+export const excludedAspectComps = record(($): Record<string, true> =>
+  dictionary($(aspectEntries).flatMap(([id, { structure }]) => (structure ? [] : [[id, true] as const]))),
+)
+
+/** What aspects add and the page can show now. */
+const renderableEntries = record($ => {
+  const entries = $(aspectEntries).filter(
+    ([id, { structure }]) => structure && !$(excludedAspectComps, id) && $(compClasses, structure.componentType),
+  )
+  return Object.fromEntries(entries)
+})
+
+/** Props by name that win over everything computed. */
+export const aspectCompProps = record($ =>
+  dictionary(Object.entries($(renderableEntries)).flatMap(([id, { props }]) => (props ? [[id, props] as const] : []))),
+)
+
+/** Those without a parent stand in the aspects' own container. */
+const attachedAspects = record($ => {
+  const nodes = Object.entries($(renderableEntries)).map(([id, { structure }]) => [id, structure as StructureNode] as const)
+  const roots = nodes.filter(([, node]) => !node.parent).map(([id]) => id).sort()
+  return Object.fromEntries(
+    nodes.map(([id, node]): [string, StructureNode] => {
+      if (id === ASPECT_COMPS_CONTAINER_ID) return [id, { ...node, components: roots }]
+      return [id, node.parent ? node : { ...node, parent: ASPECT_COMPS_CONTAINER_ID }]
+    }),
+  )
+})
+
+/** As long as a node keeps the same children, its trimmed copy stays the same too. */
+const trimmed = new WeakMap<StructureNode, StructureNode>()
+function withChildren(node: StructureNode, isThere: (id: string) => boolean): StructureNode {
+  const components = node.components?.filter(isThere)
+  if (!components || components.length === node.components!.length) return node
+  const known = trimmed.get(node)
+  if (known && isEqual(known.components, components)) return known
+  const copy = { ...node, components }
+  trimmed.set(node, copy)
+  return copy
+}
+
+/** Every component with just the children that are there. One that holds itself would never be drawn to the end. */
+export const structure = record($ => {
+  const [nodes, excluded] = [mergeRecords($(originalStructure), $(attachedAspects)), $(excludedAspectComps)]
+  const [seen, holders] = [new Set<string>(), new Set<string>()]
+  const isThere = (id: string): boolean => own(nodes, id) !== undefined && !own(excluded, id) && !holders.has(id)
+  const trim = (id: string): void => {
+    if (seen.has(id)) return
+    seen.add(id)
+    holders.add(id)
+    const node = withChildren(nodes[id]!, isThere)
+    nodes[id] = node
+    node.components?.forEach(trim)
+    holders.delete(id)
+  }
+  for (const id in nodes) trim(id)
+  return nodes
+})
+
+export const compTypes = mapValues(structure, node => node.componentType)
+export const renderableIds = value($ => {
+  const excluded = $(excludedAspectComps)
+  return Object.keys($(structure)).filter(id => !own(excluded, id))
+})
+
+export const rootCompIds = value($ => $(input('rootCompIds')) ?? [])
+export const rootStyleIds = value($ => $(input('rootStyleIds')) ?? [])
+
+/** What hangs on the roots, in the order of the page. */
+export const renderedStructure = record(($): Nodes => {
+  const nodes = $(structure)
+  const rendered: Nodes = dictionary()
+  const add = (id: string | undefined): void => {
+    const node = own(rendered, id) ? undefined : own(nodes, id)
+    if (!node) return
+    rendered[id!] = node
+    node.components?.forEach(add)
+  }
+  ;[THEME_RENDERER, $(primaryPageId), $(popupPageId), ...$(rootCompIds), ...$(rootStyleIds)].forEach(add)
+  return rendered
+})
+
+/** Component ids by type: `$(compIdsByType, 'wysiwyg.viewer.components.WPhoto')`. */
+export const compIdsByType = record($ => {
+  const byType = dictionary<string[]>()
+  const nodes = $(isOpen, 'bv_cleanStructure') ? $(renderedStructure) : $(structure)
+  for (const id in nodes) (byType[nodes[id]!.componentType] ??= []).push(id)
+  return byType
+})

@@ -1,0 +1,29 @@
+// Backgrounds that move: what each is made of here, and how it is played.
+import { value, type Read } from '../../model-runtime'
+import type { DataItem } from '../../page/records'
+import { browserFlags, isMobileDevice } from '../input/browser'
+import { compProp } from '../structure/component'
+import { input, isMobileView, items } from '../input/inputModel'
+
+const qualityState = items('MediaAspect/qualityState')
+const isPhone = value($ => $(isMobileView) || $(isMobileDevice))
+const canPlayClear = value($ => Boolean($(browserFlags).webglVideoTextureSupported && $(browserFlags).webglCrossOriginSupported))
+
+/** Phones play them only where their system and the owner let them. */
+export const canPlayInline = (id: string, $: Read): boolean =>
+  !$(isPhone) || ($(qualityState, 'featureDetections')?.playsInline !== false && compProp(id, $)['enableBackgroundVideo'] !== false)
+
+const isPlayable = (media: DataItem | undefined, id: string, $: Read): media is DataItem =>
+  media?.type === 'QuvVideo' && canPlayInline(id, $) && (!media['mediaFeatures']?.includes('alpha') || $(canPlayClear))
+
+export function renderPartsOf(media: DataItem | undefined, id: string, $: Read) {
+  const hasVideo = media?.['qualities'] && $(qualityState, media['videoId'])?.error !== 'noVideoError'
+  return { media: { video: isPlayable(media, id, $) ? ['poster', ...(hasVideo ? ['video'] : [])] : [], image: [] } }
+}
+export const playbackFormatOf = (media: DataItem | undefined): string => (media?.['qualities'] ? 'mp4' : '')
+
+const isQA = input('isQA')
+export const playbackConfigOf = (media: DataItem | undefined, $: Read) => {
+  const isStream = media?.type === 'QuvVideo' && media['adaptiveVideo']?.some(({ format }: { format: string }) => format === 'hls')
+  return isStream ? { hls: { debug: $(isQA), capLevelToPlayerSize: true } } : {}
+}

@@ -1,0 +1,33 @@
+// The style sheets that bring a site's fonts.
+import { value } from '../../model-runtime'
+import { getBrowserFontSupport, languageSheets } from '../../coreUtils/fontFormats'
+import { getGoogleFontsUrl, getMediaUrl, selectableFonts, selectableFontsByLanguage, storedFontSheets } from '../../coreUtils/fonts'
+import { own } from '../../coreUtils/records'
+import { detectedBrowser } from '../input/browser'
+import { rendererModel, serviceTopology } from '../input/inputModel'
+import { isPreview, masterPageData } from '../site/site'
+
+const documentType = value($ => $(rendererModel).siteInfo?.documentType)
+export const characterSets = value($ => ($(masterPageData)?.['characterSets'] ?? []) as string[])
+const scriptsDomainUrl = value($ => $(serviceTopology)?.scriptsDomainUrl)
+const sheets = value($ => {
+  const { browser, os } = $(detectedBrowser)
+  const small = own(languageSheets, getBrowserFontSupport(browser, os))
+  return {
+    ...storedFontSheets($(scriptsDomainUrl), $(isPreview) ? $(documentType) : undefined),
+    ...(small && { languages: getMediaUrl($(scriptsDomainUrl), `user-site-fonts/v8/${small}.css`) }),
+  }
+})
+
+/** All that the editor may want to show. */
+export const fontsLinks = value($ => {
+  const all = selectableFonts($(documentType))
+  return [...Object.values($(sheets)), getGoogleFontsUrl(all, $(characterSets))].filter(link => link !== undefined)
+})
+
+/** For font pickers of applications. */
+export const fontsRecord = value($ => ({
+  imageSpriteUrl: getMediaUrl($(scriptsDomainUrl), 'editorUI/fonts.v11.png'),
+  cssUrls: Object.values($(sheets)),
+  fontsMeta: selectableFontsByLanguage($(documentType)).map(({ lang, fonts }) => ({ lang, fonts: fonts.filter(font => font.permissions !== 'legacy') })),
+}))

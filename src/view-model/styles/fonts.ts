@@ -1,0 +1,58 @@
+// Fonts: which families the page uses, the faces of uploaded ones, and who watches them arrive.
+import { createElement, type VNode } from 'preact'
+import { call, lookUp, mapValues, UploadedFontsStyleNode, value, type Read } from '../../model-runtime'
+import { getUploadedFontFaceStyles, isUploadedFontFamily } from '../../coreUtils/fonts'
+import type { StructureNode } from '../../page/records'
+import { compClasses, keysByName } from '../structure/classes'
+import { input, serviceTopology } from '../input/inputModel'
+import { fromPart } from '../lateParts'
+import { componentProps, propValues } from '../props'
+import { styleIdOf } from '../structure/component'
+import { compIdsByType, structure } from '../structure/structure'
+import { styleRepsAll } from './styles'
+
+const fontPropKeys = mapValues(compClasses, type => keysByName(type.getCompFonts?.fontsTypes))
+/** What fonts depend on besides the style, like the words of a text. */
+const ownFontPropKeys = mapValues(fontPropKeys, keys =>
+  Object.fromEntries(Object.entries(keys).filter(([, key]) => key !== 'Component.getStyleData' && Object.hasOwn(componentProps, key))),
+)
+
+function familiesOf({ id, componentType }: StructureNode, styles: string[], keys: Readonly<Record<string, string>>, $: Read): string[] {
+  try {
+    return $(compClasses, componentType)!.getCompFonts!(styles, propValues($, keys, id))
+  } catch (error) {
+    console.warn(`The fonts of ${id} are unknown: its component could not name them.`, error)
+    return []
+  }
+}
+/** One component is asked for all that wear its style … */
+const familiesByStyle = mapValues(styleRepsAll, (node, _, $) =>
+  $(compClasses, node.componentType)?.getCompFonts ? familiesOf(node, [styleIdOf(node)!], $(fontPropKeys, node.componentType)!, $) : [],
+)
+/** … and each of those that name families of their own. */
+const idsWithOwnFonts = value($ =>
+  Object.entries($(ownFontPropKeys)).flatMap(([type, keys]) => (Object.keys(keys).length ? ($(compIdsByType, type) ?? []) : [])),
+)
+const ownFamilies = lookUp(idsWithOwnFonts, (id, $) => {
+  const node = $(structure, id)
+  return node ? familiesOf(node, [], $(ownFontPropKeys, node.componentType)!, $) : []
+})
+export const usedFamilies = value($ =>
+  [...new Set([...Object.values($(familiesByStyle)), ...Object.values($(ownFamilies))].flat())].filter(Boolean),
+)
+
+const uploadedFonts = input('uploadedFonts')
+const usedUploadedFonts = value($ => $(usedFamilies).filter(isUploadedFontFamily))
+/** They stay declared on later pages: the way back must not flash. */
+export const recordUploadedFonts = call('setUploadedFonts', $ => {
+  const known = ($(uploadedFonts) ?? {}) as Record<string, string>
+  const added = $(usedUploadedFonts).filter(family => !(family in known))
+  return added.length > 0 && [{ ...known, ...Object.fromEntries(added.map(family => [family, family])) }]
+})
+export const uploadedFontsStyleNode = value($ => {
+  const families = Object.values(($(uploadedFonts) ?? {}) as Record<string, string>)
+  const fontFacesString = families.length ? getUploadedFontFaceStyles(families, $(serviceTopology).mediaRootUrl) : ''
+  return createElement(UploadedFontsStyleNode, { key: 'uploadedFontsStyleNode', fontFacesString }) as VNode
+})
+
+export const fontRulersContainer = fromPart('fontRulers', part => part.fontRulersContainer)

@@ -1,0 +1,90 @@
+// The inline style of each component's root: where it stands, how large it is, and whether it is hidden.
+import { value, type Read } from '../../model-runtime'
+import { getStyle, type Style } from '../../layout/baseStyle'
+import type { ComponentLayout } from '../../page/records'
+import { compLayout, compRootId } from '../structure/component'
+import { isOpen } from '../input/experiments'
+import { isMobileView } from '../input/inputModel'
+import { recordFromPart } from '../lateParts'
+import { hidesUntilLayout, layoutContext, layoutMechanism } from '../site/layoutSettings'
+import { customSignUpPageId } from '../site/members'
+import { isDisplayedPage, isLandingPage } from '../site/pages'
+import { quvAdsHeight } from '../input/screen'
+import { isPreview, isResponsive, siteWidth } from '../site/site'
+import { structure } from '../structure/structure'
+
+const component = (name: string): string => `wysiwyg.viewer.components.${name}`
+
+/** A phone in the editor's preview is narrower than the window. */
+const notCentered = [component('QuickActionBar'), component('MenuContainer')]
+function centeredInPreview(type: string, { fixedPosition, docked }: ComponentLayout, $: Read): Style {
+  if (!fixedPosition || notCentered.includes(type)) return {}
+  const center = `calc((100% - ${$(siteWidth)}px) / 2)`
+  if (!docked) return { marginLeft: center }
+  if (Boolean(docked.left) === Boolean(docked.right)) return {}
+  return docked.right ? { right: center } : { left: center }
+}
+
+const keptOnLandingPages = ['PageGroup', 'PagesContainer', 'QuickActionBar', 'BackToTopButton', 'SiteBackground'].map(component)
+
+const galleryHeights = recordFromPart('galleries', part => part.galleryHeights)
+
+type Rule = (id: string, $: Read) => Style
+/** What is special about a type. */
+const byType: Record<string, Rule> = {
+  [component('SiteBackground')]: (_, $) => ({ top: $(quvAdsHeight), minHeight: `calc(100vh - ${$(quvAdsHeight)}px)` }),
+  // No header stands above a landing page.
+  [component('PagesContainer')]: (_, $): Style => ($(isLandingPage) ? { top: 0 } : {}),
+  [component('MatrixGallery')]: (id, $): Style => {
+    const height = $(galleryHeights, id)
+    return height ? { height } : {}
+  },
+  [component('MediaContainer')]: (_, $): Style => ($(layoutMechanism) === 'mesh' ? {} : { position: 'relative', top: 'auto', left: 'auto' }),
+}
+
+const pageTypes = ['Page', 'Document']
+const isPage: (id: string, $: Read) => boolean = (id, $) => pageTypes.includes($(structure, id)?.type ?? '')
+const isSignUpPage: (id: string, $: Read) => boolean = (id, $) => $(customSignUpPageId) === id
+
+/** What every component asks of the site, in one piece: a dozen dependencies for each would cost more than the styles. */
+const view = value($ => ({
+  isResponsive: $(isResponsive),
+  mechanism: $(layoutMechanism),
+  keepsTransform: !$(isOpen, 'bv_internalStyleForRotated'),
+  isLandingPage: $(isLandingPage),
+  isNarrowPreview: $(isPreview) && $(isMobileView),
+}))
+
+function placeOf(id: string, type: string, $: Read): Style {
+  const { mechanism, keepsTransform, isNarrowPreview } = $(view)
+  const layout = compLayout(id, $)
+  const style = getStyle(layout, () => $(layoutContext), mechanism)
+  if (!keepsTransform) delete style['transform']
+  if (isNarrowPreview && layout) Object.assign(style, centeredInPreview(type, layout, $))
+  if (id === 'masterPage') style['position'] = 'static'
+  return style
+}
+
+export function compStyle(id: string, $: Read, type: string): Style {
+  const isRoot = compRootId(id, $) === id
+  if (isRoot) return rootStyle(id, $, type)
+  const { isResponsive, isLandingPage } = $(view)
+  if (isResponsive) return {}
+  const style = placeOf(id, type, $)
+  const special = byType[type]
+  if (special) Object.assign(style, special(id, $))
+  if (isLandingPage && compRootId(id, $) === 'masterPage' && !keptOnLandingPages.includes(type)) style['display'] = 'none'
+  return style
+}
+
+function rootStyle(id: string, $: Read, type: string): Style {
+  const isHidden = isPage(id, $) && !isDisplayedPage($, id) && !isSignUpPage(id, $)
+  const hidden: Style = isHidden ? { display: 'none' } : {}
+  if ($(view).isResponsive) return hidden
+  return {
+    ...placeOf(id, type, $),
+    ...($(hidesUntilLayout) && !isSignUpPage(id, $) && { visibility: 'hidden' }),
+    ...(isPage(id, $) && { width: '100%' }),
+    ...hidden,
+  }
+}

@@ -1,0 +1,80 @@
+// Vector shapes: which ones the page draws, and how the missing ones get here.
+import { value, type Collection, type Read, type Source } from '../../model-runtime'
+import { EMPTY_SHAPE, shapeFrom, svgIdToUrl, type SvgShape } from '../../coreUtils/svg'
+import type { DataItem } from '../../page/records'
+import { compData, compDesign, compProp, compSkin } from '../structure/component'
+import { input, items, serviceTopology } from '../input/inputModel'
+import { fetchMissing, type ViewerSite } from '../missing'
+import { compIdsByType } from '../structure/structure'
+
+const svgShapes = items('VectorImageAspect/svgShapes') as Collection<SvgShape>
+
+type ShapeIds = (id: string, $: Read) => readonly (string | undefined)[]
+const ofData: ShapeIds = (id, $) => [compData(id, $)?.['svgId']]
+const ofSkin: ShapeIds = (id, $) => [compSkin(id, $)]
+const ofIcons: ShapeIds = (id, $) => ((compDesign(id, $)?.['icons'] ?? []) as DataItem[]).map(icon => icon['svgId'])
+const ofMenu = (bar: DataItem | null | undefined): string[] =>
+  ((bar?.['iconItemsRef']?.menuRef?.items ?? []) as DataItem[]).map(item => item['iconRef']?.svgId)
+const cropId = (id: string, $: Read): string | undefined => compProp(id, $)['overrideCrop']?.svgId ?? compData(id, $)?.['crop']?.svgId
+const iconShape = (icon: string | undefined): string | undefined => icon && `svgshape.v2.Svg_${icon}`
+/** The chat alone may add an action while the page runs. */
+const addedActions = input('QuickActionBarAspect/dynamicActions')
+const ofAddedActions: ShapeIds = (_, $) => ($(addedActions)?.length ? [iconShape('chat-icon')] : [])
+
+/** Who needs shapes, by the feature that waits for them. */
+const shapesByFeature: Record<string, Record<string, ShapeIds>> = {
+  VectorImageAspect: {
+    'wysiwyg.viewer.components.VectorImage': ofData,
+    'wysiwyg.viewer.components.BackToTopButton': ofData,
+    'wysiwyg.viewer.components.svgshape.SvgShape': ofSkin,
+    'wysiwyg.viewer.components.PopupCloseIconButton': ofSkin,
+    'wysiwyg.viewer.components.WPhoto': (id, $) => [cropId(id, $)],
+    'wysiwyg.viewer.components.MediaPlayer': (id, $) => [
+      compProp(id, $)['overrideMask']?.svgId ?? compDesign(id, $)?.['background']?.mediaRef?.mask?.svgId,
+    ],
+  },
+  MemberLoginAspect: {
+    'wysiwyg.viewer.components.LoginSocialBar': (id, $) => [...ofMenu(compData(id, $)), 'default-avatar.svg'],
+    'wysiwyg.viewer.components.mobile.TinyMenu': (id, $) => ofMenu(compData(id, $)?.['loginSocialBarRef']),
+  },
+  SimpleSvgAspect: { 'quvui.RatingsInput': ofData, 'quvui.RatingsDisplay': ofData, 'quvui.DrapelButton': ofData },
+  QuickActionBarAspect: {
+    'wysiwyg.viewer.components.QuickActionBarItem': (id, $) => [iconShape(compData(id, $)?.['icon'])],
+    'wysiwyg.viewer.components.QuickActionBar': ofAddedActions,
+    'wysiwyg.viewer.components.MobileActionsMenu': ofAddedActions,
+  },
+  MediaPlayersAspect: { 'wysiwyg.viewer.components.MediaOverlayControls': ofIcons, 'wysiwyg.viewer.components.MediaControls': ofIcons },
+}
+
+const missingOf = (shapesOf: Record<string, ShapeIds>): Source<string[]> =>
+  value($ => {
+    const wanted = Object.entries(shapesOf).flatMap(([type, idsOf]) => ($(compIdsByType, type) ?? []).flatMap(id => idsOf(id, $)))
+    return [...new Set(wanted)].filter((id): id is string => Boolean(id) && !$(svgShapes, id))
+  })
+export const missingShapes = Object.fromEntries(Object.entries(shapesByFeature).map(([feature, shapesOf]) => [feature, missingOf(shapesOf)]))
+
+export const shapeRequests = fetchMissing({
+  missing: value($ => [...new Set(Object.values(missingShapes).flatMap(ids => $(ids)))]),
+  address: (id, $) => svgIdToUrl($(serviceTopology).mediaRootUrl, id),
+  type: 'text',
+  arrived: (site, id, markup) => site.$call('handleFetchedSvg', id, markup),
+  failed: (site, id) => site.addSvgShape(id, emptyShape),
+})
+
+const emptyShape: SvgShape = { content: EMPTY_SHAPE, info: { svgType: 'shape', viewBox: '0 0 1 1', bbox: '' }, boxBoundaries: {} }
+
+/** The shape that cuts a photo, close around its drawing: the photo fills all of it. */
+export function cropShape(id: string, $: Read): string {
+  const { content, info } = $(svgShapes, cropId(id, $)) ?? emptyShape
+  // A shape that never came must not cut everything away.
+  if (content === EMPTY_SHAPE) return ''
+  const isWhole = info.svgType === 'ugc' || compProp(id, $)['preserveViewBox'] || !/^[-\d.\s]+$/.test(info.bbox)
+  return isWhole ? content : content.replace(/<svg\b[^>]*/, tag =>
+    tag.replace(/\sviewBox="[^"]*"/, '').replace('<svg', `<svg viewBox="${info.bbox}"`),
+  )
+}
+
+/** Uploaded shapes may hold anything: each is cleaned before it is kept. Without the cleaner none gets in. */
+export async function handleFetchedSvg(this: ViewerSite, id: string, markup: string): Promise<void> {
+  this.addSvgShape(id, await shapeFrom(markup).catch(() => emptyShape))
+}

@@ -1,0 +1,116 @@
+// What a designer chose for an application: the style property "param_color_title" is its colour "title".
+import { mapValues } from '../../model-runtime'
+import { parseColor } from '../../coreUtils/colors'
+import { getFontFamilyWithFallbacks, getGoogleFontsUrl, getUploadedFontFaceStyles, parseFontStr } from '../../coreUtils/fonts'
+import { own } from '../../coreUtils/records'
+import { compTheme } from '../structure/component'
+import { characterSets } from './fontSheets'
+import { serviceTopology } from '../input/inputModel'
+import { compTypes } from '../structure/structure'
+import { themeColors } from './theme'
+import { hexOf, siteTextPresets, type TextPreset } from './themePresets'
+
+interface FontParam {
+  fontStyleParam?: boolean
+  fontParam?: boolean
+  preset?: string
+  family?: string
+  size?: number
+  style?: { bold?: boolean; italic?: boolean; underline?: boolean }
+  value?: string
+  cssFontFamily?: string
+  fontFamily?: string
+}
+interface Theme {
+  properties: Record<string, unknown>
+  colors: readonly string[]
+  presets: Record<string, TextPreset>
+}
+export interface StyleParams {
+  colors: Record<string, { themeName?: string; value?: string }>
+  numbers: Record<string, number>
+  booleans: Record<string, boolean>
+  fonts: Record<string, FontParam | null>
+}
+
+const kinds: Record<string, (params: StyleParams, name: string, given: any, theme: Theme) => void> = {
+  color: (params, name, given, theme) => void (params.colors[name] = colorOf(name, given, theme)),
+  number: (params, name, given) => void (params.numbers[name] = Number(given)),
+  boolean: (params, name, given) => void (params.booleans[name] = typeof given === 'boolean' ? given : given !== 'false'),
+  font: (params, name, given, { presets }) => void (params.fonts[name] = fontOf(given, presets)),
+}
+
+function colorOf(name: string, given: any, { properties, colors }: Theme): StyleParams['colors'][string] {
+  if (!given) return {}
+  if (typeof given === 'object') return { value: given.value?.cssColor ?? given.value?.color?.value ?? given.value?.rgba }
+  if (!String(given).startsWith('color_')) return { value: given }
+  const ofTheme = colors[Number(String(given).slice('color_'.length))]
+  if (!ofTheme) return { themeName: given }
+  const alpha = String(properties[`alpha-param_color_${name}`] ?? '')
+  const color = alpha ? parseColor(ofTheme) : undefined
+  return { themeName: given, value: color ? `rgba(${[color.red, color.green, color.blue, Number(alpha)].join(',')})` : hexOf(ofTheme) }
+}
+
+const italicOf = (isItalic: boolean | undefined): string => (isItalic ? 'italic' : 'normal')
+const boldOf = (isBold: boolean | undefined): string => (isBold ? 'bold' : 'normal')
+const underline = (isUnderlined: boolean | undefined): string => (isUnderlined ? 'text-decoration:underline;' : '')
+
+function fontOf(given: unknown, presets: Theme['presets']): FontParam | null {
+  const font = parsed(given)
+  if (font?.fontStyleParam) return styledFont(font, presets)
+  if (!font?.fontParam) return font
+  const { family = '', style = {}, preset, cssFontFamily, value: name } = font
+  if (preset !== 'None') {
+    const css = `font-family:${(cssFontFamily ?? name ?? '').replaceAll("''", "'")};`
+    return { ...font, size: 0, style: { bold: false, italic: false, underline: false }, ...(name !== undefined && { family: name }), value: css }
+  }
+  const names = getFontFamilyWithFallbacks(family)
+  return { ...font, value: `font-family:${names};font-style:${italicOf(style.italic)};font-weight:${boldOf(style.bold)};${underline(style.underline)}` }
+}
+
+function styledFont(font: FontParam & { theme?: boolean }, presets: Theme['presets']): FontParam {
+  const { preset = '', family = '', size = 0, style = {} } = font
+  if (preset === 'Custom') {
+    const css = `font:${italicOf(style.italic)} normal ${boldOf(style.bold)} ${size}px/${Math.floor(size * 1.25)}px ${getFontFamilyWithFallbacks(family)};`
+    return { ...font, value: css + underline(style.underline) }
+  }
+  const ofTheme = font.theme ? parseFontStr(preset) : undefined
+  if (ofTheme) {
+    const whole = Number.parseInt(ofTheme.size, 10)
+    const css = `font:${ofTheme.style} ${ofTheme.variant} ${ofTheme.weight} ${whole}px/${ofTheme.lineHeight} ${getFontFamilyWithFallbacks(ofTheme.family.toLowerCase())};`
+    return { ...font, size: whole, style: styleOf(ofTheme), value: css }
+  }
+  const known = own(presets, preset)
+  return known ? { ...font, size: Number.parseInt(known.size, 10), fontFamily: known.fontFamily, style: styleOf(known), value: known.value } : font
+}
+const styleOf = ({ weight, style }: { weight: string; style: string }) => ({ bold: weight === 'bold', italic: style === 'italic', underline: false })
+
+function parsed(given: unknown): (FontParam & { theme?: boolean }) | null {
+  try {
+    return typeof given === 'string' ? JSON.parse(given) : (given as FontParam)
+  } catch {
+    return null
+  }
+}
+
+export function styleParamsOf(theme: Theme): StyleParams {
+  const params: StyleParams = { colors: {}, numbers: {}, booleans: {}, fonts: {} }
+  for (const [key, given] of Object.entries(theme.properties)) {
+    const [, kind, name] = /^param_([^_]+)_(.*)/.exec(key) ?? []
+    if (kind !== undefined && name !== undefined) own(kinds, kind)?.(params, name, given, theme)
+  }
+  return params
+}
+
+/** With the sheets that its fonts need. */
+export const compStyleParams = mapValues(compTypes, (_, id, $) => {
+  const presets = $(siteTextPresets)
+  const params = styleParamsOf({ properties: compTheme(id, $)?.['style']?.properties ?? {}, colors: $(themeColors), presets })
+  const fonts: Record<string, Pick<FontParam, 'family' | 'fontFamily'> | null> = { ...params.fonts, ...presets }
+  const families = [...new Set(Object.values(fonts).flatMap(font => font?.family || font?.fontFamily || []))]
+  return {
+    ...params,
+    googleFontsCssUrl: getGoogleFontsUrl(families, $(characterSets)) ?? '',
+    uploadFontFaces: getUploadedFontFaceStyles(families, $(serviceTopology).mediaRootUrl),
+  }
+})

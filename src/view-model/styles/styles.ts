@@ -1,0 +1,171 @@
+// Style sheets: one for each style on the page, made by the class of one component that wears it.
+import { createElement, type VNode } from 'preact'
+import { ComponentStyleNode, filterBy, mapValues, record, StylesContainer, value, type Collection, type Read } from '../../model-runtime'
+import type { CompCss } from '../../componentsCore/defineComponent'
+import { cssName } from '../../coreUtils/css'
+import type { DataItem, StructureNode } from '../../page/records'
+import { compClasses, keysByName } from '../structure/classes'
+import { compLayout, styleIdOf } from '../structure/component'
+import { data } from '../data/data'
+import { isOpen } from '../input/experiments'
+import { input } from '../input/inputModel'
+import { latePart, recordFromPart } from '../lateParts'
+import { propValue, propValues } from '../props'
+import { removeHash } from '../data/referenceFields'
+import { isResponsive } from '../site/site'
+import { structure, structureWithRefs } from '../structure/structure'
+
+type CssData = Record<string, string> | undefined
+
+/** Components of one style share its sheet, unless one asks for a sheet of its own. */
+const styleKeyOf = (node: StructureNode): string | undefined => (node.metaData?.['customStyleByCompId'] ? node.id : styleIdOf(node))
+
+/** For each style the first component that wears it. */
+function representatives(nodes: Iterable<StructureNode>, $: Read): Record<string, StructureNode> {
+  const byStyle = new Map<string, StructureNode>()
+  for (const node of nodes) {
+    const key = styleKeyOf(node)
+    if (key && !byStyle.has(key) && $(compClasses, node.componentType)?.getCompCss) byStyle.set(key, node)
+  }
+  return Object.fromEntries([...byStyle.values()].map(node => [node.id, node]))
+}
+
+const cssPropKeys = mapValues(compClasses, type => ({ ...keysByName(type.getCompCss?.cssTypes), styleDataItem: 'Component.theme' }))
+
+export const styleRepsAll = record($ => representatives(Object.values($(structure)), $))
+const styleRepsRendered = record($ => representatives(Object.values($(structure)).filter(node => !node.metaData?.['noStyle']), $))
+
+/** A component whose mode shows one style has the sheet of its other style ready. */
+const nodesWithModes = filterBy(structureWithRefs, node => node.modes?.overrides?.length)
+const styleRepsOverride = record($ => {
+  const other = Object.values($(nodesWithModes)).flatMap(node => {
+    const styles = [...(node.modes!.overrides as { styleId?: string }[]).map(mode => mode.styleId), node.styleId]
+    const styleId = styles.find(id => id && id !== $(structure, node.id)?.styleId)
+    return styleId ? [{ ...node, styleId }] : []
+  })
+  return representatives(other, $)
+})
+
+/** A component's CSS function that fails leaves its style without a sheet, and is reported once for each style. */
+const reported = new Set<string>()
+function cssOf(css: CompCss, styleId: string, props: Record<string, unknown>, rootStyleId: string): CssData {
+  try {
+    return css(styleId, props, rootStyleId)
+  } catch (error) {
+    if (!reported.has(styleId)) console.warn(`The style ${styleId} has no sheet: its component could not make one.`, error)
+    reported.add(styleId)
+    return undefined
+  }
+}
+
+const cssDataOf = (set: Collection<StructureNode>): Collection<CssData> =>
+  mapValues(set, (node, id, $) => {
+    const type = $(compClasses, node.componentType)
+    const styleId = styleIdOf(node)
+    if (!type?.getCompCss || !styleId) return undefined
+    // Where a style names a skin that nobody knows, the component is drawn from this one.
+    const { getDefaultSkinName } = type.prototype ?? {}
+    const props = { ...propValues($, $(cssPropKeys, node.componentType)!, id), getDefaultSkinName }
+    const cssOfEntry = (entry: string): CssData => cssOf(type.getCompCss!, entry, props, styleId)
+    const style = $(data.theme_data, styleId)
+    if (style?.type !== 'RefArray') return cssOfEntry(styleId)
+    const text = $(isResponsive) ? cssByScreen(style, cssOfEntry, $) : cssByVariant(style, id, cssOfEntry, $)
+    return text ? { [styleId]: text } : undefined
+  })
+
+const renderedCssData = cssDataOf(styleRepsRendered)
+const overrideCssData = cssDataOf(styleRepsOverride)
+
+/** Where breakpoints live depends on how old the site is. */
+const breakpointRelationNames = value($ =>
+  Object.keys($(data.breakpoints_data)).length
+    ? { breakpointRelationType: 'BreakpointRelation', conditionQuery: 'breakpoint', refProperty: 'ref', breakpointsDataMap: 'breakpoints_data' as const }
+    : { breakpointRelationType: 'VariantRelation', conditionQuery: 'variants', refProperty: 'to', breakpointsDataMap: 'variants_data' as const },
+)
+
+const breakpointIds = value($ =>
+  Object.values($(data[$(breakpointRelationNames).breakpointsDataMap]))
+    .filter(item => item.type === 'BreakpointsData')
+    .flatMap(item => ((item['values'] ?? []) as (string | DataItem)[]).map(entry => (typeof entry === 'string' ? removeHash(entry) : entry?.id))),
+)
+
+type CssOfEntry = (id: string) => CssData
+/** Relations of another kind have no look of their own. */
+const textOf = (entry: DataItem | undefined, cssOfEntry: CssOfEntry): string =>
+  (entry?.id && !entry.type?.endsWith('Relation') && Object.values(cssOfEntry(entry.id) ?? {})[0]) || ''
+
+/** A style that varies: the general rules first, then each breakpoint in the site's order. */
+function cssByScreen(style: DataItem, cssOfEntry: CssOfEntry, $: Read): string {
+  const { breakpointRelationType, conditionQuery, refProperty, breakpointsDataMap } = $(breakpointRelationNames)
+  const byBreakpoint = new Map<string, string>()
+  for (const entry of (style['values'] ?? []) as DataItem[]) {
+    const isRelation = entry?.type === breakpointRelationType
+    const condition = isRelation ? [entry[conditionQuery]].flat()[0] : ''
+    const target = isRelation ? entry[refProperty] : entry
+    const css = textOf(target, cssOfEntry)
+    if (css) byBreakpoint.set(removeHash(condition?.id ?? condition ?? ''), css)
+  }
+  const rules = $(breakpointIds).flatMap(id => {
+    const [css, range] = [byBreakpoint.get(id), $(data[breakpointsDataMap], id)]
+    // Without its range the rules of one screen would be those of all.
+    return css && range ? [mediaQuery(range as Range, css)] : []
+  })
+  return [byBreakpoint.get(''), ...rules].filter(Boolean).join('\n')
+}
+
+/** On classic sites it varies with what the pointer is over. */
+function cssByVariant(style: DataItem, compId: string, cssOfEntry: CssOfEntry, $: Read): string {
+  const entries = (style['values'] ?? []) as DataItem[]
+  const texts = entries.map(entry =>
+    entry?.type === 'VariantRelation'
+      ? latePart($, 'variants')?.variantStyleCss(() => textOf(entry['to'], cssOfEntry), entry['variants'] ?? [], compId, $)
+      : textOf(entry, cssOfEntry),
+  )
+  return texts.filter(Boolean).join('\n')
+}
+
+interface Range {
+  min?: number
+  max?: number
+}
+function mediaQuery({ min, max }: Range, css: string): string {
+  const bounds = [min && `(min-width: ${Number(min)}px)`, max && `(max-width: ${Number(max)}px)`].filter(Boolean)
+  return bounds.length ? `@media ${bounds.join(' and ')} {\n    ${css}\n}` : css
+}
+
+const rootId = input('rootId')
+const styleNodes = (prefix: string, cssData: Collection<CssData>): Collection<VNode | undefined> =>
+  mapValues(cssData, (css, id, $) =>
+    css && Object.values(css).some(Boolean)
+      ? (createElement(ComponentStyleNode, { cssData: css, rootId: $(rootId), key: `${prefix}${id}` }) as VNode)
+      : undefined,
+  )
+
+/** Older page documents hold the bare text. */
+const meshCss = mapValues(input('meshResults') as Collection<{ css?: string | CssData }>, ({ css }, id): CssData =>
+  typeof css === 'string' ? { [id]: css } : css,
+)
+const rotatedCss = record($ => {
+  if (!$(isOpen, 'bv_internalStyleForRotated')) return {}
+  const rotated = Object.keys($(structure)).map(id => [id, Number(compLayout(id, $)?.rotationInDegrees)] as const).filter(([, degrees]) => degrees)
+  return Object.fromEntries(rotated.map(([id, degrees]): [string, CssData] => [id, { [`${id}-rotated`]: `#${cssName(id)} {transform: rotate(${degrees}deg)}` }]))
+})
+
+const groups = [
+  styleNodes('', renderedCssData),
+  styleNodes('override-', overrideCssData),
+  styleNodes('mesh-style-', meshCss),
+  styleNodes('rotated-style-', rotatedCss),
+  // Last, because they hold the component's own angle too. Their names differ from those of styles: one component may have both.
+  styleNodes('effects-', recordFromPart('variants', part => part.effectsCss) as Collection<CssData>),
+]
+const isMesh = value($ => propValue($, 'Layout.isMeshLayoutMechanism', '') === true)
+
+/** Sheets stand in a fixed order, or the same page would look different after another way through the site. */
+export const stylesContainerElement = value($ => {
+  const nodes = groups.flatMap((group, index) => {
+    const found = index === 2 && !$(isMesh) ? {} : $(group)
+    return Object.keys(found).sort().flatMap(id => found[id] ?? [])
+  })
+  return createElement(StylesContainer, { key: 'stylesContainer' }, nodes) as VNode
+})

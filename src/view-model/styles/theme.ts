@@ -1,0 +1,18 @@
+// The site's theme: its colours and fonts.
+import { pickItems, record, value } from '../../model-runtime'
+import { data } from '../data/data'
+import { currentRootIds } from '../site/site'
+
+interface ThemeData {
+  color?: string[]
+  font?: string[]
+}
+export const themeData = value($ => $(data.theme_data, 'THEME_DATA') as (ThemeData & { id: string; type: string }) | undefined)
+export const themeColors = value($ => $(themeData)?.color ?? [])
+export const themeFonts = value($ => $(themeData)?.font ?? [])
+
+/** All items of the pages that are shown. */
+export const themeItems = record($ => {
+  const pageIds: unknown[] = $(currentRootIds)
+  return pickItems($(data.theme_data), item => pageIds.includes(item.metaData?.['pageId']))
+})

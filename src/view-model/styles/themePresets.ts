@@ -1,0 +1,46 @@
+// The theme as applications see it: its texts by the names that the editor shows, and the colours that a site may use.
+import { record, value } from '../../model-runtime'
+import { parseColor, toHex } from '../../coreUtils/colors'
+import { getFontFamilyWithFallbacks, parseFontStr } from '../../coreUtils/fonts'
+import { themeColors, themeFonts } from './theme'
+
+const presetNames = [
+  'Title', 'Menu', 'Page-title', 'Heading-XL', 'Heading-L', 'Heading-M', 'Heading-S', 'Body-L', 'Body-M', 'Body-S', 'Body-XS',
+]
+export interface TextPreset {
+  editorKey: string
+  lineHeight: string
+  style: string
+  weight: string
+  size: string
+  fontFamily: string
+  value: string
+}
+function textPreset(text: string | undefined, editorKey: string): TextPreset {
+  const { lineHeight = '', style = '', variant = '', weight = '', size = '', family = '' } = parseFontStr(text) ?? {}
+  const css = `font:${style} ${variant} ${weight} ${size}/${lineHeight} ${getFontFamilyWithFallbacks(family)};`
+  return { editorKey, lineHeight, style, weight, size, fontFamily: family.toLowerCase(), value: css }
+}
+export const siteTextPresets = record($ =>
+  Object.fromEntries(presetNames.map((name, index) => [name, textPreset($(themeFonts)[index], `font_${index}`)])),
+)
+
+/** Older themes hold bare channels. */
+export const hexOf = (text: string): string => {
+  const color = text.includes(',') ? parseColor(text) : undefined
+  return color ? toHex(color) : text
+}
+/** The others are shades that only skins use. */
+const isSiteColor = (index: number): boolean => (index >= 1 && index <= 5) || (index >= 11 && index <= 35)
+export const siteColors = value($ =>
+  $(themeColors).flatMap((text, index) => (isSiteColor(index) ? [{ name: `color_${index}`, value: hexOf(text) }] : [])),
+)
+
+const editorNames = ['white/black', 'black/white', 'primery-1', 'primery-2', 'primery-3']
+/** With the names that the editor has for them. */
+export const namedSiteColors = value($ =>
+  $(siteColors).map(color => {
+    const index = Number(color.name.slice('color_'.length))
+    return { ...color, reference: editorNames[index - 1] ?? `color-${index - 10}` }
+  }),
+)

@@ -29,9 +29,10 @@ export function updateHistory(window: Window, { primaryPage = {} }: NavigationIn
  * first render returns to it.
  */
 export function returnToScroll(window: Window): void {
-  const { history, location, scrollY } = window
+  const { history, location } = window
   const { latestScrollY } = (history.state ?? {}) as EntryState
-  if (latestScrollY && !scrollY && !location.hash) window.scrollTo(0, latestScrollY)
+  // Asking where the window is scrolled to lays the whole page out: only now, when it matters.
+  if (latestScrollY && !location.hash && !window.scrollY) window.scrollTo(0, latestScrollY)
   // When the page goes it is too late, or costs browsers their way back without loading.
   window.addEventListener('scrollend', () => history.replaceState({ ...history.state, latestScrollY: window.scrollY }, ''))
 }

@@ -65,8 +65,8 @@ export type FilterStep = (content: DocumentFragment) => void
 
 /** The markup with what is allowed in it, and nothing else. `steps` change what is left before it becomes text again. */
 export function filterHtml(markup: string, options: HtmlFilterOptions = {}, steps: readonly FilterStep[] = []): string {
-  if (!markup.includes('<') && !steps.length) return markup
   const { allowIframes, allowHeadTags, allowOneSelfClosingMetaTag } = options
+  if (!steps.length && !allowIframes && !allowHeadTags && isCleanAlready(markup)) return markup
   const template = document.createElement('template')
   template.innerHTML = markup
   clean(
@@ -76,6 +76,26 @@ export function filterHtml(markup: string, options: HtmlFilterOptions = {}, step
   )
   for (const step of steps) step(template.content)
   return allowOneSelfClosingMetaTag ? firstMetaOnly(template.innerHTML) : template.innerHTML
+}
+
+/**
+ * A page's texts repeat a few tags thousands of times. Those that came through the filter unchanged once need no second
+ * look: reading markup was a quarter of the first render of a page full of texts.
+ */
+const knownTags = new Map<string, boolean>()
+function isCleanAlready(markup: string): boolean {
+  const tags = markup.match(/<[^<>]*>/g) ?? []
+  return tags.every(isCleanTag) && !markup.replace(/<[^<>]*>/g, '').includes('<')
+}
+
+function isCleanTag(tag: string): boolean {
+  let isClean = knownTags.get(tag)
+  if (isClean === undefined) {
+    const [, closed] = /^<\/([a-z][a-z0-9-]*)>$/.exec(tag) ?? []
+    isClean = closed ? own(textTags, closed) !== undefined : filterHtml(tag, {}, [() => {}]).startsWith(tag)
+    knownTags.set(tag, isClean)
+  }
+  return isClean
 }
 
 /** Foreign elements go with all that stands in them. Among head tags their content stays, as text. */

@@ -8,11 +8,6 @@ test('one text changes among a thousand components: one of them renders', async 
   expect([renders, text, refs]).toEqual([['c500'], 'new', 1001])
 })
 
-test('a component that throws leaves one marker, and its siblings live', async () => {
-  expect(await page.breakOne()).toBe('<p id="root">root<p id="c0">text 0</p><div id="c1" data-dead-comp="true"></div><p id="c2">text 2</p></p>')
-  expect(takeConsole()).toEqual([expect.stringContaining('The component c1 could not be rendered.')])
-})
-
 test('while data is missing, what stands on the page stays', async () => {
   expect(await page.holdBackUntilReady()).toEqual(['text 1', 'one', 1])
 })
@@ -27,4 +22,37 @@ test('components come and go with the structure', async () => {
 
 test('a component with a new key is another one', async () => {
   expect(await page.changeKey()).toEqual([false, true])
+})
+
+test('one that breaks in any hook leaves a marker, the others go on, and a new visit tries it again', async () => {
+  const first = ['constructor', 'componentWillMount', 'render', 'inside', 'componentDidMount']
+  const later = [
+    'componentWillReceiveProps', 'shouldComponentUpdate', 'componentWillUpdate', 'render', 'inside', 'getSnapshotBeforeUpdate', 'componentDidUpdate',
+  ]
+  expect(await page.breakInHooks(first, later)).toEqual([...first, ...later].map(hook => [
+    hook,
+    '<p id="root">root<div id="c0" data-dead-comp="true"></div><p id="c1">text 1</p></p>',
+    '<p id="root">new root<div id="c0" data-dead-comp="true"></div><p id="c1">new</p></p>',
+    '<p id="root">root<b>whole</b><p id="c1">new</p></p>',
+  ]))
+  expect(takeConsole()).toEqual([...first, ...later].map(() => expect.stringContaining('The component c0 could not be rendered.')))
+})
+
+test('one that breaks while it leaves harms nobody who stays', async () => {
+  expect(await page.breakWhileLeaving()).toBe('<p id="root">root<div><b>back</b></div></p>')
+  expect(takeConsole()).toEqual([expect.stringContaining('A component failed while it left the page.')])
+})
+
+test('a widget may catch its own errors', async () => {
+  expect(await page.breakInsideWidgets()).toBe('<p id="root">rootsorrysorry<div id="c2" data-dead-comp="true"></div></p>')
+  expect(takeConsole()).toEqual([expect.stringContaining('The component c2 could not be rendered.')])
+})
+
+test('a component that changes the model while it is drawn is drawn once more, and so are the others', async () => {
+  expect(await page.changeWhileDrawing()).toBe('<p id="root">new root<b>new</b><p id="c1">new too</p></p>')
+})
+
+test('default props stand behind those of the model and of parents', async () => {
+  const [titled, plain, added] = ['<b title="default">new</b>', '<i title="default">new</i>', '<b title="added">new</b>']
+  expect(await page.useDefaults()).toBe(`<p id="root">root${titled}${plain}${added}</p>`)
 })

@@ -1,10 +1,12 @@
 // A tree of a thousand components, rendered from a model.
-import { Component, createElement, render } from 'preact'
+import { Component, cloneElement, createElement, render, type ComponentType, type VNode } from 'preact'
 import { Renderer, componentElement, type RenderRecord, type Site } from './binding'
+import { flushSync } from './flushSync'
 import { assign, createModel, keyList, lookUp, modelParts, set, value, type Collection, type Read } from '.'
 
 interface Node {
   text: string
+  type?: ComponentType<any>
   key?: string
   children?: string[]
 }
@@ -21,20 +23,20 @@ class Text extends Component<{ id: string; text: string }> {
   }
   render() {
     renders.push(this.props.id)
-    if (this.props.text === 'broken') throw new Error('broken')
     return createElement('p', { id: this.props.id }, this.props.text, this.props.children)
   }
 }
 
-function site(count: number) {
+function site(count: number, changed: Record<string, Partial<Node>> = {}) {
   const nodes: Record<string, Node> = { root: { text: 'root', children: Array.from({ length: count }, (_, i) => `c${i}`) } }
   for (let i = 0; i < count; i++) nodes[`c${i}`] = { text: `text ${i}` }
-  const elementOf = (id: string, $: Read) => $(componentElement)(id, Text, $(places, id)?.key)
+  for (const id in changed) nodes[id] = { ...nodes[id]!, ...changed[id] }
+  const elementOf = (id: string, $: Read) => $(componentElement)(id, $(places, id)?.type ?? Text, $(places, id)?.key)
   const tree: Collection<RenderRecord | undefined> = lookUp(
     keyList(places),
     (id, $) => {
       const node = $(places, id)
-      return node && { type: Text, props: { id, text: node.text, children: (node.children ?? []).map(child => elementOf(child, $)) } }
+      return node && { type: node.type ?? Text, props: { id, text: node.text, children: (node.children ?? []).map(child => elementOf(child, $)) } }
     },
     3,
   )
@@ -44,15 +46,16 @@ function site(count: number) {
     published: {},
     library: { updateCompRefs(this: { setRefs(refs: object): void }, refs: object) { this.setRefs(refs) }, handleComponentsRender() {} },
   })
-  const renderModel = { render: tree, content: value($ => [$(componentElement)('root', Text)]), isReady: input('isReady') }
+  const renderModel = { render: tree, content: value($ => [elementOf('root', $)]), isReady: input('isReady') }
   return Object.assign(model, { renderModel })
 }
 
-function mount(count: number) {
-  const instance = site(count)
-  instance.$runInBatch(() => render(createElement(Renderer, { instance: instance as unknown as Site }), document.body))
+function mount(count: number, changed?: Record<string, Partial<Node>>) {
+  const instance = site(count, changed)
+  const page = document.body.appendChild(document.createElement('main'))
+  instance.$runInBatch(() => flushSync(() => render(createElement(Renderer, { instance: instance as unknown as Site }), page)))
   renders.length = 0
-  return instance
+  return Object.assign(instance, { markup: () => page.innerHTML })
 }
 
 export function changeOneText() {
@@ -61,12 +64,6 @@ export function changeOneText() {
   instance.setText('c500', 'new')
   const time = performance.now() - start
   return { renders, text: document.getElementById('c500')!.textContent, time, refs: Object.keys(instance.$model.refs).length }
-}
-
-export function breakOne() {
-  const instance = mount(3)
-  instance.setText('c1', 'broken')
-  return document.body.innerHTML
 }
 
 export function holdBackUntilReady() {
@@ -102,4 +99,112 @@ export function changeKey() {
   instance.setNode('c0', { text: 'new', key: 'other' })
   instance.setNode('c1', { text: 'new' })
   return ['c0', 'c1'].map((id, i) => document.getElementById(id) === before[i])
+}
+
+/** Throws in the hook that its text names. */
+class Fragile extends Component<{ id: string; text: string }> {
+  constructor(props: { id: string; text: string }) {
+    super(props)
+    this.failIn('constructor')
+  }
+  failIn(hook: string, { text } = this.props): void {
+    if (text === hook) throw new Error(hook)
+  }
+  override componentWillMount() { this.failIn('componentWillMount') }
+  override componentDidMount() { this.failIn('componentDidMount') }
+  override componentWillReceiveProps(next: any) { this.failIn('componentWillReceiveProps', next) }
+  override shouldComponentUpdate(next: any) { this.failIn('shouldComponentUpdate', next); return true }
+  override componentWillUpdate(next: any) { this.failIn('componentWillUpdate', next) }
+  override getSnapshotBeforeUpdate() { this.failIn('getSnapshotBeforeUpdate') }
+  override componentDidUpdate() { this.failIn('componentDidUpdate') }
+  override componentWillUnmount() { this.failIn('componentWillUnmount') }
+  render() {
+    this.failIn('render')
+    return createElement('b', null, createElement(Inner, this.props))
+  }
+}
+function Inner({ text }: { text: string }): string {
+  if (text === 'inside') throw new Error(text)
+  return text
+}
+
+/** What is seen at once, after its neighbours changed, and when it has left and comes back whole. */
+function breakIn(hook: string, isFirst: boolean): string[] {
+  const instance = mount(2, { c0: { text: isFirst ? hook : 'whole', type: Fragile } })
+  if (!isFirst) instance.setText('c0', hook)
+  const seen = [instance.markup()]
+  instance.setText('c1', 'new')
+  instance.setText('root', 'new root')
+  seen.push(instance.markup())
+  instance.setNode('root', { text: 'root', children: ['c1'] })
+  instance.setText('c0', 'whole')
+  instance.setNode('root', { text: 'root', children: ['c0', 'c1'] })
+  return [...seen, instance.markup()]
+}
+
+export const breakInHooks = (first: string[], later: string[]) => [
+  ...first.map(hook => [hook, ...breakIn(hook, true)]),
+  ...later.map(hook => [hook, ...breakIn(hook, false)]),
+]
+
+const Folding = ({ text, children }: { text: string; children: VNode[] }) => text === 'open' && createElement('div', null, children)
+
+export function breakWhileLeaving() {
+  const instance = mount(1, { root: { text: 'root', children: ['fold'] }, fold: { text: 'open', type: Folding, children: ['c0'] }, c0: { text: 'componentWillUnmount', type: Fragile } })
+  instance.setText('fold', 'closed')
+  instance.setText('c0', 'back')
+  instance.setText('fold', 'open')
+  return instance.markup()
+}
+
+export function breakInsideWidgets() {
+  class Catching extends Component<{ text: string }, { hasFailed?: boolean }> {
+    override componentDidCatch() { this.setState({ hasFailed: true }) }
+    render() { return this.state.hasFailed ? 'sorry' : createElement(Inner, this.props) }
+  }
+  class Deriving extends Component<{ text: string }, { hasFailed?: boolean }> {
+    static override getDerivedStateFromError = () => ({ hasFailed: true })
+    render() { return this.state.hasFailed ? 'sorry' : createElement(Inner, this.props) }
+  }
+  class Looking extends Component<{ text: string }> {
+    override componentDidCatch() {}
+    render() { return createElement(Inner, this.props) }
+  }
+  const instance = mount(3, { c0: { type: Catching }, c1: { type: Deriving }, c2: { type: Looking } })
+  for (const id of ['c0', 'c1', 'c2']) instance.setText(id, 'inside')
+  return instance.markup()
+}
+
+/** By itself, outside of every pass: its parent, itself and its neighbour change, the last in a batch of its own. */
+export async function changeWhileDrawing() {
+  let self!: Component<any>
+  class Busy extends Component<{ text: string }, { isOn?: boolean }> {
+    render() {
+      self = this
+      if (this.state.isOn) {
+        instance.setText('root', 'new root')
+        instance.setText('c0', 'new')
+        instance.$runInBatch(() => instance.setText('c1', 'new too'))
+      }
+      return createElement('b', null, this.props.text)
+    }
+  }
+  const instance = mount(2, { c0: { type: Busy } })
+  self.setState({ isOn: true })
+  await new Promise(resolve => setTimeout(resolve))
+  return instance.markup()
+}
+
+export async function useDefaults() {
+  // Widgets from outside bring it, and it completes every element in its own way.
+  await import('preact/compat')
+  class Titled extends Component<{ text: string; title: string }> {
+    static defaultProps = { text: 'none', title: 'default' }
+    render() { return createElement('b', { title: this.props.title }, this.props.text) }
+  }
+  const Function = Object.assign(({ text, title }: any) => createElement('i', { title }, text), { defaultProps: Titled.defaultProps })
+  const Adding = ({ children }: { children: VNode<any>[] }) => children.map(child => cloneElement(child, { title: 'added' }))
+  const instance = mount(3, { c0: { type: Titled }, c1: { type: Function }, c2: { type: Adding, children: ['c3'] }, c3: { text: '', type: Titled } })
+  for (const id of ['c0', 'c1', 'c3']) instance.setText(id, 'new')
+  return instance.markup()
 }

@@ -3,11 +3,11 @@
 // Every component has a place. Its element names the place and nothing else; just before the component library draws it,
 // the place hands over the props that the model last gave. So a change deep in the page renders that component and none of
 // its parents, and no layer of our own stands between a component and its parent: it took a tenth of the first render.
-import { Component, createElement, options, type ComponentType, type VNode } from 'preact'
+import { Component, createElement, options, type ComponentClass, type ComponentType, type VNode } from 'preact'
 import { boundCallback, type Collection, type Source } from './define'
 import { dictionary } from './dictionary'
 import { completeAllElements, withDefaults } from './elements'
-import { flushSync } from './flushSync'
+import { afterDrawing, flushSync } from './flushSync'
 import { instanceOf, type ModelBase } from './model'
 
 /** What the view model says of one component. */
@@ -40,8 +40,7 @@ export const componentElement = boundCallback(instanceOf, (site, id: string, typ
 /** The whole tree of one instance. */
 export class Renderer extends Component<{ instance: Site }> {
   private readonly binding = bindingOf(this.props.instance)
-  private readonly stop: () => void
-  private isContentOld = false
+  private readonly watches: readonly (() => void)[]
 
   constructor(props: { instance: Site }) {
     super(props)
@@ -49,37 +48,31 @@ export class Renderer extends Component<{ instance: Site }> {
     drawFromPlaces()
     const { instance } = props
     // From the start: whoever mounts may change something already.
-    const watches = [
-      instance.$watch(instance.renderModel.content, () => void (this.isContentOld = true)),
+    this.watches = [
+      instance.$watch(instance.renderModel.content, () => void this.binding.waiting.add(this)),
       instance.$watchItems(instance.renderModel.render, this.binding.changed),
     ]
-    this.stop = () => {
-      watches.forEach(stop => stop())
-      instance.$removeListener(this.flush)
-    }
   }
 
   override componentDidMount(): void {
-    const { binding } = this
-    binding.tell()
-    this.props.instance.$addListener(this.flush)
-    this.flush()
+    const { flush, tell } = this.binding
+    afterDrawing(tell)
+    this.props.instance.$addListener(flush)
+    flush()
   }
 
   override componentWillUnmount(): void {
-    this.stop()
+    this.watches.forEach(stop => stop())
+    this.props.instance.$removeListener(this.binding.flush)
   }
 
-  /** Called after every pass. */
-  private readonly flush = (): void => {
-    const isContentOld = this.isContentOld
-    this.binding.flush(isContentOld && (() => this.setState({})))
+  drawAgain(): void {
+    this.setState({})
   }
 
   render() {
-    this.isContentOld = false
     const { instance } = this.props
-    return instance.$read(instance.renderModel.content)
+    return this.binding.withMarkers(instance.$read(instance.renderModel.content))
   }
 }
 
@@ -95,15 +88,17 @@ function bindingOf(site: Site): Binding {
   return binding
 }
 
-/** The places of one instance, and which of them wait to be drawn again. */
+/** The places of one instance, and who waits to be drawn again. */
 class Binding {
   private readonly places = new Map<string, Place>()
-  private readonly waiting = new Set<Place>()
+  readonly waiting = new Set<{ drawAgain(): void }>()
+  /** Elements of components that broke, and the markers in their stead. */
+  readonly broken = new Map<VNode, VNode<any>>()
   /** What the model has not heard yet: components that came, went or were drawn. */
   private refs: Record<string, unknown> = dictionary()
   private drawn: string[] = []
-  /** The first render, then each flush: what happens meanwhile is told in one piece. */
-  private isDrawing = true
+  /** The first render tells when it has ended. */
+  private isTellingLater = true
   constructor(readonly site: Site) {}
 
   placeOf(id: string): Place {
@@ -113,24 +108,27 @@ class Binding {
   }
 
   wasDrawn(id: string, component: Component | undefined): void {
-    this.refs[id] = component
     this.drawn.push(id)
-    if (!this.isDrawing) this.tell()
+    this.isNow(id, component)
   }
 
-  hasLeft(id: string, other: Component | undefined): void {
-    this.refs[id] = other
-    if (!this.isDrawing) this.tell()
+  isNow(id: string, component: Component | undefined): void {
+    this.refs[id] = component
+    if (this.isTellingLater) return
+    this.isTellingLater = true
+    afterDrawing(this.tell)
   }
 
   /** A thousand components are told at once: one by one they cost a tenth of the first render. */
-  tell(): void {
+  readonly tell = (): void => {
     const { site, refs, drawn } = this
-    this.isDrawing = false
+    this.isTellingLater = false
     this.refs = dictionary()
     this.drawn = []
-    site.$call('updateCompRefs', refs)
-    site.$call('handleComponentsRender', drawn)
+    site.$runInBatch(() => {
+      site.$call('updateCompRefs', refs)
+      site.$call('handleComponentsRender', drawn)
+    })
   }
 
   readonly changed = (id: string): void => {
@@ -138,23 +136,24 @@ class Binding {
     if (place) this.waiting.add(place)
   }
 
+  /** Called after every pass. */
+  readonly flush = (): void => afterDrawing(this.draw)
+
   /**
    * The document is right when it returns, so a layout that follows measures what it should. What the components say while
    * they mount is one batch: a thousand of them cost one pass.
    */
-  flush(renderContent: false | (() => void)): void {
+  private readonly draw = (): void => {
     const { site, waiting } = this
-    if ((!waiting.size && !renderContent) || !site.$read(site.renderModel.isReady)) return
-    const places = [...waiting]
+    if (!waiting.size || !site.$read(site.renderModel.isReady)) return
+    const old = [...waiting]
     waiting.clear()
-    site.$runInBatch(() => {
-      this.isDrawing = true
-      flushSync(() => {
-        if (renderContent) renderContent()
-        places.forEach(place => place.drawAgain())
-      })
-      this.tell()
-    })
+    site.$runInBatch(() => flushSync(() => old.forEach(one => one.drawAgain())))
+  }
+
+  withMarkers<T>(elements: T): T {
+    const { broken } = this
+    return broken.size && Array.isArray(elements) ? (elements.map(element => broken.get(element) ?? element) as T) : elements
   }
 }
 
@@ -188,8 +187,10 @@ class Place {
     const own = element.props as Record<string, unknown>
     this.own = own
     let props = this.record?.props ?? own
-    for (const name in own) if (name !== 'id') props = { ...props, [name]: own[name] }
+    if (this.binding.broken.size) props = { ...props, children: this.binding.withMarkers(props['children']) }
     const { defaultProps } = element.type as { defaultProps?: Record<string, unknown> }
+    // Parents add props of their own. Whoever copies the element adds the defaults, and those stand behind the model's.
+    for (const name in own) if (name !== 'id' && own[name] !== defaultProps?.[name]) props = { ...props, [name]: own[name] }
     element.props = defaultProps ? withDefaults(props, defaultProps) : props
   }
 
@@ -208,36 +209,42 @@ class Place {
     const others = [this.component, ...(this.twins ?? [])].filter(other => other !== component)
     this.component = others[0]
     this.twins = others.length > 1 ? (others.slice(1) as Component[]) : undefined
-    this.binding.hasLeft(this.id, this.component)
+    this.binding.isNow(this.id, this.component)
     if (!this.component) this.record = undefined
   }
 
   drawAgain(): void {
     const { site } = this.binding
-    this.record = site.$read(site.renderModel.render, this.id) ?? this.record
+    this.record = this.component && (site.$read(site.renderModel.render, this.id) ?? this.record)
     this.component?.setState({})
     this.twins?.forEach(component => component.setState({}))
   }
 
-  /** A broken component leaves a marker, and the rest of the page renders on. */
-  breakDown(component: Component | undefined, error: unknown): void {
+  /** A broken component leaves a marker, and the rest of the page renders on. A new visit tries it again. */
+  breakDown(drawn: Drawn, error: unknown): void {
     console.warn(`The component ${this.id} could not be rendered.`, error)
-    // Its class could not even make one.
-    if (!component) return
-    const marker = createElement('div', { id: this.id, 'data-dead-comp': true } as object)
-    for (const hook of hooks) Object.defineProperty(component, hook, { value: undefined })
-    Object.defineProperty(component, 'render', { value: () => marker })
-    component.forceUpdate()
+    const { element, binding: { broken } } = this
+    if (!element || broken.has(element)) return
+    broken.set(element, createElement(Marker, { key: element.key, id: this.id, hasLeft: () => broken.delete(element) }))
+    // Whoever holds the element gets the marker from the next component of the page above it.
+    for (let above = drawn.__; above; above = above.__) {
+      above.__c?.forceUpdate()
+      if (placeOf(above) || above.type === Renderer) return
+    }
   }
 }
 
-const hooks = [
-  'componentWillMount', 'componentDidMount', 'componentWillReceiveProps', 'shouldComponentUpdate', 'componentWillUpdate', 'componentDidUpdate',
-  'componentWillUnmount', 'getSnapshotBeforeUpdate',
-]
+class Marker extends Component<{ id: string; hasLeft(): void }> {
+  override componentWillUnmount(): void {
+    this.props.hasLeft()
+  }
+  render() {
+    return createElement('div', { id: this.props.id, 'data-dead-comp': true } as object)
+  }
+}
 
 /** The library's own fields, as its tools know them: an element's component and its parent. */
-type Drawn = VNode<any> & { __c?: Component & { componentDidCatch?: unknown }; __?: Drawn }
+type Drawn = VNode<any> & { __c?: Component; __?: Drawn }
 /** Its hooks: before an element is compared, before its component renders, and when something throws. */
 type Hooks = typeof options & {
   __b?(element: Drawn): void
@@ -267,14 +274,37 @@ function drawFromPlaces(): void {
   }
   library.unmount = (element: Drawn) => {
     unmount?.(element)
-    if (element.__c) placeOf(element)?.isLeftBy(element.__c)
+    const component = element.__c
+    if (!component) return
+    // The library would blame whoever held it, and that one stays on the page.
+    try {
+      component.componentWillUnmount?.()
+    } catch (error) {
+      console.warn('A component failed while it left the page.', error)
+    }
+    component.componentWillUnmount = noMore
+    placeOf(element)?.isLeftBy(component)
   }
   library.__e = (error, element, ...more) => {
+    let isCaught = false
     for (let at: Drawn | undefined = element; at; at = at.__) {
-      if (at !== element && at.__c?.componentDidCatch) break
+      isCaught ||= at !== element && catches(at)
       const place = placeOf(at)
-      if (place) return place.breakDown(at.__c, error)
+      if (!place && at.type !== Renderer) continue
+      // Widgets may have their own way to show it, and that may fail too.
+      if (isCaught) {
+        try {
+          return fail(error, element, ...more)
+        } catch (next) {
+          error = next
+        }
+      }
+      return place ? place.breakDown(at, error) : console.warn('A part of the page could not be rendered.', error)
     }
     fail(error, element, ...more)
   }
 }
+
+const noMore = (): void => {}
+const catches = ({ __c: component, type }: Drawn): boolean =>
+  Boolean(component?.componentDidCatch || (type as ComponentClass).getDerivedStateFromError)

@@ -32,6 +32,7 @@ test('one that breaks in any hook leaves a marker, the others go on, and a new v
   expect(await page.breakInHooks(first, later)).toEqual([...first, ...later].map(hook => [
     hook,
     '<p id="root">root<div id="c0" data-dead-comp="true"></div><p id="c1">text 1</p></p>',
+    'is known',
     '<p id="root">new root<div id="c0" data-dead-comp="true"></div><p id="c1">new</p></p>',
     '<p id="root">root<b>whole</b><p id="c1">new</p></p>',
   ]))

@@ -132,7 +132,7 @@ function Inner({ text }: { text: string }): string {
 function breakIn(hook: string, isFirst: boolean): string[] {
   const instance = mount(2, { c0: { text: isFirst ? hook : 'whole', type: Fragile } })
   if (!isFirst) instance.setText('c0', hook)
-  const seen = [instance.markup()]
+  const seen = [instance.markup(), (instance.$model.refs as Record<string, unknown>)['c0'] ? 'is known' : 'is missing']
   instance.setText('c1', 'new')
   instance.setText('root', 'new root')
   seen.push(instance.markup())

@@ -225,7 +225,11 @@ class Place {
     console.warn(`The component ${this.id} could not be rendered.`, error)
     const { element, binding: { broken } } = this
     if (!element || broken.has(element)) return
-    broken.set(element, createElement(Marker, { key: element.key, id: this.id, hasLeft: () => broken.delete(element) }))
+    const stand = (marker?: Component): void => {
+      if (!marker) broken.delete(element)
+      this.binding.isNow(this.id, marker)
+    }
+    broken.set(element, createElement(Marker, { key: element.key, id: this.id, stand }))
     // Whoever holds the element gets the marker from the next component of the page above it.
     for (let above = drawn.__; above; above = above.__) {
       above.__c?.forceUpdate()
@@ -234,9 +238,13 @@ class Place {
   }
 }
 
-class Marker extends Component<{ id: string; hasLeft(): void }> {
+/** It counts as the component: who goes to a page waits until that one is there. */
+class Marker extends Component<{ id: string; stand(marker?: Component): void }> {
+  override componentDidMount(): void {
+    this.props.stand(this)
+  }
   override componentWillUnmount(): void {
-    this.props.hasLeft()
+    this.props.stand()
   }
   render() {
     return createElement('div', { id: this.props.id, 'data-dead-comp': true } as object)

@@ -77,8 +77,7 @@ export function createCompRegistrar() {
     },
 
     register(type: string, definition: Definition) {
-      const held = definitions.get(type)
-      if (!held || isClass(held) || !held.componentOverride) {
+      if (!definitions.get(type)?.componentOverride) {
         definitions.set(type, definition)
         mixins.set(type, [])
       }
@@ -98,8 +97,8 @@ export function createCompRegistrar() {
       const list = [added].flat() as ComponentDefinition[]
       const definition = definitions.get(type)
       if (!definition) return void pending.set(type, list)
-      if (isClass(definition)) throw new Error(`Unable to extend registered react class ${type}`)
       if (definition.componentOverride) return
+      if (isClass(definition)) throw new Error(`Unable to extend registered react class ${type}`)
       registrar.invalidate(type)
       mixins.set(type, [...new Set([...(mixins.get(type) ?? []), ...list])])
     },

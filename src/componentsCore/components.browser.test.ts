@@ -12,6 +12,7 @@ test('the skin owns the markup, the component fills its parts', async () => {
 
 test('a component inside a part has its own id, style and skin', async () => {
   expect(await page.markup({ items: ['1'] })).toContain('empty</span><div id="b1" class="sitem"><hr id="b1line" class="sitemline"></div></a>')
+  expect(await page.markup({ items: [undefined] })).toContain('<div id="bitem" class="sitem">')
 })
 
 test.each([

@@ -120,14 +120,7 @@ export function buildClass(definition: ComponentDefinition): BuiltClass {
     [bound] = {}
     constructor(props: object, context: unknown) {
       super(props, context)
-      try {
-        this.state = Object.assign({}, ...withState.map(layer => layer.getInitialState!.call(this)))
-      } catch (error) {
-        // Without an instance nobody could put a marker in its place.
-        this.render = () => {
-          throw error
-        }
-      }
+      this.state = Object.assign({}, ...withState.map(layer => layer.getInitialState!.call(this)))
     }
     override render(): any {
       return null

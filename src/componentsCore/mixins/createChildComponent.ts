@@ -27,7 +27,9 @@ export const createChildComponentMixin = defineMixin({
     const component = compRegistrar.getCompReactClass(type, false, props.compFactoryRuntimeState)
     const create = component && compRegistrar.getCompClass(type, true, props.compFactoryRuntimeState)
     if (!create) return null
-    const { structure: _, ref = data?.id, id = data?.id && props.id + data.id, ...more } = extra
+    // Data that was made on the spot may have no id of its own.
+    const name = data?.id ?? (data && (typeof style === 'string' ? style : extra.id))
+    const { structure: _, ref = name, id = name && props.id + name, ...more } = extra
     if (!id) throw new Error('Unable to set child comp id - no data item\\custom id were passed')
     if (!ref) throw new Error('Unable to set child comp ref - no data item\\custom ref were passed')
     const { isHidden, isCollapsed, ...compProp } = props.compProp ?? {}

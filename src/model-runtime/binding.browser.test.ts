@@ -57,3 +57,8 @@ test('default props stand behind those of the model and of parents', async () =>
   const [titled, plain, added] = ['<b title="default">new</b>', '<i title="default">new</i>', '<b title="added">new</b>']
   expect(await page.useDefaults()).toBe(`<p id="root">root${titled}${plain}${added}</p>`)
 })
+
+test('widgets from outside may keep state, and load parts of themselves', async () => {
+  const markup = (text: string) => `<p id="root">root${text}</p>`
+  expect(await page.loadInsideWidget()).toEqual([markup('waiting'), markup('text 0: nothing'), markup('chosen: tea')])
+})

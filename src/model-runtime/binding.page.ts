@@ -149,6 +149,24 @@ export const breakInHooks = (first: string[], later: string[]) => [
 
 const Folding = ({ text, children }: { text: string; children: VNode[] }) => text === 'open' && createElement('div', null, children)
 
+export async function loadInsideWidget() {
+  const { Suspense, lazy, useState } = await import('preact/compat')
+  const Late = lazy(async () => ({ default: ({ text }: { text: string }) => text as unknown as VNode }))
+  let choose!: (choice: string) => void
+  const Widget = ({ text }: { text: string }) => {
+    const [choice, setChoice] = useState('nothing')
+    choose = setChoice
+    return createElement(Suspense, { fallback: 'waiting' }, createElement(Late, { text: `${text}: ${choice}` }))
+  }
+  const instance = mount(1, { c0: { type: Widget } })
+  const seen = [instance.markup()]
+  await new Promise(resolve => setTimeout(resolve, 20))
+  seen.push(instance.markup())
+  choose('tea')
+  instance.setText('c0', 'chosen')
+  return [...seen, instance.markup()]
+}
+
 export function breakWhileLeaving() {
   const instance = mount(1, { root: { text: 'root', children: ['fold'] }, fold: { text: 'open', type: Folding, children: ['c0'] }, c0: { text: 'componentWillUnmount', type: Fragile } })
   instance.setText('fold', 'closed')

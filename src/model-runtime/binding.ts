@@ -294,7 +294,8 @@ function drawFromPlaces(): void {
     placeOf(element)?.isLeftBy(component)
   }
   library.__e = (error, element, ...more) => {
-    let isCaught = false
+    // What is still loading is thrown as a promise.
+    let isCaught = 'then' in Object(error)
     for (let at: Drawn | undefined = element; at; at = at.__) {
       isCaught ||= at !== element && catches(at)
       const place = placeOf(at)

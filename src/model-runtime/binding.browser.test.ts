@@ -40,8 +40,9 @@ test('one that breaks in any hook leaves a marker, the others go on, and a new v
 })
 
 test('one that breaks while it leaves harms nobody who stays', async () => {
-  expect(await page.breakWhileLeaving()).toBe('<p id="root">root<div><b>back</b></div></p>')
-  expect(takeConsole()).toEqual([expect.stringContaining('A component failed while it left the page.')])
+  expect(await page.breakWhileLeaving()).toBe('<p id="root">root<div><b>back</b> too</div></p>')
+  const warning = expect.stringContaining('A component failed while it left the page.')
+  expect(takeConsole()).toEqual([warning, warning])
 })
 
 test('a widget may catch its own errors', async () => {

@@ -167,10 +167,23 @@ export async function loadInsideWidget() {
   return [...seen, instance.markup()]
 }
 
-export function breakWhileLeaving() {
-  const instance = mount(1, { root: { text: 'root', children: ['fold'] }, fold: { text: 'open', type: Folding, children: ['c0'] }, c0: { text: 'componentWillUnmount', type: Fragile } })
+export async function breakWhileLeaving() {
+  const { useLayoutEffect } = await import('preact/compat')
+  const Effect = ({ text }: { text: string }) => {
+    useLayoutEffect(() => () => {
+      if (text === 'effect') throw new Error(text)
+    })
+    return text
+  }
+  const instance = mount(2, {
+    root: { text: 'root', children: ['fold'] },
+    fold: { text: 'open', type: Folding, children: ['c0', 'c1'] },
+    c0: { text: 'componentWillUnmount', type: Fragile },
+    c1: { text: 'effect', type: Effect as never },
+  })
   instance.setText('fold', 'closed')
   instance.setText('c0', 'back')
+  instance.setText('c1', ' too')
   instance.setText('fold', 'open')
   return instance.markup()
 }

@@ -281,19 +281,22 @@ function drawFromPlaces(): void {
     diffed?.(element)
   }
   library.unmount = (element: Drawn) => {
-    unmount?.(element)
     const component = element.__c
-    if (!component) return
-    // The library would blame whoever held it, and that one stays on the page.
-    try {
-      component.componentWillUnmount?.()
-    } catch (error) {
-      console.warn('A component failed while it left the page.', error)
+    if (component) {
+      const leave = component.componentWillUnmount
+      component.componentWillUnmount = hasLeft
+      try {
+        leave?.call(component)
+      } catch (error) {
+        library.__e(error, element)
+      }
+      placeOf(element)?.isLeftBy(component)
     }
-    component.componentWillUnmount = noMore
-    placeOf(element)?.isLeftBy(component)
+    unmount?.(element)
   }
   library.__e = (error, element, ...more) => {
+    // Whoever held it stays on the page, and is not to blame.
+    if (element.__c?.componentWillUnmount === hasLeft) return console.warn('A component failed while it left the page.', error)
     // What is still loading is thrown as a promise.
     let isCaught = 'then' in Object(error)
     for (let at: Drawn | undefined = element; at; at = at.__) {
@@ -314,6 +317,6 @@ function drawFromPlaces(): void {
   }
 }
 
-const noMore = (): void => {}
+const hasLeft = (): void => {}
 const catches = ({ __c: component, type }: Drawn): boolean =>
   Boolean(component?.componentDidCatch || (type as ComponentClass).getDerivedStateFromError)

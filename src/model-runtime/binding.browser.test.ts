@@ -24,6 +24,14 @@ test('a component with a new key is another one', async () => {
   expect(await page.changeKey()).toEqual([false, true])
 })
 
+test('components with one id change together, and a second site on the page has its own', async () => {
+  const markup = (first: string, second: string) => `<p id="root">root<p id="c0">${first}</p><p id="c1">${second}</p></p>`
+  const [both, last, twin] = ['both', 'last', 'twin'].map(text => `<p id="c2">${text}</p>`)
+  expect(await page.showTwice()).toEqual([
+    markup(`text 0${both}`, `text 1${both}`), markup('left', `text 1${last}`), true, markup(`text 0${twin}`, `text 1${twin}`),
+  ])
+})
+
 test('one that breaks in any hook leaves a marker, the others go on, and a new visit tries it again', async () => {
   const first = ['constructor', 'componentWillMount', 'render', 'inside', 'componentDidMount']
   const later = [

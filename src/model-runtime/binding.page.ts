@@ -101,6 +101,17 @@ export function changeKey() {
   return ['c0', 'c1'].map((id, i) => document.getElementById(id) === before[i])
 }
 
+/** One id in two places of a page, and the same ids on a second one. */
+export function showTwice() {
+  const nodes = { c0: { children: ['c2'] }, c1: { children: ['c2'] }, c2: { text: 'twin' } }
+  const [one, other] = [mount(2, nodes), mount(2, nodes)]
+  one.setText('c2', 'both')
+  const seen = [one.markup()]
+  one.setNode('c0', { text: 'left' })
+  one.setText('c2', 'last')
+  return [...seen, one.markup(), 'c2' in one.$model.refs, other.markup()]
+}
+
 /** Throws in the hook that its text names. */
 class Fragile extends Component<{ id: string; text: string }> {
   constructor(props: { id: string; text: string }) {

@@ -8,9 +8,10 @@ export interface Row {
   limit?: number
 }
 
-const median = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 1]!
+/** A busy machine interrupts most runs, but hardly all. Medians varied by a tenth there, these by a fiftieth. */
+const undisturbed = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 3]!
 
-/** Each rival's median time in milliseconds. What `prepare` makes is not measured. */
+/** What each rival takes, in milliseconds. What `prepare` makes is not measured. */
 export function race<N extends string>(rounds: number, rivals: Record<N, () => () => unknown>): Record<N, number> {
   const entries = Object.entries<() => () => unknown>(rivals)
   const times = new Map(entries.map(([name]) => [name, [] as number[]]))
@@ -25,7 +26,7 @@ export function race<N extends string>(rounds: number, rivals: Record<N, () => (
       if (round >= 0) times.get(name)!.push(performance.now() - start)
     }
   }
-  return Object.fromEntries(entries.map(([name]) => [name, median(times.get(name)!)])) as Record<N, number>
+  return Object.fromEntries(entries.map(([name]) => [name, undisturbed(times.get(name)!)])) as Record<N, number>
 }
 
 export const ratio = (what: string, time: number, rival: number, limit?: number): Row => ({ what, value: time / rival, unit: '×', ...(limit && { limit }) })

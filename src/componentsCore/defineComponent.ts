@@ -120,7 +120,7 @@ export function buildClass(definition: ComponentDefinition): BuiltClass {
     [bound] = {}
     constructor(props: object, context: unknown) {
       super(props, context)
-      this.state = Object.assign({}, ...withState.map(layer => layer.getInitialState!.call(this)))
+      if (withState.length) this.state = Object.assign({}, ...withState.map(layer => layer.getInitialState!.call(this)))
     }
     override render(): any {
       return null

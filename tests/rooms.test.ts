@@ -36,6 +36,17 @@ test('rooms import from those above them', () => {
   expect(wrong).toEqual([])
 })
 
+/** What stands beside these folders is no step of its own. */
+const steps = [['input'], ['data'], ['site'], ['structure'], ['styles', 'props', 'apps', 'siteCode'], ['seo']]
+const stepOf = (file: string) => steps.findIndex(names => roomOf(file) === 'view-model' && names.includes(short(file).split(/[\\/]/)[1]!))
+
+test('each step of the view model imports from those before it', () => {
+  const wrong = [...imports].flatMap(([file, targets]) =>
+    targets.filter(target => stepOf(file) >= 0 && stepOf(target) > stepOf(file)).map(target => `${short(file)} imports ${short(target)}`),
+  )
+  expect(wrong).toEqual([])
+})
+
 test('no imports in a circle', () => {
   const done = new Set<string>()
   const circles: string[] = []

@@ -1,8 +1,9 @@
 // The view model: from page documents and state to one render tree. Other rooms read its values through an instance.
 //
-//   input -> data, site -> structure -> styles, props -> tree
+//   input -> data -> site -> structure -> styles, props -> tree
 //
-// Each is a folder of topics. What few pages need comes late, in parts of its own: see `lateParts.ts`.
+// Each is a folder of topics, and imports from those before it. What few pages need comes late, in parts of its own: see
+// `lateParts.ts`.
 import { createModel, effectsOf, value, type BatchingStrategy, type FunctionLibrary, type ModelInstance, type RenderModel } from '../model-runtime'
 import * as behaviors from './structure/behaviors'
 import { compClasses } from './structure/classes'
@@ -20,7 +21,7 @@ import * as requirements from './requirements'
 import { setters } from './input/setters'
 import * as shapes from './styles/shapes'
 import * as structures from './structure/structure'
-import * as translations from './site/translations'
+import * as translations from './structure/translations'
 import * as tree from './tree'
 
 const { content, render } = tree

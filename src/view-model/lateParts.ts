@@ -1,8 +1,7 @@
 // Parts of the view model that few pages need. Each is code of its own that comes when a page first wants it. Until then,
 // and where it fails to load, its values are empty.
 import { effectsOf, record, value, type Collection, type Read, type Source } from '../model-runtime'
-import { items } from './input/inputModel'
-import type { ViewerSite } from './missing'
+import { items, type ViewerSite } from './input/inputModel'
 
 /** A file that exports values and effects. Its effects start with it. `partsWanted.ts` says when a page needs one. */
 const files = {

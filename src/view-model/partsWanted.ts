@@ -10,7 +10,7 @@ import { layoutMechanism } from './site/layoutSettings'
 import { memberDialog } from './site/members'
 import { isPrimaryPageAllowed } from './site/pages'
 import { templatesToDisplayedOnly } from './structure/repeaters'
-import { bannerHeight } from './input/screen'
+import { bannerHeight } from './site/screen'
 import { isFirstPage, isPreview, isResponsive, queryValue } from './site/site'
 import { compIdsByType, frameTypes } from './structure/structure'
 

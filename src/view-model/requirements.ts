@@ -1,21 +1,18 @@
 // Before a page may update and lay out, the data that its components need must have arrived. Nothing is waited for without
 // end: what fails is settled by whoever asked for it, and what never answers by the time limit here.
 import { call, record, value, type Source } from '../model-runtime'
-import { input, items } from './input/inputModel'
+import { input, items, type ViewerSite } from './input/inputModel'
 import { fromPart } from './lateParts'
-import type { ViewerSite } from './missing'
 import { isPageAllowed } from './site/pages'
 import { partsToCome } from './partsWanted'
-import { isInEditorsEditMode } from './input/renderFlags'
+import { isInEditorsEditMode } from './site/renderFlags'
 import { missingShapes } from './styles/shapes'
-import { popupPageId, primaryPageId } from './site/site'
-import { compIdsByType, structure } from './structure/structure'
-import { missingLanguages, missingMemberLanguages } from './site/translations'
+import { compIdsByType, pagesToCome } from './structure/structure'
+import { missingLanguages, missingMemberLanguages } from './structure/translations'
 
 /** How long a page waits for what does not answer. */
 const TIME_LIMIT = 5_000
 
-export const pagesToCome = value($ => [$(primaryPageId), $(popupPageId)].filter(id => id && isPageAllowed($, id) && !$(structure, id)) as string[])
 const nothing = value((): string[] => [])
 const shapesOf = (feature: string): Source<readonly string[]> => missingShapes[feature] ?? nothing
 

@@ -3,7 +3,7 @@ import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/input/browser'
 import { compLayout } from '../../view-model/structure/component'
-import { anchorCompId } from '../../view-model/site/navigation'
+import { anchorCompId } from '../../view-model/navigation'
 
 export const TOP = 'SCROLL_TO_TOP'
 const BOTTOM = 'SCROLL_TO_BOTTOM'

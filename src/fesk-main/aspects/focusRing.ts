@@ -2,7 +2,7 @@
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/input/browser'
-import { effectiveRenderFlags } from '../../view-model/input/renderFlags'
+import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { isVisualFocusEnabled } from '../../view-model/site/site'
 
 const RING = 'focus-ring'

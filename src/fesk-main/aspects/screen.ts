@@ -3,7 +3,7 @@ import { throttle } from 'es-toolkit'
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/input/browser'
-import { isPortrait, type Size } from '../../view-model/input/screen'
+import { isPortrait, type Size } from '../../view-model/site/screen'
 import { tellEach } from './tellEach'
 
 /** Resizing comes in streams: one answer in this time, with the last size. */

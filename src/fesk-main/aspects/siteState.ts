@@ -4,7 +4,7 @@ import { getMediaUrl } from '../../coreUtils/fonts'
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/input/browser'
-import { siteXForDesktop } from '../../view-model/input/screen'
+import { siteXForDesktop } from '../../view-model/site/screen'
 
 export const siteAspect: Aspect = {
   name: 'SiteAspect',

@@ -5,11 +5,11 @@ import type { AspectComponent, AspectSource } from '../structure/aspectComponent
 import { itemOf } from '../data/data'
 import { items } from '../input/inputModel'
 import { askForMissing } from '../missing'
-import { effectiveRenderFlags } from '../input/renderFlags'
-import { screenWidth } from '../input/screen'
+import { effectiveRenderFlags } from '../site/renderFlags'
+import { screenWidth } from '../site/screen'
 import { isPreview, primaryPageId, queryValue } from '../site/site'
 import { compIdsByType, originalStructure, structure } from '../structure/structure'
-import { appOfItem, NATIVE, widgetOf } from './applications'
+import { appOfItem, NATIVE, widgetOf } from '../site/applications'
 
 /** It fits itself to the window. */
 const WIDGET_AS_WIDE_AS_WINDOW = '4ab0c7d2-51e9-4f36-9d08-c2e7b1a5f640'

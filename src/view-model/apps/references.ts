@@ -4,10 +4,10 @@ import { queryOf } from '../../coreUtils/address'
 import { own } from '../../coreUtils/records'
 import type { DataItem } from '../../page/records'
 import { compData } from '../structure/component'
-import { items } from '../input/inputModel'
-import { askForMissing, type ViewerSite } from '../missing'
+import { items, type ViewerSite } from '../input/inputModel'
+import { askForMissing } from '../missing'
 import { compIdsByType, structure } from '../structure/structure'
-import { appsByDefinitionId, widgetOf } from './applications'
+import { appsByDefinitionId, widgetOf } from '../site/applications'
 
 const references = record($ => {
   const ids = $(compIdsByType, 'wysiwyg.viewer.components.RefComponent') ?? []

@@ -5,7 +5,7 @@ import { compData } from '../structure/component'
 import { data } from '../data/data'
 import { compIdsByType, structure } from '../structure/structure'
 import { compStyleParams } from '../styles/styleParams'
-import { appOfItem, appsByDefinitionId, NATIVE, widgetOf } from './applications'
+import { appOfItem, appsByDefinitionId, NATIVE, widgetOf } from '../site/applications'
 
 /** What an application stored in the editor is text. */
 function publicDataOf(item: DataItem | undefined): unknown {

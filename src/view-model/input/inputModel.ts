@@ -1,5 +1,5 @@
 // The viewer's input model: what start-up hands over, what aspects keep, and what only setters change.
-import { modelParts, type SettersOf } from '../../model-runtime'
+import { modelParts, type ModelBase, type SettersOf } from '../../model-runtime'
 import type { DataMapName } from '../../model-runtime/constants'
 import type { RenderRecord } from '../../model-runtime/binding'
 import type {
@@ -32,6 +32,8 @@ export interface ViewerModel {
 }
 
 export type ViewerSetters = SettersOf<ViewerModel, typeof setters>
+/** What effects and callbacks are given: they read values, call setters and the function library. */
+export type ViewerSite = ModelBase<ViewerModel> & ViewerSetters
 
 export const { input, items, callback, callbacks } = modelParts<ViewerModel, typeof setters>()
 

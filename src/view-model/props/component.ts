@@ -6,7 +6,7 @@ import { childrenLayout, compData, compLayout, compProp, compRootId, compSkin, c
 import { isOpen } from '../input/experiments'
 import { items } from '../input/inputModel'
 import { layoutMechanism } from '../site/layoutSettings'
-import { effectiveRenderFlags } from '../input/renderFlags'
+import { effectiveRenderFlags } from '../site/renderFlags'
 import { templateIdOf } from '../structure/repeaters'
 import { compTypes, structure } from '../structure/structure'
 import type { ComponentProps } from './rows'

@@ -4,9 +4,8 @@ import { resolvedSiteData } from '../site/addresses'
 import { compData, compProp } from '../structure/component'
 import { callback, navigationInfos } from '../input/inputModel'
 import { currentLanguage, translateAriaLabel } from '../site/languages'
-import { impliedLink, photoLink, renderedLink, rootNavigationInfo, textLinks } from '../site/links'
-import { menuItems } from '../site/menus'
-import { shouldShowAllFeskSiteContainerChildren } from '../site/navigation'
+import { impliedLink, photoLink, renderedLink, rootNavigationInfo, textLinks } from './links'
+import { menuItems } from './menus'
 import { isLandingPage, isPrimaryPageAllowed, mainPageId, pageBackground } from '../site/pages'
 import { popupPageId, primaryPage, primaryPageId } from '../site/site'
 import { compTypes, structure } from '../structure/structure'
@@ -35,7 +34,8 @@ export const pageProps: SiteProps = {
   'FeskSite.parseNavInfo': calls('parseUrl'),
   'FeskSite.navigateToLanguage': calls('navigateToLanguage'),
   'FeskSite.getPrimaryRootNavigationInfo': getter(navigationInfos),
-  'FeskSite.shouldShowAllFeskSiteContainerChildren': shouldShowAllFeskSiteContainerChildren,
+  // A page that the visitor may not see yet leaves only dialogs and popups on the screen.
+  'FeskSite.shouldShowAllFeskSiteContainerChildren': isPrimaryPageAllowed,
   'popupPage.close': closePopup,
   'FeskPageGroup.registerNextPageTransition': calls('registerPageTransition'),
   'Link.renderInfo': resolvedSiteData,

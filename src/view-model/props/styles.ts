@@ -5,7 +5,7 @@ import { compLayout, compProp, compSkin, styleIdOf } from '../structure/componen
 import { data } from '../data/data'
 import { callback, input } from '../input/inputModel'
 import { compStyle } from '../styles/inlineStyle'
-import { effectiveRenderFlags } from '../input/renderFlags'
+import { effectiveRenderFlags } from '../site/renderFlags'
 import { cropShape } from '../styles/shapes'
 import { isResponsive } from '../site/site'
 import { compTypes, structure } from '../structure/structure'

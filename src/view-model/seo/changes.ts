@@ -1,7 +1,7 @@
 // What applications and site code may say of a page while it runs. The features' host hands their calls over once this is there.
 import { ORDINARY, type RuntimeTag, type SeoItemPayload } from '../../seo'
 import { own } from '../../coreUtils/records'
-import type { ViewerSite } from '../missing'
+import type { ViewerSite } from '../input/inputModel'
 import { isDebugging, pushToDebug } from './debug'
 import { SOURCES, type Source } from './layers'
 import { isInSSR } from './tags'

@@ -1,7 +1,6 @@
 // "?seoDebug=true" keeps a record of how the page's tags came about.
 import { call, value } from '../../model-runtime'
-import { input } from '../input/inputModel'
-import type { ViewerSite } from '../missing'
+import { input, type ViewerSite } from '../input/inputModel'
 import { primaryPageId, queryValue } from '../site/site'
 import { countingLayers, isNewPage, itemFields, mergedLayers, pageLayers, runtimeValues } from './layers'
 import { resolvedSeoTags, tagsMarkup } from './tags'

@@ -1,6 +1,6 @@
 // Who hears of the page's tags, and what a server render writes down.
 import { call, value } from '../../model-runtime'
-import type { ViewerSite } from '../missing'
+import type { ViewerSite } from '../input/inputModel'
 import { isPrimaryPageAllowed } from '../site/pages'
 import { primaryPageId } from '../site/site'
 import { routerHead } from './layers'

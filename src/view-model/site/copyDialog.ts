@@ -4,7 +4,7 @@ import { address } from '../../coreUtils/address'
 import { detectedBrowser } from '../input/browser'
 import { input, isMobileView } from '../input/inputModel'
 import { visitorLanguage } from './languages'
-import { windowSize } from '../input/screen'
+import { windowSize } from './screen'
 
 export const copyToClipboardModal = value($ => ({
   url: address(`${$(input('feskBase'))}/node_modules/fesk-main/static/modals/copyToClipboard.html`, [], {

@@ -1,12 +1,11 @@
 // How the page is laid out: by anchors that we enforce, or by grids that the browser does.
 import { value } from '../../model-runtime'
-import type { LayoutContext, LayoutMechanism } from '../../layout/baseStyle'
+import type { LayoutMechanism } from '../../layout/baseStyle'
 import { browserFlags } from '../input/browser'
 import { isOpen } from '../input/experiments'
 import { input, viewerModel } from '../input/inputModel'
-import { effectiveRenderFlags } from '../input/renderFlags'
-import { quvAdsHeight, screenWidth, siteX, windowSize } from '../input/screen'
-import { masterPageData, queryValue, siteWidth } from './site'
+import { effectiveRenderFlags } from './renderFlags'
+import { masterPageData, queryValue } from './site'
 
 export const layoutSettings = value($ => ($(masterPageData)?.['layoutSettings'] ?? {}) as Record<string, unknown>)
 
@@ -17,16 +16,6 @@ export const layoutMechanism = value(($): LayoutMechanism => {
   const wanted = $(layoutSettings)['mechanism'] ?? ($(viewerModel)?.siteMeshReady && 'mesh')
   return wanted === 'mesh' ? 'mesh' : 'anchors'
 })
-
-export const layoutContext = value(
-  ($): LayoutContext => ({
-    pageMargins: { top: $(quvAdsHeight), bottom: 0 },
-    screenWidth: $(screenWidth),
-    screenHeight: $(windowSize).height,
-    siteWidth: $(siteWidth),
-    siteX: $(siteX),
-  }),
-)
 
 /** Pages stay hidden until they are laid out. Where nothing lays out, nothing may hide them. */
 export const hidesUntilLayout = value($ => $(layoutMechanism) !== 'mesh' && $(input('LayoutAspect')) !== undefined)

@@ -3,7 +3,7 @@ import { value } from '../../model-runtime'
 import { devicePixelRatio } from '../input/browser'
 import { input, rendererModel, serviceTopology } from '../input/inputModel'
 import { pageDataItemsById } from './pages'
-import { effectiveRenderFlags } from '../input/renderFlags'
+import { effectiveRenderFlags } from './renderFlags'
 import { currentNavigationInfo, isPreview } from './site'
 
 export const layoutSiteInfo = value($ => ({

@@ -2,7 +2,7 @@
 import { value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { input, rendererModel } from '../input/inputModel'
-import { isLoggedOutPreviewState } from '../input/renderFlags'
+import { isLoggedOutPreviewState } from './renderFlags'
 import { isPreview, masterPageData } from './site'
 
 const membersState = input('SiteMembersAspect')

@@ -7,7 +7,6 @@ import type { DataItem, NavigationInfo } from '../../page/records'
 import { data, mergedData } from '../data/data'
 import { input, isMobileView, items, navigationInfos, rendererModel } from '../input/inputModel'
 import { currentRootIds, isPreview, masterPageData, primaryPage, primaryPageId, queryValue } from './site'
-import { originalStructure } from '../structure/structure'
 
 const addressed = ['Page', 'AppPage', 'PermaLink']
 /** Items with addresses of their own. */
@@ -75,18 +74,6 @@ export const pageFileNames = record($ => ({
   masterPage: $(pageList)?.masterPageJsonFileName,
 }))
 
-const storedKeys = items('PageAspect/pageKeys')
-/** A router's page is another page for each inner route. It keeps its key while it leaves. */
-export const pageWrapperKeys = record($ =>
-  Object.fromEntries(
-    $(allPageIds).flatMap(id => {
-      if (!$(originalStructure, id)) return []
-      const innerRoute = $(primaryPageId) === id && $(primaryPage)?.innerRoute
-      return [[id, innerRoute ? `${id}_${innerRoute}` : (($(storedKeys, id) as string | undefined) ?? id)]]
-    }),
-  ),
-)
-
 export const isDisplayedPage = ($: Read, id: string | null): boolean => $(currentRootIds).includes(id ?? '')
 /** In the editor's preview only frame and page work, not the popup over them. */
 export const isCompPageActive = ($: Read, id: string | undefined): boolean =>
@@ -94,8 +81,6 @@ export const isCompPageActive = ($: Read, id: string | undefined): boolean =>
 
 /** The page that waits until a member has signed in. */
 export const pendingMemberNavigationPage = value($ => $(pagesById, $(input('NavigationBaseAspect/nextNavigationInfoForSM'))?.pageId))
-/** The picture that a router gives its page for social networks. */
-export const pageOgImage = value($ => ($(primaryPage)?.pageHeadData?.['metaTags']?.['og:image'] as string | undefined) ?? '')
 
 /** A navigation may bring a colour in place of the page's own picture. */
 export const pageBackground = value(($): Partial<DataItem> | undefined => {

@@ -2,8 +2,7 @@
 import { call, copyDeep, record, type Collection } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
 import { compClasses } from '../structure/classes'
-import { input, items } from '../input/inputModel'
-import type { ViewerSite } from '../missing'
+import { input, items, type ViewerSite } from '../input/inputModel'
 import { compTypes } from '../structure/structure'
 
 interface Behavior {

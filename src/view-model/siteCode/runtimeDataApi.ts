@@ -3,7 +3,7 @@ import type { DataMapName } from '../../model-runtime'
 import type { QueryField } from '../../model-runtime/constants'
 import type { DataItem } from '../../page/records'
 import { itemOf, runtimeData } from '../data/data'
-import type { ViewerSite } from '../missing'
+import type { ViewerSite } from '../input/inputModel'
 import { templateIdOf } from '../structure/repeaters'
 import { structure } from '../structure/structure'
 

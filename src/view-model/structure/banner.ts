@@ -3,10 +3,9 @@ import { record, value } from '../../model-runtime'
 import { ownedBy } from './aspectComponents'
 import { layoutOf } from './component'
 import { isOpen } from '../input/experiments'
-import { input, isMobileView, rendererModel } from '../input/inputModel'
+import { callback, input, isMobileView, rendererModel } from '../input/inputModel'
 import { textsOf, visitorLanguage } from '../site/languages'
-import { calls } from '../props/rows'
-import { effectiveRenderFlags } from '../input/renderFlags'
+import { effectiveRenderFlags } from '../site/renderFlags'
 import { isPreview, isResponsive, queryValue } from '../site/site'
 import { originalStructure } from './structure'
 
@@ -23,7 +22,7 @@ const componentType = value($ => {
   const isNarrowStrip = $(isOpen, 'bv_responsiveFreemiumBanner') && $(isResponsive)
   return `wysiwyg.viewer.components.Quv${hasBrand ? 'CoBrandingFreemiumBanner' : isNarrowStrip ? 'FreemiumBannerResponsive' : 'FreemiumBanner2'}`
 })
-const reportBI = calls('reportBI')
+const reportBI = callback((site, ...report: unknown[]) => site.$call('reportBI', ...report))
 
 export const quvAdsEntry = record($ =>
   ownedBy('QuvAdsAspect', {

@@ -18,6 +18,10 @@ export const compTransitions: Of<DataItem | null> = (id, $) => itemOf($, 'transi
 const noProperties: Partial<DataItem> = {}
 export const compProp: Of<Partial<DataItem>> = (id, $) => itemOf($, 'component_properties', $(structure, id)?.propertyQuery) ?? noProperties
 
+/** The browser reports hidden components, too. */
+export const isIntersectingVisibleComp = ({ id, isIntersecting }: { id: string; isIntersecting: boolean }, $: Read): boolean =>
+  isIntersecting && !compProp(id, $)['isHidden'] && !compProp(id, $)['isCollapsed']
+
 /** What connects it to site code and controllers. Its first role is its name there. */
 export const compConnections: Of<readonly DataItem[]> = (id, $) => itemOf($, 'connections_data', $(structure, id)?.connectionQuery)?.['items'] ?? []
 export const codeConnections: Of<readonly DataItem[]> = (id, $) => compConnections(id, $).filter(({ type }) => type === 'QuvCodeConnectionItem')

@@ -4,7 +4,7 @@ import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import type { ComponentLayout } from '../../page/records'
 import type { AspectComponents } from './aspectComponents'
 import { itemOf } from '../data/data'
-import { screenWidth } from '../input/screen'
+import { screenWidth } from '../site/screen'
 import { siteWidth } from '../site/site'
 import { originalStructure } from './structure'
 

@@ -23,8 +23,9 @@ import { structureWithModeOverrides } from './modes'
 import { THEME_RENDERER, withNodes, type Nodes } from './pageStructure'
 import { removeHash } from '../data/referenceFields'
 import { templateIdOf, templatesToDisplayedOnly } from './repeaters'
+import { isPageAllowed } from '../site/pages'
 import { currentRootIds, popupPageId, primaryPageId } from '../site/site'
-import { inSharedStyles } from '../styles/styleTwins'
+import { inSharedStyles } from './styleTwins'
 
 export { structureWithoutRefs, structureWithRefs } from './pageStructure'
 
@@ -203,6 +204,9 @@ export const renderableIds = value($ => {
 
 export const rootCompIds = value($ => $(input('rootCompIds')) ?? [])
 export const rootStyleIds = value($ => $(input('rootStyleIds')) ?? [])
+
+/** Pages that the visitor wants to see and whose documents are not here yet. */
+export const pagesToCome = value($ => [$(primaryPageId), $(popupPageId)].filter(id => id && isPageAllowed($, id) && !$(structure, id)) as string[])
 
 /** What hangs on the roots, in the order of the page. */
 export const renderedStructure = record(($): Nodes => {

@@ -6,12 +6,12 @@ import { compLayout, compRootId } from '../structure/component'
 import { isOpen } from '../input/experiments'
 import { isMobileView } from '../input/inputModel'
 import { recordFromPart } from '../lateParts'
-import { hidesUntilLayout, layoutContext, layoutMechanism } from '../site/layoutSettings'
+import { hidesUntilLayout, layoutMechanism } from '../site/layoutSettings'
 import { customSignUpPageId } from '../site/members'
 import { isDisplayedPage, isLandingPage } from '../site/pages'
-import { quvAdsHeight } from '../input/screen'
 import { isPreview, isResponsive, siteWidth } from '../site/site'
 import { structure } from '../structure/structure'
+import { layoutContext, quvAdsHeight } from './layoutContext'
 
 const component = (name: string): string => `wysiwyg.viewer.components.${name}`
 

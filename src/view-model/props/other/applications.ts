@@ -1,7 +1,7 @@
 // What the components of installed applications ask for: their windows, their tokens, their reports, their data.
 import { mapValues, value } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
-import { applications } from '../../apps/applications'
+import { applications } from '../../site/applications'
 import { getAppPageParams, POST_LIST } from '../../apps/pageParams'
 import { resolvedSiteData } from '../../site/addresses'
 import { data } from '../../data/data'

@@ -2,7 +2,7 @@
 import { value } from '../../../model-runtime'
 import { browserFlags, detectedBrowser, deviceQuestions, isAndroidOldBrowser, isDesktopDevice } from '../../input/browser'
 import { input } from '../../input/inputModel'
-import { isPortrait } from '../../input/screen'
+import { isPortrait } from '../../site/screen'
 import { fields, getter, getters, type SiteProps } from '../rows'
 
 export const deviceProps: SiteProps = {

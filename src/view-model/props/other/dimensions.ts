@@ -2,7 +2,7 @@
 import { mapValues, type Collection } from '../../../model-runtime'
 import type { ComponentLayout, DockingValue } from '../../../page/records'
 import { compLayout } from '../../structure/component'
-import { screenSize, siteX } from '../../input/screen'
+import { screenSize, siteX } from '../../site/screen'
 import { siteWidth } from '../../site/site'
 import { structure } from '../../structure/structure'
 

@@ -1,21 +1,22 @@
 // Addresses, ways to other pages, and languages.
-import { value, type Read } from '../../../model-runtime'
+import { record, value, type Read } from '../../../model-runtime'
 import type { DataItem, NavigationInfo, UrlFormat } from '../../../page/records'
 import { renderImageZoomLink, renderLink, type RenderedLink } from '../../../warmupUtils/links'
 import { addressOptions, currentPageUrlWithPageInfo, resolvedSiteData, urlFormat, urlOf } from '../../site/addresses'
 import { windowObject } from '../../input/browser'
 import { compData } from '../../structure/component'
 import { isZoomOpened } from '../../structure/imageZoom'
-import { callback, callbacks, currentUrl, input } from '../../input/inputModel'
+import { callback, callbacks, currentUrl, input, items } from '../../input/inputModel'
 import {
   isMultilingual, originalLanguage, siteLanguageCode, siteLanguages, textsOf, visitorLanguage, visitorLanguageDirection,
 } from '../../site/languages'
-import { renderedLink } from '../../site/links'
+import { renderedLink } from '../links'
 import { fromPart } from '../../lateParts'
-import { siteMenuWithRender } from '../../site/menus'
-import { mainPageId, pageWrapperKeys } from '../../site/pages'
-import { effectiveRenderFlags } from '../../input/renderFlags'
+import { siteMenuWithRender } from '../menus'
+import { allPageIds, mainPageId } from '../../site/pages'
+import { effectiveRenderFlags } from '../../site/renderFlags'
 import { currentRootIds, primaryPage, primaryPageId } from '../../site/site'
+import { originalStructure } from '../../structure/structure'
 import { calls, getter, same, type ComponentProps, type SiteProps } from '../rows'
 
 /** Some of a namespace's texts, under names of their own. */
@@ -85,6 +86,18 @@ const mainPageUrl = (id: string, $: Read): string => pageUrl(id, $, $(mainPage),
 /** Old counters of social services know the site without "https". */
 const forSocial = (id: string, $: Read, address: string): string =>
   compData(id, $)?.['isHttpsEnabled'] ? address : address.replace(/^https:/, 'http:')
+
+const storedKeys = items('PageAspect/pageKeys')
+/** A router's page is another page for each inner route. It keeps its key while it leaves. */
+const pageWrapperKeys = record($ =>
+  Object.fromEntries(
+    $(allPageIds).flatMap(id => {
+      if (!$(originalStructure, id)) return []
+      const innerRoute = $(primaryPageId) === id && $(primaryPage)?.innerRoute
+      return [[id, innerRoute ? `${id}_${innerRoute}` : (($(storedKeys, id) as string | undefined) ?? id)]]
+    }),
+  ),
+)
 
 export const pageCompProps: ComponentProps = {
   'Link.renderedLink': renderedLink,

@@ -6,7 +6,7 @@ import { isOpen } from '../../input/experiments'
 import { isZoomOpened } from '../../structure/imageZoom'
 import { compStyle } from '../../styles/inlineStyle'
 import { callbacks } from '../../input/inputModel'
-import { effectiveRenderFlags } from '../../input/renderFlags'
+import { effectiveRenderFlags } from '../../site/renderFlags'
 import { compTypes, structure } from '../../structure/structure'
 import { calls, type ComponentProps } from '../rows'
 

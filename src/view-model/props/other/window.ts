@@ -4,7 +4,7 @@ import { value } from '../../../model-runtime'
 import { handleBehavior } from '../../structure/behaviors'
 import { detectedBrowser, windowObject } from '../../input/browser'
 import { callback, callbacks, input, isMobileView } from '../../input/inputModel'
-import { innerDimensions, screenSize, screenWidth, windowSize } from '../../input/screen'
+import { innerDimensions, screenSize, screenWidth, windowSize } from '../../site/screen'
 import { calls, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../rows'
 
 const popoverLayer = input('PopoverAspect/popoverLayerId')

@@ -4,10 +4,10 @@ import { filterHtml } from '../../coreUtils/html'
 import { findDataForAnchors, getIncludedPatterns, type ImpliedLink } from '../../coreUtils/impliedLinks'
 import { renderImageZoomLink, renderLink, type RenderedLink } from '../../warmupUtils/links'
 import type { DataItem, NavigationInfo } from '../../page/records'
-import { resolvedSiteData } from './addresses'
+import { resolvedSiteData } from '../site/addresses'
 import { compData, compProp, compRootId } from '../structure/component'
 import { input, isMobileView } from '../input/inputModel'
-import { popupPage, popupPageId, primaryPage } from './site'
+import { popupPage, popupPageId, primaryPage } from '../site/site'
 import { compTypes, structure } from '../structure/structure'
 
 /** A component without a page belongs to the one on top. */

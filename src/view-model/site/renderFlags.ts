@@ -1,8 +1,8 @@
 // What may happen in this view: a published page, the editor's preview, or its canvas.
 import { value } from '../../model-runtime'
-import { isOpen } from './experiments'
-import { input } from './inputModel'
-import { isPreview, queryValue } from '../site/site'
+import { isOpen } from '../input/experiments'
+import { input } from '../input/inputModel'
+import { isPreview, queryValue } from './site'
 
 export interface RenderFlagValues {
   componentViewMode: 'preview' | 'editor'

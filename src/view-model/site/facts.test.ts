@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { experimentValue, isOpen, openExperimentNames } from './experiments'
+import { experimentValue, isOpen, openExperimentNames } from '../input/experiments'
 import { editMode, effectiveRenderFlags } from './renderFlags'
 import { screenSize, siteX, windowBoundingRect } from './screen'
 import { testSite } from '../testSite'

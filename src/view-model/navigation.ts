@@ -1,12 +1,11 @@
 // Where the visitor is on the way from one page to the next.
-import { record, value, type Read } from '../../model-runtime'
-import { codeConnections } from '../structure/component'
-import { data } from '../data/data'
-import { input, items, navigationInfos } from '../input/inputModel'
-import { isPrimaryPageAllowed } from './pages'
-import { dataRequirementsState } from '../requirements'
-import { currentRootIds, primaryPageId } from './site'
-import { originalStructure, structure } from '../structure/structure'
+import { record, value, type Read } from '../model-runtime'
+import { codeConnections } from './structure/component'
+import { data } from './data/data'
+import { input, items, navigationInfos } from './input/inputModel'
+import { dataRequirementsState } from './requirements'
+import { primaryPageId } from './site/site'
+import { originalStructure, structure } from './structure/structure'
 
 const compRefs = items('ComponentsRenderAspect/compRefs')
 const isDuringTransition = input('NavigationBaseAspect/isduringTransition')
@@ -41,8 +40,3 @@ const compIdsByRole = record($ =>
 /** The component that an anchor stands for: by the anchor's item, by site code's name, or by its own id. */
 export const anchorCompId = ($: Read, anchor: string): string =>
   ($(data.document_data, anchor.replace('#', ''))?.['compId'] as string | undefined) || $(compIdsByRole, anchor) || anchor
-
-/** A page that the visitor may not see yet leaves only dialogs and popups on the screen. */
-export const shouldShowAllFeskSiteContainerChildren = value($ => $(isPrimaryPageAllowed))
-
-export const rootIds = currentRootIds

@@ -2,12 +2,12 @@
 import { mapValues, value, type Read } from '../../model-runtime'
 import { renderLink, type RenderedLink } from '../../warmupUtils/links'
 import type { DataItem, NavigationInfo } from '../../page/records'
-import { resolvedSiteData } from './addresses'
+import { resolvedSiteData } from '../site/addresses'
 import { compData } from '../structure/component'
 import { data } from '../data/data'
 import { isMobileView } from '../input/inputModel'
 import { rootNavigationInfo } from './links'
-import { popupPage, primaryPage, primaryPageId } from './site'
+import { popupPage, primaryPage, primaryPageId } from '../site/site'
 import { compTypes } from '../structure/structure'
 
 export interface MenuItem extends DataItem {

@@ -1,10 +1,9 @@
 // Sizes: the window's, the site's, and what the banner of free sites takes from the top.
-import { value, type Read } from '../../model-runtime'
-import { isMobileDevice } from './browser'
-import { compLayout, compProp } from '../structure/component'
-import { input, isMobileView } from './inputModel'
+import { value } from '../../model-runtime'
+import { isMobileDevice } from '../input/browser'
+import { input, isMobileView } from '../input/inputModel'
 import { effectiveRenderFlags } from './renderFlags'
-import { isFacebookSite, isPreview, isTemplate, isVidEziz, queryValue, siteWidth } from '../site/site'
+import { isFacebookSite, isPreview, isTemplate, isVidEziz, queryValue, siteWidth } from './site'
 
 export interface Size {
   width: number
@@ -35,12 +34,6 @@ export const bannerHeight = value($ => {
   if (!$(effectiveRenderFlags)['isQuvAdsAllowed'] || !$(shouldShowQuvAds)) return 0
   return $(isMobileView) ? 38 : 50
 })
-/** On phones the banner scrolls away, unless the header stays. */
-export const quvAdsHeight = value($ => ($(isMobileView) && !compLayout('SITE_HEADER', $)?.fixedPosition ? 0 : $(bannerHeight)))
-
-/** The browser reports hidden components, too. */
-export const isIntersectingVisibleComp = ({ id, isIntersecting }: { id: string; isIntersecting: boolean }, $: Read): boolean =>
-  isIntersecting && !compProp(id, $)['isHidden'] && !compProp(id, $)['isCollapsed']
 
 const scrollPosition = input('WindowScrollAspect/position')
 /** What a frame may know of the window around it. */

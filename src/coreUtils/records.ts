@@ -6,5 +6,8 @@ type Entries<T> = Readonly<Record<string, T>> | undefined | null
 export const own = <T>(record: Entries<T>, key: string | undefined | null): T | undefined =>
   record && typeof key === 'string' && Object.hasOwn(record, key) ? record[key] : undefined
 
+/** Whether it holds anything. */
+export const isFilled = (record: object | undefined | null): boolean => Object.keys(record ?? {}).length > 0
+
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)

@@ -291,6 +291,8 @@ export interface SiteMembersEntry {
   collectionFormFace: string
   collectionExposure: string
   smcollectionId: string
+  /** Of the visitor who is signed in. */
+  smtoken?: string
 }
 /** The site account itself, always under the key "-666". */
 export interface MetaSiteEntry {

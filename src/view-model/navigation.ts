@@ -1,7 +1,7 @@
 // Where the visitor is on the way from one page to the next.
 import { record, value, type Read } from '../model-runtime'
 import { codeConnections } from './structure/component'
-import { data } from './data/data'
+import { itemOf } from './data/data'
 import { input, items, navigationInfos } from './input/inputModel'
 import { dataRequirementsState } from './requirements'
 import { primaryPageId } from './site/site'
@@ -39,4 +39,4 @@ const compIdsByRole = record($ =>
 )
 /** The component that an anchor stands for: by the anchor's item, by site code's name, or by its own id. */
 export const anchorCompId = ($: Read, anchor: string): string =>
-  ($(data.document_data, anchor.replace('#', ''))?.['compId'] as string | undefined) || $(compIdsByRole, anchor) || anchor
+  (itemOf($, 'document_data', anchor)?.['compId'] as string | undefined) || $(compIdsByRole, anchor) || anchor

@@ -1,9 +1,11 @@
 // When a page needs the parts of the view model that come late.
 import { call, value, type Read, type Source } from '../model-runtime'
+import { isFilled } from '../coreUtils/records'
 import { windowObject } from './input/browser'
 import { siteData } from './data/data'
 import { isOpen } from './input/experiments'
-import { currentUrl, input, rendererModel, structureNodes } from './input/inputModel'
+import { currentUrl, input, structureNodes } from './input/inputModel'
+import { applications } from './site/applications'
 import { cookies } from './site/languages'
 import { lateParts, loadPart, type PartName } from './lateParts'
 import { layoutMechanism } from './site/layoutSettings'
@@ -11,7 +13,7 @@ import { memberDialog } from './site/members'
 import { isPrimaryPageAllowed } from './site/pages'
 import { templatesToDisplayedOnly } from './structure/repeaters'
 import { bannerHeight } from './site/screen'
-import { isFirstPage, isPreview, isResponsive, queryValue } from './site/site'
+import { isFirstPage, isInSSR, isPreview, isResponsive, queryValue } from './site/site'
 import { compIdsByType, frameTypes } from './structure/structure'
 
 const parts = ['AppPart', 'AppPart2'].map(name => `quvapps.integration.components.${name}`)
@@ -25,7 +27,6 @@ const needsDialog = value($ => {
   return Boolean($(memberDialog) || isCalled || !$(isPrimaryPageAllowed) || $(navigation)?.nextNavigationInfoForSM)
 })
 
-const isFilled = (record: unknown): boolean => Object.keys(record ?? {}).length > 0
 const holdsAny = ($: Read, ...paths: string[]): boolean => paths.some(path => isFilled($(input(path))))
 
 const hasEffects = value($ => Object.values($(structureNodes)).some(node => node.transformationQuery || node.transitionQuery))
@@ -35,7 +36,6 @@ const hasPageStyles = value($ =>
   Object.values($(siteData.theme_data) ?? {}).some(({ style }) => Object.hasOwn(style?.properties ?? {}, '$dp-css')),
 )
 
-const isInSSR = value($ => Boolean($(input('ssrModel'))?.isInSSR))
 /** The server wrote the tags of the first page. Where it wrote none, or they hold no longer, the page gets them once it is shown. */
 const needsTags = value($ => {
   const isWithout = $(input('afterFirstClientRender')) && $(windowObject)?.document.title === ''
@@ -46,7 +46,7 @@ const isWanted: Record<PartName, Source<boolean>> = {
   apps: value($ => ofApps.some(type => $(compIdsByType, type))),
   appWindows: value($ =>
     holdsAny($, 'tpaPostMessageAspect/popups', 'tpaPostMessageAspect/modals') ||
-    Object.values($(rendererModel).clientSpecMap ?? {}).some(entry => 'appWorkerUrl' in entry),
+    Object.values($(applications)).some(({ appWorkerUrl }) => appWorkerUrl),
   ),
   appTags: isInSSR,
   banner: value($ => $(bannerHeight) > 0),

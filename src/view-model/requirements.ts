@@ -4,6 +4,7 @@ import { call, record, value, type Source } from '../model-runtime'
 import { input, items, type ViewerSite } from './input/inputModel'
 import { fromPart } from './lateParts'
 import { isPageAllowed } from './site/pages'
+import { isInSSR } from './site/site'
 import { partsToCome } from './partsWanted'
 import { isInEditorsEditMode } from './site/renderFlags'
 import { missingShapes } from './styles/shapes'
@@ -28,7 +29,7 @@ const known = (missing: Source<readonly string[] | undefined>): Source<readonly 
 
 /** Only the server's render needs the page's tags, and asks applications for theirs. */
 const areTagsComplete = fromPart('appTags', part => part.areTagsComplete)
-const seoDataToCome = value($ => ($(input('ssrModel'))?.isInSSR && !$(areTagsComplete) ? ['tags'] : []))
+const seoDataToCome = value($ => ($(isInSSR) && !$(areTagsComplete) ? ['tags'] : []))
 
 const platformModel = input('platformModel')
 const readyContexts = items('PlatformMessageHandle/isReady')

@@ -10,14 +10,16 @@ import { compData, compLayout, compProp, layoutOf } from './structure/component'
 import { data, eachMap, runtime } from './data/data'
 import { isOpen } from './input/experiments'
 import { currentUrl, input, isMobileView, rendererModel, serviceTopology, type ViewerSite } from './input/inputModel'
+import { applicationOfType } from './site/applications'
 import { landingPageAnchors, layoutFlags } from './site/layoutFlags'
 import { layoutMechanism } from './site/layoutSettings'
 import { memberDetails } from './site/members'
+import { hasReducedMotion } from './site/renderFlags'
 import { isPrimaryPageAllowed } from './site/pages'
 import { structureWithRefs, type Nodes } from './structure/pageStructure'
 import { calls, getter } from './props/rows'
 import { removeHash } from './data/referenceFields'
-import { currentNavigationInfo, currentRootIds, primaryPage } from './site/site'
+import { currentNavigationInfo, currentRootIds, isInSSR, primaryPage } from './site/site'
 import { compIdsByType, frameTypes, structure } from './structure/structure'
 
 /** Features that are not there yet have none. */
@@ -56,7 +58,7 @@ const itemsOfPage = ($: Read, pageId: string) =>
   eachMap(name => dictionary($(layoutItems)[name].flatMap((item): [string, DataItem][] => (item.metaData?.pageId === pageId ? [[item.id, item]] : []))))
 
 const displayedPagesData = record($ => {
-  const views = $(input('ssrModel/isInSSR')) ? ['DESKTOP'] : ['DESKTOP', 'MOBILE']
+  const views = $(isInSSR) ? ['DESKTOP'] : ['DESKTOP', 'MOBILE']
   const pages = Object.entries($(nodesByPage)).map(([id, nodes]) => [
     id, { structure: Object.fromEntries(views.map(view => [view, nodes])), data: itemsOfPage($, id) },
   ])
@@ -118,7 +120,7 @@ interface Entrance {
   viewMode?: string
   [field: string]: unknown
 }
-const isStill = value($ => $(animation)['animationsEnabled'] === false || ($(isOpen, 'bv_reducedMotion') && $(input('AccessibilityAspect'))?.prefersReducedMotion))
+const isStill = value($ => $(animation)['animationsEnabled'] === false || $(hasReducedMotion))
 /** How a component comes in. Site code may have given it another way. */
 function entrances(id: string, pageId: string, $: Read): Entrance[] {
   const viewMode = $(isMobileView) ? 'MOBILE' : 'DESKTOP'
@@ -157,8 +159,8 @@ const quvappsCoreWarmup = value($ => {
 
 /** Where a file of the site's own code is served. */
 const siteCodeAddress = value($ => {
-  const { clientSpecMap = {}, quvCodeModel, previewMode } = $(rendererModel)
-  const { instance = '', instanceId = '' } = (Object.values(clientSpecMap).find(entry => entry.type === 'siteextension') ?? {}) as Partial<ApplicationEntry>
+  const { quvCodeModel, previewMode } = $(rendererModel)
+  const { instance = '', instanceId = '' } = (applicationOfType($, 'siteextension') ?? {}) as Partial<ApplicationEntry>
   const codeAppId = (quvCodeModel as { appData?: { codeAppId?: string } } | undefined)?.appData?.codeAppId ?? ''
   const domain = $(serviceTopology).quvCloudBaseDomain
   return (file: string): string => {

@@ -1,6 +1,7 @@
 // What the host tells a viewer that runs: pages that came late, another layout, what the server knew.
 import type { DataMapName } from '../kernel'
 import type { WarmupData } from '../../page/records'
+import { isFilled } from '../../coreUtils/records'
 import type { FeskInstance } from '../../view-model'
 import { mergePages, type LoadedPage } from '../pageRecord'
 import { platformModel } from '../platform'
@@ -61,9 +62,9 @@ export const viewerUpdates = {
     if (data.runtime === 'EMPTY') return
     const { externalScripts, seoDebugInfo, seoSsrData, ...lists } = data as WarmupData
     viewer.$runInBatch(() => {
-      if (hasEntries(externalScripts)) viewer.setScriptsRenderedInSsr(externalScripts)
-      if (hasEntries(seoDebugInfo)) viewer.pushToDebugInfo('ssr', seoDebugInfo)
-      if (hasEntries(seoSsrData)) viewer.setSeoSsrData(seoSsrData)
+      if (isFilled(externalScripts)) viewer.setScriptsRenderedInSsr(externalScripts)
+      if (isFilled(seoDebugInfo)) viewer.pushToDebugInfo('ssr', seoDebugInfo)
+      if (isFilled(seoSsrData)) viewer.setSeoSsrData(seoSsrData)
       if (lists.quvappsCoreWarmup) viewer.setQuvapps(lists.quvappsCoreWarmup)
       if (lists.listBuilderWarmup) viewer.setListBuilderWarmupData(lists.listBuilderWarmup)
       if (lists.quvappsClassicsWarmup) viewer.setQuvappsClassicsWarmupData(lists.quvappsClassicsWarmup)
@@ -71,7 +72,6 @@ export const viewerUpdates = {
   },
 }
 
-const hasEntries = (record: object | undefined): boolean => Object.keys(record ?? {}).length > 0
 
 export function tellPlatform(host: HostInstance, viewer: FeskInstance): void {
   const { quvCodeAppApi, currentContexts, contextsMap, hasPlatform } = host.$read(platformModel)

@@ -8,7 +8,7 @@ import { compData, compMeasures } from '../structure/component'
 import { itemOf, mergedData } from '../data/data'
 import { input, type ViewerSite } from '../input/inputModel'
 import { askForMissing } from '../missing'
-import { primaryPageId } from '../site/site'
+import { isInSSR, primaryPageId } from '../site/site'
 import { compIdsByType, originalStructure, structure } from '../structure/structure'
 import { applications } from '../site/applications'
 
@@ -24,7 +24,7 @@ const partEntries = mapValues(partNodes, (node, _, $): AspectComponent => {
   const isSinglePost = itemOf($, 'document_data', node.dataQuery)?.['appPartName'] === SINGLE_POST
   return {
     structure: { ...node, metaData: { ...node.metaData, customStyleByCompId: true } },
-    props: { shouldReRenderSinglePostCompCounter: isSinglePost && !$(ssrModel)?.isInSSR ? $(core)?.shouldReRenderSinglePostCompCounter : 1 },
+    props: { shouldReRenderSinglePostCompCounter: isSinglePost && !$(isInSSR) ? $(core)?.shouldReRenderSinglePostCompCounter : 1 },
   }
 })
 /** With the components that parts draw inside themselves. */

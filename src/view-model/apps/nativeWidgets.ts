@@ -7,7 +7,8 @@ import { items } from '../input/inputModel'
 import { askForMissing } from '../missing'
 import { effectiveRenderFlags } from '../site/renderFlags'
 import { screenWidth } from '../site/screen'
-import { isPreview, primaryPageId, queryValue } from '../site/site'
+import { isCompPageActive } from '../site/pages'
+import { isPreview, queryValue } from '../site/site'
 import { compIdsByType, originalStructure, structure } from '../structure/structure'
 import { appOfItem, NATIVE, widgetOf } from '../site/applications'
 
@@ -18,14 +19,11 @@ const itemOfNode = ($: Read, node: StructureNode | undefined): DataItem | null =
 const codeAddress = ($: Read, item: DataItem | null): string | undefined =>
   widgetOf(appOfItem($, item), item)?.componentFields?.['componentUrl'] as string | undefined
 
-const isEditorHidden = value($ => queryValue($, 'isEditor') === 'false')
 /** The editor draws widgets itself. */
-const isViewersTurn = value($ => !$(isPreview) || $(isEditorHidden) || $(effectiveRenderFlags).componentViewMode === 'preview')
-const isActivePage = ($: Read, pageId: string | undefined): boolean =>
-  !$(isPreview) || $(isEditorHidden) || pageId === 'masterPage' || pageId === $(primaryPageId)
+const isViewersTurn = value($ => !$(isPreview) || queryValue($, 'isEditor') === 'false' || $(effectiveRenderFlags).componentViewMode === 'preview')
 
 const widgets = record($ => pickItems($(originalStructure), node => node.componentType.includes('wysiwyg.viewer.components.tpapps')))
-const nativeWidgets = filterBy(widgets, (node, _, $) => codeAddress($, itemOfNode($, node)) && isActivePage($, node.metaData?.pageId))
+const nativeWidgets = filterBy(widgets, (node, _, $) => codeAddress($, itemOfNode($, node)) && isCompPageActive($, node.metaData?.pageId))
 
 const entries = mapValues(nativeWidgets, (node, _, $): AspectComponent => ({
   structure: { ...node, componentType: NATIVE },
@@ -57,7 +55,6 @@ export const widgetRequests = askForMissing(missingWidgets, (site, widgetId) => 
     site.setNativeComponentData(widgetId, { component, getCompCss })
   })
 })
-
 
 /** On the editor's canvas widgets show what the editor gives them. */
 export const propsReset = call('setTPAWidgetNativeCompPropsInitData', $ =>

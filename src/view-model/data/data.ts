@@ -4,7 +4,7 @@ import {
   dictionary, getQueryIdFromRuntimeId, keyList, lookUp, mapValues, record, value, type Collection, type DataMapName, type Read, type Source,
 } from '../../model-runtime'
 import { dataMapNames, QUERY_TO_MAP_NAME, type QueryField } from '../../model-runtime/constants'
-import { own } from '../../coreUtils/records'
+import { isFilled, own } from '../../coreUtils/records'
 import type { DataItem } from '../../page/records'
 import { mergeDataItem } from './dataMerge'
 import { input, items, rendererModel, structureNodes } from '../input/inputModel'
@@ -29,7 +29,7 @@ export const imageQuality = value($ => {
 type Step = (item: DataItem, id: string, $: Read) => DataItem
 
 const withQuality: Step = (item, _, $) => {
-  if (item.type !== 'Image' || Object.keys(item['quality'] ?? {}).length) return item
+  if (item.type !== 'Image' || isFilled(item['quality'])) return item
   const quality = $(imageQuality)
   return quality ? { ...item, quality } : item
 }
@@ -40,7 +40,7 @@ const language = input('currentLanguage')
 const translationsTo = (code: string) => items(`translations/${code}/data/document_data`) as Collection<DataItem>
 const isTranslated = value($ => {
   const code = $(language)
-  return Boolean(code) && code !== $(mainLanguage) && Object.keys($(translationsTo(code)) ?? {}).length > 0
+  return Boolean(code) && code !== $(mainLanguage) && isFilled($(translationsTo(code)))
 })
 
 /** Repeaters keep the items of the main language. */

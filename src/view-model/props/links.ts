@@ -6,8 +6,9 @@ import { renderImageZoomLink, renderLink, type RenderedLink } from '../../warmup
 import type { DataItem, NavigationInfo } from '../../page/records'
 import { resolvedSiteData } from '../site/addresses'
 import { compData, compProp, compRootId } from '../structure/component'
-import { input, isMobileView } from '../input/inputModel'
-import { popupPage, popupPageId, primaryPage } from '../site/site'
+import { removeHash } from '../data/referenceFields'
+import { isMobileView } from '../input/inputModel'
+import { isInSSR, popupPage, popupPageId, primaryPage } from '../site/site'
 import { compTypes, structure } from '../structure/structure'
 
 /** A component without a page belongs to the one on top. */
@@ -34,7 +35,7 @@ export const photoLink = mapValues(compTypes, (_, id, $): RenderedLink | null =>
   const image = compData(id, $)
   const click = compProp(id, $)['onClickBehavior'] as string | undefined
   if (click === 'zoomMode') {
-    const propertyQuery = $(structure, id)?.propertyQuery?.replace('#', '')
+    const propertyQuery = removeHash($(structure, id)?.propertyQuery)
     return image && renderImageZoomLink($(resolvedSiteData), navigationInfoOf(id, $), image as { id: string; title?: string }, { propertyQuery })
   }
   return !click || click === 'goToLink' ? ($(renderedLink, id) ?? null) : null
@@ -46,4 +47,3 @@ export const impliedLink = mapValues(compTypes, (_, id, $): ImpliedLink | null =
   return findDataForAnchors(filterHtml(String(button['label'] ?? '')), $(linkPatterns)) ?? null
 })
 const linkPatterns = value($ => getIncludedPatterns($(isMobileView)))
-const isInSSR = input('ssrModel/isInSSR')

@@ -6,13 +6,13 @@ import { callback, currentUrl, input, isMobileView, serviceTopology } from '../i
 import { layoutMechanism } from '../site/layoutSettings'
 import { effectiveRenderFlags } from '../site/renderFlags'
 import { quvAdsHeight } from '../styles/layoutContext'
-import { isPreview, isResponsive, isVidEziz, isVisualFocusEnabled, siteWidth } from '../site/site'
+import { isInSSR, isPreview, isResponsive, isVidEziz, isVisualFocusEnabled, siteWidth } from '../site/site'
 import { always, fields, off, same, type SiteProps } from './rows'
 
 export const isExperimentOpen = callback((site, name: string) => site.$read(isOpen, name) ?? false)
 
 export const siteProps: SiteProps = {
-  'Media.shouldRenderSrc': value($ => Boolean($(input('ssrModel'))?.isInSSR)),
+  'Media.shouldRenderSrc': isInSSR,
   isPreviewMode: isPreview,
   isMobileView,
   isQAMode: input('isQA'),

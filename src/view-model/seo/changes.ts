@@ -2,9 +2,9 @@
 import { ORDINARY, type RuntimeTag, type SeoItemPayload } from '../../seo'
 import { own } from '../../coreUtils/records'
 import type { ViewerSite } from '../input/inputModel'
+import { isInSSR } from '../site/site'
 import { isDebugging, pushToDebug } from './debug'
 import { SOURCES, type Source } from './layers'
-import { isInSSR } from './tags'
 
 interface Said {
   value?: unknown

@@ -1,12 +1,12 @@
 // "?seoDebug=true" keeps a record of how the page's tags came about.
 import { call, value } from '../../model-runtime'
-import { input, type ViewerSite } from '../input/inputModel'
-import { primaryPageId, queryValue } from '../site/site'
+import type { ViewerSite } from '../input/inputModel'
+import { isInSSR, primaryPageId, queryValue } from '../site/site'
 import { countingLayers, isNewPage, itemFields, mergedLayers, pageLayers, runtimeValues } from './layers'
 import { resolvedSeoTags, tagsMarkup } from './tags'
 
 export const isDebugging = value($ => queryValue($, 'seoDebug') === 'true')
-const path = value($ => ($(input('ssrModel'))?.isInSSR ? 'ssr' : 'client'))
+const path = value($ => ($(isInSSR) ? 'ssr' : 'client'))
 
 export function pushToDebug(site: ViewerSite, entries: readonly object[]): void {
   site.$runInBatch(() => entries.forEach(entry => site.pushToDebugInfo(site.$read(path), { timestamp: Date.now(), ...entry })))

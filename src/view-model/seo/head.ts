@@ -3,9 +3,9 @@ import { call, value } from '../../model-runtime'
 import { windowObject } from '../input/browser'
 import { input } from '../input/inputModel'
 import { dataRequirementCheckers } from '../requirements'
-import { isFirstPage } from '../site/site'
+import { isFirstPage, isInSSR } from '../site/site'
 import { runtimeValues } from './layers'
-import { isInSSR, pageTitle, tagsMarkup } from './tags'
+import { pageTitle, tagsMarkup } from './tags'
 
 /** These tell of a page. Others stand for the whole site, load something or change how the page works: they stay as they are. */
 const ofPage = [

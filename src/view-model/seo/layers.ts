@@ -11,7 +11,6 @@ import { primaryPageData } from '../site/pages'
 import { primaryPage, primaryPageId } from '../site/site'
 import { isOriginalLanguage, mediaUrl, seoContext, shownItem, siteTags, userPattern } from './context'
 
-
 export const SOURCES = ['TPA', 'LANTRY', 'UNSPECIFIED'] as const
 export type Source = (typeof SOURCES)[number]
 /** What was said while the page ran: by source, by what it stands for, by page. */

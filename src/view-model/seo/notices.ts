@@ -2,9 +2,9 @@
 import { call, value } from '../../model-runtime'
 import type { ViewerSite } from '../input/inputModel'
 import { isPrimaryPageAllowed } from '../site/pages'
-import { primaryPageId } from '../site/site'
+import { isInSSR, primaryPageId } from '../site/site'
 import { routerHead } from './layers'
-import { isInSSR, pageTitle, resolvedSeoTags, seoDescription } from './tags'
+import { pageTitle, resolvedSeoTags, seoDescription } from './tags'
 
 interface Frame {
   sendPostMessage(message: object): void

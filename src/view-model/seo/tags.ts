@@ -4,21 +4,20 @@ import {
   ampLinkMarkup, getCanonical, getDescription, getLinks, getMetaTags, getSchemas, getTitle, isOldBlogPost, renderToStaticMarkup, resolveWithPatterns,
   type Tags,
 } from '../../seo'
+import { isFilled } from '../../coreUtils/records'
 import { windowObject } from '../input/browser'
 import { currentUrl, input, viewerModel } from '../input/inputModel'
 import { primaryPageData } from '../site/pages'
-import { isFirstPage, primaryPage } from '../site/site'
+import { isFirstPage, isInSSR, primaryPage } from '../site/site'
 import { mediaUrl } from './context'
 import { countingLayers, itemFields } from './layers'
-
-export const isInSSR = value($ => Boolean($(input('ssrModel'))?.isInSSR))
 
 export const resolvedSeoTags = value($ => resolveWithPatterns($(countingLayers), $(itemFields), { mediaUrl: $(mediaUrl), isStrict: true }))
 
 /** The first page keeps what the server made of it. */
 const serverTags = value($ => {
   const tags = $(input('SeoAspect/ssrData')) as Tags
-  return !$(isInSSR) && $(isFirstPage) && Object.keys(tags ?? {}).length ? tags : undefined
+  return !$(isInSSR) && $(isFirstPage) && isFilled(tags) ? tags : undefined
 })
 export const seoTags = value($ => $(serverTags) ?? $(resolvedSeoTags))
 

@@ -1,7 +1,7 @@
 // The applications installed on the site, as components refer to them.
 import { record, type Read } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
-import type { ApplicationEntry, AppWidgetEntry, DataItem } from '../../page/records'
+import type { ApplicationEntry, AppWidgetEntry, ClientSpecMapEntry, DataItem } from '../../page/records'
 import { rendererModel } from '../input/inputModel'
 
 /** The component of widgets that stand on the page itself. */
@@ -11,6 +11,10 @@ export const applications = record($ => ($(rendererModel).clientSpecMap ?? {}) a
 export const appsByDefinitionId = record($ =>
   Object.fromEntries(Object.values($(applications)).map(application => [application.appDefinitionId, application])),
 )
+
+/** The service's own are there once at most: "sitemembers", "siteextension". */
+export const applicationOfType = ($: Read, type: string): ClientSpecMapEntry | undefined =>
+  Object.values($(applications) as Record<string, ClientSpecMapEntry>).find(entry => entry.type === type)
 
 /** The widget of an application that an item names. */
 export const widgetOf = (application: ApplicationEntry | undefined, item: DataItem | null): AppWidgetEntry | undefined =>

@@ -1,7 +1,7 @@
 // Languages: the visitor's, the site's, and the texts in them.
 import { map, value } from '../../model-runtime'
 import { parseCookieString } from '../../coreUtils/cookies'
-import { own } from '../../coreUtils/records'
+import { isFilled, own } from '../../coreUtils/records'
 import { languageDirection, languageName, wantedLanguage } from '../../coreUtils/visitor'
 import type { SiteLanguage } from '../../page/records'
 import { windowObject } from '../input/browser'
@@ -22,14 +22,13 @@ const named = (language: SiteLanguage): SiteLanguage => {
   const { languageCode: code } = language
   return { ...language, name: languageName(code, 'en'), localizedName: languageName(code, code) }
 }
-const isGiven = (language: SiteLanguage | undefined): boolean => Object.keys(language ?? {}).length > 0
 
 export const originalLanguage = value($ => {
   const language = $(multilingualInfo)?.originalLanguage
-  return isGiven(language) ? named(language!) : null
+  return isFilled(language) ? named(language!) : null
 })
 export const isMultilingual = value($ => $(originalLanguage) !== null)
-export const translationLanguages = map(value($ => ($(multilingualInfo)?.translationLanguages ?? []).filter(isGiven)), named)
+export const translationLanguages = map(value($ => ($(multilingualInfo)?.translationLanguages ?? []).filter(isFilled)), named)
 
 const wantedLanguageCode = input('currentLanguage')
 export const currentLanguage = value($ => {

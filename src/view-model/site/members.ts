@@ -1,15 +1,18 @@
 // Site members: whether one is signed in, and who.
 import { value } from '../../model-runtime'
-import type { DataItem } from '../../page/records'
-import { input, rendererModel } from '../input/inputModel'
+import type { DataItem, SiteMembersEntry } from '../../page/records'
+import { removeHash } from '../data/referenceFields'
+import { input } from '../input/inputModel'
+import { applicationOfType } from './applications'
 import { isLoggedOutPreviewState } from './renderFlags'
 import { isPreview, masterPageData } from './site'
 
 const membersState = input('SiteMembersAspect')
 
-const session = value($ => Object.values($(rendererModel).clientSpecMap ?? {}).find(entry => entry.type === 'sitemembers') as { smtoken?: string } | undefined)
+/** What the service knows of the site's members. */
+export const membersEntry = value($ => applicationOfType($, 'sitemembers') as SiteMembersEntry | undefined)
 /** In preview a member counts as signed in, unless the preview shows the page as strangers see it. */
-export const isLoggedIn = value($ => ($(isPreview) ? !$(isLoggedOutPreviewState) : false) || Boolean($(session)?.smtoken))
+export const isLoggedIn = value($ => ($(isPreview) && !$(isLoggedOutPreviewState)) || Boolean($(membersEntry)?.smtoken))
 
 interface MemberDetails {
   name?: string
@@ -38,5 +41,5 @@ export const memberSettings = value(($): MemberSettings => {
   const policies = ['termsOfUse', 'privacyPolicy', 'codeOfConduct'].map(name => [name, withLink(settings[name] as Policy | undefined)])
   return { ...settings, ...Object.fromEntries(policies) }
 })
-export const customSignUpPageId = value($ => $(memberSettings).customSignUpPageId?.replace('#', ''))
+export const customSignUpPageId = value($ => removeHash($(memberSettings).customSignUpPageId))
 export const memberDialog = value($ => $(membersState)?.dialogOptions?.dialogType as string | undefined)

@@ -16,7 +16,8 @@ export interface RenderFlagValues {
   [flag: string]: unknown
 }
 
-const hasReducedMotion = value($ => Boolean($(input('AccessibilityAspect'))?.prefersReducedMotion) && $(isOpen, 'bv_reducedMotion'))
+/** The visitor likes it calm. */
+export const hasReducedMotion = value($ => Boolean($(input('AccessibilityAspect'))?.prefersReducedMotion) && $(isOpen, 'bv_reducedMotion'))
 
 /** Flags of the page or host win over those of the editor, and in preview only the editor is asked. */
 export const effectiveRenderFlags = value($ => {

@@ -3,7 +3,7 @@ import { value } from '../../model-runtime'
 import { isMobileDevice } from '../input/browser'
 import { input, isMobileView } from '../input/inputModel'
 import { effectiveRenderFlags } from './renderFlags'
-import { isFacebookSite, isPreview, isTemplate, isVidEziz, queryValue, siteWidth } from './site'
+import { isFacebookSite, isPreview, isTemplate, isVidEziz, MOBILE_WIDTH, queryValue, siteWidth } from './site'
 
 export interface Size {
   width: number
@@ -15,7 +15,6 @@ const dimensions = value($ => $(input('ScreenDimensionsAspect/dimensions')) as {
 export const windowSize = value($ => $(dimensions)?.windowSize ?? nothing)
 export const innerDimensions = value($ => $(dimensions)?.innerDimensions ?? nothing)
 
-export const MOBILE_WIDTH = 320
 export const screenWidth = value($ => ($(isMobileView) ? MOBILE_WIDTH : $(windowSize).width))
 export const screenSize = value($ => ({ width: $(screenWidth), height: $(windowSize).height }))
 

@@ -1,10 +1,12 @@
 // Plain facts about the site, its visitor's view, and the page that is shown.
 import { value, type Read } from '../../model-runtime'
 import { data } from '../data/data'
-import { currentUrl, input, isMobileView, rendererModel } from '../input/inputModel'
+import { currentUrl, input, isMobileView, navigationInfos, rendererModel } from '../input/inputModel'
 
 const siteInfo = value($ => $(rendererModel).siteInfo)
 export const isResponsive = value($ => Boolean($(rendererModel).siteMetaData?.isResponsive))
+/** The page is being written, and no visitor looks at it yet. */
+export const isInSSR = value($ => Boolean($(input('ssrModel/isInSSR'))))
 export const isPreview = value($ => Boolean($(rendererModel).previewMode))
 export const isTemplate = value($ => $(siteInfo).documentType === 'Template')
 export const isVidEziz = value($ => $(siteInfo).documentType === 'VidEziz')
@@ -16,12 +18,12 @@ export const masterPageData = value($ => $(data.document_data, 'masterPage'))
 export const isVisualFocusEnabled = value($ => $(masterPageData)?.['accessibilitySettings']?.visualFocusDisabled === false)
 const renderModifiers = value($ => $(masterPageData)?.['renderModifiers'] as { siteWidth?: number } | undefined)
 
+export const MOBILE_WIDTH = 320
 export const siteWidth = value($ => {
-  if ($(isMobileView)) return 320
+  if ($(isMobileView)) return MOBILE_WIDTH
   return $(isFacebookSite) ? 520 : ($(renderModifiers)?.siteWidth ?? 980)
 })
 
-const navigationInfos = input('navigationInfos')
 export const primaryPage = value($ => $(navigationInfos)?.primaryPage)
 export const popupPage = value($ => $(navigationInfos)?.popupPage)
 export const primaryPageId = value($ => $(primaryPage)?.pageId)

@@ -1,10 +1,9 @@
 // Lists of the site's pages and anchors, for menus, applications and site code.
 import { filterBy, groupBy, record, value, type Read } from '../../model-runtime'
-import { own } from '../../coreUtils/records'
 import type { PageItem } from '../../warmupUtils/site'
-import type { ApplicationEntry, DataItem } from '../../page/records'
+import type { DataItem } from '../../page/records'
 import { mergedData } from '../data/data'
-import { rendererModel } from '../input/inputModel'
+import { applications } from './applications'
 import { allPageIds, mainPageId, pageDataItemsById } from './pages'
 import { primaryPageId } from './site'
 
@@ -15,7 +14,7 @@ export const popupPagesList = value($ => pages($).flatMap(({ id, title: name, is
 /** Pages of applications that the site has. */
 export const appPagesList = value($ =>
   pages($).flatMap(({ title: name, isPopup, tpaApplicationId, appInnerID, pageUriSEO }) => {
-    const application = own($(rendererModel).clientSpecMap, String(tpaApplicationId || appInnerID)) as ApplicationEntry | undefined
+    const application = $(applications, String(tpaApplicationId || appInnerID))
     return application && !isPopup ? [{ name, type: 'app', prefix: `/${pageUriSEO}`, applicationId: application.appDefinitionId }] : []
   }),
 )

@@ -1,8 +1,9 @@
 // Windows of installed applications over the page, and their workers: frames that nobody sees.
 import { mapValues, mergeRecords, record } from '../../model-runtime'
-import type { ApplicationEntry, StructureNode } from '../../page/records'
+import type { StructureNode } from '../../page/records'
 import { ownedBy, type AspectComponent } from './aspectComponents'
-import { items, rendererModel } from '../input/inputModel'
+import { items } from '../input/inputModel'
+import { applications } from '../site/applications'
 
 type Close = (...args: unknown[]) => void
 interface Popup {
@@ -24,10 +25,9 @@ const modals = mapValues(items('tpaPostMessageAspect/modals'), ({ modalStructure
 }))
 
 const workers = record(($): Record<string, AspectComponent> => {
-  const applications = Object.values($(rendererModel).clientSpecMap ?? {}) as ApplicationEntry[]
   const worker = { componentType: 'tpa.viewer.classes.TPAWorker', skin: 'wysiwyg.viewer.skins.TPAWidgetSkin', type: 'Component' }
   return Object.fromEntries(
-    applications
+    Object.values($(applications))
       .filter(({ appWorkerUrl, permissions }) => appWorkerUrl && !permissions?.revoked)
       .map(application => [`tpaWorker_${application.applicationId}`, { structure: worker, props: { compData: application } }]),
   )

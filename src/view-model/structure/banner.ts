@@ -4,7 +4,7 @@ import { ownedBy } from './aspectComponents'
 import { layoutOf } from './component'
 import { isOpen } from '../input/experiments'
 import { callback, input, isMobileView, rendererModel } from '../input/inputModel'
-import { textsOf, visitorLanguage } from '../site/languages'
+import { textsOf, visitorLanguage, visitorLanguageDirection } from '../site/languages'
 import { effectiveRenderFlags } from '../site/renderFlags'
 import { isPreview, isResponsive, queryValue } from '../site/site'
 import { originalStructure } from './structure'
@@ -38,7 +38,7 @@ export const quvAdsEntry = record($ =>
         isHeaderFixedPosition: layoutOf($(originalStructure, 'SITE_HEADER'), $)?.fixedPosition,
         metaSiteId: $(rendererModel).metaSiteId,
         translations: $(textsOf)('Quv_Ads', $(visitorLanguage), null),
-        direction: $(visitorLanguage) === 'he' ? 'rtl' : 'ltr',
+        direction: $(visitorLanguageDirection),
         overlay: queryValue($, 'quvAdsOverlay') === 'true',
         reportBI: $(reportBI),
         ...$(brand),

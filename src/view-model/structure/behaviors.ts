@@ -5,6 +5,7 @@ import {
   dictionary, generateActionBehaviorsEvents, lookUp, mapValues, pickItems, record, value, type Collection, type Read,
 } from '../../model-runtime'
 import { data, runtimeData } from '../data/data'
+import { removeHash } from '../data/referenceFields'
 import { callback, callbacks, input, isMobileView, rendererModel } from '../input/inputModel'
 import { templateChildrenToInflatedRefIds } from './pageStructure'
 import { templatesToDisplayedOnly, templateIdOf } from './repeaters'
@@ -53,7 +54,7 @@ function boundTo(compId: string, item: ActionBehavior): ActionBehavior {
 
 const nodesWithBehaviors = record($ => {
   const found = pickItems($(displayedStructureWithOverrides), node => node.behaviorQuery)
-  return dictionary(Object.entries(found).map(([id, node]) => [id, node.behaviorQuery!.replace('#', '')] as const))
+  return dictionary(Object.entries(found).map(([id, node]) => [id, removeHash(node.behaviorQuery!)] as const))
 })
 /** Those of the page document. */
 export const actionBehaviorsForComponent = mapValues(nodesWithBehaviors, (itemId, id, $) =>

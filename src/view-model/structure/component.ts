@@ -5,7 +5,6 @@ import { shortenStyleId } from '../../coreUtils/styleId'
 import { compClasses } from './classes'
 import { data, itemOf } from '../data/data'
 import { input } from '../input/inputModel'
-import { removeHash } from '../data/referenceFields'
 import { structure } from './structure'
 
 type Of<T> = (id: string, $: Read) => T
@@ -67,7 +66,7 @@ export const compSkin: Of<string | undefined> = (id, $) => {
   return skinOfStyle($(data.theme_data, styleIdOf(node))) || node?.skin
 }
 
-export const compTheme: Of<DataItem | null> = (id, $) => $(data.theme_data, removeHash($(structure, id)?.styleId)) ?? null
+export const compTheme: Of<DataItem | null> = (id, $) => itemOf($, 'theme_data', $(structure, id)?.styleId)
 
 /** The page that holds it, as long as that page is on the page. */
 export const compRootId: Of<string | null> = (id, $) => {

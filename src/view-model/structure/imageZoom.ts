@@ -2,15 +2,11 @@
 import { record, value } from '../../model-runtime'
 import { ownedBy } from './aspectComponents'
 import { isTouchDevice } from '../input/browser'
-import { data } from '../data/data'
+import { itemOf } from '../data/data'
 import { callback, input, isMobileView } from '../input/inputModel'
-import { removeHash } from '../data/referenceFields'
 import { currentNavigationInfo } from '../site/site'
 
-export const currentPageItem = value($ => {
-  const id = $(currentNavigationInfo)?.pageItemId
-  return id ? $(data.document_data, id.replace('#', '')) : undefined
-})
+export const currentPageItem = value($ => itemOf($, 'document_data', $(currentNavigationInfo)?.pageItemId))
 const nonPageItemZoom = input('NonPageItemZoomAspect/nonPageItemZoom')
 export const isZoomOpened = value($ => $(currentPageItem)?.type === 'Image' || Boolean($(nonPageItemZoom)))
 
@@ -31,7 +27,7 @@ export const imageZoomEntry = record($ => {
   if (!$(isZoomOpened)) return {}
   const [item, other] = [$(currentPageItem), $(nonPageItemZoom)]
   const { galleryId, galleryCompId, propertyQuery } = $(pageItemContext)
-  const gallery = galleryId ? $(data.document_data, removeHash(galleryId)) : other?.galleryData
+  const gallery = galleryId ? itemOf($, 'document_data', galleryId) : other?.galleryData
   const { queries, props } = item?.type === 'Image'
     ? { queries: { dataQuery: item.id, ...(propertyQuery && { propertyQuery }) }, props: { galleryCompId, rootId: $(currentNavigationInfo)?.pageId } }
     : { queries: {}, props: { compData: other.image, closeFunction: $(closeFunction), key: 'imageZoomComp' } }

@@ -1,13 +1,15 @@
 // The dialogs of site members: which one the visitor needs now, and how it stands on the page.
 import { record, value, type Read } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
-import type { SiteMembersEntry } from '../../page/records'
+import { languageDirection } from '../../coreUtils/visitor'
 import { ownedBy, type AspectSource } from './aspectComponents'
 import { itemOf } from '../data/data'
+import { removeHash } from '../data/referenceFields'
 import { isOpen } from '../input/experiments'
 import { currentUrl, input, rendererModel } from '../input/inputModel'
+import { appsByDefinitionId } from '../site/applications'
 import { cookies, currentLanguage, textsOf } from '../site/languages'
-import { customSignUpPageId, isLoggedIn, memberDialog, memberSettings } from '../site/members'
+import { customSignUpPageId, isLoggedIn, memberDialog, memberSettings, membersEntry } from '../site/members'
 import { allPageIds, isPageAllowed, isPasswordPending, isPrimaryPageAllowed, mainPageId } from '../site/pages'
 import { primaryPageId } from '../site/site'
 
@@ -56,12 +58,11 @@ function dialogFor($: Read, pageId: string): DialogType {
 const dialogIfBlocked = ($: Read, pageId: string | undefined): DialogType | null =>
   pageId && !isPageAllowed($, pageId) ? dialogFor($, pageId) : null
 
-const hasMemberArea = value($ => Object.values($(rendererModel).clientSpecMap ?? {}).some(entry => own(entry as never, 'appDefinitionId') === MEMBER_AREA))
 /** The dialog that the first page opens with. */
 export const initialDialog = value(($): DialogType | null => {
   if ($(query)['forgotPasswordToken']) return 'resetPasswordNewPassword'
   if ($(query)['showSignUpDialog']) return 'register'
-  if ('sm_ef' in $(cookies) && $(hasMemberArea)) return 'welcome'
+  if ('sm_ef' in $(cookies) && $(appsByDefinitionId, MEMBER_AREA)) return 'welcome'
   return dialogIfBlocked($, $(primaryPageId))
 })
 
@@ -72,7 +73,7 @@ export const nextDialog = value($ => ($(memberDialog) ? null : dialogIfBlocked($
 /** A site may have pages of its own in place of two dialogs. */
 export const customPageNavigation = value($ => {
   const isOfSite = (id: string | undefined): boolean => id !== undefined && $(allPageIds).includes(id)
-  const [type, signUpId, refusalId] = [$(memberDialog), $(customSignUpPageId), $(memberSettings).customNoPermissionsPageId?.replace('#', '')]
+  const [type, signUpId, refusalId] = [$(memberDialog), $(customSignUpPageId), removeHash($(memberSettings).customNoPermissionsPageId)]
   if (type === 'register' && isOfSite(signUpId)) return { pageId: signUpId, isPopup: true }
   if (type !== 'noPermissionsToPage' || !isOfSite(refusalId) || !isPageAllowed($, refusalId)) return null
   const appSectionParams = JSON.stringify({ restrictedPageId: $(options).nextPageId })
@@ -91,18 +92,17 @@ export const dialogLanguage = value(($): string => {
   )
 })
 
-const members = value($ => Object.values($(rendererModel).clientSpecMap ?? {}).find(entry => entry.type === 'sitemembers') as SiteMembersEntry | undefined)
 /** The first page has nothing behind it to go back to. */
 const isLastWayIn = value($ => Boolean($(options).initial) && !$(isPrimaryPageAllowed) && $(primaryPageId) === $(mainPageId))
 /** What all dialogs are told. */
 const dialogProps = value($ => ({
-  direction: $(dialogLanguage) === 'he' ? 'rtl' : 'ltr',
+  direction: languageDirection($(dialogLanguage)),
   language: $(dialogLanguage),
   translations: { ...$(textsOf)('dialogMixinTranslations', $(dialogLanguage), {}), ...$(textsOf)('SM', $(dialogLanguage), {}) },
   notClosable: $(memberDialog) === 'resetPasswordNewPassword' || $(isLastWayIn),
   checkCommunityCheckbox: $(options).checkCommunityCheckbox,
-  smCollectionExposure: $(members)?.collectionExposure,
-  smCollectionId: $(members)?.smcollectionId,
+  smCollectionExposure: $(membersEntry)?.collectionExposure,
+  smCollectionId: $(membersEntry)?.smcollectionId,
 }))
 
 const ssrModel = input('ssrModel')

@@ -5,7 +5,7 @@ import { compBehaviors } from '../../structure/behaviors'
 import { compDesign, compLayout, compRootId, compTheme, compTransformations, compTransitions } from '../../structure/component'
 import { callbacks, input } from '../../input/inputModel'
 import { effectiveRenderFlags } from '../../site/renderFlags'
-import { currentRootIds } from '../../site/site'
+import { isDisplayedPage } from '../../site/pages'
 import { compTypes, structure } from '../../structure/structure'
 import type { ComponentProp, ComponentProps } from '../rows'
 import { compDimensions } from './dimensions'
@@ -44,7 +44,7 @@ export const componentRecords: ComponentProps = {
   'Component.layout': compLayout,
   'Component.dimensions': compDimensions,
   'Component.pageId': compRootId,
-  'Component.pageStub': (id, $) => !$(currentRootIds).includes(compRootId(id, $) ?? ''),
+  'Component.pageStub': (id, $) => !isDisplayedPage($, compRootId(id, $)),
   'Component.styleParam.colorScheme': (id, $) => compTheme(id, $)?.['style']?.properties?.colorScheme,
   'Component.styleParam.textAlignment': (id, $) => compTheme(id, $)?.['style']?.properties?.textAlignment,
   'Component.templateCompId': (id, $) => $(structure, id)?.templateCompId,

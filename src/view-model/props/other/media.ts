@@ -3,19 +3,19 @@ import { mapValues, value, type Read } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
 import { canPlayInline, playbackConfigOf, playbackFormatOf, renderPartsOf } from '../../styles/backgroundMedia'
 import { compDesign } from '../../structure/component'
-import { callback, input } from '../../input/inputModel'
+import { callback, input, type ViewerSite } from '../../input/inputModel'
 import { pageBackground } from '../../site/pages'
+import { isInSSR } from '../../site/site'
 import { compTypes } from '../../structure/structure'
 import { always, calls, type ComponentProps, type SiteProps } from '../rows'
 
 const siteMedia = value($ => $(pageBackground)?.['ref']?.mediaRef as DataItem | undefined)
 const audio = input('AudioAspect')
 
-type Site = Parameters<Parameters<typeof callback>[0]>[0]
 /** One sound plays at a time. The player comes when somebody first wants to hear something. */
-function setPlaying(site: Site, id = ''): void {
+function setPlaying(site: ViewerSite, id = ''): void {
   site.updatePlayingComp(id)
-  if (!site.$model['ssrModel']?.isInSSR) site.setShouldLoadSoundManager(true)
+  if (!site.$read(isInSSR)) site.setShouldLoadSoundManager(true)
 }
 
 export const mediaProps: SiteProps = {

@@ -1,7 +1,7 @@
 // How one page gives way to the next.
 import { value } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
-import { data } from '../data/data'
+import { data, siteData } from '../data/data'
 import { input, isMobileView } from '../input/inputModel'
 
 /** As the owner chose it, and the animation behind it. */
@@ -16,10 +16,11 @@ export const pageTransitionNames: Readonly<Record<string, string>> = {
   none: 'NoTransition',
 }
 
+const pageGroupId = value($ => Object.values($(siteData.component_properties) ?? {}).find(({ type }) => type === 'PageGroupProperties')?.id)
 /** Phones change pages at once. */
 export const pageTransitionName = value($ => {
-  const group = Object.values($(data.component_properties)).find(({ type }) => type === 'PageGroupProperties')
-  return ($(isMobileView) ? undefined : own(pageTransitionNames, group?.['transition'])) ?? 'NoTransition'
+  const wanted = $(isMobileView) ? undefined : $(data.component_properties, $(pageGroupId))?.['transition']
+  return own(pageTransitionNames, wanted) ?? 'NoTransition'
 })
 
 /** In seconds. */

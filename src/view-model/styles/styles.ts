@@ -10,8 +10,9 @@ import { data } from '../data/data'
 import { isOpen } from '../input/experiments'
 import { input } from '../input/inputModel'
 import { latePart, recordFromPart } from '../lateParts'
-import { propValue, propValues } from '../props'
+import { propValues } from '../props'
 import { removeHash } from '../data/referenceFields'
+import { layoutMechanism } from '../site/layoutSettings'
 import { isResponsive } from '../site/site'
 import { structure, structureWithRefs } from '../structure/structure'
 
@@ -142,9 +143,10 @@ const styleNodes = (prefix: string, cssData: Collection<CssData>): Collection<VN
   )
 
 /** Older page documents hold the bare text. */
-const meshCss = mapValues(input('meshResults') as Collection<{ css?: string | CssData }>, ({ css }, id): CssData =>
+const gridCss = mapValues(input('meshResults') as Collection<{ css?: string | CssData }>, ({ css }, id): CssData =>
   typeof css === 'string' ? { [id]: css } : css,
 )
+const meshCss = record($ => ($(layoutMechanism) === 'mesh' ? $(gridCss) : {}))
 const rotatedCss = record($ => {
   if (!$(isOpen, 'bv_internalStyleForRotated')) return {}
   const rotated = Object.keys($(structure)).map(id => [id, Number(compLayout(id, $)?.rotationInDegrees)] as const).filter(([, degrees]) => degrees)
@@ -159,12 +161,11 @@ const groups = [
   // Last, because they hold the component's own angle too. Their names differ from those of styles: one component may have both.
   styleNodes('effects-', recordFromPart('variants', part => part.effectsCss) as Collection<CssData>),
 ]
-const isMesh = value($ => propValue($, 'Layout.isMeshLayoutMechanism', '') === true)
 
 /** Sheets stand in a fixed order, or the same page would look different after another way through the site. */
 export const stylesContainerElement = value($ => {
-  const nodes = groups.flatMap((group, index) => {
-    const found = index === 2 && !$(isMesh) ? {} : $(group)
+  const nodes = groups.flatMap(group => {
+    const found = $(group)
     return Object.keys(found).sort().flatMap(id => found[id] ?? [])
   })
   return createElement(StylesContainer, { key: 'stylesContainer' }, nodes) as VNode

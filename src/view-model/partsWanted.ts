@@ -14,10 +14,10 @@ import { isPrimaryPageAllowed } from './site/pages'
 import { templatesToDisplayedOnly } from './structure/repeaters'
 import { bannerHeight } from './site/screen'
 import { isFirstPage, isInSSR, isPreview, isResponsive, queryValue } from './site/site'
-import { compIdsByType, frameTypes } from './structure/structure'
+import { APP_PART, frameTypes, LIST_PART, REFERENCE } from './structure/componentTypes'
+import { compIdsByType } from './structure/structure'
 
-const parts = ['AppPart', 'AppPart2'].map(name => `quvapps.integration.components.${name}`)
-const ofApps = [...frameTypes, ...parts, 'wysiwyg.viewer.components.RefComponent']
+const ofApps = [...frameTypes, APP_PART, LIST_PART, REFERENCE]
 
 const navigation = input('NavigationBaseAspect')
 /** A dialog is open, or the visitor came for one, or to a page that he may not see yet. */

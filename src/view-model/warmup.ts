@@ -6,6 +6,7 @@ import { own } from '../coreUtils/records'
 import type { ApplicationEntry, ComponentLayout, DataItem, StructureNode, WarmupData } from '../page/records'
 import { compBehaviors } from './structure/behaviors'
 import { browserFlags } from './input/browser'
+import { frameTypes } from './structure/componentTypes'
 import { compData, compLayout, compProp, layoutOf } from './structure/component'
 import { data, eachMap, runtime } from './data/data'
 import { isOpen } from './input/experiments'
@@ -20,7 +21,7 @@ import { structureWithRefs, type Nodes } from './structure/pageStructure'
 import { calls, getter } from './props/rows'
 import { removeHash } from './data/referenceFields'
 import { currentNavigationInfo, currentRootIds, isInSSR, primaryPage } from './site/site'
-import { compIdsByType, frameTypes, structure } from './structure/structure'
+import { compIdsByType, structure } from './structure/structure'
 
 /** Features that are not there yet have none. */
 const state = (aspect: string) => value($ => ($(input(aspect)) ?? {}) as Record<string, any>)

@@ -4,6 +4,7 @@ import { own } from '../../coreUtils/records'
 import type { DataItem } from '../../page/records'
 import type { AspectComponent, AspectSource } from '../structure/aspectComponents'
 import { windowObject } from '../input/browser'
+import { APP_PART, LIST_PART } from '../structure/componentTypes'
 import { compData, compMeasures } from '../structure/component'
 import { itemOf, mergedData } from '../data/data'
 import { input, type ViewerSite } from '../input/inputModel'
@@ -12,8 +13,6 @@ import { isInSSR, primaryPageId } from '../site/site'
 import { compIdsByType, originalStructure, structure } from '../structure/structure'
 import { applications } from '../site/applications'
 
-const APP_PART = 'quvapps.integration.components.AppPart'
-const LIST_PART = 'quvapps.integration.components.AppPart2'
 /** Renders again when its page has been measured. */
 const SINGLE_POST = '8b5f3d1a-6c2e-49a7-ae1d-c47b09e3f256'
 

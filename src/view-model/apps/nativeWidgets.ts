@@ -9,8 +9,9 @@ import { effectiveRenderFlags } from '../site/renderFlags'
 import { screenWidth } from '../site/screen'
 import { isCompPageActive } from '../site/pages'
 import { isPreview, queryValue } from '../site/site'
+import { FRAMES, NATIVE_WIDGET } from '../structure/componentTypes'
 import { compIdsByType, originalStructure, structure } from '../structure/structure'
-import { appOfItem, NATIVE, widgetOf } from '../site/applications'
+import { appOfItem, widgetOf } from '../site/applications'
 
 /** It fits itself to the window. */
 const WIDGET_AS_WIDE_AS_WINDOW = '4ab0c7d2-51e9-4f36-9d08-c2e7b1a5f640'
@@ -22,11 +23,11 @@ const codeAddress = ($: Read, item: DataItem | null): string | undefined =>
 /** The editor draws widgets itself. */
 const isViewersTurn = value($ => !$(isPreview) || queryValue($, 'isEditor') === 'false' || $(effectiveRenderFlags).componentViewMode === 'preview')
 
-const widgets = record($ => pickItems($(originalStructure), node => node.componentType.includes('wysiwyg.viewer.components.tpapps')))
+const widgets = record($ => pickItems($(originalStructure), node => node.componentType.includes(FRAMES)))
 const nativeWidgets = filterBy(widgets, (node, _, $) => codeAddress($, itemOfNode($, node)) && isCompPageActive($, node.metaData?.pageId))
 
 const entries = mapValues(nativeWidgets, (node, _, $): AspectComponent => ({
-  structure: { ...node, componentType: NATIVE },
+  structure: { ...node, componentType: NATIVE_WIDGET },
   props: {
     skin: 'wysiwyg.viewer.skins.TPAWidgetNativeSkin',
     ...(itemOfNode($, node)?.['widgetId'] === WIDGET_AS_WIDE_AS_WINDOW && { screenWidth: $(screenWidth) }),
@@ -37,7 +38,7 @@ export const nativeWidgetEntries: AspectSource = record($ => ($(isViewersTurn) ?
 const loaded = items('TPAWidgetNativeAspect/data')
 /** Addresses of code that displayed widgets still lack, by widget. */
 const missingCode = record($ => {
-  const shown = ($(compIdsByType, NATIVE) ?? []).map(id => itemOfNode($, $(structure, id)))
+  const shown = ($(compIdsByType, NATIVE_WIDGET) ?? []).map(id => itemOfNode($, $(structure, id)))
   const addresses = shown.map((item): [string, string | undefined] => [item?.['widgetId'], codeAddress($, item)])
   return Object.fromEntries(addresses.filter((entry): entry is [string, string] => Boolean(entry[1]) && !$(loaded, entry[0])))
 })

@@ -3,6 +3,7 @@ import { call, filterBy, mapValues, record, value, type Collection } from '../..
 import { queryOf } from '../../coreUtils/address'
 import { own } from '../../coreUtils/records'
 import type { DataItem } from '../../page/records'
+import { REFERENCE } from '../structure/componentTypes'
 import { compData } from '../structure/component'
 import { items, type ViewerSite } from '../input/inputModel'
 import { askForMissing } from '../missing'
@@ -10,7 +11,7 @@ import { compIdsByType, structure } from '../structure/structure'
 import { appsByDefinitionId, widgetOf } from '../site/applications'
 
 const references = record($ => {
-  const ids = $(compIdsByType, 'wysiwyg.viewer.components.RefComponent') ?? []
+  const ids = $(compIdsByType, REFERENCE) ?? []
   return Object.fromEntries(ids.map(id => [id, compData(id, $)]))
 }) as Collection<DataItem>
 

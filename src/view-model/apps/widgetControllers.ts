@@ -1,11 +1,12 @@
 // What site code is told of the widgets whose application has code of its own there.
 import { getQueryIdFromRuntimeId, record, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
+import { NATIVE_WIDGET } from '../structure/componentTypes'
 import { compData } from '../structure/component'
 import { data } from '../data/data'
 import { compIdsByType, structure } from '../structure/structure'
 import { compStyleParams } from '../styles/styleParams'
-import { appOfItem, appsByDefinitionId, NATIVE, widgetOf } from '../site/applications'
+import { appOfItem, appsByDefinitionId, widgetOf } from '../site/applications'
 
 /** What an application stored in the editor is text. */
 function publicDataOf(item: DataItem | undefined): unknown {
@@ -40,7 +41,7 @@ function controllerOf(compId: string, $: Read): object | undefined {
 /** By component. */
 export const widgetControllers = record($ =>
   Object.fromEntries(
-    ($(compIdsByType, NATIVE) ?? []).flatMap(id => {
+    ($(compIdsByType, NATIVE_WIDGET) ?? []).flatMap(id => {
       const controller = controllerOf(id, $)
       return controller ? [[id, controller]] : []
     }),

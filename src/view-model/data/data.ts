@@ -92,8 +92,10 @@ const pageItem = (name: DataMapName, id: string, $: Read): DataItem | undefined 
   const item = $(siteData[name], id)
   return item && steps[name] ? steps[name](item, id, $) : item
 }
-/** An item of the page with what site code made of it. The copies of templates start from these. */
-export function changedItem(name: DataMapName, id: string, $: Read): DataItem | undefined {
+/** The item behind a query with what site code made of it. The copies of templates start from these. */
+export function changedItem(name: DataMapName, query: string | undefined, $: Read): DataItem | undefined {
+  const id = removeHash(query)
+  if (!id) return undefined
   const changed = $(runtimeData[name], id)
   if (!changed) return pageItem(name, id, $)
   const original = pageItem(name, getQueryIdFromRuntimeId(id), $)

@@ -2,6 +2,7 @@
 import { keyList, mapValues, value, type Read } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
 import { compActions, compBehaviors, handleAction, shouldHideAnimatable } from '../structure/behaviors'
+import { REFERENCE } from '../structure/componentTypes'
 import { childrenLayout, compData, compLayout, compProp, compRootId, compSkin, compTheme, styleIdOf } from '../structure/component'
 import { isOpen } from '../input/experiments'
 import { items } from '../input/inputModel'
@@ -77,7 +78,7 @@ export const componentProps: ComponentProps = {
   'Component.skin': compSkin,
   'Component.theme': compTheme,
   'Component.rootId': compRootId,
-  'Component.isParentRefComponent': (id, $) => $(compTypes, $(structure, id)?.parent ?? id) === 'wysiwyg.viewer.components.RefComponent',
+  'Component.isParentRefComponent': (id, $) => $(compTypes, $(structure, id)?.parent ?? id) === REFERENCE,
   'Variants.activeVariant': (id, $) => ($(general).hasVariants ? $(activeVariants, id) : undefined),
   'RenderFlags.componentPreviewState': (id, $) => own($(general).previewStates, id),
 }

@@ -1,6 +1,7 @@
 // Pages, links, menus and languages.
 import { mapValues, value } from '../../model-runtime'
 import { resolvedSiteData } from '../site/addresses'
+import { REFERENCE } from '../structure/componentTypes'
 import { compData, compProp } from '../structure/component'
 import { callback, navigationInfos } from '../input/inputModel'
 import { currentLanguage, translateAriaLabel } from '../site/languages'
@@ -44,7 +45,6 @@ export const pageProps: SiteProps = {
   'RendererModel.multilingual.currentLanguage': currentLanguage,
 }
 
-const REFERENCE = 'wysiwyg.viewer.components.RefComponent'
 /** What a reference stands for: the component behind its first child, or the one that its own id names. */
 const referredType = mapValues(compTypes, (_, id, $) => {
   const target = ($(structure, id)?.components?.[0] || id).split('_r_').at(-1)

@@ -7,6 +7,7 @@ import { ownApplications } from '../../seo/settings'
 import { parseSiteUrl } from '../../warmupUtils/siteAddress'
 import { resolvedSiteData } from '../site/addresses'
 import { appOfItem } from '../site/applications'
+import { FRAMES } from '../structure/componentTypes'
 import { compData, compTheme } from '../structure/component'
 import { isOpen } from '../input/experiments'
 import { currentUrl, input, rendererModel, viewerModel, type ViewerSite } from '../input/inputModel'
@@ -32,7 +33,7 @@ function isAsked({ id, componentType }: StructureNode, $: Read): boolean {
   const all = Object.values(widgets)
   const widget = item?.['widgetId'] ? own(widgets, item['widgetId']) : all.length === 1 ? all[0] : all.find(one => 'default' in one)
   const { useSsrSeo, componentUrl } = widget?.componentFields ?? {}
-  const isNative = componentType.includes('wysiwyg.viewer.components.tpapps') && Boolean(componentUrl)
+  const isNative = componentType.includes(FRAMES) && Boolean(componentUrl)
   return types.includes(item?.type ?? '') && Boolean($(isOpen, 'sv_seoSsrWhitelistAllComps') || useSsrSeo) && !isNative
 }
 /** Two components may share an item. It is asked for once. */

@@ -4,9 +4,6 @@ import { own } from '../../coreUtils/records'
 import type { ApplicationEntry, AppWidgetEntry, ClientSpecMapEntry, DataItem } from '../../page/records'
 import { rendererModel } from '../input/inputModel'
 
-/** The component of widgets that stand on the page itself. */
-export const NATIVE = 'wysiwyg.viewer.components.tpapps.TPAWidgetNative'
-
 export const applications = record($ => ($(rendererModel).clientSpecMap ?? {}) as Record<string, ApplicationEntry>)
 export const appsByDefinitionId = record($ =>
   Object.fromEntries(Object.values($(applications)).map(application => [application.appDefinitionId, application])),

@@ -14,6 +14,7 @@ import {
   systemAnchorEntries, type AspectComponents, type AspectSource,
 } from './aspectComponents'
 import { compClasses } from './classes'
+import { frameTypes } from './componentTypes'
 import { mergedData, queryFields, runtimeData } from '../data/data'
 import { isOpen } from '../input/experiments'
 import { imageZoomEntry } from './imageZoom'
@@ -88,8 +89,6 @@ export const sitePagesEntry = record(($): AspectComponents => {
   return { SITE_PAGES: { structure: { ...node, components: renderedPages }, props: { isDuringPageTransition: isduringTransition } } }
 })
 
-/** Applications in frames. */
-export const frameTypes = ['TPAWidget', 'TPASection', 'TPAMultiSection', 'TPAGluedWidget'].map(name => `wysiwyg.viewer.components.tpapps.${name}`)
 const nativeWidgetEntries = recordFromPart('apps', apps => apps.nativeWidgetEntries)
 /** A frame that leaves the page would load anew, and anchors are looked for. */
 const keptTypes = [...frameTypes, 'wysiwyg.common.components.anchor.viewer.Anchor']

@@ -2,7 +2,7 @@
 //
 // A copy's id names its reference and its original: "reference_r_button". Inside other copies they chain, outermost first.
 import { dictionary, mapValues, mergeRecords, pickItems, record, type Collection, type Read } from '../../model-runtime'
-import { REF_DELIMITER as MARK, REPEATER_COMP_TYPE, type DataMapName, type QueryField } from '../../model-runtime/constants'
+import { REF_COMPONENT, REF_DELIMITER as MARK, REPEATER_COMP_TYPE, type DataMapName, type QueryField } from '../../model-runtime/constants'
 import { own } from '../../coreUtils/records'
 import type { DataItem, StructureNode } from '../../page/records'
 import { changedItem, eachMap, itemOwners, queryFields, type DataMaps } from '../data/data'
@@ -12,7 +12,7 @@ import { removeHash } from '../data/referenceFields'
 import { copyIdOf, templatesOf } from './repeaters'
 import { isPreview } from '../site/site'
 
-const GHOST = 'GHOST_REF_COMP'
+const GHOST = REF_COMPONENT.GHOST_REF_COMP
 const inside = (reference: string, id: string): string => `${reference}${MARK}${id}`
 const originalOf = (copyId: string): string => copyId.slice(copyId.lastIndexOf(MARK) + MARK.length)
 const referenceOf = (copyId: string): string => copyId.slice(0, copyId.lastIndexOf(MARK))
@@ -48,13 +48,8 @@ const copyIds = record($ => dictionary(Object.values($(copiesByOriginal)).flat()
 
 /** Blocks of the frame are known to other features by their original. */
 function isSharedBlock(reference: string, $: Read): boolean {
-  const item = changedItem('document_data', removeHash($(structureWithoutRefs, reference)?.dataQuery) ?? '', $)
+  const item = changedItem('document_data', $(structureWithoutRefs, reference)?.dataQuery, $)
   return item?.type === 'InternalRef' && ['masterPage', undefined].includes(removeHash(item['pageId']) || undefined)
-}
-
-const itemOf = (map: DataMapName, query: string | undefined, $: Read): DataItem | undefined => {
-  const id = removeHash(query)
-  return id ? changedItem(map, id, $) : undefined
 }
 
 /** Items that a copy may have of its own, whatever its original has. */
@@ -82,7 +77,7 @@ const copiedNodes = mapValues(copyIds, (_, id, $): StructureNode => {
   }
   const properties = changedItem('component_properties', ownProperties, $)
   const isSet = properties && Object.keys(properties).length > 0
-  if ((isSet ? properties : itemOf('component_properties', propertyQuery, $))?.['ghost'] !== 'COLLAPSED') return node
+  if ((isSet ? properties : changedItem('component_properties', propertyQuery, $))?.['ghost'] !== 'COLLAPSED') return node
   const { connectionQuery, ...ghost } = node
   return { ...ghost, componentType: GHOST, components: [] }
 })
@@ -123,7 +118,7 @@ function sourceOf(map: DataMapName, field: QueryField, id: string, $: Read): Dat
     const item = changedItem(map, `${parts.slice(at).join(MARK)}-${field}`, $)
     if (item) return item
   }
-  return itemOf(map, $(structureWithoutRefs, parts.at(-1))?.[field], $)
+  return changedItem(map, $(structureWithoutRefs, parts.at(-1))?.[field], $)
 }
 
 /** Its controller is the copy that the same reference shows. */
@@ -164,7 +159,7 @@ const repeatedItems = (map: 'document_data' | 'design_data', field: 'dataQuery' 
       for (const id of templatesOf(repeater, nodes)) {
         const [query, original] = [removeHash(nodes[id]![field]), $(structureWithoutRefs, originalOf(id))?.[field]]
         for (const itemId of query && original ? itemIds : []) {
-          const source = itemOf(map, copyIdOf(original!, itemId), $)
+          const source = changedItem(map, copyIdOf(original!, itemId), $)
           if (source) found[copyIdOf(query!, itemId)] = copyOfItem(source, copyIdOf(query!, itemId), nodes[id]!)
         }
       }

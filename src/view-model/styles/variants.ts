@@ -1,6 +1,7 @@
 // Classic sites: components that are moved, turned or hidden by a rule, and those that look different while the pointer is
 // over them or over another one. Responsive sites have grids and breakpoints instead.
 import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
+import { Z_LAYER_VALUE_MAP } from '../../model-runtime/constants'
 import { cssName, cssText } from '../../coreUtils/css'
 import { own } from '../../coreUtils/records'
 import type { DataItem } from '../../page/records'
@@ -34,8 +35,6 @@ export type Transformation = Given<{
 }>
 export type Transition = Given<{ property: string; timingFunction: string; duration: number; delay: number }>
 
-const layers: Record<string, number> = { BELOW_PINNED: 1, ABOVE_PINNED: 51, ABOVE_ALL_COMPS: 100_000 }
-
 /** Only numbers and known signs reach the sheet. */
 const number = (given: unknown, fallback = 0): number => {
   const found = Number(given ?? fallback)
@@ -61,7 +60,7 @@ function transformOf({ translate, scale, rotate, skew }: Transformation, ownAngl
 
 export function transformationCss(given: Transformation, ownAngle = 0): string {
   const { zLayer, hidden, origin, filter } = given
-  const layer = own(layers, zLayer ?? undefined)
+  const layer = own<number>(Z_LAYER_VALUE_MAP, zLayer)
   const transform = transformOf(given, ownAngle)
   const declarations = [
     layer !== undefined && `z-index: ${layer}`,

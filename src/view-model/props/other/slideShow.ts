@@ -1,5 +1,5 @@
 // Which children of a slide show are slides, and whether it may play by itself.
-import { mapValues, type Read } from '../../../model-runtime'
+import { mapValues, REPEATER_COMP_TYPE, type Read } from '../../../model-runtime'
 import { windowObject } from '../../input/browser'
 import { compLayout, compProp } from '../../structure/component'
 import { isOpen } from '../../input/experiments'
@@ -15,7 +15,7 @@ const slideTypes = ['BoxSlideShowSlide', 'StripContainerSlideShowSlide', 'StateB
 )
 const isSlide = (id: string, $: Read): boolean => {
   const type = $(compTypes, id) ?? ''
-  return slideTypes.includes(type) || (type === 'wysiwyg.viewer.components.Repeater' && $(isOpen, 'se_epBuilderRepeaterAsState') === true)
+  return slideTypes.includes(type) || (type === REPEATER_COMP_TYPE && $(isOpen, 'se_epBuilderRepeaterAsState') === true)
 }
 const slidesIndexes = mapValues(compTypes, (_, id, $) =>
   ($(structure, id)?.components ?? []).flatMap((child, index) => (isSlide(child, $) ? [index] : [])),

@@ -98,6 +98,19 @@ test('a shared block brings its page, once for all that refer to it', async () =
   await vi.waitFor(() => expect(site.dataRequirementsState).toBe(true))
 })
 
+test('a shared block that holds itself ends there', async () => {
+  const site = testSite({
+    nodes: {
+      one: { componentType: REFERENCE, dataQuery: '#block' }, banner: { metaData: { pageId: 'blocks' }, components: ['inner'] },
+      inner: { componentType: REFERENCE, parent: 'banner', dataQuery: '#block' },
+    },
+    data: { document_data: { block: { type: 'InternalRef', rootCompId: 'banner' } } },
+    types: [REFERENCE],
+  })
+  await vi.waitFor(() => expect(site.structure['one_r_inner']).toBeDefined())
+  expect(Object.keys(site.structure).filter(id => id.startsWith('one_'))).toEqual(['one_r_banner', 'one_r_inner'])
+})
+
 test('a built widget is not ready while it shows another variation', async () => {
   const studio = { appStudioFields: { variations: { small: {}, big: {} } } }
   const site = testSite({

@@ -20,7 +20,12 @@ const referenceOf = (copyId: string): string => copyId.slice(0, copyId.lastIndex
 /** The root of its template for each reference whose every part is there. */
 const references = record($ => {
   const [all, nodes] = [($(input('templatesRefs')) ?? {}) as Record<string, string>, $(structureWithoutRefs)]
-  return pickItems(all, (_, reference) => reference.split(MARK).every(id => own(nodes, id)))
+  return pickItems(all, (root, reference) => {
+    const parts = reference.split(MARK)
+    // A template inside its own copy would be copied without end.
+    const isInItself = parts.some((_, at) => at > 0 && own(all, parts.slice(0, at).join(MARK)) === root)
+    return !isInItself && parts.every(id => own(nodes, id))
+  })
 })
 
 /** The components of each template. What lies below two roots belongs to the nearer one. */

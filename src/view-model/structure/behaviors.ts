@@ -118,17 +118,21 @@ interface Doings {
   actions: Readonly<Record<string, Action>>
 }
 const nothing: Doings = { behaviors: [], actions: {} }
-/** All that a component does: the older flat behaviors, then those with an action. Most do nothing: they have no entry. */
-const doings = record($ =>
-  dictionary(
-    $(idsWithAny).map((id): [string, Doings] => {
-      const flat = ($(parsedBehaviors, $(nodesWithBehaviors, id)) ?? []).filter(item => !hasBothHalves(item))
-      const withActions = $(combinedActionBehaviorsForComponent, id)!.map(item => ({ ...item, behavior: aimed(item.behavior, id, $) }))
-      return [id, { behaviors: [...flat, ...withActions], actions: actingFor(id, $(actionsForComponentWithRuntime, id)!) }]
-    }),
-  ),
+/** What says the same as before stays the same record, down to the fields of each effect. */
+const DOINGS_TO_EFFECT_FIELDS = 4
+/** All that a component does: the older flat behaviors, then those with an action. */
+const doings = lookUp(
+  idsWithAny,
+  (id, $): Doings => {
+    const flat = ($(parsedBehaviors, $(nodesWithBehaviors, id)) ?? []).filter(item => !hasBothHalves(item))
+    const withActions = $(combinedActionBehaviorsForComponent, id)!.map(item => ({ ...item, behavior: aimed(item.behavior, id, $) }))
+    return { behaviors: [...flat, ...withActions], actions: actingFor(id, $(actionsForComponentWithRuntime, id)!) }
+  },
+  DOINGS_TO_EFFECT_FIELDS,
 )
-const doingsOf = (id: string, $: Read): Doings => ($(general).hasDoings ? $(doings, id) : undefined) ?? nothing
+/** Most do nothing, and share that. */
+const isDoing = record($ => dictionary($(idsWithAny).map(id => [id, true] as const)))
+const doingsOf = (id: string, $: Read): Doings => ($(general).hasDoings && $(isDoing, id) ? $(doings, id)! : nothing)
 export const compBehaviors = (id: string, $: Read): readonly Behavior[] => doingsOf(id, $).behaviors
 export const compActions = (id: string, $: Read): Doings['actions'] => doingsOf(id, $).actions
 

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
+import { value } from '../../model-runtime'
+import { compActions, compBehaviors } from './behaviors'
 import { activateModeById, deactivateModeById } from './modes'
 import { testSite } from '../testSite'
 
@@ -24,6 +26,23 @@ test('a repeater shows its template once for each item, and each copy its own da
   expect(Object.keys(site.structure).filter(id => id.startsWith('card__'))).toEqual(['card__a', 'card__c'])
   expect(site.structure['card__a']).toBe(before)
   expect(site.repeatersData.displayedOnlyToRepeaterAncestors).toMatchObject({ title__c: 'list' })
+})
+
+test('what a copy does when it is clicked stays the same while the visitor goes on', () => {
+  const click = { action: { name: 'click', sourceId: 'card' }, behavior: { name: 'FadeIn', targetId: 'card' } }
+  const site = testSite({
+    nodes: {
+      home: { type: 'Page', components: ['list', 'button'] }, next: { type: 'Page' },
+      list: { componentType: REPEATER, parent: 'home', dataQuery: '#list', components: ['card'] }, card: { parent: 'list', behaviorQuery: 'clicks' },
+      button: { parent: 'home', behaviorQuery: 'clicks' },
+    },
+    data: { document_data: { list: { type: 'Repeater', items: ['a'] } }, behaviors_data: { clicks: { items: JSON.stringify([click]) } } },
+  })
+  const doings = value($ => [compBehaviors('card__a', $), compActions('card__a', $), compBehaviors('button', $)])
+  const before = site.$read(doings)
+  expect(before).toMatchObject([[{ behavior: { targetId: 'card__a' } }], { click: { sourceId: 'card__a' } }, [{ behavior: { targetId: 'card__a' } }]])
+  site.setRootNavigationInfos({ primaryPage: { pageId: 'next' } })
+  expect(site.$read(doings).slice(0, 2).every((doing, index) => doing === before[index])).toBe(true)
 })
 
 test.each([

@@ -32,11 +32,11 @@ const change = (to: string, ...variants: string[]) => ({ type: 'VariantRelation'
 const effects = {
   nodes: { box: { type: 'Component', transformationQuery: '#moves', transitionQuery: '#glides' }, frame: { components: ['box'] } },
   data: {
-    variants_data: { overFrame: hover('frame'), overBox: hover('box'), odd: { type: 'Focus', componentId: 'box' } },
+    variants_data: { overFrame: hover('frame'), overBox: hover('box'), odd: { type: 'Focus', componentId: 'box' }, nowhere: { type: 'Hover' } },
     transformations_data: {
-      moves: { type: 'RefArray', values: ['#still', '#onFrame', '#onBoth', '#onOdd'] },
+      moves: { type: 'RefArray', values: ['#still', '#onFrame', '#onBoth', '#onOdd', '#onNothing'] },
       still: { type: 'TransformData', rotate: 1 }, more: { type: 'TransformData', rotate: 2 },
-      onFrame: change('more', 'overFrame'), onBoth: change('more', 'overFrame', 'overBox'), onOdd: change('more', 'odd'),
+      onFrame: change('more', 'overFrame'), onBoth: change('more', 'overFrame', 'overBox'), onOdd: change('more', 'odd'), onNothing: change('more', 'nowhere'),
     },
     transitions_data: { glides: { type: 'RefArray', values: ['#slowly'] }, slowly: { type: 'TransitionData', duration: 1 } },
   },

@@ -86,7 +86,7 @@ const conditions: Record<Variant['type'], (id: string) => string> = { Hover: () 
 /** All that must hold. Nothing where one of them is gone or unknown: its rule would count always. */
 function variantsOf(references: readonly string[], $: Read): Variant[] | undefined {
   const variants = references.map(reference => $(mergedData.variants_data, removeHash(reference)) as unknown as Variant | undefined)
-  return variants.length && variants.every(variant => variant && own(conditions, variant.type)) ? (variants as Variant[]) : undefined
+  return variants.length && variants.every(variant => variant?.componentId && own(conditions, variant.type)) ? (variants as Variant[]) : undefined
 }
 
 /** Inside a repeater the copy is meant that belongs to the same item. */

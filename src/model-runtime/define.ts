@@ -202,11 +202,6 @@ export const defaults = <T>(source: Source<readonly Record<string, T>[]>): Colle
 export const sum = (source: Source<readonly number[]>): Source<number> =>
   value($ => $(source).reduce((total, item) => total + item, 0))
 
-/** Something that depends on its key alone, made once for each. */
-/* @__NO_SIDE_EFFECTS__ */
-export const perKey = <T>(make: (key: string) => T): Collection<T> =>
-  define((_, name) => new KeptTopic(key => make(key ?? ''), name), textOf(make))
-
 /** A function of one identity. It reads the model when it is called, and may call setters. */
 /* @__NO_SIDE_EFFECTS__ */
 export const boundCallback = <A extends unknown[], R, M>(

@@ -1,7 +1,7 @@
 // The site's data, in layers: as it arrived, in the visitor's language, with what site code and templates made of it, and
 // with the referred items in place of references. Each layer works an item out when somebody asks for it.
 import {
-  dictionary, getQueryIdFromRuntimeId, keyList, lookUp, mapValues, record, value, type Collection, type DataMapName, type Read, type Source,
+  getQueryIdFromRuntimeId, keyList, lookUp, mapValues, record, value, type Collection, type DataMapName, type Read, type Source,
 } from '../../model-runtime'
 import { dataMapNames, QUERY_TO_MAP_NAME, type QueryField } from '../../model-runtime/constants'
 import { isFilled, own } from '../../coreUtils/records'
@@ -103,24 +103,27 @@ export function changedItem(name: DataMapName, query: string | undefined, $: Rea
   return { ...(isShown ? original : original && { type: original.type }), ...changed, id }
 }
 
-/** Maps where every item counts as the documents brought it, but for pictures: those may take the site's own quality. */
-const areAsStored: Record<DataMapName, Source<boolean>> = dictionary()
-
-/** Everything that counts, references unresolved. */
-export const mergedData: DataMaps = eachMap(name => {
-  const inflated = (id: string, $: Read): DataItem | undefined => {
-    const item = $(inflatedData[name], id)
-    return item && name === 'document_data' ? inLanguage(item, id, $) : item
-  }
+/** What site code and templates add to a map. */
+const addedIds = eachMap(name => {
   // Behaviors of site code come in lists by component, not as items.
   const sources = name === 'behaviors_data' ? [inflatedData[name]] : [runtimeData[name], inflatedData[name]]
-  const [pageIds, ...otherIds] = [siteData[name], ...sources].map(keyList) as [Source<readonly string[]>, ...Source<readonly string[]>[]]
-  const addedIds = value($ => otherIds.flatMap(ids => $(ids)))
-  // Most pages have no such items: then nobody looks for them one by one.
-  const hasAdded = value($ => $(addedIds).length > 0)
-  areAsStored[name] = value($ => !$(hasAdded) && !(steps[name] && $(isTranslated)))
-  const ids = value($ => ($(hasAdded) ? [...new Set([...$(pageIds), ...$(addedIds)])] : $(pageIds)))
-  return lookUp(ids, (id, $) => ($(hasAdded) ? mergeDataItem(name, changedItem(name, id, $), inflated(id, $)) : pageItem(name, id, $))!)
+  const lists = sources.map(keyList)
+  return value($ => lists.flatMap(ids => $(ids)))
+})
+/** Most pages have no such items: then nobody looks for them one by one. */
+const hasAdded = eachMap(name => value($ => $(addedIds[name]).length > 0))
+/** Every item counts as the documents brought it, but for pictures: those may take the site's own quality. */
+const isAsStored = eachMap(name => value($ => !$(hasAdded[name]) && !(steps[name] && $(isTranslated))))
+
+function inflatedItem(name: DataMapName, id: string, $: Read): DataItem | undefined {
+  const item = $(inflatedData[name], id)
+  return item && name === 'document_data' ? inLanguage(item, id, $) : item
+}
+/** Everything that counts, references unresolved. */
+export const mergedData: DataMaps = eachMap(name => {
+  const [pageIds, isMerged] = [keyList(siteData[name]), hasAdded[name]]
+  const ids = value($ => ($(isMerged) ? [...new Set([...$(pageIds), ...$(addedIds[name])])] : $(pageIds)))
+  return lookUp(ids, (id, $) => ($(isMerged) ? mergeDataItem(name, changedItem(name, id, $), inflatedItem(name, id, $)) : pageItem(name, id, $))!)
 })
 
 /** What components read: a referred item stands in its reference's place, resolved itself. */
@@ -147,7 +150,7 @@ export function itemOf($: Read, name: DataMapName, query: string | undefined): D
   const id = removeHash(query)
   if (!id) return null
   // Nearly all of a page's items take the short way.
-  const stored = $(areAsStored[name]) ? $(siteData[name], id) : undefined
+  const stored = $(isAsStored[name]) ? $(siteData[name], id) : undefined
   const item = stored && stored.type !== 'Image' ? stored : $(mergedData[name], id)
   if (!item) return null
   const fields = own(referenceFields[name] ?? {}, item.type)

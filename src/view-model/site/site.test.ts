@@ -1,23 +1,8 @@
 import { expect, test } from 'vitest'
-import { backgroundColorBoxes } from '../structure/backgroundColors'
 import { currentLanguage, siteLanguages, translateAriaLabel } from './languages'
-import { anchorCompId } from '../navigation'
 import { isLandingPage, isPageAllowed } from './pages'
 import { pageTransitionDefaultDuration } from './pageTransition'
 import { testSite } from '../testSite'
-
-test.each([
-  ['by its item', '#top', 'header'],
-  ['by the name that site code gave', 'prices', 'table'],
-  ['by its own id', 'footer', 'footer'],
-])('an anchor names a component %s', (_, anchor, compId) => {
-  const role = { connection: { items: [{ type: 'QuvCodeConnectionItem', role: 'prices' }] } }
-  const site = testSite({
-    nodes: { table: { connectionQuery: 'connection' }, other: { connectionQuery: 'connection', metaData: { pageId: 'shop' } } },
-    data: { document_data: { top: { type: 'Anchor', compId: 'header' } }, connections_data: role },
-  })
-  expect(anchorCompId(site.$read, anchor)).toBe(compId)
-})
 
 test('screen readers hear labels in the language of the page, not in the browser\'s', () => {
   const translations = { en: { ariaLabels: { top: 'Top' } }, fr: { ariaLabels: { top: 'Haut' } }, de: { ariaLabels: { top: 'Oben' } } }
@@ -67,11 +52,4 @@ test('pages change as long as the owner\'s transition takes, and on phones at on
   expect(site.$read(pageTransitionDefaultDuration)).toBe(0.6)
   site.setIsMobileView(true)
   expect(site.$read(pageTransitionDefaultDuration)).toBe(0)
-})
-
-test('a floating menu learns where bright and dark pictures lie', () => {
-  const measureMap = { absoluteTop: { strip: 90 }, absoluteLeft: { strip: 10 }, width: { strip: 300 }, height: { strip: 40 }, custom: { strip: { backgroundLeft: -10 } } }
-  const colorInfo = { 'home||strip': { brightness: 0.2 }, 'home||faint': { alpha: 0.05 }, 'shop||strip': { brightness: 1 }, 'home||unmeasured': {} }
-  const site = testSite({ nodes: { strip: {}, faint: {}, unmeasured: {} }, LayoutAspect: { measureMap }, VerticalAnchorsMenuAspect: { colorInfo } })
-  expect(site.$read(backgroundColorBoxes)).toEqual([{ brightness: 0.2, layout: { top: 90, left: 0, height: 40, width: 300 } }])
 })

@@ -5,7 +5,10 @@
 // Each is a folder of topics, and imports from those before it. What few pages need comes late, in parts of its own: see
 // `lateParts.ts`.
 import { createModel, effectsOf, value, type BatchingStrategy, type FunctionLibrary, type ModelInstance, type RenderModel } from '../model-runtime'
-import * as behaviors from './structure/behaviors'
+import {
+  actionBehaviorsAllEvents, actionBehaviorsForComponent, actionsForComponentWithRuntime, combinedActionBehaviorsForComponent,
+  combinedBehaviorsForComponentAction, runtimeActionBehaviorsForComponent,
+} from './structure/behaviors'
 import { compClasses } from './structure/classes'
 import { data, mergedData, nonTranslatedData, runtime, translatedData, wholeOf } from './data/data'
 import * as fonts from './styles/fonts'
@@ -13,27 +16,23 @@ import { notices } from './hostNotices'
 import { input, type ViewerModel } from './input/inputModel'
 import { fromPart, loadPart } from './lateParts'
 import { activeModes } from './structure/modes'
-import { compsToExcludeFromRMI, templateChildrenToInflatedRefIds } from './structure/pageStructure'
+import {
+  compsToExcludeFromRMI, structureWithoutRefs, structureWithRefs, templateChildrenToInflatedRefIds,
+} from './structure/pageStructure'
 import { partLoads } from './partsWanted'
 import { compProps } from './props'
 import { repeatersData } from './structure/repeaters'
 import * as requirements from './requirements'
 import { setters } from './input/setters'
 import * as shapes from './styles/shapes'
-import * as structures from './structure/structure'
+import {
+  aspectsStructures, displayedStructureWithOverrides, originalStructure, renderedStructure, rootCompIds, rootStyleIds, structure,
+} from './structure/structure'
 import * as translations from './structure/translations'
 import * as tree from './tree'
 
 const { content, render } = tree
 const { dataRequirementCheckers, dataRequirementsState } = requirements
-const {
-  aspectsStructures, displayedStructureWithOverrides, originalStructure, renderedStructure, rootCompIds, rootStyleIds, structure, structureWithoutRefs,
-  structureWithRefs,
-} = structures
-const {
-  actionBehaviorsAllEvents, actionBehaviorsForComponent, actionsForComponentWithRuntime, combinedActionBehaviorsForComponent,
-  combinedBehaviorsForComponentAction, runtimeActionBehaviorsForComponent,
-} = behaviors
 
 const [untranslated, translated, unresolved] = [nonTranslatedData, translatedData, mergedData].map(wholeOf)
 

@@ -11,6 +11,7 @@ const experimentsInSmallLetters = record($ => {
   return { ...Object.fromEntries(Object.entries(experiments).map(([name, text]) => [name.toLowerCase(), text])), ...experiments }
 })
 
+/** Names come in any case, so nobody can list them: each is looked up when somebody asks. */
 const noNames = value((): string[] => [])
 export const experimentValue = lookUp(noNames, (name, $) => $(experimentsInSmallLetters, name.toLowerCase()))
 /** `$(isOpen, 'bv_pinnedRoot')` */

@@ -28,8 +28,6 @@ import { isPageAllowed } from '../site/pages'
 import { currentRootIds, popupPageId, primaryPageId } from '../site/site'
 import { inSharedStyles } from './styleTwins'
 
-export { structureWithoutRefs, structureWithRefs } from './pageStructure'
-
 /** Where site code keeps versions of its own. Its behaviors are no items: nobody refers to them. */
 const changes = queryFields
   .filter(([, map]) => map !== 'behaviors_data')

@@ -7,7 +7,8 @@ import { compData, compLayout, compProp, compSkin } from '../structure/component
 import { siteData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
 import { templateIdOf } from '../structure/repeaters'
-import { structure, structureWithRefs } from '../structure/structure'
+import { structureWithRefs } from '../structure/pageStructure'
+import { structure } from '../structure/structure'
 
 const SMALLEST = 70
 

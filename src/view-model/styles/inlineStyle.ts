@@ -43,8 +43,8 @@ const byType: Record<string, Rule> = {
 }
 
 const pageTypes = ['Page', 'Document']
-const isPage: (id: string, $: Read) => boolean = (id, $) => pageTypes.includes($(structure, id)?.type ?? '')
-const isSignUpPage: (id: string, $: Read) => boolean = (id, $) => $(customSignUpPageId) === id
+const isPage = (id: string, $: Read): boolean => pageTypes.includes($(structure, id)?.type ?? '')
+const isSignUpPage = (id: string, $: Read): boolean => $(customSignUpPageId) === id
 
 /** What every component asks of the site, in one piece: a dozen dependencies for each would cost more than the styles. */
 const view = value($ => ({
@@ -66,14 +66,14 @@ function placeOf(id: string, type: string, $: Read): Style {
 }
 
 export function compStyle(id: string, $: Read, type: string): Style {
-  const isRoot = compRootId(id, $) === id
-  if (isRoot) return rootStyle(id, $, type)
+  const rootId = compRootId(id, $)
+  if (rootId === id) return rootStyle(id, $, type)
   const { isResponsive, isLandingPage } = $(view)
   if (isResponsive) return {}
   const style = placeOf(id, type, $)
   const special = byType[type]
   if (special) Object.assign(style, special(id, $))
-  if (isLandingPage && compRootId(id, $) === 'masterPage' && !keptOnLandingPages.includes(type)) style['display'] = 'none'
+  if (isLandingPage && rootId === 'masterPage' && !keptOnLandingPages.includes(type)) style['display'] = 'none'
   return style
 }
 

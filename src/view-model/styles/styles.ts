@@ -14,7 +14,8 @@ import { propValues } from '../props'
 import { removeHash } from '../data/referenceFields'
 import { layoutMechanism } from '../site/layoutSettings'
 import { isResponsive } from '../site/site'
-import { structure, structureWithRefs } from '../structure/structure'
+import { structureWithRefs } from '../structure/pageStructure'
+import { structure } from '../structure/structure'
 
 type CssData = Record<string, string> | undefined
 

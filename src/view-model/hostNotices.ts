@@ -4,13 +4,13 @@ import {
 } from '../model-runtime'
 import { own } from '../coreUtils/records'
 import type { StructureNode } from '../page/records'
-import { compClasses } from './structure/classes'
 import { mergedData } from './data/data'
 import { input, rendererModel, viewerModel, type ViewerSite } from './input/inputModel'
-import { authorizedFiles, pagesById } from './site/pages'
-import { structureWithRefs, type Nodes } from './structure/pageStructure'
-import { effectiveRenderFlags, isInEditorsEditMode } from './site/renderFlags'
 import { dataRequirementsState } from './requirements'
+import { authorizedFiles, pagesById } from './site/pages'
+import { effectiveRenderFlags, isInEditorsEditMode } from './site/renderFlags'
+import { compClasses } from './structure/classes'
+import { structureWithRefs, type Nodes } from './structure/pageStructure'
 import { aspectsStructures } from './structure/structure'
 
 /** Components whose code the host has not brought. It knows of the pages' own, not of those that aspects and references add. */

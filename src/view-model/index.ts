@@ -5,30 +5,30 @@
 // Each is a folder of topics, and imports from those before it. What few pages need comes late, in parts of its own: see
 // `lateParts.ts`.
 import { createModel, effectsOf, value, type BatchingStrategy, type FunctionLibrary, type ModelInstance, type RenderModel } from '../model-runtime'
+import { data, mergedData, nonTranslatedData, runtime, translatedData, wholeOf } from './data/data'
+import { notices } from './hostNotices'
+import { input, type ViewerModel } from './input/inputModel'
+import { setters } from './input/setters'
+import { fromPart, loadPart } from './lateParts'
+import { partLoads } from './partsWanted'
+import { compProps } from './props'
+import * as requirements from './requirements'
 import {
   actionBehaviorsAllEvents, actionBehaviorsForComponent, actionsForComponentWithRuntime, combinedActionBehaviorsForComponent,
   combinedBehaviorsForComponentAction, runtimeActionBehaviorsForComponent,
 } from './structure/behaviors'
 import { compClasses } from './structure/classes'
-import { data, mergedData, nonTranslatedData, runtime, translatedData, wholeOf } from './data/data'
-import * as fonts from './styles/fonts'
-import { notices } from './hostNotices'
-import { input, type ViewerModel } from './input/inputModel'
-import { fromPart, loadPart } from './lateParts'
 import { activeModes } from './structure/modes'
 import {
   compsToExcludeFromRMI, structureWithoutRefs, structureWithRefs, templateChildrenToInflatedRefIds,
 } from './structure/pageStructure'
-import { partLoads } from './partsWanted'
-import { compProps } from './props'
 import { repeatersData } from './structure/repeaters'
-import * as requirements from './requirements'
-import { setters } from './input/setters'
-import * as shapes from './styles/shapes'
 import {
   aspectsStructures, displayedStructureWithOverrides, originalStructure, renderedStructure, rootCompIds, rootStyleIds, structure,
 } from './structure/structure'
 import * as translations from './structure/translations'
+import * as fonts from './styles/fonts'
+import * as shapes from './styles/shapes'
 import * as tree from './tree'
 
 const { content, render } = tree

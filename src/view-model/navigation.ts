@@ -1,10 +1,10 @@
 // Where the visitor is on the way from one page to the next.
 import { record, value, type Read } from '../model-runtime'
-import { codeConnections } from './structure/component'
 import { itemOf } from './data/data'
 import { input, items, navigationInfos } from './input/inputModel'
 import { dataRequirementsState } from './requirements'
 import { primaryPageId } from './site/site'
+import { codeConnections } from './structure/component'
 import { originalStructure, structure } from './structure/structure'
 
 const compRefs = items('ComponentsRenderAspect/compRefs')

@@ -1,20 +1,20 @@
 // When a page needs the parts of the view model that come late.
 import { call, value, type Read, type Source } from '../model-runtime'
 import { isFilled } from '../coreUtils/records'
-import { windowObject } from './input/browser'
 import { siteData } from './data/data'
+import { windowObject } from './input/browser'
 import { isOpen } from './input/experiments'
 import { currentUrl, input, structureNodes } from './input/inputModel'
+import { lateParts, loadPart, type PartName } from './lateParts'
 import { applications } from './site/applications'
 import { cookies } from './site/languages'
-import { lateParts, loadPart, type PartName } from './lateParts'
 import { layoutMechanism } from './site/layoutSettings'
 import { memberDialog } from './site/members'
 import { isPrimaryPageAllowed } from './site/pages'
-import { templatesToDisplayedOnly } from './structure/repeaters'
 import { bannerHeight } from './site/screen'
 import { isFirstPage, isInSSR, isPreview, isResponsive, queryValue } from './site/site'
 import { APP_PART, frameTypes, LIST_PART, REFERENCE } from './structure/componentTypes'
+import { templatesToDisplayedOnly } from './structure/repeaters'
 import { compIdsByType } from './structure/structure'
 
 const ofApps = [...frameTypes, APP_PART, LIST_PART, REFERENCE]

@@ -3,13 +3,13 @@
 import { call, record, value, type Source } from '../model-runtime'
 import { input, items, type ViewerSite } from './input/inputModel'
 import { fromPart } from './lateParts'
-import { isPageAllowed } from './site/pages'
-import { isInSSR } from './site/site'
 import { partsToCome } from './partsWanted'
+import { isPageAllowed } from './site/pages'
 import { isInEditorsEditMode } from './site/renderFlags'
-import { missingShapes } from './styles/shapes'
+import { isInSSR } from './site/site'
 import { compIdsByType, pagesToCome } from './structure/structure'
 import { missingLanguages, missingMemberLanguages } from './structure/translations'
+import { missingShapes } from './styles/shapes'
 
 /** How long a page waits for what does not answer. */
 const TIME_LIMIT = 5_000

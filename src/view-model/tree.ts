@@ -1,11 +1,11 @@
 // The render tree: for every component its class, its props, and the elements of its children.
 import { call, componentElement, lookUp, value, type Collection, type Read, type RenderRecord } from '../model-runtime'
 import type { VNode } from 'preact'
-import { classPropKeysByName, compClasses } from './structure/classes'
-import { fontRulersContainer, uploadedFontsStyleNode } from './styles/fonts'
 import { input } from './input/inputModel'
 import { drawnWith, propValue } from './props'
+import { classPropKeysByName, compClasses } from './structure/classes'
 import { renderableIds, rootCompIds, rootStyleIds, structure } from './structure/structure'
+import { fontRulersContainer, uploadedFontsStyleNode } from './styles/fonts'
 import { stylesContainerElement } from './styles/styles'
 
 /** Equal props, styles and children keep their identity: a thousand components share one step each instead of three. */

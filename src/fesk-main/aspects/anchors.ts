@@ -2,8 +2,8 @@
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/input/browser'
-import { compLayout } from '../../view-model/structure/component'
 import { anchorCompId } from '../../view-model/navigation'
+import { compLayout } from '../../view-model/structure/component'
 
 export const TOP = 'SCROLL_TO_TOP'
 const BOTTOM = 'SCROLL_TO_BOTTOM'

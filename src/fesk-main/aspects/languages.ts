@@ -3,9 +3,9 @@ import type { Aspect } from '../../model-runtime'
 import { settings } from '../../coreUtils/settings'
 import type { SiteLanguage } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
-import { mainPagePath } from '../../view-model/site/addresses'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
+import { mainPagePath } from '../../view-model/site/addresses'
 import {
   hasLanguageAddresses, isMultilingual, languageOfAddress, originalLanguage, siteLanguageCode, siteLanguages,
 } from '../../view-model/site/languages'

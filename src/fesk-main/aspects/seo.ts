@@ -1,8 +1,8 @@
 // What search engines and social services read of the page. The work is done by a late part of the view model.
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
-import { siteLanguageCode } from '../../view-model/site/languages'
 import { latePart } from '../../view-model/lateParts'
+import { siteLanguageCode } from '../../view-model/site/languages'
 import { primaryPageId } from '../../view-model/site/site'
 
 /** Applications, site code and components call these whenever they like, with what they have to say of the page. */

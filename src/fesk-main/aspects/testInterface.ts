@@ -2,8 +2,8 @@
 import { isEqual, pick } from 'es-toolkit'
 import { own } from '../../coreUtils/records'
 import type { FeskInstance } from '../../view-model'
-import { codeConnections } from '../../view-model/structure/component'
 import { pageDataItemsById } from '../../view-model/site/pages'
+import { codeConnections } from '../../view-model/structure/component'
 import { originalStructure } from '../../view-model/structure/structure'
 
 type Filter = Record<string, unknown>

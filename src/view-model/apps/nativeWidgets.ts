@@ -1,17 +1,17 @@
 // Widgets of applications that bring a component of their own: it stands on the page itself, not in a frame.
 import { call, filterBy, mapValues, pickItems, record, value, type Read } from '../../model-runtime'
 import type { DataItem, StructureNode } from '../../page/records'
-import type { AspectComponent, AspectSource } from '../structure/aspectComponents'
 import { itemOf } from '../data/data'
 import { items } from '../input/inputModel'
 import { askForMissing } from '../missing'
+import { appOfItem, widgetOf } from '../site/applications'
+import { isCompPageActive } from '../site/pages'
 import { effectiveRenderFlags } from '../site/renderFlags'
 import { screenWidth } from '../site/screen'
-import { isCompPageActive } from '../site/pages'
 import { isPreview, queryValue } from '../site/site'
+import type { AspectComponent, AspectSource } from '../structure/aspectComponents'
 import { FRAMES, NATIVE_WIDGET } from '../structure/componentTypes'
 import { compIdsByType, originalStructure, structure } from '../structure/structure'
-import { appOfItem, widgetOf } from '../site/applications'
 
 /** It fits itself to the window. */
 const WIDGET_AS_WIDE_AS_WINDOW = '4ab0c7d2-51e9-4f36-9d08-c2e7b1a5f640'

@@ -3,12 +3,12 @@ import { call, filterBy, mapValues, record, value, type Collection } from '../..
 import { queryOf } from '../../coreUtils/address'
 import { own } from '../../coreUtils/records'
 import type { DataItem } from '../../page/records'
-import { REFERENCE } from '../structure/componentTypes'
-import { compData } from '../structure/component'
 import { items, type ViewerSite } from '../input/inputModel'
 import { askForMissing } from '../missing'
-import { compIdsByType, structure } from '../structure/structure'
 import { appsByDefinitionId, widgetOf } from '../site/applications'
+import { compData } from '../structure/component'
+import { REFERENCE } from '../structure/componentTypes'
+import { compIdsByType, structure } from '../structure/structure'
 
 const references = record($ => {
   const ids = $(compIdsByType, REFERENCE) ?? []

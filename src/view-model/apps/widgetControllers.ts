@@ -1,12 +1,12 @@
 // What site code is told of the widgets whose application has code of its own there.
 import { getQueryIdFromRuntimeId, record, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
-import { NATIVE_WIDGET } from '../structure/componentTypes'
-import { compData } from '../structure/component'
 import { data } from '../data/data'
+import { appOfItem, appsByDefinitionId, widgetOf } from '../site/applications'
+import { compData } from '../structure/component'
+import { NATIVE_WIDGET } from '../structure/componentTypes'
 import { compIdsByType, structure } from '../structure/structure'
 import { compStyleParams } from '../styles/styleParams'
-import { appOfItem, appsByDefinitionId, widgetOf } from '../site/applications'
 
 /** What an application stored in the editor is text. */
 function publicDataOf(item: DataItem | undefined): unknown {

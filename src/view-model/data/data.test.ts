@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { mergeDataItem } from './dataMerge'
 import { testSite } from '../testSite'
+import { mergeDataItem } from './dataMerge'
 
 test('references resolve to the items themselves, through lists and nested records', () => {
   const { data } = testSite({

@@ -6,9 +6,9 @@ import {
 import { dataMapNames, QUERY_TO_MAP_NAME, type QueryField } from '../../model-runtime/constants'
 import { isFilled, own } from '../../coreUtils/records'
 import type { DataItem } from '../../page/records'
-import { mergeDataItem } from './dataMerge'
 import { input, items, rendererModel, structureNodes } from '../input/inputModel'
 import { recordFromPart } from '../lateParts'
+import { mergeDataItem } from './dataMerge'
 import { referenceFields, removeHash, resolveFields } from './referenceFields'
 
 export type DataMaps = Readonly<Record<DataMapName, Collection<DataItem>>>

@@ -1,15 +1,15 @@
 // The device, the browser, the window and its events.
 import { value } from '../../model-runtime'
+import { setCompData, setCompProps, setCompState } from '../data/runtimeRequests'
 import {
   browserFlags, detectedBrowser, devicePixelRatio, invertedZoomRatio, isMobileDevice, isTablet, isTouchDevice, orientationZoomFix, siteZoomRatio,
 } from '../input/browser'
-import { compData, compRootId } from '../structure/component'
 import { input } from '../input/inputModel'
-import { activateModeById, deactivateModeById } from '../structure/modes'
-import { setCompData, setCompProps, setCompState } from '../data/runtimeRequests'
 import { windowSize } from '../site/screen'
-import { quvAdsHeight } from '../styles/layoutContext'
 import { isResponsive, siteWidth } from '../site/site'
+import { compData, compRootId } from '../structure/component'
+import { activateModeById, deactivateModeById } from '../structure/modes'
+import { quvAdsHeight } from '../styles/layoutContext'
 import { calls, fields, getter, getters, nothing, operations, same, type ComponentProps, type SiteProps } from './rows'
 
 const siteState = input('SiteRootAspect')

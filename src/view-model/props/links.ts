@@ -4,11 +4,11 @@ import { filterHtml } from '../../coreUtils/html'
 import { findDataForAnchors, getIncludedPatterns, type ImpliedLink } from '../../coreUtils/impliedLinks'
 import { renderImageZoomLink, renderLink, type RenderedLink } from '../../warmupUtils/links'
 import type { DataItem, NavigationInfo } from '../../page/records'
-import { resolvedSiteData } from '../site/addresses'
-import { compData, compProp, compRootId } from '../structure/component'
 import { removeHash } from '../data/referenceFields'
 import { isMobileView } from '../input/inputModel'
+import { resolvedSiteData } from '../site/addresses'
 import { isInSSR, popupPage, popupPageId, primaryPage } from '../site/site'
+import { compData, compProp, compRootId } from '../structure/component'
 import { compTypes, structure } from '../structure/structure'
 
 /** A component without a page belongs to the one on top. */

@@ -2,13 +2,13 @@
 import { mapValues, value, type Read } from '../../model-runtime'
 import { renderLink, type RenderedLink } from '../../warmupUtils/links'
 import type { DataItem, NavigationInfo } from '../../page/records'
-import { resolvedSiteData } from '../site/addresses'
-import { compData } from '../structure/component'
 import { data } from '../data/data'
 import { isMobileView } from '../input/inputModel'
-import { rootNavigationInfo } from './links'
+import { resolvedSiteData } from '../site/addresses'
 import { popupPage, primaryPage, primaryPageId } from '../site/site'
+import { compData } from '../structure/component'
 import { compTypes } from '../structure/structure'
+import { rootNavigationInfo } from './links'
 
 export interface MenuItem extends DataItem {
   label?: string

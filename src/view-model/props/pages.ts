@@ -1,15 +1,15 @@
 // Pages, links, menus and languages.
 import { mapValues, value } from '../../model-runtime'
-import { resolvedSiteData } from '../site/addresses'
-import { REFERENCE } from '../structure/componentTypes'
-import { compData, compProp } from '../structure/component'
 import { callback, navigationInfos } from '../input/inputModel'
+import { resolvedSiteData } from '../site/addresses'
 import { currentLanguage, translateAriaLabel } from '../site/languages'
-import { impliedLink, photoLink, renderedLink, rootNavigationInfo, textLinks } from './links'
-import { menuItems } from './menus'
 import { isLandingPage, isPrimaryPageAllowed, mainPageId, pageBackground } from '../site/pages'
 import { popupPageId, primaryPage, primaryPageId } from '../site/site'
+import { compData, compProp } from '../structure/component'
+import { REFERENCE } from '../structure/componentTypes'
 import { compTypes, structure } from '../structure/structure'
+import { impliedLink, photoLink, renderedLink, rootNavigationInfo, textLinks } from './links'
+import { menuItems } from './menus'
 import { calls, getter, type ComponentProps, type SiteProps } from './rows'
 
 /** Back to the page below, where the visitor left it. Whoever waits for the popup's answer gets none. */

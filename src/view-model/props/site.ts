@@ -5,8 +5,8 @@ import { isOpen } from '../input/experiments'
 import { callback, currentUrl, input, isMobileView, serviceTopology } from '../input/inputModel'
 import { layoutMechanism } from '../site/layoutSettings'
 import { effectiveRenderFlags } from '../site/renderFlags'
-import { quvAdsHeight } from '../styles/layoutContext'
 import { isInSSR, isPreview, isResponsive, isVidEziz, isVisualFocusEnabled, siteWidth } from '../site/site'
+import { quvAdsHeight } from '../styles/layoutContext'
 import { always, fields, off, same, type SiteProps } from './rows'
 
 export const isExperimentOpen = callback((site, name: string) => site.$read(isOpen, name) ?? false)

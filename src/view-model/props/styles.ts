@@ -1,14 +1,14 @@
 // The theme, a component's own style, and how pictures are asked for before anything is measured.
 import { mapValues, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
-import { compLayout, compProp, compSkin, styleIdOf } from '../structure/component'
 import { data } from '../data/data'
 import { callback, input } from '../input/inputModel'
-import { compStyle } from '../styles/inlineStyle'
 import { effectiveRenderFlags } from '../site/renderFlags'
-import { cropShape } from '../styles/shapes'
 import { isResponsive } from '../site/site'
+import { compLayout, compProp, compSkin, styleIdOf } from '../structure/component'
 import { compTypes, structure } from '../structure/structure'
+import { compStyle } from '../styles/inlineStyle'
+import { cropShape } from '../styles/shapes'
 import { themeColors, themeData, themeFonts } from '../styles/theme'
 import { always, type ComponentProps, type SiteProps } from './rows'
 

@@ -2,8 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { getValueByIdentifier } from '../../seo'
 import type { FunctionLibrary } from '../../model-runtime'
 import { testSite } from '../testSite'
-import { appTagsRequest, areTagsComplete, withoutInnerRoute } from './appTags'
 import { seoChanges, seoHeadData } from '.'
+import { appTagsRequest, areTagsComplete, withoutInnerRoute } from './appTags'
 import { canonicalUrl, pageTitle, seo, seoTags } from './tags'
 
 type Site = ReturnType<typeof testSite>

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { experimentValue, isOpen, openExperimentNames } from '../input/experiments'
+import { testSite } from '../testSite'
 import { editMode, effectiveRenderFlags } from './renderFlags'
 import { screenSize, siteX, windowBoundingRect } from './screen'
-import { testSite } from '../testSite'
 
 test.each([
   ['sv_New', 'new', true], ['SV_NEW', 'new', true], ['counted', '3', true], ['bv_old', 'old', false], ['off', 'false', false], ['empty', '', false],

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
+import { testSite } from '../testSite'
 import { currentLanguage, siteLanguages, translateAriaLabel } from './languages'
 import { isLandingPage, isPageAllowed } from './pages'
 import { pageTransitionDefaultDuration } from './pageTransition'
-import { testSite } from '../testSite'
 
 test('screen readers hear labels in the language of the page, not in the browser\'s', () => {
   const translations = { en: { ariaLabels: { top: 'Top' } }, fr: { ariaLabels: { top: 'Haut' } }, de: { ariaLabels: { top: 'Oben' } } }

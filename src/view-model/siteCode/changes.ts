@@ -1,11 +1,11 @@
 // What site code and components ask for while the page runs is moved into the run-time store, which lies over the page's data.
 import { call } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
-import { handleBehavior } from '../structure/behaviors'
 import { input, items, type ViewerSite } from '../input/inputModel'
+import { handleBehavior } from '../structure/behaviors'
 import { templateIdOf } from '../structure/repeaters'
-import { createRuntimeDataApi } from './runtimeDataApi'
 import { overridesOf, type Item } from './overrides'
+import { createRuntimeDataApi } from './runtimeDataApi'
 
 /** By component, in the order of asking. */
 type Requests = Readonly<Record<string, readonly Item[]>>

@@ -1,8 +1,8 @@
 // Behaviors that wait for a component: they call its methods, or go to whoever listens for them.
 import { call, copyDeep, record, type Collection } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
-import { compClasses } from '../structure/classes'
 import { input, items, type ViewerSite } from '../input/inputModel'
+import { compClasses } from '../structure/classes'
 import { compTypes } from '../structure/structure'
 
 interface Behavior {

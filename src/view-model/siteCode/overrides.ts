@@ -7,8 +7,8 @@ import {
 } from '../../model-runtime'
 import { isRecord, own } from '../../coreUtils/records'
 import { mergedData, queryFields } from '../data/data'
-import { input } from '../input/inputModel'
 import { referenceFields, removeHash, type FieldRule } from '../data/referenceFields'
+import { input } from '../input/inputModel'
 import { templateIdOf } from '../structure/repeaters'
 import { displayedStructureWithOverrides } from '../structure/structure'
 

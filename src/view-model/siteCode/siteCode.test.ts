@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
+import { testSite } from '../testSite'
 import type { FeskInstance } from '..'
 import type { RuntimeDataApi } from './runtimeDataApi'
-import { testSite } from '../testSite'
 
 /** A site whose late code is there already. */
 async function runningSite(options: Parameters<typeof testSite>[0]): Promise<{ site: FeskInstance; api: RuntimeDataApi }> {

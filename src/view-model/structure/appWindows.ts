@@ -1,9 +1,9 @@
 // Windows of installed applications over the page, and their workers: frames that nobody sees.
 import { mapValues, mergeRecords, record } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
-import { ownedBy, type AspectComponent } from './aspectComponents'
 import { items } from '../input/inputModel'
 import { applications } from '../site/applications'
+import { ownedBy, type AspectComponent } from './aspectComponents'
 
 type Close = (...args: unknown[]) => void
 interface Popup {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
-import { getRepeaterItemLayout } from './repeaterLayout'
 import { testSite } from '../testSite'
+import { getRepeaterItemLayout } from './repeaterLayout'
 
 const Box = componentClass(defineComponent({}))
 const root = { FESK_SITE: { components: ['QUV_ADS', 'aspectCompsContainer'] } }

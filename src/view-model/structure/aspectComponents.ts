@@ -6,8 +6,8 @@ import { hasQuickActionsMenu } from '../../warmupUtils/siteAssets'
 import { isMobileDevice } from '../input/browser'
 import { callback, input, rendererModel } from '../input/inputModel'
 import { fromPart } from '../lateParts'
-import { structureWithRefs } from './pageStructure'
 import { popupPageId } from '../site/site'
+import { structureWithRefs } from './pageStructure'
 
 export interface AspectComponent {
   structure?: Partial<StructureNode>

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { backgroundColorBoxes } from './backgroundColors'
 import { testSite } from '../testSite'
+import { backgroundColorBoxes } from './backgroundColors'
 
 test('a floating menu learns where bright and dark pictures lie', () => {
   const measureMap = { absoluteTop: { strip: 90 }, absoluteLeft: { strip: 10 }, width: { strip: 300 }, height: { strip: 40 }, custom: { strip: { backgroundLeft: -10 } } }

@@ -1,8 +1,8 @@
 // How bright the pictures behind a floating menu are, and where they lie.
 import { value } from '../../model-runtime'
-import { compMeasures } from './component'
 import { input } from '../input/inputModel'
 import { currentNavigationInfo } from '../site/site'
+import { compMeasures } from './component'
 
 interface ColorInfo {
   brightness?: number

@@ -1,12 +1,12 @@
 // The banner of free sites: which one stands above the page, and what it shows.
 import { record, value } from '../../model-runtime'
-import { ownedBy } from './aspectComponents'
-import { layoutOf } from './component'
 import { isOpen } from '../input/experiments'
 import { callback, input, isMobileView, rendererModel } from '../input/inputModel'
 import { textsOf, visitorLanguage, visitorLanguageDirection } from '../site/languages'
 import { effectiveRenderFlags } from '../site/renderFlags'
 import { isPreview, isResponsive, queryValue } from '../site/site'
+import { ownedBy } from './aspectComponents'
+import { layoutOf } from './component'
 import { originalStructure } from './structure'
 
 const ID = 'QUV_ADS'

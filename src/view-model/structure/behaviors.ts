@@ -7,9 +7,9 @@ import {
 import { data, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
 import { callback, callbacks, input, isMobileView, rendererModel } from '../input/inputModel'
+import { masterPageData } from '../site/site'
 import { templateChildrenToInflatedRefIds } from './pageStructure'
 import { templatesToDisplayedOnly, templateIdOf } from './repeaters'
-import { masterPageData } from '../site/site'
 import { displayedStructureWithOverrides, renderedStructure } from './structure'
 
 interface Action {

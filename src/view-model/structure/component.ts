@@ -2,9 +2,9 @@
 import { mapValues, type Collection, type Read } from '../../model-runtime'
 import type { ComponentLayout, DataItem, StructureNode } from '../../page/records'
 import { shortenStyleId } from '../../coreUtils/styleId'
-import { compClasses } from './classes'
 import { data, itemOf } from '../data/data'
 import { input } from '../input/inputModel'
+import { compClasses } from './classes'
 import { structure } from './structure'
 
 type Of<T> = (id: string, $: Read) => T

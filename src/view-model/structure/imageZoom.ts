@@ -1,10 +1,10 @@
 // A picture over everything else: the one that the address names, or one that a component opened.
 import { record, value } from '../../model-runtime'
-import { ownedBy } from './aspectComponents'
-import { isTouchDevice } from '../input/browser'
 import { itemOf } from '../data/data'
+import { isTouchDevice } from '../input/browser'
 import { callback, input, isMobileView } from '../input/inputModel'
 import { currentNavigationInfo } from '../site/site'
+import { ownedBy } from './aspectComponents'
 
 export const currentPageItem = value($ => itemOf($, 'document_data', $(currentNavigationInfo)?.pageItemId))
 const nonPageItemZoom = input('NonPageItemZoomAspect/nonPageItemZoom')

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { customPageNavigation, initialDialog, memberDialogEntry, nextDialog } from './memberDialog'
 import { memberSettings } from '../site/members'
 import { testSite } from '../testSite'
+import { customPageNavigation, initialDialog, memberDialogEntry, nextDialog } from './memberDialog'
 
 const page = (pageId: string) => ({ pageId, pageJsonFileName: `${pageId}_1` })
 const pages = [page('home'), page('locked'), { pageId: 'club' }, { pageId: 'gone' }, page('join')]

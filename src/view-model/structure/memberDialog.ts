@@ -2,7 +2,6 @@
 import { record, value, type Read } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
 import { languageDirection } from '../../coreUtils/visitor'
-import { ownedBy, type AspectSource } from './aspectComponents'
 import { itemOf } from '../data/data'
 import { removeHash } from '../data/referenceFields'
 import { isOpen } from '../input/experiments'
@@ -12,6 +11,7 @@ import { cookies, currentLanguage, textsOf } from '../site/languages'
 import { customSignUpPageId, isLoggedIn, memberDialog, memberSettings, membersEntry } from '../site/members'
 import { allPageIds, isPageAllowed, isPasswordPending, isPrimaryPageAllowed, mainPageId } from '../site/pages'
 import { primaryPageId } from '../site/site'
+import { ownedBy, type AspectSource } from './aspectComponents'
 
 const MEMBER_AREA = '9d1e6b3a-f25c-4a07-b8e4-3c6d0f92a1b7'
 

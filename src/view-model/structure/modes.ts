@@ -2,11 +2,11 @@
 import { dictionary, mapValues, pickItems, record, value, type Collection, type Read } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { itemOf, mergedData } from '../data/data'
-import { callback, isMobileView, items } from '../input/inputModel'
-import { withNodes } from './pageStructure'
 import { removeHash } from '../data/referenceFields'
-import { structureWithRepeaterItems } from './repeaters'
+import { callback, isMobileView, items } from '../input/inputModel'
 import { primaryPageId } from '../site/site'
+import { withNodes } from './pageStructure'
+import { structureWithRepeaterItems } from './repeaters'
 
 interface ModeDefinition {
   modeId: string

@@ -3,9 +3,9 @@
 import { pickItems, record, value } from '../../model-runtime'
 import { getMasterPageChildrenGroups, inVisualOrder, type ChildrenGroup } from '../../components/containers/masterPageGroups'
 import type { ComponentLayout } from '../../page/records'
-import { ownedBy, type AspectComponent } from './aspectComponents'
 import { isOpen } from '../input/experiments'
 import { isMobileView } from '../input/inputModel'
+import { ownedBy, type AspectComponent } from './aspectComponents'
 import { originalStructure } from './structure'
 
 const frameIds = value($ => $(originalStructure, 'masterPage')?.components ?? [])

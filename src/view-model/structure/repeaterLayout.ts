@@ -2,10 +2,10 @@
 import { pickItems, record } from '../../model-runtime'
 import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import type { ComponentLayout } from '../../page/records'
-import type { AspectComponents } from './aspectComponents'
 import { itemOf } from '../data/data'
 import { screenWidth } from '../site/screen'
 import { siteWidth } from '../site/site'
+import type { AspectComponents } from './aspectComponents'
 import { originalStructure } from './structure'
 
 interface Rows {

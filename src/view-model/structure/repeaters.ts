@@ -4,8 +4,8 @@ import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import { own } from '../../coreUtils/records'
 import type { StructureNode } from '../../page/records'
 import { mergedData } from '../data/data'
-import { structureWithInflatedOnly, structureWithRefs, withNodes, type Nodes } from './pageStructure'
 import { removeHash } from '../data/referenceFields'
+import { structureWithInflatedOnly, structureWithRefs, withNodes, type Nodes } from './pageStructure'
 
 export const copyIdOf = (templateId: string, itemId: string): string => `${templateId}__${itemId}`
 /** A copy's template; any other component's own id. */

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import { value } from '../../model-runtime'
+import { testSite } from '../testSite'
 import { compActions, compBehaviors } from './behaviors'
 import { activateModeById, deactivateModeById } from './modes'
-import { testSite } from '../testSite'
 
 const REPEATER = 'wysiwyg.viewer.components.Repeater'
 

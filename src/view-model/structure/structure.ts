@@ -9,23 +9,23 @@ import {
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 import { own } from '../../coreUtils/records'
 import type { StructureNode } from '../../page/records'
+import { mergedData, queryFields, runtimeData } from '../data/data'
+import { removeHash } from '../data/referenceFields'
+import { isOpen } from '../input/experiments'
+import { input, items } from '../input/inputModel'
+import { recordFromPart } from '../lateParts'
+import { isPageAllowed } from '../site/pages'
+import { currentRootIds, popupPageId, primaryPageId } from '../site/site'
 import {
   cssContainerEntry, externalScriptEntries, fontsContainerEntry, mobileActionsMenuEntry, popoverLayerEntry, popupsRootEntry,
   systemAnchorEntries, type AspectComponents, type AspectSource,
 } from './aspectComponents'
 import { compClasses } from './classes'
 import { frameTypes } from './componentTypes'
-import { mergedData, queryFields, runtimeData } from '../data/data'
-import { isOpen } from '../input/experiments'
 import { imageZoomEntry } from './imageZoom'
-import { input, items } from '../input/inputModel'
-import { recordFromPart } from '../lateParts'
 import { structureWithModeOverrides } from './modes'
 import { THEME_RENDERER, withNodes, type Nodes } from './pageStructure'
-import { removeHash } from '../data/referenceFields'
 import { templateIdOf, templatesToDisplayedOnly } from './repeaters'
-import { isPageAllowed } from '../site/pages'
-import { currentRootIds, popupPageId, primaryPageId } from '../site/site'
 import { inSharedStyles } from './styleTwins'
 
 /** Where site code keeps versions of its own. Its behaviors are no items: nobody refers to them. */

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { value } from '../../model-runtime'
+import { testSite } from '../testSite'
 import type { FeskInstance } from '..'
 import { compActions, handleAction } from './behaviors'
-import { testSite } from '../testSite'
 
 const REPEATER = 'wysiwyg.viewer.components.Repeater'
 const block = { rootCompId: 'card', type: 'InternalRef', pageId: 'masterPage' }

@@ -6,11 +6,11 @@ import { REF_COMPONENT, REF_DELIMITER as MARK, REPEATER_COMP_TYPE, type DataMapN
 import { own } from '../../coreUtils/records'
 import type { DataItem, StructureNode } from '../../page/records'
 import { changedItem, eachMap, itemOwners, queryFields, type DataMaps } from '../data/data'
-import { input, isMobileView } from '../input/inputModel'
-import { structureWithoutRefs, type Nodes } from './pageStructure'
 import { removeHash } from '../data/referenceFields'
-import { copyIdOf, templatesOf } from './repeaters'
+import { input, isMobileView } from '../input/inputModel'
 import { isPreview } from '../site/site'
+import { structureWithoutRefs, type Nodes } from './pageStructure'
+import { copyIdOf, templatesOf } from './repeaters'
 
 const GHOST = REF_COMPONENT.GHOST_REF_COMP
 const inside = (reference: string, id: string): string => `${reference}${MARK}${id}`

@@ -2,8 +2,8 @@
 import { value, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { browserFlags, isMobileDevice } from '../input/browser'
-import { compProp } from '../structure/component'
 import { input, isMobileView, items } from '../input/inputModel'
+import { compProp } from '../structure/component'
 
 const qualityState = items('MediaAspect/qualityState')
 const isPhone = value($ => $(isMobileView) || $(isMobileDevice))

@@ -4,8 +4,8 @@ import { Component, createElement, type VNode } from 'preact'
 import { debounce } from 'es-toolkit'
 import { getFullFontFamily } from '../../coreUtils/fonts'
 import { styleElement, value } from '../../model-runtime'
-import { usedFamilies } from './fonts'
 import { callback, items } from '../input/inputModel'
+import { usedFamilies } from './fonts'
 
 const SAMPLE = '@#$%%^&*~IAO'
 const CHECK_DELAY = 32

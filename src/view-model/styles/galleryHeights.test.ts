@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import { keys } from '../../componentsCore/propKeys'
-import './galleryHeights'
 import { lateParts } from '../lateParts'
 import { testSite } from '../testSite'
+import './galleryHeights'
 
 test('a gallery grows by whole rows when site code adds pictures, and keeps its height while they fit', async () => {
   const type = 'wysiwyg.viewer.components.MatrixGallery'

@@ -3,11 +3,11 @@
 import { mapValues, pickItems, record } from '../../model-runtime'
 import { getAvailableRowsNumber } from '../../componentsCore'
 import { getSkinHeightDiff } from '../../skins'
-import { compData, compLayout, compProp, compSkin } from '../structure/component'
 import { siteData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
-import { templateIdOf } from '../structure/repeaters'
+import { compData, compLayout, compProp, compSkin } from '../structure/component'
 import { structureWithRefs } from '../structure/pageStructure'
+import { templateIdOf } from '../structure/repeaters'
 import { structure } from '../structure/structure'
 
 const SMALLEST = 70

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import type { FunctionLibrary } from '../../model-runtime'
 import { input } from '../input/inputModel'
-import './pageStyles'
 import { testSite } from '../testSite'
+import './pageStyles'
 
 type Answered = (answer: unknown) => void
 const roots = { masterPage: { componentType: 'mobile.core.components.MasterPage' }, home: { componentType: 'mobile.core.components.Page' } }

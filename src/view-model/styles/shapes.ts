@@ -2,9 +2,9 @@
 import { value, type Collection, type Read, type Source } from '../../model-runtime'
 import { EMPTY_SHAPE, shapeFrom, svgIdToUrl, type SvgShape } from '../../coreUtils/svg'
 import type { DataItem } from '../../page/records'
-import { compData, compDesign, compProp, compSkin } from '../structure/component'
 import { input, items, serviceTopology, type ViewerSite } from '../input/inputModel'
 import { fetchMissing } from '../missing'
+import { compData, compDesign, compProp, compSkin } from '../structure/component'
 import { compIdsByType } from '../structure/structure'
 
 const svgShapes = items('VectorImageAspect/svgShapes') as Collection<SvgShape>

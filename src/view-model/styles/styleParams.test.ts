@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { namedSiteColors } from './themePresets'
 import { testSite } from '../testSite'
 import { compStyleParams, styleParamsOf } from './styleParams'
+import { namedSiteColors } from './themePresets'
 
 const colors = ['#000000', '#FFFFFF', '255,0,0']
 const font = (fields: object) => JSON.stringify({ style: {}, ...fields })

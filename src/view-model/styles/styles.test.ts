@@ -5,9 +5,9 @@ import { componentClass, defineComponent } from '../../componentsCore/defineComp
 import { keys } from '../../componentsCore/propKeys'
 import { skin } from '../../componentsCore/skin-utils/format'
 import { takeConsole } from '../../../tests/console'
+import { testSite } from '../testSite'
 import { usedFamilies } from './fonts'
 import { stylesContainerElement } from './styles'
-import { testSite } from '../testSite'
 
 const getCompCss = (styleId: string, _: object, className?: string) => ({ [styleId]: `.${className} {--from:${styleId}}` })
 const getCompFonts = Object.assign((styles: string[], { compData }: Record<string, any>) => [...styles.map(id => `${id} sans`), compData?.font], {

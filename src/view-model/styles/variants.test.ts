@@ -2,8 +2,8 @@ import type { VNode } from 'preact'
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import { lateParts } from '../lateParts'
-import { stylesContainerElement } from './styles'
 import { testSite } from '../testSite'
+import { stylesContainerElement } from './styles'
 import { transformationCss, transitionCss, type Transformation } from './variants'
 
 const inPixels = (value: number) => ({ value, type: 'px' })

@@ -1,8 +1,8 @@
 // Borders, corners and shadows that a designer gave to one component.
 import { mapValues, type Read } from '../../../model-runtime'
 import { compDesign, compProp } from '../../structure/component'
-import { containerStyle, mediaPlayerStyle, type BoxShadow } from '../../styles/design'
 import { compTypes } from '../../structure/structure'
+import { containerStyle, mediaPlayerStyle, type BoxShadow } from '../../styles/design'
 import type { ComponentProps } from '../rows'
 
 const designStyle = mapValues(compTypes, (_, id, $) => containerStyle(compDesign(id, $)?.['cssStyle']))

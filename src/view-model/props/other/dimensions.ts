@@ -1,9 +1,9 @@
 // Where the design puts a component, in pixels. Nobody has to measure for it.
 import { mapValues, type Collection } from '../../../model-runtime'
 import type { ComponentLayout, DockingValue } from '../../../page/records'
-import { compLayout } from '../../structure/component'
 import { screenSize, siteX } from '../../site/screen'
 import { siteWidth } from '../../site/site'
+import { compLayout } from '../../structure/component'
 import { structure } from '../../structure/structure'
 
 interface Dimensions {

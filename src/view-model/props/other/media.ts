@@ -1,12 +1,12 @@
 // Pictures, videos and sounds that are more than a photo.
 import { mapValues, value, type Read } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
-import { canPlayInline, playbackConfigOf, playbackFormatOf, renderPartsOf } from '../../styles/backgroundMedia'
-import { compDesign } from '../../structure/component'
 import { callback, input, type ViewerSite } from '../../input/inputModel'
 import { pageBackground } from '../../site/pages'
 import { isInSSR } from '../../site/site'
+import { compDesign } from '../../structure/component'
 import { compTypes } from '../../structure/structure'
+import { canPlayInline, playbackConfigOf, playbackFormatOf, renderPartsOf } from '../../styles/backgroundMedia'
 import { always, calls, type ComponentProps, type SiteProps } from '../rows'
 
 const siteMedia = value($ => $(pageBackground)?.['ref']?.mediaRef as DataItem | undefined)

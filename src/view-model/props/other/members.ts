@@ -1,10 +1,10 @@
 // Site members and their log-in button.
 import { value, type Read } from '../../../model-runtime'
-import { compData } from '../../structure/component'
 import { input, serviceTopology } from '../../input/inputModel'
 import { textsOf } from '../../site/languages'
 import { isLoggedIn, memberDetails, memberDialog, memberName, memberSettings } from '../../site/members'
 import { queryValue } from '../../site/site'
+import { compData } from '../../structure/component'
 import { calls, fields, same, type ComponentProps, type SiteProps } from '../rows'
 
 const operationNames = [

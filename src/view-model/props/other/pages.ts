@@ -2,21 +2,21 @@
 import { record, value, type Read } from '../../../model-runtime'
 import type { DataItem, NavigationInfo, UrlFormat } from '../../../page/records'
 import { renderImageZoomLink, renderLink, type RenderedLink } from '../../../warmupUtils/links'
-import { addressOptions, currentPageUrlWithPageInfo, resolvedSiteData, urlFormat, urlOf } from '../../site/addresses'
 import { windowObject } from '../../input/browser'
-import { compData } from '../../structure/component'
-import { isZoomOpened } from '../../structure/imageZoom'
 import { callback, callbacks, currentUrl, input, items } from '../../input/inputModel'
+import { fromPart } from '../../lateParts'
+import { addressOptions, currentPageUrlWithPageInfo, resolvedSiteData, urlFormat, urlOf } from '../../site/addresses'
 import {
   isMultilingual, originalLanguage, siteLanguageCode, siteLanguages, textsOf, visitorLanguage, visitorLanguageDirection,
 } from '../../site/languages'
-import { renderedLink } from '../links'
-import { fromPart } from '../../lateParts'
-import { siteMenuWithRender } from '../menus'
 import { allPageIds, mainPageId } from '../../site/pages'
 import { effectiveRenderFlags } from '../../site/renderFlags'
 import { currentRootIds, primaryPage, primaryPageId } from '../../site/site'
+import { compData } from '../../structure/component'
+import { isZoomOpened } from '../../structure/imageZoom'
 import { originalStructure } from '../../structure/structure'
+import { renderedLink } from '../links'
+import { siteMenuWithRender } from '../menus'
 import { calls, getter, same, type ComponentProps, type SiteProps } from '../rows'
 
 /** Some of a namespace's texts, under names of their own. */

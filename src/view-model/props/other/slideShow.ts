@@ -1,13 +1,13 @@
 // Which children of a slide show are slides, and whether it may play by itself.
 import { mapValues, REPEATER_COMP_TYPE, type Read } from '../../../model-runtime'
 import { windowObject } from '../../input/browser'
-import { compLayout, compProp } from '../../structure/component'
 import { isOpen } from '../../input/experiments'
-import { isZoomOpened } from '../../structure/imageZoom'
-import { compStyle } from '../../styles/inlineStyle'
 import { callbacks } from '../../input/inputModel'
 import { effectiveRenderFlags } from '../../site/renderFlags'
+import { compLayout, compProp } from '../../structure/component'
+import { isZoomOpened } from '../../structure/imageZoom'
 import { compTypes, structure } from '../../structure/structure'
+import { compStyle } from '../../styles/inlineStyle'
 import { calls, type ComponentProps } from '../rows'
 
 const slideTypes = ['BoxSlideShowSlide', 'StripContainerSlideShowSlide', 'StateBoxState', 'StateBoxFormState', 'StateStripState'].map(

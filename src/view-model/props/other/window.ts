@@ -1,10 +1,10 @@
 // The window: its size, its events, and what may cover the page.
 import { get } from 'es-toolkit/compat'
 import { value } from '../../../model-runtime'
-import { handleBehavior } from '../../structure/behaviors'
 import { detectedBrowser, windowObject } from '../../input/browser'
 import { callback, callbacks, input, isMobileView } from '../../input/inputModel'
 import { innerDimensions, screenSize, screenWidth, windowSize } from '../../site/screen'
+import { handleBehavior } from '../../structure/behaviors'
 import { calls, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../rows'
 
 const popoverLayer = input('PopoverAspect/popoverLayerId')

@@ -25,7 +25,7 @@ export const galleryHeights = mapValues(galleries, (_, id, $): number | undefine
   const { height } = compLayout(id, $) ?? {}
   if (typeof itemHeight === 'number' || height === undefined) return undefined
   const drawn = $(siteData.document_data, removeHash($(structureWithRefs, templateIdOf(id))?.dataQuery))?.['items']
-  const rowsFor = (items: readonly unknown[] = []): number => Math.max(1, getAvailableRowsNumber({ columns, maxRows }, items.length))
+  const rowsFor = (items: readonly unknown[] | null | undefined): number => Math.max(1, getAvailableRowsNumber({ columns, maxRows }, items?.length ?? 0))
   const [before, now] = [rowsFor(drawn), rowsFor(compData(id, $)?.['items'])]
   if (before === now) return undefined
   const frame = getSkinHeightDiff(compSkin(id, $) ?? '')

@@ -25,7 +25,7 @@ function askForEach(this: ViewerSite, ask: Ask, ids: readonly string[]): void {
   }
 }
 
-export interface Resource {
+interface Resource {
   missing: Source<readonly string[]>
   address(id: string, $: Read): string
   type: 'text' | 'json'

@@ -6,7 +6,7 @@ import { own } from '../../coreUtils/records'
 export const POST_LIST = 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049'
 const SINGLE_POST = '3f6a1c8e-d94b-4270-85fe-0ab7d3e1c562'
 
-export interface AppPageParams {
+interface AppPageParams {
   filter: Record<string, unknown>
   limit?: number
   page?: string

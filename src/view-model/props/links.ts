@@ -12,11 +12,12 @@ import { compData, compProp, compRootId } from '../structure/component'
 import { compTypes, structure } from '../structure/structure'
 
 /** A component without a page belongs to the one on top. */
-export const navigationInfoOf = (id: string, $: Read): NavigationInfo | undefined => {
+const navigationInfoOf = (id: string, $: Read): NavigationInfo | undefined => {
   const popup = $(popupPageId)
   return popup !== undefined && (compRootId(id, $) ?? popup) === popup ? $(popupPage) : $(primaryPage)
 }
 
+/** What components are told of themselves: one without a page belongs to the page below. */
 export const rootNavigationInfo = (id: string, $: Read): NavigationInfo | undefined =>
   $(popupPageId) !== undefined && $(popupPageId) === compRootId(id, $) ? $(popupPage) : $(primaryPage)
 

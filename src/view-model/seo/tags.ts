@@ -30,7 +30,7 @@ const hasLightVersion = value($ => Boolean($(viewerModel)?.hasBlogAmp && isOldBl
 export const tagsMarkup = value($ => [...renderToStaticMarkup($(seoTags)), ...($(hasLightVersion) ? [ampLinkMarkup($(address))] : [])])
 
 /** The status that the page answers with. */
-export const seoStatusCode = value($ => ($(input('SeoAspect/seoReturnedStatusCode')) as number | undefined) ?? null)
+const seoStatusCode = value($ => ($(input('SeoAspect/seoReturnedStatusCode')) as number | undefined) ?? null)
 /** For who writes the page. */
 export const seo = value($ => ({ tagsMarkup: $(tagsMarkup), status: $(seoStatusCode) }))
 

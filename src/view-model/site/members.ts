@@ -28,7 +28,7 @@ export const memberName = value($ => {
 interface Policy {
   link?: DataItem
 }
-export interface MemberSettings {
+interface MemberSettings {
   customSignUpPageId?: string
   customNoPermissionsPageId?: string
   smFirstDialogLogin?: boolean

@@ -4,7 +4,7 @@ import { isOpen } from '../input/experiments'
 import { input } from '../input/inputModel'
 import { isPreview, queryValue } from './site'
 
-export interface RenderFlagValues {
+interface RenderFlagValues {
   componentViewMode: 'preview' | 'editor'
   componentPreviewStates: Record<string, string>
   isComponentVisible: Record<string, boolean>

@@ -54,7 +54,7 @@ export const childrenLayout: Collection<Record<string, ComponentLayout>> = mapVa
 export const styleIdOf = (node: StructureNode | undefined): string | undefined => node?.styleId ?? (node?.skin && shortenStyleId(node.skin))
 
 /** The skin that a style item names. One that varies by breakpoint names it in its first entry. */
-export function skinOfStyle(style: DataItem | undefined): string | undefined {
+function skinOfStyle(style: DataItem | undefined): string | undefined {
   if (style?.type !== 'RefArray') return style?.['skin']
   const [first] = style['values'] ?? []
   const target = first?.type === 'BreakpointRelation' ? first.ref : first?.type === 'VariantRelation' ? first.to : first

@@ -6,7 +6,7 @@ import { callback, input, isMobileView } from '../input/inputModel'
 import { currentNavigationInfo } from '../site/site'
 import { ownedBy } from './aspectComponents'
 
-export const currentPageItem = value($ => itemOf($, 'document_data', $(currentNavigationInfo)?.pageItemId))
+const currentPageItem = value($ => itemOf($, 'document_data', $(currentNavigationInfo)?.pageItemId))
 const nonPageItemZoom = input('NonPageItemZoomAspect/nonPageItemZoom')
 export const isZoomOpened = value($ => $(currentPageItem)?.type === 'Image' || Boolean($(nonPageItemZoom)))
 

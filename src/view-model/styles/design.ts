@@ -20,12 +20,12 @@ export interface BoxShadow {
   spreadRadius: Length
   color: Rgba
 }
-export interface CssStyle {
+interface CssStyle {
   cssBorder?: { width?: Sides<string | Length>; style?: Sides<string>; color?: Sides<Rgba> } | null
   cssBorderRadius?: Partial<Record<'topLeft' | 'topRight' | 'bottomRight' | 'bottomLeft', Length>> | null
   cssBoxShadow?: BoxShadow[] | null
 }
-export type DesignStyle = Partial<Record<'borderWidth' | 'borderStyle' | 'borderColor' | 'borderRadius' | 'boxShadow' | 'overflow' | 'transform', string>>
+type DesignStyle = Partial<Record<'borderWidth' | 'borderStyle' | 'borderColor' | 'borderRadius' | 'boxShadow' | 'overflow' | 'transform', string>>
 
 /** Only numbers and known signs reach the style. */
 const number = (value: unknown): number => Number(value) || 0

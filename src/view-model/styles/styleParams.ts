@@ -26,7 +26,7 @@ interface Theme {
   colors: readonly string[]
   presets: Record<string, TextPreset>
 }
-export interface StyleParams {
+interface StyleParams {
   colors: Record<string, { themeName?: string; value?: string }>
   numbers: Record<string, number>
   booleans: Record<string, boolean>

@@ -33,7 +33,7 @@ export type Transformation = Given<{
   translate: Pair<Length>
   skew: Pair<number>
 }>
-export type Transition = Given<{ property: string; timingFunction: string; duration: number; delay: number }>
+type Transition = Given<{ property: string; timingFunction: string; duration: number; delay: number }>
 
 /** Only numbers and known signs reach the sheet. */
 const number = (given: unknown, fallback = 0): number => {

@@ -1,5 +1,5 @@
 // Every component gets exactly the props that its class asks for.
-import { keyList, mapValues, type Read } from '../../model-runtime'
+import { dictionary, mapValues, record, type Read } from '../../model-runtime'
 import type { BuiltClass } from '../../componentsCore/defineComponent'
 import { own } from '../../coreUtils/records'
 import type { StructureNode } from '../../page/records'
@@ -36,8 +36,13 @@ function readerFor(key: string): Reader {
   return reader
 }
 
-/** A few. Whoever asks by component reads nothing but these ids for all others. */
-const idsWithForcedProps = keyList(aspectCompProps)
+/** A few. What an aspect adds to the page concerns its own class only: all others go on as they are. */
+const forcedIdsByType = record($ => {
+  const byType = dictionary<string[]>()
+  for (const id of Object.keys($(aspectCompProps))) (byType[$(compTypes, id) ?? ''] ??= []).push(id)
+  return byType
+})
+const none: readonly string[] = []
 
 /** What an aspect forces on its component stands under names, as its class calls them. */
 function forcedValue($: Read, key: string, id: string): unknown {
@@ -65,7 +70,7 @@ const classProps = mapValues(classPropKeysByName, (byName, type, $) => {
   const entries = Object.entries(byName)
   return {
     component: $(compClasses, type),
-    forcedIds: $(idsWithForcedProps),
+    forcedIds: $(forcedIdsByType, type) ?? none,
     ofSite: {
       id: undefined,
       ...Object.fromEntries(entries.map(([name, key]) => [name, own(siteProps, key) ? ($(own(siteProps, key)!) ?? null) : null])),
@@ -84,7 +89,7 @@ export function drawnWith(id: string, node: StructureNode, $: Read): { type: Bui
 }
 
 function propsOf(id: string, { componentType: type }: StructureNode, $: Read): Record<string, unknown> {
-  const { ofSite, readers, forcedIds } = $(classProps, type) ?? { ofSite: {}, readers: [], forcedIds: [] as string[] }
+  const { ofSite, readers, forcedIds } = $(classProps, type) ?? { ofSite: {}, readers: [], forcedIds: none }
   const values: Record<string, unknown> = { ...ofSite }
   const isForced = forcedIds.includes(id)
   for (const [name, key, read] of readers) values[name] = (isForced && forcedValue($, key, id)) || (read(id, $, type) ?? null)

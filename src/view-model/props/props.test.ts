@@ -170,3 +170,13 @@ test('in a repeater a component acts on what stands beside it', () => {
   act(actions.click, {})
   expect(Object.values(viewer.$model['BehaviorsAspect'].behaviorsToExecute)).toMatchObject([{ targetId: 'picture__b', compId: 'button__b' }])
 })
+
+test('what opens over the page has no other component worked out anew', () => {
+  const runs: string[] = []
+  addProps({ siteProps: {}, componentProps: { probe: id => void runs.push(id) } })
+  const Probe = componentClass(defineComponent({ propTypes: { value: { id: 'probe' } } }))
+  const site = testSite({ nodes: { text: { componentType: 'Probe' } }, compClasses: { Probe, 'wysiwyg.components.imageZoom': Probe } })
+  expect([Object.keys(site.render), runs]).toEqual([['text'], ['text']])
+  site.setNonPageItemZoom({ image: {} })
+  expect([Object.keys(site.render), runs]).toEqual([['text', 'imageZoomComp'], ['text', 'imageZoomComp']])
+})

@@ -31,6 +31,8 @@ export interface Owner {
   describe(): string
   /** Tells the readers of its items itself, once it is up to date. So it comes before all others. */
   readonly isRecord?: true
+  /** Now they may hear: a record that told while it still ran would be run again by those who answer. */
+  tell?(): void
   /** How far down a result is compared with the one before. Usually its items are: one level. */
   readonly depth?: number | undefined
 }
@@ -106,7 +108,7 @@ export class Graph {
     }
     if (cell.state === State.Stale) this.run(cell)
     else cell.state = State.Fresh
-    if (writes === this.writes) return
+    if (writes === this.writes) return cell.owner.tell?.()
     // A record was brought up to date on the way, and may have changed what this one had read before.
     cell.state = State.Stale
     this.refresh(cell)

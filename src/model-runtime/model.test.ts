@@ -92,6 +92,18 @@ test('a collection inside an item tells whoever holds the whole, even when the i
   expect([site.one, site.whole].map(all => all?.['b'])).toEqual(['x!', 'x!'])
 })
 
+test('a record with new records in its items runs once for each change', () => {
+  const run = vi.fn()
+  const boxes = record($ => {
+    run()
+    return { first: { sizes: [$(input('size')).width] } }
+  })
+  const site = model({ width: value($ => $(boxes, 'first')?.sizes[0]) })
+  expect(site.width).toBe(10)
+  site.setWidth(30)
+  expect([site.width, run.mock.calls.length]).toEqual([30, 2])
+})
+
 test('a plain record is copied before a change, so that whoever holds it sees the old one', () => {
   const site = model({ size: input('size') })
   const before = site.size

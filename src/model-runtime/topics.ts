@@ -129,6 +129,8 @@ export class RecordTopic implements Topic, Owner {
   private readonly items = new Map<string, Cell>()
   private readonly results: Items = dictionary()
   private readonly itemOwner: Owner
+  /** Changed items whose readers don't know yet. */
+  private readonly untold = new Map<string, unknown>()
 
   constructor(
     private readonly host: Host,
@@ -163,23 +165,28 @@ export class RecordTopic implements Topic, Owner {
     for (const key of Object.keys(this.results)) {
       if (Object.hasOwn(next, key)) continue
       delete this.results[key]
-      this.tell(key, undefined)
+      this.untold.set(key, undefined)
       isChanged = true
     }
     for (const key of Object.keys(next)) {
       const value = graph.keep(this.results[key], next[key], since) ? this.results[key] : next[key]
       if (Object.hasOwn(this.results, key) && graph.isSame(this.results[key], value, since)) continue
       this.results[key] = value
-      this.tell(key, value)
+      this.untold.set(key, value)
       isChanged = true
     }
     if (isChanged && since) graph.touch(this.results)
     return this.results
   }
 
-  private tell(key: string, value: unknown): void {
-    const cell = this.items.get(key)
-    if (cell) this.host.graph.write(cell, value)
+  tell(): void {
+    if (!this.untold.size) return
+    const changes = [...this.untold]
+    this.untold.clear()
+    for (const [key, value] of changes) {
+      const cell = this.items.get(key)
+      if (cell) this.host.graph.write(cell, value)
+    }
   }
 }
 

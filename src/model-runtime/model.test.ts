@@ -264,6 +264,17 @@ test('watchers hear of the items that changed, if somebody has read them', () =>
   expect(heard).toHaveBeenCalledTimes(1)
 })
 
+test('watchers hear of an item that only the answer of an effect changes', () => {
+  const site = model({})
+  const lengths = mapValues(texts, ({ text }, _, $) => ($(title) ? text.length : 0))
+  site.$startEffects([call('setText', $ => $(title) === 'Shop' && ['a', 'Shop'])])
+  const heard = vi.fn()
+  site.$watchItems(lengths, heard)
+  site.$read(lengths, 'a')
+  site.setTitle('Shop')
+  expect(heard.mock.calls).toEqual([['a']])
+})
+
 test('a strategy decides when the batch ends', () => {
   const strategy = vi.fn()
   const site = model({ title })

@@ -269,8 +269,8 @@ class ModelCore implements Scope {
     const topic = this.topic(source)
     if (!(topic instanceof MappedTopic)) throw new Error(`${source.name()} has no steps to watch one by one.`)
     topic.itemWatcher = cell => {
-      if (this.unsure.has(cell)) return
-      this.unsure.set(cell, { before: cell.value, changed })
+      if (!this.unsure.has(cell)) this.unsure.set(cell, { before: cell.value, changed })
+      // Each time: an effect of this pass may change what the item reads once more.
       this.queue(cell)
     }
     return () => void (topic.itemWatcher = undefined)

@@ -127,6 +127,55 @@ test('a click beside the links and then a key draw no ring around the whole page
   expect(await page.evaluate(() => [document.activeElement!.localName, getComputedStyle(document.activeElement!).outlineStyle])).toEqual(['main', 'none'])
 })
 
+test('a popup opens and closes by keyboard, and the page waits behind it', async () => {
+  const { page } = await visit('/workshop')
+  const button = page.getByRole('button', { name: 'See the next evenings' })
+  const dialog = page.getByRole('dialog', { name: 'The next evenings at the wheel' })
+  await button.focus()
+  const place = () => page.evaluate(() => [scrollY, location.pathname, history.length])
+  const before = await place()
+  await page.keyboard.press('Enter')
+  await dialog.waitFor()
+
+  const stops = []
+  for (const key of ['Tab', 'Tab', 'Tab', 'Shift+Tab']) {
+    await page.keyboard.press(key)
+    stops.push(await page.evaluate(() => document.activeElement!.textContent))
+  }
+  expect(stops).toEqual(['Ask for a place', 'Close', 'Ask for a place', 'Close'])
+  await page.mouse.move(20, 20)
+  await page.mouse.wheel(0, 500)
+  await page.evaluate(() => document.querySelector<HTMLElement>('#site-menu a')!.focus())
+  expect(await dialog.evaluate(element => element.contains(document.activeElement))).toBe(true)
+
+  await page.keyboard.press('Escape')
+  await dialog.waitFor({ state: 'detached' })
+  expect(await button.evaluate(element => element === document.activeElement)).toBe(true)
+  expect(await place()).toEqual(before)
+})
+
+test.each(['its button', 'a click beside it', '"back"'])('%s closes a popup', async way => {
+  const { page } = await visit('/')
+  await page.click('text=Workshop')
+  await page.getByText('See the next evenings').click()
+  const dialog = page.getByRole('dialog')
+  await dialog.waitFor()
+  if (way === 'its button') await dialog.getByText('Close').click()
+  else if (way === '"back"') await page.goBack()
+  else await page.mouse.click(20, 400)
+  await dialog.waitFor({ state: 'detached' })
+  expect(new URL(page.url()).pathname).toBe(way === '"back"' ? '/' : '/workshop')
+})
+
+test('all of a popup can be reached in a window that is lower', async () => {
+  const { page } = await visit('/workshop', { viewport: { width: 1280, height: 300 } })
+  await page.getByText('See the next evenings').click()
+  await page.getByRole('dialog').waitFor()
+  await page.mouse.move(20, 20)
+  await page.mouse.wheel(0, 500)
+  await expect.poll(() => page.getByText('Ask for a place').evaluate(button => button.getBoundingClientRect().bottom)).toBeLessThan(300)
+})
+
 test('what site code changes shows on the page', async () => {
   const { page } = await visit('/')
   const id = await page.evaluate(() => {

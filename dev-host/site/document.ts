@@ -30,12 +30,15 @@ export interface PageInfo {
   id: string
   height: number
   mobileHeight: number
+  /** Opens above another page, and closes by a click beside it. */
+  isPopup?: boolean
 }
 
-export function page({ id, height, mobileHeight }: PageInfo, parts: Part[]): PageDocument {
+export function page({ id, height, mobileHeight, isPopup }: PageInfo, parts: Part[]): PageDocument {
   const store = createStore(id)
   const { desktop, mobile } = store.nodes(parts)
-  const heights = { desktop: { minHeight: height }, mobile: { minHeight: mobileHeight } }
+  const popup = isPopup && { popup: { closeOnOverlayClick: true } }
+  const heights = { desktop: { minHeight: height, ...popup }, mobile: { minHeight: mobileHeight, ...popup } }
   store.put('component_properties', { type: 'PageProperties', id, ...heights })
   return {
     structure: {

@@ -5,17 +5,19 @@ import { home, homePage } from './home'
 import { page, type Part } from './document'
 import { masterPage } from './master'
 import { pots, potsPage } from './pots'
+import { evenings, eveningsPage } from './evenings'
 import { workshop, workshopPage } from './workshop'
 
 const folder = import.meta.dirname
 
 export const exampleSite = (): Site => ({
   pages: {
-    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes]),
+    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes, evenings]),
     home: homePage,
     pots: potsPage,
     workshop: workshopPage,
     glazes: glazesPage,
+    evenings: eveningsPage,
   },
   folder,
 })

@@ -15,6 +15,8 @@ export interface ExamplePage extends PageInfo {
   facts?: object
   color: Color
   picture?: string
+  /** How much of the colour covers what lies behind. */
+  opacity?: number
 }
 
 const HEADER = { height: 92, mobileHeight: 72 }
@@ -72,7 +74,7 @@ export function masterPage(
 
 const frame = (id: string, style: StyleId, box: Box, mobile: Box, parts: Part[]): Part => ({ id, style, box, mobile, parts })
 
-const pageItem = ({ id, title, address, description, tabTitle = '', facts, color, picture }: ExamplePage): Item => ({
+const pageItem = ({ id, title, address, description, tabTitle = '', facts, color, picture, opacity, isPopup = false }: ExamplePage): Item => ({
   id,
   type: 'Page',
   title,
@@ -82,16 +84,16 @@ const pageItem = ({ id, title, address, description, tabTitle = '', facts, color
   metaKeywordsSEO: '',
   ...(facts && { advancedSeoData: JSON.stringify({ tags: [factsTag(facts)] }) }),
   ...(picture && { ogImageRef: image(picture, '') }),
-  indexable: true,
+  indexable: !isPopup,
   hidePage: false,
   mobileHidePage: null,
-  isPopup: false,
+  isPopup,
   isLandingPage: false,
   isMobileLandingPage: false,
   tpaApplicationId: 0,
   pageBackgrounds: {
-    desktop: { custom: true, isPreset: false, mediaSizing: '', ref: background(color, picture) },
-    mobile: { custom: true, isPreset: false, mediaSizing: 'viewport', ref: background(color, picture) },
+    desktop: { custom: true, isPreset: false, mediaSizing: '', ref: background(color, picture, opacity) },
+    mobile: { custom: true, isPreset: false, mediaSizing: 'viewport', ref: background(color, picture, opacity) },
   },
 })
 

@@ -45,6 +45,22 @@ export const button = (label: string, link: Item, box: Box, mobile?: Box, style:
   properties: { type: 'SiteButtonProperties', align: 'center', margin: 0, padding: '' },
 })
 
+/** The box of a popup, in the middle of the window. */
+export const popupBox = (size: Size, mobileSize: Size, parts: Part[]): Part => ({
+  style: 'popup', parts, box: [0, 0, ...size], mobile: [0, 0, ...mobileSize],
+  properties: {
+    type: 'PopupContainerProperties', alignmentType: 'nineGrid', horizontalAlignment: 'center', verticalAlignment: 'center',
+    horizontalOffset: 0, verticalOffset: 0,
+  },
+})
+type Size = readonly [width: number, height: number]
+
+export const closeButton = (label: string, box: Box, mobile: Box): Part => ({
+  style: 'closeButton', box, mobile,
+  data: { type: 'LinkableButton', label },
+  properties: { type: 'SiteButtonProperties', align: 'center', margin: 0, padding: '' },
+})
+
 export const line = (box: Box, mobile?: Box, style: StyleId = 'line'): Part => ({
   style, box, mobile, properties: { type: 'FiveGridLineProperties', fullScreenModeOn: false },
 })
@@ -71,9 +87,10 @@ export const anchor = (id: string, name: string, y: number, mobileY: number): Pa
 })
 
 /** What lies behind a page: a colour, and a picture that stays while the page moves over it. */
-export const background = (color: Color, uri?: string): Item => ({
+export const background = (color: Color, uri?: string, colorOpacity = 1): Item => ({
   type: 'BackgroundMedia',
   color: `{color_${colors[color]}}`,
+  colorOpacity,
   alignType: 'center',
   fittingType: 'fill',
   scrollType: uri ? 'fixed' : 'none',

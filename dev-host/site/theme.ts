@@ -103,6 +103,11 @@ export const styles = {
   clayButton: button('clay', 'white', 'rust'),
   lightButton: button('paper', 'ink', 'linen'),
   lineButton: button('paper', 'paper', 'clay', { 'alpha-bg': '0', brdh: color('clay') }),
+  popup: { ...box('paper', { rd: '0px' }), component: 'wysiwyg.viewer.components.PopupContainer' },
+  closeButton: {
+    ...button('paper', 'stone', 'paper', { txth: color('clay'), 'alpha-bg': '0', 'alpha-bgh': '0', 'alpha-brd': '0', 'alpha-brdh': '0' }),
+    component: 'wysiwyg.viewer.components.PopupCloseTextButton',
+  },
   card: box('white', { shd: '0 12px 32px -16px rgba(41, 35, 31, 0.35)', 'boxShadowToggleOn-shd': 'true' }),
   shadeBox: box('ink', { 'alpha-bg': '0.82' }),
   ...Object.fromEntries(Object.keys(colors).map(name => [`${name}Box`, box(name as Color)])) as Record<`${Color}Box`, Style>,

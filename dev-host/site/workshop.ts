@@ -1,7 +1,7 @@
 // How a pot is made, and how to make one yourself.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
-import { button, line, mailLink, pageLink, photo, pictureStrip, strip, text, words } from './parts'
+import { button, line, pageLink, photo, pictureStrip, strip, text, words } from './parts'
 import { pageSize } from './theme'
 
 export const workshop: ExamplePage = {
@@ -70,7 +70,7 @@ export const workshopPage = page(workshop, [
   strip('paperStrip', [1740, 640], [2084, 680], [
     text(words('headingXL', 'Try it yourself'), [0, 90, 600, 56], [20, 60, 280, 40]),
     ...courses.flatMap(course),
-    button('Ask for a place', mailLink('courses@salvenna.example'), [0, 488, 170, 48], [20, 554, 280, 48]),
+    button('See the next evenings', pageLink('evenings'), [0, 488, 220, 48], [20, 554, 280, 48]),
   ]),
   strip('seaStrip', [2380, 620], [2764, 816], [
     photo('jug.jpg', 'A white jug in low evening light', [0, 100, 460, 420], [20, 64, 280, 300]),

@@ -57,7 +57,8 @@ export const cyclicTabbingMixin = defineMixin({
     event.stopPropagation()
     const order = getTabbaleElements(this.refs[''])
     const [end, next] = event.shiftKey ? [order[0], order.at(-1)] : [order.at(-1), order[0]]
-    if (order.length && document.activeElement !== end) return
+    // A dialog that has just opened has the focus itself.
+    if (order.length && ![end, this.refs['']].includes(document.activeElement)) return
     event.preventDefault()
     next?.focus()
   },

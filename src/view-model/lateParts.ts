@@ -15,6 +15,7 @@ const files = {
   members: () => import('./structure/memberDialog'),
   pageStyles: () => import('./styles/pageStyles'),
   pinnedLayers: () => import('./structure/pinnedLayers'),
+  popups: () => import('./popups'),
   repeaterLayout: () => import('./structure/repeaterLayout'),
   seo: () => import('./seo'),
   siteCode: () => import('./siteCode'),

@@ -22,12 +22,6 @@ export const hasArrived = value($ => Boolean($(isDuringTransition) && $(pageToRe
 /** Page and popup stand on the screen: a layout run has something to measure. */
 export const areNavigationPagesRendered = value($ => Object.values($(navigationInfos)).every(info => !info?.pageId || $(compRefs, info.pageId)))
 
-const handledPages = items('PageAspect/handledPages')
-/** Frame and page, as long as nobody has done yet what they do when they appear. */
-export const unhandledRenderedPageIds = value($ =>
-  ['masterPage', $(primaryPageId)].filter(id => id !== undefined && !$(handledPages, id) && $(compRefs, id)),
-)
-
 /** Site code knows the components of a page by names of its own. */
 const compIdsByRole = record($ =>
   Object.fromEntries(

@@ -12,7 +12,8 @@ import { layoutMechanism } from './site/layoutSettings'
 import { memberDialog } from './site/members'
 import { isPrimaryPageAllowed } from './site/pages'
 import { bannerHeight } from './site/screen'
-import { isFirstPage, isInSSR, isPreview, isResponsive, queryValue } from './site/site'
+import { isFirstPage, isInSSR, isPreview, isResponsive, popupPageId, queryValue } from './site/site'
+import { pageLoadActions } from './structure/behaviors'
 import { APP_PART, frameTypes, LIST_PART, REFERENCE } from './structure/componentTypes'
 import { templatesToDisplayedOnly } from './structure/repeaters'
 import { compIdsByType } from './structure/structure'
@@ -61,10 +62,15 @@ const isWanted: Record<PartName, Source<boolean>> = {
   pageStyles: hasPageStyles,
   // Pages laid out by anchors keep their pinned components: those would stand there twice.
   pinnedLayers: value($ => $(isOpen, 'bv_pinnedRoot') === true && $(layoutMechanism) === 'mesh'),
+  // A click on a link to a popup asks for them at once.
+  popups: value($ => {
+    const behaviors: readonly { name?: string }[] = Object.values($(input('BehaviorsAspect/behaviorsToExecute')) ?? {})
+    return Boolean($(popupPageId)) || behaviors.some(({ name }) => name === 'openPopup')
+  }),
   repeaterLayout: value($ => isFilled($(templatesToDisplayedOnly)) && $(layoutMechanism) !== 'mesh'),
   seo: needsTags,
   // Requests wait in the model until it is there. The worker's own code waits for the reset of its context.
-  siteCode: value($ => holdsAny($, 'runtimeEvents/data', 'platformModel/contextsMap', 'BehaviorsAspect/behaviorsToExecute')),
+  siteCode: value($ => $(pageLoadActions).length > 0 || holdsAny($, 'runtimeEvents/data', 'platformModel/contextsMap', 'BehaviorsAspect/behaviorsToExecute')),
   templates: value($ => holdsAny($, 'templatesRefs')),
   variants: value($ => !$(isResponsive) && ($(hasEffects) || $(hasVariants))),
   // Whoever else hands a page on asks for it by name.

@@ -28,7 +28,8 @@ export const mediaPlayerBehaviors = {
 }
 
 export const defaultMediaStyle = { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 }
-export const popupMediaStyle = { position: 'fixed', left: 0, right: 0, top: 0, bottom: 0 }
+/** As high as the popup's page, and part of it: the wheel must scroll the popup from here too. */
+export const popupMediaStyle = { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 }
 
 export const fillLayersMixin = defineMixin({
   propTypes: { compDesign: keys.Component.compDesign, compData: keys.Component.compData, colorsMap: keys.Theme.colorsMap },
@@ -38,7 +39,7 @@ export const fillLayersMixin = defineMixin({
     const { id = this.props.id, bgStyle, onClick } = overrides
     const background = compDesign?.background ?? compData?.background ?? {}
     const colorOf = (color: string | undefined, opacity?: number) => (color ? getColor(colorsMap, color, opacity) : undefined)
-    const style = { ...defaultMediaStyle, ...bgStyle, pointerEvents: 'auto', backgroundColor: colorOf(background.color) }
+    const style = { ...defaultMediaStyle, ...bgStyle, pointerEvents: 'auto', backgroundColor: colorOf(background.color, background.colorOpacity) }
     const overlay = colorOf(background.colorOverlay, background.colorOverlayOpacity)
     return createElement(
       'div',

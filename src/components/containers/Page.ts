@@ -39,7 +39,7 @@ export const QuvPage = defineComponent({
     compDesign: keys.Media.Popup.data, defaultBackgroundStyle: keys.Container.defaultBackgroundStyle,
     defaultContentArea: keys.Container.defaultContentArea, isMobileDevice: keys.Device.isMobileDevice,
     layoutContainerClassName: keys.Layout.layoutContainerClassName, closePopupPage: keys.popupPage.close,
-    siteWidth: keys.siteWidth, siteScrollingBlocker: keys.SiteAspects.siteScrollingBlocker,
+    siteWidth: keys.siteWidth,
     markVisitedPage: keys.Page.markVisitedPage, pageMinHeightDefault: keys.pageMinHeightDefault,
     pinnedChildrenIDs: keys.Component.pinnedChildrenIDs, isPopupPage: keys.Page.isPopupPage,
     popupAlignment: keys.Page.popupAlignment, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight,
@@ -48,16 +48,7 @@ export const QuvPage = defineComponent({
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.page.TransparentPageSkin',
 
   componentDidMount() {
-    this.blockScrolling(true)
     this.props.markVisitedPage?.(this.props.id)
-  },
-  componentWillUnmount() {
-    this.blockScrolling(false)
-  },
-  /** On phones the page behind a popup must not move. */
-  blockScrolling(isBlocked: boolean) {
-    const { isPopupPage, isMobileView, isMobileDevice, siteScrollingBlocker } = this.props
-    if (isPopupPage && isMobileView && isMobileDevice) siteScrollingBlocker?.setSiteScrollingBlocked(this, isBlocked)
   },
 
   isMobile(): boolean {
@@ -112,10 +103,11 @@ export const QuvPage = defineComponent({
     }
     return {
       '': { ...(!isResponsive && root), 'data-ispopup': Boolean(isPopupPage), style: isResponsive ? inWindow : placed },
-      bg: isResponsive ? bg : { children: this.createFillLayers(this.getBackdropProps()) },
+      // Skins keep a margin beside it on phones.
+      bg: isResponsive ? bg : { style: { left: 0, right: 0 }, children: this.createFillLayers(this.getBackdropProps()) },
       // A click beside the content goes through the page to what lies behind it.
       inlineContent: {
-        ...inlineContent, addChildren: styleElement(`#${CSS.escape(id)}inlineContent > * {pointer-events:auto;}`, { key: 'style' }),
+        ...inlineContent, ...(!isResponsive && { style: { position: 'relative', display: 'flow-root' } }), addChildren: styleElement(`#${CSS.escape(id)}inlineContent > * {pointer-events:auto;}`, { key: 'style' }),
       },
     }
   },

@@ -1,4 +1,4 @@
-// What the viewer itself puts around the site: roots, anchors, fonts, popups and style sheets.
+// What the viewer itself puts around the site: roots, anchors, fonts and style sheets.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keys } from '../../componentsCore'
 import { styleElement } from '../../model-runtime'
@@ -53,35 +53,6 @@ export const FontsContainer = defineComponent({
       (href: string, key: number) => createElement('link', { key, href, rel: 'stylesheet', type: 'text/css' }),
     )
     return createElement('div', { id: 'FONTS_CONTAINER' }, links)
-  },
-})
-
-export const PopupRoot = defineComponent({
-  displayName: 'QuvPopupRoot',
-  statics: { compType: 'PopupRoot' },
-  propTypes: {
-    isMobileView: keys.isMobileView, isMesh: keys.Layout.isMeshLayoutMechanism, siteWidth: keys.siteWidth,
-    getScreenHeight: keys.getScreenHeight, isResponsive: keys.RendererModel.isResponsive,
-    allowSiteOverflow: keys.RenderFlags.allowSiteOverflow,
-  },
-  render(): VNode<any> {
-    const {
-      id, isMobileView, isMesh, siteWidth, getScreenHeight, isResponsive, allowSiteOverflow, onScrollHandler, children,
-    } = this.props
-    const className = `POPUPS_ROOT${isMobileView ? ' mobile' : ''}${isResponsive ? ' responsive' : ''}`
-    const style = {
-      margin: '0 auto',
-      width: isMobileView ? siteWidth : 'auto',
-      ...(!isMesh && { minWidth: siteWidth, minHeight: getScreenHeight() }),
-    }
-    const wrapper = {
-      id: 'POPUPS_WRAPPER', className: 'POPUPS_WRAPPER', onScroll: onScrollHandler, ...(!isResponsive && { style }),
-    }
-    return createElement(
-      'div',
-      { id, className, ...(!allowSiteOverflow && { style: { overflow: 'hidden' } }) } as object,
-      createElement('div', wrapper as object, children),
-    )
   },
 })
 

@@ -18,7 +18,9 @@ import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './
 export const loadComponentLibrary = () => import('preact/compat')
 export { loadOtherSkins } from './skins'
 export const loadOtherProps = async () => addProps(await import('../../view-model/props/other'))
-/** For packages from outside. Asked for from here it shares our files, and splits none off. */
+/** Asked for from here these share our files, and split none off. */
+export const loadPopupParts = () => import('../../components/popup')
+/** For packages from outside. */
 export const loadCoreUtils = async () => (await import('../../warmupUtils/package')).coreUtils
 
 export interface Viewer extends ViewerPackage {

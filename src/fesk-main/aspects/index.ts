@@ -14,6 +14,7 @@ import { languagesAspect } from './languages'
 import { loggerAspect } from './logger'
 import { navigationAspect, navigationBaseAspect, renderedLinkAspect } from './navigation'
 import { performanceAspect } from './performance'
+import { popupPageAspect } from './popups'
 import { clickAspect, focusAspect, touchAspect } from './pointer'
 import { componentsRenderAspect } from './render'
 import { behaviorsAspect, runtimeAspect } from './runtime'
@@ -35,6 +36,7 @@ export const aspects: readonly Aspect[] = [
   performanceAspect,
   biAspect,
   ...featureStates,
+  popupPageAspect,
   anchorAspect,
   nonPageItemZoomAspect,
   renderFlagsAspect,

@@ -94,6 +94,8 @@ function startNavigationProcess(site: FeskInstance, request: Request, mayRetry =
   })
   if (request.pageId) site.$call('interactionStarted', INTERACTION)
   if (!request.isPopup && isOtherPage(infos.primaryPage, request)) site.$call('reportPageNavigation', request.pageId)
+  // Its page is on the way at the same time.
+  if (request.isPopup) site.$call('loadPart', 'popups')
   const navigate = (prepared: NavigationInfos): void => actualNavigate(site, prepared)
   const retry = (info: NavigationInfo): void => (mayRetry ? startNavigationProcess(site, info, false) : undefined)
   site.$call('hostApi_setNextNavigationInfo', navigate, retry, stateOf(site).navigationErrorCallbacks, copyDeep(next))
@@ -162,6 +164,9 @@ export const navigationBaseAspect: Aspect<FeskInstance> = {
   functionLibrary: {
     startNavigationProcess(this: FeskInstance, request: NavigationInfo): void {
       startNavigationProcess(this, request)
+    },
+    runNavigationCallbacks(this: FeskInstance): void {
+      runNavigationCallbacks(this)
     },
     registerNavigationCallbacks(this: FeskInstance, callback: () => void): void {
       this.setNavigationCallbacks(stateOf(this).navigationCallbacks.length, 0, callback)

@@ -4,15 +4,15 @@ import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/input/browser'
 import { tellEach } from './tellEach'
 
-interface Position {
+export interface Position {
   x: number
   y: number
   /** 0 at the top, 1 at the bottom. */
   progressY?: number
 }
-type Direction = 'UP' | 'DOWN' | 'LEFT' | 'RIGHT' | ''
-type Listener = (position: Position, direction: Direction) => void
-interface ScrollingComponent {
+export type Direction = 'UP' | 'DOWN' | 'LEFT' | 'RIGHT' | ''
+export type Listener = (position: Position, direction: Direction) => void
+export interface ScrollingComponent {
   props: { id: string }
   onScroll: Listener
 }

@@ -5,10 +5,6 @@ const state = (name: string, defaultModel: object): Aspect => ({ name, defaultMo
 
 export const featureStates: Aspect[] = [
   state('PageAspect', { isPageClassReplaced: false, handledPages: {}, pageKeys: {} }),
-  state('PopupPageAspect', {
-    popupIdToRender: null, scrollPosition: { x: 0, y: 0 }, scrollDirection: '', scrollListeners: {},
-    registeredCloseHandlers: {}, popupOpenedByPageLoad: {},
-  }),
   state('PageTransitionAspect', { hiddenPages: {} }),
   state('SiteMembersAspect', { siteMember: {}, dialogOptions: null }),
   state('SiteMembersBaseAspect', { approvedPasswordPages: {}, pagesJsonFileName: {} }),

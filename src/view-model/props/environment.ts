@@ -5,7 +5,6 @@ import {
   browserFlags, detectedBrowser, devicePixelRatio, invertedZoomRatio, isMobileDevice, isTablet, isTouchDevice, orientationZoomFix, siteZoomRatio,
 } from '../input/browser'
 import { input } from '../input/inputModel'
-import { windowSize } from '../site/screen'
 import { isResponsive, siteWidth } from '../site/site'
 import { compData, compRootId } from '../structure/component'
 import { activateModeById, deactivateModeById } from '../structure/modes'
@@ -25,7 +24,6 @@ export const environmentProps: SiteProps = {
   'Browser.browser': value($ => $(detectedBrowser).browser),
   ...fields('BrowserFlags.', browserFlags, 'fixedSiteBackground cssFiltersSupported'),
   ...getters('BrowserFlags.', browserFlags, 'highlightAnchorsInMenu'),
-  getScreenHeight: getter(value($ => $(windowSize).height)),
 
   'Utils.logger': value($ => $(input('LoggerAspect'))?.logger),
   'Utils.logging.performance.now': calls('now'),
@@ -34,7 +32,6 @@ export const environmentProps: SiteProps = {
   'SiteAspects.anchorChangeEvent': operations({
     registerToAnchorChange: 'registerComponentToAnchorChange', unregisterToAnchorChange: 'unregisterComponentToAnchorChange',
   }),
-  'SiteAspects.siteScrollingBlocker': operations('setSiteScrollingBlocked setSiteScrollingBlockedForModal isSiteScrollingBlocked'),
   setCustomClickOccurred: calls('setCustomClickOccurred', true),
   resetCustomClickOccurred: calls('setCustomClickOccurred', false),
   'FeskSite.getCustomClickOccurred': getter(value($ => Boolean($(input('FeskSiteAspect'))?.customClickOccurred))),

@@ -1,28 +1,17 @@
 // Pages, links, menus and languages.
-import { mapValues, value } from '../../model-runtime'
-import { callback, navigationInfos } from '../input/inputModel'
+import { mapValues, value, type Collection } from '../../model-runtime'
+import { navigationInfos } from '../input/inputModel'
+import { latePart } from '../lateParts'
 import { resolvedSiteData } from '../site/addresses'
 import { currentLanguage, translateAriaLabel } from '../site/languages'
-import { isLandingPage, isPrimaryPageAllowed, mainPageId, pageBackground } from '../site/pages'
-import { popupPageId, primaryPage, primaryPageId } from '../site/site'
-import { compData, compProp } from '../structure/component'
+import { isLandingPage, isPrimaryPageAllowed, pageBackground } from '../site/pages'
+import { popupPageId, primaryPageId } from '../site/site'
+import { compData } from '../structure/component'
 import { REFERENCE } from '../structure/componentTypes'
 import { compTypes, structure } from '../structure/structure'
 import { impliedLink, photoLink, renderedLink, rootNavigationInfo, textLinks } from './links'
 import { menuItems } from './menus'
-import { calls, getter, type ComponentProps, type SiteProps } from './rows'
-
-/** Back to the page below, where the visitor left it. Whoever waits for the popup's answer gets none. */
-const closePopup = callback(site => {
-  const popupId = site.$read(popupPageId)
-  if (!popupId) return
-  const { anchorData, restoreScrollTo, ...below } = site.$read(primaryPage) ?? {}
-  site.$call('navigateTo', site.$read(isPrimaryPageAllowed) ? below : { pageId: site.$read(mainPageId) })
-  const answer = site.$model['PopupPageAspect']?.registeredCloseHandlers?.[popupId]
-  if (!answer) return
-  site.setCloseHandler(popupId, undefined)
-  answer(null)
-})
+import { calls, getter, type ComponentProp, type ComponentProps, type SiteProps } from './rows'
 
 export const pageProps: SiteProps = {
   'Component.currentUrlPageId': primaryPageId,
@@ -37,7 +26,7 @@ export const pageProps: SiteProps = {
   'FeskSite.getPrimaryRootNavigationInfo': getter(navigationInfos),
   // A page that the visitor may not see yet leaves only dialogs and popups on the screen.
   'FeskSite.shouldShowAllFeskSiteContainerChildren': isPrimaryPageAllowed,
-  'popupPage.close': closePopup,
+  'popupPage.close': calls('closePopupPageIfOpen', null),
   'FeskPageGroup.registerNextPageTransition': calls('registerPageTransition'),
   'Link.renderInfo': resolvedSiteData,
 
@@ -59,13 +48,11 @@ const childTypes = mapValues(compTypes, (_, id, $) =>
   ),
 )
 
-const alignmentFields = ['alignmentType', 'horizontalAlignment', 'verticalAlignment', 'horizontalOffset', 'verticalOffset']
-const popupAlignment = mapValues(compTypes, (_, id, $) => {
-  if (!compData(id, $)?.['isPopup']) return null
-  const [first] = $(structure, id)?.components ?? []
-  const properties: Record<string, unknown> = first ? compProp(first, $) : {}
-  return Object.fromEntries(alignmentFields.filter(field => properties[field] !== undefined).map(field => [field, properties[field]]))
-})
+/** Pages that are no popups have none of this. */
+const ofPopup = (pick: (popups: typeof import('../popups')) => Collection<unknown>): ComponentProp => (id, $) => {
+  const popups = latePart($, 'popups')
+  return popups && $(pick(popups), id)
+}
 
 export const pageCompProps: ComponentProps = {
   'Component.rootNavigationInfo': rootNavigationInfo,
@@ -75,7 +62,8 @@ export const pageCompProps: ComponentProps = {
   'SiteButton.impliedLink': impliedLink,
   'Menu.menuItems': menuItems,
   'Page.isPopupPage': (id, $) => Boolean(compData(id, $)?.['isPopup']),
-  'Page.popupAlignment': popupAlignment,
+  'Page.popupAlignment': ofPopup(popups => popups.popupAlignment),
+  'Media.Popup.data': ofPopup(popups => popups.popupBackground),
   'Page.pageComponentTypes': childTypes,
   'RefComponent.refCompChildType': referredType,
 }

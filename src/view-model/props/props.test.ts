@@ -137,18 +137,6 @@ test('a grid comes from the server, else from where the design puts the children
   expect(props('layer')).toMatchObject({ id: 'layer', components: [{ id: 'child', left: 5, top: 6, isFixed: true, absolute: false }] })
 })
 
-test('a popup closes onto the page below, where the visitor left it', () => {
-  const targets: unknown[] = []
-  const viewer = testSite({
-    nodes: { dialog: { componentType: 'Dialog' } },
-    compClasses: { Dialog: componentClass(defineComponent({ propTypes: { close: { id: 'popupPage.close' } } })) },
-    navigationInfos: { primaryPage: { pageId: 'home', restoreScrollTo: 300 }, popupPage: { pageId: 'dialog' } },
-    library: { navigateTo: (target: unknown) => void targets.push(target) },
-  })
-  ;(viewer.compProps['dialog']!['close'] as (event: string) => void)('click')
-  expect(targets).toEqual([{ pageId: 'home' }])
-})
-
 test('in a repeater a component acts on what stands beside it', () => {
   const stored = [{ action: { name: 'click', sourceId: 'button' }, behavior: { name: 'FadeOut', targetId: 'picture' } }]
   const Button = componentClass(defineComponent({ propTypes: { actions: { id: 'Component.compActions' }, act: { id: 'Behaviors.handleAction' } } }))

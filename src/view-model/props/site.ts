@@ -32,7 +32,7 @@ export const siteProps: SiteProps = {
   'PublicModel.renderType': always('fesk'),
   ...fields(
     'RenderFlags.', effectiveRenderFlags,
-    'allowSiteOverflow hideSiteBackground isExternalNavigationAllowed isPlayingAllowed shouldResetComponent componentViewMode',
+    'hideSiteBackground isExternalNavigationAllowed isPlayingAllowed shouldResetComponent componentViewMode',
   ),
 
   'Container.defaultContentArea': value($ => ({ alignment: 0.5, width: $(siteWidth) })),

@@ -1,8 +1,9 @@
-// Behaviors that wait for a component: they call its methods, or go to whoever listens for them.
+// Behaviors that wait for a component: they call its methods, or go to whoever listens for them. And those that come with a page.
 import { call, copyDeep, record, type Collection } from '../../model-runtime'
 import { own } from '../../coreUtils/records'
 import { input, items, type ViewerSite } from '../input/inputModel'
 import { compClasses } from '../structure/classes'
+import { handleAction, pageLoadActions } from '../structure/behaviors'
 import { compTypes } from '../structure/structure'
 
 interface Behavior {
@@ -26,6 +27,16 @@ interface Target {
   definitions: Readonly<Record<string, Definition>> | undefined
   listen: ((behaviors: Behaviors) => void) | undefined
 }
+
+export const pageLoads = call(
+  function runPageLoads(this: ViewerSite, actions: readonly { sourceId: string }[]) {
+    for (const action of actions) {
+      this.$read(handleAction, action.sourceId)!(action, undefined)
+      this.updateHandledPage(action.sourceId, true)
+    }
+  },
+  $ => $(pageLoadActions).length > 0 && [$(pageLoadActions)],
+)
 
 const waiting = record(($): Record<string, Behaviors> => {
   const byTarget: Record<string, Record<string, Behavior>> = {}

@@ -6,7 +6,6 @@ import { hasQuickActionsMenu } from '../../warmupUtils/siteAssets'
 import { isMobileDevice } from '../input/browser'
 import { callback, input, rendererModel } from '../input/inputModel'
 import { fromPart } from '../lateParts'
-import { popupPageId } from '../site/site'
 import { structureWithRefs } from './pageStructure'
 
 export interface AspectComponent {
@@ -65,19 +64,6 @@ export const externalScriptEntries = record($ => {
     name, { structure, props: { scriptData: { ...props.scriptData, callbacks: callbacksOf(name) } } },
   ])
   return ownedBy('ExternalAspect', Object.fromEntries(scripts))
-})
-
-const popupIdToRender = input('PopupPageAspect/popupIdToRender')
-const tellPopupScrolled = callback((site, event: unknown) => site.$call('emitEvent', 'popupScroll', event))
-export const popupsRootEntry = record($ => {
-  const pageId = $(popupPageId)
-  if (!$(popupIdToRender) || !pageId) return {}
-  return ownedBy('PopupPageAspect', {
-    POPUPS_ROOT: {
-      structure: { componentType: 'PopupRoot', parent: 'FESK_SITE', components: [pageId] },
-      props: { id: 'POPUPS_ROOT', onScrollHandler: $(tellPopupScrolled) },
-    },
-  })
 })
 
 const cssTexts = input('CSSAspect/pagesCss')

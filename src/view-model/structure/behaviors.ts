@@ -6,8 +6,8 @@ import {
 } from '../../model-runtime'
 import { data, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
-import { callback, callbacks, input, isMobileView, rendererModel } from '../input/inputModel'
-import { masterPageData } from '../site/site'
+import { callback, callbacks, input, isMobileView, items, rendererModel } from '../input/inputModel'
+import { masterPageData, primaryPageId } from '../site/site'
 import { templateChildrenToInflatedRefIds } from './pageStructure'
 import { templatesToDisplayedOnly, templateIdOf } from './repeaters'
 import { displayedStructureWithOverrides, renderedStructure } from './structure'
@@ -135,6 +135,16 @@ const isDoing = record($ => dictionary($(idsWithAny).map(id => [id, true] as con
 const doingsOf = (id: string, $: Read): Doings => ($(general).hasDoings && $(isDoing, id) ? $(doings, id)! : nothing)
 export const compBehaviors = (id: string, $: Read): readonly Behavior[] => doingsOf(id, $).behaviors
 export const compActions = (id: string, $: Read): Doings['actions'] => doingsOf(id, $).actions
+
+const compRefs = items('ComponentsRenderAspect/compRefs')
+const handledPages = items('PageAspect/handledPages')
+/** What frame and page do when they appear, as long as they have not done it. */
+export const pageLoadActions = value($ =>
+  ['masterPage', $(primaryPageId)].flatMap(sourceId => {
+    const { load } = sourceId === undefined || $(handledPages, sourceId) || !$(compRefs, sourceId) ? {} : compActions(sourceId, $)
+    return load ? [{ ...load, sourceId }] : []
+  }),
+)
 
 const entrances = new Set(
   'ArcIn DropIn ExpandIn FadeIn FlipIn FloatIn FlyIn FoldIn Reveal SlideIn SpinIn TurnIn BounceIn GlideIn DropClipIn CornerIn'.split(' '),

@@ -17,8 +17,8 @@ import { recordFromPart } from '../lateParts'
 import { isPageAllowed } from '../site/pages'
 import { currentRootIds, popupPageId, primaryPageId } from '../site/site'
 import {
-  cssContainerEntry, externalScriptEntries, fontsContainerEntry, mobileActionsMenuEntry, popoverLayerEntry, popupsRootEntry,
-  systemAnchorEntries, type AspectComponents, type AspectSource,
+  cssContainerEntry, externalScriptEntries, fontsContainerEntry, mobileActionsMenuEntry, popoverLayerEntry, systemAnchorEntries,
+  type AspectComponents, type AspectSource,
 } from './aspectComponents'
 import { compClasses } from './classes'
 import { frameTypes } from './componentTypes'
@@ -122,7 +122,7 @@ export const aspectCompSources: readonly AspectSource[] = [
   recordFromPart('apps', part => part.appPartEntries),
   externalScriptEntries,
   recordFromPart('members', part => part.memberDialogEntry),
-  popupsRootEntry,
+  recordFromPart('popups', part => part.popupsRootEntry),
   recordFromPart('appWindows', part => part.tpaPostMessageEntries),
   nativeWidgetEntries,
   imageZoomEntry, cssContainerEntry,

@@ -3,6 +3,7 @@ import { get } from 'es-toolkit/compat'
 import { value } from '../../../model-runtime'
 import { detectedBrowser, windowObject } from '../../input/browser'
 import { callback, callbacks, input, isMobileView } from '../../input/inputModel'
+import { effectiveRenderFlags } from '../../site/renderFlags'
 import { innerDimensions, screenSize, screenWidth, windowSize } from '../../site/screen'
 import { handleBehavior } from '../../structure/behaviors'
 import { calls, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../rows'
@@ -14,6 +15,8 @@ const pageModes = ['FullScreen', 'MediaZoom', 'OverflowHidden'].flatMap(mode => 
 export const windowProps: SiteProps = {
   screenSize,
   getScreenWidth: getter(screenWidth),
+  getScreenHeight: getter(value($ => $(windowSize).height)),
+  'RenderFlags.allowSiteOverflow': value($ => $(effectiveRenderFlags)['allowSiteOverflow']),
   // Phones lay theirs over the page.
   getScrollBarWidth: getter(value($ =>
     $(isMobileView) || $(detectedBrowser).browser.firefox ? 0 : Math.max($(innerDimensions).width - $(windowSize).width, 0),
@@ -25,6 +28,7 @@ export const windowProps: SiteProps = {
   animations: value($ => $(input('AnimationAspect/animationManager'))?.getAnimatorInstance?.()),
   'Animations.animationProperties': off,
 
+  'SiteAspects.siteScrollingBlocker': operations('setSiteScrollingBlocked setSiteScrollingBlockedForModal isSiteScrollingBlocked'),
   'SiteAspects.windowClickEventAspect': operations({
     registerToDocumentClickEvent: 'registerToDocumentClickEventById', unRegisterToDocumentClickEvent: 'unRegisterToDocumentClickEvent',
   }),

@@ -1,0 +1,64 @@
+// The layer over the page in which a popup stands. While it is open the keyboard stays in it, and the page behind it rests.
+import { createElement, type VNode } from 'preact'
+import { cyclicTabbingMixin, defineComponent, keys } from '../../componentsCore'
+import { refTo } from '../../componentsCore/renderSkin'
+import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
+
+export const PopupRoot = defineComponent({
+  displayName: 'QuvPopupRoot',
+  statics: { compType: 'PopupRoot' },
+  mixins: [cyclicTabbingMixin],
+  propTypes: {
+    currentPopupId: keys.currentPopupId, isMobileView: keys.isMobileView, isMesh: keys.Layout.isMeshLayoutMechanism,
+    siteWidth: keys.siteWidth, isResponsive: keys.RendererModel.isResponsive,
+    componentViewMode: keys.RenderFlags.componentViewMode, closePopupPage: keys.popupPage.close,
+  },
+
+  componentDidMount() {
+    // On the editor's canvas the focus is the editor's.
+    if (this.props.componentViewMode === 'editor') return
+    const layer: HTMLElement = this.refs['']
+    this.opener = document.activeElement
+    // Dialogs that lie above the popup stand in the aspects' own container.
+    const others = [...(layer.parentElement?.children ?? [])].filter(element => element !== layer && element.id !== ASPECT_COMPS_CONTAINER_ID)
+    this.resting = (others as HTMLElement[]).filter(element => !element.inert)
+    this.letPageRest(true)
+    this.props.window.registerToEscapeKey(this)
+    layer.focus({ preventScroll: true })
+  },
+  componentDidUpdate(before: Record<string, any>) {
+    const layer: HTMLElement = this.refs['']
+    // One popup led to another.
+    if (!this.resting || before.currentPopupId === this.props.currentPopupId) return
+    layer.scrollTop = 0
+    layer.focus({ preventScroll: true })
+  },
+  componentWillUnmount() {
+    if (!this.resting) return
+    this.props.window.unRegisterKeys(this)
+    this.letPageRest(false)
+    this.opener?.focus?.({ preventScroll: true })
+  },
+  letPageRest(isResting: boolean) {
+    for (const element of this.resting) element.inert = isResting
+    this.props.window.setSiteScrollingBlocked(this, isResting)
+  },
+  onEscapeKey() {
+    this.props.closePopupPage()
+  },
+
+  render(): VNode<any> {
+    const { id, label, isMobileView, isMesh, siteWidth, isResponsive, allowSiteOverflow, onScrollHandler: onScroll, children } = this.props
+    const className = `POPUPS_ROOT${isMobileView ? ' mobile' : ''}${isResponsive ? ' responsive' : ''}`
+    // Beside the page's scroll bar, whose place stays free: below it nobody would see the popup's own.
+    const style = { width: '100%', outline: 'none', overscrollBehavior: 'contain', overflow: allowSiteOverflow ? 'auto' : 'hidden' }
+    const inside = {
+      margin: '0 auto', width: isMobileView ? siteWidth : 'auto', ...(!isMesh && { minWidth: siteWidth, minHeight: '100%' }),
+    }
+    const dialog = { role: 'dialog', 'aria-modal': true, 'aria-label': label, tabIndex: -1, onKeyDown: this.preventTabbingOut }
+    const wrapper = { id: 'POPUPS_WRAPPER', className: 'POPUPS_WRAPPER', onScroll, ...(!isResponsive && { style: inside }) }
+    return createElement(
+      'div', { id, className, style, ref: refTo(this as any, ''), onScroll, ...dialog } as object, createElement('div', wrapper as object, children),
+    )
+  },
+})

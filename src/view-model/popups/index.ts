@@ -1,0 +1,66 @@
+// Popups: pages of the site that open above the page. This comes with the first one that a link, code or the owner opens.
+import { componentClass } from '../../componentsCore'
+import { PopupRoot } from '../../components/popup'
+import { call, mapValues, record, value } from '../../model-runtime'
+import { data } from '../data/data'
+import { callback, input, isMobileView, type ViewerSite } from '../input/inputModel'
+import { operations } from '../props/rows'
+import { dataRequirementsState } from '../requirements'
+import { effectiveRenderFlags } from '../site/renderFlags'
+import { popupPageId } from '../site/site'
+import { ownedBy } from '../structure/aspectComponents'
+import { compData, compProp } from '../structure/component'
+import { compTypes, structure } from '../structure/structure'
+
+export { forgottenPopups, requestedPopups } from './opening'
+
+export const rootClass = call(addRootClass, () => [])
+function addRootClass(this: ViewerSite): void {
+  this.updateCompClass('PopupRoot', componentClass(PopupRoot))
+}
+/** Components that stand in popups only may ask for any prop: the host would fetch these once it has the popup's document. */
+export const propLoad = call(() => void import('../props/other'), () => [])
+
+const ssrModel = input('ssrModel')
+const isReady = value($ => {
+  const { isInSSR, isFirstRenderAfterSSR } = $(ssrModel) ?? {}
+  return Boolean($(popupPageId) && $(dataRequirementsState) && !isInSSR && !isFirstRenderAfterSSR)
+})
+export const popupToRender = call(updatePopupToRender, $ => [$(popupPageId), $(isReady)])
+/** A popup appears once everything in it can. */
+function updatePopupToRender(this: ViewerSite, popupId: string | undefined, isReady: boolean): void {
+  if (popupId && !isReady) return
+  this.setPopupIdToRender(popupId ?? null)
+  this.$call('runNavigationCallbacks')
+}
+
+const popupIdToRender = input('PopupPageAspect/popupIdToRender')
+const tellPopupScrolled = callback((site, event: unknown) => site.$call('emitEvent', 'popupScroll', event))
+const window = operations('registerToEscapeKey unRegisterKeys setSiteScrollingBlocked')
+export const popupsRootEntry = record($ => {
+  const pageId = $(popupPageId)
+  if (!$(popupIdToRender) || !pageId) return {}
+  return ownedBy('PopupPageAspect', {
+    POPUPS_ROOT: {
+      structure: { componentType: 'PopupRoot', parent: 'FESK_SITE', components: [pageId] },
+      props: {
+        id: 'POPUPS_ROOT', label: $(data.document_data, pageId)?.['title'], allowSiteOverflow: $(effectiveRenderFlags)['allowSiteOverflow'],
+        window: $(window), onScrollHandler: $(tellPopupScrolled),
+      },
+    },
+  })
+})
+
+const alignmentFields = ['alignmentType', 'horizontalAlignment', 'verticalAlignment', 'horizontalOffset', 'verticalOffset']
+/** Where its box stands. */
+export const popupAlignment = mapValues(compTypes, (_, id, $) => {
+  if (!compData(id, $)?.['isPopup']) return null
+  const [first] = $(structure, id)?.components ?? []
+  const properties: Record<string, unknown> = first ? compProp(first, $) : {}
+  return Object.fromEntries(alignmentFields.filter(field => properties[field] !== undefined).map(field => [field, properties[field]]))
+})
+/** What lies between it and the page. */
+export const popupBackground = mapValues(compTypes, (_, id, $) => {
+  const page = compData(id, $)
+  return page?.['isPopup'] ? { background: page['pageBackgrounds']?.[$(isMobileView) ? 'mobile' : 'desktop']?.ref ?? {} } : null
+})

@@ -1,7 +1,7 @@
 // A wall of test tiles: about a thousand components, for measuring.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
-import { container, line, text, words } from './parts'
+import { anchor, anchorLink, container, line, text, topLink, words } from './parts'
 import { pageSize, type Color } from './theme'
 
 export const glazes: ExamplePage = {
@@ -27,12 +27,16 @@ const tile = (number: number): Part => {
   const [column, row] = [number % 10, Math.floor(number / 10)]
   const [mobileColumn, mobileRow] = [number % 5, Math.floor(number / 5)]
   const color = isDark(colorOf(number)) ? 'white' : 'ink'
-  return container(`${colorOf(number)}Box`, [column * 98 + 4, 320 + row * 104, 90, 96], [20 + mobileColumn * 57, 230 + mobileRow * 66, 52, 61], [
+  return container(`${colorOf(number)}Box`, [column * 98 + 4, 320 + row * 104, 90, 96], [20 + mobileColumn * 57, 256 + mobileRow * 65, 52, 61], [
     text(words('bodyXS', `${number + 1}`, { color }), [8, 8, 74, 18], [6, 6, 44, 20]),
     line([8, 66, 74, 5], undefined, 'darkLine'),
     text(words('bodyXS', `${first[number % first.length]} ${second[number % second.length]}`, { color }), [8, 72, 78, 18]),
   ])
 }
+
+/** The wall is long: these tiles are a click away. */
+const steps = [51, 101, 151, 201]
+const stepLinks = steps.map(number => `<a dataquery="#to-tile-${number}">${number}</a>`).join(' &nbsp;·&nbsp; ')
 
 export const glazesPage = page(glazes, [
   text(words('page', 'The glaze wall'), [4, 96, 600, 66], [20, 48, 280, 42]),
@@ -40,5 +44,14 @@ export const glazesPage = page(glazes, [
     words('bodyL', 'One tile for each recipe. Take the number with you when you order.'),
     [4, 176, 760, 32], [20, 104, 280, 94],
   ),
+  text(
+    words('bodyM', `Go to tile &nbsp;${stepLinks}`, { color: 'clay' }), [4, 244, 760, 27], [20, 208, 280, 27],
+    steps.map(number => ({ id: `to-tile-${number}`, ...anchorLink('glazes', `tile-${number}`) })),
+  ),
   ...Array.from({ length: TILES }, (_, number) => tile(number)),
+  ...steps.map(number => anchor(`tile-${number}`, `Tile ${number}`, 304 + ((number - 1) / 10) * 104, 248 + ((number - 1) / 5) * 65)),
+  text(
+    words('bodyM', '<a dataquery="#glazes-top">Back to the top</a>', { color: 'clay' }), [4, 2936, 400, 27], [20, 3522, 280, 27],
+    [{ id: 'glazes-top', ...topLink('glazes') }],
+  ),
 ])

@@ -103,5 +103,6 @@ export const pageLink = (pageId: string): Item => ({ type: 'PageLink', pageId: `
 export const anchorLink = (pageId: string, anchorId: string): Item => ({
   type: 'AnchorLink', pageId: `#${pageId}`, anchorDataId: `#${anchorId}-data`, anchorName: anchorId,
 })
+export const topLink = (pageId: string): Item => ({ type: 'AnchorLink', pageId: `#${pageId}`, anchorDataId: 'SCROLL_TO_TOP' })
 export const mailLink = (recipient: string): Item => ({ type: 'EmailLink', recipient })
 export const phoneLink = (phoneNumber: string): Item => ({ type: 'PhoneLink', phoneNumber })

@@ -1,37 +1,57 @@
-// Places on a page that links lead to.
+// Places on a page that links lead to, and who wants to know which of them the visitor has reached.
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/input/browser'
 import { anchorCompId } from '../../view-model/navigation'
-import { compLayout } from '../../view-model/structure/component'
+import { scrollTargetOf } from '../../view-model/site/places'
+import type { ScrollCallbacks } from './scroll'
+import { tellEach } from './tellEach'
 
-export const TOP = 'SCROLL_TO_TOP'
-const BOTTOM = 'SCROLL_TO_BOTTOM'
-
-/** In pixels from the top of the document. Nothing for what is not on the page. */
-function placeOf(site: FeskInstance, { document, scrollY }: Window, compId: string): number | undefined {
-  if (compId === TOP) return 0
-  if (compId === BOTTOM) return document.documentElement.scrollHeight
-  const topOf = (id: string): number | undefined => document.getElementById(id)?.getBoundingClientRect().top
-  const top = topOf(compId)
-  if (top === undefined) return undefined
-  // A header that stays would cover it. The pages begin below the header.
-  const isCovered = compLayout('SITE_HEADER', site.$read)?.fixedPosition
-  const start = isCovered ? topOf('PAGES_CONTAINER') : undefined
-  return top - (start ?? -scrollY)
+interface ActiveAnchor {
+  activeAnchorComp: { id: string }
 }
+interface AnchorListener {
+  props: { id: string }
+  onAnchorChange(anchor: ActiveAnchor): void
+}
+const stateOf = (site: FeskInstance) =>
+  site.$model['AnchorAspect'] as { activeAnchor: ActiveAnchor | null; anchorChangeListeners: Record<string, AnchorListener['onAnchorChange']> }
 
 export const anchorAspect: Aspect<FeskInstance> = {
   name: 'AnchorAspect',
-  defaultModel: { activeAnchor: null, scrollToAnchorDataItemId: null, listeners: [] },
+  defaultModel: { activeAnchor: null, anchorChangeListeners: {} },
   functionLibrary: {
-    /** The focus goes along: who uses the keyboard or a screen reader goes on from there. */
-    scrollToAnchor(this: FeskInstance, anchor: string | { id: string }): void {
-      const window = this.$read(windowObject)
+    /**
+     * The focus goes along: who uses the keyboard or a screen reader goes on from there. A page that has just appeared
+     * opens at the place, or at its top where it has no such anchor any more.
+     */
+    scrollToAnchor(this: FeskInstance, anchor: string | { id: string }, isNewPage = false): void {
       const compId = anchorCompId(this.$read, typeof anchor === 'string' ? anchor : anchor.id)
-      const place = window && placeOf(this, window, compId)
-      if (place === undefined) return
-      this.$call('scrollSiteTo', 0, place, () => this.$call('focusElement', window, { preventScroll: true }, compId))
+      const target = scrollTargetOf(this.$read, compId) ?? (isNewPage && { y: 0 })
+      if (!target) return
+      const onComplete = () => this.$call('focusElement', this.$read(windowObject), { preventScroll: true }, compId)
+      this.$call('animatedScrollTo', target, { onComplete, isAtOnce: isNewPage })
+    },
+    /** Site code and applications know components. One that is still to come is waited for. */
+    setCompToScrollTo(this: FeskInstance, compId: string, callbacks?: ScrollCallbacks): void {
+      this.$runInBatch(() => {
+        this.setScrollToCompCallback(callbacks)
+        this.setCompIdToScrollTo(compId)
+      })
+    },
+
+    registerComponentToAnchorChange(this: FeskInstance, { props, onAnchorChange }: AnchorListener): void {
+      this.setAnchorChangeListener(props.id, onAnchorChange)
+      const { activeAnchor } = stateOf(this)
+      if (activeAnchor) onAnchorChange(activeAnchor)
+    },
+    unregisterComponentToAnchorChange(this: FeskInstance, { props }: AnchorListener): void {
+      this.setAnchorChangeListener(props.id, undefined)
+    },
+    setActiveAnchor(this: FeskInstance, id: string): void {
+      const anchor = { activeAnchorComp: { id } }
+      this.setActiveAnchor(anchor)
+      tellEach(this, Object.values(stateOf(this).anchorChangeListeners), listener => listener(anchor))
     },
   },
 }

@@ -16,44 +16,14 @@ const switching = (act: 'add' | 'remove', [place, mode, scrollable]: Mode) =>
     this.$read(windowObject)?.document[place].classList[act](mode, ...(scrollable && !isFixed ? [scrollable] : []))
   }
 
-/** Who covers the page, for each site. */
-const blockers = new WeakMap<FeskInstance, Set<unknown>>()
-const blockersOf = (site: FeskInstance): Set<unknown> => {
-  const known = blockers.get(site) ?? new Set()
-  blockers.set(site, known)
-  return known
-}
-
-/** As long as anybody covers the page, it stays where it is. */
-const scrollingBlocker = {
-  setSiteScrollingBlocked(this: FeskInstance, component: unknown, isBlocked: boolean): void {
-    const all = blockersOf(this)
-    const wasBlocked = all.size > 0
-    all[isBlocked ? 'add' : 'delete'](component)
-    const window = this.$read(windowObject)
-    if (!window || wasBlocked === all.size > 0) return
-    const { documentElement: page } = window.document
-    // The place of the scroll bar stays free, or the page would grow into it.
-    const hasScrollBar = window.innerWidth > page.clientWidth
-    page.style.scrollbarGutter = isBlocked && hasScrollBar ? 'stable' : ''
-    this.$call(isBlocked ? 'enterOverflowHiddenMode' : 'exitOverflowHiddenMode')
-  },
-  isSiteScrollingBlocked(this: FeskInstance): boolean {
-    return blockersOf(this).size > 0
-  },
-}
-
 export const fullScreenAspect: Aspect<FeskInstance> = {
   name: 'FullScreenAspect',
   /** For a server, which has no document yet. */
   defaultModel: { bodyClasses: [], htmlClasses: [] },
-  functionLibrary: {
-    ...scrollingBlocker,
-    ...Object.fromEntries(
-      Object.entries(modes).flatMap(([name, mode]) => [
-        [`enter${name}Mode`, switching('add', mode)],
-        [`exit${name}Mode`, switching('remove', mode)],
-      ]),
-    ),
-  },
+  functionLibrary: Object.fromEntries(
+    Object.entries(modes).flatMap(([name, mode]) => [
+      [`enter${name}Mode`, switching('add', mode)],
+      [`exit${name}Mode`, switching('remove', mode)],
+    ]),
+  ),
 }

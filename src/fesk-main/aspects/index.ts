@@ -20,6 +20,7 @@ import { componentsRenderAspect } from './render'
 import { behaviorsAspect, runtimeAspect } from './runtime'
 import { screenAspect, visibilityAspect } from './screen'
 import { scrollAspect } from './scroll'
+import { scrollBlockerAspect } from './scrollBlocker'
 import { seoAspect } from './seo'
 import {
   addressAspect, feskSiteAspect, qaAspect, renderFlagsAspect, renderFlagsOverridesAspect, siteAspect, siteRootAspect, stubAspect,
@@ -46,6 +47,7 @@ export const aspects: readonly Aspect[] = [
   clickAspect,
   screenAspect,
   scrollAspect,
+  scrollBlockerAspect,
   loggerAspect,
   translationsAspect,
   addressAspect,

@@ -56,12 +56,12 @@ test('"back" leads to no page either that a click may not open', () => {
   expect([site.$model.navigationInfos.primaryPage, state().nextNavigationInfoForSM]).toEqual([home, { pageId: 'secret' }])
 })
 
-test('an anchor on the page that is shown is gone to at once, and who waits for the navigation hears of its end', () => {
+test('an anchor on the page that is shown is gone to without a new page, and who waits for the navigation hears of its end', () => {
   const { site, told, navigate, state } = openSite()
   site.$call('registerNavigationCallbacks', () => told.push('ended'))
   navigate({ primaryPage: { ...home, anchorData: 'a' } })
   navigate({ primaryPage: { ...home, anchorData: 'a' }, popupPage: { pageId: 'offer' } })
-  expect(told).toEqual([['anchor', 'a'], 'ended'])
+  expect(told).toEqual([['anchor', 'a', false], 'ended'])
   navigate({ primaryPage: { pageId: 'shop', anchorData: 'a' } })
   expect([told.length, state().isduringTransition]).toEqual([2, true])
 })

@@ -9,12 +9,12 @@ import { isMobileView } from '../../view-model/input/inputModel'
 import { hasArrived, pageToRender } from '../../view-model/navigation'
 import { resolvedSiteData, urlOf } from '../../view-model/site/addresses'
 import { isPageAllowed } from '../../view-model/site/pages'
+import { TOP } from '../../view-model/site/places'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { currentNavigationInfo } from '../../view-model/site/site'
 import type { UrlOptions } from '../../warmupUtils/site'
 import { parseSiteUrl } from '../../warmupUtils/siteAddress'
 import { safeAddress } from '../../coreUtils/safeAddress'
-import { TOP } from './anchors'
 import { tellEach } from './tellEach'
 
 /** A clicked link's attributes, or a navigation info of a caller that knows the page. */
@@ -121,7 +121,7 @@ function actualNavigate(site: FeskInstance, prepared: NavigationInfos): void {
       site.setIsDuringTransition(true)
     }
   })
-  if (!isChanging) endNavigation(site, !infos.popupPage)
+  if (!isChanging) endNavigation(site, site.$read(currentNavigationInfo))
 }
 
 function runNavigationCallbacks(site: FeskInstance): void {
@@ -140,15 +140,14 @@ function endTransition(site: FeskInstance): void {
   site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
   // What had the focus has left with its page. The next Tab would lead to whatever stands there now: the footer, mostly.
   site.$call('focusElement', site.$read(windowObject), { preventScroll: true }, TOP)
-  endNavigation(site, true)
+  endNavigation(site, site.$model.navigationInfos.primaryPage, true)
 }
 
-/** The page stands. What is left is to go where on it the visitor wants to be. */
-function endNavigation(site: FeskInstance, isOnPage: boolean): void {
-  const { restoreScrollTo, anchorData } = site.$model.navigationInfos.primaryPage ?? {}
+/** The page or popup stands. What is left is to go where on it the visitor wants to be. */
+function endNavigation(site: FeskInstance, { restoreScrollTo, anchorData }: NavigationInfo = {}, isNewPage = false): void {
   site.setNavigationInteractedStarted(false)
-  if (isOnPage && restoreScrollTo !== undefined) site.$call('scrollSiteTo', 0, restoreScrollTo)
-  else if (isOnPage && anchorData) site.$call('scrollToAnchor', anchorData)
+  if (restoreScrollTo !== undefined) site.$call('scrollSiteTo', 0, restoreScrollTo)
+  else if (anchorData) site.$call('scrollToAnchor', anchorData, isNewPage)
   // The browser may do it by itself again.
   site.$call('setManualScrollRestoration', false)
   site.$call('interactionEnded', INTERACTION)

@@ -2,7 +2,8 @@
 import { throttle } from 'es-toolkit'
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
-import { windowObject } from '../../view-model/input/browser'
+import { isTouchDevice, windowObject } from '../../view-model/input/browser'
+import { isMobileView } from '../../view-model/input/inputModel'
 import { isPortrait, type Size } from '../../view-model/site/screen'
 import { tellEach } from './tellEach'
 
@@ -34,6 +35,14 @@ function updateScreenSize(site: FeskInstance): void {
   })
 }
 
+/** The page's style sheets know by these classes whether a phone shows a page made for it. */
+function markDevice(site: FeskInstance): void {
+  const page = site.$read(windowObject)?.document
+  const isMobile = site.$read(isMobileView)
+  for (const element of [page?.documentElement, page?.body]) element?.classList.toggle('device-mobile-optimized', isMobile)
+  page?.body.classList.toggle('device-mobile-non-optimized', !isMobile && site.$read(isTouchDevice))
+}
+
 export const screenAspect: Aspect<FeskInstance> = {
   name: 'ScreenDimensionsAspect',
   defaultModel: {
@@ -48,6 +57,8 @@ export const screenAspect: Aspect<FeskInstance> = {
       notify(instance, 'orientation', component => component.onOrientationChange?.(orientation))
     })
     updateScreenSize(instance)
+    instance.$watch(isMobileView, () => markDevice(instance))
+    markDevice(instance)
   },
 }
 

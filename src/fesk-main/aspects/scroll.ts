@@ -2,6 +2,7 @@
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/input/browser'
+import type { ScrollTarget } from '../../view-model/site/places'
 import { tellEach } from './tellEach'
 
 export interface Position {
@@ -27,6 +28,16 @@ function positionOf({ scrollX: x, scrollY: y, innerHeight, document }: Window): 
   const height = document.body.scrollHeight
   return { x, y, progressY: height > innerHeight + 1 ? y / (height - innerHeight - 1) : 0 }
 }
+
+export interface ScrollCallbacks {
+  onUpdate?(): void
+  onComplete?(): void
+}
+interface Glide extends ScrollCallbacks {
+  isAtOnce?: boolean
+}
+/** Longer than any browser glides. Older ones don't tell when they have arrived, and a visitor may turn elsewhere. */
+const LONGEST_GLIDE = 1500
 
 interface State {
   position: Position
@@ -63,6 +74,31 @@ export const scrollAspect: Aspect<FeskInstance> = {
       const window = this.$read(windowObject)
       window?.scrollBy(x, y)
       if (callback) window?.requestAnimationFrame(callback)
+    },
+    /** The browser glides there. Visitors who like it calm are there at once. */
+    animatedScrollTo(this: FeskInstance, { y, element }: ScrollTarget, { isAtOnce, onUpdate, onComplete }: Glide = {}): void {
+      const window = this.$read(windowObject)
+      if (!window) return
+      const scroller = element ?? window
+      const box = element ?? window.document.documentElement
+      const end = Math.max(0, Math.min(y, box.scrollHeight - (element ? box.clientHeight : window.innerHeight)))
+      const isThere = (): boolean => Math.abs(end - box.scrollTop) < 1
+      const isCalm = isAtOnce || this.$model['AccessibilityAspect'].prefersReducedMotion
+      scroller.scrollTo({ top: y, behavior: isCalm ? 'instant' : 'smooth' })
+      // Where nothing moves, the browser tells of no end.
+      if (isCalm || isThere()) return onComplete?.()
+
+      const arrive = () => {
+        window.clearTimeout(timer)
+        scroller.removeEventListener('scrollend', look)
+        if (onUpdate) scroller.removeEventListener('scroll', onUpdate)
+        onComplete?.()
+      }
+      // A jump just before this ends only now.
+      const look = () => isThere() && arrive()
+      const timer = window.setTimeout(arrive, LONGEST_GLIDE)
+      scroller.addEventListener('scrollend', look)
+      if (onUpdate) scroller.addEventListener('scroll', onUpdate)
     },
     getWindowInnerWidth: (window: Window | undefined): number => window?.innerWidth ?? 1024,
   },

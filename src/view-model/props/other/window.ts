@@ -28,7 +28,10 @@ export const windowProps: SiteProps = {
   animations: value($ => $(input('AnimationAspect/animationManager'))?.getAnimatorInstance?.()),
   'Animations.animationProperties': off,
 
-  'SiteAspects.siteScrollingBlocker': operations('setSiteScrollingBlocked setSiteScrollingBlockedForModal isSiteScrollingBlocked'),
+  'SiteAspects.siteScrollingBlocker': operations(
+    'setSiteScrollingBlocked setSiteScrollingBlockedForModal isSiteScrollingBlocked registerScrollBlockedListener registerScrollingLayer ' +
+      'onHeightChanged getDeviceSpecificProperties',
+  ),
   'SiteAspects.windowClickEventAspect': operations({
     registerToDocumentClickEvent: 'registerToDocumentClickEventById', unRegisterToDocumentClickEvent: 'unRegisterToDocumentClickEvent',
   }),

@@ -1,0 +1,67 @@
+// Which part of the page the visitor has reached, and the way to components that may still have to appear.
+import { call, value, type Read } from '../../model-runtime'
+import { windowObject } from '../input/browser'
+import { input, items, type ViewerSite } from '../input/inputModel'
+import { compLayout } from '../structure/component'
+import { scrollTargetOf, TOP } from './places'
+import { primaryPageId } from './site'
+import { currentPageAnchorItems } from './siteMap'
+
+export interface Anchor {
+  compId: string
+  id: string
+  name: string
+  type: string
+  pageId: string | undefined
+}
+export const pageTopAnchor = ($: Read, name = ''): Anchor => ({ compId: 'PAGE_TOP_ANCHOR', id: TOP, name, type: 'Anchor', pageId: $(primaryPageId) })
+
+/** From top to bottom as the page was designed. Anchors that this view does not have come last. */
+export const pageAnchors = value($ => {
+  const placeOf = ({ compId }: Anchor): number => compLayout(compId, $)?.y ?? Infinity
+  const anchors = Object.values($(currentPageAnchorItems)).map(
+    ({ id, compId, name, type, metaData }): Anchor => ({ compId: compId as string, id, name, type, pageId: metaData?.['pageId'] as string }),
+  )
+  return anchors.sort((one, other) => Math.sign(placeOf(one) - placeOf(other)) || 0)
+})
+
+const mounted = items('ComponentsRenderAspect/compRefs')
+/** Those that are on the page, as the visitor meets them. */
+export const positionedAnchors = value($ =>
+  $(pageAnchors)
+    .flatMap(anchor => {
+      const target = $(mounted, anchor.compId) && scrollTargetOf($, anchor.compId)
+      return target ? [{ ...anchor, y: target.y }] : []
+    })
+    .sort((one, other) => one.y - other.y),
+)
+export type PositionedAnchor = Anchor & { y: number }
+
+const scrollPosition = input('WindowScrollAspect/position')
+/** Screens with fine pixels stop a little above a whole number. */
+export const isReached = ($: Read, { y }: PositionedAnchor): boolean => y <= Math.ceil($(scrollPosition).y)
+
+/** The last part of a page may be too short to reach the window's top. */
+const isAtBottom = ($: Read): boolean => {
+  const window = $(windowObject)
+  return window !== undefined && $(scrollPosition).y + window.innerHeight >= window.document.documentElement.scrollHeight - 1
+}
+export const activeAnchorId = value($ => {
+  const anchors = $(positionedAnchors)
+  return (isAtBottom($) ? anchors.at(-1) : anchors.findLast(anchor => isReached($, anchor)))?.id ?? TOP
+})
+export const activeAnchorNotice = call('setActiveAnchor', $ => [$(activeAnchorId)])
+
+const isDuringTransition = input('NavigationBaseAspect/isduringTransition')
+export const requestedCompScroll = call(scrollToComp, $ => {
+  const id = $(input('CompScrollHandlerAspect/compIdToScrollTo'))
+  return id && !$(isDuringTransition) && $(mounted, id) && [id]
+})
+async function scrollToComp(this: ViewerSite, id: string): Promise<void> {
+  const callbacks = this.$read(input('CompScrollHandlerAspect/scrollToCompCallback'))
+  this.setScrollToCompCallback(undefined)
+  this.setCompIdToScrollTo(undefined)
+  // A new page goes to its own anchor first.
+  await undefined
+  this.$call('animatedScrollTo', scrollTargetOf(this.$read, id), callbacks)
+}

@@ -46,7 +46,7 @@ const needsTags = value($ => {
 const isWanted: Record<PartName, Source<boolean>> = {
   // Menus light the anchor that the visitor has reached. That can wait until they are there.
   anchors: value($ =>
-    ($(input('afterFirstClientRender')) && holdsAny($, 'AnchorAspect/anchorChangeListeners')) || Boolean($(input('CompScrollHandlerAspect'))?.compIdToScrollTo),
+    ($(input('afterFirstClientRender')) && holdsAny($, 'AnchorAspect/anchorChangeListeners', 'VerticalAnchorsMenuAspect/autoColorObservers')) || Boolean($(input('CompScrollHandlerAspect'))?.compIdToScrollTo),
   ),
   apps: value($ => ofApps.some(type => $(compIdsByType, type))),
   appWindows: value($ =>

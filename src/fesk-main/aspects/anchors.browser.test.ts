@@ -93,6 +93,17 @@ test('code scrolls to a component and hears when it has arrived, also on the nex
   expect(await topOf(page, 'vases')).toBe(0)
 })
 
+test('what stands in a popup is scrolled to within it', async () => {
+  const page = await visit('/')
+  await page.evaluate(() => {
+    const inner = '<div style="height:2000px"></div><p id="terms" style="height:900px">Terms</p>'
+    document.body.insertAdjacentHTML('beforeend', `<div id="POPUPS_ROOT" class="POPUPS_ROOT"><div id="POPUPS_WRAPPER" class="POPUPS_WRAPPER">${inner}</div></div>`)
+    feskInstance.$call('scrollToAnchor', 'terms')
+  })
+  await expect.poll(() => focused(page)).toBe('terms')
+  expect([await topOf(page, 'terms'), await page.evaluate(() => scrollY)]).toEqual([0, 0])
+})
+
 test('on a phone the page behind a window stands still where it is, until the last one lets go', async () => {
   const page = await visit('/', { viewport: { width: 390, height: 800 }, isMobile: true, hasTouch: true, userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Mobile/15E148 Safari/604.1' })
   const block = (component: string, isBlocked: boolean) =>

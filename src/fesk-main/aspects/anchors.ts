@@ -34,10 +34,13 @@ export const anchorAspect: Aspect<FeskInstance> = {
     },
     /** Site code and applications know components. One that is still to come is waited for. */
     setCompToScrollTo(this: FeskInstance, compId: string, callbacks?: ScrollCallbacks): void {
+      const before = this.$model['CompScrollHandlerAspect']?.scrollToCompCallback as ScrollCallbacks | undefined
       this.$runInBatch(() => {
         this.setScrollToCompCallback(callbacks)
         this.setCompIdToScrollTo(compId)
       })
+      // Its component has not come, and now the page goes elsewhere.
+      before?.onComplete?.()
     },
 
     registerComponentToAnchorChange(this: FeskInstance, { props, onAnchorChange }: AnchorListener): void {

@@ -52,6 +52,16 @@ export const activeAnchorId = value($ => {
 })
 export const activeAnchorNotice = call('setActiveAnchor', $ => [$(activeAnchorId)])
 
+/** Menus that match what lies behind them look there again: after each scroll, and when more is known of a background. */
+export const colorNotice = call(tellColorObservers, $ => {
+  const { autoColorObservers, colorInfo } = $(input('VerticalAnchorsMenuAspect')) ?? {}
+  return autoColorObservers?.length > 0 && [colorInfo, $(scrollPosition)]
+})
+function tellColorObservers(this: ViewerSite): void {
+  const observers: (() => void)[] = this.$model['VerticalAnchorsMenuAspect'].autoColorObservers
+  for (const observer of observers) setTimeout(observer)
+}
+
 const isDuringTransition = input('NavigationBaseAspect/isduringTransition')
 export const requestedCompScroll = call(scrollToComp, $ => {
   const id = $(input('CompScrollHandlerAspect/compIdToScrollTo'))

@@ -67,8 +67,8 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
 ])('%s', (_, keys, site, expected) => expect(valuesOf(keys, site)).toEqual(expected))
 
 test('a feature that is not there does nothing when a component calls it', () => {
-  const [register] = valuesOf(['VerticalAnchorsMenu.registerToActiveAnchor'])
-  expect(register({})).toBeUndefined()
+  const [openPopup] = valuesOf(['popup.open'])
+  expect(openPopup({})).toBeUndefined()
 })
 
 test('a slide show plays by itself while somebody sees it', () => {

@@ -3,9 +3,10 @@ import { record, value, type Read } from '../../../model-runtime'
 import type { DataItem, NavigationInfo, UrlFormat } from '../../../page/records'
 import { renderImageZoomLink, renderLink, type RenderedLink } from '../../../warmupUtils/links'
 import { windowObject } from '../../input/browser'
-import { callback, callbacks, currentUrl, input, items } from '../../input/inputModel'
+import { callback, callbacks, currentUrl, items } from '../../input/inputModel'
 import { fromPart } from '../../lateParts'
 import { addressOptions, currentPageUrlWithPageInfo, resolvedSiteData, urlFormat, urlOf } from '../../site/addresses'
+import { activeAnchorId } from '../../site/anchors'
 import {
   isMultilingual, originalLanguage, siteLanguageCode, siteLanguages, textsOf, visitorLanguage, visitorLanguageDirection,
 } from '../../site/languages'
@@ -45,7 +46,7 @@ export const pageProps: SiteProps = {
   'popup.open': calls('openPopup'),
   scrollToAnchor: calls('scrollToAnchor'),
   'FeskPageHOC.hidePage': calls('hidePageIfNeeded'),
-  'AnchorChange.activeAnchorId': value($ => $(input('AnchorAspect'))?.activeAnchor?.activeAnchorComp?.id),
+  'AnchorChange.activeAnchorId': activeAnchorId,
   'gallerySeoHOC.renderLink': callback((site, link: DataItem, info?: NavigationInfo): RenderedLink =>
     renderLink(link, site.$read(resolvedSiteData), info ?? site.$read(primaryPage)),
   ),

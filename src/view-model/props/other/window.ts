@@ -52,11 +52,6 @@ export const windowProps: SiteProps = {
   ...same(calls('setRepeaterToTemplateItem'), 'Repeater.setDisplayedOnlyCompsTemplateId Repeater.clearDisplayedOnlyCompsTemplateId'),
   'Behaviors.handleBehavior': handleBehavior,
   ...same(nothing, 'Layout.reLayoutIfPending Modes.triggerFakeModeChange passClickEvent'),
-  ...Object.fromEntries(
-    ['registerToMeanColor', 'unregisterToMeanColor', 'updateInformation', 'updateImageInfo', 'registerToActiveAnchor', 'unregisterToActiveAnchor'].map(
-      name => [`VerticalAnchorsMenu.${name}`, calls(name)],
-    ),
-  ),
 }
 
 export const windowCompProps: ComponentProps = {

@@ -1,0 +1,12 @@
+import { meanBrightness } from './meanBrightness'
+
+/** Of a picture that is one colour on the left and another on the right. */
+export function ofHalves(left: string, right: string) {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 20, height: 10 })
+  const context = canvas.getContext('2d')!
+  for (const [x, color] of [[0, left], [10, right]] as const) {
+    context.fillStyle = color
+    context.fillRect(x, 0, 10, 10)
+  }
+  return meanBrightness(document, canvas.toDataURL())
+}

@@ -44,7 +44,9 @@ test('the menu lights the part of the page that the visitor has reached', async 
   await expect.poll(() => lit(page)).toEqual(['Home'])
   // Its last part is too short to reach the top of a high window.
   await page.setViewportSize({ width: 1280, height: 1600 })
-  await page.evaluate(() => scrollTo(0, document.body.scrollHeight))
+  await page.evaluate(() => feskInstance.$call('scrollToAnchor', 'SCROLL_TO_BOTTOM'))
+  await expect.poll(() => focused(page)).toBe('SCROLL_TO_BOTTOM')
+  expect(await topOf(page, 'visit')).toBeGreaterThan(0)
   await expect.poll(() => lit(page)).toEqual(['Visit'])
 })
 

@@ -73,5 +73,8 @@ async function scrollToComp(this: ViewerSite, id: string): Promise<void> {
   this.setCompIdToScrollTo(undefined)
   // A new page goes to its own anchor first.
   await undefined
-  this.$call('animatedScrollTo', scrollTargetOf(this.$read, id), callbacks)
+  const target = scrollTargetOf(this.$read, id)
+  if (target) this.$call('animatedScrollTo', target, callbacks)
+  // It draws nothing. Who asked need not wait for ever.
+  else callbacks?.onComplete?.()
 }

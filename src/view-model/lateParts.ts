@@ -6,7 +6,7 @@ import { items, type ViewerSite } from './input/inputModel'
 /** A file that exports values and effects. Its effects start with it. `partsWanted.ts` says when a page needs one. */
 const files = {
   appWindows: () => import('./structure/appWindows'),
-  anchors: () => import('./site/anchors'),
+  anchors: () => import('./structure/anchors'),
   apps: () => import('./apps'),
   appTags: () => import('./seo/appTags'),
   banner: () => import('./structure/banner'),

@@ -3,7 +3,7 @@ import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/input/browser'
 import { anchorCompId } from '../../view-model/navigation'
-import { scrollTargetOf } from '../../view-model/site/places'
+import { scrollTargetOf } from '../../view-model/structure/places'
 import type { ScrollCallbacks } from './scroll'
 import { tellEach } from './tellEach'
 

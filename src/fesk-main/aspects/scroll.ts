@@ -2,7 +2,7 @@
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/input/browser'
-import type { ScrollTarget } from '../../view-model/site/places'
+import type { ScrollTarget } from '../../view-model/structure/places'
 import { tellEach } from './tellEach'
 
 export interface Position {

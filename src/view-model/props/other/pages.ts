@@ -6,7 +6,7 @@ import { windowObject } from '../../input/browser'
 import { callback, callbacks, currentUrl, items } from '../../input/inputModel'
 import { fromPart } from '../../lateParts'
 import { addressOptions, currentPageUrlWithPageInfo, resolvedSiteData, urlFormat, urlOf } from '../../site/addresses'
-import { activeAnchorId } from '../../site/anchors'
+import { activeAnchorId } from '../../structure/anchors'
 import {
   isMultilingual, originalLanguage, siteLanguageCode, siteLanguages, textsOf, visitorLanguage, visitorLanguageDirection,
 } from '../../site/languages'

@@ -2,10 +2,10 @@
 import { call, value, type Read } from '../../model-runtime'
 import { windowObject } from '../input/browser'
 import { input, items, type ViewerSite } from '../input/inputModel'
-import { compLayout } from '../structure/component'
+import { compLayout } from './component'
 import { scrollTargetOf, TOP } from './places'
-import { primaryPageId } from './site'
-import { currentPageAnchorItems } from './siteMap'
+import { primaryPageId } from '../site/site'
+import { currentPageAnchorItems } from '../site/siteMap'
 
 export interface Anchor {
   compId: string

@@ -45,10 +45,9 @@ export class InputModel {
     for (const [key, value] of Object.entries(items)) {
       if (value === undefined) delete container[key]
       else container[key] = value
-      place?.topic?.itemWritten(key)
-      const below = place?.below.get(key)
-      if (below) tellBelow(below)
     }
+    place?.topic?.replaced()
+    place?.below.forEach((below, key) => Object.hasOwn(items, key) && tellBelow(below))
   }
 
   splice(path: readonly Key[], deleteCount: number, items: readonly unknown[]): void {

@@ -58,6 +58,8 @@ const styledStructure = withNodes(displayedStructureWithOverrides, inSharedStyle
 /** A component without a class yet takes everything below it off the page. */
 export const originalStructure = record(($): Nodes => {
   const [nodes, classes]: [Nodes, Record<string, unknown>] = [$(styledStructure), $(compClasses)]
+  const hasPlace = ({ componentType, parent }: StructureNode): boolean => own(classes, componentType) !== undefined && (!parent || parent in nodes)
+  if (!Object.keys(nodes).some(id => !hasPlace(nodes[id]!))) return nodes
   const answers = new Map<string, boolean>()
   const isBuildable = (id: string): boolean => {
     const known = answers.get(id)
@@ -181,7 +183,8 @@ export const structure = record($ => {
   const [seen, holders] = [new Set<string>(), new Set<string>()]
   const isThere = (id: string): boolean => own(nodes, id) !== undefined && !own(excluded, id) && !holders.has(id)
   const trim = (id: string): void => {
-    if (seen.has(id)) return
+    // Most components hold no others.
+    if (!nodes[id]!.components || seen.has(id)) return
     seen.add(id)
     holders.add(id)
     const node = withChildren(nodes[id]!, isThere)

@@ -35,7 +35,12 @@ function representatives(nodes: Iterable<StructureNode>, $: Read): Record<string
 const cssPropKeys = mapValues(compClasses, type => ({ ...keysByName(type.getCompCss?.cssTypes), styleDataItem: 'Component.theme' }))
 
 export const styleRepsAll = record($ => representatives(Object.values($(structure)), $))
-const styleRepsRendered = record($ => representatives(Object.values($(structure)).filter(node => !node.metaData?.['noStyle']), $))
+const bringsStyle = (node: StructureNode): boolean => Boolean(node.metaData?.['noStyle'])
+/** Where the first one brings its style along, the next one that wears it counts. */
+const styleRepsRendered = record($ => {
+  const all = $(styleRepsAll)
+  return Object.values(all).some(bringsStyle) ? representatives(Object.values($(structure)).filter(node => !bringsStyle(node)), $) : all
+})
 
 /** A component whose mode shows one style has the sheet of its other style ready. */
 const nodesWithModes = filterBy(structureWithRefs, node => node.modes?.overrides?.length)

@@ -24,7 +24,11 @@ export class Place {
     if (known?.type === type && known.key === key) return known
     // Its usual maker would mix the class's default props with the parents' own.
     const element: VNode<any> = createElement('div', null)
-    return (this.element = Object.assign(element, { type, props: { id: this.id }, key, ref: this }))
+    element.type = type
+    element.props = { id: this.id }
+    element.key = key
+    element.ref = this as unknown as VNode['ref']
+    return (this.element = element)
   }
 
   handOver(element: VNode<any>): void {

@@ -146,9 +146,9 @@ export class RecordTopic implements Topic, Owner {
   }
 
   item(key: string): Cell {
-    const { graph } = this.host
-    if (this.whole.isRunning) graph.read(this.whole)
-    graph.peek(this.whole)
+    const { whole, host: { graph } } = this
+    if (whole.isRunning) graph.read(whole)
+    if (whole.state !== State.Fresh) graph.peek(whole)
     const known = this.items.get(key)
     if (known) return known
     const cell = cellIn(this.items, key, this.itemOwner)

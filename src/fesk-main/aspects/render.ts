@@ -11,9 +11,8 @@ export const componentsRenderAspect: Aspect<FeskInstance> = {
     },
     /** After each mount and update: what a component shows may have changed its size. */
     handleComponentsRender(this: FeskInstance, ids: readonly string[]): void {
-      for (const id of ids) this.$call('registerReLayoutPendingForComp', id)
+      // Until a layout engine listens, nobody needs to know.
+      if (this.$offers('registerReLayoutPendingForComp')) for (const id of ids) this.$call('registerReLayoutPendingForComp', id)
     },
-    /** Until a layout engine listens, nobody needs to know. */
-    registerReLayoutPendingForComp: () => {},
   },
 }

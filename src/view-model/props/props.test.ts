@@ -79,7 +79,9 @@ test('components stand at their designed place, and pages that are not shown are
     box: { asks: 'Component.style', layout },
     home: { asks: 'Component.style', type: 'Page', layout, metaData: { pageId: 'home' } },
     shop: { asks: 'Component.style', type: 'Page', layout, metaData: { pageId: 'shop' } },
+    masterPage: { asks: 'Component.style', layout, components: ['box'] },
   })
+  expect(props('masterPage')).toMatchObject({ position: 'static', height: 120 })
   expect(props('box')).toEqual({ position: 'absolute', left: 10, top: 20, width: 300, height: 100 })
   expect([props('home').width, props('home').display, props('shop').display]).toEqual(['100%', undefined, 'none'])
 })

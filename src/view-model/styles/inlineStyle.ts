@@ -9,7 +9,7 @@ import { hidesUntilLayout, layoutMechanism } from '../site/layoutSettings'
 import { customSignUpPageId } from '../site/members'
 import { isDisplayedPage, isLandingPage } from '../site/pages'
 import { isPreview, isResponsive, siteWidth } from '../site/site'
-import { compLayout, compRootId } from '../structure/component'
+import { childrenLayout, compLayout, compRootId } from '../structure/component'
 import { structure } from '../structure/structure'
 import { layoutContext, quvAdsHeight } from './layoutContext'
 
@@ -55,13 +55,19 @@ const view = value($ => ({
   isNarrowPreview: $(isPreview) && $(isMobileView),
 }))
 
+/** Its own layout is that of the desktop. Until a layout engine measures, the frame is as high as what stands in it. */
+function heightOfFrame($: Read): Style {
+  const bottoms = Object.values($(childrenLayout, 'masterPage') ?? {}).flatMap(({ y = 0, height = 0, fixedPosition }) => (fixedPosition ? [] : [y + height]))
+  return bottoms.length ? { height: Math.max(...bottoms) } : {}
+}
+
 function placeOf(id: string, type: string, $: Read): Style {
   const { mechanism, keepsTransform, isNarrowPreview } = $(view)
   const layout = compLayout(id, $)
   const style = getStyle(layout, () => $(layoutContext), mechanism)
   if (!keepsTransform) delete style['transform']
   if (isNarrowPreview && layout) Object.assign(style, centeredInPreview(type, layout, $))
-  if (id === 'masterPage') style['position'] = 'static'
+  if (id === 'masterPage') Object.assign(style, { position: 'static' }, mechanism === 'anchors' && heightOfFrame($))
   return style
 }
 

@@ -1,6 +1,7 @@
 // A page to measure with: boxes of nine texts each, drawn from skins by the real component core.
 import { groupBy } from 'es-toolkit'
 import { componentClass, defineComponent, keys, skinBasedComp, skinsMap } from '../src/componentsCore'
+import { ThemeRenderer } from '../src/components/theme'
 import { el, skin } from '../src/componentsCore/skin-utils/format'
 import { aspects } from '../src/fesk-main/aspects'
 import { buildDefaultModel, buildFuncLib, createBaseLibrary, createEventsManager, mergeModels } from '../src/model-runtime'
@@ -64,7 +65,7 @@ export function recordsOf(count: number): Record<string, unknown> {
   return {
     structure: byId([...frame, ...places.map(nodeOf)]),
     data: { document_data: byId([{ id: 'home', type: 'Page' }, { id: 'masterPage', type: 'Document', mainPageId: 'home' }, ...texts]) },
-    compClasses: { Box: componentClass(Box), Text: componentClass(Text) },
+    compClasses: { Box: componentClass(Box), Text: componentClass(Text), 'wysiwyg.viewer.components.ThemeRenderer': componentClass(ThemeRenderer) },
     navigationInfos: { primaryPage: { pageId: 'home' } },
     NavigationBaseAspect: { renderedPages: ['home'] },
     currentUrl: { full: 'https://bakery.example/', protocol: 'https:', host: 'bakery.example', hostname: 'bakery.example', path: '/', search: '', hash: '', query: {} },

@@ -10,7 +10,7 @@ import { dataRequirementsState } from './requirements'
 import { authorizedFiles, pagesById } from './site/pages'
 import { effectiveRenderFlags, isInEditorsEditMode } from './site/renderFlags'
 import { compClasses } from './structure/classes'
-import { structureWithRefs, type Nodes } from './structure/pageStructure'
+import { structureWithRefs, traits, type Nodes } from './structure/pageStructure'
 import { aspectsStructures } from './structure/structure'
 
 /** Components whose code the host has not brought. It knows of the pages' own, not of those that aspects and references add. */
@@ -18,7 +18,8 @@ const classlessNodes = record($ => {
   const classes = $(compClasses)
   const isWanted = (node: Partial<StructureNode> | undefined): boolean =>
     node?.componentType !== undefined && node.componentType !== 'to.be.removed.by.MobileMerge' && !own(classes, node.componentType)
-  return mergeRecords(pickItems($(aspectsStructures) as Nodes, isWanted), pickItems($(structureWithRefs), isWanted))
+  const ofPages = [...$(traits).types].some(type => !own(classes, type)) ? pickItems($(structureWithRefs), isWanted) : {}
+  return mergeRecords(pickItems($(aspectsStructures) as Nodes, isWanted), ofPages)
 })
 const pageTitles = mapValues(
   pagesById,

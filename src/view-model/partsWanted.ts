@@ -4,7 +4,7 @@ import { isFilled } from '../coreUtils/records'
 import { siteData } from './data/data'
 import { windowObject } from './input/browser'
 import { isOpen } from './input/experiments'
-import { currentUrl, input, structureNodes } from './input/inputModel'
+import { currentUrl, input } from './input/inputModel'
 import { lateParts, loadPart, type PartName } from './lateParts'
 import { applications } from './site/applications'
 import { cookies } from './site/languages'
@@ -30,7 +30,7 @@ const needsDialog = value($ => {
 
 const holdsAny = ($: Read, ...paths: string[]): boolean => paths.some(path => isFilled($(input(path))))
 
-const hasEffects = value($ => Object.values($(structureNodes)).some(node => node.transformationQuery || node.transitionQuery))
+const hasEffects = value($ => isFilled($(siteData.transformations_data)) || isFilled($(siteData.transitions_data)))
 const hasVariants = value($ => Object.values($(siteData.theme_data) ?? {}).some(style => style.type === 'VariantRelation'))
 /** Their source text is a sheet for a whole page only once a service has compiled it. */
 const hasPageStyles = value($ =>

@@ -2,7 +2,7 @@
 import { groupBy } from 'es-toolkit'
 import { uniqueId } from 'es-toolkit/compat'
 import {
-  dictionary, generateActionBehaviorsEvents, lookUp, mapValues, pickItems, record, value, type Collection, type Read,
+  dictionary, generateActionBehaviorsEvents, keyList, lookUp, mapValues, pickItems, record, value, type Collection, type Read,
 } from '../../model-runtime'
 import { data, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
@@ -52,8 +52,9 @@ function boundTo(compId: string, item: ActionBehavior): ActionBehavior {
   return { ...item, action: { ...item.action, sourceId: compId }, behavior }
 }
 
+const storedIds = keyList(data.behaviors_data)
 const nodesWithBehaviors = record($ => {
-  const found = pickItems($(displayedStructureWithOverrides), node => node.behaviorQuery)
+  const found = $(storedIds).length ? pickItems($(displayedStructureWithOverrides), node => node.behaviorQuery) : {}
   return dictionary(Object.entries(found).map(([id, node]) => [id, removeHash(node.behaviorQuery!)] as const))
 })
 /** Those of the page document. */

@@ -5,7 +5,7 @@ import { itemOf, mergedData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
 import { callback, isMobileView, items } from '../input/inputModel'
 import { primaryPageId } from '../site/site'
-import { withNodes } from './pageStructure'
+import { traits, withNodes } from './pageStructure'
 import { structureWithRepeaterItems } from './repeaters'
 
 interface ModeDefinition {
@@ -56,11 +56,11 @@ function displayedModes(node: StructureNode, $: Read): ModeDefinition[] {
 
 /** Every mode that some component shows. */
 export const activeModes = record(($): Record<string, true> => {
-  const withModes = pickItems($(structureWithRepeaterItems), node => node.modes?.definitions)
+  const withModes = $(traits).hasModes ? pickItems($(structureWithRepeaterItems), node => node.modes?.definitions) : {}
   return Object.fromEntries(Object.values(withModes).flatMap(node => displayedModes(node, $)).map(({ modeId }) => [modeId, true]))
 })
 
-const nodesWithOverrides = record($ => pickItems($(structureWithRepeaterItems), node => node.modes?.overrides))
+const nodesWithOverrides = record($ => ($(traits).hasModes ? pickItems($(structureWithRepeaterItems), node => node.modes?.overrides) : {}))
 
 /** The first override counts whose own first mode is active. */
 const modeOverrides: Collection<ModeOverride> = mapValues(nodesWithOverrides, ({ modes }, _, $) => {

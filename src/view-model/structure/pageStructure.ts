@@ -24,6 +24,19 @@ export const withNodes = (structure: Source<Nodes>, ...changes: Collection<Struc
 
 /** With the copies of templates that references show. */
 export const structureWithRefs = withNodes(structureWithoutRefs, recordFromPart('templates', part => part.inflatedNodes))
+/** One walk finds what few components have, so that no feature has to look at thousands for nothing. */
+export const traits = value($ => {
+  const nodes = $(structureWithRefs)
+  const [types, pageIds] = [new Set<string>(), new Set<string>()]
+  let hasModes = false
+  for (const id in nodes) {
+    const { componentType, metaData, modes } = nodes[id]!
+    types.add(componentType)
+    pageIds.add(metaData?.pageId ?? '')
+    hasModes ||= modes !== undefined
+  }
+  return { types, pageIds, hasModes }
+})
 /** For each component of a template its copies. */
 export const templateChildrenToInflatedRefIds: Collection<string[]> = recordFromPart('templates', part => part.copiesByOriginal)
 /** Templates themselves are not shown. */

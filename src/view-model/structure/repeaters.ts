@@ -5,13 +5,15 @@ import { own } from '../../coreUtils/records'
 import type { StructureNode } from '../../page/records'
 import { mergedData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
-import { structureWithInflatedOnly, structureWithRefs, withNodes, type Nodes } from './pageStructure'
+import { structureWithInflatedOnly, structureWithRefs, traits, withNodes, type Nodes } from './pageStructure'
 
 export const copyIdOf = (templateId: string, itemId: string): string => `${templateId}__${itemId}`
 /** A copy's template; any other component's own id. */
 export const templateIdOf = (id: string): string => id.split('__')[0]!
 
-const repeaterNodes = record($ => pickItems($(structureWithInflatedOnly), node => node.componentType === REPEATER_COMP_TYPE))
+const repeaterNodes = record($ =>
+  $(traits).types.has(REPEATER_COMP_TYPE) ? pickItems($(structureWithInflatedOnly), node => node.componentType === REPEATER_COMP_TYPE) : {},
+)
 
 /** In the order of display. Site code may have its own version of the list. */
 const repeaterItemIds = mapValues(repeaterNodes, (node, id, $): readonly string[] => {

@@ -24,7 +24,7 @@ import { compClasses } from './classes'
 import { frameTypes } from './componentTypes'
 import { imageZoomEntry } from './imageZoom'
 import { structureWithModeOverrides } from './modes'
-import { THEME_RENDERER, withNodes, type Nodes } from './pageStructure'
+import { THEME_RENDERER, traits, withNodes, type Nodes } from './pageStructure'
 import { templateIdOf, templatesToDisplayedOnly } from './repeaters'
 import { inSharedStyles } from './styleTwins'
 
@@ -58,8 +58,6 @@ const styledStructure = withNodes(displayedStructureWithOverrides, inSharedStyle
 /** A component without a class yet takes everything below it off the page. */
 export const originalStructure = record(($): Nodes => {
   const [nodes, classes]: [Nodes, Record<string, unknown>] = [$(styledStructure), $(compClasses)]
-  const hasPlace = ({ componentType, parent }: StructureNode): boolean => own(classes, componentType) !== undefined && (!parent || parent in nodes)
-  if (!Object.keys(nodes).some(id => !hasPlace(nodes[id]!))) return nodes
   const answers = new Map<string, boolean>()
   const isBuildable = (id: string): boolean => {
     const known = answers.get(id)
@@ -68,14 +66,15 @@ export const originalStructure = record(($): Nodes => {
     answers.set(id, false)
     const node = own(nodes, id)
     const answer = own(classes, node?.componentType) !== undefined && (!node!.parent || isBuildable(node!.parent))
-    answers.set(id, answer)
+    if (answer) answers.set(id, true)
     return answer
   }
-  return pickItems(nodes, (_, id) => isBuildable(id))
+  return Object.keys(nodes).every(isBuildable) ? nodes : pickItems(nodes, (_, id) => isBuildable(id))
 })
 
 export const aspectCompsContainerEntry = record(($): AspectComponents => {
-  const [parent] = Object.keys(pickItems($(originalStructure), node => node.components?.includes(ASPECT_COMPS_CONTAINER_ID)))
+  const nodes = $(originalStructure)
+  const parent = Object.keys(nodes).find(id => nodes[id]!.components?.includes(ASPECT_COMPS_CONTAINER_ID))
   const node = { id: ASPECT_COMPS_CONTAINER_ID, componentType: 'ASPECT_COMPS_CONTAINER', components: [], metaData: {}, layout: {} }
   return parent ? { [ASPECT_COMPS_CONTAINER_ID]: { structure: { ...node, parent } } } : {}
 })
@@ -99,12 +98,9 @@ const isPageItem = (type: string | undefined): boolean => type === 'Page' || typ
 /** Of a page that is loaded but not shown only some parts stay, with what holds them. */
 export const stubbedPageComps = record(($): AspectComponents => {
   const [nodes, kept, shown] = [$(originalStructure), new Set<string>(), new Set<string>($(currentRootIds))]
-  const isHidden = new Map<string, boolean>()
-  const hidden = pickItems(nodes, ({ metaData }) => {
-    const pageId = metaData?.pageId ?? ''
-    if (!isHidden.has(pageId)) isHidden.set(pageId, !shown.has(pageId) && isPageItem($(mergedData.document_data, pageId)?.type))
-    return isHidden.get(pageId)
-  })
+  const hiddenPages = new Set([...$(traits).pageIds].filter(id => !shown.has(id) && isPageItem($(mergedData.document_data, id)?.type)))
+  if (!hiddenPages.size) return {}
+  const hidden = pickItems(nodes, ({ metaData }) => hiddenPages.has(metaData?.pageId ?? ''))
   const [toKeep, native] = [$(componentsToKeep), $(nativeWidgetEntries)]
   const stays = ({ id, componentType, metaData }: StructureNode): boolean =>
     id === metaData!.pageId || own(toKeep, id) || (keptTypes.includes(componentType) && !own(native, id))

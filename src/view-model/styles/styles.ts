@@ -1,6 +1,6 @@
 // Style sheets: one for each style on the page, made by the class of one component that wears it.
 import { createElement, type VNode } from 'preact'
-import { ComponentStyleNode, filterBy, mapValues, record, StylesContainer, value, type Collection, type Read } from '../../model-runtime'
+import { ComponentStyleNode, mapValues, pickItems, record, StylesContainer, value, type Collection, type Read } from '../../model-runtime'
 import type { CompCss } from '../../componentsCore/defineComponent'
 import { cssName } from '../../coreUtils/css'
 import type { DataItem, StructureNode } from '../../page/records'
@@ -14,7 +14,7 @@ import { layoutMechanism } from '../site/layoutSettings'
 import { isResponsive } from '../site/site'
 import { compClasses, keysByName } from '../structure/classes'
 import { compLayout, styleIdOf } from '../structure/component'
-import { structureWithRefs } from '../structure/pageStructure'
+import { structureWithRefs, traits } from '../structure/pageStructure'
 import { structure } from '../structure/structure'
 
 type CssData = Record<string, string> | undefined
@@ -43,7 +43,7 @@ const styleRepsRendered = record($ => {
 })
 
 /** A component whose mode shows one style has the sheet of its other style ready. */
-const nodesWithModes = filterBy(structureWithRefs, node => node.modes?.overrides?.length)
+const nodesWithModes = record($ => ($(traits).hasModes ? pickItems($(structureWithRefs), node => node.modes?.overrides?.length) : {}))
 const styleRepsOverride = record($ => {
   const other = Object.values($(nodesWithModes)).flatMap(node => {
     const styles = [...(node.modes!.overrides as { styleId?: string }[]).map(mode => mode.styleId), node.styleId]

@@ -11,6 +11,7 @@ afterAll(() => host.close())
 
 const safari = (device: string) => `Mozilla/5.0 (${device} like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.0 Safari/604.1`
 const phone = { viewport: { width: 390, height: 800 }, deviceScaleFactor: 2, isMobile: true, hasTouch: true, userAgent: `${safari('iPhone; CPU iPhone OS 17_0')} Mobile/15E148` }
+const laptop = { hasTouch: true, userAgent: 'Mozilla/5.0 (Windows NT 10.0; Win64; x64) Chrome/120.0.0.0 Safari/537.36' }
 const tablet = { hasTouch: true, userAgent: safari('iPad; CPU OS 17_0') }
 
 async function visit(path: string, options: BrowserContextOptions = {}) {
@@ -74,15 +75,28 @@ test('the list of what has no room opens by key again', async () => {
   await list.waitFor()
 })
 
-test.each([
-  ['tablet', tablet], ['laptop', { hasTouch: true, userAgent: 'Mozilla/5.0 (Windows NT 10.0; Win64; x64) Chrome/120.0.0.0 Safari/537.36' }],
-])('on a %s a finger opens the list first and follows the link then', async (_, device) => {
+test.each([['tablet', tablet], ['laptop', laptop]])('on a %s a finger opens the list first and follows the link then', async (_, device) => {
   const { page } = await visit('/', device)
   await page.tap('text=Pots')
-  await page.getByText('Cups and jugs').first().waitFor()
+  await page.getByRole('navigation', { name: 'Site' }).getByText('Cups and jugs').waitFor()
   expect(new URL(page.url()).pathname).toBe('/')
   await page.tap('text=Pots')
   await page.waitForURL('**/pots')
+})
+
+test('after a swipe that began on the menu the keyboard still opens its list', async () => {
+  const { page } = await visit('/', laptop)
+  const pots = page.getByRole('link', { name: 'Pots', exact: true })
+  const { x, y } = (await pots.boundingBox())!
+  const devtools = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...ys: number[]) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: ys.map(y => ({ x: x + 5, y })) })
+  await touch('touchStart', y + 8)
+  for (const way of [20, 40, 60]) await touch('touchMove', y + 8 - way)
+  await touch('touchEnd')
+  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(0)
+  await pots.focus()
+  await page.getByRole('navigation', { name: 'Site' }).getByText('Cups and jugs').waitFor()
 })
 
 test('on phones the menu is a list to choose from', async () => {

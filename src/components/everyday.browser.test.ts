@@ -101,6 +101,11 @@ test('components stand docked to the window, below the banner', async () => {
   expect(await page.layerPlaces(docked)).toEqual([['corner', 880, 490], ['middle', 420, 275], ['top', 0, 55]])
 })
 
+test('a picture lies behind a popup, and its overlay over the picture', async () => {
+  const mediaRef = { type: 'Image', uri: 'bay.jpg', width: 2000, height: 1250 }
+  expect(await page.popupLayers({ mediaRef, colorOverlay: '#ff0000' })).toEqual(['picture', 'rgb(255, 0, 0)'])
+})
+
 test.each([[true, ['visited', 'inside', 'close']], [false, ['visited', 'inside']]])('a click beside a popup closes it: %s', async (closes, calls) => {
   expect(await page.popup(closes)).toEqual(calls)
 })

@@ -155,6 +155,12 @@ export function popup(closeOnOverlayClick: boolean) {
   return calls.map(call => (call as unknown[])[0])
 }
 
+/** What lies behind an open popup, from the bottom up. */
+export function popupLayers(background: object) {
+  show('mobile.core.components.Page', { isPopupPage: true, siteWidth: 980, pageMinHeightDefault: 500, compData: { background } })
+  return [...document.getElementById('cbackdrop')!.children].map(layer => (layer as HTMLElement).dataset['tiledImageInfo'] ? 'picture' : (layer as HTMLElement).style.backgroundColor)
+}
+
 /** A site whose layout is a grid. */
 export function meshFrame(props: object) {
   const ids = ['SITE_HEADER', 'logo', 'PAGES_CONTAINER', 'SITE_FOOTER']

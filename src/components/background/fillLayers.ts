@@ -2,6 +2,7 @@
 import { createElement, type VNode } from 'preact'
 import { defineMixin, keys } from '../../componentsCore'
 import { getColor } from '../../coreUtils/colors'
+import { pictureProps } from './picture'
 
 const parameter = (name: string, defaultValue: unknown) => ({ name, defaultValue })
 /** How a behaviour commands a background video. */
@@ -27,23 +28,23 @@ export const mediaPlayerBehaviors = {
   exitFullScreen: { methodName: 'exitFullscreen' },
 }
 
-export const defaultMediaStyle = { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 }
-/** As high as the popup's page, and part of it: the wheel must scroll the popup from here too. */
-export const popupMediaStyle = { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 }
+const defaultMediaStyle = { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 }
 
 export const fillLayersMixin = defineMixin({
   propTypes: { compDesign: keys.Component.compDesign, compData: keys.Component.compData, colorsMap: keys.Theme.colorsMap },
-  /** Colour and overlay. Pictures and videos join them with the media players. */
+  /** Colour, picture and overlay. Videos join them with the media players. */
   createFillLayers(overrides: Record<string, any> = {}): VNode<any> {
-    const { compDesign, compData, colorsMap = [] } = this.props
-    const { id = this.props.id, bgStyle, onClick } = overrides
+    const { id, compDesign, compData, colorsMap = [] } = this.props
+    const { bgStyle, onClick } = overrides
     const background = compDesign?.background ?? compData?.background ?? {}
     const colorOf = (color: string | undefined, opacity?: number) => (color ? getColor(colorsMap, color, opacity) : undefined)
     const style = { ...defaultMediaStyle, ...bgStyle, pointerEvents: 'auto', backgroundColor: colorOf(background.color, background.colorOpacity) }
     const overlay = colorOf(background.colorOverlay, background.colorOverlayOpacity)
+    const { parentConst: tag, ...picture }: Record<string, any> = pictureProps(background.mediaRef, background) ?? {}
     return createElement(
       'div',
       { id: `${id}backdrop`, key: 'backdrop', style, onClick } as object,
+      tag && createElement(tag, picture),
       overlay && createElement('div', { style: { ...defaultMediaStyle, backgroundColor: overlay } } as object),
     )
   },

@@ -18,11 +18,11 @@ export const covers = { position: 'absolute', top: 0, width: '100%', height: '10
 
 type Fitting = Pick<Background, 'fittingType' | 'alignType'>
 
-/** `longest` is for what scrolls with its page: it comes whole, and no side has more pixels. */
+/** `longest` is for what scrolls with its page: no side has more pixels, and very high pictures lose their ends. */
 export function pictureProps(picture: Background['mediaRef'], { fittingType, alignType }: Fitting, longest?: number) {
   if (picture?.type !== 'Image' || !picture.uri) return undefined
   const { uri, width = 0, height = 0, opacity } = picture
-  const size = longest && width && height ? wholeWithin(longest, { width, height }) : undefined
+  const size = longest && width && height ? sizeWithin(longest, { width, height }) : undefined
   const imageData = { uri, width, height, displayMode: fittingType, ...(size && { devicePixelRatio: 1 }) }
   // They are the largest pictures of a page, and things stand on them.
   const quality = { ...picture.quality, quality: 85 }
@@ -33,7 +33,7 @@ export function pictureProps(picture: Background['mediaRef'], { fittingType, ali
   }
 }
 
-function wholeWithin(longest: number, picture: Size): Size {
+function sizeWithin(longest: number, picture: Size): Size {
   const width = Math.min(longest, picture.width)
   return { width, height: Math.min(longest, Math.round((width * picture.height) / picture.width)) }
 }

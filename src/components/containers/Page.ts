@@ -4,7 +4,7 @@ import {
   createChildComponentMixin, defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp,
 } from '../../componentsCore'
 import { styleElement } from '../../model-runtime'
-import { fillBehaviors, fillLayersMixin, popupMediaStyle } from '../background/fillLayers'
+import { fillBehaviors, fillLayersMixin } from '../background/fillLayers'
 import { createLayer, type LayerChild } from '../layers'
 import { groupChildren, reorderDOMForA11y } from './sections'
 
@@ -107,17 +107,19 @@ export const QuvPage = defineComponent({
       bg: isResponsive ? bg : { style: { left: 0, right: 0 }, children: this.createFillLayers(this.getBackdropProps()) },
       // A click beside the content goes through the page to what lies behind it.
       inlineContent: {
-        ...inlineContent, ...(!isResponsive && { style: { position: 'relative', display: 'flow-root' } }), addChildren: styleElement(`#${CSS.escape(id)}inlineContent > * {pointer-events:auto;}`, { key: 'style' }),
+        ...inlineContent,
+        ...(!isResponsive && { style: { position: 'relative', display: 'flow-root' } }),
+        addChildren: styleElement(`#${CSS.escape(id)}inlineContent > * {pointer-events:auto;}`, { key: 'style' }),
       },
     }
   },
 
   getBackdropProps() {
-    const { id, isMobileView, siteWidth, closePopupPage } = this.props
+    const { isMobileView, siteWidth, closePopupPage } = this.props
     return {
-      id,
       onClick: this.shouldCloseOverlay(isMobileView ? 'mobile' : 'desktop') ? closePopupPage : undefined,
-      bgStyle: { ...popupMediaStyle, ...(isMobileView ? { width: `${siteWidth}px`, left: '', right: '' } : { height: 'auto' }) },
+      // Part of the popup's page, and as high: the wheel must scroll the popup from here too.
+      bgStyle: isMobileView && { width: `${siteWidth}px`, left: '', right: '' },
     }
   },
 

@@ -34,8 +34,12 @@ export const MenuButton = defineComponent({
     this.isTapped = pointerType === 'touch'
     this.onFocus()
   },
-  onPointerLeave() {
-    if (!this.isTapped) this.closeSubMenu()
+  onPointerLeave({ pointerType }: PointerEvent) {
+    if (pointerType !== 'touch') this.closeSubMenu()
+  },
+  /** The finger scrolls the page: no click will come. */
+  onPointerCancel() {
+    this.isTapped = false
   },
   onFocus() {
     if (!this.isTapped) this.openSubMenu()
@@ -70,7 +74,7 @@ export const MenuButton = defineComponent({
     const { tagName, direction, positionInList, parentId, dataId, compProp, compData, dir, isDropDownButton } = this.props
     const { alignText } = compProp ?? {}
     const hasList = !isDropDownButton && this.props['aria-haspopup']
-    const { onPointerEnter, onPointerLeave, onFocus, onKeyDown, closeSubMenu: onBlur } = this
+    const { onPointerEnter, onPointerLeave, onPointerCancel, onFocus, onKeyDown, closeSubMenu: onBlur } = this
     return {
       '': {
         tagName, 'data-direction': direction, 'data-listposition': positionInList, 'data-parent-id': parentId, 'data-data-id': dataId,
@@ -81,7 +85,7 @@ export const MenuButton = defineComponent({
         'data-listposition': positionInList,
         ...(!compData.link && { tabIndex: 0, ...(hasList && { role: 'button' }) }),
         ...(hasList && { 'aria-haspopup': true, 'aria-expanded': Boolean(this.props.isOpen) }),
-        onPointerEnter, onPointerLeave,
+        onPointerEnter, onPointerLeave, onPointerCancel,
         ...(this.state.$mobile === 'notMobile' && { onFocus, onBlur, onKeyDown }),
         ...compData.link?.render,
       },

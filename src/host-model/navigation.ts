@@ -1,6 +1,7 @@
 // Where the visitor is and wants to go: from the page's address, from the viewer, from the browser's history.
 import { call, record, value } from './kernel'
 import { getBaseUrlWithPath, parseUrl } from '../coreUtils/address'
+import { isFilled } from '../coreUtils/records'
 import { errorPages } from '../coreUtils/settings'
 import { getMapFromPageUriSeoToPageId } from '../warmupUtils/pages'
 import type { PageItem, ResolvedSiteData } from '../warmupUtils/site'
@@ -32,7 +33,7 @@ const mainPageId = value(($): string => {
   return site?.['mainPageId'] || site?.['mainPage']?.replace('#', '') || $(rendererModel).pageList.mainPageId
 })
 /** The frame's document has told of all pages. Routers may be asked from then on. */
-export const isSiteKnown = value($ => Object.keys($(masterPageDataItems)).length > 0)
+export const isSiteKnown = value($ => isFilled($(masterPageDataItems)))
 
 const pageFacts = record($ => getMapFromPageUriSeoToPageId($(rendererModel)))
 const allPageIds = value($ => $(rendererModel).pageList.pages.map(page => page.pageId))
@@ -68,7 +69,7 @@ const firstNavigationInfos = value(($): HostNavigationInfos => ({
 }))
 export const navigationInfos = value($ => {
   const given = $(givenInfos)
-  return Object.keys(given).length ? given : $(firstNavigationInfos)
+  return isFilled(given) ? given : $(firstNavigationInfos)
 })
 const primaryPage = value($ => $(navigationInfos).primaryPage)
 export const primaryPageId = value($ => $(primaryPage)?.pageId)

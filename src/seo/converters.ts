@@ -1,5 +1,5 @@
 // Tags from the forms in which they are stored, sent or given.
-import { isRecord } from '../coreUtils/records'
+import { isFilled, isRecord } from '../coreUtils/records'
 import { parseJson, TAG_TYPES, tagsOf, type SeoTag, type SeoTagPayload, type Tags } from './tags'
 
 const meta = (attribute: 'name' | 'property', label: string, content: unknown): SeoTag => ({ type: 'meta', props: { [attribute]: label, content } })
@@ -27,7 +27,7 @@ interface PageHead {
 }
 /** What a router knows of its page. */
 export function convertDynamicPageModel(head: PageHead | null | undefined): SeoTagPayload {
-  if (!isRecord(head) || !Object.keys(head).length) return { tags: [] }
+  if (!isRecord(head) || !isFilled(head)) return { tags: [] }
   const { description, keywords, noIndex, metaTags } = head
   const values = {
     ...(description ? { description } : {}),

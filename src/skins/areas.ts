@@ -1,14 +1,9 @@
 // Boxes that hold other components. An area is a decoration `bg` behind the content.
 import { color, el, extend, radius, shadow, size, skin, type Rules, type SkinNode, type SkinTable } from '../componentsCore/skin-utils/format'
-import { fill, under } from './shared'
+import { bg, brd, content, fill, shd, under } from './shared'
 
 export const background = el('div#bg')
-export const content = el('div#inlineContent')
 export const around = (before: SkinNode[] = [], after: SkinNode[] = []): SkinNode[] => [...before, background, content, ...after]
-
-export const bg = color('color_11')
-export const brd = color('color_15')
-export const shd = shadow('0 1px 4px rgba(0, 0, 0, 0.6)')
 
 /** Where the site places components itself, the content covers the box. Elsewhere it takes part in the flow. */
 export const placed = '%[data-is-absolute-layout="true"] > %inlineContent'

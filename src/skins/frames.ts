@@ -1,5 +1,6 @@
 // Frames that boxes, photos, pages and strips share: shadows under their edges, tape, iron, rough hand-drawn lines.
-import { el, type Rules, type SkinNode } from '../componentsCore/skin-utils/format'
+import { color, el, size, type Rules, type SkinNode } from '../componentsCore/skin-utils/format'
+import { brd } from './shared'
 
 interface Decoration {
   parts: SkinNode[]
@@ -88,4 +89,18 @@ export const tape = {
       [`%${right}`]: 'position:absolute;top:-20px;right:-30px;width:85px;height:86px;background:url([tdr]scotchr.png) no-repeat;',
     },
   }),
+}
+
+/** Two lines above and two below, one pair inside the other. */
+export const doubleBorder = {
+  parts: [el('div._outer', {}, el('div._inner'))],
+  params: {
+    bgPosition: size('0'), bordersPosition: size('6'), outerLineSize: size('3'), brd, lineGap: size('5'), innerLineSize: size('1'), brd2: color('color_14'),
+  },
+  css: {
+    '%_outer':
+      'position:absolute;top:[bordersPosition];right:0;bottom:[bordersPosition];left:0;border-top:[outerLineSize] solid [brd];border-bottom:[outerLineSize] solid [brd];',
+    '%_inner':
+      'position:absolute;top:[lineGap];right:0;bottom:[lineGap];left:0;border-top:[innerLineSize] solid [brd2];border-bottom:[innerLineSize] solid [brd2];',
+  },
 }

@@ -1,9 +1,9 @@
 // Decorative lines. In a horizontal one the part `line` carries the thickness that layout measures. Most looks wait in
 // `rareLines.ts`.
 import { color, el, size, skin, type SkinDefinition, type SkinTable } from '../componentsCore/skin-utils/format'
+import { brd } from './shared'
 
 export const line = el('div#line')
-export const brd = color('color_15')
 
 const stroke = (kind: 'solid' | 'dashed' | 'dotted', exports = {}): SkinDefinition =>
   skin({ params: { lnw: size('2px'), brd }, css: { '%': `box-sizing:border-box;border-top:[lnw] ${kind} [brd];height:0;` }, exports })

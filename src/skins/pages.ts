@@ -1,12 +1,9 @@
 // Page boxes, the site's background, and full-width strips with a picture. Rare looks wait in `rarePages.ts`.
-import { color, el, extend, radius, shadow, size, skin, type SkinTable } from '../componentsCore/skin-utils/format'
-import { fill, mobileInset, under } from './shared'
+import { el, extend, radius, shadow, size, skin, type SkinTable } from '../componentsCore/skin-utils/format'
+import { bandBorders, bg, brd, content, fill, mobileInset, shd, thickness, under } from './shared'
 
-export const content = el('div#inlineContent')
 export const parts = [el('div#bg'), content]
-export const bg = color('color_11')
-export const border = { brw: size('1px'), brd: color('color_15') }
-export const shd = shadow('0 1px 4px rgba(0, 0, 0, 0.6)')
+export const border = { brw: size('1px'), brd }
 
 /** The page keeps some room below its last component. */
 export const raised = { css: { '%inlineContent': `${fill}bottom:20px;` }, exports: { paddingBottom: '20px' } }
@@ -31,8 +28,7 @@ export const pageSkins: SkinTable = under('wysiwyg.viewer.skins.page.', looks)
 /** The previous background stays while the next one fades in. */
 const layers = (when: string) => el(`div#${when}`, {}, ...['Image', 'Video', 'Overlay'].map(layer => el(`div#${when}${layer}`)))
 
-export const bands = { brwt: size('0'), brd: color('color_15'), brwb: size('0') }
-export const bandBorders = 'border-top:[brwt] solid [brd];border-bottom:[brwb] solid [brd];box-sizing:border-box;'
+export const stripBorders = `${bandBorders}box-sizing:border-box;`
 
 export const backgroundSkins: SkinTable = {
   'wysiwyg.viewer.skins.siteBackgroundSkin': skin({ parts: [layers('previous'), layers('current')], css: { '%': 'width:100%;position:absolute;' } }),
@@ -51,7 +47,7 @@ export const backgroundSkins: SkinTable = {
   'skins.viewer.bgVideo.webglMediaSkin': skin({ parts: [el('canvas#canvas')] }),
   'skins.viewer.bgimagestrip.BgImageStripSkin': skin({
     parts,
-    params: { bg, shd: shadow('0 0 5px rgba(0, 0, 0, 0.7)'), ...bands },
-    css: { '%bg': `background-color:[bg];[shd]  ${fill}${bandBorders}`, '%inlineContent': fill },
+    params: { bg, shd: shadow('0 0 5px rgba(0, 0, 0, 0.7)'), ...thickness },
+    css: { '%bg': `background-color:[bg];[shd]  ${fill}${stripBorders}`, '%inlineContent': fill },
   }),
 }

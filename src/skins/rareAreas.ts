@@ -2,10 +2,9 @@
 import {
   color, directory, el, extend, radius, shadow, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable,
 } from '../componentsCore/skin-utils/format'
-import { area, around, background, bg, brd, content, covers, noEarlyMarks, placed, shd } from './areas'
+import { area, around, background, covers, noEarlyMarks, placed } from './areas'
 import { cornerShadows, ironGlow, ironScrews, liftedShadow, roughEdges, shadowPieces, tape } from './frames'
-import { fixedInWindow } from './screenWidth'
-import { fill, inset, pattern, tdr, under } from './shared'
+import { bg, brd, content, fill, inset, pattern, shd, tdr, under } from './shared'
 
 const asLarge: Rules = { [placed]: 'position:absolute;width:100%;height:100%;' }
 
@@ -306,19 +305,6 @@ const areas: SkinTable = {
   }),
 }
 
-const screen = [el('div#screenWidthBackground'), el('div#centeredContent', {}, background, content)]
-
-const screenGradient = (edge: 'top' | 'bottom'): SkinDefinition =>
-  skin({
-    parts: screen,
-    params: { tdr, bgc: bg },
-    css: {
-      '%screenWidthBackground': `${fill}background:[bgc] url([tdr]gradient_${edge}_white.png) repeat-x 0 ${edge === 'top' ? '0' : '100%'};`,
-      '%centeredContent,%bg,%inlineContent': fill,
-      ...fixedInWindow,
-    },
-  })
-
 export const rareAreaSkins: SkinTable = {
   ...under('wysiwyg.viewer.skins.area.', areas),
   'skins.viewer.area.ScotchTopArea': taped(tape.top('_scotch')),
@@ -364,33 +350,6 @@ export const rareAreaSkins: SkinTable = {
       '@keyframes %inner-rotate': 'to{opacity:1;transform:rotate(115deg);}',
       '@keyframes %semi-rotate':
         '0%{animation-timing-function:ease-out;transform:rotate(180deg);}45%{transform:rotate(198deg);}55%{transform:rotate(234deg);}100%{transform:rotate(540deg);}',
-    },
-  }),
-
-  'wysiwyg.viewer.skins.screenwidthcontainer.GradientBottomScreen': screenGradient('bottom'),
-  'wysiwyg.viewer.skins.screenwidthcontainer.GradientTopScreen': screenGradient('top'),
-  'wysiwyg.viewer.skins.screenwidthcontainer.GrassScreen': skin({
-    parts: [el('div#screenWidthBackground._grass'), screen[1]!],
-    params: {
-      bgc: bg, $BorderRadius: radius('10px'), $boxShadow: shadow('0 1px 3px rgba(0, 0, 0, 0.8)'), baseThemeDir: tdr,
-    },
-    css: {
-      '%screenWidthBackground': `${fill}background-image:url([baseThemeDir]bg_grass.jpg);`,
-      '%centeredContent': 'left:0;height:100%;',
-      '%bg': 'position:absolute;top:10px;right:0;bottom:10px;left:0;background-color:[bgc];[$BorderRadius]  [$boxShadow]',
-      '%inlineContent': 'position:absolute;top:50px;right:0;bottom:50px;left:0;',
-      ...fixedInWindow,
-    },
-  }),
-  'wysiwyg.viewer.skins.screenwidthcontainer.SimpleScreen': skin({
-    parts: screen,
-    params: { bgc1: bg, bgc2: bg, rd: radius('5px'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)') },
-    css: {
-      '%screenWidthBackground': `${fill}background-color:[bgc1];`,
-      '%centeredContent': fill,
-      '%bg': 'position:absolute;top:10px;right:0;bottom:10px;left:0;background-color:[bgc2];[rd]  [shd]',
-      '%inlineContent': inset('20px'),
-      ...fixedInWindow,
     },
   }),
 }

@@ -1,7 +1,7 @@
 // Lines with arrows, teeth, notches and shadows. None needs a picture of the theme: without it nothing would be left of the line.
 import { el, size, skin, type SkinDefinition, type SkinTable } from '../componentsCore/skin-utils/format'
-import { brd, knobs, line, noWidth } from './lines'
-import { fill, tdr, under } from './shared'
+import { knobs, line, noWidth } from './lines'
+import { brd, fill, tdr, under } from './shared'
 
 const arrow = (side: 'left' | 'right'): SkinDefinition =>
   skin({

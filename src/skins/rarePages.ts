@@ -1,8 +1,8 @@
 // Page boxes and full-width strips with shadows, drawn edges, bevels and iron.
 import { color, el, extend, radius, shadow, size, skin, solidColor, type SkinTable } from '../componentsCore/skin-utils/format'
-import { liftedShadow, roughEdges, shadowPieces } from './frames'
-import { bandBorders, bands, bg, border, content, page, parts, raised, shd } from './pages'
-import { fill, inset, mobileInset, tdr, under } from './shared'
+import { doubleBorder, liftedShadow, roughEdges, shadowPieces } from './frames'
+import { border, page, parts, raised, stripBorders } from './pages'
+import { bg, content, fill, inset, mobileInset, shd, tdr, thickness, under } from './shared'
 
 const shadowPage = (edge: 'top' | 'bottom') =>
   skin({
@@ -75,33 +75,27 @@ const innerGlow = 'rgba(255, 255, 255, 0.592157) 0 4px 6px -4px inset, rgba(255,
 const strips: SkinTable = {
   BevelScreenSkin: skin({
     parts: [el('div#bg'), el('div._bgtwo'), content],
-    params: { bg: color('color_13'), ...bands, shd: shadow(innerGlow), tdr },
-    css: { '%bg,%_bgtwo,%inlineContent': fill, '%bg': `background-color:[bg];${bandBorders}`, '%_bgtwo': `[shd]  top:[brwt];bottom:[brwb];${bevel}` },
+    params: { bg: color('color_13'), ...thickness, shd: shadow(innerGlow), tdr },
+    css: { '%bg,%_bgtwo,%inlineContent': fill, '%bg': `background-color:[bg];${stripBorders}`, '%_bgtwo': `[shd]  top:[brwt];bottom:[brwb];${bevel}` },
   }),
   DefaultScreenSkin: skin({
     parts: [el('div._bgbottom'), ...parts],
     params: {
-      ...bands, bg, tdr,
+      ...thickness, bg, tdr,
       shd: shadow('inset 0 1px 1px rgba(255, 255, 255, 0.6), inset 0 -1px 1px rgba(0, 0, 0, 0.6), 0 0 5px rgba(0, 0, 0, 0.6)'),
     },
     css: {
-      '%bg': `${fill}${bandBorders}`,
+      '%bg': `${fill}${stripBorders}`,
       '%_bgbottom': `background-color:[bg];[shd]  position:absolute;left:0;right:0;top:[brwt];bottom:[brwb];${bevel}`,
       '%inlineContent': fill,
     },
   }),
   DoubleBorderScreenSkin: skin({
-    parts: [el('div#bg'), el('div._outer', {}, el('div._inner')), content],
-    params: {
-      bg, bgPosition: size('0'), shd: shadow('0 0 5px rgba(0, 0, 0, 0.7)'), bordersPosition: size('6'), outerLineSize: size('3'), brd: color('color_15'),
-      lineGap: size('5'), innerLineSize: size('1'), brd2: color('color_14'),
-    },
+    parts: [el('div#bg'), ...doubleBorder.parts, content],
+    params: { ...doubleBorder.params, bg, shd: shadow('0 0 5px rgba(0, 0, 0, 0.7)') },
     css: {
       '%bg': 'background-color:[bg];position:absolute;top:[bgPosition];right:0;bottom:[bgPosition];left:0;[shd]',
-      '%_outer':
-        'position:absolute;top:[bordersPosition];right:0;bottom:[bordersPosition];left:0;border-top:[outerLineSize] solid [brd];border-bottom:[outerLineSize] solid [brd];',
-      '%_inner':
-        'position:absolute;top:[lineGap];right:0;bottom:[lineGap];left:0;border-top:[innerLineSize] solid [brd2];border-bottom:[innerLineSize] solid [brd2];',
+      ...doubleBorder.css,
       '%inlineContent': fill,
     },
   }),

@@ -1,11 +1,10 @@
 // Drawn strips: bevels, frames, lifted edges, pictures of wood and iron.
 import { color, el, extend, radius, shadow, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable } from '../componentsCore/skin-utils/format'
-import { liftedShadow, shadowPieces } from './frames'
+import { doubleBorder, liftedShadow, shadowPieces } from './frames'
 import {
-  always, band, bandBorders, bandShadow, betweenBorders, bg, blank, box, boxRule, brd, column, content, layeredBand, ownColumn, placed, plainParts,
-  shadowedBand, thickness,
+  always, band, bandShadow, betweenBorders, blank, box, boxRule, column, layeredBand, ownColumn, placed, plainParts, shadowedBand,
 } from './screenWidth'
-import { fill, inset, mobileInset, pattern, tdr, under } from './shared'
+import { bandBorders, bg, brd, content, fill, inset, mobileInset, pattern, tdr, thickness, under } from './shared'
 
 const alwaysPlaced: Rules = { ...always, '%centeredContent': fill, '%inlineContent': fill }
 
@@ -27,6 +26,17 @@ const liftedEdge = (edge: 'top' | 'bottom'): SkinDefinition => {
     },
   })
 }
+
+const gradient = (edge: 'top' | 'bottom'): SkinDefinition =>
+  skin({
+    parts: plainParts,
+    params: { tdr, bgc: bg },
+    css: {
+      ...alwaysPlaced,
+      '%screenWidthBackground': `${fill}background:[bgc] url([tdr]gradient_${edge}_white.png) repeat-x 0 ${edge === 'top' ? '0' : '100%'};`,
+      '%bg': fill,
+    },
+  })
 
 /** A soft shadow line outside the band, in three pieces. */
 const shadowLine = (edge: 'top' | 'bottom', [left, right, center]: [string, string, string]): Rules => ({
@@ -58,18 +68,25 @@ const looks: SkinTable = {
     },
   }),
   DoubleBorderScreen: skin({
-    parts: [el('div#screenWidthBackground', {}, el('div._bg'), el('div._outer', {}, el('div._inner'))), column(content)],
-    params: {
-      bgPosition: size('0'), bg, shd: bandShadow, bordersPosition: size('6'), outerLineSize: size('3'), brd, lineGap: size('5'), innerLineSize: size('1'),
-      brd2: color('color_14'),
-    },
+    parts: [el('div#screenWidthBackground', {}, el('div._bg'), ...doubleBorder.parts), column(content)],
+    params: { ...doubleBorder.params, bg, shd: bandShadow },
     css: {
       ...placed,
       '%_bg': 'position:absolute;top:[bgPosition];right:0;bottom:[bgPosition];left:0;background-color:[bg];[shd]',
-      '%_outer':
-        'position:absolute;top:[bordersPosition];right:0;bottom:[bordersPosition];left:0;border-top:[outerLineSize] solid [brd];border-bottom:[outerLineSize] solid [brd];',
-      '%_inner':
-        'position:absolute;top:[lineGap];right:0;bottom:[lineGap];left:0;border-top:[innerLineSize] solid [brd2];border-bottom:[innerLineSize] solid [brd2];',
+      ...doubleBorder.css,
+    },
+  }),
+  GradientBottomScreen: gradient('bottom'),
+  GradientTopScreen: gradient('top'),
+  GrassScreen: skin({
+    parts: [el('div#screenWidthBackground._grass'), column(el('div#bg'), content)],
+    params: { bgc: bg, $BorderRadius: radius('10px'), $boxShadow: shadow('0 1px 3px rgba(0, 0, 0, 0.8)'), baseThemeDir: tdr },
+    css: {
+      ...always,
+      '%screenWidthBackground': `${fill}background-image:url([baseThemeDir]bg_grass.jpg);`,
+      '%centeredContent': 'left:0;height:100%;',
+      '%bg': 'position:absolute;top:10px;right:0;bottom:10px;left:0;background-color:[bgc];[$BorderRadius]  [$boxShadow]',
+      '%inlineContent': 'position:absolute;top:50px;right:0;bottom:50px;left:0;',
     },
   }),
   GridScreen: skin({
@@ -125,6 +142,16 @@ const looks: SkinTable = {
     parts: [layeredBand, column(el('div#bg', {}, ...linePieces), content)],
     params: shadowed,
     css: { ...alwaysPlaced, ...shadowLine('top', ['0', '0', '14px']), '%_bg': shadowedBand, '%bg': `${betweenBorders}background-color:[bgctr];` },
+  }),
+  SimpleScreen: skin({
+    parts: plainParts,
+    params: { bgc1: bg, bgc2: bg, rd: radius('5px'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)') },
+    css: {
+      ...alwaysPlaced,
+      '%screenWidthBackground': `${fill}background-color:[bgc1];`,
+      '%bg': 'position:absolute;top:10px;right:0;bottom:10px;left:0;background-color:[bgc2];[rd]  [shd]',
+      '%inlineContent': inset('20px'),
+    },
   }),
   ThreeDeeScreen: skin({
     parts: [band, column(el('div#bg', {}, el('div._bg', {}, el('div._border'))), content)],

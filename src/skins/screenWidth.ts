@@ -1,25 +1,20 @@
 // Headers, footers and strips that span the window: a band across it, and a box in the site's own column.
 import { color, el, extend, radius, shadow, size, skin, type Rules, type SkinNode, type SkinTable } from '../componentsCore/skin-utils/format'
-import { fill, inset, mobileInset, pattern, tdr, under } from './shared'
+import { bandBorders, bg, brd, content, fill, inset, mobileInset, pattern, tdr, thickness, under } from './shared'
 
-export const content = el('div#inlineContent')
 export const band = el('div#screenWidthBackground')
 export const layeredBand = el('div#screenWidthBackground', {}, el('div._bg'))
 export const column = (...children: SkinNode[]): SkinNode => el('div#centeredContent', {}, ...children)
 export const plainParts = [band, column(el('div#bg'), content)]
 
-export const bg = color('color_11')
-export const brd = color('color_15')
 export const bandShadow = shadow('0 0 5px rgba(0, 0, 0, 0.7)')
-export const bandBorders = 'border-top:[brwt] solid [brd];border-bottom:[brwb] solid [brd];'
-export const thickness = { brwt: size('0'), brd, brwb: size('0') }
 export const shadowedBand = `${fill}background-color:[bg];[shd]  ${bandBorders}`
 export const betweenBorders = 'position:absolute;top:[brwt];right:0;bottom:[brwb];left:0;'
 
 export const box = { shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), bg, rd: radius('0'), brw: size('0'), brd }
 export const boxRule = `${fill}[shd]  background-color:[bg];[rd]  border:[brw] solid [brd];`
 
-export const fixedInWindow: Rules = {
+const fixedInWindow: Rules = {
   '%[data-state~="fixedPosition"]': 'position:fixed !important;left:auto !important;z-index:50;',
   '%[data-state~="fixedPosition"]%_footer': 'top:auto;bottom:0;',
 }

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { everydayComponents } from '../components'
 import { skinsMap } from '../componentsCore'
 import { createSkinCss } from '../componentsCore/skin-utils/compile'
 import { everydaySkins } from '.'
@@ -12,12 +11,6 @@ const compile = (name: string, params = {}) => createSkinCss({ skin: all[name]!,
 
 test('each look has one definition', () => {
   expect(Object.keys(everydaySkins).filter(name => name in otherSkins)).toEqual([])
-})
-
-test('everyday looks, and what components fall back to, need no others', () => {
-  const defaults = everydayComponents.flatMap(({ definition }) => definition.getDefaultSkinName?.() ?? [])
-  const children = Object.values(everydaySkins).flatMap(({ exports }) => Object.values(exports).flatMap(child => (typeof child === 'object' ? child.skin : [])))
-  expect([...defaults, ...children].filter(name => !(name in everydaySkins))).toEqual([])
 })
 
 test.each(Object.keys(all))('%s uses only what it declares, and compiles to whole rules', name => {

@@ -2,7 +2,7 @@
 import { call, dictionary, pickItems, record, value, type Read } from '../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../model-runtime/constants'
 import { address } from '../coreUtils/address'
-import { own } from '../coreUtils/records'
+import { isFilled, own } from '../coreUtils/records'
 import type { ApplicationEntry, ComponentLayout, DataItem, StructureNode, WarmupData } from '../page/records'
 import { data, eachMap, runtime } from './data/data'
 import { removeHash } from './data/referenceFields'
@@ -154,7 +154,7 @@ const runtimeState = value($ => {
 /** Descriptions of packages are large, and quickly asked for again. */
 const quvappsCoreWarmup = value($ => {
   const packages = Object.entries(($(core)['quvapps'] ?? {}) as Record<string, object>)
-  const isFull = (name: string, content: object): boolean => name !== 'appbuilder' && Object.keys(content).length > 0
+  const isFull = (name: string, content: object): boolean => name !== 'appbuilder' && isFilled(content)
   return Object.fromEntries(packages.map(([name, content]) => [name, isFull(name, content) ? { ...content, descriptor: {} } : content]))
 })
 

@@ -3,7 +3,7 @@ import { mapValues, omit } from 'es-toolkit'
 import { value, type Read } from '../kernel'
 import { toQueryString, toUrl } from '../../coreUtils/address'
 import { parseCookieString } from '../../coreUtils/cookies'
-import { own } from '../../coreUtils/records'
+import { isFilled, own } from '../../coreUtils/records'
 import { siteExtension } from '../../warmupUtils/platformApps'
 import type { AppPlatform, NavigationInfo, RouterRecord } from '../../page/records'
 import { formFactor } from '../device'
@@ -56,7 +56,7 @@ function headersFor(url: string, isOwn: boolean, $: Read): Record<string, string
 
 const pageTitles = value($ => {
   const told = $(input('pagesDataItemsMap'))
-  if (Object.keys(told).length) return told
+  if (isFilled(told)) return told
   return Object.fromEntries($(rendererModel).pageList.pages.map(page => [page.pageId, page.title]))
 })
 

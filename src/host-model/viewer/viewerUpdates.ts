@@ -72,7 +72,6 @@ export const viewerUpdates = {
   },
 }
 
-
 export function tellPlatform(host: HostInstance, viewer: FeskInstance): void {
   const { quvCodeAppApi, currentContexts, contextsMap, hasPlatform } = host.$read(platformModel)
   for (const [id, api] of Object.entries(quvCodeAppApi)) viewer.setAppApi(id, { ...(api as object) })

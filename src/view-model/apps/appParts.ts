@@ -1,6 +1,6 @@
 // Parts of older applications: blogs, lists, menus. Their content comes in requests of its own, and the page waits for it.
 import { call, mapValues, pickItems, record, value, type Read } from '../../model-runtime'
-import { own } from '../../coreUtils/records'
+import { isFilled, own } from '../../coreUtils/records'
 import type { DataItem } from '../../page/records'
 import { itemOf, mergedData } from '../data/data'
 import { windowObject } from '../input/browser'
@@ -68,7 +68,7 @@ export const missingPartData = value($ => {
   const known = $(metadata)
   if (!known || !$(partsHere).length) return []
   const { descriptor = {}, items = {}, videoThumbnails, isCategoriesLoaded } = known
-  const hasItems = Object.keys(items).length > 0 || Object.values(descriptor).some(state => state !== 'loading' && state !== 'loaded')
+  const hasItems = isFilled(items) || Object.values(descriptor).some(state => state !== 'loading' && state !== 'loaded')
   const isBlogKnown = descriptor['blog'] === 'loaded' && $(partsHere).some(id => packageOf($, compData(id, $)) === 'blog')
   return [
     ...[descriptor, items, videoThumbnails].flatMap(loadingIn),

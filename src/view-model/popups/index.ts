@@ -7,7 +7,7 @@ import { callback, input, isMobileView, type ViewerSite } from '../input/inputMo
 import { operations } from '../props/rows'
 import { dataRequirementsState } from '../requirements'
 import { effectiveRenderFlags } from '../site/renderFlags'
-import { popupPageId } from '../site/site'
+import { isServerLook, popupPageId } from '../site/site'
 import { ownedBy } from '../structure/aspectComponents'
 import { compData, compProp } from '../structure/component'
 import { compTypes, structure } from '../structure/structure'
@@ -21,11 +21,7 @@ function addRootClass(this: ViewerSite): void {
 /** Components that stand in popups only may ask for any prop: the host would fetch these once it has the popup's document. */
 export const propLoad = call(() => void import('../props/other'), () => [])
 
-const ssrModel = input('ssrModel')
-const isReady = value($ => {
-  const { isInSSR, isFirstRenderAfterSSR } = $(ssrModel) ?? {}
-  return Boolean($(popupPageId) && $(dataRequirementsState) && !isInSSR && !isFirstRenderAfterSSR)
-})
+const isReady = value($ => Boolean($(popupPageId) && $(dataRequirementsState) && !$(isServerLook)))
 export const popupToRender = call(updatePopupToRender, $ => [$(popupPageId), $(isReady)])
 /** A popup appears once everything in it can. */
 function updatePopupToRender(this: ViewerSite, popupId: string | undefined, isReady: boolean): void {

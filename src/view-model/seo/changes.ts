@@ -1,6 +1,6 @@
 // What applications and site code may say of a page while it runs. The features' host hands their calls over once this is there.
 import { ORDINARY, type RuntimeTag, type SeoItemPayload } from '../../seo'
-import { own } from '../../coreUtils/records'
+import { isFilled, own } from '../../coreUtils/records'
 import type { ViewerSite } from '../input/inputModel'
 import { isInSSR } from '../site/site'
 import { isDebugging, pushToDebug } from './debug'
@@ -40,7 +40,7 @@ function showItem(site: ViewerSite, pageId: string, given: Partial<SeoItemPayloa
   return item
 }
 const setRunTimeSeoTags: Change<[item?: Partial<SeoItemPayload> | null]> = (site, pageId, item) =>
-  showItem(site, pageId, item && Object.keys(item).length ? item : { asNewPage: false })
+  showItem(site, pageId, item && isFilled(item) ? item : { asNewPage: false })
 
 export const seoChanges = {
   setRunTimePageTitle: set('TITLE'),

@@ -1,5 +1,6 @@
 // Keeps the document's head in step with the page that is shown.
 import { call, value } from '../../model-runtime'
+import { isFilled } from '../../coreUtils/records'
 import { windowObject } from '../input/browser'
 import { input } from '../input/inputModel'
 import { dataRequirementCheckers } from '../requirements'
@@ -19,7 +20,7 @@ const navigation = input('NavigationBaseAspect')
 const isOnTheWay = value($ => Boolean($(navigation)?.navigationInteractedStarted && !$(navigation)?.isduringTransition))
 /** The server knew nothing of it. */
 const isNews = value($ => {
-  const wasTold = Object.values($(runtimeValues)).some(values => Object.keys(values).length > 0)
+  const wasTold = Object.values($(runtimeValues)).some(isFilled)
   return !$(isFirstPage) || wasTold || $(input('SeoAspect/ssrData')) === null
 })
 /** Site code may still want to say something. */

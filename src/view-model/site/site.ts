@@ -7,6 +7,11 @@ const siteInfo = value($ => $(rendererModel).siteInfo)
 export const isResponsive = value($ => Boolean($(rendererModel).siteMetaData?.isResponsive))
 /** The page is being written, and no visitor looks at it yet. */
 export const isInSSR = value($ => Boolean($(input('ssrModel/isInSSR'))))
+/** The server writes the page, or the browser takes it over: both must show the same. */
+export const isServerLook = value($ => {
+  const { isInSSR, isFirstRenderAfterSSR } = $(input('ssrModel')) ?? {}
+  return Boolean(isInSSR || isFirstRenderAfterSSR)
+})
 export const isPreview = value($ => Boolean($(rendererModel).previewMode))
 export const isTemplate = value($ => $(siteInfo).documentType === 'Template')
 export const isVidEziz = value($ => $(siteInfo).documentType === 'VidEziz')

@@ -6,8 +6,8 @@ import {
 } from '../../model-runtime'
 import { data, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
-import { callback, callbacks, input, isMobileView, items, rendererModel } from '../input/inputModel'
-import { masterPageData, primaryPageId } from '../site/site'
+import { callback, callbacks, isMobileView, items, rendererModel } from '../input/inputModel'
+import { isServerLook, masterPageData, primaryPageId } from '../site/site'
 import { templateChildrenToInflatedRefIds } from './pageStructure'
 import { templatesToDisplayedOnly, templateIdOf } from './repeaters'
 import { displayedStructureWithOverrides, renderedStructure } from './structure'
@@ -155,11 +155,10 @@ function entersOnThisDevice({ action, name, type = 'animation', viewMode }: Beha
   if (action !== 'screenIn' || !entrances.has(name)) return false
   return type !== 'animation' || ($(isMobileView) ? $(mayAnimateOnMobile) && viewMode !== 'DESKTOP' : viewMode !== 'MOBILE')
 }
-const ssrModel = input('ssrModel')
 /** One dependency for each component. */
 const general = value($ => ({
   hasDoings: $(idsWithAny).length > 0,
-  isFirstLook: Boolean(!$(rendererModel).seo && ($(ssrModel)?.isInSSR || $(ssrModel)?.isFirstRenderAfterSSR)),
+  isFirstLook: !$(rendererModel).seo && $(isServerLook),
 }))
 /** What will fly in must not be seen before. */
 export const shouldHideAnimatable = (id: string, $: Read): boolean => $(general).isFirstLook && compBehaviors(id, $).some(item => entersOnThisDevice(item, $))

@@ -10,7 +10,7 @@ import { appsByDefinitionId } from '../site/applications'
 import { cookies, currentLanguage, textsOf } from '../site/languages'
 import { customSignUpPageId, isLoggedIn, memberDialog, memberSettings, membersEntry } from '../site/members'
 import { allPageIds, isPageAllowed, isPasswordPending, isPrimaryPageAllowed, mainPageId } from '../site/pages'
-import { primaryPageId } from '../site/site'
+import { isServerLook, primaryPageId } from '../site/site'
 import { ownedBy, type AspectSource } from './aspectComponents'
 
 const MEMBER_AREA = '9d1e6b3a-f25c-4a07-b8e4-3c6d0f92a1b7'
@@ -105,10 +105,8 @@ const dialogProps = value($ => ({
   smCollectionId: $(membersEntry)?.smcollectionId,
 }))
 
-const ssrModel = input('ssrModel')
 export const memberDialogEntry: AspectSource = record($ => {
-  const { isInSSR, isFirstRenderAfterSSR } = $(ssrModel) ?? {}
   const node = own(dialogs, $(memberDialog))
-  if (!node || isInSSR || isFirstRenderAfterSSR || $(customPageNavigation)) return {}
+  if (!node || $(isServerLook) || $(customPageNavigation)) return {}
   return ownedBy('SiteMembersAspect', { [node.id]: { structure: { ...node, type: 'Component' }, props: $(dialogProps) } })
 })

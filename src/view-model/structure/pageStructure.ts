@@ -2,7 +2,7 @@
 //
 // The steps from here to the displayed structure replace few nodes and pass the others on as they are.
 import { mergeRecords, pickItems, value, type Collection, type Source } from '../../model-runtime'
-import { own } from '../../coreUtils/records'
+import { isFilled, own } from '../../coreUtils/records'
 import type { StructureNode } from '../../page/records'
 import { input, structureNodes } from '../input/inputModel'
 import { recordFromPart } from '../lateParts'
@@ -18,7 +18,7 @@ export const structureWithoutRefs = value(($): Nodes => mergeRecords($(structure
 /** The same structure with some nodes replaced or added. */
 export const withNodes = (structure: Source<Nodes>, ...changes: Collection<StructureNode>[]): Source<Nodes> =>
   value($ => {
-    const changed = changes.map(change => $(change)).filter(nodes => Object.keys(nodes).length)
+    const changed = changes.map(change => $(change)).filter(isFilled)
     return changed.length ? mergeRecords($(structure), ...changed) : $(structure)
   })
 
@@ -42,7 +42,7 @@ export const templateChildrenToInflatedRefIds: Collection<string[]> = recordFrom
 /** Templates themselves are not shown. */
 export const structureWithInflatedOnly = value($ => {
   const copies = $(templateChildrenToInflatedRefIds)
-  return Object.keys(copies).length ? pickItems($(structureWithRefs), (_, id) => !own(copies, id)) : $(structureWithRefs)
+  return isFilled(copies) ? pickItems($(structureWithRefs), (_, id) => !own(copies, id)) : $(structureWithRefs)
 })
 
 /** Site code doesn't hear of these: the frame's containers, and templates that only their copies show. */

@@ -27,10 +27,10 @@ const layer = (id: string, components: readonly string[], zIndex?: number): Reco
 
 export const pinnedRootEntries = record($ => {
   const all = $(groups)
-  const pinned = (name: string): Partial<ChildrenGroup> => all.find(({ type, id }) => type === 'PINNED' && id!.startsWith(name)) ?? {}
+  const pinned = (place: string): Partial<ChildrenGroup> => all.find(({ type, id }) => type === 'PINNED' && id!.startsWith(`pinned${place}`)) ?? {}
   const isFixed = (id: string): boolean => $(frameLayouts, id)?.fixedPosition === true
-  const [header, pages, footer, after] = ['BeforeSITE_HEADER', 'BeforePAGES_CONTAINER', 'BeforeSITE_FOOTER', 'After'].map(name => pinned(`pinned${name}`)) as
-    [Partial<ChildrenGroup>, Partial<ChildrenGroup>, Partial<ChildrenGroup>, Partial<ChildrenGroup>]
+  const [header, pages] = [pinned('BeforeSITE_HEADER'), pinned('BeforePAGES_CONTAINER')]
+  const [footer, after] = [pinned('BeforeSITE_FOOTER'), pinned('After')]
   const aboveFooter = ['BACK_TO_TOP_BUTTON', 'QUICK_ACTION_BAR'].filter(id => $(frameIds).includes(id))
   const fixedAlone = all.flatMap(({ type, components }) => (type === 'OTHER' ? components : []))
   return ownedBy('PinnedRootAspect', {

@@ -2,7 +2,7 @@
 // and the same classes.
 import { groupBy } from 'es-toolkit'
 import { mapValues, pickItems, record, type Collection, type Source } from '../../model-runtime'
-import { own } from '../../coreUtils/records'
+import { isFilled, own } from '../../coreUtils/records'
 import type { DataItem, StructureNode } from '../../page/records'
 import { siteData } from '../data/data'
 import { experimentValue } from '../input/experiments'
@@ -29,7 +29,7 @@ const keepsItsStyle = ({ componentType }: StructureNode): boolean => componentTy
 export function inSharedStyles(nodes: Source<Record<string, StructureNode>>): Collection<StructureNode> {
   const wearers = record($ => {
     const ids = $(twins)
-    return Object.keys(ids).length ? pickItems($(nodes), node => own(ids, node.styleId) && !keepsItsStyle(node)) : {}
+    return isFilled(ids) ? pickItems($(nodes), node => own(ids, node.styleId) && !keepsItsStyle(node)) : {}
   })
   return mapValues(wearers, (node, _, $) => ({ ...node, styleId: $(twins, node.styleId)! }))
 }

@@ -3,7 +3,7 @@
 // A copy's id names its reference and its original: "reference_r_button". Inside other copies they chain, outermost first.
 import { dictionary, mapValues, mergeRecords, pickItems, record, type Collection, type Read } from '../../model-runtime'
 import { REF_COMPONENT, REF_DELIMITER as MARK, REPEATER_COMP_TYPE, type DataMapName, type QueryField } from '../../model-runtime/constants'
-import { own } from '../../coreUtils/records'
+import { isFilled, own } from '../../coreUtils/records'
 import type { DataItem, StructureNode } from '../../page/records'
 import { changedItem, eachMap, itemOwners, queryFields, type DataMaps } from '../data/data'
 import { removeHash } from '../data/referenceFields'
@@ -81,8 +81,7 @@ const copiedNodes = mapValues(copyIds, (_, id, $): StructureNode => {
     metaData: { ...template.metaData, ...pageOf(reference, $) },
   }
   const properties = changedItem('component_properties', ownProperties, $)
-  const isSet = properties && Object.keys(properties).length > 0
-  if ((isSet ? properties : changedItem('component_properties', propertyQuery, $))?.['ghost'] !== 'COLLAPSED') return node
+  if ((isFilled(properties) ? properties : changedItem('component_properties', propertyQuery, $))?.['ghost'] !== 'COLLAPSED') return node
   const { connectionQuery, ...ghost } = node
   return { ...ghost, componentType: GHOST, components: [] }
 })

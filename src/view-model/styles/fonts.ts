@@ -2,6 +2,7 @@
 import { createElement, type VNode } from 'preact'
 import { call, lookUp, mapValues, UploadedFontsStyleNode, value, type Read } from '../../model-runtime'
 import { getUploadedFontFaceStyles, isUploadedFontFamily } from '../../coreUtils/fonts'
+import { isFilled } from '../../coreUtils/records'
 import type { StructureNode } from '../../page/records'
 import { input, serviceTopology } from '../input/inputModel'
 import { fromPart } from '../lateParts'
@@ -31,7 +32,7 @@ const familiesByStyle = mapValues(styleRepsAll, (node, _, $) =>
 )
 /** … and each of those that name families of their own. */
 const idsWithOwnFonts = value($ =>
-  Object.entries($(ownFontPropKeys)).flatMap(([type, keys]) => (Object.keys(keys).length ? ($(compIdsByType, type) ?? []) : [])),
+  Object.entries($(ownFontPropKeys)).flatMap(([type, keys]) => (isFilled(keys) ? ($(compIdsByType, type) ?? []) : [])),
 )
 const ownFamilies = lookUp(idsWithOwnFonts, (id, $) => {
   const node = $(structure, id)

@@ -3,6 +3,7 @@ import { createElement, type VNode } from 'preact'
 import { ComponentStyleNode, mapValues, pickItems, record, StylesContainer, value, type Collection, type Read } from '../../model-runtime'
 import type { CompCss } from '../../componentsCore/defineComponent'
 import { cssName } from '../../coreUtils/css'
+import { isFilled } from '../../coreUtils/records'
 import type { DataItem, StructureNode } from '../../page/records'
 import { data } from '../data/data'
 import { removeHash } from '../data/referenceFields'
@@ -85,7 +86,7 @@ const overrideCssData = cssDataOf(styleRepsOverride)
 
 /** Where breakpoints live depends on how old the site is. */
 const breakpointRelationNames = value($ =>
-  Object.keys($(data.breakpoints_data)).length
+  isFilled($(data.breakpoints_data))
     ? { breakpointRelationType: 'BreakpointRelation', conditionQuery: 'breakpoint', refProperty: 'ref', breakpointsDataMap: 'breakpoints_data' as const }
     : { breakpointRelationType: 'VariantRelation', conditionQuery: 'variants', refProperty: 'to', breakpointsDataMap: 'variants_data' as const },
 )

@@ -3,10 +3,10 @@ import { mapValues, value, type Read } from '../../../model-runtime'
 import { meanBrightness } from '../../../coreUtils/meanBrightness'
 import type { DataItem } from '../../../page/records'
 import { data } from '../../data/data'
-import { isMobileDevice, windowObject } from '../../input/browser'
-import { callback, input, isMobileView, type ViewerSite } from '../../input/inputModel'
+import { windowObject } from '../../input/browser'
+import { callback, input, type ViewerSite } from '../../input/inputModel'
 import { siteX } from '../../site/screen'
-import { isReached, pageAnchors, pageTopAnchor, positionedAnchors, type Anchor } from '../../structure/anchors'
+import { isReached, pageAnchors, pageTopAnchor, positionedAnchors, type PositionedAnchor } from '../../structure/anchors'
 import { backgroundColorBoxes } from '../../structure/backgroundColors'
 import { primaryPageId } from '../../site/site'
 import { compData, compLayout, compMeasures } from '../../structure/component'
@@ -89,7 +89,7 @@ const firstAnchor = (id: string, $: Read): object => {
 }
 
 const anchorStates = value($ => {
-  const anchors: (Anchor & { y: number })[] = [{ ...pageTopAnchor($), y: 0 }, ...$(positionedAnchors)]
+  const anchors: PositionedAnchor[] = [{ ...pageTopAnchor($), y: 0 }, ...$(positionedAnchors)]
   return anchors.map((anchor, index) => ({
     compId: anchor.compId, state: { activeAnchorComp: anchor, index, total: anchors.length, isActive: isReached($, anchor) },
   }))
@@ -109,7 +109,7 @@ interface Box {
 /** Of the smallest background behind the middle of the menu. */
 const brightnessBehind = mapValues(compTypes, (_, id, $): (() => number | null) => {
   const { absoluteTop, absoluteLeft, width, height } = ($(compMeasures, id) ?? {}) as Record<string, number>
-  const offset = $(isMobileView) || $(isMobileDevice) ? 0 : $(siteX)
+  const offset = $(siteX)
   const [top, left] = [$(input('WindowScrollAspect/position')).y + absoluteTop!, absoluteLeft! + offset]
   const middle = top + height! / 2
   const isBehind = (box: Box): boolean =>

@@ -1,5 +1,5 @@
 // A warning or an error that nobody expected fails the test that caused it.
-import { afterEach, beforeEach, expect, vi } from 'vitest'
+import { afterAll, afterEach, beforeEach, expect, vi } from 'vitest'
 
 const methods = ['warn', 'error'] as const
 let written: string[] = []
@@ -14,6 +14,9 @@ beforeEach(() => {
 afterEach(() => {
   expect(written, 'What the console got. A test that expects it takes it with takeConsole().').toEqual([])
 })
+
+/** Parts of the view model may still be on their way when the last test ends. */
+afterAll(() => vi.dynamicImportSettled())
 
 /** What was written so far, taken off the list. */
 export const takeConsole = (): string[] => written.splice(0)

@@ -1,4 +1,5 @@
 // What all elements of the page share: each lays itself out when it comes into the document, and when a size changes.
+import { parseJson } from '../coreUtils/records'
 import type { Scheduler } from './scheduler'
 
 /** How long a box must stay as it is before its picture follows. */
@@ -89,13 +90,7 @@ export function createBaseElement(scheduler: Scheduler) {
 export type BaseElement = ReturnType<typeof createBaseElement>
 
 /** A record that a component wrote as JSON. One that doesn't parse waits for the next writing. */
-export function recordIn<T>(text: string | undefined): T | undefined {
-  try {
-    return text ? (JSON.parse(text) as T) : undefined
-  } catch {
-    return undefined
-  }
-}
+export const recordIn = <T>(text: string | undefined): T | undefined => parseJson(text) as T | undefined
 
 /** What gives the width while a background scrolls with an effect. Without such an element the layer itself does. */
 export const containerOf = (element: HTMLElement, id: string | undefined): HTMLElement =>

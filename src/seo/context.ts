@@ -39,3 +39,7 @@ export const CONTEXT_PROPS = {
 type Field = (typeof CONTEXT_PROPS)[keyof typeof CONTEXT_PROPS]
 type Flag = 'isHomePage' | 'indexSite' | 'indexPage' | 'currLangIsOriginal'
 export type SeoPageContext = { [F in Exclude<Field, Flag>]?: string } & { [F in Flag]?: boolean }
+
+/** Its own, or else that of the site, behind the page's name. */
+export const titleOf = ({ title, isHomePage, siteName, pageName, homePageTitle }: SeoPageContext): string =>
+  title || (isHomePage ? siteName || '' : [pageName, homePageTitle || siteName].filter(Boolean).join(' | '))

@@ -1,6 +1,6 @@
 // Tags from the forms in which they are stored, sent or given.
-import { isFilled, isRecord } from '../coreUtils/records'
-import { parseJson, TAG_TYPES, tagsOf, type SeoTag, type SeoTagPayload, type Tags } from './tags'
+import { isFilled, isRecord, parseJson } from '../coreUtils/records'
+import { TAG_TYPES, tagsOf, type SeoTag, type SeoTagPayload, type Tags } from './tags'
 
 const meta = (attribute: 'name' | 'property', label: string, content: unknown): SeoTag => ({ type: 'meta', props: { [attribute]: label, content } })
 const title = (children: unknown): SeoTag => ({ type: 'title', children: String(children) })

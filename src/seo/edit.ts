@@ -1,6 +1,6 @@
 // Small changes to a page's tags, as applications and site code ask for them.
-import { isRecord } from '../coreUtils/records'
-import { identifierOf, isOfKind, kinds, parseJson, tagsOf, type SeoTag, type SeoTagPayload, type Tags } from './tags'
+import { isRecord, parseJson } from '../coreUtils/records'
+import { identifierOf, isOfKind, kinds, tagsOf, type SeoTag, type SeoTagPayload, type Tags } from './tags'
 import { setTitle, updateValueByIdentifier } from './values'
 
 type Attributes = Readonly<Record<string, unknown>>

@@ -1,11 +1,12 @@
 // All tags of a page from what is stored and what was said while it ran, for whoever writes pages without a viewer.
+import { parseJson } from '../coreUtils/records'
 import { convertSeoModel, convertSiteLevelMetaTags } from './converters'
 import type { SeoPageContext } from './context'
 import { filterPageLevelTags, setLinks } from './edit'
 import { fieldsOfItem, getAdapter, getDefaultItemPayload, getPatternBlob, ITEM_TYPES, ORDINARY, type SeoItemPayload } from './items'
 import { ampAddress } from './markup'
 import { resolveWithPatterns } from './resolve'
-import { parseJson, type SeoTagPayload, type Tags } from './tags'
+import type { SeoTagPayload, Tags } from './tags'
 import { getValueByIdentifier } from './values'
 
 export interface UserPattern {

@@ -1,5 +1,6 @@
 // From tag records to what stands in the document's head.
-import { parseJson, tagsOf, type SeoTag, type Tags } from './tags'
+import { parseJson } from '../coreUtils/records'
+import { tagsOf, type SeoTag, type Tags } from './tags'
 
 const plain: Record<string, string> = { '"': '&quot;', '&': '&amp;', '<': '&lt;', '>': '&gt;' }
 const strict: Record<string, string> = {

@@ -1,7 +1,6 @@
 // Templates name what they want: "{{site.name}}" is a field of the page's item, "{{@TITLE}}" the value of another tag.
-import { isRecord, own } from '../coreUtils/records'
+import { isRecord, own, parseJson } from '../coreUtils/records'
 import { escapeTagText } from './markup'
-import { mergedTags } from './merge'
 import type { SeoTag } from './tags'
 import { valueOf } from './values'
 
@@ -22,7 +21,7 @@ export function resolveTemplateText<T>(text: T, values: SeoFieldValues, tags: re
 
   const referred = (identifier: string): string => {
     expanded.add(identifier)
-    const value = valueOf(mergedTags([{ tags }]), identifier)
+    const value = valueOf(tags, identifier)
     if (!value || value === 'undefined') return ''
     return holdsPlaceholder(value) ? String(resolveTemplateText(value, values, tags, expanded)) : value
   }
@@ -42,13 +41,7 @@ export function resolveTemplateText<T>(text: T, values: SeoFieldValues, tags: re
 }
 
 /** Facts that nobody filled in are none. An address that is missing takes along what it would lead to. */
-export function pruneEmptySchemaValues(text: string | undefined): string {
-  try {
-    return JSON.stringify(pruned(JSON.parse(text ?? '{}')) ?? {})
-  } catch {
-    return '{}'
-  }
-}
+const pruneEmptySchemaValues = (text: string): string => JSON.stringify(pruned(parseJson(text)) ?? {})
 
 function pruned(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(entry => (entry ? (pruned(entry) ?? null) : null))

@@ -1,6 +1,6 @@
 // From layers of tags to those of the page.
 import { sanitizeUrl } from './address'
-import type { SeoPageContext } from './context'
+import { titleOf, type SeoPageContext } from './context'
 import { sortTags } from './headOrder'
 import { mergedTags } from './merge'
 import { resolveTags, type SeoFieldValues } from './placeholders'
@@ -41,9 +41,6 @@ function harmless(tag: SeoTag, isStrict: boolean): SeoTag | undefined {
   const entries = Object.entries(tag.props).filter(([name]) => !isStrict || !/^on/i.test(name))
   return { ...tag, props: { ...Object.fromEntries(entries), ...(isStyleSheet && { rel: '' }) } }
 }
-
-const titleOf = ({ title, isHomePage, siteName, pageName, homePageTitle }: SeoPageContext): string =>
-  title || (isHomePage ? siteName || '' : [pageName, homePageTitle || siteName].filter(Boolean).join(' | '))
 
 /** What a page says where nobody has said anything. Earlier tags may be read by later ones. */
 const defaults: Partial<Record<TagIdentifier, (context: SeoPageContext, tags: readonly SeoTag[]) => string | undefined>> = {

@@ -1,5 +1,5 @@
 // Tags of a page's head as plain records: what a tag stands for, and which tags replace each other.
-import { isRecord, own } from '../coreUtils/records'
+import { isRecord, own, parseJson } from '../coreUtils/records'
 import type { SeoTag } from '../page/records'
 
 export type { SeoTag }
@@ -48,15 +48,6 @@ export function isOfKind(tag: SeoTag, { type, label, place }: Kind): boolean {
 }
 export const identifierOf = (tag: SeoTag): TagIdentifier | undefined => identifiers.find(name => isOfKind(tag, kinds[name]))
 export const kindNamed = (name: string): Kind | undefined => own<Kind>(kinds, name)
-
-/** Nothing for what is no JSON. */
-export function parseJson(text: unknown): unknown {
-  try {
-    return typeof text === 'string' ? JSON.parse(text) : undefined
-  } catch {
-    return undefined
-  }
-}
 
 /** Of the tags with one key the last one counts. A tag without a key stands beside all others. */
 export function mergeKeyOf(tag: SeoTag): string | undefined {

@@ -1,5 +1,6 @@
 // The value of a tag, by what it stands for.
-import { isOfKind, kindNamed, parseJson, tagsOf, type SeoTag, type SeoTagPayload, type TagIdentifier, type Tags } from './tags'
+import { parseJson } from '../coreUtils/records'
+import { isOfKind, kindNamed, tagsOf, type SeoTag, type SeoTagPayload, type TagIdentifier, type Tags } from './tags'
 
 export function valueOf(tags: readonly SeoTag[], identifier: string): string | undefined {
   const kind = kindNamed(identifier)

@@ -1,7 +1,7 @@
 // The application table, as the page's address and each application's own roll-out change it before anything reads it.
 import { isPlainObject, merge, omitBy, pickBy } from 'es-toolkit'
 import { readInstance } from '../../coreUtils/instance'
-import { isRecord } from '../../coreUtils/records'
+import { isRecord, parseJson } from '../../coreUtils/records'
 import { isTrustedScript } from '../../coreUtils/safeAddress'
 import { scriptOverrides } from '../../coreUtils/scriptOverrides'
 import type { ApplicationEntry, ClientSpecMap, RendererModel, ServiceTopology } from '../../page/records'
@@ -57,16 +57,8 @@ export function overrideClientSpecMapScriptsFromQuery(
 function baseUrlOverrides(text: string, base: string): Record<string, Record<string, string>> {
   const isTrusted = (address: unknown): boolean => typeof address === 'string' && isTrustedScript(address, [base])
   const pairs = [...text.matchAll(/([^=,{}]+)=(\{[^}]*\})/g)]
-  const entries = pairs.map(([, id, json]) => [id!.trim(), pickBy(parsed(json!), isTrusted)])
+  const entries = pairs.map(([, id, json]) => [id!.trim(), pickBy((parseJson(json) ?? {}) as Record<string, string>, isTrusted)])
   return Object.fromEntries(entries)
-}
-
-function parsed(json: string): Record<string, string> {
-  try {
-    return JSON.parse(json)
-  } catch {
-    return {}
-  }
 }
 
 /** `disableApp=id,quvcode`. Given tables stay whole. */

@@ -1,6 +1,6 @@
 // The blog: a category, and a post.
 import { adapterOf, either, firstSigns, legacyTags, raw, textAt } from './fields'
-import { facts, link, named, property, sharedTexts, title, type ItemType } from './template'
+import { facts, link, named, property, shared, title, type ItemType } from './template'
 
 export const blogCategory: ItemType = {
   adapter: adapterOf({
@@ -19,13 +19,7 @@ export const blogCategory: ItemType = {
     tags: [
       title('{{blog-category.name}}'),
       named('description', '{{blog-category.description}}'),
-      ...sharedTexts,
-      property('og:url', '{{blog-category.url}}'),
-      property('og:site_name', '{{site.name}}'),
-      property('og:type', 'website'),
-      property('og:image', '{{blog-category.image}}'),
-      property('og:image:height', '{{blog-category.image.height}}'),
-      property('og:image:width', '{{blog-category.image.width}}'),
+      ...shared({ url: 'blog-category.url', image: ['blog-category.image', 'blog-category.image.width', 'blog-category.image.height'] }),
       named('robots', 'index'),
       link('canonical', '{{blog-category.url}}'),
       link('prevUrl', '{{blog-category.prevUrl}}'),
@@ -66,13 +60,7 @@ export const blogPost: ItemType = {
     tags: [
       title('{{blog-post.title}}'),
       named('description', '{{blog-post.description}}'),
-      ...sharedTexts,
-      property('og:url', '{{blog-post.url}}'),
-      property('og:site_name', '{{site.name}}'),
-      property('og:type', 'article'),
-      property('og:image', '{{blog-post.cover.image}}'),
-      property('og:image:height', '{{blog-post.cover.image.height}}'),
-      property('og:image:width', '{{blog-post.cover.image.width}}'),
+      ...shared({ url: 'blog-post.url', image: ['blog-post.cover.image', 'blog-post.cover.image.width', 'blog-post.cover.image.height'], type: 'article' }),
       property('article:author', '{{blog-post.author}}'),
       property('article:published_time', '{{blog-post.publish.date}}'),
       property('article:modified_time', '{{blog-post.modified.date}}'),

@@ -1,7 +1,7 @@
 // The page of one event. Its facts for search engines are a record of their own, which few events may have.
 import { buildOgImagePreview } from '../sharingImage'
 import { adapterOf, eitherRaw, raw, textAt, type ItemRecord } from './fields'
-import { facts, link, named, property, sharedTexts, title, type ItemType } from './template'
+import { facts, link, named, property, shared, title, type ItemType } from './template'
 
 const SCHEMA = 'https://schema.org'
 const guestLink = (item: ItemRecord): string => textAt(item, 'event.onlineConferencing.session.config.guestLink')
@@ -147,13 +147,7 @@ export const eventPage: ItemType = {
       title('{{event.name}} | {{site.name}}'),
       named('description', '{{event.seo.description}}'),
       named('robots', 'index'),
-      ...sharedTexts,
-      property('og:image', '{{event.image.id}}'),
-      property('og:image:width', '{{event.image.width}}'),
-      property('og:image:height', '{{event.image.height}}'),
-      property('og:site_name', '{{site.name}}'),
-      property('og:type', 'website'),
-      property('og:url', '{{event.url}}'),
+      ...shared({ url: 'event.url', image: ['event.image.id', 'event.image.width', 'event.image.height'] }),
       property('twitter:title', '{{@TITLE}}'),
       property('twitter:description', '{{@DESCRIPTION}}'),
       property('twitter:image', '{{@OG_IMAGE}}'),

@@ -11,11 +11,7 @@ export type ItemRecord = Readonly<Record<string, unknown>>
 export const raw = (path: string) => (item: unknown): any =>
   path.split('.').reduce<any>((found, step) => (typeof found === 'object' ? own(found, step) : undefined), item)
 
-function asText(value: unknown): string {
-  if (value === undefined || value === null) return ''
-  return Array.isArray(value) ? value.map(asText).join(',') : String(value)
-}
-export const textAt = (item: unknown, path: string): string => asText(raw(path)(item))
+export const textAt = (item: unknown, path: string): string => String(raw(path)(item) ?? '')
 
 /** The first path that leads to something. */
 export const either = (...paths: string[]) => (item: ItemRecord): string => paths.map(path => textAt(item, path)).find(Boolean) ?? ''
@@ -26,7 +22,7 @@ export const firstSigns = (count: number, path: string) => (item: ItemRecord): s
 type Origin = string | ((item: ItemRecord, mediaUrl: string) => unknown)
 export type Fields = Readonly<Record<string, readonly [key: string, origin?: Origin]>>
 
-export const valuesOf = (fields: Fields, item: ItemRecord, mediaUrl: string): Record<string, unknown> =>
+const valuesOf = (fields: Fields, item: ItemRecord, mediaUrl: string): Record<string, unknown> =>
   Object.fromEntries(
     Object.values(fields).flatMap(([key, origin]) =>
       origin === undefined ? [] : [[key, typeof origin === 'string' ? textAt(item, origin) : origin(item, mediaUrl)]],
@@ -38,7 +34,7 @@ interface FieldKey {
   key: string
   userVisibility: boolean
 }
-export function keysOf(fields: Fields, offered: string): FieldKey[] {
+function keysOf(fields: Fields, offered: string): FieldKey[] {
   const visible = offered.split(' ')
   return Object.values(fields).map(([key]) => ({ key, userVisibility: visible.includes(key) }))
 }

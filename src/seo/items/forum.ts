@@ -1,12 +1,10 @@
 // The forum: a category, and a post.
-import { adapterOf, either, eitherRaw, firstSigns, raw, type Fields } from './fields'
-import { facts, link, named, property, sharedTexts, title, type ItemType } from './template'
+import { adapterOf, either, eitherRaw, firstSigns } from './fields'
+import { INDEX_PAGE, siteFields } from './site'
+import { facts, link, named, property, shared, title, type ItemType } from './template'
 
-const commonFields: Fields = {
-  SITE_NAME: ['site.name', 'context.siteName'],
-  INDEX_SITE: ['site.index', raw('context.indexSite')],
-  INDEX_PAGE: ['page.index', raw('context.indexPage')],
-}
+const { SITE_NAME, INDEX_SITE } = siteFields
+const commonFields = { SITE_NAME, INDEX_SITE, INDEX_PAGE }
 
 export const forumCategory: ItemType = {
   adapter: adapterOf({
@@ -27,13 +25,7 @@ export const forumCategory: ItemType = {
     tags: [
       title('{{category.name}} | {{site.name}}'),
       named('description', '{{category.description}}'),
-      ...sharedTexts,
-      property('og:url', '{{category.url}}'),
-      property('og:site_name', '{{site.name}}'),
-      property('og:type', 'website'),
-      property('og:image', '{{category.image}}'),
-      property('og:image:height', '{{category.image.height}}'),
-      property('og:image:width', '{{category.image.width}}'),
+      ...shared({ url: 'category.url', image: ['category.image', 'category.image.width', 'category.image.height'] }),
       named('robots', 'index'),
       link('canonical', '{{category.url}}'),
     ],
@@ -73,13 +65,7 @@ export const forumPost: ItemType = {
     tags: [
       title('{{post.title}} | {{site.name}}'),
       named('description', '{{post.content}}'),
-      ...sharedTexts,
-      property('og:url', '{{post.url}}'),
-      property('og:site_name', '{{site.name}}'),
-      property('og:type', 'article'),
-      property('og:image', '{{post.cover.image}}'),
-      property('og:image:height', '{{post.cover.image.height}}'),
-      property('og:image:width', '{{post.cover.image.width}}'),
+      ...shared({ url: 'post.url', image: ['post.cover.image', 'post.cover.image.width', 'post.cover.image.height'], type: 'article' }),
       property('article:author', '{{post.author}}'),
       property('article:published_time', '{{post.publish.date}}'),
       property('article:modified_time', '{{post.modified.date}}'),

@@ -1,14 +1,14 @@
 // A picture or video of a gallery, opened at its own address.
-import { adapterOf, raw, textAt } from './fields'
-import { link, named, property, sharedTexts, title, type ItemType } from './template'
+import { adapterOf, textAt } from './fields'
+import { INDEX_PAGE, PAGE_NAME, siteFields } from './site'
+import { link, named, shared, title, type ItemType } from './template'
+
+const { SITE_NAME, INDEX_SITE } = siteFields
 
 export const galleryItem: ItemType = {
   adapter: adapterOf({
     fields: {
-      SITE_NAME: ['site.name', 'context.siteName'],
-      PAGE_NAME: ['page.name', 'context.pageName'],
-      INDEX_SITE: ['site.index', raw('context.indexSite')],
-      INDEX_PAGE: ['page.index', raw('context.indexPage')],
+      SITE_NAME, PAGE_NAME, INDEX_SITE, INDEX_PAGE,
       GALLERY_TYPE: ['item.type', item => ['image', 'video'].find(type => type === textAt(item, 'item.type')) ?? 'website'],
       TITLE: ['item.title', 'item.title'],
       DESCRIPTION: ['item.description', 'item.description'],
@@ -28,13 +28,7 @@ export const galleryItem: ItemType = {
     tags: [
       title('{{item.title}} | {{page.name}}'),
       named('description', '{{item.description}}'),
-      ...sharedTexts,
-      property('og:url', '{{page.fullScreenUrl}}'),
-      property('og:site_name', '{{site.name}}'),
-      property('og:type', 'website'),
-      property('og:image', '{{item.image.url}}'),
-      property('og:image:width', '{{item.image.width}}'),
-      property('og:image:height', '{{item.image.height}}'),
+      ...shared({ url: 'page.fullScreenUrl', image: ['item.image.url', 'item.image.width', 'item.image.height'] }),
       link('canonical', '{{page.url}}'),
       named('robots', 'index'),
     ],

@@ -1,6 +1,7 @@
 // Groups: a post, and the four tabs of a group.
-import { adapterOf, either, firstSigns, raw } from './fields'
-import { facts, link, named, property, sharedTexts, title, type ItemType } from './template'
+import { adapterOf, either, firstSigns } from './fields'
+import { INDEX_PAGE } from './site'
+import { facts, link, named, property, shared, title, type ItemType } from './template'
 
 /** Fields that templates know and applications never tell. */
 const unknown = (): string => ''
@@ -8,7 +9,7 @@ const unknown = (): string => ''
 export const groupPost: ItemType = {
   adapter: adapterOf({
     fields: {
-      INDEX_PAGE: ['page.index', raw('context.indexPage')],
+      INDEX_PAGE,
       POST_CONTENT: ['post.description', 'post.entity.body'],
       POST_CONTENT_60: ['group.post.content.60', firstSigns(60, 'post.entity.body')],
       POST_CONTENT_200: ['group.post.content.200', firstSigns(200, 'post.entity.body')],
@@ -35,13 +36,7 @@ export const groupPost: ItemType = {
       title('{{group.post.content.60}} | {{group.name}}'),
       named('description', '{{group.post.content.200}}'),
       named('robots', 'index'),
-      ...sharedTexts,
-      property('og:image', '{{post.coverImage.url}}'),
-      property('og:image:width', '{{post.coverImage.width}}'),
-      property('og:image:height', '{{post.coverImage.height}}'),
-      property('og:site_name', '{{site.name}}'),
-      property('og:url', '{{group.post.url}}'),
-      property('og:type', 'website'),
+      ...shared({ url: 'group.post.url', image: ['post.coverImage.url', 'post.coverImage.width', 'post.coverImage.height'] }),
       link('canonical', '{{group.post.url}}'),
       property('article:author', '{{groups.post.author}}'),
       property('article:published_time', '{{groups.post.publish.date}}'),
@@ -100,7 +95,7 @@ interface Tab {
 const groupTab = ({ name, title: text, robots }: Tab): ItemType => ({
   adapter: adapterOf({
     fields: {
-      INDEX_PAGE: ['page.index', raw('context.indexPage')],
+      INDEX_PAGE,
       GROUP_TAB_TITLE: ['group.tab.title', `tabs.${name}`],
       GROUP_NAME: ['group.name', 'group.details.title'],
       GROUP_DESCRIPTION: ['group.description', 'group.details.description'],
@@ -115,13 +110,7 @@ const groupTab = ({ name, title: text, robots }: Tab): ItemType => ({
       title(text),
       named('description', '{{group.description}}'),
       named('robots', robots),
-      ...sharedTexts,
-      property('og:image', '{{group.image.url}}'),
-      property('og:image:width', '{{group.image.width}}'),
-      property('og:image:height', '{{group.image.height}}'),
-      property('og:site_name', '{{site.name}}'),
-      property('og:url', '{{group.tab.url}}'),
-      property('og:type', 'website'),
+      ...shared({ url: 'group.tab.url', image: ['group.image.url', 'group.image.width', 'group.image.height'] }),
       link('canonical', '{{group.tab.url}}'),
     ],
   },

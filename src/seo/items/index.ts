@@ -4,7 +4,7 @@ import type { SeoFieldValues } from '../placeholders'
 import type { SeoTagPayload } from '../tags'
 import { blogCategory, blogPost } from './blog'
 import { eventPage } from './events'
-import { adapterOf, keysOf, valuesOf, type ItemRecord, type SeoItemAdapter } from './fields'
+import { adapterOf, type ItemRecord, type SeoItemAdapter } from './fields'
 import { forumCategory, forumPost } from './forum'
 import { galleryItem } from './gallery'
 import { groupAbout, groupFeed, groupMedia, groupMembers, groupPost } from './groups'
@@ -46,16 +46,16 @@ const defaultAdapter: SeoItemAdapter = {
   getBiData: () => ({ id: null, name: null }),
 }
 
+const site = adapterOf({ fields: siteFields, offered: offeredSiteKeys })
 /** What the type knows of its item, and what every page knows of its site. Where both name a field, the type's counts. */
 export function getAdapter(itemType: string | undefined): SeoItemAdapter {
   const adapter = typeNamed(itemType)?.adapter
   if (!adapter) return defaultAdapter
-  const siteIds = Object.fromEntries(Object.entries(siteFields).map(([name, [key]]) => [name, key]))
   return {
     ...adapter,
-    IDs: { ...siteIds, ...adapter.IDs },
-    getData: (item, mediaUrl) => ({ ...valuesOf(siteFields, item, mediaUrl), ...adapter.getData(item, mediaUrl) }),
-    getKeys: options => [...(options?.exposeBusinessKeys ? keysOf(siteFields, offeredSiteKeys) : []), ...adapter.getKeys()],
+    IDs: { ...site.IDs, ...adapter.IDs },
+    getData: (item, mediaUrl) => ({ ...site.getData(item, mediaUrl), ...adapter.getData(item, mediaUrl) }),
+    getKeys: options => [...(options?.exposeBusinessKeys ? site.getKeys() : []), ...adapter.getKeys()],
   }
 }
 

@@ -1,11 +1,12 @@
 // The site's own pages, and what every page knows of its site.
 import { sanitizeUrl } from '../address'
+import { titleOf, type SeoPageContext } from '../context'
 import type { SeoTagPayload } from '../tags'
 import { updateValueByIdentifier } from '../values'
 import { adapterOf, either, raw, textAt, type Fields, type ItemRecord } from './fields'
-import { link, named, property, sharedTexts, title, type ItemType } from './template'
+import { link, named, property, shared, title, type ItemType } from './template'
 
-export const siteFields: Fields = {
+export const siteFields = {
   SITE_NAME: ['site.name', 'context.siteName'],
   SITE_URL: ['site.url', 'context.siteUrl'],
   INDEX_SITE: ['site.index', raw('context.indexSite')],
@@ -25,7 +26,7 @@ export const siteFields: Fields = {
   BUSINESS_DESCRIPTION: ['site.business.description', 'context.businesDescription'],
   BUSINESS_LOGO: ['site.business.logo', 'context.businesLogo'],
   BUSINESS_LOCALE: ['site.business.locale', 'context.businesLocale'],
-}
+} satisfies Fields
 export const offeredSiteKeys =
   'site.name site.business.name site.business.location.country site.business.location.state site.business.location.city ' +
   'site.business.location.street site.business.location.description site.business.description site.business.logo'
@@ -43,21 +44,13 @@ function pageSettings(record: ItemRecord): SeoTagPayload {
 }
 const nobody = () => ({ id: null, name: null })
 
-const commonFields = {
-  PAGE_NAME: ['page.name', 'context.pageName'],
-  PAGE_URL: ['page.url', pageUrl],
-  SITE_NAME: ['site.name', 'context.siteName'],
-} as const
-const indexFields = {
-  INDEX_SITE: ['site.index', raw('context.indexSite')],
-  INDEX_PAGE: ['page.index', raw('context.indexPage')],
-  IS_HOME_PAGE: ['page.isHomePage', raw('context.isHomePage')],
-} as const
-const lastFields = {
-  FB_ADMINS: ['site.facebookAdminId', 'context.facebookAdminId'],
-  NEXT: ['site.nextLink', 'context.nextLink'],
-  PREV: ['site.prevLink', 'context.prevLink'],
-} as const
+export const PAGE_NAME = ['page.name', 'context.pageName'] as const
+export const INDEX_PAGE = ['page.index', raw('context.indexPage')] as const
+
+const { SITE_NAME, INDEX_SITE, FB_ADMINS, NEXT, PREV } = siteFields
+const commonFields = { PAGE_NAME, PAGE_URL: ['page.url', pageUrl], SITE_NAME } as const
+const indexFields = { INDEX_SITE, INDEX_PAGE, IS_HOME_PAGE: ['page.isHomePage', raw('context.isHomePage')] } as const
+const lastFields = { FB_ADMINS, NEXT, PREV }
 
 export const staticPage: ItemType = {
   adapter: adapterOf({
@@ -77,24 +70,11 @@ export const staticPage: ItemType = {
   template: {
     tags: [
       title('{{page.name}} | {{site.name}}'),
-      ...sharedTexts,
-      property('og:url', '{{page.url}}'),
-      property('og:site_name', '{{site.name}}'),
-      property('og:type', 'website'),
-      property('og:image', '{{site.image}}'),
-      property('og:image:width', '{{site.imageWidth}}'),
-      property('og:image:height', '{{site.imageHeight}}'),
+      ...shared({ url: 'page.url', image: ['site.image', 'site.imageWidth', 'site.imageHeight'] }),
       property('fb:admins', '{{site.facebookAdminId}}'),
       link('canonical', '{{page.url}}'),
     ],
   },
-}
-
-function pageTitle(item: ItemRecord): string {
-  const siteName = textAt(item, 'context.siteName')
-  if (textAt(item, 'context.title')) return textAt(item, 'context.title')
-  if (raw('context.isHomePage')(item)) return siteName
-  return [textAt(item, 'context.pageName'), textAt(item, 'context.homePageTitle') || siteName].filter(Boolean).join(' | ')
 }
 
 /** The page's own settings go into these tags. */
@@ -104,7 +84,7 @@ export const olderStaticPage: ItemType = {
       ...commonFields,
       HOME_PAGE_TITLE: ['site.homePageTitle', 'context.homePageTitle'],
       ...indexFields,
-      TITLE: ['page.title', pageTitle],
+      TITLE: ['page.title', ({ context }) => titleOf((context ?? {}) as SeoPageContext)],
       DESCRIPTION: ['page.description', 'context.description'],
       IMAGE: ['page.image', either('context.ogImage', 'context.siteOgImage')],
       IMAGE_WIDTH: ['page.imageWidth', 'context.ogImageWidth'],
@@ -119,13 +99,7 @@ export const olderStaticPage: ItemType = {
     tags: [
       title('{{page.title}}'),
       named('description', '{{page.description}}'),
-      ...sharedTexts,
-      property('og:url', '{{page.url}}'),
-      property('og:site_name', '{{site.name}}'),
-      property('og:type', 'website'),
-      property('og:image', '{{page.image}}'),
-      property('og:image:width', '{{page.imageWidth}}'),
-      property('og:image:height', '{{page.imageHeight}}'),
+      ...shared({ url: 'page.url', image: ['page.image', 'page.imageWidth', 'page.imageHeight'] }),
       property('fb:admins', '{{site.facebookAdminId}}'),
       link('canonical', '{{page.url}}'),
     ],

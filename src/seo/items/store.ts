@@ -1,6 +1,9 @@
 // One product of the store.
 import { adapterOf, legacyTags, raw, textAt, type ItemRecord } from './fields'
-import { facts, link, named, property, sharedTexts, title, type ItemType } from './template'
+import { INDEX_PAGE, siteFields } from './site'
+import { facts, link, named, property, shared, title, type ItemType } from './template'
+
+const { SITE_NAME, SITE_URL, BUSINESS_NAME, INDEX_SITE } = siteFields
 
 const isInStock = (item: ItemRecord): boolean => textAt(item, 'product.stock.inStock') === 'true'
 const price = (item: ItemRecord): string => {
@@ -22,11 +25,7 @@ const media = (part: string, side: string): string => `product.media.mainMedia.$
 export const storeProduct: ItemType = {
   adapter: adapterOf({
     fields: {
-      SITE_NAME: ['site.name', 'context.siteName'],
-      SITE_URL: ['site.url', 'context.siteUrl'],
-      BUSINESS_NAME: ['site.business.name', 'context.businessName'],
-      INDEX_SITE: ['site.index', raw('context.indexSite')],
-      INDEX_PAGE: ['page.index', raw('context.indexPage')],
+      SITE_NAME, SITE_URL, BUSINESS_NAME, INDEX_SITE, INDEX_PAGE,
       ID: ['product.id', 'product.id'],
       SKU: ['product.sku', 'product.sku'],
       NAME: ['product.name', 'product.name'],
@@ -60,18 +59,12 @@ export const storeProduct: ItemType = {
     tags: [
       title('{{product.name}} | {{site.name}}'),
       named('description', '{{product.description}}'),
-      ...sharedTexts,
-      property('og:url', '{{product.url}}'),
-      property('og:site_name', '{{site.name}}'),
-      property('og:type', 'product'),
+      ...shared({ url: 'product.url', image: ['product.image.url', 'product.image.width', 'product.image.height'], type: 'product' }),
       named('robots', 'index'),
       link('canonical', '{{product.url}}'),
       property('product:price:amount', '{{product.price}}'),
       property('product:price:currency', '{{product.currency}}'),
       property('og:availability', '{{product.availability.metaTag}}'),
-      property('og:image', '{{product.image.url}}'),
-      property('og:image:width', '{{product.image.width}}'),
-      property('og:image:height', '{{product.image.height}}'),
       facts({
         '@context': 'https://schema.org/',
         '@type': 'Product',

@@ -19,5 +19,20 @@ export const facts = (record: object | string, disabled?: string): SeoTag => ({
   ...(disabled && { disabled }),
 })
 
-/** Social services repeat what search engines show. */
-export const sharedTexts = [property('og:title', '{{@TITLE}}'), property('og:description', '{{@DESCRIPTION}}')]
+/** Names of fields. */
+interface Shared {
+  url: string
+  image: readonly [address: string, width: string, height: string]
+  type?: 'website' | 'article' | 'product'
+}
+/** For social services, which repeat what search engines show. */
+export const shared = ({ url, image: [address, width, height], type = 'website' }: Shared): SeoTag[] => [
+  property('og:title', '{{@TITLE}}'),
+  property('og:description', '{{@DESCRIPTION}}'),
+  property('og:image', `{{${address}}}`),
+  property('og:image:width', `{{${width}}}`),
+  property('og:image:height', `{{${height}}}`),
+  property('og:url', `{{${url}}}`),
+  property('og:site_name', '{{site.name}}'),
+  property('og:type', type),
+]

@@ -1,5 +1,6 @@
 // What site code is told of the widgets whose application has code of its own there.
 import { getQueryIdFromRuntimeId, record, type Read } from '../../model-runtime'
+import { parseJson } from '../../coreUtils/records'
 import type { DataItem } from '../../page/records'
 import { data } from '../data/data'
 import { appOfItem, appsByDefinitionId, widgetOf } from '../site/applications'
@@ -9,13 +10,7 @@ import { compIdsByType, structure } from '../structure/structure'
 import { compStyleParams } from '../styles/styleParams'
 
 /** What an application stored in the editor is text. */
-function publicDataOf(item: DataItem | undefined): unknown {
-  try {
-    return JSON.parse(item?.['content'] ?? 'null')
-  } catch {
-    return null
-  }
-}
+const publicDataOf = (item: DataItem | undefined): unknown => parseJson(item?.['content']) ?? null
 
 function controllerOf(compId: string, $: Read): object | undefined {
   const item = compData(compId, $)

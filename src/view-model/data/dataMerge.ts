@@ -1,6 +1,6 @@
 // Two versions of one data item: what the page says of it, and what a template's copy brings along.
 import type { DataMapName } from '../../model-runtime'
-import { isRecord } from '../../coreUtils/records'
+import { isRecord, parseJson } from '../../coreUtils/records'
 import type { DataItem } from '../../page/records'
 
 /** The page's own item wins, except where both hold a list of connections: then the lists are joined. */
@@ -20,10 +20,6 @@ function withControllerSettings(own: DataItem, copied: DataItem): DataItem {
 }
 
 function parseRecord(text: unknown): Record<string, unknown> {
-  try {
-    const parsed: unknown = typeof text === 'string' ? JSON.parse(text) : undefined
-    return isRecord(parsed) ? parsed : {}
-  } catch {
-    return {}
-  }
+  const parsed = parseJson(text)
+  return isRecord(parsed) ? parsed : {}
 }

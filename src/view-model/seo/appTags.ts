@@ -92,7 +92,6 @@ export function withoutInnerRoute(full: string, route: string): string {
   return rest.replace(/\/$/, '')
 }
 
-const { parse, stringify } = JSON
 const body = value($ => {
   const { tpaInnerRoute, routerPublicData } = $(primaryPage) ?? {}
   const parsed = parseSiteUrl($(resolvedSiteData), $(currentUrl).full)
@@ -110,8 +109,7 @@ const body = value($ => {
     deepLink: isRouted ? '' : innerRoute,
     userAgent,
     deviceType,
-    routerData: stringify(routerPublicData),
-    tpaDataRequests: [] as object[],
+    routerData: JSON.stringify(routerPublicData),
     pagesData: $(mainAndPrimaryPageSummaries),
     dateNumberFormat: $(currentLanguage)?.locale,
     language: $(siteLanguageCode),
@@ -132,10 +130,10 @@ function askApplications(this: ViewerSite): void {
   }
   const request = { ...this.$read(body), tpaDataRequests: this.$read(askedNodes).map(node => requestOf(node, this)) }
   const json = 'application/json; charset=UTF-8'
-  const options = { method: 'POST', body: stringify(request), headers: { 'Content-Type': json, Accept: json } }
+  const options = { method: 'POST', body: JSON.stringify(request), headers: { 'Content-Type': json, Accept: json } }
   const arrived = (text: string): void => {
     try {
-      storeAnswer(this, parse(text))
+      storeAnswer(this, JSON.parse(text))
       debug('onSuccess', { fetchRequestResponse: text })
     } catch (error) {
       this.$call('captureError', error)

@@ -22,9 +22,8 @@ export const userPattern = value($ => userPatternOf($(viewerModel)?.seoPatterns,
 /** What only the server knows of the site. */
 export const siteTags = value($ => ($(input('rawSeoTags')) ?? {}) as Record<string, unknown>)
 
-const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
 const texts = <K extends string>(values: Record<K, unknown>): Record<K, string> =>
-  Object.fromEntries(Object.entries(values).map(([name, value]) => [name, text(value)])) as Record<K, string>
+  Object.fromEntries(Object.entries(values).map(([name, value]) => [name, String(value ?? '')])) as Record<K, string>
 
 interface Address {
   country?: string

@@ -13,9 +13,9 @@ export function pushToDebug(site: ViewerSite, entries: readonly object[]): void 
 }
 
 const steps = value($ => {
-  const { siteLevelData, unspecifiedSchemaOverrides, ...others } = $(pageLayers)
-  const { defaultStaticPatternSchema, defaultItemTypePatternSchema, userPatternSchema } = others
-  const { editorPanelLegacyData, editorPanelData, localizedEditorPanelData } = others
+  const {
+    defaultStaticPatternSchema, defaultItemTypePatternSchema, userPatternSchema, editorPanelLegacyData, editorPanelData, localizedEditorPanelData,
+  } = $(pageLayers)
   const [payload, context] = [Object.values($(pageLayers)), $(itemFields)]
   const filled = Object.fromEntries(Object.entries($(pageLayers)).filter(([, layer]) => layer?.tags?.length))
   const merge = [

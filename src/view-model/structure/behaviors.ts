@@ -4,6 +4,7 @@ import { uniqueId } from 'es-toolkit/compat'
 import {
   dictionary, generateActionBehaviorsEvents, keyList, lookUp, mapValues, pickItems, record, value, type Collection, type Read,
 } from '../../model-runtime'
+import { parseJson } from '../../coreUtils/records'
 import { data, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
 import { callback, callbacks, isMobileView, items, rendererModel } from '../input/inputModel'
@@ -36,12 +37,8 @@ interface ActionBehavior extends Behavior {
 const hasBothHalves = (item: Behavior): item is ActionBehavior => Boolean(item.action && item.behavior)
 
 function parseList(text: unknown): Behavior[] {
-  try {
-    const list: unknown = typeof text === 'string' ? JSON.parse(text) : undefined
-    return Array.isArray(list) ? list.filter(Boolean) : []
-  } catch {
-    return []
-  }
+  const list = parseJson(text)
+  return Array.isArray(list) ? list.filter(Boolean) : []
 }
 const parsedBehaviors = mapValues(data.behaviors_data, item => parseList(item['items']))
 

@@ -1,7 +1,7 @@
 // Who answers for which address. What nobody else knows is a page of the site.
 import { readFile } from 'node:fs/promises'
 import { extname, join } from 'node:path'
-import { address } from '../src/coreUtils/address'
+import { address } from '../src/helpers/addresses/address'
 import { json, Refusal, type Answer, type Question } from './answers'
 import { builtCode, codeFile } from './code'
 import { picture } from './pictures'

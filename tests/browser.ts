@@ -2,7 +2,7 @@
 //
 // What runs in the page stands in a file of its own beside the test:
 //
-//   const page = inPage<typeof import('./menu.page')>('src/components/menu.page.ts')
+//   const page = inPage<typeof import('./menu.testPage')>('src/components/menu.testPage.ts')
 //   test('opens on hover', async () => expect(await page.hoverFirstItem()).toBe('open'))
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest'

@@ -4,15 +4,15 @@ import { dirname, join, relative, resolve } from 'node:path'
 import { expect, test } from 'vitest'
 
 const rooms = [
-  ['coreUtils', 'image-client', 'seo'], ['model-runtime'], ['warmupUtils'], ['componentsCore'], ['skins'], ['layout'], ['fesk-custom-elements'],
-  ['dorvo-animations'], ['components'], ['analytics'], ['host-model', 'view-model'], ['fesk-main'],
+  ['helpers', 'seo'], ['model-runtime'], ['componentsCore'], ['skins'], ['layout'], ['fesk-custom-elements'], ['components'],
+  ['analytics'], ['host-model', 'view-model'], ['outside', 'fesk-main'],
 ]
 /** `page` imports nothing, and only its types are imported. `site-widget` is a program of its own. */
 const closed = ['page', 'site-widget']
 const source = resolve(import.meta.dirname, '../src')
 
 const files = readdirSync(source, { recursive: true, encoding: 'utf8' })
-  .filter(file => /\.tsx?$/.test(file) && !/\.(test|page)\.tsx?$/.test(file))
+  .filter(file => /\.tsx?$/.test(file) && !/\.(test|testPage)\.tsx?$/.test(file))
   .map(file => join(source, file))
 const isFile = new Set(files)
 

@@ -1,5 +1,5 @@
 // Beats of the viewer: where it stands on the road from the first script to a page that answers.
-import type { ExperimentReader } from '../coreUtils/experiments'
+import type { ExperimentReader } from '../helpers/visitor/experiments'
 import type { PageWindow } from '../page/globals'
 import { isMaybeBot } from './botProbe'
 

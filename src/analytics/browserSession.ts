@@ -1,5 +1,5 @@
 // The browser session: one id for a visitor's pages of half an hour, with their count. It exists only with consent.
-import { parseCookieString } from '../coreUtils/cookies'
+import { parseCookieString } from '../helpers/visitor/cookies'
 import type { PageWindow } from '../page/globals'
 import type { CommonConfig, ConsentCategories } from '../page/records'
 

@@ -1,6 +1,6 @@
 // What the host and the main entry call first.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { createExperiments } from '../coreUtils/experiments'
+import { createExperiments } from '../helpers/visitor/experiments'
 import type { ConsentPolicyManager, PageWindow } from '../page/globals'
 import type { PageList } from '../page/records'
 import { createAnalyticsLibrary, getPageInfo, initBeatEvents, isMaybeBot } from '.'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { inPage } from '../../tests/browser'
 
-const page = inPage<typeof import('./everyday.page')>('src/components/everyday.page.ts', { viewport: { width: 1000, height: 600 } })
+const page = inPage<typeof import('./everyday.testPage')>('src/components/everyday.testPage.ts', { viewport: { width: 1000, height: 600 } })
 
 const part = (name: string) => `wysiwyg.viewer.components.${name}`
 const button = part('SiteButton')

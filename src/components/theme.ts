@@ -1,6 +1,6 @@
 // The theme's own rules: its colours and fonts as classes that texts use.
 import { defineComponent, keys } from '../componentsCore'
-import { themeColorsCss, themeFontsCss } from '../coreUtils/themeCss'
+import { themeColorsCss, themeFontsCss } from '../helpers/look/themeCss'
 import { styleElement } from '../model-runtime'
 
 export const ThemeRenderer = defineComponent({

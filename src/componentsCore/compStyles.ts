@@ -1,5 +1,5 @@
 // What the view model asks a component class: the style sheets of its styles, and the fonts that they need.
-import { getFontFamily, resolveFont } from '../coreUtils/fonts'
+import { getFontFamily, resolveFont } from '../helpers/look/fonts'
 import type { CompCss, CompFonts } from './defineComponent'
 import { keys } from './propKeys'
 import { createSkinCss, subSkins, type StyleParams, type ThemeData } from './skin-utils/compile'

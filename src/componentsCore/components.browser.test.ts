@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { inPage, takeConsole } from '../../tests/browser'
 
-const page = inPage<typeof import('./components.page')>('src/componentsCore/components.page.ts', { hasTouch: true })
+const page = inPage<typeof import('./components.testPage')>('src/componentsCore/components.testPage.ts', { hasTouch: true })
 
 test('the skin owns the markup, the component fills its parts', async () => {
   expect(await page.markup({ label: 'Buy' })).toBe(

@@ -1,6 +1,6 @@
 // `quv-bg-image`: the picture or the tiles of a background. A new one replaces the old only when it is there.
-import { cssUrl } from '../coreUtils/css'
-import { getImageComputedProperties } from '../image-client'
+import { cssUrl } from '../helpers/look/css'
+import { getImageComputedProperties } from '../helpers/pictures'
 import type { TiledImageInfo } from './contract'
 import { containerOf, recordIn, type BaseElement } from './element'
 import type { Services } from './services'

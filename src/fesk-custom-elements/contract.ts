@@ -2,7 +2,7 @@
 //
 //   const info: ImageInfo = { containerId: id, imageData, alignType, displayMode }
 //   <quv-image data-image-info={JSON.stringify(info)} data-is-svg={drawsSvg}>
-import type { AlignType, FittingType, ImageOptions, Size, StoredImage } from '../image-client'
+import type { AlignType, FittingType, ImageOptions, Size, StoredImage } from '../helpers/pictures'
 
 /** Written by a component as a flag or as text. Elements read "true" as yes, and everything else as no. */
 export type Flag = boolean | 'true' | 'false' | ''

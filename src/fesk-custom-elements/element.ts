@@ -1,5 +1,5 @@
 // What all elements of the page share: each lays itself out when it comes into the document, and when a size changes.
-import { parseJson } from '../coreUtils/records'
+import { parseJson } from '../helpers/records'
 import type { Scheduler } from './scheduler'
 
 /** How long a box must stay as it is before its picture follows. */

@@ -2,7 +2,7 @@ import type { BrowserContextOptions, Page } from 'playwright-core'
 import { expect, inject, test } from 'vitest'
 import { openPage } from '../../tests/browser'
 
-type Elements = typeof import('./elements.page')
+type Elements = typeof import('./elements.testPage')
 const dot = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
 
 /** A page with the elements, and the addresses of the pictures that it asked for. */
@@ -17,7 +17,7 @@ async function openElements(options?: BrowserContextOptions, delay: Record<strin
   })
   await page.goto(`${inject('modulesAddress')}/blank`)
   const run = <T>(code: (elements: Elements) => T): Promise<Awaited<T>> =>
-    page.evaluate(`import('/src/fesk-custom-elements/elements.page.ts').then(${code.toString()})`)
+    page.evaluate(`import('/src/fesk-custom-elements/elements.testPage.ts').then(${code.toString()})`)
   await run(elements => elements.start())
   return { page, asked, run }
 }

@@ -1,6 +1,6 @@
 // A picture in a box of a given size.
-import { stylesOf } from '../coreUtils/css'
-import { getImageComputedProperties, type ImageRequest } from '../image-client'
+import { stylesOf } from '../helpers/look/css'
+import { getImageComputedProperties, type ImageRequest } from '../helpers/pictures'
 import type { ImageInfo } from './contract'
 import { containerOf } from './element'
 import { isDrawn, type Picture, type PictureLayout } from './picture'

@@ -1,5 +1,5 @@
 // `quv-iframe`: holds the address of its frame back until the element stands in the page, and reports that it starts.
-import { safeFrameAddress } from '../coreUtils/safeAddress'
+import { safeFrameAddress } from '../helpers/addresses/safeAddress'
 import type { BaseElement } from './element'
 import type { ReportDefinition, Services } from './services'
 

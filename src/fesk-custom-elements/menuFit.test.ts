@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { RowOptions } from '../coreUtils/menuRow'
+import type { RowOptions } from '../helpers/look/menuRow'
 import { fitRow, placeList } from './menuFit'
 
 const row: RowOptions = { menuWidth: 300, sameWidth: false, stretch: false, margin: 0, marginForAll: true, extra: 0 }

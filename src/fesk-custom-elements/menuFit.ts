@@ -1,5 +1,5 @@
 // Which buttons of a horizontal menu fit into its row, and how wide each becomes. The others move into the "more" list.
-import { getDropDownWidthIfOk, type RowOptions } from '../coreUtils/menuRow'
+import { getDropDownWidthIfOk, type RowOptions } from '../helpers/look/menuRow'
 
 /** One width for each item and, last, for the "more" button. Hidden ones are 0. */
 export function fitRow(natural: readonly number[], options: RowOptions): { widths: number[]; isMoreShown: boolean } {

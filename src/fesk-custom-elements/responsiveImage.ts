@@ -1,5 +1,5 @@
 // A picture of a responsive site. It can look different from some width on, and move slower than the page.
-import { getImageComputedProperties } from '../image-client'
+import { getImageComputedProperties } from '../helpers/pictures'
 import type { ImageInfo, ScrollEffect, ShownImage } from './contract'
 import type { Picture, PictureLayout } from './picture'
 import type { Services } from './services'

@@ -1,5 +1,5 @@
 // What the page's elements share, and the reports that they send before the viewer can take them.
-import type { ImageSurroundings } from '../image-client'
+import type { ImageSurroundings } from '../helpers/pictures'
 import type { Nearness } from './nearness'
 import type { Parallax } from './parallax'
 import type { Scheduler } from './scheduler'

@@ -1,5 +1,5 @@
 // Styles and attributes as page elements write them.
-import type { Styles } from '../image-client'
+import type { Styles } from '../helpers/pictures'
 
 const unitless = new Set(['columnCount', 'columns', 'fontWeight', 'lineHeight', 'opacity', 'zIndex', 'zoom'])
 const hyphenated = (name: string): string => name.replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`)

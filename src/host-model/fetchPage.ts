@@ -1,8 +1,8 @@
 // Gets one page document: as the site-assets service prepares it, or else as it was stored, brought up to date here.
-import { isRecord } from '../coreUtils/records'
-import { reportableAddress } from '../coreUtils/safeAddress'
+import { isRecord } from '../helpers/records'
+import { reportableAddress } from '../helpers/addresses/safeAddress'
 import type { PageDocument } from '../page/records'
-import { firstAnswer } from '../warmupUtils/pages'
+import { firstAnswer } from '../helpers/addresses/pages'
 import type { PageRequest } from './pageAddresses'
 import { errorOf, inTime, measured, twice, type HostServices } from './services'
 

@@ -1,9 +1,9 @@
 // Where the documents of the site's pages are.
 import { pick } from 'es-toolkit'
 import { lookUp, record, value, type Read } from './kernel'
-import { address, parseUrl } from '../coreUtils/address'
-import { getJsonUrlFromJsonFileName } from '../warmupUtils/pages'
-import { dataFixerVersion, hasQuickActionsMenu, siteAssetsQuery } from '../warmupUtils/siteAssets'
+import { address, parseUrl } from '../helpers/addresses/address'
+import { getJsonUrlFromJsonFileName } from '../helpers/addresses/pages'
+import { dataFixerVersion, hasQuickActionsMenu, siteAssetsQuery } from '../helpers/addresses/siteAssets'
 import { isResponsive, pageDataViewMode } from './device'
 import { isExperimentOpen, openExperimentNames } from './experiments'
 import { input, isFromEditor, isPreview, items, publicModel, rendererModel, serviceTopology } from './state'

@@ -1,6 +1,6 @@
 // Which pages are loaded, and how they reach the viewer.
 import { call, lookUp, record, value } from './kernel'
-import { errorPages } from '../coreUtils/settings'
+import { errorPages } from '../helpers/settings'
 import type { StructureNode } from '../page/records'
 import { isMobileView } from './device'
 import { masterPageDocument, pageDocuments } from './documents'

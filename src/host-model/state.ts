@@ -6,7 +6,7 @@ import type {
   ServiceTopology, StructureNode, WarmupData,
 } from '../page/records'
 import type { FeskInstance } from '../view-model'
-import type { DeviceKind } from '../warmupUtils/deviceKind'
+import type { DeviceKind } from '../helpers/visitor/deviceKind'
 
 export interface HostModel {
   /** The page's records. The viewer gets the same ones. */

@@ -1,7 +1,7 @@
 // The first layer of the function library: what every instance can call by name. Aspects and the host lay theirs over it.
 import { debounce, groupBy, isEqual } from 'es-toolkit'
-import { getUploadedFontFaceStyles, isUploadedFontFamily } from '../coreUtils/fonts'
-import { shortenStyleId } from '../coreUtils/styleId'
+import { getUploadedFontFaceStyles, isUploadedFontFamily } from '../helpers/look/fonts'
+import { shortenStyleId } from '../helpers/look/styleId'
 import type { DataItem, StructureNode } from '../page/records'
 import { copyDeep } from './dictionary'
 import type { EventsManager } from './events'

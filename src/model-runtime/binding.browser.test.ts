@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { inPage, takeConsole } from '../../tests/browser'
 
-const page = inPage<typeof import('./binding.page')>('src/model-runtime/binding.page.ts')
+const page = inPage<typeof import('./binding.testPage')>('src/model-runtime/binding.testPage.ts')
 
 test('one text changes among a thousand components: one of them renders', async () => {
   const { renders, text, refs } = await page.changeOneText()

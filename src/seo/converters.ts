@@ -1,5 +1,5 @@
 // Tags from the forms in which they are stored, sent or given.
-import { isFilled, isRecord, parseJson } from '../coreUtils/records'
+import { isFilled, isRecord, parseJson } from '../helpers/records'
 import { TAG_TYPES, tagsOf, type SeoTag, type SeoTagPayload, type Tags } from './tags'
 
 const meta = (attribute: 'name' | 'property', label: string, content: unknown): SeoTag => ({ type: 'meta', props: { [attribute]: label, content } })

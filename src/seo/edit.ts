@@ -1,5 +1,5 @@
 // Small changes to a page's tags, as applications and site code ask for them.
-import { isRecord, parseJson } from '../coreUtils/records'
+import { isRecord, parseJson } from '../helpers/records'
 import { identifierOf, isOfKind, kinds, tagsOf, type SeoTag, type SeoTagPayload, type Tags } from './tags'
 import { setTitle, updateValueByIdentifier } from './values'
 

@@ -1,5 +1,5 @@
 // All tags of a page from what is stored and what was said while it ran, for whoever writes pages without a viewer.
-import { parseJson } from '../coreUtils/records'
+import { parseJson } from '../helpers/records'
 import { convertSeoModel, convertSiteLevelMetaTags } from './converters'
 import type { SeoPageContext } from './context'
 import { filterPageLevelTags, setLinks } from './edit'

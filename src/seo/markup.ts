@@ -1,5 +1,5 @@
 // From tag records to what stands in the document's head.
-import { parseJson } from '../coreUtils/records'
+import { parseJson } from '../helpers/records'
 import { tagsOf, type SeoTag, type Tags } from './tags'
 
 const plain: Record<string, string> = { '"': '&quot;', '&': '&amp;', '<': '&lt;', '>': '&gt;' }

@@ -1,6 +1,6 @@
 // Pictures of the media store, as site code names them, and the addresses where social services find them.
-import { joinURL } from '../coreUtils/address'
-import { getData } from '../image-client'
+import { joinURL } from '../helpers/addresses/address'
+import { getData } from '../helpers/pictures'
 
 const forms = [
   /^quv:image:\/\/v1\/(?<id>[^/]+)\/(?<title>[^/]+)#originWidth=(?<width>\d+)&originHeight=(?<height>\d+)(?:&watermark=[^/]+)?$/,

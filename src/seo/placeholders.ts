@@ -1,5 +1,5 @@
 // Templates name what they want: "{{site.name}}" is a field of the page's item, "{{@TITLE}}" the value of another tag.
-import { isRecord, own, parseJson } from '../coreUtils/records'
+import { isRecord, own, parseJson } from '../helpers/records'
 import { escapeTagText } from './markup'
 import type { SeoTag } from './tags'
 import { valueOf } from './values'

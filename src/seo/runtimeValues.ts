@@ -1,5 +1,5 @@
 // What applications, site code and routers say of a page while it runs.
-import { isRecord } from '../coreUtils/records'
+import { isRecord } from '../helpers/records'
 import { convertPlatformLinksModel, convertPlatformMetaTagsModel } from './converters'
 import { addSchema, removeTagsByType } from './edit'
 import { isMediaItem, transformQuvImageToPublicURL } from './mediaItem'

@@ -1,5 +1,5 @@
 // The picture that social services show for a page: a file of the site's media, in a size that they take.
-import { withoutProtocol } from '../coreUtils/address'
+import { withoutProtocol } from '../helpers/addresses/address'
 import type { SeoTag } from './tags'
 import { valueOf, withValue } from './values'
 

@@ -1,5 +1,5 @@
 // Tags of a page's head as plain records: what a tag stands for, and which tags replace each other.
-import { isRecord, own, parseJson } from '../coreUtils/records'
+import { isRecord, own, parseJson } from '../helpers/records'
 import type { SeoTag } from '../page/records'
 
 export type { SeoTag }

@@ -1,5 +1,5 @@
 // The value of a tag, by what it stands for.
-import { parseJson } from '../coreUtils/records'
+import { parseJson } from '../helpers/records'
 import { isOfKind, kindNamed, tagsOf, type SeoTag, type SeoTagPayload, type TagIdentifier, type Tags } from './tags'
 
 export function valueOf(tags: readonly SeoTag[], identifier: string): string | undefined {

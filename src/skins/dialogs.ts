@@ -1,6 +1,6 @@
 // Dialogs of the older member pages and messages over the whole window. Components still may ask for them by name.
 import { color, el, extend, radius, shadow, skin, solidColor, type SkinTable } from '../componentsCore/skin-utils/format'
-import { settings } from '../coreUtils/settings'
+import { settings } from '../helpers/settings'
 import { closing } from './pictures'
 import { tdr } from './shared'
 

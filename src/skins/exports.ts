@@ -1,7 +1,7 @@
 // What a skin tells about itself, by its name: how much its frame takes from a gallery, and the like.
 import { skinsMap } from '../componentsCore'
 import type { Exports } from '../componentsCore/skin-utils/format'
-import { own } from '../coreUtils/records'
+import { own } from '../helpers/records'
 
 /** Names that have values but no look here. */
 const withoutLook: Readonly<Record<string, Exports>> = {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { inPage } from '../../tests/browser'
 
-const page = inPage<typeof import('./samples.page')>('src/skins/samples.page.ts')
+const page = inPage<typeof import('./samples.testPage')>('src/skins/samples.testPage.ts')
 
 test('every picture fits into its frame', async () => {
   expect(await page.photosThatOverflow()).toEqual([])

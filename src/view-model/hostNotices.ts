@@ -2,7 +2,7 @@
 import {
   call, mapValues, mergeRecords, pickItems, record, type Collection, type Read,
 } from '../model-runtime'
-import { own } from '../coreUtils/records'
+import { own } from '../helpers/records'
 import type { StructureNode } from '../page/records'
 import { mergedData } from './data/data'
 import { input, rendererModel, viewerModel, type ViewerSite } from './input/inputModel'

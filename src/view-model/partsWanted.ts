@@ -1,6 +1,6 @@
 // When a page needs the parts of the view model that come late.
 import { call, value, type Read, type Source } from '../model-runtime'
-import { isFilled } from '../coreUtils/records'
+import { isFilled } from '../helpers/records'
 import { siteData } from './data/data'
 import { windowObject } from './input/browser'
 import { isOpen } from './input/experiments'

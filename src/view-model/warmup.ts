@@ -1,8 +1,8 @@
 // What a rendered page hands on to the browser that goes on with it: enough to lay out its markup before any document arrives.
 import { call, dictionary, pickItems, record, value, type Read } from '../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../model-runtime/constants'
-import { address } from '../coreUtils/address'
-import { isFilled, own } from '../coreUtils/records'
+import { address } from '../helpers/addresses/address'
+import { isFilled, own } from '../helpers/records'
 import type { ApplicationEntry, ComponentLayout, DataItem, StructureNode, WarmupData } from '../page/records'
 import { data, eachMap, runtime } from './data/data'
 import { removeHash } from './data/referenceFields'

@@ -1,7 +1,7 @@
 // What lies behind the content of popups and media containers.
 import { createElement, type VNode } from 'preact'
 import { defineMixin, keys } from '../../componentsCore'
-import { getColor } from '../../coreUtils/colors'
+import { getColor } from '../../helpers/look/colors'
 import { pictureProps } from './picture'
 
 const parameter = (name: string, defaultValue: unknown) => ({ name, defaultValue })

@@ -1,6 +1,6 @@
 // What lies behind pages, popups and strips. The element of its picture asks for it at the size that it covers.
 import type { TiledImageInfo } from '../../fesk-custom-elements'
-import type { ImageOptions, Size } from '../../image-client'
+import type { ImageOptions, Size } from '../../helpers/pictures'
 
 export interface Background {
   id?: string

@@ -1,7 +1,7 @@
 // One picture in a box of a given size. Photos, galleries and players create it for what they show.
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import type { ImageInfo, Presence } from '../../fesk-custom-elements'
-import { isExternalImage } from '../../image-client'
+import { isExternalImage } from '../../helpers/pictures'
 import { drawsSvg, getImageComponents, hasMask, type ImageProps } from './imageElements'
 
 export interface ImageComponentProps extends ImageProps {

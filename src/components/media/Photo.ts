@@ -3,7 +3,7 @@ import {
   componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, keys,
   skinBasedComp, skinInfoMixin, timeoutsMixin, type ComponentDefinition,
 } from '../../componentsCore'
-import { getContainerSize, type FittingType, type Size } from '../../image-client'
+import { getContainerSize, type FittingType, type Size } from '../../helpers/pictures'
 import { Image } from './Image'
 import { ZoomedImage, type PointerPosition } from './ZoomedImage'
 

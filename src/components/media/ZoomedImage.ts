@@ -1,6 +1,6 @@
 // A photo at its original size inside its box. What lies under the pointer comes into view.
 import { defineComponent, skinBasedComp } from '../../componentsCore'
-import { cssUrl } from '../../coreUtils/css'
+import { cssUrl } from '../../helpers/look/css'
 import { imagePropTypes, layoutProps, type ImageComponentProps } from './Image'
 import { getImageComponents } from './imageElements'
 

@@ -1,7 +1,7 @@
 // Filters of pictures: an unseen drawing holds the filter, and a style refers to it.
 import { createElement, type VNode } from 'preact'
-import { getFilter, isFilterExists, type FilterParams } from '../../coreUtils/svgFilters'
-import type { Styles } from '../../image-client'
+import { getFilter, isFilterExists, type FilterParams } from '../../helpers/markup/svgFilters'
+import type { Styles } from '../../helpers/pictures'
 
 export interface FilterEffect {
   /** "none" is no filter. */

@@ -1,10 +1,10 @@
 // The markup of one picture: an `img`, or an `image` in a drawing where a shape cuts it.
 import { createElement, type VNode } from 'preact'
-import { getMask } from '../../coreUtils/svgMask'
+import { getMask } from '../../helpers/markup/svgMask'
 import type { ShownImage } from '../../fesk-custom-elements'
 import {
   getImageComputedProperties, type ImageData, type ImageRequest, type ImageSurroundings, type Styles,
-} from '../../image-client'
+} from '../../helpers/pictures'
 import {
   definitions, filterOf, getCssStyleForFilterUse, getFilterComponent, reference, type FilterEffect,
 } from './filters'

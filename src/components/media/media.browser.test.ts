@@ -1,9 +1,9 @@
 import type { BrowserContextOptions } from 'playwright-core'
 import { expect, inject, test } from 'vitest'
 import { openPage } from '../../../tests/browser'
-import type { Photo } from './media.page'
+import type { Photo } from './media.testPage'
 
-type Media = typeof import('./media.page')
+type Media = typeof import('./media.testPage')
 const polaroid = 'wysiwyg.viewer.skins.photo.NewPolaroidPhoto'
 const svg = '<svg xmlns="http://www.w3.org/2000/svg" width="1200" height="800"/>'
 
@@ -17,7 +17,7 @@ async function openPhotos(options?: BrowserContextOptions) {
   await page.goto(`${inject('modulesAddress')}/blank`)
   const run = <T, A>(code: (media: Media, given: A) => T, given?: A): Promise<Awaited<T>> =>
     page.evaluate(
-      `import('/src/components/media/media.page.ts').then(media => (${code.toString()})(media, ${JSON.stringify(given)}))`,
+      `import('/src/components/media/media.testPage.ts').then(media => (${code.toString()})(media, ${JSON.stringify(given)}))`,
     )
   await run(media => media.start())
   return { page, asked, run }

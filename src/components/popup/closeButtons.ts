@@ -1,7 +1,7 @@
 // Buttons that close the popup in which they stand.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keyboardInteractions, keys, skinBasedComp } from '../../componentsCore'
-import { getColor } from '../../coreUtils/colors'
+import { getColor } from '../../helpers/look/colors'
 import { SiteButton } from '../basic/SiteButton'
 
 export const PopupCloseTextButton = defineComponent({

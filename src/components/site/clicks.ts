@@ -1,6 +1,6 @@
 // What a click on a link does: the browser follows it, nobody does, or the site changes its page without a reload.
-import { toUrl } from '../../coreUtils/address'
-import { errorPages } from '../../coreUtils/settings'
+import { toUrl } from '../../helpers/addresses/address'
+import { errorPages } from '../../helpers/settings'
 import type { NavigationInfo } from '../../page/records'
 
 /** What the site learns of a link that was clicked. */

@@ -1,7 +1,7 @@
 // Stored texts are formatted for the desktop. Here they get the sizes and colours of phones, and another direction.
-import { normalizeColorStr, parseColor, resolveColor, toRgba, type Color } from '../../coreUtils/colors'
-import { parseFontStr, resolveFont } from '../../coreUtils/fonts'
-import { convertFontSizeToMobile } from '../../coreUtils/mobileFonts'
+import { normalizeColorStr, parseColor, resolveColor, toRgba, type Color } from '../../helpers/look/colors'
+import { parseFontStr, resolveFont } from '../../helpers/look/fonts'
+import { convertFontSizeToMobile } from '../../helpers/look/mobileFonts'
 
 export interface MobileLook {
   /** The theme, which the classes in the text refer to. */

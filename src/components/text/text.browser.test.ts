@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { inPage } from '../../../tests/browser'
-import type { Text } from './text.page'
+import type { Text } from './text.testPage'
 
-const page = inPage<typeof import('./text.page')>('src/components/text/text.page.ts')
+const page = inPage<typeof import('./text.testPage')>('src/components/text/text.testPage.ts')
 const link = (data: object) => ({ text: '<p>See <a class="x" dataquery="#l">it</a></p>', links: { '#l': data } })
 const text = '<p class="font_8">a <span style="color: #000; font-size: 13px">b</span> <i>c</i></p>'
 const onPhone = (compProp: object) => ({ text, compProp, isMobileView: true })

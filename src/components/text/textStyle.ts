@@ -1,9 +1,9 @@
 // A text's own style: what its owner set for the whole text, over the rules of its skin.
 import { getCompCss, getCompFonts, keys } from '../../componentsCore'
 import type { CompCss, CompFonts } from '../../componentsCore/defineComponent'
-import { normalizeColorStr, resolveColor } from '../../coreUtils/colors'
-import { cssText } from '../../coreUtils/css'
-import { own } from '../../coreUtils/records'
+import { normalizeColorStr, resolveColor } from '../../helpers/look/colors'
+import { cssText } from '../../helpers/look/css'
+import { own } from '../../helpers/records'
 
 type Properties = Readonly<Record<string, string | number | undefined>>
 /** In pixels of the window. */

@@ -1,5 +1,5 @@
 // Menus that become a drop-down list on phones.
-import { renderLink } from '../../warmupUtils/links'
+import { renderLink } from '../../helpers/addresses/links'
 import { defineMixin } from '../defineComponent'
 import { keys } from '../propKeys'
 

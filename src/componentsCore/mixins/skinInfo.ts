@@ -1,6 +1,6 @@
 // Components that calculate with values of their own skin and style.
-import { parseFontStr } from '../../coreUtils/fonts'
-import { convertFontSizeToMobile } from '../../coreUtils/mobileFonts'
+import { parseFontStr } from '../../helpers/look/fonts'
+import { convertFontSizeToMobile } from '../../helpers/look/mobileFonts'
 import { defineMixin } from '../defineComponent'
 import { keys } from '../propKeys'
 import { renderParam, subSkins, type RenderedSkinParam, type StyleParams } from '../skin-utils/compile'

@@ -1,10 +1,10 @@
 // From a skin, the values of one style and the site's theme to the text of a style sheet.
-import { joinURL } from '../../coreUtils/address'
-import { parseColor, resolveColor, toHex, toRgba, withBrightness, type Color } from '../../coreUtils/colors'
-import { cssName, cssText } from '../../coreUtils/css'
-import { fontToCSSWithoutColor, getFullFontFamily } from '../../coreUtils/fonts'
-import { own } from '../../coreUtils/records'
-import { settings } from '../../coreUtils/settings'
+import { joinURL } from '../../helpers/addresses/address'
+import { parseColor, resolveColor, toHex, toRgba, withBrightness, type Color } from '../../helpers/look/colors'
+import { cssName, cssText } from '../../helpers/look/css'
+import { fontToCSSWithoutColor, getFullFontFamily } from '../../helpers/look/fonts'
+import { own } from '../../helpers/records'
+import { settings } from '../../helpers/settings'
 import type { MutatorType, ParamType, Rules, SkinDefinition, SkinParam } from './format'
 
 /**

@@ -9,7 +9,7 @@ import {
   overrideClientSpecMapScriptsFromQuery, removeApps,
 } from './applications'
 import { createBatching } from './batching'
-import { updateQueryStringParameter as update } from '../../coreUtils/address'
+import { updateQueryStringParameter as update } from '../../helpers/addresses/address'
 import { createQueryReader, flagsOf, getQueryParamValue } from './pageAddress'
 import { createPlatformStorage } from './platformStorage'
 import { openViewer } from './viewer'

@@ -1,5 +1,5 @@
 // What the host gets of the browser: its network, its clock, its address, and the place for the page.
-import { toUrl } from '../../coreUtils/address'
+import { toUrl } from '../../helpers/addresses/address'
 import type { FetchFunction, HostServices } from '../../host-model'
 
 export function browserServices(window: Window): Pick<HostServices, 'fetch' | 'wait' | 'openAddress'> {

@@ -1,5 +1,5 @@
 // The viewer inside the editor: an adapter of the editor brings the site's documents, and gets hold of the viewer.
-import type { ExperimentReader } from '../../coreUtils/experiments'
+import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import type { ModuleLoader } from '../../host-model'
 import type { ViewerLogger } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'

@@ -1,6 +1,6 @@
 // The host's state before anything has happened.
 import type { HostModel } from '../../host-model'
-import { createDeviceKind } from '../../warmupUtils/deviceKind'
+import { createDeviceKind } from '../../helpers/visitor/deviceKind'
 import type { HostOptions } from './init'
 
 export function firstState({ window, records, flags, ownPackages, editor }: HostOptions): HostModel {

@@ -1,6 +1,6 @@
 // The browser's history: what is shown has its entry there, and back and forward lead to pages.
 import { isEqual } from 'es-toolkit'
-import { parseUrl, toUrl } from '../../coreUtils/address'
+import { parseUrl, toUrl } from '../../helpers/addresses/address'
 import type { HostInstance, HostNavigationInfo } from '../../host-model'
 import {
   currentUrl, isScrollRestored, navigationUrl, resolvedSiteData, resolveNavigationInfo, tellPlatform,

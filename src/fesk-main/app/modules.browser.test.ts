@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { inPage, takeConsole } from '../../../tests/browser'
 
-const page = inPage<typeof import('./modules.page')>('src/fesk-main/app/modules.page.ts')
+const page = inPage<typeof import('./modules.testPage')>('src/fesk-main/app/modules.testPage.ts')
 
 test('modules from outside come by address, and tell when they fail', async () => {
   expect(await page.loadOutsideModule()).toMatchObject({

@@ -1,7 +1,7 @@
 // Code that comes when it is needed: families of our own by name, modules of the hosting service from the place that
 // the site names, and modules of applications by address.
-import { joinURL } from '../../coreUtils/address'
-import { own } from '../../coreUtils/records'
+import { joinURL } from '../../helpers/addresses/address'
+import { own } from '../../helpers/records'
 import type { ModuleLoader } from '../../host-model'
 import type { PageWindow } from '../../page/globals'
 import type { OutsideOptions } from './outsideModules'

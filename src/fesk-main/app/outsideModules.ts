@@ -1,6 +1,6 @@
 // Modules that are none of ours: the hosting service's and those of applications. They are written for a loader of their
 // own, which comes with the first of them.
-import type { ExperimentReader } from '../../coreUtils/experiments'
+import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import type { ViewerLogger } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 

@@ -1,5 +1,5 @@
 // What the page's address asks of the viewer: switches for developers and for the editor.
-import { toUrl } from '../../coreUtils/address'
+import { toUrl } from '../../helpers/addresses/address'
 
 export interface QueryReader {
   /** The first one of that name, or an empty text. */

@@ -1,6 +1,6 @@
 // The page's records, as this viewer reads them: changed in place by what the address asks for, before anybody looks.
-import { decoded } from '../../coreUtils/address'
-import { overrideExperiments } from '../../coreUtils/experiments'
+import { decoded } from '../../helpers/addresses/address'
+import { overrideExperiments } from '../../helpers/visitor/experiments'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
 import type { ClientSpecMap, CommonConfig, RendererModel } from '../../page/records'
 import {

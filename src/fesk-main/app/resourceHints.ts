@@ -1,5 +1,5 @@
 // Opens connections to the servers of the hosting service's own applications, before their frames ask for them.
-import { toUrl } from '../../coreUtils/address'
+import { toUrl } from '../../helpers/addresses/address'
 import type { ApplicationEntry, RendererModel } from '../../page/records'
 
 function serverOf({ widgets, sectionUrl, sectionMobileUrl, appWorkerUrl }: ApplicationEntry): string | undefined {

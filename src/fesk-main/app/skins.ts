@@ -1,6 +1,6 @@
 // The viewer has the looks of everyday pages. All others come in one piece, when a loaded page names one that is missing.
 import { skinsMap } from '../../componentsCore'
-import { own } from '../../coreUtils/records'
+import { own } from '../../helpers/records'
 import type { ViewerPackage } from '../../host-model'
 import type { DataItem, StructureNode } from '../../page/records'
 

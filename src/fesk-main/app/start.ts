@@ -1,6 +1,6 @@
 // The whole start-up: from the records that the server wrote into the page to a page that answers.
 import { BEATS, createViewerLogger, initBeatEvents, type ViewerLogger } from '../../analytics'
-import { createExperiments } from '../../coreUtils/experiments'
+import { createExperiments } from '../../helpers/visitor/experiments'
 import { measured } from '../../host-model'
 import type { PageWindow } from '../../page/globals'
 import { createBatching, createTaskQueue } from './batching'

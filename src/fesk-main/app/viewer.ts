@@ -21,7 +21,7 @@ export const loadOtherProps = async () => addProps(await import('../../view-mode
 /** Asked for from here these share our files, and split none off. */
 export const loadPopupParts = () => import('../../components/popup')
 /** For packages from outside. */
-export const loadCoreUtils = async () => (await import('../../warmupUtils/package')).coreUtils
+export const loadCoreUtils = async () => (await import('../../outside/coreUtils')).coreUtils
 
 export interface Viewer extends ViewerPackage {
   /** What the host can call from now on. */

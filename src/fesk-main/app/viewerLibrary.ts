@@ -1,6 +1,6 @@
 // What the host calls once the viewer's code is there: it makes the page's one viewer instance, and serves it.
 import { pick } from 'es-toolkit'
-import { reportableAddress } from '../../coreUtils/safeAddress'
+import { reportableAddress } from '../../helpers/addresses/safeAddress'
 import type { HostInstance } from '../../host-model'
 import {
   addPageStructureAndData, createFetchAndRequireLibrary, createRouteLibrary, flattenStructure, hostApiOf, viewerInputOf,
@@ -9,7 +9,7 @@ import {
 import type { BatchingStrategy, FunctionLibrary, ViewerLogger } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import type { FeskInstance } from '../../view-model'
-import { createMobileDeviceAnalyzer } from '../../warmupUtils/mobileDeviceAnalyzer'
+import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import { isHttps, parseQueryParams, stringifyQuery } from './addressFunctions'
 import { createHistoryLibrary, updateHistory } from './history'
 import type { HostOptions } from './init'

@@ -1,6 +1,6 @@
 // A page from a cache is everybody's. What the server knows only of this visitor comes separately.
 import { mapValues, omit } from 'es-toolkit'
-import { isRecord } from '../../coreUtils/records'
+import { isRecord } from '../../helpers/records'
 import { inTime, type HostInstance, type HostServices } from '../../host-model'
 import type { PageWindow } from '../../page/globals'
 import type { ApplicationEntry, ClientSpecMap, SessionInfo } from '../../page/records'

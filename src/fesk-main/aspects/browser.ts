@@ -1,5 +1,5 @@
 // Cookies as the page knows them, changed in one place.
-import { deleteCookie, parseCookieString, writeCookie } from '../../coreUtils/cookies'
+import { deleteCookie, parseCookieString, writeCookie } from '../../helpers/visitor/cookies'
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/input/browser'

@@ -1,5 +1,5 @@
 // Keys, for components that asked, wherever the focus is.
-import { own } from '../../coreUtils/records'
+import { own } from '../../helpers/records'
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import type { Registered } from './pointer'

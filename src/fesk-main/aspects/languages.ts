@@ -1,6 +1,6 @@
 // From one language of the site to another: at an address of its own, or on the page that is shown.
 import type { Aspect } from '../../model-runtime'
-import { settings } from '../../coreUtils/settings'
+import { settings } from '../../helpers/settings'
 import type { SiteLanguage } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/input/browser'
@@ -10,7 +10,7 @@ import {
   hasLanguageAddresses, isMultilingual, languageOfAddress, originalLanguage, siteLanguageCode, siteLanguages,
 } from '../../view-model/site/languages'
 import { currentNavigationInfo } from '../../view-model/site/site'
-import { updateQueryStringParameter } from '../../coreUtils/address'
+import { updateQueryStringParameter } from '../../helpers/addresses/address'
 
 const PARAMETER = 'lang'
 

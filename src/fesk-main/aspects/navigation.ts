@@ -12,9 +12,9 @@ import { isPageAllowed } from '../../view-model/site/pages'
 import { TOP } from '../../view-model/structure/places'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { currentNavigationInfo } from '../../view-model/site/site'
-import type { UrlOptions } from '../../warmupUtils/site'
-import { parseSiteUrl } from '../../warmupUtils/siteAddress'
-import { safeAddress } from '../../coreUtils/safeAddress'
+import type { UrlOptions } from '../../helpers/addresses/site'
+import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
+import { safeAddress } from '../../helpers/addresses/safeAddress'
 import { tellEach } from './tellEach'
 
 /** A clicked link's attributes, or a navigation info of a caller that knows the page. */

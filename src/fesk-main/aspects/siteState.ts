@@ -1,6 +1,6 @@
 // Small states that concern the whole site.
-import { joinURL, parseUrl, toUrl } from '../../coreUtils/address'
-import { getMediaUrl } from '../../coreUtils/fonts'
+import { joinURL, parseUrl, toUrl } from '../../helpers/addresses/address'
+import { getMediaUrl } from '../../helpers/look/fonts'
 import type { Aspect } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { windowObject } from '../../view-model/input/browser'

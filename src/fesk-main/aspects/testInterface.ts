@@ -1,6 +1,6 @@
 // What automated tests may ask of a page: components by their names instead of their markup. It loads for them alone.
 import { isEqual, pick } from 'es-toolkit'
-import { own } from '../../coreUtils/records'
+import { own } from '../../helpers/records'
 import type { FeskInstance } from '../../view-model'
 import { pageDataItemsById } from '../../view-model/site/pages'
 import { codeConnections } from '../../view-model/structure/component'

@@ -1,5 +1,5 @@
 // The one place that listens to the window and the document. Others hear of it by name from the events manager.
-import { safeAddress } from '../../coreUtils/safeAddress'
+import { safeAddress } from '../../helpers/addresses/safeAddress'
 import type { Aspect, EventsManager } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import type { FeskInstance } from '../../view-model'

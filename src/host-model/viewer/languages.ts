@@ -1,7 +1,7 @@
 // The languages that the site speaks, and the one that the visitor reads.
 import { value } from '../kernel'
 import type { MultilingualInfo, SiteLanguage } from '../../page/records'
-import { languageName } from '../../coreUtils/visitor'
+import { languageName } from '../../helpers/visitor/languages'
 import { isExperimentOpen } from '../experiments'
 import { currentUrl, navigationInfos } from '../navigation'
 import { rendererModel } from '../state'

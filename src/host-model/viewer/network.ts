@@ -1,5 +1,5 @@
 // Requests and modules, as the viewer and its aspects ask for them by name.
-import { reportableAddress } from '../../coreUtils/safeAddress'
+import { reportableAddress } from '../../helpers/addresses/safeAddress'
 import { createRequestLibrary } from './requestMethod'
 import { errorOf, type BodyType, type HostServices, type RequestOptions } from '../services'
 

@@ -1,7 +1,7 @@
 // How older packages send their requests: one record of options, answered through its callbacks.
 import { isPlainObject } from 'es-toolkit'
-import { address, toQueryString } from '../../coreUtils/address'
-import { createAjaxLibrary, type RequestOptions as AjaxOptions } from '../../warmupUtils/requests'
+import { address, toQueryString } from '../../helpers/addresses/address'
+import { createAjaxLibrary, type RequestOptions as AjaxOptions } from '../../helpers/requests'
 import type { BodyType, FetchFunction } from '../services'
 
 const JSON_TYPE = 'application/json'

@@ -1,5 +1,5 @@
 // Fields of an item by name, for templates. A table says where each stands in the item's record.
-import { own } from '../../coreUtils/records'
+import { own } from '../../helpers/records'
 import type { SeoFieldValues } from '../placeholders'
 import type { SeoTagPayload } from '../tags'
 import { setDescription, setTitle } from '../values'

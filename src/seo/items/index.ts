@@ -1,5 +1,5 @@
 // What a page may show: an ordinary page, or one item of an application. Each type knows its fields and its usual tags.
-import { own } from '../../coreUtils/records'
+import { own } from '../../helpers/records'
 import type { SeoFieldValues } from '../placeholders'
 import type { SeoTagPayload } from '../tags'
 import { blogCategory, blogPost } from './blog'

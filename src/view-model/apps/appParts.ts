@@ -1,6 +1,6 @@
 // Parts of older applications: blogs, lists, menus. Their content comes in requests of its own, and the page waits for it.
 import { call, mapValues, pickItems, record, value, type Read } from '../../model-runtime'
-import { isFilled, own } from '../../coreUtils/records'
+import { isFilled, own } from '../../helpers/records'
 import type { DataItem } from '../../page/records'
 import { itemOf, mergedData } from '../data/data'
 import { windowObject } from '../input/browser'

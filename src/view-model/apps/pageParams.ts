@@ -1,7 +1,7 @@
 // Which posts a blog's page shows, as its address tells: "Featured/Tag/fresh-bread/Page/2".
 import { chunk, escapeRegExp } from 'es-toolkit'
-import { decoded } from '../../coreUtils/address'
-import { own } from '../../coreUtils/records'
+import { decoded } from '../../helpers/addresses/address'
+import { own } from '../../helpers/records'
 
 export const POST_LIST = 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049'
 const SINGLE_POST = '3f6a1c8e-d94b-4270-85fe-0ab7d3e1c562'

@@ -1,7 +1,7 @@
 // Components that show what stands elsewhere: a block on another page of the site, or a widget that an application built.
 import { call, filterBy, mapValues, record, value, type Collection } from '../../model-runtime'
-import { queryOf } from '../../coreUtils/address'
-import { own } from '../../coreUtils/records'
+import { queryOf } from '../../helpers/addresses/address'
+import { own } from '../../helpers/records'
 import type { DataItem } from '../../page/records'
 import { items, type ViewerSite } from '../input/inputModel'
 import { askForMissing } from '../missing'

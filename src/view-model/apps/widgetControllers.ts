@@ -1,6 +1,6 @@
 // What site code is told of the widgets whose application has code of its own there.
 import { getQueryIdFromRuntimeId, record, type Read } from '../../model-runtime'
-import { parseJson } from '../../coreUtils/records'
+import { parseJson } from '../../helpers/records'
 import type { DataItem } from '../../page/records'
 import { data } from '../data/data'
 import { appOfItem, appsByDefinitionId, widgetOf } from '../site/applications'

@@ -4,7 +4,7 @@ import {
   getQueryIdFromRuntimeId, keyList, lookUp, mapValues, record, value, type Collection, type DataMapName, type Read, type Source,
 } from '../../model-runtime'
 import { dataMapNames, QUERY_TO_MAP_NAME, type QueryField } from '../../model-runtime/constants'
-import { isFilled, own } from '../../coreUtils/records'
+import { isFilled, own } from '../../helpers/records'
 import type { DataItem } from '../../page/records'
 import { input, items, rendererModel, structureNodes } from '../input/inputModel'
 import { recordFromPart } from '../lateParts'

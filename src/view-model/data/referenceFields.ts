@@ -1,5 +1,5 @@
 // Which fields of a data item refer to other items of the same map, by map and type.
-import { isRecord } from '../../coreUtils/records'
+import { isRecord } from '../../helpers/records'
 import type { DataMapName } from '../../model-runtime'
 
 /** `ref`: the item itself, or a list of items. `refOrId`: the bare id where no such item exists. A record: fields of a nested record. */

@@ -1,5 +1,5 @@
 // Experiments of this page view, by name in any case.
-import { isOpenValue } from '../../coreUtils/experiments'
+import { isOpenValue } from '../../helpers/visitor/experiments'
 import { lookUp, record, value } from '../../model-runtime'
 import { rendererModel } from './inputModel'
 

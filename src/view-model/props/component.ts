@@ -1,6 +1,6 @@
 // A component's own records, layout and flags.
 import { keyList, mapValues, value, type Read } from '../../model-runtime'
-import { own } from '../../coreUtils/records'
+import { own } from '../../helpers/records'
 import { isOpen } from '../input/experiments'
 import { items } from '../input/inputModel'
 import { layoutMechanism } from '../site/layoutSettings'

@@ -1,8 +1,8 @@
 // Links of components, rendered for the page or popup that holds them.
 import { mapValues, value, type Read } from '../../model-runtime'
-import { filterHtml } from '../../coreUtils/html'
-import { findDataForAnchors, getIncludedPatterns, type ImpliedLink } from '../../coreUtils/impliedLinks'
-import { renderImageZoomLink, renderLink, type RenderedLink } from '../../warmupUtils/links'
+import { filterHtml } from '../../helpers/markup/html'
+import { findDataForAnchors, getIncludedPatterns, type ImpliedLink } from '../../helpers/markup/impliedLinks'
+import { renderImageZoomLink, renderLink, type RenderedLink } from '../../helpers/addresses/links'
 import type { DataItem, NavigationInfo } from '../../page/records'
 import { removeHash } from '../data/referenceFields'
 import { isMobileView } from '../input/inputModel'

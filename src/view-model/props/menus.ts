@@ -1,6 +1,6 @@
 // Menus: which entries the visitor sees, where they lead, and which one is lit.
 import { mapValues, value, type Read } from '../../model-runtime'
-import { renderLink, type RenderedLink } from '../../warmupUtils/links'
+import { renderLink, type RenderedLink } from '../../helpers/addresses/links'
 import type { DataItem, NavigationInfo } from '../../page/records'
 import { data } from '../data/data'
 import { isMobileView } from '../input/inputModel'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
-import { EMPTY_SHAPE } from '../../coreUtils/svg'
+import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import type { DataItem, StructureNode } from '../../page/records'
 import type { ViewerModel } from '../input/inputModel'
 import { deafHost, testSite } from '../testSite'

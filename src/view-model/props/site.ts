@@ -1,6 +1,6 @@
 // The site and its records.
 import { value } from '../../model-runtime'
-import { getMediaFullStaticUrl } from '../../image-client'
+import { getMediaFullStaticUrl } from '../../helpers/pictures'
 import { isOpen } from '../input/experiments'
 import { callback, currentUrl, input, isMobileView, serviceTopology } from '../input/inputModel'
 import { layoutMechanism } from '../site/layoutSettings'

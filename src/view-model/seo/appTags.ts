@@ -1,10 +1,10 @@
 // Applications in frames know what their part of the page is about. A server's render asks a service for it.
 import { call, value, type Read } from '../../model-runtime'
-import { address } from '../../coreUtils/address'
-import { isRecord, own } from '../../coreUtils/records'
+import { address } from '../../helpers/addresses/address'
+import { isRecord, own } from '../../helpers/records'
 import type { DataItem, StructureNode } from '../../page/records'
 import { ownApplications } from '../../seo/settings'
-import { parseSiteUrl } from '../../warmupUtils/siteAddress'
+import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { isOpen } from '../input/experiments'
 import { currentUrl, input, rendererModel, viewerModel, type ViewerSite } from '../input/inputModel'
 import { lateParts } from '../lateParts'

@@ -1,6 +1,6 @@
 // What applications and site code may say of a page while it runs. The features' host hands their calls over once this is there.
 import { ORDINARY, type RuntimeTag, type SeoItemPayload } from '../../seo'
-import { isFilled, own } from '../../coreUtils/records'
+import { isFilled, own } from '../../helpers/records'
 import type { ViewerSite } from '../input/inputModel'
 import { isInSSR } from '../site/site'
 import { isDebugging, pushToDebug } from './debug'

@@ -1,6 +1,6 @@
 // Keeps the document's head in step with the page that is shown.
 import { call, value } from '../../model-runtime'
-import { isFilled } from '../../coreUtils/records'
+import { isFilled } from '../../helpers/records'
 import { windowObject } from '../input/browser'
 import { input } from '../input/inputModel'
 import { dataRequirementCheckers } from '../requirements'

@@ -1,6 +1,6 @@
 // Everybody who has something to say of the page's tags, in the order in which later ones win.
 import { record, value } from '../../model-runtime'
-import { own } from '../../coreUtils/records'
+import { own } from '../../helpers/records'
 import {
   convertDynamicPageModel, convertSeoModel, convertSiteLevelMetaTags, convertTpaModel, createOverrideSchema, fieldsOfItem, filterPageLevelTags, getAdapter,
   getPatternBlob, isMediaItem, itemLayers, ORDINARY, runtimeTags, transformQuvImageToPublicURL, withoutReplacedTags, type RuntimeValues, type Tags,

@@ -4,7 +4,7 @@ import {
   ampLinkMarkup, getCanonical, getDescription, getLinks, getMetaTags, getSchemas, getTitle, isOldBlogPost, renderToStaticMarkup, resolveWithPatterns,
   type Tags,
 } from '../../seo'
-import { isFilled } from '../../coreUtils/records'
+import { isFilled } from '../../helpers/records'
 import { windowObject } from '../input/browser'
 import { currentUrl, input, viewerModel } from '../input/inputModel'
 import { primaryPageData } from '../site/pages'

@@ -1,9 +1,9 @@
 // The site as addresses see it, and the addresses of its pages.
 import { value } from '../../model-runtime'
-import { settings } from '../../coreUtils/settings'
-import type { ResolvedSiteData, UrlOptions } from '../../warmupUtils/site'
-import { getSiteUrl } from '../../warmupUtils/siteAddress'
-import { siteFactsOf } from '../../warmupUtils/siteFacts'
+import { settings } from '../../helpers/settings'
+import type { ResolvedSiteData, UrlOptions } from '../../helpers/addresses/site'
+import { getSiteUrl } from '../../helpers/addresses/siteAddress'
+import { siteFactsOf } from '../../helpers/addresses/siteFacts'
 import type { NavigationInfo, UrlFormat } from '../../page/records'
 import { currentUrl, input, rendererModel, serviceTopology, viewerModel } from '../input/inputModel'
 import { allPageIds, mainPageId, mapFromPageUriSeoToPageId, pageDataItemsWithMasterPage, permalinkIds } from './pages'

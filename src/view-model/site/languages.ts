@@ -1,8 +1,8 @@
 // Languages: the visitor's, the site's, and the texts in them.
 import { map, value } from '../../model-runtime'
-import { parseCookieString } from '../../coreUtils/cookies'
-import { isFilled, own } from '../../coreUtils/records'
-import { languageDirection, languageName, wantedLanguage } from '../../coreUtils/visitor'
+import { parseCookieString } from '../../helpers/visitor/cookies'
+import { isFilled, own } from '../../helpers/records'
+import { languageDirection, languageName, wantedLanguage } from '../../helpers/visitor/languages'
 import type { SiteLanguage } from '../../page/records'
 import { windowObject } from '../input/browser'
 import { isOpen } from '../input/experiments'

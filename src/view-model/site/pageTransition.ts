@@ -1,6 +1,6 @@
 // How one page gives way to the next.
 import { value } from '../../model-runtime'
-import { own } from '../../coreUtils/records'
+import { own } from '../../helpers/records'
 import { data, siteData } from '../data/data'
 import { input, isMobileView } from '../input/inputModel'
 

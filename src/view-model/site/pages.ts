@@ -1,8 +1,8 @@
 // The site's pages: their items, which of them may be shown, and what is special about the one that is.
 import { filterBy, keyList, mapValues, record, value, type Read } from '../../model-runtime'
-import { own } from '../../coreUtils/records'
-import { pageUriSeoOf } from '../../warmupUtils/pages'
-import type { PageItem } from '../../warmupUtils/site'
+import { own } from '../../helpers/records'
+import { pageUriSeoOf } from '../../helpers/addresses/pages'
+import type { PageItem } from '../../helpers/addresses/site'
 import type { DataItem, NavigationInfo } from '../../page/records'
 import { data, mergedData } from '../data/data'
 import { input, isMobileView, items, navigationInfos, rendererModel } from '../input/inputModel'

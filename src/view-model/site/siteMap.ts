@@ -1,6 +1,6 @@
 // Lists of the site's pages and anchors, for menus, applications and site code.
 import { filterBy, groupBy, record, value, type Read } from '../../model-runtime'
-import type { PageItem } from '../../warmupUtils/site'
+import type { PageItem } from '../../helpers/addresses/site'
 import type { DataItem } from '../../page/records'
 import { mergedData } from '../data/data'
 import { applications } from './applications'

@@ -1,6 +1,6 @@
 // What site code and components ask for while the page runs is moved into the run-time store, which lies over the page's data.
 import { call } from '../../model-runtime'
-import { own } from '../../coreUtils/records'
+import { own } from '../../helpers/records'
 import { input, items, type ViewerSite } from '../input/inputModel'
 import { handleBehavior } from '../structure/behaviors'
 import { templateIdOf } from '../structure/repeaters'

@@ -1,6 +1,6 @@
 // Behaviors that wait for a component: they call its methods, or go to whoever listens for them. And those that come with a page.
 import { call, copyDeep, record, type Collection } from '../../model-runtime'
-import { own } from '../../coreUtils/records'
+import { own } from '../../helpers/records'
 import { input, items, type ViewerSite } from '../input/inputModel'
 import { compClasses } from '../structure/classes'
 import { handleAction, pageLoadActions } from '../structure/behaviors'

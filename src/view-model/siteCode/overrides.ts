@@ -5,7 +5,7 @@
 import {
   getCompIdFromRuntimeId, getQueryIdFromRuntimeId, getRuntimeId, isRuntimeId, type DataMapName, type Read,
 } from '../../model-runtime'
-import { isRecord, own } from '../../coreUtils/records'
+import { isRecord, own } from '../../helpers/records'
 import { mergedData, queryFields } from '../data/data'
 import { referenceFields, removeHash, type FieldRule } from '../data/referenceFields'
 import { input } from '../input/inputModel'

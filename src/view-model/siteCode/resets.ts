@@ -2,7 +2,7 @@
 // and those of an earlier visit when site code starts anew on a page.
 import { call, getCompIdFromRuntimeId, keyList, record, value, type DataMapName, type Read } from '../../model-runtime'
 import { dataMapNames } from '../../model-runtime/constants'
-import { own } from '../../coreUtils/records'
+import { own } from '../../helpers/records'
 import { eachMap, runtimeData } from '../data/data'
 import { experimentValue } from '../input/experiments'
 import { input, type ViewerSite } from '../input/inputModel'

@@ -2,7 +2,7 @@
 // Each source is a record by component id. A later source wins; an entry without structure takes that component off the page.
 import { record, type Collection } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
-import { hasQuickActionsMenu } from '../../warmupUtils/siteAssets'
+import { hasQuickActionsMenu } from '../../helpers/addresses/siteAssets'
 import { isMobileDevice } from '../input/browser'
 import { callback, input, rendererModel } from '../input/inputModel'
 import { fromPart } from '../lateParts'

@@ -4,7 +4,7 @@ import { uniqueId } from 'es-toolkit/compat'
 import {
   dictionary, generateActionBehaviorsEvents, keyList, lookUp, mapValues, pickItems, record, value, type Collection, type Read,
 } from '../../model-runtime'
-import { parseJson } from '../../coreUtils/records'
+import { parseJson } from '../../helpers/records'
 import { data, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
 import { callback, callbacks, isMobileView, items, rendererModel } from '../input/inputModel'

@@ -1,7 +1,7 @@
 // What belongs to one component: its node, its items in the data maps, its layout, its style.
 import { mapValues, type Collection, type Read } from '../../model-runtime'
 import type { ComponentLayout, DataItem, StructureNode } from '../../page/records'
-import { shortenStyleId } from '../../coreUtils/styleId'
+import { shortenStyleId } from '../../helpers/look/styleId'
 import { data, itemOf } from '../data/data'
 import { input } from '../input/inputModel'
 import { compClasses } from './classes'

@@ -1,7 +1,7 @@
 // The dialogs of site members: which one the visitor needs now, and how it stands on the page.
 import { record, value, type Read } from '../../model-runtime'
-import { own } from '../../coreUtils/records'
-import { languageDirection } from '../../coreUtils/visitor'
+import { own } from '../../helpers/records'
+import { languageDirection } from '../../helpers/visitor/languages'
 import { itemOf } from '../data/data'
 import { removeHash } from '../data/referenceFields'
 import { isOpen } from '../input/experiments'

@@ -2,7 +2,7 @@
 //
 // The steps from here to the displayed structure replace few nodes and pass the others on as they are.
 import { mergeRecords, pickItems, value, type Collection, type Source } from '../../model-runtime'
-import { isFilled, own } from '../../coreUtils/records'
+import { isFilled, own } from '../../helpers/records'
 import type { StructureNode } from '../../page/records'
 import { input, structureNodes } from '../input/inputModel'
 import { recordFromPart } from '../lateParts'

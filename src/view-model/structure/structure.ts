@@ -7,7 +7,7 @@ import {
   dictionary, getCompIdFromRuntimeId, getRuntimeId, keyList, lookUp, mapValues, mergeRecords, pickItems, record, value, type Collection,
 } from '../../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
-import { own } from '../../coreUtils/records'
+import { own } from '../../helpers/records'
 import type { StructureNode } from '../../page/records'
 import { mergedData, queryFields, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'

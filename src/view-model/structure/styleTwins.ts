@@ -2,7 +2,7 @@
 // and the same classes.
 import { groupBy } from 'es-toolkit'
 import { mapValues, pickItems, record, type Collection, type Source } from '../../model-runtime'
-import { isFilled, own } from '../../coreUtils/records'
+import { isFilled, own } from '../../helpers/records'
 import type { DataItem, StructureNode } from '../../page/records'
 import { siteData } from '../data/data'
 import { experimentValue } from '../input/experiments'

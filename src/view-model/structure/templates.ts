@@ -3,7 +3,7 @@
 // A copy's id names its reference and its original: "reference_r_button". Inside other copies they chain, outermost first.
 import { dictionary, mapValues, mergeRecords, pickItems, record, type Collection, type Read } from '../../model-runtime'
 import { REF_COMPONENT, REF_DELIMITER as MARK, REPEATER_COMP_TYPE, type DataMapName, type QueryField } from '../../model-runtime/constants'
-import { isFilled, own } from '../../coreUtils/records'
+import { isFilled, own } from '../../helpers/records'
 import type { DataItem, StructureNode } from '../../page/records'
 import { changedItem, eachMap, itemOwners, queryFields, type DataMaps } from '../data/data'
 import { removeHash } from '../data/referenceFields'

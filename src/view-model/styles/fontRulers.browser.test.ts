@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { inPage } from '../../../tests/browser'
 
-const page = inPage<typeof import('./fontRulers.page')>('src/view-model/styles/fontRulers.page.ts')
+const page = inPage<typeof import('./fontRulers.testPage')>('src/view-model/styles/fontRulers.testPage.ts')
 
 test('a font is reported when it arrives, and what stands in for it is not', async () => {
   expect(await page.watchArrival('open sans')).toEqual([[], ['open sans']])

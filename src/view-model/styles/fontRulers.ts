@@ -2,7 +2,7 @@
 // scroll position of one of two elements around it.
 import { Component, createElement, type VNode } from 'preact'
 import { debounce } from 'es-toolkit'
-import { getFullFontFamily } from '../../coreUtils/fonts'
+import { getFullFontFamily } from '../../helpers/look/fonts'
 import { styleElement, value } from '../../model-runtime'
 import { callback, items } from '../input/inputModel'
 import { usedFamilies } from './fonts'

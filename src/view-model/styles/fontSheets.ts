@@ -1,8 +1,8 @@
 // The style sheets that bring a site's fonts.
 import { value } from '../../model-runtime'
-import { getBrowserFontSupport, languageSheets } from '../../coreUtils/fontFormats'
-import { getGoogleFontsUrl, getMediaUrl, selectableFonts, selectableFontsByLanguage, storedFontSheets } from '../../coreUtils/fonts'
-import { own } from '../../coreUtils/records'
+import { getBrowserFontSupport, languageSheets } from '../../helpers/look/fontFormats'
+import { getGoogleFontsUrl, getMediaUrl, selectableFonts, selectableFontsByLanguage, storedFontSheets } from '../../helpers/look/fonts'
+import { own } from '../../helpers/records'
 import { detectedBrowser } from '../input/browser'
 import { rendererModel, serviceTopology } from '../input/inputModel'
 import { isPreview, masterPageData } from '../site/site'

@@ -1,10 +1,10 @@
 // Style sheets of whole pages, for sites whose styles hold a source text. A service compiles it with the page. Where that
 // fails, the service's own modules do the same here.
 import { value } from '../../model-runtime'
-import { address } from '../../coreUtils/address'
+import { address } from '../../helpers/addresses/address'
 import type { PageDocument } from '../../page/records'
-import { firstAnswer, getJsonUrlFromJsonFileName } from '../../warmupUtils/pages'
-import { dataFixerVersion, hasQuickActionsMenu, siteAssetsQuery } from '../../warmupUtils/siteAssets'
+import { firstAnswer, getJsonUrlFromJsonFileName } from '../../helpers/addresses/pages'
+import { dataFixerVersion, hasQuickActionsMenu, siteAssetsQuery } from '../../helpers/addresses/siteAssets'
 import { isOpen, openExperimentNames } from '../input/experiments'
 import { currentUrl, isMobileView, items, rendererModel, serviceTopology, viewerModel, type ViewerSite } from '../input/inputModel'
 import { askForMissing } from '../missing'

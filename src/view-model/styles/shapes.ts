@@ -1,6 +1,6 @@
 // Vector shapes: which ones the page draws, and how the missing ones get here.
 import { value, type Collection, type Read, type Source } from '../../model-runtime'
-import { EMPTY_SHAPE, shapeFrom, svgIdToUrl, type SvgShape } from '../../coreUtils/svg'
+import { EMPTY_SHAPE, shapeFrom, svgIdToUrl, type SvgShape } from '../../helpers/markup/svg'
 import type { DataItem } from '../../page/records'
 import { input, items, serviceTopology, type ViewerSite } from '../input/inputModel'
 import { fetchMissing } from '../missing'

@@ -1,8 +1,8 @@
 // What a designer chose for an application: the style property "param_color_title" is its colour "title".
 import { mapValues } from '../../model-runtime'
-import { parseColor } from '../../coreUtils/colors'
-import { getFontFamilyWithFallbacks, getGoogleFontsUrl, getUploadedFontFaceStyles, parseFontStr } from '../../coreUtils/fonts'
-import { own } from '../../coreUtils/records'
+import { parseColor } from '../../helpers/look/colors'
+import { getFontFamilyWithFallbacks, getGoogleFontsUrl, getUploadedFontFaceStyles, parseFontStr } from '../../helpers/look/fonts'
+import { own } from '../../helpers/records'
 import { serviceTopology } from '../input/inputModel'
 import { compTheme } from '../structure/component'
 import { compTypes } from '../structure/structure'

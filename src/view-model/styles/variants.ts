@@ -2,8 +2,8 @@
 // over them or over another one. Responsive sites have grids and breakpoints instead.
 import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
 import { Z_LAYER_VALUE_MAP } from '../../model-runtime/constants'
-import { cssName, cssText } from '../../coreUtils/css'
-import { own } from '../../coreUtils/records'
+import { cssName, cssText } from '../../helpers/look/css'
+import { own } from '../../helpers/records'
 import type { DataItem } from '../../page/records'
 import { itemOf, mergedData } from '../data/data'
 import { removeHash } from '../data/referenceFields'

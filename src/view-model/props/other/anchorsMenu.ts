@@ -1,6 +1,6 @@
 // The menu that floats beside a page and lists its anchors. It is dark on bright pictures and bright on dark ones.
 import { mapValues, value, type Read } from '../../../model-runtime'
-import { meanBrightness } from '../../../coreUtils/meanBrightness'
+import { meanBrightness } from '../../../helpers/pictures/meanBrightness'
 import type { DataItem } from '../../../page/records'
 import { data } from '../../data/data'
 import { windowObject } from '../../input/browser'

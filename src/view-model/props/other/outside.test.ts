@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { settings } from '../../../coreUtils/settings'
+import { settings } from '../../../helpers/settings'
 import { testSite } from '../../testSite'
 import { outsideProps } from './outside'
 

@@ -1,7 +1,7 @@
 // Addresses, ways to other pages, and languages.
 import { record, value, type Read } from '../../../model-runtime'
 import type { DataItem, NavigationInfo, UrlFormat } from '../../../page/records'
-import { renderImageZoomLink, renderLink, type RenderedLink } from '../../../warmupUtils/links'
+import { renderImageZoomLink, renderLink, type RenderedLink } from '../../../helpers/addresses/links'
 import { windowObject } from '../../input/browser'
 import { callback, callbacks, currentUrl, items } from '../../input/inputModel'
 import { fromPart } from '../../lateParts'

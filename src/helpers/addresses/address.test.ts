@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest'
+import { address, isSamePlace, joinURL, parseUrl, queryOf, setUrlParams } from './address'
+import { domainsOf, parseCookieString } from '../visitor/cookies'
+import { readInstance } from '../visitor/instance'
+import { scriptOverrides } from './scriptOverrides'
+import { isSessionValid, logout, visitorLanguage, wantedLanguage } from '../visitor/languages'
+
+test('addresses are taken apart and put together', () => {
+  expect(parseUrl('https://a.example:81/b/%E0?x=1&y=%E0&z=a+b#!c')).toMatchObject({
+    host: 'a.example:81', hostname: 'a.example', path: '/b/%E0', hash: '#!c', query: { x: '1', y: '%E0', z: 'a b' },
+  })
+  expect(parseUrl('/b?x=1#c')).toMatchObject({ host: '', path: '/b', query: { x: '1' }, hash: '#c' })
+  expect(address('https://a.example/', ['b c', 'd/e'], { f: 'g&h', i: undefined, j: 0 })).toBe('https://a.example/b%20c/d%2Fe?f=g%26h&j=0')
+  expect(joinURL('a/', '/b', 'c')).toBe('a/b/c')
+  expect(setUrlParams('https://a.example/b?x=1&y=2#c', { x: 3 })).toBe('https://a.example/b?x=3&y=2#c')
+  expect(setUrlParams('/b?x=1#c#d', { x: undefined })).toBe('/b#c#d')
+  expect(isSamePlace('A.example/b/', 'a.example/b')).toBe(true)
+  expect(queryOf('?__proto__=1')).toHaveProperty('__proto__', '1')
+})
+
+test('cookies are found by their exact name, and deleted for every domain that may have set them', () => {
+  expect(parseCookieString('x-consent-policy=a; consent-policy=b=c')['consent-policy']).toBe('b=c')
+  expect(domainsOf('shop.site.example')).toEqual(['shop.site.example', 'site.example'])
+  const written: string[] = []
+  const document = {
+    location: { hostname: 'site.example' } as Location,
+    get cookie() { return written.length < 2 ? 'quvClient=me|||||true|1' : '' },
+    set cookie(text) { written.push(text) },
+  }
+  expect(isSessionValid(document.cookie)).toBe(true)
+  expect(logout(document)).toBe(true)
+  expect(written.map(text => /domain=([^;]*)/.exec(text)?.[1])).toEqual([undefined, 'site.example'])
+})
+
+test('a signed record is read as it was meant', () => {
+  const payload = Buffer.from(JSON.stringify({ uid: 'ÿ?>~é' })).toString('base64url')
+  expect([readInstance(`signature.${payload}`), readInstance('broken'), readInstance(undefined)]).toEqual([{ uid: 'ÿ?>~é' }, undefined, undefined])
+})
+
+const at = (host: string, lang?: string): { host: string; query: Record<string, string> } => ({ host, query: lang ? { lang } : {} })
+test.each([
+  ['the query wins', { currentUrl: at('fr.site.example', 'PT-br'), cookies: 'quvLanguage=de' }, 'pt'],
+  ['then a label of the host', { currentUrl: at('fr.site.example'), cookies: 'quvLanguage=de' }, 'fr'],
+  ['"go" is no language', { currentUrl: at('go.site.example'), cookies: 'quvLanguage=de' }, 'de'],
+  ['then the browser', { currentUrl: at('site.example'), navigator: { languages: ['nl-BE'], language: 'en' }, userLanguage: 'ja' }, 'nl'],
+  ['an unknown one is English', { currentUrl: at('site.example', 'ar') }, 'en'],
+])('language: %s', (_, sources, code) => expect(visitorLanguage(sources)).toBe(code))
+test('our own texts know one language more', () => expect(wantedLanguage({ currentUrl: at('he.site.example') })).toBe('he'))
+
+test('script overrides count from trusted places only', () => {
+  const warnings: string[] = []
+  const text = 'a=http://localhost:1/a.js, b=https://evil.example/b.js,c,d=http://localhost/1.js,d=http://localhost/2.js'
+  const overrides = scriptOverrides(text, [undefined], message => warnings.push(message))
+  expect(overrides).toEqual({ a: 'http://localhost:1/a.js', d: 'http://localhost/2.js' })
+  expect(warnings).toEqual(['URL override https://evil.example/b.js is invalid. please use a URL served from localhost'])
+})

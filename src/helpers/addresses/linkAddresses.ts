@@ -1,0 +1,64 @@
+// The addresses of links that lead out of the site: mails, phones, files, and the sign-in page.
+import { pickBy } from 'es-toolkit'
+import { address, parseUrl, toQueryString } from './address'
+import { safeAddress } from './safeAddress'
+import { settings } from '../settings'
+import { isSessionValid } from '../visitor/languages'
+import type { LinkFields } from './linkData'
+import type { ResolvedSiteData } from './site'
+
+export function getEmailLink({ recipient = '', subject, body }: LinkFields['EmailLink']): string {
+  // The signs that would end the recipient.
+  const to = recipient.trim().replace(/[?&#]/g, encodeURIComponent)
+  const texts = [subject && `subject=${encodedOnce(subject)}`, body && `body=${encodedOnce(body)}`].filter(Boolean)
+  return `mailto:${to}${texts.length ? `?${texts.join('&')}` : ''}`
+}
+
+/** Owners may have encoded signs already. */
+const encodedOnce = (text: string): string =>
+  text
+    .split(/(%[0-9a-f]{2})/i)
+    .map((part, index) => (index % 2 ? part : encodeURIComponent(part)))
+    .join('')
+
+/** "+" and "*" stay, or phones would not dial. */
+export const getPhoneLink = ({ phoneNumber = '' }: LinkFields['PhoneLink']): string =>
+  `tel:${encodeURI(phoneNumber).replaceAll('#', '%23')}`
+
+export const getWhatsAppLink = ({ phoneNumber = '' }: LinkFields['WhatsAppLink']): string =>
+  address(settings.whatsAppSend, [], { phone: phoneNumber.replace(/[+\s|-]/g, '') })
+
+type FileSite = Pick<ResolvedSiteData, 'getMetaSiteId' | 'serviceTopology'>
+
+export function getDocumentLink({ docId = '', name, indexable }: LinkFields['DocumentLink'], site: FileSite): string {
+  const file = docId.includes('/') ? docId.replace(/^\//, '') : `documents/${docId}`
+  const base = `https://${site.getMetaSiteId?.()}.${site.serviceTopology.userFileDomainUrl}/${file}`
+  if (/\.pdf$/i.test(docId)) return indexable === true ? `${base}?index=true` : base
+  return address(base, [], { dn: name })
+}
+
+/** Signed-in visitors go straight on, but only to a page. */
+export function getLoginLink(link: LinkFields['LoginToQuvLink'], site: ResolvedSiteData): string | undefined {
+  const { postLoginUrl = '', postSignupUrl = '', dialog = 'showLogin', loginCompName } = link
+  if (isSessionValid(site.cookie)) return postLoginUrl && safeAddress(postLoginUrl, ['http:', 'https:'])
+  const query = {
+    originUrl: site.currentUrl.full,
+    postLogin: postLoginUrl,
+    postSignUp: withContext(postSignupUrl, site),
+    view: dialog === 'createUser' ? 'sign-up' : dialog,
+    overrideLocale: site.languageCode,
+  }
+  const wishes = {
+    sendEmail: link.sendMail, welcomeEmailTemplate: link.mailTemplate, userColor: link.userColor, loginCompName,
+    referralInfo: loginCompName,
+  }
+  return settings.signInPage + toQueryString({ ...query, ...pickBy(wishes, wish => wish !== '') })
+}
+
+/** A context travels from this page's query into the address after the sign-up. */
+function withContext(postSignupUrl: string, { currentUrl }: ResolvedSiteData): string {
+  const queries = [currentUrl.query, parseUrl(postSignupUrl).query].flatMap(query => Object.entries(query))
+  const context = queries.find(([name]) => name.toLowerCase() === 'ifcontext')?.[1].replace('#', '')
+  if (context === undefined) return postSignupUrl
+  return postSignupUrl.replace('{ifcontext}', () => (/^[a-z0-9]+$/i.test(context) ? context : 'illegalContextValue'))
+}

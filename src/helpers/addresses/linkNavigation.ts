@@ -1,0 +1,93 @@
+// Following a link that code holds, where nobody clicked. What outside code may know of a link.
+import { own } from '../records'
+import type { DataItem, NavigationInfo } from '../../page/records'
+import { getDocumentLink, getEmailLink, getPhoneLink, getWhatsAppLink } from './linkAddresses'
+import { renderLink } from './links'
+import type { ResolvedSiteData } from './site'
+import { parseSiteUrl } from './siteAddress'
+
+/** What the running site must offer. */
+export interface SiteNavigation {
+  getSiteData(): ResolvedSiteData
+  navigateToPage(request: NavigationInfo, ...flags: boolean[]): void
+  scrollToAnchor(anchorId: string): void
+  /** Called once, after the next navigation. */
+  registerNavigationComplete(callback: () => void): void
+}
+type OnError = (failure: { error: { message: string } }) => void
+interface Surroundings {
+  window: Pick<Window, 'open'> & { location: Pick<Location, 'href'> }
+  onError?: OnError | undefined
+}
+
+/** A link as it is stored: references are texts. */
+type StoredLink = Record<string, any>
+
+/** Outside pages are left to the browser. */
+export function navigateToLink(site: SiteNavigation, link: StoredLink | undefined, surroundings: Surroundings): void {
+  if (link) own(followers, link['type'])?.(site, link, surroundings)
+}
+
+type Follow = (site: SiteNavigation, link: StoredLink, surroundings: Surroundings) => void
+const leaveFor = (addressOf: (link: StoredLink) => string): Follow => (_, link, { window }) => {
+  window.location.href = addressOf(link)
+}
+
+const followers: Record<string, Follow> = {
+  PageLink(site, { pageId }, { onError }) {
+    if (pageId) navigateToPage(site, idOf(pageId), { onError })
+    else report(onError, 'missing pageId property for PageLink')
+  },
+  AnchorLink(site, { pageId, anchorDataId }, { onError }) {
+    if (!pageId) return report(onError, 'missing pageId property for AnchorLink')
+    const id = idOf(pageId)
+    if (id === 'masterPage' || id === site.getSiteData().primaryPageId) site.scrollToAnchor(anchorDataId)
+    else navigateToPage(site, id, { anchorData: anchorDataId, onError })
+  },
+  EmailLink: leaveFor(getEmailLink),
+  PhoneLink: leaveFor(getPhoneLink),
+  WhatsAppLink: leaveFor(getWhatsAppLink),
+  DocumentLink: (site, link, { window }) => void window.open(getDocumentLink(link, site.getSiteData()), '_self'),
+  DynamicPageLink(site, link) {
+    const siteData = site.getSiteData()
+    const info = parseSiteUrl(siteData, renderLink(link as DataItem, siteData, {}).href ?? '')
+    const { anchorDataId: anchorData } = link
+    if (info) site.navigateToPage({ ...info, ...(anchorData && { anchorData }) }, false, false)
+  },
+}
+
+interface PageOptions {
+  noTransition?: boolean
+  anchorData?: string | undefined
+  onComplete?: () => void
+  onError?: OnError | undefined
+}
+
+export function navigateToPage(site: SiteNavigation, pageId: string, options: PageOptions = {}): void {
+  const { noTransition, anchorData, onComplete, onError } = options
+  if (!site.getSiteData().allPageIds.includes(pageId)) return report(onError, `Page id "${pageId}" was not found.`)
+  if (onComplete) site.registerNavigationComplete(onComplete)
+  site.navigateToPage({ pageId, ...(noTransition && { transition: 'none' }), ...(anchorData && { anchorData }) })
+}
+
+const idOf = (reference: string): string => reference.replace('#', '')
+const report = (onError: OnError | undefined, message: string): void => onError?.({ error: { message } })
+
+const publicFields: Record<string, readonly string[]> = {
+  PageLink: ['type', 'pageId'],
+  ExternalLink: ['type', 'target', 'url'],
+  AnchorLink: ['type', 'anchorName', 'anchorDataId', 'pageId'],
+  EmailLink: ['type', 'recipient', 'subject'],
+  PhoneLink: ['type', 'phoneNumber'],
+  WhatsAppLink: ['type', 'phoneNumber'],
+  DocumentLink: ['type', 'docId', 'name'],
+  DynamicPageLink: ['type', 'routerId', 'innerRoute', 'anchorDataId'],
+  AddressLink: ['type', 'address'],
+}
+
+/** Plain fields only, with references as texts. */
+export function getRelevantLinkDataFromMenuItem({ link }: { link?: DataItem }): Record<string, unknown> {
+  const fields = own(publicFields, link?.type)?.filter(field => link![field] !== undefined) ?? []
+  const asText = (value: unknown) => (typeof value === 'object' && value !== null ? `#${(value as DataItem).id}` : value)
+  return Object.fromEntries(fields.map(field => [field, asText(link![field])]))
+}

@@ -1,0 +1,180 @@
+import { expect, test } from 'vitest'
+import { parseUrl } from './address'
+import type { LinkData } from './linkData'
+import { getRelevantLinkDataFromMenuItem, navigateToLink } from './linkNavigation'
+import { getLinkUrlFromLinkProps, isExternalLink, renderImageZoomLink, renderLink, type RenderedLink } from './links'
+import type { PageItem, ResolvedSiteData } from './site'
+
+const BASE = 'https://site.example'
+const page = (id: string, more: Partial<PageItem> = {}): PageItem => ({ id, type: 'Page', pageUriSEO: id, ...more })
+const items = {
+  home: page('home'),
+  about: page('about'),
+  popup: page('popup', { isPopup: true }),
+  shop: page('shop', { tpaApplicationId: 3 }),
+  masterPage: page('masterPage'),
+}
+const site: ResolvedSiteData = {
+  urlFormat: 'slash',
+  mainPageId: 'home',
+  primaryPageId: 'about',
+  currentUrlPageId: 'about',
+  externalBaseUrl: BASE,
+  publicBaseUrl: BASE,
+  currentUrl: parseUrl(`${BASE}/about`),
+  isViewerMode: true,
+  isPremiumDomain: true,
+  allPageIds: ['home', 'about', 'popup', 'shop'],
+  routersConfigMap: { r1: { prefix: 'blog', appDefinitionId: 'x', pages: {} } },
+  rendererModel: {},
+  serviceTopology: { userFileDomainUrl: 'files.example' },
+  pagesDataItemsMap: items,
+  mapFromPageUriSeoToPageId: { home: 'home', about: 'about', popup: 'popup', shop: 'shop' },
+  getMetaSiteId: () => 'meta',
+}
+const render = (link: object, root = { pageId: 'about' }): RenderedLink => renderLink(link as LinkData, site, root)
+
+test.each<[string, object, RenderedLink]>([
+  ['a page', { type: 'PageLink', pageId: items.home }, { href: BASE, target: '_self' }],
+  [
+    'a popup has its address beside it',
+    { type: 'PageLink', pageId: items.popup },
+    { href: 'javascript:void()', target: '_self', 'data-no-physical-url': `${BASE}/popup` },
+  ],
+  [
+    'an outside page',
+    { type: 'ExternalLink', url: 'https://a.example/b' },
+    {
+      href: 'https://a.example/b',
+      target: '_blank',
+      rel: 'noopener',
+      'data-content': 'https://a.example/b',
+      'data-type': 'external',
+    },
+  ],
+  [
+    'the site itself',
+    { type: 'ExternalLink', url: '/', target: '_self' },
+    { href: BASE, target: '_self', rel: '', 'data-content': BASE, 'data-type': 'external' },
+  ],
+  ['a script is no link', { type: 'ExternalLink', url: 'javascript:alert(1)' }, {}],
+  [
+    'an anchor on this page',
+    { type: 'AnchorLink', pageId: items.about, anchorDataId: { id: 'a1', compId: 'c1' } },
+    {
+      href: `${BASE}/about`,
+      target: '_self',
+      'data-keep-roots': true,
+      'data-anchor-comp-id': 'c1',
+      'data-anchor': 'a1',
+    },
+  ],
+  [
+    'a mail keeps its texts whole',
+    { type: 'EmailLink', recipient: ' a&b@c.example ', subject: 'Bread & butter', body: '100%25' },
+    {
+      href: 'mailto:a%26b@c.example?subject=Bread%20%26%20butter&body=100%25',
+      target: '_self',
+      'data-content': ' a&b@c.example ',
+      'data-type': 'mail',
+    },
+  ],
+  [
+    'a phone',
+    { type: 'PhoneLink', phoneNumber: '+1 23#4' },
+    { href: 'tel:+1%2023%234', 'data-content': '+1 23#4', 'data-type': 'phone' },
+  ],
+  [
+    'a place keeps its number sign',
+    { type: 'AddressLink', address: 'Flat #4 & 5' },
+    {
+      href: 'https://www.google.com/maps?daddr=Flat%20%234%20%26%205',
+      target: '_blank',
+      'data-content': 'Flat #4 & 5',
+      'data-type': 'address',
+    },
+  ],
+  [
+    'a document',
+    { type: 'DocumentLink', docId: 'menu.PDF', indexable: true },
+    { href: 'https://meta.files.example/documents/menu.PDF?index=true', target: '_blank', 'data-type': 'document' },
+  ],
+  ['half an emoji is no address', { type: 'EmailLink', recipient: 'a@b.example', subject: 'Hi \ud83d' }, {}],
+  ['an unknown kind', { type: 'constructor' }, {}],
+  ['a page link without its page', { type: 'PageLink' }, {}],
+])('%s', (_, link, expected) => expect(render(link)).toEqual(expected))
+
+test('an anchor from within a popup leads to the page below', () => {
+  const link = render({ type: 'AnchorLink', pageId: items.masterPage, anchorDataId: 'SCROLL_TO_TOP' }, { pageId: 'popup' })
+  expect(link).toEqual({ href: `${BASE}/about`, target: '_self', 'data-anchor-comp-id': '', 'data-anchor': 'SCROLL_TO_TOP' })
+})
+
+test('log-in leads to the sign-in page, and a signed-in visitor straight on', () => {
+  const postSignupUrl = 'https://a.example/?y={ifcontext}'
+  const link: LinkData = { type: 'LoginToQuvLink', postLoginUrl: '/account', postSignupUrl, dialog: 'createUser' }
+  expect(render(link).href).toMatch(/signin\?originUrl=.*view=sign-up/)
+  const here = (query: string) => ({ ...site, currentUrl: parseUrl(`${BASE}/about?ifContext=${query}`) })
+  const signUp = (query: string) => parseUrl(renderLink(link, here(query), {}).href!).query['postSignUp']
+  expect([signUp('%23abc'), signUp('a%26b')]).toEqual(['https://a.example/?y=abc', 'https://a.example/?y=illegalContextValue'])
+  const signedIn = { ...site, cookie: 'quvClient=me|||||true|1' }
+  expect(renderLink(link, signedIn, {}).href).toBe('/account')
+  expect(renderLink({ ...link, postLoginUrl: '' }, signedIn, {})).toEqual({ href: '', target: '_self' })
+  expect(renderLink({ ...link, postLoginUrl: 'javascript:alert(1)' }, signedIn, {})).toEqual({})
+})
+
+test('a zoomed picture, and what counts as outside', () => {
+  const link = renderImageZoomLink(site, { pageId: 'about' }, { id: 'i1', title: 'Bread' }, { galleryId: 'g1' })
+  expect(link).toEqual({ href: `${BASE}/about?lightbox=i1`, target: '_self', 'data-page-item-context': 'galleryId:g1' })
+  const addresses = ['https://a.example', `${BASE}/about`, 'mailto:x', 'javascript:void()', undefined]
+  expect(addresses.map(text => isExternalLink(site, text))).toEqual([true, false, false, false, false])
+  expect(getLinkUrlFromLinkProps(render({ type: 'PageLink', pageId: items.popup }))).toBe(`${BASE}/popup`)
+})
+
+/** What following the link did. */
+function follow(link: Record<string, unknown>): unknown[] {
+  const done: unknown[] = []
+  const running = {
+    getSiteData: () => site,
+    navigateToPage: (...request: unknown[]) => void done.push(...request),
+    scrollToAnchor: (id: string) => void done.push(`scroll to ${id}`),
+    registerNavigationComplete: () => {},
+  }
+  const location = { set href(address: string) { done.push(address) } }
+  const open = (address?: string | URL, name?: string) => (done.push(address, name), null)
+  navigateToLink(running, link, { window: { location, open }, onError: ({ error }) => done.push(error.message) })
+  return done
+}
+
+test.each<[string, Record<string, unknown>, unknown[]]>([
+  ['a page', { type: 'PageLink', pageId: '#home' }, [{ pageId: 'home' }]],
+  ['an unknown page', { type: 'PageLink', pageId: '#gone' }, ['Page id "gone" was not found.']],
+  ['a page link without its page', { type: 'PageLink' }, ['missing pageId property for PageLink']],
+  ['an anchor here', { type: 'AnchorLink', pageId: '#masterPage', anchorDataId: 'a1' }, ['scroll to a1']],
+  ['an anchor elsewhere', { type: 'AnchorLink', pageId: 'home', anchorDataId: '#a1' }, [{ pageId: 'home', anchorData: '#a1' }]],
+  ['a phone', { type: 'PhoneLink', phoneNumber: '123' }, ['tel:123']],
+  ['a file opens in this window', { type: 'DocumentLink', docId: 'a.pdf' }, ['https://meta.files.example/documents/a.pdf', '_self']],
+  ['an outside page', { type: 'ExternalLink', url: 'https://a.example' }, []],
+  ['a built-in name', { type: 'constructor' }, []],
+])('following %s', (_, link, expected) => expect(follow(link)).toEqual(expected))
+
+test("following a route of an application's page", () => {
+  const [request] = follow({ type: 'DynamicPageLink', routerId: 'shop', isTpaRoute: true, innerRoute: 'cups/1' })
+  expect(request).toMatchObject({ pageId: 'shop', tpaInnerRoute: 'cups/1' })
+})
+
+test('following a route of a router', () => {
+  const [request, ...flags] = follow({ type: 'DynamicPageLink', routerId: 'r1', innerRoute: 'may', anchorDataId: 'a1' })
+  expect(request).toMatchObject({ innerRoute: 'may', anchorData: 'a1', routerDefinition: { routerId: 'r1' } })
+  expect(flags).toEqual([false, false])
+})
+
+test('outside code gets plain fields', () => {
+  const mail = { id: 'l1', type: 'EmailLink', recipient: 'a@b.example', body: 'secret' }
+  const page = { id: 'l2', type: 'PageLink', pageId: { id: 'about', type: 'Page' } }
+  const login = { id: 'l3', type: 'LoginToQuvLink', postLoginUrl: '/' }
+  expect([mail, page, login].map(link => getRelevantLinkDataFromMenuItem({ link }))).toEqual([
+    { type: 'EmailLink', recipient: 'a@b.example' },
+    { type: 'PageLink', pageId: '#about' },
+    {},
+  ])
+})

@@ -1,0 +1,165 @@
+// From a link record to the attributes of an anchor element. The click handling of the site reads the same attributes back.
+import { address, isValidUrl } from './address'
+import { own } from '../records'
+import { POPUP_HREF, safeAddress } from './safeAddress'
+import { settings } from '../settings'
+import type { DataItem, NavigationInfo } from '../../page/records'
+import { getDocumentLink, getEmailLink, getLoginLink, getPhoneLink, getWhatsAppLink } from './linkAddresses'
+import type { LinkData, LinkFields, LinkType } from './linkData'
+import type { PageItem, ResolvedSiteData } from './site'
+import { getSiteUrl, normalizeProtocolForSameSite, parseSiteUrl } from './siteAddress'
+
+export const SAME_PAGE_SCROLL_ANCHORS = ['SCROLL_TO_TOP', 'SCROLL_TO_BOTTOM']
+
+export interface RenderedLink {
+  href?: string
+  target?: string
+  rel?: string
+  /** The element to render in place of an anchor. */
+  parentConstType?: string
+  [attribute: `data-${string}`]: unknown
+}
+
+type Render<Fields> = (link: Fields, site: ResolvedSiteData, root: NavigationInfo) => RenderedLink
+
+/** Nothing to link to gives an empty record. */
+export function renderLink(
+  link: LinkData | DataItem | null | undefined,
+  site: ResolvedSiteData,
+  root: NavigationInfo | undefined,
+): RenderedLink {
+  const render = link && root && own(renderers as Record<string, Render<any>>, link.type)
+  if (!render) return {}
+  try {
+    const rendered = render(link, site, root)
+    return rendered.href && !safeAddress(rendered.href) ? {} : rendered
+  } catch {
+    // Half an emoji is enough, and no address can hold it. The menu around the link does without it.
+    return {}
+  }
+}
+
+const renderers: { [T in LinkType]: Render<LinkFields[T]> } = {
+  PageLink: (link, site) => pageAddress(site, link),
+  ExternalLink(link, site) {
+    const { url } = link
+    const target = link.target || '_blank'
+    const given = url === '/' ? site.publicBaseUrl : url
+    if (!given || !isValidUrl(given)) return {}
+    const href = normalizeProtocolForSameSite(site, given)
+    const rel = [!site.isPremiumDomain && 'nofollow', target === '_blank' && 'noopener'].filter(Boolean).join(' ')
+    return { href, target, rel, 'data-content': href, 'data-type': 'external' }
+  },
+  AnchorLink({ pageId, anchorDataId }, site, root) {
+    if (!pageId || !anchorDataId) return {}
+    const anchor = typeof anchorDataId === 'string' ? { id: anchorDataId } : anchorDataId
+    return {
+      ...anchorPage(site, pageId, anchor.id, root),
+      ...(!isPopup(site, root) && { 'data-keep-roots': true }),
+      'data-anchor-comp-id': anchor.compId || '',
+      'data-anchor': anchor.id,
+    }
+  },
+  LoginToQuvLink(link, site) {
+    const href = getLoginLink(link, site)
+    return href === undefined ? {} : { href, target: '_self' }
+  },
+  EmailLink: link => ({ href: getEmailLink(link), target: '_self', 'data-content': link.recipient, 'data-type': 'mail' }),
+  PhoneLink: link => ({ href: getPhoneLink(link), 'data-content': link.phoneNumber, 'data-type': 'phone' }),
+  WhatsAppLink: link => ({
+    href: getWhatsAppLink(link),
+    target: '_blank',
+    'data-content': link.phoneNumber,
+    'data-type': 'whatsapp',
+  }),
+  DocumentLink: (link, site) =>
+    link.docId ? { href: getDocumentLink(link, site), target: '_blank', 'data-type': 'document' } : {},
+  SwitchMobileViewMode: ({ dataMobile }, { currentUrl }) => ({
+    href: currentUrl.full,
+    target: '_self',
+    'data-mobile': dataMobile,
+  }),
+  DynamicPageLink(link, site) {
+    const { routerId, innerRoute, anchorDataId, queryParams } = link
+    if (!routerId) return {}
+    const page = link.isTpaRoute && own(site.pagesDataItemsMap, routerId)
+    if (page && (page.tpaApplicationId ?? 0) > 0) {
+      return pageAddress(site, { ...(innerRoute && { tpaInnerRoute: innerRoute }), ...link, pageId: page })
+    }
+    const info = { routerId, ...(innerRoute && { innerRoute }), ...(queryParams && { queryParams }) }
+    return { href: getSiteUrl(site, info), target: '_self', ...(anchorDataId && { 'data-anchor': anchorDataId }) }
+  },
+  AddressLink: ({ address: place = '' }) => ({
+    href: address(settings.mapDirections, [], { daddr: place }),
+    target: '_blank',
+    'data-content': place,
+    'data-type': 'address',
+  }),
+  FormSubmitButtonLink: () => ({ parentConstType: 'button' }),
+}
+
+export const renderPageLink = (pageId: PageItem, site: ResolvedSiteData): RenderedLink => pageAddress(site, { pageId })
+
+function pageAddress(site: ResolvedSiteData, link: LinkFields['PageLink'], info?: NavigationInfo): RenderedLink {
+  const { pageId: page, target = '_self', queryParams, tpaInnerRoute } = link
+  // A reference that leads nowhere is still a text.
+  if (!page || typeof page !== 'object') return {}
+  const next: NavigationInfo = {
+    ...(info ?? { pageId: page.id, ...(page.pageUriSEO && { title: page.pageUriSEO }) }),
+    ...(queryParams && { queryParams }),
+    ...(tpaInnerRoute && { tpaInnerRoute }),
+  }
+  return popupAware(getSiteUrl(site, next), target, page.isPopup)
+}
+
+/** The browser's address does not follow a popup: where it leads travels beside it. */
+const popupAware = (href: string, target: string, isPopup = false): RenderedLink =>
+  isPopup ? { href: POPUP_HREF, target, 'data-no-physical-url': href } : { href, target }
+
+const isPopup = (site: ResolvedSiteData, { pageId }: NavigationInfo): boolean =>
+  Boolean(own(site.pagesDataItemsMap, pageId)?.isPopup)
+
+function anchorPage(site: ResolvedSiteData, pageId: PageItem, anchorId: string, root: NavigationInfo): RenderedLink {
+  const staysHere = SAME_PAGE_SCROLL_ANCHORS.includes(anchorId) || pageId.id === 'masterPage'
+  if (staysHere && (root.imageZoom || isPopup(site, root))) {
+    const primaryPage = own(site.pagesDataItemsMap, site.primaryPageId)
+    return primaryPage ? renderPageLink(primaryPage, site) : {}
+  }
+  // The address of the page as it is shown, with its inner route.
+  const isShown = staysHere || (root.routerDefinition && pageId.id === site.currentUrlPageId)
+  return pageAddress(site, { pageId }, isShown ? root : undefined)
+}
+
+interface ZoomContext {
+  galleryId?: string | null | undefined
+  propertyQuery?: string | null | undefined
+  galleryCompId?: string | null | undefined
+}
+
+/** Opens a picture of a gallery in its zoom view. */
+export function renderImageZoomLink(
+  site: ResolvedSiteData,
+  info: NavigationInfo | undefined,
+  { id, title }: { id: string; title?: string },
+  context: ZoomContext = {},
+): RenderedLink {
+  const next = { ...info, pageItemId: id, ...(title !== undefined && { title }), imageZoom: true }
+  const keys = ['galleryId', 'propertyQuery', 'galleryCompId'] as const
+  const words = keys.filter(key => context[key]).map(key => `${key}:${context[key]}`)
+  return {
+    ...popupAware(getSiteUrl(site, next), '_self', isPopup(site, next)),
+    ...(words.length && { 'data-page-item-context': words.join(' ') }),
+  }
+}
+
+export const isEmailLink = (text: string | undefined): boolean => Boolean(text?.startsWith('mailto'))
+export const isRelativeUrl = (text: string | undefined): boolean => Boolean(text?.startsWith('/'))
+export function isExternalLink(site: ResolvedSiteData, text: string | undefined): boolean {
+  if (!text || text === POPUP_HREF || isEmailLink(text)) return false
+  const files = site.serviceTopology.userFileDomainUrl
+  return !(files && text.startsWith(files)) && !parseSiteUrl(site, text)
+}
+
+/** Where a rendered link goes, also when it opens a popup. */
+export const getLinkUrlFromLinkProps = (link: RenderedLink): string | undefined =>
+  link.href === POPUP_HREF ? (link['data-no-physical-url'] as string | undefined) : link.href

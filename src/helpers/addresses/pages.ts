@@ -1,0 +1,80 @@
+// The page list: address segments, page documents, and pages that only a router shows.
+import { decoded } from './address'
+import { own } from '../records'
+import { DEFAULT_PAGE_URI_SEO, errorPages } from '../settings'
+import type { Experiments, NavigationInfo, PageList, PageRecord, RendererModel, RouterRecord, UrlFormat } from '../../page/records'
+import { isOpenExperiment, type ResolvedSiteData } from './site'
+
+type UrlFormatModel = RendererModel['urlFormatModel']
+interface FormatSource {
+  runningExperiments?: Experiments
+  urlFormatModel?: Partial<UrlFormatModel>
+}
+
+/** Complete, whatever the server left out. Forbidden segments are keys. */
+export function ensureUrlFormatModel(rendererModel: FormatSource) {
+  const { format, forbiddenPageUriSEOs = [], pageIdToResolvedUriSEO = {} } = rendererModel.urlFormatModel ?? {}
+  return {
+    format: isOpenExperiment({ rendererModel }, 'urlFormat') ? 'slash' : format || ('hashBang' satisfies UrlFormat),
+    forbiddenPageUriSEOs: Object.fromEntries(forbiddenPageUriSEOs.map(name => [name, true])),
+    pageIdToResolvedUriSEO,
+  }
+}
+
+type PageName = Pick<PageRecord, 'pageId' | 'pageUriSEO'>
+type ResolvedNames = Partial<Pick<UrlFormatModel, 'pageIdToResolvedUriSEO'>> | undefined
+
+/** A page's address segment: the one in force, which may differ after a clash. */
+export const pageUriSeoOf = ({ pageId, pageUriSEO }: PageName, format: ResolvedNames): string =>
+  format?.pageIdToResolvedUriSEO?.[pageId]?.curr || pageUriSEO || DEFAULT_PAGE_URI_SEO
+
+/** Of two pages with one segment the later wins. */
+export function getMapFromPageUriSeoToPageId(site: Pick<RendererModel, 'pageList' | 'urlFormatModel'>): Record<string, string> {
+  const pages = site.pageList?.pages ?? []
+  return Object.fromEntries(pages.map(page => [pageUriSeoOf(page, site.urlFormatModel), page.pageId]))
+}
+
+/** Where a page document lies, first the address to ask first. */
+export const getJsonUrlFromJsonFileName = (topology: PageList['topology'], fileName: string): string[] =>
+  topology.map(({ baseUrl, parts }) => baseUrl + parts.replace('{filename}', () => fileName))
+
+/** The others are asked only when it fails. */
+export async function firstAnswer<T>([address, ...others]: readonly string[], ask: (address: string) => Promise<T>): Promise<T> {
+  if (address === undefined) throw new Error('The page list names no place for page documents.')
+  try {
+    return await ask(address)
+  } catch (error) {
+    if (!others.length) throw error
+    return firstAnswer(others, ask)
+  }
+}
+
+/** Nothing for a page that the site does not have. */
+export function getPageURLs({ pages, topology }: PageList, pageId: string): string[] | undefined {
+  const page = pages.find(entry => entry.pageId === pageId)
+  return page && getJsonUrlFromJsonFileName(topology, page.pageJsonFileName)
+}
+export const getMasterPageURLs = ({ topology, masterPageJsonFileName }: PageList): string[] =>
+  getJsonUrlFromJsonFileName(topology, masterPageJsonFileName)
+
+export const getPageJsonFileNameFromUrl = (address: string): string => /[^/]+\.json/i.exec(address)?.[0] ?? ''
+
+type Routers = Record<string, RouterRecord> | undefined
+
+export const isDynamicPage = (routers: Routers, pageId: string): boolean =>
+  Object.values(routers ?? {}).some(router => Object.values(router.pages ?? {}).includes(pageId))
+
+/** The router whose addresses begin with this segment. */
+export function findRouter(routers: Routers, prefix: string | undefined): NavigationInfo['routerDefinition'] {
+  const found = prefix ? Object.entries(routers ?? {}).find(([, router]) => router.prefix === prefix) : undefined
+  return found && { ...found[1], routerId: found[0] }
+}
+
+/** The page behind an address segment. Unknown ones are not found, nor are pages that only their router may show. */
+export function pageIdOf(site: ResolvedSiteData, segment: string): string {
+  const names = site.mapFromPageUriSeoToPageId
+  const known = own(names, segment) ?? own(names, decoded(segment))
+  const found = known ?? Object.values(site.pagesDataItemsMap).find(item => item?.pageUriSEO === segment)?.id
+  if (found && !isDynamicPage(site.routersConfigMap, found)) return found
+  return site.rendererModel.customNotFoundPageId ?? errorPages.NOT_FOUND
+}

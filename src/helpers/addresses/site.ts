@@ -1,0 +1,74 @@
+// The site as the address parser and the link renderer see it.
+import { experimentValue, isOpenValue } from '../visitor/experiments'
+import type { DataItem, Experiments, NavigationInfo, ParsedUrl, RouterRecord } from '../../page/records'
+import type { ServiceTopology, UrlFormat } from '../../page/records'
+
+export interface PageItem extends DataItem {
+  pageUriSEO?: string
+  title?: string
+  isPopup?: boolean
+  tpaApplicationId?: number
+  appPageType?: 'AppBuilderPage' | 'AppPage'
+  appPageId?: string
+  appInnerID?: string
+  tpaPageId?: string
+}
+
+export interface ResolvedSiteData {
+  primaryPageId?: string | undefined
+  urlFormat: UrlFormat
+  isUsingSlashUrlFormat?: boolean
+  /** Older packages build the record anew unless it says so. */
+  isResolvedSiteData?: true
+  mainPageId: string
+  /** Protocol, host and base path of every page address. */
+  externalBaseUrl: string
+  unicodeExternalBaseUrl?: string | undefined
+  publicBaseUrl?: string | undefined
+  currentUrl: ParsedUrl
+  currentUrlPageId?: string | undefined
+  isFeedbackEndpoint?: boolean
+  isSiteHistoryEndpoint?: boolean
+  isViewerMode: boolean
+  isVidEziz?: boolean
+  isTemplate?: boolean
+  /** The site has a domain of its own. */
+  isPremiumDomain?: boolean
+  languageCode?: string | undefined
+  allPageIds: readonly string[]
+  routersConfigMap?: Record<string, RouterRecord> | undefined
+  cookie?: string | undefined
+  rendererModel: { runningExperiments?: Experiments; customNotFoundPageId?: string | undefined }
+  serviceTopology: Partial<Pick<ServiceTopology, 'basePublicUrl' | 'baseDomain' | 'staticDocsUrl' | 'userFileDomainUrl'>>
+  /** With the master page's item under "masterPage". */
+  pagesDataItemsMap: Record<string, PageItem | undefined>
+  mapFromPageUriSeoToPageId: Record<string, string>
+  /** The router's answer for the current address. */
+  pageResponseForUrl?: { pageId?: string; title?: string } | undefined
+  rootNavigationInfo?: NavigationInfo | undefined
+  isPermalink?: (id: string | undefined) => boolean
+  getMetaSiteId?: () => string
+  getCustomUrlMapping?: () => Record<string, { id: string; title?: string }> | undefined
+  /** The page stands in one of the hosting service's own tools. */
+  integration?: 'tu' | 'karma' | undefined
+}
+
+export interface UrlOptions {
+  /** Names the page in the address even when it is the home page. */
+  forceAddPageInfo?: boolean
+  cleanQuery?: boolean
+  baseUrl?: string
+  urlMapping?: Record<string, { id: string; title?: string }> | undefined
+  excludedQueryKeys?: readonly string[]
+  ignorePageUriSeo?: boolean
+}
+
+/** Both address formats offer the same. */
+export interface AddressFormat {
+  isUrlToCurrentSite(site: ResolvedSiteData, address: ParsedUrl): boolean
+  parseUrl(site: ResolvedSiteData, address: ParsedUrl): NavigationInfo | null
+  getUrl(site: ResolvedSiteData, page: NavigationInfo, options?: UrlOptions): string
+}
+
+export const isOpenExperiment = ({ rendererModel }: Pick<ResolvedSiteData, 'rendererModel'>, name: string): boolean =>
+  isOpenValue(experimentValue(rendererModel.runningExperiments ?? {}, name))

@@ -1,0 +1,32 @@
+// What the published records tell the address parser and the link renderer. Who runs the site adds where the visitor is.
+import { pick } from 'es-toolkit'
+import type { RendererModel, ServiceTopology } from '../../page/records'
+import type { ResolvedSiteData } from './site'
+
+interface Published {
+  rendererModel: RendererModel
+  serviceTopology: ServiceTopology | undefined
+  externalBaseUrl: string
+  unicodeExternalBaseUrl: string | undefined
+}
+
+export function siteFactsOf({ rendererModel, serviceTopology, externalBaseUrl, unicodeExternalBaseUrl }: Published) {
+  const { previewMode, siteInfo, languageCode, premiumFeatures = [], routers } = rendererModel
+  return {
+    externalBaseUrl,
+    unicodeExternalBaseUrl,
+    publicBaseUrl: externalBaseUrl,
+    isFeedbackEndpoint: previewMode && externalBaseUrl.includes('/editor/review'),
+    isSiteHistoryEndpoint: previewMode && externalBaseUrl.includes('/editor/revisions/view'),
+    isViewerMode: !previewMode,
+    isVidEziz: siteInfo.documentType === 'VidEziz',
+    isTemplate: siteInfo.documentType === 'Template',
+    isPremiumDomain: premiumFeatures.includes('HasDomain'),
+    languageCode,
+    routersConfigMap: routers?.configMap,
+    rendererModel: pick(rendererModel, ['runningExperiments', 'customNotFoundPageId']),
+    serviceTopology: pick(serviceTopology ?? ({} as ServiceTopology), [
+      'basePublicUrl', 'baseDomain', 'staticDocsUrl', 'userFileDomainUrl',
+    ]),
+  } satisfies Partial<ResolvedSiteData>
+}

@@ -1,0 +1,131 @@
+// Addresses in which pages, items and inner routes are segments of the path.
+import { compact, omit, pickBy } from 'es-toolkit'
+import { decoded, parseUrl as parseAddress, toQueryString } from './address'
+import { own } from '../records'
+import { DEFAULT_PAGE_URI_SEO, settings } from '../settings'
+import type { NavigationInfo, ParsedUrl } from '../../page/records'
+import { findRouter, pageIdOf } from './pages'
+import { isCarriedOver } from './queryWhitelist'
+import { isOpenExperiment, type AddressFormat, type PageItem, type ResolvedSiteData, type UrlOptions } from './site'
+import { isUrlToCurrentSite } from './siteBase'
+
+/** Carries the id of a zoomed item. */
+const LIGHTBOX = 'lightbox'
+/** First segment of an address that names an item and no page. */
+const PERMALINK = '_p'
+/** Stands for the inner route that is shown now. */
+const CURRENT_INNER_ROUTE = 'CURRENT_INNER_ROUTE'
+
+export const slashFormat: AddressFormat = {
+  isUrlToCurrentSite,
+
+  parseUrl(site, given) {
+    const address = behindPageCache(given)
+    if (!isUrlToCurrentSite(site, address)) return null
+    const segments = relativeSegments(site, address)
+    const [head = '', ...rest] = segments
+    const info: NavigationInfo = { format: 'slash', ...pageOf(site, head, rest), ...queryPart(address) }
+    return segments.length > 1 && !info.routerDefinition ? { ...info, ...innerPart(site, info, head, rest) } : info
+  },
+
+  getUrl(site, page, options = {}) {
+    const { cleanQuery, baseUrl, excludedQueryKeys = [] } = options
+    const { pageItemId, pageAdditionalData, imageZoom } = page
+    const isPermalink = site.isPermalink?.(pageItemId) ?? false
+    const isRouter = Boolean(page.routerId || page.routerDefinition)
+
+    const path = [(baseUrl || site.externalBaseUrl).replace(/\/$/, '')]
+    if (isRouter) path.push(...routerSegments(site, page))
+    else if (!isPermalink) path.push(...pageSegment(site, page, options))
+    path.push(...itemSegments(site, page, isRouter))
+    if (isPermalink && pageAdditionalData) path.push(PERMALINK, pageItemId!, pageAdditionalData)
+
+    const zoomed = pageItemId && !isPermalink && imageZoom ? { [LIGHTBOX]: pageItemId } : {}
+    const query = toQueryString({ ...nextQuery(site, page, excludedQueryKeys), ...zoomed })
+    const isWithQuery = query && !cleanQuery && site.currentUrl.hostname !== settings.pageCacheHost
+    return path.join('/') + (isWithQuery ? `?${query}` : '')
+  },
+}
+
+function behindPageCache(address: ParsedUrl): ParsedUrl {
+  const text = address.hostname === settings.pageCacheHost ? address.query['q'] : undefined
+  // "cache:ID:site.example/page+", where the "+" has become a blank already.
+  const real = /:([^:]*)[+ ]$/.exec(text ?? '')?.[1]
+  return real ? parseAddress(`https://${real.replace(/^\/\//, '')}`) : address
+}
+
+function relativeSegments({ externalBaseUrl }: ResolvedSiteData, { path }: ParsedUrl): string[] {
+  const base = parseAddress(externalBaseUrl).path.replace(/\/$/, '').split('/').length
+  return path.split('/').slice(base)
+}
+
+function pageOf(site: ResolvedSiteData, head: string, rest: string[]): NavigationInfo {
+  const router = routerOf(site, head)
+  if (router) return { ...router, pageAdditionalData: `${head}/${rest.join('/')}`, innerRoute: rest.join('/') || '/' }
+  if (head === PERMALINK) return { pageItemId: rest[0], pageId: site.currentUrlPageId || site.mainPageId }
+  if (!head) return { pageId: site.mainPageId, title: uriOf(own(site.pagesDataItemsMap, site.mainPageId)) }
+  const pageId = pageIdOf(site, head)
+  return { pageId, title: isAppBuilderPage(own(site.pagesDataItemsMap, pageId)) ? rest[1] : head }
+}
+
+/** Which page a router shows, only its answer tells. */
+function routerOf({ routersConfigMap, pageResponseForUrl }: ResolvedSiteData, head: string): NavigationInfo | undefined {
+  const router = findRouter(routersConfigMap, head)
+  if (!router) return undefined
+  const { pageId, title } = pageResponseForUrl ?? {}
+  return { routerDefinition: router, ...(pageId && { pageId, title }) }
+}
+
+function queryPart({ query }: ParsedUrl): NavigationInfo {
+  const { [LIGHTBOX]: item, ...queryParams } = query
+  return { ...(item && { pageItemId: item, imageZoom: true }), ...(Object.keys(queryParams).length && { queryParams }) }
+}
+
+function innerPart(site: ResolvedSiteData, info: NavigationInfo, head: string, rest: string[]): NavigationInfo {
+  const item = own(site.pagesDataItemsMap, info.pageId)
+  if (isAppBuilderPage(item)) return { pageAdditionalData: rest[0]! }
+  if (head === PERMALINK) return { pageAdditionalData: rest.slice(1).join('/') }
+  return isApplicationPage(item) ? { tpaInnerRoute: rest.map(decoded).join('/') } : { pageAdditionalData: rest.join('/') }
+}
+
+function routerSegments(site: ResolvedSiteData, { routerId, routerDefinition, innerRoute }: NavigationInfo): string[] {
+  const router = routerId ? own(site.routersConfigMap, routerId) : routerDefinition
+  const shownRoute = site.rootNavigationInfo?.pageAdditionalData?.split('/').slice(1).join('/')
+  const route = innerRoute === CURRENT_INNER_ROUTE ? shownRoute : innerRoute
+  return compact([router?.prefix, route !== '/' && route])
+}
+
+/** The home page is the bare base, unless something follows. */
+function pageSegment(site: ResolvedSiteData, page: NavigationInfo, options: UrlOptions): string[] {
+  const { pageId, pageAdditionalData, tpaInnerRoute } = page
+  const isNamed = pageId !== site.mainPageId || options.forceAddPageInfo || pageAdditionalData || tpaInnerRoute
+  if (!pageId || !isNamed || options.ignorePageUriSeo || page.ignorePageUriSeo) return []
+  return [uriOf(own(site.pagesDataItemsMap, pageId))]
+}
+
+function itemSegments(site: ResolvedSiteData, page: NavigationInfo, isRouter: boolean): string[] {
+  const { pageAdditionalData, tpaInnerRoute, title } = page
+  const item = own(site.pagesDataItemsMap, page.pageId)
+  if (isAppBuilderPage(item) && pageAdditionalData) return title ? [pageAdditionalData, title] : [pageAdditionalData]
+  if (isApplicationPage(item) && tpaInnerRoute && !isRouter) return tpaInnerRoute.split('/').map(encodeURIComponent)
+  if (isMappedAppPage(item) && pageAdditionalData) return [readableName(site, pageAdditionalData)]
+  return []
+}
+
+function nextQuery(site: ResolvedSiteData, page: NavigationInfo, excluded: readonly string[]) {
+  const isFiltered = isOpenExperiment(site, 'bv_removeQueryParams')
+  const isKept = isFiltered ? isCarriedOver : (name: string) => name !== LIGHTBOX
+  const next = { ...pickBy(site.currentUrl.query, (_, name) => isKept(name)), ...(page.queryParams ?? page.query) }
+  return isFiltered ? next : omit(next, [...excluded])
+}
+
+const uriOf = (item: PageItem | undefined): string => item?.pageUriSEO || DEFAULT_PAGE_URI_SEO
+
+const isApplicationPage = (item: PageItem | undefined): boolean => item?.type === 'Page' && (item.tpaApplicationId ?? 0) > 0
+const isAppBuilderPage = (item: PageItem | undefined): boolean =>
+  item?.type === 'AppPage' && item.appPageType === 'AppBuilderPage'
+const isMappedAppPage = (item: PageItem | undefined): boolean =>
+  item?.type === 'AppPage' && item.appPageType === 'AppPage' && settings.mappedAppPageIds.some(id => id === item.appPageId)
+
+const readableName = ({ getCustomUrlMapping }: ResolvedSiteData, id: string): string =>
+  Object.entries(getCustomUrlMapping?.() ?? {}).find(([, entry]) => entry.id === id)?.[0] ?? id

@@ -1,0 +1,141 @@
+// Fonts: texts like "normal normal 700 20px/1.4em lora {color_11}", the sheets that bring the families, and uploaded ones.
+import { joinURL } from '../addresses/address'
+import { cssText } from './css'
+import { fontsMetaData, type FontMetadata } from './fontList'
+import { own } from '../records'
+import { settings } from '../settings'
+
+export interface ParsedFont {
+  style: string
+  variant: string
+  weight: string
+  size: string
+  lineHeight: string
+  family: string
+  /** "{color_11}", or a colour. */
+  color?: string
+}
+
+const shorthand = new RegExp(
+  [
+    /^\s*(?:(normal|italic|oblique)\s+)?(?:(normal|small-caps)\s+)?(?:(normal|bold|bolder|lighter|\d+)\s+)?/,
+    /([\d.]+[a-z%]*)(?:\s*\/\s*([\d.]+[a-z%]*|normal))?\s+(.+?)\s*$/,
+  ]
+    .map(({ source }) => source)
+    .join(''),
+  'i',
+)
+
+const colorPart = /\{[^}]*\}|#.*$/
+
+/** Nothing for a text that is no font. */
+export function parseFontStr(text: string | undefined): ParsedFont | undefined {
+  const found = shorthand.exec((text ?? '').replace(colorPart, ''))
+  if (!found) return undefined
+  const color = colorPart.exec(text!)?.[0]
+  const [, style = 'normal', variant = 'normal', weight = 'normal', size = '', lineHeight = 'normal', family = ''] =
+    found
+  return { style, variant, weight, size, lineHeight, family, ...(color && { color }) }
+}
+
+export const getFontFamily = (text: string | undefined): string => parseFontStr(text)?.family ?? ''
+
+/** Follows "font_7" to the theme's list. */
+export const resolveFont = (text: string, themeFonts: readonly string[] = []): string => {
+  const slot = /^font_(\d+)$/.exec(text)?.[1]
+  return slot === undefined ? text : (themeFonts[Number(slot)] ?? '')
+}
+
+export const metadataOf = (family: string): FontMetadata | undefined =>
+  own(fontsMetaData, family.toLowerCase().replaceAll('+', ' ').replace(/["']/g, ''))
+
+/** The family and what stands in for it. Names with blanks are quoted, and nothing can end the declaration. */
+export function getFullFontFamily(family: string): string {
+  const fallback = family.includes(',') ? undefined : metadataOf(family)?.fallback
+  const names = [family, ...(fallback ? [fallback] : [])].join(',').split(',')
+  return names.map(name => quoted(isUploadedFontFamily(name) ? getShortUploadedFontFamily(name) : name)).join(',')
+}
+export const getFontFamilyWithFallbacks = getFullFontFamily
+export const getFontFallback = (family: string): string | undefined => metadataOf(family)?.fallback
+export const getFontFamilyPermissions = (family: string): FontMetadata['permissions'] | undefined =>
+  metadataOf(family)?.permissions
+
+const quoted = (name: string): string => {
+  const bare = name.trim().replace(/^["']|["']$/g, '').replaceAll('+', ' ').replace(/["'\\;{}<>]/g, '')
+  return /[^\w-]/.test(bare) ? `'${bare}'` : bare
+}
+
+/** The whole declaration's value, ready for "font:". */
+export function fontToCSSWithoutColor(text: string, themeFonts?: readonly string[]): string {
+  const font = resolveFont(text, themeFonts).replace(colorPart, '').trim()
+  const family = getFontFamily(font)
+  return `${family ? font.replace(family, () => getFullFontFamily(family)) : cssText(font)};`
+}
+
+/** Sheets of the web-font service, or nothing when it has none of these families. */
+export function getGoogleFontsUrl(families: readonly string[], subsets: readonly string[] = []): string | undefined {
+  const pieces = families.flatMap(family => {
+    const { cdnName } = metadataOf(family) ?? {}
+    return cdnName ? [`${cdnName}:n,b,i,bi`] : []
+  })
+  if (!pieces.length) return undefined
+  return `${settings.fontService}?family=${pieces.join('|')}${subsets.length ? `&subset=${subsets.join(',')}` : ''}`
+}
+
+export const languageSubsets = ['latin-ext', 'cyrillic', 'japanese', 'korean', 'arabic', 'hebrew', 'latin'] as const
+
+/** All families that a site of this kind may use. */
+export function selectableFonts(documentType: string | undefined): string[] {
+  const allowed = ['all', 'legacy', ...(documentType === 'VidEziz' ? ['studio'] : [])]
+  return Object.keys(fontsMetaData).filter(family => allowed.includes(fontsMetaData[family]!.permissions))
+}
+
+/** The same for font pickers, with what is known of each. */
+export const selectableFontsByLanguage = (documentType: string | undefined) => [
+  { lang: 'all', fonts: selectableFonts(documentType).map(fontFamily => ({ fontFamily, ...fontsMetaData[fontFamily]! })) },
+]
+
+/** A static resource of the viewer. */
+export const getMediaUrl = (scriptsDomainUrl: string | undefined, path: string): string =>
+  joinURL(scriptsDomainUrl || settings.staticFiles, 'services', 'dorvo-resources', 'resources', 'viewer', path)
+
+interface Sheets {
+  languages: string
+  helveticas?: string
+  quvcrevin?: string
+}
+/** The sheets of families that the hosting service stores itself. */
+export const storedFontSheets = (scriptsDomainUrl: string | undefined, documentType: string | undefined): Sheets => ({
+  languages: getMediaUrl(scriptsDomainUrl, 'user-site-fonts/v8/languages.css'),
+  ...(documentType === 'VidEziz' && {
+    helveticas: getMediaUrl(scriptsDomainUrl, 'user-site-fonts/v7/helvetica.css'),
+    quvcrevin: getMediaUrl(scriptsDomainUrl, 'user-site-fonts/v7/quvCrevin.css'),
+  }),
+})
+
+/** A font that the site's owner uploaded: its family names the file. */
+const uploaded = /^quvfont_([0-9a-z]+_[0-9a-f]{32})$/
+
+export const isUploadedFontFamily = (family: string): boolean => uploaded.test(family)
+/** Style sheets call it by this one. Texts keep the whole name. */
+export const getShortUploadedFontFamily = (family: string): string =>
+  isUploadedFontFamily(family) ? `quvf${family.slice(-10)}` : family
+
+export const getUploadedFontFaceStyles = (families: readonly string[], mediaRootUrl: string): string =>
+  families
+    .flatMap(family => {
+      const file = uploaded.exec(family)?.[1]
+      if (!file) return []
+      const at = (format: string): string =>
+        `url("${joinURL(mediaRootUrl, 'ufonts', file, format, `file.${format}`)}") format("${format}")`
+      return [getShortUploadedFontFamily(family), family].map(
+        name => `@font-face {font-family:${name};src:${at('woff2')},${at('woff')};font-display:swap;}`,
+      )
+    })
+    .join('\n')
+
+/** The theme font of a text: the last such class of its first tag that has one. */
+export const getFontClassName = (markup: string): string | undefined =>
+  [...markup.matchAll(/<[^<>]*class="([^"]*)"/g)]
+    .map(([, classes]) => classes!.match(/\bfont_\d+\b/g)?.at(-1))
+    .find(Boolean)

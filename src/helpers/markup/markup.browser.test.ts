@@ -1,0 +1,105 @@
+import { expect, test } from 'vitest'
+import { inPage, takeConsole } from '../../../tests/browser'
+import { getFilter, getShadow } from './svgFilters'
+import { getMask } from './svgMask'
+import type { HtmlFilterOptions } from './html'
+
+const page = inPage<typeof import('./markup.testPage')>('src/helpers/markup/markup.testPage.ts')
+
+const facts = '<script type="application/ld+json">{"a":1}</script>'
+test.each<[claim: string, markup: string, expected: string, options?: HtmlFilterOptions]>([
+  ['text keeps its classes and sizes', '<p class="font_8" style="font-size:17px;behavior:x">1 &lt; 2</p>', '<p class="font_8" style="font-size:17px">1 &lt; 2</p>'],
+  ['links keep what navigation reads', '<a dataquery="#l1" href="tel:+1-555">x</a>', '<a dataquery="#l1" href="tel:+1-555">x</a>'],
+  ['foreign tags go with their text, and inner ones with them', 'a<form>b<b>c</b></form><!-- d -->e<input>f', 'aef'],
+  ['handlers and script addresses go', '<p onclick="x()"><a href=" java\nscript:x()">x</a></p>', '<p><a href="">x</a></p>'],
+  ['a quote cannot leave the attribute', `<a href='ftp://a"onclick=x()'>x</a>`, '<a href="ftp://a&quot;onclick=x()">x</a>'],
+  ['frames need leave', 'a<iframe src="https://a.example"></iframe>', 'a'],
+  ['and then show pages', '<iframe src="https://a.example">b</iframe>', '<iframe src="https://a.example"></iframe>', { allowIframes: true }],
+  ['one tag for the head', '<meta name="a>b" onx="1"><meta>', '<meta name="a>b" />', { allowHeadTags: true, allowOneSelfClosingMetaTag: true }],
+  ['facts for search engines have a clean tag', facts.replace('>', ' onload="x()">'), facts, { allowHeadTags: true }],
+  ['a type inside another value is none', '<script title=" type=application/ld+json ">x()</script>', 'x()', { allowHeadTags: true }],
+])('%s', async (_, markup, expected, options = {}) => {
+  expect((await page.filter(markup, options)).replaceAll('&gt;', '>')).toBe(expected)
+})
+
+test('no text runs anything', async () => {
+  const texts = [
+    '<script>run()</script>',
+    '<script src="data:text/javascript,run()">',
+    '<img src=data:, onerror=run()>',
+    '<img src="data:," title="\'"><img src=data:, onerror=run()>">',
+    '<a href="javascript:run()">x</a>',
+    '<a href="&#106;ava&Tab;script:run()">x</a>',
+    '<a href="ftp://"onmouseover="run()">x</a>',
+    `<a href='tel:1"onclick="run()'>x</a>`,
+    '<svg onload=run()></svg>',
+    '<svg><style><img src=data:, onerror=run()></style></svg>',
+    '<noscript><p title="</noscript><img src=data:, onerror=run()>">',
+    '<textarea><p title="</textarea><img src=data:, onerror=run()>">',
+    '<p style="background:url(javascript:run())">x</p>',
+    '<math><mtext><table><mglyph><style><!--</style><img title="--&gt;&lt;img src=data:, onerror=run()&gt;">',
+    '<iframe srcdoc="<script>parent.run()</script>"></iframe>',
+    '<iframe src="javascript:parent.run()"></iframe>',
+    '<!-- --!><img src=data:, onerror=run()>',
+    '<script title="type=application/ld+json">run()</script>',
+    '<script type="application/ld+json"><!--<script></script><img src=data:, onerror=run()>',
+  ]
+  for (const options of [{}, { allowIframes: true }, { allowHeadTags: true }]) expect(await page.hostileTexts(texts, options)).toEqual([])
+})
+
+test('a shape keeps its form and nothing that runs or loads', async () => {
+  const { svg } = (await page.clean(
+    `<svg viewBox="0 0 10 10" data-type="color" onload="x()"><script>x()</script><path d="M0 0h9" data-color="1" fill="#fff"/>
+     <use href="#a"/><use href="https://evil.example/a.svg#b"/><image href="https://evil.example/track.png"/></svg>`,
+  )) as { svg: string }
+  expect(svg).toMatch(/data-type="color".*d="M0 0h9".*href="#a"/s)
+  expect(svg).not.toMatch(/onload|script|evil/)
+})
+
+test('the rules in a drawing hold for it alone', async () => {
+  const drawing = (css: string) => `<svg viewBox="0 0 1 1"><style>${css}</style><path class="cls-1"/></svg>`
+  const rules = ['@import url(https://evil.example/a.css);.cls-1{fill:red}body{color:red}', '@media screen{.cls-1{fill:blue}}', 'svg{fill:lime}']
+  expect(await page.colorsInPage(rules.map(drawing))).toEqual(['rgb(255, 0, 0)', 'rgb(0, 0, 255)', 'rgb(0, 255, 0)', 'rgb(0, 0, 0)'])
+  expect(takeConsole().join()).toMatch('@import rules are not allowed here')
+})
+
+test('an uploaded shape says so, and needs a size', async () => {
+  expect(await page.cleanUpload('x<svg width="5" height="5"></svg>y')).toEqual({ svg: '<svg width="5" height="5" data-type="ugc"></svg>' })
+  expect(await page.cleanUpload('<svg><path d="M0 0"></path></svg>')).toEqual({ error: 'SVG does not have viewBox nor width and height' })
+  expect(await page.cleanUpload('<p>no drawing</p>')).toEqual({ error: '' })
+})
+
+test('colours and size of a shape', async () => {
+  const paths = '<path data-color="1" fill="#abc"/><path data-color="1" fill="#def"/>'
+  const { info } = await page.read(`<svg data-type="ugc" width="20px" height="10">${paths}</svg>`)
+  expect(info).toEqual({ color1: '#def', svgType: 'ugc', viewBox: '0 0 20 10', bbox: '' })
+})
+
+test('masks and filters', async () => {
+  const shape = '<svg id="s" viewBox="0 0 2 2" preserveAspectRatio="none"><path d="M0 0h1v2h-1z"/></svg>'
+  const mask = getMask('m', 's', shape, { width: '100%', height: '100%', x: 0, y: 0 })
+  const filtered = (filter: string): string =>
+    `<defs>${filter.replace(' ', ' filterUnits="userSpaceOnUse" width="20" height="20" ')}</defs>
+     <rect width="10" height="20" fill="red" filter="url(#f)"/>`
+  const drawings = {
+    'a black shape cuts a red picture': `<defs>${mask}</defs><rect width="20" height="20" fill="red" mask="url(#m)"/>`,
+    'red in black and white': filtered(getFilter('f', 'blackAndWhite')),
+    'red between black and green': filtered(getFilter('f', 'duotone', { duotoneDark: '000000', duotoneLight: '#00ff00' })),
+    'a param wins over the preset, hostile ones are nothing': filtered(getFilter('f', 'dim', { brightness: 0, hue: '"/><script>', duotoneDark: 'x"' })),
+    'a shadow beside its picture': filtered(getShadow('f', { x: 10, color: '#0000ff', mergeGraphic: true })),
+  }
+  expect(await page.colorsOf(drawings)).toEqual({
+    'a black shape cuts a red picture': 'ff0000ff 00000000',
+    'red in black and white': '363636ff 00000000',
+    'red between black and green': '003600ff 00000000',
+    'a param wins over the preset, hostile ones are nothing': 'ff0000ff 00000000',
+    'a shadow beside its picture': 'ff0000ff 0000ffff',
+  })
+})
+
+test('colours that only the browser knows', async () => {
+  const texts = ['rebeccapurple', 'hwb(120 20% 40%)', 'rgb(1 2 3 / 50%)', '#abcd', 'black', 'no colour', '']
+  expect(await page.colors(texts)).toEqual([
+    'rgba(102, 51, 153, 1)', 'rgba(51, 153, 51, 1)', 'rgba(1, 2, 3, 0.5)', 'rgba(170, 187, 204, 0.867)', 'rgba(0, 0, 0, 1)', 'transparent', 'transparent',
+  ])
+})

@@ -1,0 +1,50 @@
+import { getColor } from '../look/colors'
+import { filterHtml, type HtmlFilterOptions } from './html'
+import { purifySvg, sanitizeSVG, svgStringToStoreData } from './svg'
+
+export const clean = purifySvg
+export const cleanUpload = sanitizeSVG
+export const read = svgStringToStoreData
+export const colors = (texts: string[]) => texts.map(text => getColor([], text))
+export const filter = (markup: string, options?: HtmlFilterOptions) => filterHtml(markup, options)
+
+/** Shows each text as a page would, and tells which of them ran something. */
+export async function hostileTexts(texts: string[], options?: HtmlFilterOptions): Promise<string[]> {
+  const harmful = new Set<string>()
+  for (const text of texts) {
+    Object.assign(window, { run: () => harmful.add(text) })
+    document.body.innerHTML = filterHtml(text, options)
+    for (const element of document.querySelectorAll('body *')) {
+      element.dispatchEvent(new MouseEvent('mouseover', { bubbles: true }))
+      if (element instanceof HTMLAnchorElement && element.protocol === 'javascript:') harmful.add(text)
+    }
+    await new Promise(resolve => setTimeout(resolve, 20))
+  }
+  return [...harmful]
+}
+
+/** The fill of each drawing's first path when all stand in one page, and that page's own colour. */
+export async function colorsInPage(drawings: string[]): Promise<string[]> {
+  const cleaned = await Promise.all(drawings.map(drawing => purifySvg(drawing)))
+  document.body.innerHTML = cleaned.map(result => ('svg' in result ? result.svg : '')).join('')
+  const paths = [...document.querySelectorAll('svg')].map(svg => svg.querySelector('path')!)
+  return [...paths.map(path => getComputedStyle(path).fill), getComputedStyle(document.body).color]
+}
+
+/** What drawings of 20 by 20 pixels show in the middle of their left and their right half, in hex and with opacity. */
+export const colorsOf = (drawings: Record<string, string>): Promise<Record<string, string>> =>
+  Promise.all(Object.entries(drawings).map(async ([name, drawing]) => [name, await colorsIn(drawing)])).then(
+    Object.fromEntries,
+  )
+
+async function colorsIn(drawing: string): Promise<string> {
+  const image = new Image()
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="20" height="20">${drawing}</svg>`
+  image.src = `data:image/svg+xml,${encodeURIComponent(svg)}`
+  await image.decode()
+  const canvas = new OffscreenCanvas(20, 20).getContext('2d', { willReadFrequently: true })!
+  canvas.drawImage(image, 0, 0)
+  const hex = (part: number): string => part.toString(16).padStart(2, '0')
+  const colorAt = (x: number): string => [...canvas.getImageData(x, 10, 1, 1).data].map(hex).join('')
+  return `${colorAt(5)} ${colorAt(15)}`
+}

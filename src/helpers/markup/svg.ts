@@ -1,0 +1,153 @@
+// Shapes: cleaned once when they arrive, and read for their colours and size.
+import type { Config, DOMPurify } from 'dompurify'
+import { address } from '../addresses/address'
+import { own } from '../records'
+import { base64Sha256 } from '../look/styleId'
+
+export const SVG_ROOT = 'svgShapes'
+export const EMPTY_SHAPE = '<svg type="shape" viewBox="0 0 1 1"><g></g></svg>'
+
+export interface SvgShape {
+  content: string
+  /** With a fill for each colour that a designer can change: `color1`, `color2` … */
+  info: { svgType: string; viewBox: string; bbox: string; [color: `color${string}`]: string }
+  boxBoundaries: Record<string, never>
+}
+
+/** A shape file under the media root. */
+export const svgIdToUrl = (mediaRootUrl: string, svgId: string): string =>
+  address(mediaRootUrl, ['shapes', ...svgId.split('/')])
+
+// Cleaning
+
+const config = {
+  USE_PROFILES: { svg: true, svgFilters: true },
+  ADD_TAGS: ['use'],
+  ADD_ATTR: ['filterUnits', 'data-type', 'data-color', 'data-bbox'],
+  KEEP_CONTENT: false,
+  RETURN_DOM_FRAGMENT: true,
+} as const satisfies Config
+
+/** Only references inside the document survive; a link may lead anywhere that is safe. */
+function keepInside(node: Element): void {
+  if (node.localName === 'a') return
+  for (const name of ['href', 'xlink:href']) {
+    if (!node.getAttribute(name)?.startsWith('#')) node.removeAttribute(name)
+  }
+}
+
+let purifier: Promise<DOMPurify> | undefined
+/** Comes with the first shape. When it can't be loaded, the next shape tries again. */
+const loadPurifier = (): Promise<DOMPurify> =>
+  (purifier ??= import('dompurify').then(
+    ({ default: createPurifier }) => {
+      const own = createPurifier(window)
+      own.addHook('afterSanitizeAttributes', keepInside)
+      return own
+    },
+    (error: unknown) => {
+      purifier = undefined
+      throw error
+    },
+  ))
+
+/** Most drawings call their parts "cls-1". Their rules hold for them alone, or they would paint others, and the page. */
+function keepRulesInside(root: Element): void {
+  const styles = [...root.querySelectorAll('style')]
+  if (!styles.length) return
+  const mark = base64Sha256(root.outerHTML)
+  root.setAttribute('data-rules', mark)
+  for (const style of styles) {
+    const sheet = new CSSStyleSheet()
+    // Leaves out what the rules would load from elsewhere as rules.
+    sheet.replaceSync(style.textContent!)
+    style.textContent = scopedText(sheet.cssRules, `:where([data-rules="${mark}"])`)
+  }
+}
+function scopedText(rules: CSSRuleList, scope: string): string {
+  const all = [...rules]
+  for (const rule of all) {
+    if (rule instanceof CSSStyleRule) rule.selectorText = `${scope} :is(${rule.selectorText}),${scope}:is(${rule.selectorText})`
+    else if (rule instanceof CSSGroupingRule) scopedText(rule.cssRules, scope)
+  }
+  return all.map(({ cssText }) => cssText).join('')
+}
+
+export type PurifiedSvg = { svg: string } | { error: string }
+
+/** The drawing without anything that runs or loads. Ask for `svg`, not for `error`: that can be empty. */
+export async function purifySvg(markup: string, svgType?: 'ugc'): Promise<PurifiedSvg> {
+  const root = (await loadPurifier()).sanitize(markup, config)?.querySelector('svg')
+  if (!root) return { error: '' }
+  keepRulesInside(root)
+  if (svgType) root.setAttribute('data-type', svgType)
+  const error = validateSVG(root)
+  return error === null ? { svg: root.outerHTML } : { error }
+}
+
+/** A drawing that an owner brought along. */
+export const sanitizeSVG = (markup: string): Promise<PurifiedSvg> => purifySvg(markup, 'ugc')
+
+export function validateSVG(root: Element): string | null {
+  const has = (name: string): boolean => Boolean(root.getAttribute(name))
+  return has('viewBox') || (has('width') && has('height')) ? null : 'SVG does not have viewBox nor width and height'
+}
+
+// Reading
+
+/** What components ask of a shape. The document it is read in is a dead one: nothing in it loads or runs. */
+export function svgStringToStoreData(markup: string): SvgShape {
+  const document = new DOMParser().parseFromString(markup, 'text/html')
+  const root = document.querySelector('svg')
+  const parts = [...document.querySelectorAll('[data-color]')]
+  const colors = Object.fromEntries(
+    parts.map(part => [`color${part.getAttribute('data-color')}`, part.getAttribute('fill') ?? '']),
+  )
+  const svgType = root?.getAttribute('data-type') || 'shape'
+  const info = { ...colors, svgType, viewBox: viewBoxOf(root, svgType), bbox: root?.getAttribute('data-bbox') ?? '' }
+  return { content: markup, info, boxBoundaries: {} }
+}
+
+function viewBoxOf(root: Element | null, svgType: string): string {
+  const viewBox = root?.getAttribute('viewBox')
+  if (viewBox || svgType !== 'ugc') return viewBox ?? ''
+  const [width, height] = ['width', 'height'].map(name => Number.parseInt(root!.getAttribute(name) ?? '', 10))
+  return width && height ? `0 0 ${width} ${height}` : ''
+}
+
+/** A fetched shape, clean and ready for the store. What is no drawing gives the empty shape. */
+export async function shapeFrom(markup: string): Promise<SvgShape> {
+  const purified = await purifySvg(markup)
+  return svgStringToStoreData('svg' in purified ? purified.svg : EMPTY_SHAPE)
+}
+
+interface ShapeStore {
+  svgShapes: Record<string, SvgShape>
+}
+export interface SvgRequest {
+  destination: [store: string, id: string]
+  name: string
+  url: string
+  dataType: 'html'
+  transformFunc(markup: string): Promise<SvgShape>
+  error(): void
+}
+
+/** Nothing for a shape that is there. One that can't be had counts as empty, and nobody asks again. */
+export const createSvgFetchRequest = (
+  mediaRootUrl: string,
+  { svgShapes }: ShapeStore,
+  svgId: string,
+): SvgRequest | null =>
+  own(svgShapes, svgId)?.content
+    ? null
+    : {
+        destination: [SVG_ROOT, svgId],
+        name: 'svg shape',
+        url: svgIdToUrl(mediaRootUrl, svgId),
+        dataType: 'html',
+        transformFunc: shapeFrom,
+        error: () => {
+          svgShapes[svgId] = svgStringToStoreData(EMPTY_SHAPE)
+        },
+      }

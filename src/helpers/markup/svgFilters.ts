@@ -1,0 +1,112 @@
+// Filters of pictures as SVG markup: colours turned and tinted, blur, shadows.
+import { parseColor, toHex, type Color } from '../look/colors'
+import { own } from '../records'
+
+/** From -100 to 100, hue in degrees, blur in pixels. Two colours replace all others. */
+interface Adjustments {
+  brightness?: number
+  contrast?: number
+  saturation?: number
+  hue?: number
+  blur?: number
+}
+interface Duotone {
+  duotone: { dark: string; light: string }
+}
+type Preset = readonly (Adjustments | Duotone)[]
+
+const presets: Readonly<Record<string, Preset>> = {
+  custom: [],
+  blackAndWhite: [{ saturation: -100 }],
+  highContrast: [{ saturation: -100, contrast: 35 }],
+  faded: [{ contrast: -25, brightness: 12, saturation: -20 }],
+  vivid: [{ contrast: 12, saturation: 35 }],
+  warm: [{ hue: -10, saturation: 15 }],
+  cool: [{ hue: 12, saturation: -10 }],
+  dim: [{ brightness: -30 }],
+  blurred: [{ blur: 8 }],
+  duotone: [{ duotone: { dark: '#1c2b4a', light: '#f4ead9' } }],
+}
+export const isFilterExists = (name: string): boolean => own(presets, name) !== undefined
+export const getProperties = (name: string): Preset => own(presets, name) ?? []
+
+export type FilterParams = Readonly<Record<string, unknown>>
+
+/** What stands inside the `defs` of a drawing. The params win over the preset's own. */
+export function getFilter(id: string, name: string, params: FilterParams = {}): string {
+  const values: FilterParams = Object.assign({}, ...getProperties(name).map(asParams), params)
+  return filter(id, stepNames.flatMap(step => steps[step](values) ?? []).join('') || '<feOffset dx="0" dy="0"/>')
+}
+
+const asParams = (step: Preset[number]): FilterParams =>
+  'duotone' in step ? { duotoneDark: step.duotone.dark, duotoneLight: step.duotone.light } : { ...step }
+const numberIn = (values: FilterParams, name: string): number => Number(values[name]) || 0
+const colorIn = (values: FilterParams, name: string): Color | undefined => {
+  const text = values[name]
+  return typeof text === 'string' ? parseColor(/^[\da-f]{6}$/i.test(text) ? `#${text}` : text) : undefined
+}
+const channels = (attributes: (channel: 'red' | 'green' | 'blue') => string): string =>
+  `<feComponentTransfer>
+<feFuncR ${attributes('red')}/><feFuncG ${attributes('green')}/><feFuncB ${attributes('blue')}/>
+</feComponentTransfer>`
+const GREY = '<feColorMatrix type="saturate" values="0"/>'
+
+/** In the order in which they are applied. Only numbers and known colours get into the markup. */
+const steps = {
+  contrast: (values: FilterParams) => {
+    const slope = 1 + numberIn(values, 'contrast') / 100
+    return slope === 1 ? undefined : channels(() => `type="linear" slope="${slope}" intercept="${(1 - slope) / 2}"`)
+  },
+  brightness: (values: FilterParams) => {
+    const slope = 1 + numberIn(values, 'brightness') / 100
+    return slope === 1 ? undefined : channels(() => `type="linear" slope="${slope}"`)
+  },
+  duotone: (values: FilterParams) => {
+    const [dark, light] = [colorIn(values, 'duotoneDark'), colorIn(values, 'duotoneLight')]
+    return (
+      dark && light && GREY + channels(name => `type="table" tableValues="${dark[name] / 255} ${light[name] / 255}"`)
+    )
+  },
+  saturation: (values: FilterParams) => {
+    const saturation = 1 + numberIn(values, 'saturation') / 100
+    return saturation === 1 ? undefined : `<feColorMatrix type="saturate" values="${saturation}"/>`
+  },
+  hue: (values: FilterParams) => {
+    const hue = numberIn(values, 'hue')
+    return hue ? `<feColorMatrix type="hueRotate" values="${hue}"/>` : undefined
+  },
+  blur: (values: FilterParams) => {
+    const blur = numberIn(values, 'blur')
+    return blur > 0 ? `<feGaussianBlur stdDeviation="${blur}" edgeMode="duplicate"/>` : undefined
+  },
+}
+const stepNames = Object.keys(steps) as (keyof typeof steps)[]
+
+const attribute = (text: string): string => text.replace(/[&"<>]/g, sign => `&#${sign.charCodeAt(0)};`)
+/** Pictures are mixed as the screen shows them, not as light adds up. */
+const filter = (id: string, content: string): string =>
+  `<filter id="${attribute(id)}" color-interpolation-filters="sRGB">${content}</filter>`
+
+export interface Shadow {
+  x?: number
+  y?: number
+  blurRadius?: number
+  color?: string
+  opacity?: number
+  /** Without it only the shadow is drawn. */
+  mergeGraphic?: boolean
+}
+
+export function getShadow(id: string, shadow: Shadow): string {
+  const values = shadow as FilterParams
+  const color = colorIn(values, 'color') ?? { red: 0, green: 0, blue: 0, alpha: 1 }
+  const opacity = shadow.opacity === undefined ? color.alpha : numberIn(values, 'opacity')
+  return filter(
+    id,
+    `<feGaussianBlur in="SourceAlpha" stdDeviation="${numberIn(values, 'blurRadius')}"/>
+<feOffset dx="${numberIn(values, 'x')}" dy="${numberIn(values, 'y')}" result="place"/>
+<feFlood flood-color="${toHex(color)}" flood-opacity="${opacity}"/>
+<feComposite in2="place" operator="in" result="shadow"/>
+<feMerge><feMergeNode in="shadow"/>${shadow.mergeGraphic ? '<feMergeNode in="SourceGraphic"/>' : ''}</feMerge>`,
+  )
+}

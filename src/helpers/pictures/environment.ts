@@ -1,0 +1,48 @@
+// Which kinds of WebP the visitor's browser shows. Those who show them get smaller pictures.
+import { detectBrowser } from '../visitor/browser'
+
+type WebpSupport = Readonly<Record<'lossy' | 'lossless' | 'alpha' | 'animation', boolean>>
+
+const every = (isShown: boolean): WebpSupport => ({
+  lossy: isShown,
+  lossless: isShown,
+  alpha: isShown,
+  animation: isShown,
+})
+let known: WebpSupport | undefined
+
+/** Addresses made from now on suit this browser. Outside of a page nothing is known of it without its own words. */
+export function populateGlobalFeatureSupport(userAgent = ''): void {
+  if (typeof window !== 'undefined') known = hasContainerQueries() ? every(true) : webpSupportOf(navigator.userAgent)
+  else if (userAgent) known = webpSupportOf(userAgent)
+}
+
+/** All browsers learned WebP before them. A trial picture would answer late, and the first pictures load twice. */
+const hasContainerQueries = (): boolean => CSS.supports('container-type', 'size')
+
+export function webpSupportOf(userAgent: string): WebpSupport {
+  const { os, browser } = detectBrowser(userAgent)
+  const webkit = /AppleWebKit\/([\d.]+)/.exec(userAgent)?.[1]
+  const isSince = (first: number, version = browser.version) => Number.parseFloat(version ?? '') >= first
+
+  const isOther = (browser.edge && isSince(18)) || (browser.firefox && !webkit && isSince(65))
+  const isDesktopChrome = browser.chrome && !os.phone && !os.tablet
+  const isAndroidChrome = browser.chrome && os.android && isSince(25)
+  const isOldAndroid = os.android && webkit && !isSince(535, webkit)
+
+  const isNew = isOther || isAndroidChrome
+  const isFull = Boolean(isNew || (isDesktopChrome && isSince(23)) || (isOldAndroid && isSince(4.2, os.version)))
+  return {
+    lossy: Boolean(isNew || (isDesktopChrome && isSince(17)) || (isOldAndroid && isSince(4, os.version))),
+    lossless: isFull,
+    alpha: isFull,
+    animation: Boolean(isOther || (browser.chrome && !os.ios && isSince(32))),
+  }
+}
+
+/** Photos need one kind, pictures with clear parts two others. */
+export function isWebpShown(type: 'jpg' | 'png'): boolean {
+  if (!known) populateGlobalFeatureSupport()
+  const { lossy, lossless, alpha } = known ?? every(false)
+  return type === 'jpg' ? lossy : lossless && alpha
+}

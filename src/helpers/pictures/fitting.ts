@@ -1,0 +1,95 @@
+// One table of how each fitting type fills its box, and one of where each alignment puts the picture.
+import { own } from '../records'
+import type { AlignType, FittingType, Rect, Size } from './types'
+
+/** The part of the address that it asks for. */
+type PartKind = 'fit' | 'fill' | 'stretch' | 'window' | 'legacyCrop' | 'legacyFit' | 'legacyFill'
+interface Fitting {
+  part: PartKind
+  size?: string
+  repeat?: string
+  /** What an image element does with a picture of other proportions. */
+  objectFit?: 'contain' | 'cover' | 'fill' | 'none'
+}
+
+const whole = { part: 'fit', objectFit: 'contain' } as const
+export const fittings: Record<FittingType, Fitting> = {
+  fill: { part: 'fill', size: 'cover', repeat: 'no-repeat', objectFit: 'cover' },
+  fit: { ...whole, size: 'contain', repeat: 'no-repeat' },
+  stretch: { part: 'stretch', size: '100% 100%', repeat: 'no-repeat', objectFit: 'fill' },
+  original_size: { part: 'window', size: 'auto', repeat: 'no-repeat', objectFit: 'none' },
+  actual_size: { part: 'window', size: 'auto', repeat: 'no-repeat', objectFit: 'none' },
+  fitWidth: whole,
+  fitHeight: whole,
+  full: whole,
+  tile: { part: 'window', size: 'auto', repeat: 'repeat' },
+  tile_horizontal: { part: 'window', size: 'auto', repeat: 'repeat-x' },
+  tile_vertical: { part: 'window', size: 'auto', repeat: 'repeat-y' },
+  fit_and_tile: { part: 'fit', size: 'contain', repeat: 'repeat' },
+  legacy_tile: { part: 'fit', size: 'auto', repeat: 'repeat' },
+  legacy_tile_horizontal: { part: 'fit', size: 'auto', repeat: 'repeat-x' },
+  legacy_tile_vertical: { part: 'fit', size: 'auto', repeat: 'repeat-y' },
+  legacy_normal: { part: 'fit', size: 'auto', repeat: 'no-repeat' },
+  legacy_strip_tile: { part: 'legacyCrop', size: 'auto', repeat: 'repeat' },
+  legacy_strip_tile_horizontal: { part: 'legacyCrop', size: 'auto', repeat: 'repeat-x' },
+  legacy_strip_tile_vertical: { part: 'legacyCrop', size: 'auto', repeat: 'repeat-y' },
+  legacy_strip_original_size: { part: 'legacyCrop', size: 'auto', repeat: 'no-repeat' },
+  legacy_strip_fit: { part: 'legacyFit', size: 'contain', repeat: 'no-repeat' },
+  legacy_strip_fit_and_tile: { part: 'legacyFit', size: 'contain', repeat: 'repeat' },
+  legacy_strip_fill: { part: 'legacyFill', size: 'cover', repeat: 'no-repeat' },
+}
+
+interface Alignment {
+  short: string
+  /** The share of the free space that lies before the picture. */
+  x: 0 | 0.5 | 1
+  y: 0 | 0.5 | 1
+}
+const alignments: Record<AlignType, Alignment> = {
+  center: { short: 'c', x: 0.5, y: 0.5 },
+  top: { short: 't', x: 0.5, y: 0 },
+  top_left: { short: 'tl', x: 0, y: 0 },
+  top_right: { short: 'tr', x: 1, y: 0 },
+  bottom: { short: 'b', x: 0.5, y: 1 },
+  bottom_left: { short: 'bl', x: 0, y: 1 },
+  bottom_right: { short: 'br', x: 1, y: 1 },
+  left: { short: 'l', x: 0, y: 0.5 },
+  right: { short: 'r', x: 1, y: 0.5 },
+}
+export const alignmentOf = (name: string | undefined): Alignment | undefined => own(alignments, name)
+
+export const isNumber = (value: unknown): value is number => typeof value === 'number' && !Number.isNaN(value)
+
+/** How much the source grows to fill the box, or to stay inside it. */
+export const scaleFactor = (source: Size, box: Size, kind: 'fit' | 'fill'): number =>
+  Math[kind === 'fill' ? 'max' : 'min'](box.width / source.width, box.height / source.height)
+
+export const scaled = ({ width, height }: Size, factor: number): Size => ({
+  width: width * factor,
+  height: height * factor,
+})
+
+/** Never less than a pixel: a picture of no height can't be asked for. */
+export const rounded = ({ width, height }: Size): Size => ({ width: atLeastOne(width), height: atLeastOne(height) })
+const atLeastOne = (pixels: number): number => Math.max(1, Math.round(pixels))
+
+/** How far from the left and the top a part lies in its whole, when the alignment says where. Halves are whole pixels. */
+export function offsetOf(whole: Size, part: Size, { x, y }: Pick<Alignment, 'x' | 'y'>): { x: number; y: number } {
+  // Adding zero turns the zero below zero into the plain one.
+  return { x: Math.round((whole.width - part.width) * x) + 0, y: Math.round((whole.height - part.height) * y) + 0 }
+}
+
+/** The window of the box's size that the alignment cuts out of the source. */
+export function alignedWindow(source: Size, box: Size, alignment: string | undefined): Rect {
+  const size = { width: Math.min(source.width, box.width), height: Math.min(source.height, box.height) }
+  return { ...offsetOf(source, size, alignmentOf(alignment) ?? alignments.center), ...size }
+}
+
+/** The part of a crop that lies on the picture, or nothing when that is all of it or none. */
+export function visibleCrop(picture: Size, crop: Rect): Rect | undefined {
+  const [x, y] = [Math.max(0, crop.x), Math.max(0, crop.y)]
+  const width = Math.min(picture.width, crop.x + crop.width) - x
+  const height = Math.min(picture.height, crop.y + crop.height) - y
+  const isPart = width > 0 && height > 0 && (width !== picture.width || height !== picture.height)
+  return isPart ? { x, y, width, height } : undefined
+}

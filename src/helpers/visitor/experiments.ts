@@ -1,0 +1,69 @@
+// Experiments: what is switched on for this page view. Names are found in any case.
+import { mapKeys } from 'es-toolkit'
+import type { Experiments } from '../../page/records'
+import { own } from '../records'
+
+interface SiteRecord {
+  runningExperiments?: Experiments | undefined
+}
+/** The page's window is one. The editor keeps its experiments in `editorModel`. */
+export interface ExperimentModel {
+  rendererModel?: SiteRecord | undefined
+  editorModel?: SiteRecord | undefined
+}
+
+export interface ExperimentReader {
+  getRunningExperiments(model?: ExperimentModel): Experiments
+  getValue(name: string, model?: ExperimentModel): string | undefined
+  isOpen(name: string, model?: ExperimentModel): boolean
+  isMultiValueExperimentOpen(name: string, model?: ExperimentModel): boolean
+}
+
+export function createExperiments(defaultModel: ExperimentModel): ExperimentReader {
+  const getRunningExperiments = ({ rendererModel, editorModel } = defaultModel): Experiments =>
+    (rendererModel ?? editorModel)?.runningExperiments ?? {}
+  const getValue = (name: string, model?: ExperimentModel) => experimentValue(getRunningExperiments(model), name)
+  const isOpen = (name: string, model?: ExperimentModel) => isOpenValue(getValue(name, model))
+  return { getRunningExperiments, getValue, isOpen, isMultiValueExperimentOpen: isOpen }
+}
+
+export const isOpenValue = (value: string | undefined): boolean =>
+  Boolean(value) && value !== 'old' && value !== 'false'
+
+export const experimentValue = (experiments: Experiments, name: string): string | undefined =>
+  own(experiments, name) ?? own(inSmallLetters(experiments), name.toLowerCase())
+
+const known = new WeakMap<Experiments, Experiments>()
+
+function inSmallLetters(experiments: Experiments): Experiments {
+  const index = known.get(experiments) ?? mapKeys(experiments, (_, name) => name.toLowerCase())
+  known.set(experiments, index)
+  return index
+}
+
+interface QueryReader {
+  getParameterByName(name: string): string
+}
+
+/** As the page's address wants them. With the prefix "viewer": `?experiments=a,b&experimentsoff=c&viewerexp=d:7`. */
+export function overrideExperiments(experiments: Experiments, query: QueryReader, prefix: string): Experiments {
+  const namesIn = (parameter: string) => ownNames(query.getParameterByName(parameter), prefix)
+  const pairs = namesOf(query.getParameterByName(`${prefix}exp`)).map(item => {
+    const [name = '', value] = item.split(':')
+    return [name, value || 'new']
+  })
+  return {
+    ...experiments,
+    ...Object.fromEntries(namesIn('experiments').map(name => [name, 'new'])),
+    ...Object.fromEntries(namesIn('experimentsoff').map(name => [name, 'old'])),
+    ...Object.fromEntries(pairs),
+  }
+}
+
+const namesOf = (list: string): string[] => list.split(',').filter(Boolean)
+
+/** "viewer:a,b;editor:c" speaks to several programs, "a,b" to whoever reads it. */
+const ownNames = (list: string, prefix: string): string[] =>
+  list.includes(':')
+    ? list.split(';').flatMap(part => (part.startsWith(`${prefix}:`) ? namesOf(part.slice(prefix.length + 1)) : []))
+    : namesOf(list)

@@ -1,0 +1,136 @@
+// The core utilities as packages from outside get them, by the name "coreUtils": our functions under the names and with
+// the arguments that those packages know.
+import { getDropDownWidthIfOk } from '../helpers/look/menuRow'
+import { createCoreUtils } from './utilities'
+import { own } from '../helpers/records'
+import { scriptOverrides } from '../helpers/addresses/scriptOverrides'
+import { settings } from '../helpers/settings'
+import * as visitor from '../helpers/visitor/languages'
+import type { DataItem, NavigationInfo, ParsedUrl } from '../page/records'
+import * as linkAddresses from '../helpers/addresses/linkAddresses'
+import * as navigation from '../helpers/addresses/linkNavigation'
+import * as links from '../helpers/addresses/links'
+import type { ResolvedSiteData } from '../helpers/addresses/site'
+import * as menus from './siteMenu'
+
+const linkTypes = {
+  PAGE_LINK: 'PageLink',
+  EXTERNAL_LINK: 'ExternalLink',
+  ANCHOR_LINK: 'AnchorLink',
+  LOGIN_TO_QUV_LINK: 'LoginToQuvLink',
+  EMAIL_LINK: 'EmailLink',
+  PHONE_LINK: 'PhoneLink',
+  WHATSAPP_LINK: 'WhatsAppLink',
+  DOCUMENT_LINK: 'DocumentLink',
+  SWITCH_MOBILE_VIEW_MODE: 'SwitchMobileViewMode',
+  DYNAMIC_PAGE_LINK: 'DynamicPageLink',
+  ADDRESS_LINK: 'AddressLink',
+} as const
+
+type Id = string | null
+const linkRenderer = {
+  ...links,
+  renderImageZoomLink: (
+    site: ResolvedSiteData,
+    info: NavigationInfo,
+    image: { id: string; title?: string },
+    galleryId?: Id,
+    propertyQuery?: Id,
+    galleryCompId?: Id,
+  ) => links.renderImageZoomLink(site, info, image, { galleryId, propertyQuery, galleryCompId }),
+  CONSTS: { LOGIN_TO_QUV_URL: settings.signInPage },
+}
+
+type OnError = (failure: { error: { message: string } }) => void
+const linkUtils = {
+  ...linkAddresses,
+  getRelevantLinkDataFromMenuItem: navigation.getRelevantLinkDataFromMenuItem,
+  navigateToLink: (site: navigation.SiteNavigation, link: DataItem | undefined, onError?: OnError) =>
+    navigation.navigateToLink(site, link, { window, onError }),
+  navigateToPage: (
+    site: navigation.SiteNavigation,
+    pageId: string,
+    _allPageIds: readonly string[],
+    noTransition: boolean,
+    anchorData?: string,
+    onComplete?: () => void,
+    onError?: OnError,
+  ) =>
+    navigation.navigateToPage(site, pageId, { noTransition, anchorData, onError, ...(onComplete && { onComplete }) }),
+}
+
+type Menu = menus.MenuSite
+type Entries = Parameters<typeof menus.getMenuItems>[0]
+const menuUtils = {
+  getSiteMenuWithRender: (site: Menu, root: NavigationInfo, includesHidden?: boolean) =>
+    menus.getSiteMenu(site, { root, includesHidden, rendersLinks: true }),
+  getSiteMenuWithoutRenderedLinks: (site: Menu, includesHidden?: boolean) =>
+    menus.getSiteMenu(site, { includesHidden }),
+  getMenuById: (id: string, site: Menu, withoutRender?: boolean, root?: NavigationInfo, includesHidden?: boolean) =>
+    menus.getMenuById(id, site, { root, includesHidden, rendersLinks: !withoutRender }),
+  getMenuItems: (
+    items: Entries,
+    site: Menu,
+    rendersLinks?: boolean,
+    root?: NavigationInfo,
+    includesHidden?: boolean,
+    resolved?: ResolvedSiteData,
+  ) => menus.getMenuItems(items, site, { root, includesHidden, rendersLinks }, resolved),
+  getDropDownWidthIfOk(
+    menuWidth: number,
+    sameWidth: boolean,
+    stretch: boolean,
+    widths: number[],
+    margin: number,
+    maxWidth: number,
+    marginForAll: boolean,
+    { left = 0, right = 0 }: { left?: number; right?: number } = {},
+  ): number[] | null {
+    const options = { menuWidth, sameWidth, stretch, margin, marginForAll, extra: left + right }
+    return getDropDownWidthIfOk(widths, maxWidth, options) ?? null
+  },
+  getMaxWidth: (widths: number[]) => Math.max(...widths),
+  getMinWidth: (widths: number[]) => (widths.length ? Math.min(...widths) : undefined),
+  removeAllElementsWithWidthZero: (widths: number[]) => widths.filter(width => width !== 0),
+  getActiveAnchorInPage: menus.getActiveAnchorInPage,
+  shouldHighlightAnchorInPage: (site: { browserFlags(): { highlightAnchorsInMenu?: boolean } }) =>
+    site.browserFlags().highlightAnchorsInMenu,
+}
+
+interface VisitorSite {
+  requestModel: { cookie?: string }
+  currentUrl: ParsedUrl
+  getUserLanguageFromModel(): string | undefined
+}
+const getLanguage = (cookies: string | undefined, currentUrl: ParsedUrl, userLanguage?: string): string =>
+  visitor.visitorLanguage({ cookies, currentUrl, userLanguage, navigator })
+const quvUserApi = {
+  getUsername: ({ requestModel }: VisitorSite) => visitor.visitorIdentity(requestModel.cookie)?.userName ?? null,
+  getLanguage,
+  getLanguageFromSiteData: (site: VisitorSite) =>
+    getLanguage(site.requestModel.cookie, site.currentUrl, site.getUserLanguageFromModel()),
+  isSessionValid: visitor.isSessionValid,
+  logout({ requestModel }: VisitorSite): void {
+    visitor.logout(document)
+    requestModel.cookie = document.cookie
+  },
+  getLanguages: () => visitor.viewerLanguages,
+  getLangDirection: visitor.languageDirection,
+}
+const browserUtils = { isFacebookApp: () => visitor.isFacebookApp(navigator), isIOS: () => visitor.isIOS(navigator) }
+
+type Query = Record<string, string>
+const overrides = (text: string | undefined, base?: string) => scriptOverrides(text, [base], console.debug)
+const overrideFor = (id: string, text: string | undefined, base?: string) => own(overrides(text, base), id)
+const scriptsOverridesService = {
+  getControllersOverride: ({ controllersUrlOverride }: Query) => controllersUrlOverride,
+  getWidgetsOverride: ({ widgetsUrlOverride }: Query) => widgetsUrlOverride,
+  getUrlOverrideForWidget: overrideFor,
+  getUrlOverrideForControllerScript: overrideFor,
+  getValidScriptOverrides: overrides,
+}
+
+export const coreUtils = createCoreUtils(
+  { warmupMenuUtils: menuUtils },
+  { linkTypes, linkRenderer, linkUtils, menuUtils, quvUserApi, browserUtils, scriptsOverridesService },
+)

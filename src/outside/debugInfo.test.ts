@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { shouldShowDebugInformation } from './debugInfo'
+import { createAjaxLibrary } from '../helpers/requests'
+
+test.each([
+  ['debug', true],
+  ['ssrdebug=1', true],
+  ['a-override=x', true],
+  ['aOverride=x', false],
+  ['debug&ssrIndicator=false', false],
+  ['isEdited=true&ssrindicator=true', true],
+  ['debug&isqa=true', false],
+  ['x=debug', false],
+])('debugging aids for ?%s: %s', (query, expected) => {
+  expect(shouldShowDebugInformation(`https://a.example/?${query}`)).toBe(expected)
+})
+
+test('requests go through what the host registered', () => {
+  const { register, ajax, get } = createAjaxLibrary()
+  expect(() => get('/a')).toThrow(/register/)
+  expect(() => register('fetch' as never)).toThrow('ajaxMethod must be a function')
+  register(options => options)
+  const post = { url: '/a', type: 'POST', dataType: 'json', data: { b: 1 } }
+  expect(ajax(post)).toEqual({ ...post, data: '{"b":1}', contentType: 'application/json; charset=utf-8', processData: false })
+  expect(ajax({ ...post, contentType: 'text/x' })).toMatchObject({ contentType: 'text/x', data: '{"b":1}' })
+  expect(ajax({ ...post, asForm: true })).toMatchObject({ contentType: 'application/x-www-form-urlencoded', data: { b: 1 } })
+  expect(get('/a', { b: 1 })).toEqual({ url: '/a', data: { b: 1 } })
+})

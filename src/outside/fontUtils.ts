@@ -1,0 +1,74 @@
+// Fonts as packages from outside ask for them. Our own code takes the functions of `fonts.ts`.
+import { joinURL } from '../helpers/addresses/address'
+import { getColor } from '../helpers/look/colors'
+import { getBrowserFontSupport, languageSheets } from '../helpers/look/fontFormats'
+import type { FontMetadata } from '../helpers/look/fontList'
+import * as fonts from '../helpers/look/fonts'
+import { own } from '../helpers/records'
+import { settings } from '../helpers/settings'
+import { themeFontsCss } from '../helpers/look/themeCss'
+
+interface Topology {
+  scriptsDomainUrl?: string
+  publicStaticsUrl?: string
+}
+interface FontSite {
+  getFontsMap(): readonly string[]
+  getDataByQuery(query: string, pageId: string, map: string): { usedFonts?: readonly string[] } | undefined
+}
+
+const storedSheets = ({ scriptsDomainUrl }: Topology, documentType: string): string[] =>
+  Object.values(fonts.storedFontSheets(scriptsDomainUrl, documentType))
+const getMetadata = (families: readonly string[]): FontMetadata[] =>
+  families.flatMap(family => fonts.metadataOf(family) ?? [])
+
+/** The theme's families, then those of the texts. */
+const getPageUsedFontsList = (site: FontSite): string[] => {
+  const { usedFonts = [] } = site.getDataByQuery('masterPage', 'masterPage', 'document_data') ?? {}
+  return [...new Set([...site.getFontsMap().map(fonts.getFontFamily), ...usedFonts])]
+}
+
+function getGoogleFontsUrl(records: readonly FontMetadata[], subsets: readonly string[] = []): string | undefined {
+  const families = records.map(({ cdnName }) => (cdnName ? `${cdnName}:n,b,i,bi|` : '')).join('')
+  if (!families) return undefined
+  return `${settings.fontService}?family=${families}${subsets.length ? `&subset=${subsets.join(',')}` : ''}`
+}
+
+export const fontUtils = {
+  getMetadata,
+  getPageUsedFontsList,
+  getPageFontsMetaData: (site: FontSite) => getMetadata(getPageUsedFontsList(site)),
+  getGoogleFontsUrl,
+  getCssUrls: (documentType: string, { scriptsDomainUrl }: Topology) => ({
+    googleFonts: fonts.getGoogleFontsUrl(fonts.selectableFonts(documentType), fonts.languageSubsets) ?? '',
+    ...fonts.storedFontSheets(scriptsDomainUrl, documentType),
+  }),
+  getQuvStoredFontsCssUrls: storedSheets,
+  getQuvHelveticaUrl: ({ publicStaticsUrl = '' }: Topology) => joinURL(publicStaticsUrl, 'css/Helvetica/fontFace.css'),
+  getFontClassName: fonts.getFontClassName,
+  getBrowserFontSupport,
+  getStyleWithSpecificFontFaces({ scriptsDomainUrl }: Topology, id: string, format: string): string | null {
+    const sheet = id === 'languages' ? own(languageSheets, format) : undefined
+    return sheet ? fonts.getMediaUrl(scriptsDomainUrl, `user-site-fonts/v8/${sheet}.css`) : null
+  },
+  parseFontStr: fonts.parseFontStr,
+  parseStyleFont: (text: string, themeFonts: readonly string[]) =>
+    fonts.parseFontStr(fonts.resolveFont(text, themeFonts)),
+  getFontFamily: fonts.getFontFamily,
+  getFontFallback: fonts.getFontFallback,
+  getFontFamilyWithFallbacks: fonts.getFontFamilyWithFallbacks,
+  getQuvStoredFontsCssUrlsWithParams: (scriptsDomainUrl: string, documentType: string) =>
+    storedSheets({ scriptsDomainUrl }, documentType),
+  getCurrentSelectablefontsWithParams: fonts.selectableFontsByLanguage,
+  getFontsUrlWithParams: (
+    families: readonly string[] | null | false | undefined,
+    documentType: string,
+    characterSets?: string[],
+  ) => fonts.getGoogleFontsUrl(families || fonts.selectableFonts(documentType), characterSets) ?? '',
+  getThemeFontsCss: themeFontsCss,
+  fontToCSSWithColor: (text: string, themeFonts: readonly string[], themeColors: readonly string[]) => {
+    const { color } = fonts.parseFontStr(fonts.resolveFont(text, themeFonts)) ?? {}
+    return `${fonts.fontToCSSWithoutColor(text, themeFonts)}${color ? `color:${getColor(themeColors, color)};` : ''}`
+  },
+  getFontFamilyPermissions: fonts.getFontFamilyPermissions,
+}

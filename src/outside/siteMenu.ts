@@ -1,0 +1,125 @@
+// The site's menus as packages from outside ask for them. The menus of our own components come from the view model.
+import { own } from '../helpers/records'
+import type { DataItem, NavigationInfo } from '../page/records'
+import { renderLink, type RenderedLink } from '../helpers/addresses/links'
+import type { PageItem, ResolvedSiteData } from '../helpers/addresses/site'
+
+/** What the site must offer. */
+export interface MenuSite {
+  getDataByQuery(query: string): DataItem | undefined
+  getResolvedSiteData(): ResolvedSiteData
+  isMobileView?(): boolean
+  getRootNavigationInfo?(): NavigationInfo
+}
+export interface MenuOptions {
+  /** The page that is shown where the menu stands. */
+  root?: NavigationInfo | undefined
+  rendersLinks?: boolean | undefined
+  includesHidden?: boolean | undefined
+}
+
+interface Entry {
+  /** Of the page menu: a page. */
+  refId?: string
+  link?: DataItem | string
+  items?: readonly Entry[]
+  isVisible?: boolean
+  isVisibleMobile?: boolean
+  displayCount?: number
+}
+export interface SiteMenuItem extends Omit<Entry, 'link' | 'items'> {
+  label?: string | undefined
+  link?: Partial<DataItem> & { render?: RenderedLink }
+  items: SiteMenuItem[]
+  isSelected?: boolean
+}
+
+const entriesOf = (site: MenuSite, id: string): readonly Entry[] | undefined =>
+  site.getDataByQuery(id)?.['items'] as Entry[] | undefined
+
+/** The owner's own menu, or all pages. */
+export function getSiteMenu(site: MenuSite, options: MenuOptions = {}): SiteMenuItem[] {
+  const [pages, custom] = [entriesOf(site, 'MAIN_MENU') ?? [], entriesOf(site, 'CUSTOM_MAIN_MENU')]
+  return custom && !pages.length
+    ? getMenuItems(custom, site, options)
+    : pageItems(pages, site, options, rendererFor(site, options))
+}
+
+export const getMenuById = (id: string, site: MenuSite, options: MenuOptions = {}): SiteMenuItem[] =>
+  id === 'MAIN_MENU' || id === 'CUSTOM_MAIN_MENU'
+    ? getSiteMenu(site, { ...options, includesHidden: false })
+    : getMenuItems(entriesOf(site, id) ?? [], site, options)
+
+type Render = (link: DataItem) => { render?: RenderedLink }
+function rendererFor(site: MenuSite, { rendersLinks, root }: MenuOptions, resolved?: ResolvedSiteData): Render {
+  if (!rendersLinks) return () => ({})
+  const siteData = resolved ?? site.getResolvedSiteData()
+  return link => ({ render: renderLink(link, siteData, root) })
+}
+
+function pageItems(entries: readonly Entry[], site: MenuSite, options: MenuOptions, render: Render): SiteMenuItem[] {
+  const isShown = ({ isVisible, isVisibleMobile }: Entry) =>
+    options.includesHidden || isVisible || (site.isMobileView?.() && isVisibleMobile)
+  return entries.filter(isShown).map(({ refId = '', items = [], displayCount }) => {
+    const page = site.getDataByQuery(refId) as PageItem | undefined
+    const link = { id: '', type: 'PageLink', pageId: refId }
+    return {
+      label: page?.title,
+      isVisible: !page?.['hidePage'],
+      isVisibleMobile: !(page?.['mobileHidePage'] ?? page?.['hidePage']),
+      items: pageItems(items, site, options, render),
+      link: { ...link, ...render({ ...link, pageId: page }) },
+      ...(displayCount !== undefined && { displayCount }),
+    }
+  })
+}
+
+export function getMenuItems(
+  entries: readonly Entry[],
+  site: MenuSite,
+  options: MenuOptions = {},
+  resolved?: ResolvedSiteData,
+): SiteMenuItem[] {
+  const root = site.getRootNavigationInfo?.() ?? options.root ?? {}
+  const render = rendererFor(site, options, resolved)
+  const itemsOf = (list: readonly Entry[]): SiteMenuItem[] =>
+    list
+      .filter(entry => options.includesHidden || (site.isMobileView?.() ? entry.isVisibleMobile : entry.isVisible))
+      .map(({ link, items = [], ...entry }) => {
+        const inner = itemsOf(items)
+        const target = typeof link === 'object' ? link : undefined
+        return {
+          ...entry,
+          items: inner,
+          ...(link !== undefined && { link: target ? { ...structuredClone(target), ...render(target) } : {} }),
+          isSelected: isSelected(target, inner, root),
+        }
+      })
+  return itemsOf(entries)
+}
+
+function isSelected(
+  link: DataItem | undefined,
+  items: readonly SiteMenuItem[],
+  { pageId, innerRoute: route }: NavigationInfo,
+): boolean {
+  if (link?.type === 'PageLink')
+    return own(link['pageId'] as Record<string, unknown>, 'id') === pageId || items.some(item => item.isSelected)
+  const wanted = link?.type === 'DynamicPageLink' ? (link['innerRoute'] as string | undefined) : undefined
+  if (!wanted || !route) return false
+  const section = wanted.split('/')[1]
+  return wanted === route || (section !== undefined && route.split('/').includes(section))
+}
+
+/** The anchor of this page that the visitor has scrolled to, if a menu names it. */
+export function getActiveAnchorInPage(
+  info: { activeAnchorComp?: { id: string } } | undefined,
+  items: readonly SiteMenuItem[],
+  pageId: string,
+): string | null {
+  const idIn = (value: unknown) => own(value as Record<string, unknown>, 'id')
+  const active = info?.activeAnchorComp?.id
+  const isHere = ({ link }: SiteMenuItem) =>
+    link?.type === 'AnchorLink' && idIn(link['pageId']) === pageId && idIn(link['anchorDataId']) === active
+  return active !== undefined && items.some(isHere) ? active : null
+}

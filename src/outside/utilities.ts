@@ -1,0 +1,116 @@
+// Our helpers as packages from outside know them: one record with their names and arguments. Nothing of our own reads it.
+import { cloneDeep } from 'es-toolkit'
+import { getContainerSize, getImageComputedProperties, imageClient } from '../helpers/pictures'
+import type { FittingType, HtmlTag, ImageRequest, Size } from '../helpers/pictures'
+import * as addresses from '../helpers/addresses/address'
+import { meetsVersion } from '../helpers/visitor/browser'
+import * as colors from '../helpers/look/colors'
+import { deleteCookie, parseCookieString } from '../helpers/visitor/cookies'
+import { fontsMetaData } from '../helpers/look/fontList'
+import * as fonts from '../helpers/look/fonts'
+import { fontUtils } from './fontUtils'
+import { filterHtml, type HtmlFilterOptions } from '../helpers/markup/html'
+import { dorvoTypes, propsSelectorsUtils, staticValue } from './propTypes'
+import { base64Sha256 } from '../helpers/look/styleId'
+import * as shapes from '../helpers/markup/svg'
+import * as svgFilters from '../helpers/markup/svgFilters'
+import * as svgMask from '../helpers/markup/svgMask'
+
+/** Whatever they hand over, they get a text back. */
+const filterHtmlString = (markup: unknown, options?: HtmlFilterOptions): string => filterHtml(String(markup ?? ''), options)
+
+let inertDocument: Document | undefined
+
+/** What the lower libraries brought. */
+const lower = {
+  urlUtils: {
+    ...addresses,
+    isRelativeUrl: (address: string) => !addresses.toUrl(address) && !addresses.isExternalUrl(address),
+  },
+  validationUtils: { isValidUrl: addresses.isValidUrl },
+  cookieUtils: {
+    parseCookieString,
+    deleteCookie: (name: string, domain: string) => deleteCookie(document, name, domain),
+  },
+  objectUtils: { cloneDeep },
+  dataUtils: {
+    getChildrenData: ({ mobileComponents, components, children }: Record<string, unknown>, isMobile?: boolean) =>
+      (isMobile && mobileComponents) || components || children,
+  },
+  siteConstants: {
+    SAME_PAGE_SCROLL_ANCHORS: { SCROLL_TO_TOP: 'SCROLL_TO_TOP', SCROLL_TO_BOTTOM: 'SCROLL_TO_BOTTOM' },
+    PAGE_ANCHORS: {
+      TOP_ANCHOR_ID: 'SCROLL_TO_TOP',
+      BOTTOM_ANCHOR_ID: 'SCROLL_TO_BOTTOM',
+      TOP_ANCHOR_COMP_ID: 'PAGE_TOP_ANCHOR',
+    },
+    COMP_MODES_TYPES: {
+      DEFAULT: 'DEFAULT',
+      HOVER: 'HOVER',
+      SCROLL: 'SCROLL',
+      WIDTH: 'WIDTH',
+      APPLICATIVE: 'APPLICATIVE',
+    },
+  },
+  svgUtils: {
+    svgIdToUrl: shapes.svgIdToUrl,
+    SVG_ROOT: shapes.SVG_ROOT,
+    SVG_STORES: { CONTENT: 'content', INFO: 'info', BOX_BOUNDARIES: 'boxBoundaries' },
+    SVG_TYPES: { SHAPE: 'shape', UGC: 'ugc' },
+    EMPTY_SHAPE: shapes.EMPTY_SHAPE,
+  },
+  cssUtils: { normalizeColorStr: colors.normalizeColorStr },
+  fonts: {
+    ...fontUtils,
+    getFontsMetaData: () => fontsMetaData,
+    getFontFamilyByStyleId: ({ font }: { font?: string[] }, reference: string) =>
+      fonts.getFontFamily(fonts.resolveFont(reference, font)),
+    isUploadedFontFamily: fonts.isUploadedFontFamily,
+    getShortUploadedFontFamily: fonts.getShortUploadedFontFamily,
+    getUploadedFontFaceStyles: fonts.getUploadedFontFaceStyles,
+  },
+  xssUtils: { filterHtmlString },
+  hashUtils: { SHA256: { b64_sha256: base64Sha256 } },
+  imageClient,
+  imageUtils: {
+    getImageComputedProperties: (
+      _client: unknown,
+      request: ImageRequest,
+      getMediaFullStaticUrl: (path: string) => string,
+      currentUrl: { query?: Record<string, string> } | null | undefined,
+      devicePixelRatio: number,
+      tag: HtmlTag,
+    ) =>
+      getImageComputedProperties(request, { getMediaFullStaticUrl, devicePixelRatio, query: currentUrl?.query }, tag),
+    getContainerSize: (_client: unknown, box: Size, picture: Size, mode: FittingType) =>
+      getContainerSize(box, picture, mode),
+  },
+  svgFilters,
+  svgMask,
+  /** Markup that is read in it neither loads nor runs. */
+  fragment: {
+    get document() {
+      return (inertDocument ??= document.implementation.createHTMLDocument(''))
+    },
+  },
+}
+
+const { isThemeColor, getColor, getHexColor, getColorValue } = colors
+const own = {
+  svg: { createSvgFetchRequest: shapes.createSvgFetchRequest, svgStringToStoreData: shapes.svgStringToStoreData },
+  media: {
+    getMediaUrl: ({ scriptsDomainUrl }: { scriptsDomainUrl?: string }, path: string) =>
+      fonts.getMediaUrl(scriptsDomainUrl, path),
+  },
+  filterHtmlString,
+  dorvoTypes,
+  propsSelectorsUtils,
+  staticValue,
+  colorParser: { isThemeColor, getColor, getHexColor, getColorValue },
+  fontUtils,
+  versionUtils: { versionGreaterEqual: meetsVersion },
+}
+
+/** `more` are the keys of features that stand in rooms below this one. Own keys hide those of the libraries. */
+export const createCoreUtils = <W extends object, M extends object>(warmupUtils: W, more: M) =>
+  ({ ...lower, ...warmupUtils, ...own, ...more })

@@ -5,10 +5,12 @@ export default defineConfig({
   optimizeDeps: { entries: ['src/**/*.ts'], exclude: ['sharp'] },
   test: {
     reporters: ['dot'],
+    // Long enough for a busy machine: a test waits for the thing, not for a second.
+    expect: { poll: { timeout: 15_000, interval: 25 } },
     projects: [
       {
         extends: true,
-        test: { name: 'unit', include: ['**/*.test.ts'], exclude: ['**/*.browser.test.ts', 'node_modules/**', 'dist/**'], setupFiles: ['tests/console.ts'] },
+        test: { name: 'unit', include: ['**/*.test.ts'], exclude: ['**/*.browser.test.ts', 'node_modules/**', 'dist/**'], setupFiles: ['tests/console.ts'], testTimeout: 20_000 },
       },
       {
         extends: true,

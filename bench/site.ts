@@ -3,11 +3,8 @@ import { groupBy } from 'es-toolkit'
 import { componentClass, defineComponent, keys, skinBasedComp, skinsMap } from '../src/componentsCore'
 import { ThemeRenderer } from '../src/components/theme'
 import { el, skin } from '../src/componentsCore/skin-utils/format'
-import { aspects } from '../src/fesk-main/aspects'
-import { buildDefaultModel, buildFuncLib, createBaseLibrary, createEventsManager, mergeModels } from '../src/model-runtime'
-import { feskModelFactory, type FeskInstance } from '../src/view-model'
-import { deafHost } from '../src/view-model/testSite'
-import type { ViewerModel } from '../src/view-model/input/inputModel'
+import type { FeskInstance } from '../src/view-model'
+import { siteFrom } from '../src/view-model/testSite'
 import type { DataItem, StructureNode } from '../src/page/records'
 
 skinsMap.addBatch({ 'bench.box': skin({ parts: [el('div#inlineContent')] }), 'bench.text': skin({ parts: [el('p#label')] }) })
@@ -81,6 +78,5 @@ export function recordsOf(count: number): Record<string, unknown> {
 }
 
 export function startSite(records: Record<string, unknown>): FeskInstance {
-  const library = buildFuncLib(createBaseLibrary(createEventsManager(console.error)), aspects, deafHost)
-  return feskModelFactory(mergeModels(buildDefaultModel(aspects), records) as unknown as ViewerModel, library)
+  return siteFrom(records)
 }

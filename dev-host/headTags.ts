@@ -1,6 +1,6 @@
 // What search engines and social services read of a page, as the hosting server writes it into the page's head.
 import type { DataItem, PageRecords } from '../src/page/records'
-import { getStaticMarkup, getTags } from '../src/seo'
+import { getStaticMarkup, getTags } from '../src/features/searchTags/rules'
 import { siteItems, type Site } from './siteFolder'
 
 export interface Place {

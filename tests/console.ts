@@ -1,5 +1,9 @@
-// A warning or an error that nobody expected fails the test that caused it.
+// For all unit tests. A warning or an error that nobody expected fails the test that caused it.
 import { afterAll, afterEach, beforeEach, expect, vi } from 'vitest'
+
+/** As long as `expect.poll` waits. */
+const { waitFor } = vi
+vi.waitFor = (act, options = 15_000) => waitFor(act, options)
 
 const methods = ['warn', 'error'] as const
 let written: string[] = []

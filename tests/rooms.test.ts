@@ -1,18 +1,19 @@
-// A room imports from the rooms above it, never from those below. Types may cross freely. No file is part of a circle.
+// A room imports from the rooms before it. A feature imports another only through its index. Types may cross freely, and no
+// file is part of a circle. What a line of the list is for stands in docs/architecture.md.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, relative, resolve } from 'node:path'
 import { expect, test } from 'vitest'
 
 const rooms = [
-  ['helpers', 'seo'], ['model-runtime'], ['componentsCore'], ['skins'], ['layout'], ['fesk-custom-elements'], ['components'],
-  ['analytics'], ['host-model', 'view-model'], ['outside', 'fesk-main'],
+  ['helpers'], ['model-runtime'], ['componentsCore'], ['skins'], ['layout'], ['fesk-custom-elements'], ['components'],
+  ['host-model', 'view-model'], ['features'], ['outside', 'fesk-main'],
 ]
 /** `page` imports nothing, and only its types are imported. `site-widget` is a program of its own. */
 const closed = ['page', 'site-widget']
 const source = resolve(import.meta.dirname, '../src')
 
 const files = readdirSync(source, { recursive: true, encoding: 'utf8' })
-  .filter(file => /\.tsx?$/.test(file) && !/\.(test|testPage)\.tsx?$/.test(file))
+  .filter(file => /\.tsx?$/.test(file) && !/\.test(Page)?\.tsx?$|testSite\.ts$/.test(file))
   .map(file => join(source, file))
 const isFile = new Set(files)
 
@@ -36,8 +37,19 @@ test('rooms import from those above them', () => {
   expect(wrong).toEqual([])
 })
 
+const featureOf = (file: string) => (roomOf(file) === 'features' ? short(file).split(/[\\/]/)[1] : undefined)
+
+test('a feature knows another only by its index', () => {
+  const wrong = [...imports].flatMap(([file, targets]) =>
+    targets
+      .filter(target => featureOf(file) && featureOf(target) && featureOf(target) !== featureOf(file) && !/^features.[^\\/]+.index\.ts$/.test(short(target)))
+      .map(target => `${short(file)} imports ${short(target)}`),
+  )
+  expect(wrong).toEqual([])
+})
+
 /** What stands beside these folders is no step of its own. */
-const steps = [['input'], ['data'], ['site'], ['structure'], ['styles', 'props', 'apps', 'siteCode'], ['seo']]
+const steps = [['input'], ['data'], ['site'], ['structure'], ['styles', 'props']]
 const stepOf = (file: string) => steps.findIndex(names => roomOf(file) === 'view-model' && names.includes(short(file).split(/[\\/]/)[1]!))
 
 test('each step of the view model imports from those before it', () => {

@@ -1,17 +1,17 @@
 // When the viewer can be made, and when the page is done. What is missing tells why a page is still blank.
-import { call, value } from './kernel'
+import { value } from './kernel'
 import { isSiteKnown, navigationInfos, primaryPageId } from './navigation'
 import { doneExtendingComps, finishedLoadingAllPackages, giveClasses } from './packages'
 import { allPagesLoaded, areSkinsThere, masterPageRecord, pagesInViewer } from './pages'
 import { isPlatformReady } from './platform'
-import { feskInstance, input } from './state'
+import { effect, feskInstance, input } from './state'
 import { viewerPackage } from './viewerPackage'
 
 const missing = (conditions: Record<string, unknown>): string[] =>
   Object.keys(conditions).filter(name => !conditions[name])
 
 const isVisitorKnown = input('isVisitorKnown')
-export const learnVisitor = call('learnVisitor', $ => $(viewerPackage) && !$(isVisitorKnown) && [])
+export const learnVisitor = effect('learnVisitor', $ => $(viewerPackage) && !$(isVisitorKnown) && [])
 
 const createInstanceConditions = value($ => ({
   viewerCode: Boolean($(viewerPackage)),
@@ -23,7 +23,7 @@ const createInstanceConditions = value($ => ({
   isPlatformReady: $(isPlatformReady),
 }))
 const canCreate = value($ => !$(feskInstance) && !missing($(createInstanceConditions)).length)
-export const createViewer = call('createFeskInstance', $ => $(canCreate) && [])
+export const createViewer = effect('createFeskInstance', $ => $(canCreate) && [])
 
 const isStreaming = input('ssrModel/isStreaming')
 const doneConditions = value($ => ({
@@ -36,7 +36,7 @@ const doneConditions = value($ => ({
   doneWarmup: !$(isStreaming) || $(input('ssrModel/doneWarmup')),
 }))
 const isDone = value($ => !missing($(doneConditions)).length)
-export const tellDone = call('done', $ => $(isDone) && [])
+export const tellDone = effect('done', $ => $(isDone) && [])
 
 /** For the console of a page that stays blank. */
 export const missingConditions = value($ =>
@@ -52,11 +52,11 @@ const isPrepared = value($ => {
   const isSettled = isReady && !missing(others).length && $(isPlatformReady)
   return isSettled && infos.length > 0 && infos.every(info => info?.pageId)
 })
-export const commitNavigation = call('donePreparingNavigation', $ => $(isPrepared) && [$(navigationInfos)])
+export const commitNavigation = effect('donePreparingNavigation', $ => $(isPrepared) && [$(navigationInfos)])
 
-export const startWarmup = call('warmup', $ => $(isStreaming) && [])
+export const startWarmup = effect('warmup', $ => $(isStreaming) && [])
 const warmupData = input('ssrModel/warmupData')
-export const handWarmupOver = call(
+export const handWarmupOver = effect(
   'handWarmupOver',
   $ => $(feskInstance) && $(warmupData) && [$(feskInstance), $(warmupData)],
 )

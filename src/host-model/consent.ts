@@ -1,9 +1,9 @@
 // What the visitor allows, and the configuration that tells it to everybody.
-import { call, record, value } from './kernel'
+import { record, value } from './kernel'
 import type { ConsentDetails, ConsentHeader } from '../page/globals'
-import type { ConsentCategories, ConsentCategory } from '../page/records'
+import type { CommonConfig, ConsentCategories, ConsentCategory } from '../page/records'
 import { isExperimentOpen } from './experiments'
-import { callback, input, publicModel, rendererModel } from './state'
+import { callback, effect, input, publicModel, rendererModel } from './state'
 
 const all: Record<ConsentCategory, boolean> = {
   essential: true, functional: true, analytics: true, advertising: true, dataToThirdParty: true,
@@ -14,7 +14,7 @@ const sitePolicy = value($ => $(rendererModel).consentPolicy)
 const defaultPolicy = value(($): ConsentCategories =>
   $(isOwnSite) ? { ...all, advertising: false } : ($(sitePolicy) ?? all),
 )
-const defaultHeader = call<string>('toHeaderFormat', $ => [$(defaultPolicy)])
+const defaultHeader = effect('toHeaderFormat', $ => [$(defaultPolicy)])
 
 /** For site code: the visitor's choice, or the site's own policy until there is one. */
 export const consentData = value($ => ({
@@ -33,17 +33,17 @@ export const commonConfig = record($ => ({
 const ready = callback(host => host.setConsentReady(true))
 const setDetails = callback((host, details: ConsentDetails) => host.setNativeConsentPolicyDetails(details))
 const setHeader = callback((host, header: ConsentHeader) => host.setNativeConsentPolicyHeaderObject(header))
-export const followConsent = call('initConsent', $ => [
+export const followConsent = effect('initConsent', $ => [
   isExperimentOpen($, 'bv_consentPolicy'),
   $(publicModel)?.externalBaseUrl ?? '',
   $(sitePolicy),
-  ...[$(ready), $(setDetails), $(setHeader)],
+  $(ready), $(setDetails), $(setHeader),
 ])
 
-const getCommonConfig = callback(host => host.$read(commonConfig))
+const getCommonConfig = callback(host => host.$read(commonConfig) as CommonConfig)
 const setCommonConfigValue = callback((host, key: string, text: string | null) => host.setCommonConfigValue(key, text))
 /** One for the whole page: it asks for the policy whenever it needs it. */
-export const bsiInstanceWrapper = call(
+export const bsiInstanceWrapper = effect(
   'createMasterBsiManager',
   $ => $(input('consentReady')) && [undefined, $(getCommonConfig), $(setCommonConfigValue)],
 )

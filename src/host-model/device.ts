@@ -1,8 +1,8 @@
 // What the site is shown on: its mobile or its desktop layout, and which form of the page documents belongs to it.
-import { call, value } from './kernel'
+import { value } from './kernel'
 import { masterPageDocument } from './documents'
 import { isExperimentOpen } from './experiments'
-import { feskInstance, input, isFromEditor, rendererModel } from './state'
+import { effect, feskInstance, input, isFromEditor, rendererModel } from './state'
 
 const siteMetaData = value($ => $(rendererModel).siteMetaData)
 export const isResponsive = value($ => Boolean($(siteMetaData).isResponsive))
@@ -39,7 +39,7 @@ export const formFactor = value($ => {
   if ($(isResponsive)) return $(requestFormFactor)
   return $(isMobileView) ? 'mobile' : $(deviceFormFactor)
 })
-export const tellFormFactor = call('setFormFactor', $ => $(feskInstance) && [$(feskInstance), $(formFactor)])
+export const tellFormFactor = effect('setFormFactor', $ => $(feskInstance) && [$(feskInstance), $(formFactor)])
 
 /** What the visitor asked his device for, where the site honours it. */
 export const isMotionReduced = value(

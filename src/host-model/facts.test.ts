@@ -1,6 +1,6 @@
 // Facts that the host derives from the page's records: one small model, and what is asked of it.
 import { expect, test } from 'vitest'
-import { createAnalyticsLibrary } from '../analytics'
+import { createAnalyticsLibrary } from '../features/reports/host'
 import { commonConfig } from './consent'
 import { formFactor, isMobileView, pageDataViewMode } from './device'
 import { createModel, type FunctionLibrary, type Source } from './kernel'

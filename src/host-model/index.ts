@@ -1,7 +1,7 @@
 // The host model: it decides what the page loads, and when the viewer may start and navigate.
 // What it does for a viewer that is there stands in `viewer/`.
 export { createHostModel, type HostModelInstance } from './hostModel'
-export { createLoadingLibrary } from './loading'
+export { createLoadingLibrary, type LoadingOptions } from './loading'
 export type { HostInstance, HostModel, HostNavigationInfo } from './state'
 export type { FetchFunction, HostServices, ModuleLoader } from './services'
 export { inTime, measured } from './services'

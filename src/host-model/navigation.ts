@@ -1,5 +1,5 @@
 // Where the visitor is and wants to go: from the page's address, from the viewer, from the browser's history.
-import { call, record, value } from './kernel'
+import { record, value } from './kernel'
 import { getBaseUrlWithPath, parseUrl } from '../helpers/addresses/address'
 import { isFilled } from '../helpers/records'
 import { errorPages } from '../helpers/settings'
@@ -9,9 +9,7 @@ import { getSiteUrl, parseSiteUrl } from '../helpers/addresses/siteAddress'
 import { siteFactsOf } from '../helpers/addresses/siteFacts'
 import { masterPageDataItems, siteItem } from './documents'
 import { isExperimentOpen } from './experiments'
-import {
-  input, publicModel, rendererModel, serviceTopology, type HostNavigationInfo, type HostNavigationInfos,
-} from './state'
+import { effect, type HostNavigationInfo, type HostNavigationInfos, input, publicModel, rendererModel, serviceTopology } from './state'
 import { viewerPackage } from './viewerPackage'
 
 const rawUrl = input('navigationModel/rawUrl')
@@ -91,10 +89,10 @@ export const pendingRoute = value(($): HostNavigationInfo | null => {
   const page = $(primaryPage)
   return waiting ?? (page?.routerDefinition && !page.pageId ? page : null)
 })
-export const askRouter = call(
+export const askRouter = effect(
   'askRouter',
   $ => $(viewerPackage) && $(isSiteKnown) && $(pendingRoute) && [$(pendingRoute)],
 )
 
 export const isScrollRestored = value($ => isExperimentOpen($, 'bv_restoreScroll'))
-export const listenToHistory = call('listenToHistory', $ => $(viewerPackage) && [])
+export const listenToHistory = effect('listenToHistory', $ => $(viewerPackage) && [])

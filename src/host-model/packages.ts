@@ -1,19 +1,19 @@
 // Which code the page needs. The viewer is one package with all that an everyday page has. Families of other components
 // come when a page shows one of them.
-import { call, value } from './kernel'
+import { own } from '../helpers/records'
+import { value } from './kernel'
 import { componentTypes, needsOtherSkins } from './pages'
-import { feskInstance, input, rendererModel } from './state'
+import { effect, feskInstance, input, rendererModel } from './state'
 import { OTHER_PROPS, OTHER_SKINS, packages, VIEWER, viewerPackage } from './viewerPackage'
 
 /** Their classes may ask for any prop. */
 const withProps = (names: string[]): string[] => (names.length ? [OTHER_PROPS, ...names] : names)
 
-const ownPackages = input('ownPackages')
 /** Component types that nobody brought yet. Some are a package by themselves. */
 const componentPackages = value($ => {
   const viewer = $(viewerPackage)
   const missing = viewer ? $(componentTypes).filter(type => !viewer.hasComponent(type)) : []
-  return withProps(missing.flatMap(type => ($(ownPackages).has(type) ? [type] : viewer!.getPackagesForComponent(type))))
+  return withProps(missing.flatMap(type => (own(viewer!.packages, type) ? [type] : viewer!.getPackagesForComponent(type))))
 })
 
 /** Tools that change components before the first of them is made. */
@@ -26,14 +26,14 @@ const missingPackages = value($ => {
   const skins = $(needsOtherSkins) ? [OTHER_SKINS] : []
   return [...new Set([VIEWER, ...skins, ...$(extensions), ...$(componentPackages)])].filter(name => !$(packages, name))
 })
-export const loadPackages = call('loadPackages', $ => [$(missingPackages)])
+export const loadPackages = effect('loadPackages', $ => [$(missingPackages)])
 
 /** Nothing is missing that could still come. */
 export const finishedLoadingAllPackages = value($ => $(missingPackages).length === 0)
 export const doneExtendingComps = value($ => $(extensions).every(name => $(packages, name)))
 
 /** All at once: a class may build on those of other packages. */
-export const giveClasses = call<boolean>(
+export const giveClasses = effect(
   'giveClasses',
   $ => $(feskInstance) && $(finishedLoadingAllPackages) && [$(feskInstance), $(packages)],
 )

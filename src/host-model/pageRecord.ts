@@ -1,12 +1,13 @@
 // From a page document, where components stand inside each other, to the flat record that the viewer keeps.
 import { dataMapNames, dictionary, mergeRecords, type DataMapName } from './kernel'
+import type { CoreModel } from '../view-model/input/inputModel'
 import type { DataItem, DocumentStructure, PageDocument, StructureNode } from '../page/records'
 
 export interface LoadedPage {
   structure: Structure
   data: Record<DataMapName, Record<string, DataItem>>
   translations: PageDocument['translations']
-  meshResults: Record<string, unknown> | undefined
+  meshResults: CoreModel['meshResults'] | undefined
 }
 
 type Structure = Record<string, StructureNode>

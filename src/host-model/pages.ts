@@ -1,5 +1,5 @@
 // Which pages are loaded, and how they reach the viewer.
-import { call, lookUp, record, value } from './kernel'
+import { lookUp, record, value } from './kernel'
 import { errorPages } from '../helpers/settings'
 import type { StructureNode } from '../page/records'
 import { isMobileView } from './device'
@@ -7,7 +7,7 @@ import { masterPageDocument, pageDocuments } from './documents'
 import { navigationInfos } from './navigation'
 import { dataFixerParams, pageRequests } from './pageAddresses'
 import { buildPageRecord, type LoadedPage } from './pageRecord'
-import { callback, feskInstance, input, isFromEditor, items, rendererModel } from './state'
+import { callback, effect, feskInstance, input, isFromEditor, items, rendererModel } from './state'
 import { OTHER_SKINS, packages, viewerPackage } from './viewerPackage'
 
 /** Pages that the viewer wants to have before anybody goes there. */
@@ -26,7 +26,7 @@ const missingPages = value($ => {
 })
 export const allPagesLoaded = value($ => $(missingPages).length === 0)
 const getFixerParams = callback(host => host.$read(dataFixerParams))
-export const requestPages = call('requestPages', $ => [$(missingPages), $(getFixerParams)])
+export const requestPages = effect('requestPages', $ => [$(missingPages), $(getFixerParams)])
 
 // ---- Records
 
@@ -98,14 +98,14 @@ export const componentTypes = value($ => {
 
 // ---- Into a viewer that runs
 
-export const pagesInViewer = call<boolean>(
+export const pagesInViewer = effect(
   'addPages',
   $ => $(feskInstance) && $(masterPageRecord) && $(areSkinsThere) && [$(feskInstance), $(otherPages)],
 )
 
 const sitePagesVersion = input('pagesLoadingModel/sitePagesVersion')
 /** The visitor's device was turned into another: every document came anew. */
-export const replaceStructure = call(
+export const replaceStructure = effect(
   'replaceFeskStructure',
   $ =>
     $(feskInstance) &&

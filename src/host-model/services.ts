@@ -1,5 +1,5 @@
 // What the host needs from outside: the network, code that comes later, a log, a clock. Tests bring their own.
-import type { ViewerLogger } from '../analytics'
+import type { ViewerLogger } from '../features/reports/host'
 
 export type BodyType = 'json' | 'text' | 'arrayBuffer' | 'blob'
 export interface RequestOptions extends RequestInit {

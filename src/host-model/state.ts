@@ -6,6 +6,7 @@ import type {
   ServiceTopology, StructureNode, WarmupData,
 } from '../page/records'
 import type { FeskInstance } from '../view-model'
+import type { HostLibrary } from './library'
 import type { DeviceKind } from '../helpers/visitor/deviceKind'
 
 export interface HostModel {
@@ -30,8 +31,6 @@ export interface HostModel {
   /** What the browser told when the page began. */
   browser: { referrer: string; language: string | null; prefersReducedMotion: boolean }
   deviceKind: DeviceKind
-  /** Names of the packages that come with the viewer. */
-  ownPackages: ReadonlySet<string>
 
   forceMobileView: boolean
   formFactorOverride?: string
@@ -167,9 +166,10 @@ export const setters = {
   ...operations,
 }
 
-export type HostInstance = ModelBase<HostModel> & SettersOf<HostModel, typeof setters>
+type HostSetters = SettersOf<HostModel, typeof setters>
+export interface HostInstance extends ModelBase<HostModel, HostLibrary>, HostSetters {}
 
-export const { input, items, callback } = modelParts<HostModel, typeof setters>()
+export const { input, items, callback, effect } = modelParts<HostModel, HostInstance>()
 
 export const rendererModel = input('rendererModel')
 export const serviceTopology = input('serviceTopology')

@@ -12,6 +12,8 @@ export const OTHER_SKINS = 'otherSkins'
 export const OTHER_PROPS = 'otherProps'
 
 export interface ViewerPackage {
+  /** All code that may come later, by package. */
+  packages: Readonly<Record<string, () => Promise<unknown>>>
   hasComponent(type: string): boolean
   /** Whether it has every look that these pages name. */
   hasSkins(pages: readonly LoadedPage[]): boolean

@@ -5,7 +5,6 @@ import { shortenStyleId } from '../helpers/look/styleId'
 import type { DataItem, StructureNode } from '../page/records'
 import { copyDeep } from './dictionary'
 import type { EventsManager } from './events'
-import type { FunctionLibrary } from './model'
 import * as runtimeIds from './runtimeIds'
 
 type Text = string
@@ -18,9 +17,9 @@ interface Behavior {
 /** Fonts come in bursts: one event when the last of them has arrived. */
 const FONT_BURST = 32
 
-export function createBaseLibrary(events: EventsManager): FunctionLibrary {
+export function createBaseLibrary(events: EventsManager) {
   const fontLoad = debounce(() => events.emit('fontLoad'), FONT_BURST)
-  const library = {
+  return {
     ...texts,
     ...values,
     ...calls,
@@ -48,7 +47,6 @@ export function createBaseLibrary(events: EventsManager): FunctionLibrary {
       fontLoad()
     },
   }
-  return library as unknown as FunctionLibrary
 }
 
 const texts = {

@@ -8,7 +8,7 @@ import { boundCallback, type Collection, type Source } from './define'
 import { dictionary } from './dictionary'
 import { completeAllElements } from './elements'
 import { afterDrawing, flushSync } from './flushSync'
-import { instanceOf, type ModelBase } from './model'
+import { instanceOf, type AnyModel } from './model'
 import { drawFromPlaces, Place } from './places'
 
 /** What the view model says of one component. */
@@ -25,8 +25,10 @@ export interface RenderModel {
   /** While this is false, components on the page keep their last output. New ones appear at once. */
   isReady: Source<boolean>
 }
-export interface Site extends ModelBase<unknown> {
+export interface Site extends AnyModel {
   readonly renderModel: RenderModel
+  $call(name: 'updateCompRefs', components: Record<string, unknown>): unknown
+  $call(name: 'handleComponentsRender', ids: readonly string[]): unknown
 }
 
 /**
@@ -35,7 +37,7 @@ export interface Site extends ModelBase<unknown> {
  * may add props of their own.
  */
 export const componentElement = boundCallback(instanceOf, (site, id: string, type: ComponentType<any>, key?: string): VNode<any> =>
-  bindingOf(site as Site).placeOf(id).elementFor(type, key || id),
+  bindingOf(site as unknown as Site).placeOf(id).elementFor(type, key || id),
 )
 
 /** The whole tree of one instance. */

@@ -232,7 +232,7 @@ type Arguments = readonly unknown[] | false | null | undefined
  * arguments means not now.
  */
 /* @__NO_SIDE_EFFECTS__ */
-export const call = <R = unknown>(act: string | Action, args: ($: Read) => Arguments): Effect<R> => ({
+export const effect = <R = unknown>(act: string | Action, args: ($: Read) => Arguments): Effect<R> => ({
   ...define<R | undefined>((scope, text) => {
     let before: readonly unknown[] | undefined
     let result: unknown

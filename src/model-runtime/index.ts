@@ -1,17 +1,16 @@
 export * from './define'
 export { copyDeep, dictionary, mergeRecords, pickItems } from './dictionary'
 export { createModel } from './model'
-export type { BatchingStrategy, FunctionLibrary, ModelBase, ModelInstance, Published } from './model'
+export type { AnyModel, BatchingStrategy, FunctionLibrary, ModelBase, ModelInstance, Published } from './model'
 export { modelParts } from './inputs'
 export { assign, push, set, splice } from './setters'
-export type { SettersOf, SetterTable, ValueAt } from './setters'
+export type { Setter, SettersOf, SetterTable, ValueAt } from './setters'
 export { IsolatedRenderer, Renderer, componentElement } from './binding'
 export type { RenderModel, RenderRecord, Site } from './binding'
-export {
-  buildDefaultModel, buildFuncLib, buildInstance, defineCoreExtension, defineExtension, mergeModels, withActions,
-} from './aspects'
-export { aspectNames } from './aspectNames'
-export type { Aspect, AspectContext, ErrorContext, ViewerLogger } from './aspects'
+export { buildDefaultModel, buildFuncLib, buildInstance, mergeModels, settersOf } from './features'
+export type {
+  ErrorContext, Feature, FeatureContext, FeatureFunctions, Features, SetterPaths, ViewerLogger,
+} from './features'
 export { createBaseLibrary, generateActionBehaviorsEvents, objectDiff } from './baseLibrary'
 export * from './runtimeIds'
 export { createEventsManager } from './events'

@@ -1,13 +1,22 @@
 // The typed ends of a model: its inputs and its callbacks. Each generated model makes its own set once.
-import { boundCallback, boundCallbacks, define, type Collection, type Source } from './define'
-import { inputsOf, instanceOf, type ModelBase } from './model'
-import type { SettersOf, SetterTable, ValueAt } from './setters'
+import { boundCallback, boundCallbacks, define, effect, type Collection, type Effect, type Read, type Source } from './define'
+import { inputsOf, instanceOf, type ArgumentsOf, type LibraryOf, type ResultOf } from './model'
+import type { ValueAt } from './setters'
 
 type ItemOf<T> = NonNullable<T>[keyof NonNullable<T>]
 
-/** `M` is the shape of the input model, `S` its table of setters. */
-export function modelParts<M, S extends SetterTable>() {
-  type Site = ModelBase<M> & SettersOf<M, S>
+type Falsy = false | null | undefined
+/** A condition before the arguments has tested what may be missing. More than the function takes makes it run again. */
+type Causes<A extends readonly unknown[]> = readonly [...{ [I in keyof A]: A[I] | null | undefined }, ...unknown[]]
+interface MakeEffect<Site> {
+  <N extends keyof LibraryOf<Site> & string>(
+    name: N, args: ($: Read) => Causes<ArgumentsOf<LibraryOf<Site>[N]>> | Falsy,
+  ): Effect<ResultOf<LibraryOf<Site>[N]>>
+  <A extends unknown[], R>(act: (this: Site, ...args: A) => R, args: ($: Read) => Causes<A> | Falsy): Effect<R>
+}
+
+/** `M` is the shape of the input model, `Site` what its instances offer. */
+export function modelParts<M, Site>() {
   const site = instanceOf as (scope: Parameters<typeof instanceOf>[0]) => Site
   const places = new Map<string, Source<never>>()
   // One definition for each path: it may be named in passing, inside a value.
@@ -20,6 +29,8 @@ export function modelParts<M, S extends SetterTable>() {
     return place
   }
   return {
+    /** See `effect` in `define.ts`. Here it knows the names of the library. */
+    effect: effect as MakeEffect<Site>,
     /** A place in the input model, by its path. */
     input: <const P extends string>(path: P): Source<ValueAt<M, P>> => at(path, false),
     /** A place that holds many items by id. */

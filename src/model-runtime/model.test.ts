@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import {
-  any, call, createModel, filter, flatten, groupBy, keyBy, mapValues, modelParts, push, record, set, splice, value, values,
-  type Collection, type Source,
+  any, createModel, effect, filter, flatten, groupBy, keyBy, mapValues, modelParts, push, record, set, splice, value, values,
+  type Collection, type ModelBase, type SettersOf, type Source,
 } from '.'
 
 interface Page {
@@ -23,7 +23,7 @@ const setters = {
   pushList: push('list'),
   setName: set('names/*/id'),
 }
-const { input, items, callback, callbacks } = modelParts<Page, typeof setters>()
+const { input, items, callback, callbacks } = modelParts<Page, ModelBase<Page> & SettersOf<Page, typeof setters>>()
 const title = input('title')
 const texts = items('items')
 const list = input('list') as Source<number[]>
@@ -202,7 +202,7 @@ test('a splice moves what stands behind it', () => {
 
 test('effects call the library: when an argument changed, or when the condition turns true', () => {
   const calls: unknown[] = []
-  const greet = call('greet', $ => $(title) !== 'Quiet' && [$(title), $(list).length])
+  const greet = effect('greet', $ => $(title) !== 'Quiet' && [$(title), $(list).length])
   const site = model({}, { effects: [greet], library: { greet: (...args: unknown[]) => calls.push(args) } })
   site.setNumber(0, 9)
   site.setTitle('Quiet')
@@ -215,14 +215,14 @@ test('an effect never sees the old beside the new', () => {
   const sizes = record($ => ({ title: $(title).length }))
   const doubled = record($ => ({ title: $(sizes, 'title')! * 2 }))
   const last = value($ => $(doubled, 'title'))
-  const site = model({}, { effects: [call('see', $ => [$(title), $(last)])], library: { see: (...args: unknown[]) => seen.push(args) } })
+  const site = model({}, { effects: [effect('see', $ => [$(title), $(last)])], library: { see: (...args: unknown[]) => seen.push(args) } })
   site.setTitle('Shop!')
   expect(seen).toEqual([['Home', 8], ['Shop!', 10]])
 })
 
 test('effects that answer each other without end are stopped and named', () => {
   const onError = vi.fn()
-  const grow = call('setTitle', $ => [`${$(title)}!`])
+  const grow = effect('setTitle', $ => [`${$(title)}!`])
   const site = model({ title, size: input('size') }, { effects: [grow], onError })
   expect(String(onError.mock.calls[0]![0])).toContain('setTitle')
   site.setWidth(7)
@@ -230,7 +230,7 @@ test('effects that answer each other without end are stopped and named', () => {
 })
 
 test('a setter that an effect calls takes effect in the same go, and listeners hear once', () => {
-  const follow = call('setWidth', $ => [$(title).length])
+  const follow = effect('setWidth', $ => [$(title).length])
   const listener = vi.fn()
   const site = model({ size: input('size') }, { effects: [follow] })
   site.$addListener(listener)
@@ -267,7 +267,7 @@ test('watchers hear of the items that changed, if somebody has read them', () =>
 test('watchers hear of an item that only the answer of an effect changes', () => {
   const site = model({})
   const lengths = mapValues(texts, ({ text }, _, $) => ($(title) ? text.length : 0))
-  site.$startEffects([call('setText', $ => $(title) === 'Shop' && ['a', 'Shop'])])
+  site.$startEffects([effect('setText', $ => $(title) === 'Shop' && ['a', 'Shop'])])
   const heard = vi.fn()
   site.$watchItems(lengths, heard)
   site.$read(lengths, 'a')
@@ -292,7 +292,7 @@ test('after an error the next change works', () => {
     if ($(title) === 'Broken') throw new Error('no')
     return $(title)
   })
-  const site = model({ risky, title }, { onError, effects: [call('missing', $ => $(title) === 'Odd' && [])] })
+  const site = model({ risky, title }, { onError, effects: [effect('missing', $ => $(title) === 'Odd' && [])] })
   site.$addListener(() => {
     if (site.title === 'Loud') throw new Error('listener')
   })
@@ -312,5 +312,5 @@ test('after an error the next change works', () => {
   ])
   site.setTitle('Fine')
   expect(site.risky).toBe('Fine')
-  expect(() => createModel({ model: {}, setters: {}, published: {}, library: { end() { (this as any).$endBatch() } }, effects: [call('end', () => [])], onError: e => { throw e } })).toThrow('Can not end batch in the middle of a batch')
+  expect(() => createModel({ model: {}, setters: {}, published: {}, library: { end() { (this as any).$endBatch() } }, effects: [effect('end', () => [])], onError: e => { throw e } })).toThrow('Can not end batch in the middle of a batch')
 })

@@ -8,15 +8,26 @@ import { KeptTopic, MappedTopic, type Topic } from './topics'
 export type FunctionLibrary = Record<string, (...args: never[]) => unknown>
 export type Published = Record<string, Source<unknown>>
 
-export interface ModelBase<M> {
+/** What a function of the library takes, and what it gives. */
+export type ArgumentsOf<F> = F extends (...args: infer A) => unknown ? A : never
+export type ResultOf<F> = F extends (...args: any[]) => infer R ? R : never
+type Call<L> = 0 extends 1 & L
+  ? (name: string, ...args: any[]) => unknown
+  : <N extends keyof L & string>(name: N, ...args: ArgumentsOf<L[N]>) => ResultOf<L[N]>
+export type LibraryOf<Site> = Site extends { readonly $library?: infer L } ? NonNullable<L> : never
+
+/** `L` is the library, with its functions by name. */
+export interface ModelBase<M, L = any> {
   /** The input model that the factory was given: the same object for good. Only setters write it. */
   readonly $model: M
   /** Reads any value now, without depending on it. */
   readonly $read: Read
+  /** A type alone: nobody finds it there. */
+  readonly $library?: L
   /** Calls a function of the library. */
-  readonly $call: (name: string, ...args: unknown[]) => unknown
+  readonly $call: Call<L>
   /** Whether there is such a function. */
-  readonly $offers: (name: string) => boolean
+  readonly $offers: (name: keyof L & string) => boolean
   $startBatch(): void
   $endBatch(): void
   $runInBatch(act: () => void): void
@@ -30,6 +41,8 @@ export interface ModelBase<M> {
   /** Calls back after each pass for every item that changed since somebody read it. One watcher for each collection. */
   $watchItems(source: Collection<unknown>, changed: (key: string) => void): () => void
 }
+/** Whatever its library offers. */
+export type AnyModel = Omit<ModelBase<unknown>, '$call' | '$offers' | '$library'>
 export type BatchingStrategy = (this: ModelBase<unknown>) => void
 
 export type ModelInstance<M, S extends SetterTable, P extends Published> = ModelBase<M> &

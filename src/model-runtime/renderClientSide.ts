@@ -1,13 +1,12 @@
 // Puts a viewer instance into the page: over the server's markup, or from scratch.
 import { createElement, hydrate, render, type VNode } from 'preact'
-import type { ViewerLogger } from './aspects'
+import type { ViewerLogger } from './features'
 import { Renderer, type Site } from './binding'
 import { flushSync } from './flushSync'
 
 export interface RenderedSite extends Site {
   setAfterFirstClientRender(isDone: boolean): void
   setIsFirstRenderAfterSSR(isFirst: boolean): void
-  setDidHydrate(didHydrate: boolean): void
 }
 
 export interface RenderOptions {
@@ -36,10 +35,7 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
     logger.log(`finished ${step}`, performance.now())
     performance.mark(`${step} complete`)
     instance.$runInBatch(() => {
-      if (isHydrating) {
-        instance.setIsFirstRenderAfterSSR(false)
-        instance.setDidHydrate(true)
-      }
+      if (isHydrating) instance.setIsFirstRenderAfterSSR(false)
       instance.setAfterFirstClientRender(true)
     })
     if (isHydrating) adopted?.()

@@ -329,13 +329,13 @@ export interface WarmupData {
   currentUrl: ParsedUrl
   userWarmup: unknown
   runtime: unknown
-  quvappsCoreWarmup?: Record<string, unknown>
-  quvappsClassicsWarmup?: Record<string, unknown>
-  listBuilderWarmup?: Record<string, unknown>
+  quvappsCoreWarmup?: Record<string, object>
+  quvappsClassicsWarmup?: object
+  listBuilderWarmup?: object
   tpaWidgetNativeInitData: unknown
   externalScripts?: Record<string, unknown>
   seoDebugInfo?: Record<string, unknown>
-  seoSsrData?: { tags: SeoTag[] }
+  seoSsrData?: { tags?: SeoTag[] } | null
   cssData: unknown
   tpaCompIdToAppId?: Record<string, string>
 }

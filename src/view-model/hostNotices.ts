@@ -1,11 +1,10 @@
 // What the host hears from the viewer. It keeps records of its own, and loads pages and code by them.
-import {
-  call, mapValues, mergeRecords, pickItems, record, type Collection, type Read,
-} from '../model-runtime'
+import { mapValues, mergeRecords, pickItems, record, type Collection, type Read } from '../model-runtime'
 import { own } from '../helpers/records'
 import type { StructureNode } from '../page/records'
+import type { hostApiOf } from '../host-model/viewer/hostApi'
 import { mergedData } from './data/data'
-import { input, rendererModel, viewerModel, type ViewerSite } from './input/inputModel'
+import { effect, input, rendererModel, viewerModel, type ViewerSite } from './input/inputModel'
 import { dataRequirementsState } from './requirements'
 import { authorizedFiles, pagesById } from './site/pages'
 import { effectiveRenderFlags, isInEditorsEditMode } from './site/renderFlags'
@@ -29,7 +28,8 @@ const pageTitles = mapValues(
 /** Site code starts anew when its counter changes. Only the editor counts. */
 const editorCounter = ($: Read, name: string): number => ($(input('isDS')) ? ($(input('platformDSCommunicationAspect'))?.[name] ?? 0) : 1)
 
-type Notices = Record<string, ($: Read) => readonly unknown[]>
+type Operation = keyof ReturnType<typeof hostApiOf>
+type Notices = Partial<Record<Operation, ($: Read) => readonly unknown[]>>
 /** What only the viewer knows, by the host's operations. */
 const news: Notices = {
   hostApi_setDataRequirementsState: $ => [$(dataRequirementsState)],
@@ -52,26 +52,30 @@ const shared: Notices = {
   hostApi_setPagePlatformApplications: $ => [$(rendererModel).pagesPlatformApplications],
 }
 /** Records that the host takes entry by entry. */
-const entries: Record<string, Collection<unknown>> = {
+const entries: Partial<Record<Operation, Collection<unknown>>> = {
   hostApi_setAdditionalStructures: classlessNodes,
   hostApi_setPageJsonFileName: authorizedFiles,
 }
 
 export const notices = [
-  ...Object.entries(news).map(([operation, read]) => call(operation, read)),
-  ...Object.entries(shared).map(([operation, read]) => call(tellChange, $ => [operation, ...read($)])),
-  ...Object.entries(entries).map(([operation, record]) => call(tellEntries, $ => [operation, $(record)])),
+  ...Object.entries(news).map(([operation, read]) => effect(tell, $ => [operation as Operation, ...read($)])),
+  ...Object.entries(shared).map(([operation, read]) => effect(tellChange, $ => [operation as Operation, ...read($)])),
+  ...Object.entries(entries).map(([operation, record]) => effect(tellEntries, $ => [operation as Operation, $(record)])),
 ]
+
+function tell(this: ViewerSite, operation: Operation, ...told: unknown[]): void {
+  ;(this.$call as (name: Operation, ...args: unknown[]) => unknown)(operation, ...told)
+}
 
 const started = new WeakMap<ViewerSite, Set<string>>()
 /** The first call only brings what the host knows: hearing it again would have the host work everything out once more. */
-function tellChange(this: ViewerSite, operation: string, ...told: unknown[]): void {
+function tellChange(this: ViewerSite, operation: Operation, ...told: unknown[]): void {
   const operations = started.get(this) ?? new Set()
   started.set(this, operations)
-  if (operations.has(operation)) this.$call(operation, ...told)
+  if (operations.has(operation)) tell.call(this, operation, ...told)
   operations.add(operation)
 }
 
-function tellEntries(this: ViewerSite, operation: string, record: Record<string, unknown> = {}): void {
-  for (const [key, entry] of Object.entries(record)) this.$call(operation, key, entry)
+function tellEntries(this: ViewerSite, operation: Operation, record: Record<string, unknown> = {}): void {
+  for (const [key, entry] of Object.entries(record)) tell.call(this, operation, key, entry)
 }

@@ -4,13 +4,14 @@
 //
 // Each is a folder of topics, and imports from those before it. What few pages need comes late, in parts of its own: see
 // `lateParts.ts`.
-import { createModel, effectsOf, value, type BatchingStrategy, type FunctionLibrary, type ModelInstance, type RenderModel } from '../model-runtime'
+import {
+  createModel, effectsOf, settersOf, value, type BatchingStrategy, type Features, type FunctionLibrary, type RenderModel, type Source,
+} from '../model-runtime'
 import { data, mergedData, nonTranslatedData, runtime, translatedData, wholeOf } from './data/data'
 import { notices } from './hostNotices'
-import { input, type ViewerModel } from './input/inputModel'
+import { input, type ViewerSite } from './input/inputModel'
 import { setters } from './input/setters'
-import { fromPart, loadPart } from './lateParts'
-import { partLoads } from './partsWanted'
+import { fromPart, loadPart, partLoads, partsAtStart } from './joints'
 import { compProps } from './props'
 import * as requirements from './requirements'
 import {
@@ -68,36 +69,55 @@ export const published = {
   render,
   renderedStructure,
   repeatersData,
-  resetRuntimeOverrides: fromPart('siteCode', part => part.resetRuntimeOverrides),
+  resetRuntimeOverrides: fromPart(part => part.resetRuntimeOverrides),
   rootCompIds,
   rootId: input('rootId'),
   rootStyleIds,
   runtime,
   runtimeActionBehaviorsForComponent,
   /** Comes with a part of its own, like `warmupData` below. */
-  seo: fromPart('seo', part => part.seo),
+  seo: fromPart(part => part.seo),
   structure,
   templateChildrenToInflatedRefIds,
   templatesRefs: input('templatesRefs'),
-  updateRuntime: fromPart('siteCode', part => part.updateRuntime),
+  updateRuntime: fromPart(part => part.updateRuntime),
   updateUploadedFonts: fonts.recordUploadedFonts,
   uploadedFontsStyleNode: fonts.uploadedFontsStyleNode,
   viewModeSwitchCount: input('viewModeSwitchCount/count'),
-  /** It comes with a part of its own: `$call('loadPart', 'warmup')` brings it. */
-  warmupData: fromPart('warmup', part => part.warmupData),
+  /** It comes with a part of its own: `$call('loadPart', 'WarmupAspect')` brings it. */
+  warmupData: fromPart(part => part.warmupData),
 }
 
 const renderModel: RenderModel = { render, content, isReady: dataRequirementsState }
 
 /** What others may call by name. */
-const ownLibrary = { handleFetchedSvg: shapes.handleFetchedSvg, loadPart } as FunctionLibrary
-const effects = effectsOf(notices, partLoads, fonts, requirements, shapes, translations, tree)
+export const ownLibrary = { handleFetchedSvg: shapes.handleFetchedSvg, loadPart }
+const effects = effectsOf(notices, fonts, requirements, shapes, translations, tree)
 
-export type FeskInstance = ModelInstance<ViewerModel, typeof setters, typeof published> & { readonly renderModel: RenderModel }
+type PublishedValues = { readonly [N in keyof typeof published]: (typeof published)[N] extends Source<infer T> ? T : never }
+export interface FeskInstance extends ViewerSite, PublishedValues {
+  readonly renderModel: RenderModel
+}
 
-export function feskModelFactory(
-  model: ViewerModel, library: FunctionLibrary, strategy?: BatchingStrategy, onError?: (error: unknown, where: string) => void,
-): FeskInstance {
-  const instance = createModel({ model, setters, published, effects, library: { ...ownLibrary, ...library }, strategy, ...(onError && { onError }) })
-  return Object.assign(instance, { renderModel })
+interface FactoryOptions {
+  model: Record<string, unknown>
+  features: Features
+  library: FunctionLibrary
+  strategy?: BatchingStrategy | undefined
+  /** Told of every error that a value, effect or listener was stopped by. */
+  onError?: ((error: unknown, where: string) => void) | undefined
+}
+export function feskModelFactory({ model, features, library, strategy, onError }: FactoryOptions): FeskInstance {
+  const parts = partsAtStart(features)
+  Object.assign(model, { features, parts })
+  const instance = createModel({
+    model,
+    setters: { ...setters, ...settersOf(features) },
+    published,
+    effects: [...effects, ...effectsOf(...Object.values(parts)), ...partLoads(features)],
+    library: { ...ownLibrary, ...library } as FunctionLibrary,
+    strategy,
+    ...(onError && { onError }),
+  })
+  return Object.assign(instance, { renderModel }) as unknown as FeskInstance
 }

@@ -1,13 +1,14 @@
 // What the page needs and does not have yet is asked for once. What fails is settled too: the page goes on without it.
-import { call, type Effect, type Read, type Source } from '../model-runtime'
+import { type Effect, type Read, type Source } from '../model-runtime'
 import type { ViewerSite } from './input/inputModel'
+import { effect } from './input/inputModel'
 
 /** Both success and failure must store something, or the page waits for it until the time limit. */
 type Ask = (site: ViewerSite, id: string) => void
 
 /** The effect that asks once for each thing that is missing. */
 export const askForMissing = (missing: Source<readonly string[]>, ask: Ask): Effect<unknown> =>
-  call(askForEach, $ => {
+  effect(askForEach, $ => {
     const ids = $(missing)
     return ids.length > 0 && [ask, ids]
   })

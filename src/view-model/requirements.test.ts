@@ -36,6 +36,6 @@ test('a page waits for its site code, but not for that of a page that may not be
   const rendererModel = { siteInfo: {}, pageList: { pages: [{ pageId: 'secret' }] } }
   const site = testSite({ rendererModel, platformModel: { hasPlatform: true, currentContexts: { first: 'home', second: 'secret' } } })
   expect(site.dataRequirementCheckers).toMatchObject({ PlatformAspect: false })
-  site.setIsReady('first', true)
+  site.settleRequirement('PlatformAspect: first', true)
   expect(site.dataRequirementsState).toBe(true)
 })

@@ -1,12 +1,10 @@
 // Before a page may update and lay out, the data that its components need must have arrived. Nothing is waited for without
 // end: what fails is settled by whoever asked for it, and what never answers by the time limit here.
-import { call, record, value, type Source } from '../model-runtime'
-import { input, items, type ViewerSite } from './input/inputModel'
-import { fromPart } from './lateParts'
-import { partsToCome } from './partsWanted'
+import { record, value, type Source } from '../model-runtime'
+import { effect, input, items, type ViewerSite } from './input/inputModel'
+import { awaitedParts, partsWith } from './joints'
 import { isPageAllowed } from './site/pages'
 import { isInEditorsEditMode } from './site/renderFlags'
-import { isInSSR } from './site/site'
 import { compIdsByType, pagesToCome } from './structure/structure'
 import { missingLanguages, missingMemberLanguages } from './structure/translations'
 import { missingShapes } from './styles/shapes'
@@ -22,14 +20,6 @@ const memberDataToCome = value($ => {
   const hasLoginBar = $(compIdsByType, 'wysiwyg.viewer.components.LoginSocialBar')
   return hasLoginBar ? [...$(shapesOf('MemberLoginAspect')), ...$(missingMemberLanguages)] : []
 })
-
-/** What applications add and wait for is known once their part of the model is there. */
-const ofApps = (missing: (apps: typeof import('./apps')) => Source<readonly string[]>): Source<readonly string[]> => known(fromPart('apps', missing))
-const known = (missing: Source<readonly string[] | undefined>): Source<readonly string[]> => value($ => $(missing) ?? [])
-
-/** Only the server's render needs the page's tags, and asks applications for theirs. */
-const areTagsComplete = fromPart('appTags', part => part.areTagsComplete)
-const seoDataToCome = value($ => ($(isInSSR) && !$(areTagsComplete) ? ['tags'] : []))
 
 const platformModel = input('platformModel')
 const readyContexts = items('PlatformMessageHandle/isReady')
@@ -48,29 +38,21 @@ const contextsToCome = value($ => {
 const awaited: Record<string, Source<readonly string[]>> = {
   VectorImageAspect: shapesOf('VectorImageAspect'),
   MemberLoginAspect: memberDataToCome,
-  NavigationAspect: value($ => [...$(pagesToCome), ...$(partsToCome)]),
+  NavigationAspect: value($ => [...$(pagesToCome), ...$(awaitedParts)]),
   TranslationsLoaderAspect: missingLanguages,
   // The class of hover boxes is its final one from the start.
   ModesTransitionGroup: nothing,
   SimpleSvgAspect: shapesOf('SimpleSvgAspect'),
   QuickActionBarAspect: shapesOf('QuickActionBarAspect'),
   MediaPlayersAspect: shapesOf('MediaPlayersAspect'),
-  QuvappsCoreAspect: ofApps(apps => apps.missingCore),
-  SeoAspect: seoDataToCome,
-  AppPartAspect: ofApps(apps => apps.missingPartData),
-  ListBuilderAspect: ofApps(apps => apps.missingLists),
   PageAspect: nothing,
   PlatformAspect: contextsToCome,
-  TPAWidgetNativeAspect: ofApps(apps => apps.missingWidgets),
-  RemoteRefsCompsAspect: ofApps(apps => apps.changedWidgets),
-  SharedBlocksRefsAspect: ofApps(apps => apps.missingBlockPages),
-  DrapelAspect: known(fromPart('pageStyles', part => part.missingSheets)),
 }
 
 const settled = items('settledRequirements')
 const stillAwaited = record($ =>
   Object.fromEntries(
-    Object.entries(awaited).map(([feature, missing]) => [feature, $(missing).map(id => `${feature}: ${id}`).filter(key => !$(settled, key))]),
+    [awaited, ...partsWith($, 'awaited')].flatMap(Object.entries<Source<readonly string[]>>).map(([feature, missing]) => [feature, ($(missing) ?? []).map(id => `${feature}: ${id}`).filter(key => !$(settled, key))]),
   ),
 )
 
@@ -81,7 +63,7 @@ export const dataRequirementCheckers = record($ =>
 export const dataRequirementsState = value($ => Object.values($(dataRequirementCheckers)).every(Boolean))
 
 const allAwaited = value($ => Object.values($(stillAwaited)).flat())
-export const waiting = call(limitWaiting, $ => {
+export const waiting = effect(limitWaiting, $ => {
   const missing = $(allAwaited)
   return missing.length > 0 && [missing]
 })

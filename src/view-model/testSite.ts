@@ -1,13 +1,22 @@
 // A small site for tests: some nodes, some items, and whatever else a test wants in the input model.
 import { componentClass, defineComponent } from '../componentsCore/defineComponent'
-import type { FunctionLibrary } from '../model-runtime'
+import * as features from '../fesk-main/features'
+import {
+  buildDefaultModel, buildFuncLib, createBaseLibrary, createEventsManager, mergeModels, type FunctionLibrary,
+} from '../model-runtime'
 import { operations } from '../host-model/state'
 import type { DataItem, StructureNode } from '../page/records'
 import { feskModelFactory, type FeskInstance } from '.'
-import type { ViewerModel } from './input/inputModel'
 
 /** A model without a host has nobody to tell. */
 export const deafHost: FunctionLibrary = Object.fromEntries(Object.keys(operations).map(name => [name, () => {}]))
+
+/** An instance over this input model, with the state and the functions of all features. None of them has started. */
+export function siteFrom(given: object, library: FunctionLibrary = {}): FeskInstance {
+  const base = createBaseLibrary(createEventsManager(console.error)) as unknown as FunctionLibrary
+  const model = mergeModels(buildDefaultModel(features), given)
+  return feskModelFactory({ model, features, library: buildFuncLib(base, features, deafHost, library) })
+}
 
 type Fields<T> = Record<string, Partial<T>>
 interface TestSite {
@@ -25,7 +34,7 @@ const withIds = <T>(records: Fields<T> = {}): Record<string, T> =>
 export function testSite({ nodes = {}, data = {}, library = {}, types = [], ...more }: TestSite): FeskInstance {
   const all: Fields<StructureNode> = { home: { type: 'Page' }, ...nodes }
   const structure = Object.entries(all).map(([id, node]) => [id, { componentType: 'Box', metaData: { pageId: 'home' }, ...node }] as const)
-  const model = {
+  const given = {
     structure: withIds(Object.fromEntries(structure)),
     data: Object.fromEntries(Object.entries({ document_data: {}, ...data }).map(([map, items]) => [map, withIds(items)])),
     compClasses: Object.fromEntries(['Box', 'wysiwyg.viewer.components.Repeater', ...types].map(type => [type, componentClass(defineComponent({}))])),
@@ -35,6 +44,6 @@ export function testSite({ nodes = {}, data = {}, library = {}, types = [], ...m
     serviceTopology: { mediaRootUrl: 'https://media.example', scriptsLocationMap: { 'quv-fesk': 'https://static.example/fesk' } },
     isMobileView: false,
     ...more,
-  } as unknown as ViewerModel
-  return feskModelFactory(model, { ...deafHost, ...library })
+  }
+  return siteFrom(given, library)
 }

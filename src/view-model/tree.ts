@@ -1,7 +1,7 @@
 // The render tree: for every component its class, its props, and the elements of its children.
-import { call, componentElement, lookUp, value, type Collection, type Read, type RenderRecord } from '../model-runtime'
+import { componentElement, lookUp, value, type Collection, type Read, type RenderRecord } from '../model-runtime'
 import type { VNode } from 'preact'
-import { input } from './input/inputModel'
+import { effect, input } from './input/inputModel'
 import { drawnWith, propValue } from './props'
 import { classPropKeysByName, compClasses } from './structure/classes'
 import { renderableIds, rootCompIds, rootStyleIds, structure } from './structure/structure'
@@ -45,4 +45,4 @@ export const content = value($ => [
 
 const layoutCounter = input('LayoutAspect/layoutCounter')
 /** After each layout run every component may look at its new size. */
-export const componentDidLayout = call('triggerComponentDidLayout', $ => $(layoutCounter) > 0 && [$(layoutCounter)])
+export const componentDidLayout = effect('triggerComponentDidLayout', $ => ($(layoutCounter) ?? 0) > 0 && [$(layoutCounter)])

@@ -2,9 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { componentClass, defineComponent } from '../componentsCore/defineComponent'
 import { keys } from '../componentsCore/propKeys'
 import type { DataItem, StructureNode } from '../page/records'
-import { feskModelFactory } from '.'
-import type { ViewerModel } from './input/inputModel'
-import { deafHost } from './testSite'
+import { siteFrom } from './testSite'
 
 const Box = componentClass(defineComponent({ propTypes: { id: keys.Component.id, width: keys.siteWidth } }))
 const Text = componentClass(
@@ -17,7 +15,7 @@ const node = (id: string, componentType: string, more: Partial<StructureNode> = 
 ]
 const item = (id: string, type: string, more: object = {}): [string, DataItem] => [id, { id, type, ...more }]
 
-function site(more: Partial<ViewerModel> = {}) {
+function site(more: Record<string, unknown> = {}) {
   const model = {
     structure: Object.fromEntries([
       node('FESK_SITE', 'Box', { components: ['SITE_PAGES', 'aspectCompsContainer', 'missing'] }),
@@ -45,8 +43,8 @@ function site(more: Partial<ViewerModel> = {}) {
     rootStyleIds: [],
     isMobileView: false,
     ...more,
-  } as unknown as ViewerModel
-  return feskModelFactory(model, deafHost)
+  }
+  return siteFrom(model)
 }
 
 test('the tree holds what has a class, with exactly the props that the class asks for', () => {

@@ -10,7 +10,7 @@ const svg = '<svg xmlns="http://www.w3.org/2000/svg" width="1200" height="800"/>
 async function openPhotos(options?: BrowserContextOptions) {
   const page = await openPage(options)
   const asked: string[] = []
-  await page.route('**/pictures/**', route => {
+  await page.route(address => address.pathname.startsWith('/pictures/'), route => {
     asked.push(new URL(route.request().url()).pathname.replace('/pictures/', ''))
     return route.fulfill({ contentType: 'image/svg+xml', body: svg })
   })

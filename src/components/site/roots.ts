@@ -1,7 +1,7 @@
 // What the viewer itself puts around the site: roots, anchors, fonts and style sheets.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keys } from '../../componentsCore'
-import { styleElement } from '../../model-runtime'
+import { ASPECT_COMPS_CONTAINER_ID, styleElement } from '../../model-runtime'
 
 export const SiteRoot = defineComponent({
   displayName: 'SiteRoot',
@@ -13,6 +13,16 @@ export const SiteRoot = defineComponent({
       'div', { id: 'SITE_ROOT', className: 'SITE_ROOT', style: siteRootStyle, 'aria-hidden': siteRootAriaHidden } as object,
       children,
     )
+  },
+})
+
+/** Components that features bring themselves stand in one element beside the site's own. */
+export const AspectCompsContainer = defineComponent({
+  displayName: 'AspectCompsContainer',
+  statics: { compType: 'ASPECT_COMPS_CONTAINER' },
+  render(): VNode<any> {
+    const id = ASPECT_COMPS_CONTAINER_ID
+    return createElement('div', { id, key: id, className: 'siteAspectsContainer' } as object, this.props.children)
   },
 })
 

@@ -3,7 +3,7 @@ import type { HostModel } from '../../host-model'
 import { createDeviceKind } from '../../helpers/visitor/deviceKind'
 import type { HostOptions } from './init'
 
-export function firstState({ window, records, flags, ownPackages, editor }: HostOptions): HostModel {
+export function firstState({ window, records, flags, editor }: HostOptions): HostModel {
   const {
     publicModel, serviceTopology, quvBiSession, feskBase, isStreaming = false, navigator, document, location,
   } = window
@@ -20,7 +20,6 @@ export function firstState({ window, records, flags, ownPackages, editor }: Host
     quvBiSession,
     feskBase,
     requestModel,
-    ownPackages,
     ...flags,
     documentServicesModel: editor?.documentServicesModel,
     commonConfig: records.commonConfig,

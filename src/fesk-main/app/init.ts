@@ -1,7 +1,7 @@
 // The start-up host: puts the host's first state together and lets the host model run, until the page is done.
-import { createAnalyticsLibrary, type ReportBeatEvent } from '../../analytics'
+import { createAnalyticsLibrary, type ReportBeatEvent } from '../../features/reports/host'
 import {
-  createHostModel, createLoadingLibrary, VIEWER, type HostInstance, type HostModelInstance, type HostServices,
+  createHostModel, createLoadingLibrary, VIEWER, type HostInstance, type HostModelInstance, type HostServices, type LoadingOptions, type ViewerPackage,
 } from '../../host-model'
 import type { FunctionLibrary } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
@@ -17,7 +17,6 @@ export interface HostOptions extends HostServices {
   window: PageWindow
   records: AdjustedRecords
   flags: ReturnType<typeof flagsOf>
-  ownPackages: ReadonlySet<string>
   batching: ReturnType<typeof createBatching>
   reportBeatEvent: ReportBeatEvent
   editor?: EditorModels | undefined
@@ -34,34 +33,36 @@ export interface Done {
 /** How long nobody wonders. */
 const PATIENCE = 5000
 
+/** What the host model calls before the viewer's code is there. */
+export const createHostLibrary = (options: HostOptions, loading: LoadingOptions, onDone: (done: Done) => void) => ({
+  ...createLoadingLibrary(loading),
+  ...createAnalyticsLibrary(options.window),
+  /** The server's markup is not adopted yet: the page renders itself. */
+  warmup(this: HostInstance): void {
+    this.setDoneWarmup(true)
+  },
+  done(this: HostInstance): void {
+    const { feskInstance, ssrModel, packages } = this.$model
+    onDone({ host: this as HostModelInstance, viewer: packages[VIEWER] as Viewer, feskInstance: feskInstance!, isHydrating: ssrModel.ssrSucceeded })
+  },
+})
+
 export function init(options: HostOptions): Promise<Done> {
   const { window, batching, wait, editor } = options
   return new Promise((resolve, reject) => {
     let isSettled = false
-    const onFatal = (error: unknown): void => {
+    const settle = <T>(tell: (result: T) => void) => (result: T): void => {
       isSettled = true
-      reject(error)
+      tell(result)
     }
-    const loading = createLoadingLibrary({
+    const onFatal = settle<unknown>(reject)
+    const loading = {
       ...options,
       onFatal,
       fetchPageFromDs: editor?.fetchPage,
-      onViewer: viewer => Object.assign(library, (viewer as Viewer).createLibrary({ ...options, onFatal })),
-    })
-    const library = {
-      ...loading,
-      ...createAnalyticsLibrary(window),
-      /** The server's markup is not adopted yet: the page renders itself. */
-      warmup(this: HostInstance): void {
-        this.setDoneWarmup(true)
-      },
-      done(this: HostModelInstance): void {
-        isSettled = true
-        const { feskInstance, ssrModel, packages } = this.$model
-        const isHydrating = ssrModel.ssrSucceeded
-        resolve({ host: this, viewer: packages[VIEWER] as Viewer, feskInstance: feskInstance!, isHydrating })
-      },
-    } as unknown as FunctionLibrary
+      onViewer: (viewer: ViewerPackage) => void Object.assign(library, (viewer as Viewer).createLibrary({ ...options, onFatal })),
+    }
+    const library = createHostLibrary(options, loading, settle(resolve)) as unknown as FunctionLibrary
 
     const host = createHostModel(firstState(options), library, batching.host)
     Object.assign(window, { hostInstance: host })

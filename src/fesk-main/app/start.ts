@@ -1,5 +1,5 @@
 // The whole start-up: from the records that the server wrote into the page to a page that answers.
-import { BEATS, createViewerLogger, initBeatEvents, type ViewerLogger } from '../../analytics'
+import { BEATS, createViewerLogger, initBeatEvents, type ViewerLogger } from '../../features/reports/host'
 import { createExperiments } from '../../helpers/visitor/experiments'
 import { measured } from '../../host-model'
 import type { PageWindow } from '../../page/globals'
@@ -8,7 +8,7 @@ import { browserServices, containerOf, tellVisitor } from './browser'
 import { returnToScroll } from './history'
 import { init, type Done } from './init'
 import { createModuleLoader } from './modules'
-import { ownPackages } from './packages'
+import { createOwnPackages } from './packages'
 import { createQueryReader, flagsOf } from './pageAddress'
 import { adjustPage, adjustSite } from './records'
 import { addResourceHints } from './resourceHints'
@@ -31,7 +31,7 @@ export async function start(window: StartWindow): Promise<boolean> {
     reportBeatEvent(beatNumber, eventName)
     logger.appLoadingPhaseFinish('mainr_loading')
 
-    const loader = createModuleLoader(window, ownPackages, { experiments, logger })
+    const loader = createModuleLoader(window, createOwnPackages(), { experiments, logger })
     const isInEditor = flags.isDS && !window.publicModel
     const editing = isInEditor ? await import('./editing') : undefined
     const editor = await editing?.openEditor(window, loader, logger, experiments)
@@ -43,7 +43,6 @@ export async function start(window: StartWindow): Promise<boolean> {
       init({
         ...browserServices(window),
         ...{ window, records, flags, loader, logger, reportBeatEvent, editor },
-        ownPackages: new Set(Object.keys(ownPackages)),
         batching: createBatching(createTaskQueue()),
       }),
     )

@@ -95,6 +95,7 @@ function fakeViewer(given: string[][], onStart: (hostApi: FunctionLibrary) => vo
   }
   return {
     hasComponent: (type: string) => !type.includes('Gallery'),
+    packages: {},
     hasSkins: () => true,
     getPackagesForComponent,
     errorPageDocument,
@@ -142,7 +143,6 @@ export async function openSite(path: string, circumstances: Circumstances = {}) 
       loaded: () => undefined,
       addressOf: () => undefined,
     },
-    ownPackages: new Set(),
     reportBeatEvent() {},
     ...(fetchPage && { editor: { fetchPage, createDocumentServices: async () => {} } }),
     batching: createBatching(task => void setTimeout(task)),

@@ -2,24 +2,19 @@
 // It comes while the page documents do.
 import { everydayComponents } from '../../components'
 import { compRegistrar, skinsMap, type BuiltClass, type ComponentRegistration } from '../../componentsCore'
-import type { ViewerPackage } from '../../host-model'
+import { OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
 import { errorPageDocument, getPackagesForComponent } from '../../host-model/viewer'
 import {
-  buildInstance, createBaseLibrary, createEventsManager, renderClientSide, type FunctionLibrary,
+  buildInstance, createBaseLibrary, createEventsManager, renderClientSide, type Features, type FunctionLibrary,
 } from '../../model-runtime'
 import { feskModelFactory, type FeskInstance } from '../../view-model'
-import type { ViewerModel } from '../../view-model/input/inputModel'
-import { addProps } from '../../view-model/props'
-import { aspects } from '../aspects'
-import { hasSkins } from './skins'
+import { loadOtherProps } from '../../view-model/props'
+import * as features from '../features'
+import { hasSkins, loadOtherSkins } from './skins'
 import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './viewerLibrary'
 
 /** Our component library, as widgets from outside know it. Two would not render each other's elements. */
 export const loadComponentLibrary = () => import('preact/compat')
-export { loadOtherSkins } from './skins'
-export const loadOtherProps = async () => addProps(await import('../../view-model/props/other'))
-/** Asked for from here these share our files, and split none off. */
-export const loadPopupParts = () => import('../../components/popup')
 /** For packages from outside. */
 export const loadCoreUtils = async () => (await import('../../outside/coreUtils')).coreUtils
 
@@ -42,9 +37,13 @@ function registerComponents({ components = [] }: ComponentPackage): void {
   }
 }
 
+/** Components that few pages have are the late part of their feature. */
+const featurePackages = Object.values(features as Features).flatMap(({ packages = [], late }) => packages.map(name => [name, late!] as const))
+
 export function openViewer(): Viewer {
   registerComponents({ components: everydayComponents })
   return {
+    packages: { [OTHER_PROPS]: () => loadOtherProps(features), [OTHER_SKINS]: loadOtherSkins, ...Object.fromEntries(featurePackages) },
     createLibrary: options => createViewerLibrary(options, createFeskInstance),
     errorPageDocument,
     getPackagesForComponent,
@@ -65,7 +64,7 @@ function createFeskInstance({ model, hostApi, hostFunctions, logger, strategy }:
   const report = (error: unknown, where: string): void => logger.captureError(error, { tags: { where } })
   const eventsManager = createEventsManager(report)
   return buildInstance<FeskInstance>({
-    aspects,
+    features,
     eventsManager,
     hostApi,
     hostFunctions,
@@ -73,7 +72,7 @@ function createFeskInstance({ model, hostApi, hostFunctions, logger, strategy }:
     strategy,
     initialModel: { ...model, compClasses: classesExcept({}) },
     baseLibrary: createBaseLibrary(eventsManager),
-    factory: (input, library, batching) => feskModelFactory(input as unknown as ViewerModel, library, batching, report),
+    factory: (input, library, batching) => feskModelFactory({ model: input, features, library, strategy: batching, onError: report }),
   })
 }
 

@@ -26,20 +26,22 @@ export interface ViewerOptions {
 type BuildViewer = (options: ViewerOptions) => FeskInstance
 export type LibraryOptions = HostOptions & { onFatal(error: unknown): void }
 
-export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildViewer): FunctionLibrary {
+/** Functions of the host that the viewer's values and features call by name. */
+export const createHostFunctions = (
+  window: PageWindow, logger: ViewerLogger, network: ReturnType<typeof createFetchAndRequireLibrary>, history: ReturnType<typeof createHistoryLibrary>,
+) => ({
+  ...network,
+  ...pick(logger, ['captureError', 'interactionStarted', 'interactionEnded']),
+  ...{ isHttps, stringifyQuery, parseQueryParams },
+  ...{ flattenStructure, addPageStructureAndData, setManualScrollRestoration: history.setManualScrollRestoration },
+  prefersReducedMotion: (): boolean => window.matchMedia('(prefers-reduced-motion: reduce)').matches,
+})
+
+export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildViewer) {
   const { window, logger, records, batching, reportBeatEvent, onFatal } = options
   const network = createFetchAndRequireLibrary(options)
   const history = createHistoryLibrary(window)
-  const { setManualScrollRestoration } = history
-
-  /** Functions of the host that the viewer's values and features call by name. */
-  const hostFunctions = {
-    ...network,
-    ...pick(logger, ['captureError', 'interactionStarted', 'interactionEnded']),
-    ...{ isHttps, stringifyQuery, parseQueryParams },
-    ...{ flattenStructure, addPageStructureAndData, setManualScrollRestoration },
-    prefersReducedMotion: () => window.matchMedia('(prefers-reduced-motion: reduce)').matches,
-  }
+  const hostFunctions = createHostFunctions(window, logger, network, history)
 
   function createViewer(host: HostInstance): FeskInstance {
     const input = viewerInputOf(host)

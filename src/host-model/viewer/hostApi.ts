@@ -1,5 +1,5 @@
 // The operations with which the viewer reaches the host: most set one place of its state, four do more.
-import type { FunctionLibrary } from '../kernel'
+import { pick } from 'es-toolkit'
 import type { NavigationInfo, PageDocument } from '../../page/records'
 import { isMobileView } from '../device'
 import type { SiteMapQuery } from './routeAnswers'
@@ -8,10 +8,10 @@ import {
   type RouteErrorReport,
 } from '../state'
 
-export function hostApiOf(host: HostInstance): FunctionLibrary {
-  const settersByName = Object.keys(operations).map(name => [name, host[name as keyof typeof operations]])
+export function hostApiOf(host: HostInstance) {
+  const setters = pick(host, Object.keys(operations) as (keyof typeof operations)[])
   return {
-    ...Object.fromEntries(settersByName),
+    ...setters,
 
     hostApi_setNextNavigationInfo(
       navigate: NavigateCallback,

@@ -46,7 +46,7 @@ export const viewerUpdates = {
     isMobileView: boolean,
     version: number,
   ): boolean {
-    if (viewer.$model['viewModeSwitchCount']?.count === version) return false
+    if (viewer.$model.viewModeSwitchCount?.count === version) return false
     viewer.$runInBatch(() => {
       viewer.setLayoutCounter(0)
       viewer.replaceStructure(mergePages(pages).structure)

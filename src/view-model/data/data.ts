@@ -1,13 +1,13 @@
 // The site's data, in layers: as it arrived, in the visitor's language, with what site code and templates made of it, and
 // with the referred items in place of references. Each layer works an item out when somebody asks for it.
 import {
-  getQueryIdFromRuntimeId, keyList, lookUp, mapValues, record, value, type Collection, type DataMapName, type Read, type Source,
+  getQueryIdFromRuntimeId, keyList, lookUp, mapValues, mergeRecords, record, value, type Collection, type DataMapName, type Read, type Source,
 } from '../../model-runtime'
 import { dataMapNames, QUERY_TO_MAP_NAME, type QueryField } from '../../model-runtime/constants'
 import { isFilled, own } from '../../helpers/records'
 import type { DataItem } from '../../page/records'
 import { input, items, rendererModel, structureNodes } from '../input/inputModel'
-import { recordFromPart } from '../lateParts'
+import { partsWith } from '../joints'
 import { mergeDataItem } from './dataMerge'
 import { referenceFields, removeHash, resolveFields } from './referenceFields'
 
@@ -86,7 +86,7 @@ export const itemOwners = value($ => {
 })
 
 /** What the copies of templates bring along. */
-export const inflatedData: DataMaps = eachMap(name => recordFromPart('templates', part => part.inflatedData[name]))
+export const inflatedData: DataMaps = eachMap(name => record($ => mergeRecords(...partsWith($, 'inflatedItems').map(items => $(items[name]!)))))
 
 const pageItem = (name: DataMapName, id: string, $: Read): DataItem | undefined => {
   const item = $(siteData[name], id)

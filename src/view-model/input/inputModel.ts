@@ -1,41 +1,129 @@
-// The viewer's input model: what start-up hands over, what aspects keep, and what only setters change.
-import { modelParts, type ModelBase, type SettersOf } from '../../model-runtime'
-import type { DataMapName } from '../../model-runtime/constants'
+// The viewer's input model: what start-up hands over, what features keep, and what only setters change.
+import {
+  modelParts, type DataMapName, type Features as AnyFeatures, type ModelBase, type SettersOf,
+} from '../../model-runtime'
+import type { Setter } from '../../model-runtime/setters'
 import type { RenderRecord } from '../../model-runtime/binding'
+import type * as features from '../../fesk-main/features'
+import type { RequestModel } from '../../host-model/state'
+import type { MobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
+import type { BsiInstanceWrapper } from '../../features/reports/host'
+import type { QuvBiSession } from '../../page/globals'
 import type {
-  CommonConfig, DataItem, NavigationInfos, ParsedUrl, PublicModel, RendererModel, ServiceTopology, StructureNode,
+  ClientSpecMap, CommonConfig, DataItem, NavigationInfos, ParsedUrl, PublicModel, RendererModel, ServiceTopology, StructureNode,
 } from '../../page/records'
-import { setters } from './setters'
+import type { Part } from '../joints'
+import type { Library } from './library'
+import type { PlannedStates } from './planned'
+import type { setters } from './setters'
 
-export interface ViewerModel {
+type Items = Record<string, DataItem>
+type DataMaps = Record<DataMapName, Items>
+/** Site code's own versions of items, and what it may know of components. */
+export interface RuntimeStore {
+  data: DataMaps
+  state: Record<string, object>
+  behaviors?: unknown[]
+}
+
+export interface CoreModel {
   /** Every component of the loaded pages, flat, by id. */
   structure: Record<string, StructureNode>
   /** The thirteen data maps of the loaded pages. */
-  data: Record<DataMapName, Record<string, DataItem>>
+  data: DataMaps
+  /** By language. */
+  translations: Record<string, { data: { document_data: Items } }>
+  /** What the server's grids say, by container. */
+  meshResults: Record<string, { css?: string | Record<string, string>; [field: string]: unknown }>
   /** Component classes by type. */
   compClasses: Record<string, RenderRecord['type']>
   rendererModel: RendererModel
+  /** The application table as it came. */
+  initialClientSpecMap: ClientSpecMap
   /** The published site's record; in preview the editor's equivalent. */
   viewerModel: PublicModel
+  /** Absent in preview. */
+  publicModel: PublicModel | undefined
+  documentServicesModel: object | undefined
   serviceTopology: ServiceTopology
   commonConfig: CommonConfig
+  requestModel: RequestModel & { language?: string }
+  quvBiSession: QuvBiSession | undefined
+  /** Without consent there is none. */
+  bsiInstanceWrapper: BsiInstanceWrapper | null
+  ssrModel: { isInSSR?: boolean; isClientAfterSSR?: boolean; isFirstRenderAfterSSR?: boolean; isWarmupDone?: boolean }
   navigationInfos: NavigationInfos
   currentUrl: ParsedUrl
+  currentLanguage: string
+
   isMobileView: boolean
+  formFactor: string
+  isDS: boolean
+  isQA: boolean
+  /** Flags of the page or host. They win over all others. */
+  renderFlags: Record<string, unknown>
+  feskBase: string
+  dorvoBase: string
+  getWindowObject: () => Window | undefined
+  mobileDeviceAnalyzer: MobileDeviceAnalyzer
+  reportBeatEvent: (beatNumber: number, eventName: string, details?: object) => void
+
   rootCompIds: string[]
   rootStyleIds: string[]
   rootId: string
+  afterFirstClientRender: boolean
+  viewModeSwitchCount: { count: number }
   loadedFonts: Record<string, boolean>
-  currentLanguage: string
-  /** The states of the aspects, by name, and whatever else start-up adds. */
-  [name: string]: any
+  uploadedFonts: Record<string, string>
+  activeModes: Record<string, boolean>
+  activeVariants: Record<string, unknown>
+  /** Which template each reference shows. */
+  templatesRefs: Record<string, string>
+
+  /** What site code and components ask for, by data map and component, until it is done. */
+  runtimeEvents: { data: Record<string, Record<string, object[]>> & { handleBehavior?: object[] } }
+  runtime: RuntimeStore
+  ssrRuntime: RuntimeStore | undefined
+  runtimeDataResolvers: readonly ((compId: string, item: Record<string, any>) => Record<string, any>)[]
+  platformModel: PlatformModel
+
+  /** Never changes. */
+  features: AnyFeatures
+  /** What features add to the model: those that are there. */
+  parts: Record<string, Part | null>
+  /** What a page need not wait for any more. */
+  settledRequirements: Record<string, boolean>
+}
+interface PlatformModel {
+  contextsMap: Record<string, unknown>
+  contextsResetMap: Record<string, boolean>
+  currentContexts?: Record<string, string>
+  quvCodeAppApi?: Record<string, object>
+  hasPlatform?: boolean
+  isWidgetReady?: boolean
+  shouldResetMasterPageContext?: boolean
+  compsToExcludeFromRMI?: string[]
 }
 
-export type ViewerSetters = SettersOf<ViewerModel, typeof setters>
-/** What effects and callbacks are given: they read values, call setters and the function library. */
-export type ViewerSite = ModelBase<ViewerModel> & ViewerSetters
+type Features = typeof features
+type Name = keyof Features & string
+type States = { [N in Name]: Features[N] extends { state: infer S extends object } ? S : unknown }
+type AllStates = CoreModel & States & PlannedStates
+/** These three are interfaces since those open late: features name them while their own types are still being found. */
+export interface ViewerModel extends AllStates {}
 
-export const { input, items, callback, callbacks } = modelParts<ViewerModel, typeof setters>()
+type AllOf<U> = (U extends unknown ? (one: U) => void : never) extends (all: infer I) => void ? I : never
+type Below<N extends string, S> = S extends Setter<infer K, infer P> ? Setter<K, P extends '' ? N : `${N}/${P}`> : S extends string ? Setter<'set', `${N}/${S}`> : never
+type SettersIn<N extends Name> = Features[N] extends { setters: infer T } ? SettersOf<ViewerModel, { [K in keyof T]: Below<N, T[K]> }> : {}
+type FeatureSetters = AllOf<{ [N in Name]: SettersIn<N> }[Name]>
+export type FeatureLibrary = AllOf<{ [N in Name]: Features[N] extends { functions: infer F } ? F : {} }[Name]>
+
+type AllSetters = SettersOf<ViewerModel, typeof setters> & FeatureSetters
+export interface ViewerSetters extends AllSetters {}
+/** What effects, callbacks and features are given: they read values, call setters and the function library. */
+export interface ViewerSite extends ModelBase<ViewerModel, Library>, ViewerSetters {}
+
+export const { input, items, callback, callbacks, effect } = modelParts<ViewerModel, ViewerSite>()
 
 export const structureNodes = items('structure')
 export const rendererModel = input('rendererModel')

@@ -9,7 +9,7 @@ import { isResponsive, siteWidth } from '../site/site'
 import { compData, compRootId } from '../structure/component'
 import { activateModeById, deactivateModeById } from '../structure/modes'
 import { quvAdsHeight } from '../styles/layoutContext'
-import { calls, fields, getter, getters, nothing, operations, same, type ComponentProps, type SiteProps } from './rows'
+import { handler, fields, getter, getters, nothing, operations, same, type ComponentProps, type SiteProps } from './rows'
 
 const siteState = input('SiteRootAspect')
 
@@ -26,14 +26,14 @@ export const environmentProps: SiteProps = {
   ...getters('BrowserFlags.', browserFlags, 'highlightAnchorsInMenu'),
 
   'Utils.logger': value($ => $(input('LoggerAspect'))?.logger),
-  'Utils.logging.performance.now': calls('now'),
-  reportBI: calls('reportBI'),
+  'Utils.logging.performance.now': handler('now'),
+  reportBI: handler('reportBI'),
 
   'SiteAspects.anchorChangeEvent': operations({
     registerToAnchorChange: 'registerComponentToAnchorChange', unregisterToAnchorChange: 'unregisterComponentToAnchorChange',
   }),
-  setCustomClickOccurred: calls('setCustomClickOccurred', true),
-  resetCustomClickOccurred: calls('setCustomClickOccurred', false),
+  setCustomClickOccurred: handler('setCustomClickOccurred', true),
+  resetCustomClickOccurred: handler('setCustomClickOccurred', false),
   'FeskSite.getCustomClickOccurred': getter(value($ => Boolean($(input('FeskSiteAspect'))?.customClickOccurred))),
   'SiteRoot.siteRootAriaHidden': value($ => Boolean($(siteState)?.siteRootAriaHidden)),
   'SiteRoot.siteRootStyle': value($ => {
@@ -43,9 +43,9 @@ export const environmentProps: SiteProps = {
     return { width: '100%', minWidth: `${$(siteWidth)}px`, paddingBottom: 0, top, ...hidden }
   }),
 
-  'Layout.registerReLayoutPending': calls('registerReLayoutPendingForComp'),
-  'Layout.registerLayoutFunc': calls('registerLayoutFuncForNode'),
-  'Images.onImageUnmount': calls('removeImage'),
+  'Layout.registerReLayoutPending': handler('registerReLayoutPendingForComp'),
+  'Layout.registerLayoutFunc': handler('registerLayoutFuncForNode'),
+  'Images.onImageUnmount': handler('removeImage'),
   'Modes.activateModeById': activateModeById,
   'Modes.deactivateModeById': deactivateModeById,
   'DAL.setCompData': setCompData,
@@ -59,7 +59,7 @@ export const environmentProps: SiteProps = {
   ),
 }
 
-const windowScroll = operations('scrollSiteTo registerToScroll unregisterToScroll')
+const windowScroll = operations(['scrollSiteTo', 'registerToScroll', 'unregisterToScroll'])
 /** A popup scrolls by itself. */
 const popupScroll = operations({
   scrollSiteTo: 'scrollSiteTo', registerToScroll: 'registerToPopupScroll', unregisterToScroll: 'unregisterToPopupScroll',

@@ -1,5 +1,5 @@
 // Every component gets exactly the props that its class asks for.
-import { dictionary, mapValues, record, type Read } from '../../model-runtime'
+import { dictionary, mapValues, record, type Features, type Read } from '../../model-runtime'
 import type { BuiltClass } from '../../componentsCore/defineComponent'
 import { own } from '../../helpers/records'
 import type { StructureNode } from '../../page/records'
@@ -16,10 +16,14 @@ export const siteProps: SiteProps = { ...site, ...environmentProps, ...pageProps
 export const componentProps: ComponentProps = { ...family, ...environmentCompProps, ...pageCompProps, ...styleCompProps }
 
 /** The tables hold what everyday components ask for. The other rows must be there before a class that asks for one of them. */
-export function addProps(more: PropTables): void {
+export function addProps(more: Partial<PropTables>): void {
   Object.assign(siteProps, more.siteProps)
   Object.assign(componentProps, more.componentProps)
   readers.clear()
+}
+export async function loadOtherProps(features: Features): Promise<void> {
+  const tables = [import('./other'), ...Object.values(features).flatMap(({ props }) => props?.() ?? [])]
+  for (const table of await Promise.all(tables)) addProps(table)
 }
 
 type Reader = (id: string, $: Read, type: string) => unknown

@@ -1,7 +1,7 @@
 // Pages, links, menus and languages.
-import { mapValues, value, type Collection } from '../../model-runtime'
+import { mapValues, value } from '../../model-runtime'
 import { navigationInfos } from '../input/inputModel'
-import { latePart } from '../lateParts'
+import { joined } from '../joints'
 import { resolvedSiteData } from '../site/addresses'
 import { currentLanguage, translateAriaLabel } from '../site/languages'
 import { isLandingPage, isPrimaryPageAllowed, pageBackground } from '../site/pages'
@@ -11,7 +11,7 @@ import { REFERENCE } from '../structure/componentTypes'
 import { compTypes, structure } from '../structure/structure'
 import { impliedLink, photoLink, renderedLink, rootNavigationInfo, textLinks } from './links'
 import { menuItems } from './menus'
-import { calls, getter, type ComponentProp, type ComponentProps, type SiteProps } from './rows'
+import { handler, getter, type ComponentProps, type SiteProps } from './rows'
 
 export const pageProps: SiteProps = {
   'Component.currentUrlPageId': primaryPageId,
@@ -19,15 +19,15 @@ export const pageProps: SiteProps = {
   isCurrentPageLandingPage: isLandingPage,
   'Media.SiteBackground.data': value($ => ({ background: $(pageBackground)?.['ref'], mediaSizing: $(pageBackground)?.['mediaSizing'] ?? '' })),
 
-  'Navigation.navigateToRenderedLink': calls('navigateToRenderedLink'),
-  'FeskSite.navigateTo': calls('navigateTo'),
-  'FeskSite.parseNavInfo': calls('parseUrl'),
-  'FeskSite.navigateToLanguage': calls('navigateToLanguage'),
+  'Navigation.navigateToRenderedLink': handler('navigateToRenderedLink'),
+  'FeskSite.navigateTo': handler('navigateTo'),
+  'FeskSite.parseNavInfo': handler('parseUrl'),
+  'FeskSite.navigateToLanguage': handler('navigateToLanguage'),
   'FeskSite.getPrimaryRootNavigationInfo': getter(navigationInfos),
   // A page that the visitor may not see yet leaves only dialogs and popups on the screen.
   'FeskSite.shouldShowAllFeskSiteContainerChildren': isPrimaryPageAllowed,
-  'popupPage.close': calls('closePopupPageIfOpen', null),
-  'FeskPageGroup.registerNextPageTransition': calls('registerPageTransition'),
+  'popupPage.close': handler('closePopupPageIfOpen', null),
+  'FeskPageGroup.registerNextPageTransition': handler('registerPageTransition'),
   'Link.renderInfo': resolvedSiteData,
 
   'Accessibility.getTranslatedAriaLabel': translateAriaLabel,
@@ -48,12 +48,6 @@ const childTypes = mapValues(compTypes, (_, id, $) =>
   ),
 )
 
-/** Pages that are no popups have none of this. */
-const ofPopup = (pick: (popups: typeof import('../popups')) => Collection<unknown>): ComponentProp => (id, $) => {
-  const popups = latePart($, 'popups')
-  return popups && $(pick(popups), id)
-}
-
 export const pageCompProps: ComponentProps = {
   'Component.rootNavigationInfo': rootNavigationInfo,
   'WRichText.Links': textLinks,
@@ -62,8 +56,8 @@ export const pageCompProps: ComponentProps = {
   'SiteButton.impliedLink': impliedLink,
   'Menu.menuItems': menuItems,
   'Page.isPopupPage': (id, $) => Boolean(compData(id, $)?.['isPopup']),
-  'Page.popupAlignment': ofPopup(popups => popups.popupAlignment),
-  'Media.Popup.data': ofPopup(popups => popups.popupBackground),
+  'Page.popupAlignment': joined('popupAlignment'),
+  'Media.Popup.data': joined('popupBackground'),
   'Page.pageComponentTypes': childTypes,
   'RefComponent.refCompChildType': referredType,
 }

@@ -2,13 +2,11 @@ import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import type { DataItem, StructureNode } from '../../page/records'
-import type { ViewerModel } from '../input/inputModel'
-import { deafHost, testSite } from '../testSite'
-import { feskModelFactory } from '..'
-import { addProps } from '.'
-import * as otherProps from './other'
+import { siteFrom, testSite } from '../testSite'
+import * as features from '../../fesk-main/features'
+import { addProps, loadOtherProps } from '.'
 
-addProps(otherProps)
+await loadOtherProps(features)
 
 const item = (id: string, type: string, more: object = {}): [string, DataItem] => [id, { id, type, ...more }]
 const page = (id: string, more: object = {}) => item(id, 'Page', { title: id, pageUriSEO: id, ...more })
@@ -18,7 +16,7 @@ const entry = (id: string, pageId: string, more: object = {}) => [
 ]
 
 /** One component of each type that the test names, on the page "home". */
-function site(components: Record<string, Partial<StructureNode> & { asks: string }>, { data = {}, ...more }: { data?: Record<string, object> } & Partial<Omit<ViewerModel, 'data'>> = {}) {
+function site(components: Record<string, Partial<StructureNode> & { asks: string }>, { data = {}, ...more }: { data?: Record<string, object> } & Record<string, unknown> = {}) {
   const compClasses = Object.fromEntries(
     Object.entries(components).map(([id, { asks }]) => [id, componentClass(defineComponent({ propTypes: { value: { id: asks } } }))]),
   )
@@ -42,8 +40,8 @@ function site(components: Record<string, Partial<StructureNode> & { asks: string
     rootStyleIds: [],
     isMobileView: false,
     ...more,
-  } as unknown as ViewerModel
-  const instance = feskModelFactory(model, deafHost)
+  }
+  const instance = siteFrom(model)
   return (id: string) => instance.compProps[id]!['value'] as any
 }
 
@@ -102,7 +100,7 @@ test('a design becomes a border, round corners and a shadow', () => {
 })
 
 test('a shape cuts its photo close around its drawing, and one that never came cuts nothing', () => {
-  const shape = (content: string) => ({ content, info: { svgType: 'shape', viewBox: '0 0 200 200', bbox: '50 50 100 100' } })
+  const shape = (content: string) => ({ content, info: { svgType: 'shape', viewBox: '0 0 200 200', bbox: '50 50 100 100' }, boxBoundaries: {} })
   const cut = (id: string) => item(id, 'Image', { crop: { svgId: id } })
   const props = site(
     { star: { asks: 'VectorImage.svgStringFromCropData', dataQuery: '#star' }, lost: { asks: 'VectorImage.svgStringFromCropData', dataQuery: '#lost' } },
@@ -123,7 +121,7 @@ test('what is docked is as large as the space that it spans', () => {
     strip: { asks, parent: 'home', layout: full },
     inner: { asks, parent: 'strip', layout: { docked: { left: px(10), right: px(30), vCenter: px(0) }, height: 100 } },
     square: { asks, parent: 'home', layout: { docked: { right: { pct: 10 }, bottom: px(5) }, width: 100, aspectRatio: 0.5 } },
-  }, { ScreenDimensionsAspect: { dimensions: { windowSize: { width: 1280, height: 700 } } } })
+  }, { ScreenDimensionsAspect: { dimensions: { windowSize: { width: 1280, height: 700 }, innerDimensions: { width: 1280, height: 700 } } } })
   expect(props('strip')).toEqual({ x: -150, y: 50, width: 1280, height: 200 })
   expect(props('inner')).toEqual({ x: 10, y: 50, width: 1240, height: 100 })
   expect(props('square')).toEqual({ x: 782, y: 545, width: 100, height: 50 })
@@ -167,6 +165,6 @@ test('what opens over the page has no other component worked out anew', () => {
   const Probe = componentClass(defineComponent({ propTypes: { value: { id: 'probe' } } }))
   const site = testSite({ nodes: { text: { componentType: 'Probe' } }, compClasses: { Probe, 'wysiwyg.components.imageZoom': Probe } })
   expect([Object.keys(site.render), runs]).toEqual([['text'], ['text']])
-  site.setNonPageItemZoom({ image: {} })
+  site.setNonPageItemZoom({ image: { id: 'a', type: 'Image' }, galleryData: [] })
   expect([Object.keys(site.render), runs]).toEqual([['text', 'imageZoomComp'], ['text', 'imageZoomComp']])
 })

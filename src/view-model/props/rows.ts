@@ -1,6 +1,7 @@
 // The form of the tables that say where a component's props come from, and what their rows are made of.
 import { value, type Collection, type Read, type Source } from '../../model-runtime'
 import { callback } from '../input/inputModel'
+import type { Library } from '../input/library'
 
 /** The same for every component. */
 export type SiteProps = Readonly<Record<string, Source<any>>>
@@ -17,21 +18,25 @@ export const off = always(false)
 /** For what only the editor offers. */
 export const nothing = callback(() => undefined)
 
+type LibraryName = keyof Library & string
+/** Components hand over whatever they have. */
+type AnyCall = (name: string, ...args: unknown[]) => unknown
+
 export interface PropTables {
   siteProps: SiteProps
   componentProps: ComponentProps
 }
 
 /** Calls a function of the library. A feature that is not there does nothing. */
-export const calls = (name: string, ...first: unknown[]): Source<(...args: unknown[]) => unknown> =>
-  callback((site, ...args: unknown[]) => (site.$offers(name) ? site.$call(name, ...first, ...args) : undefined))
+export const handler = (name: LibraryName, ...first: unknown[]): Source<(...args: unknown[]) => unknown> =>
+  callback((site, ...args: unknown[]) => (site.$offers(name) ? (site.$call as AnyCall)(name, ...first, ...args) : undefined))
 /** Gives the value as it is at the moment of the call. */
 export const getter = <T>(source: Source<T>): Source<() => T> => callback(site => site.$read(source))
 
-/** Library functions in a record, by the names that a component calls them. One text serves where these are the same. */
-export function operations(names: string | Readonly<Record<string, string>>): Source<Record<string, (...args: unknown[]) => unknown>> {
-  const entries = typeof names === 'string' ? names.split(' ').map(name => [name, name] as const) : Object.entries(names)
-  const bound = entries.map(([name, libraryName]) => [name, calls(libraryName)] as const)
+/** Library functions in a record, by the names that a component calls them. A list serves where these are the same. */
+export function operations(names: readonly LibraryName[] | Readonly<Record<string, LibraryName>>): Source<Record<string, (...args: unknown[]) => unknown>> {
+  const entries = Array.isArray(names) ? names.map(name => [name, name] as const) : Object.entries(names as Record<string, LibraryName>)
+  const bound = entries.map(([name, libraryName]) => [name, handler(libraryName)] as const)
   return value($ => Object.fromEntries(bound.map(([name, call]) => [name, $(call)])))
 }
 

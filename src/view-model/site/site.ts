@@ -21,6 +21,7 @@ export const isFacebookSite = value($ => $(siteInfo).applicationType === 'HtmlFa
 export const masterPageData = value($ => $(data.document_data, 'masterPage'))
 /** Only where the owner wants it. */
 export const isVisualFocusEnabled = value($ => $(masterPageData)?.['accessibilitySettings']?.visualFocusDisabled === false)
+export const characterSets = value($ => ($(masterPageData)?.['characterSets'] ?? []) as string[])
 const renderModifiers = value($ => $(masterPageData)?.['renderModifiers'] as { siteWidth?: number } | undefined)
 
 export const MOBILE_WIDTH = 320

@@ -140,7 +140,7 @@ const handledPages = items('PageAspect/handledPages')
 export const pageLoadActions = value($ =>
   ['masterPage', $(primaryPageId)].flatMap(sourceId => {
     const { load } = sourceId === undefined || $(handledPages, sourceId) || !$(compRefs, sourceId) ? {} : compActions(sourceId, $)
-    return load ? [{ ...load, sourceId }] : []
+    return load ? [{ ...load, sourceId: sourceId! }] : []
   }),
 )
 

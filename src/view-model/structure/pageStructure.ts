@@ -5,7 +5,7 @@ import { mergeRecords, pickItems, value, type Collection, type Source } from '..
 import { isFilled, own } from '../../helpers/records'
 import type { StructureNode } from '../../page/records'
 import { input, structureNodes } from '../input/inputModel'
-import { recordFromPart } from '../lateParts'
+import { joined } from '../joints'
 
 export type Nodes = Record<string, StructureNode>
 
@@ -23,7 +23,7 @@ export const withNodes = (structure: Source<Nodes>, ...changes: Collection<Struc
   })
 
 /** With the copies of templates that references show. */
-export const structureWithRefs = withNodes(structureWithoutRefs, recordFromPart('templates', part => part.inflatedNodes))
+export const structureWithRefs = withNodes(structureWithoutRefs, joined('inflatedNodes'))
 /** One walk finds what few components have, so that no feature has to look at thousands for nothing. */
 export const traits = value($ => {
   const nodes = $(structureWithRefs)
@@ -38,7 +38,7 @@ export const traits = value($ => {
   return { types, pageIds, hasModes }
 })
 /** For each component of a template its copies. */
-export const templateChildrenToInflatedRefIds: Collection<string[]> = recordFromPart('templates', part => part.copiesByOriginal)
+export const templateChildrenToInflatedRefIds: Collection<string[]> = joined('copiesByOriginal')
 /** Templates themselves are not shown. */
 export const structureWithInflatedOnly = value($ => {
   const copies = $(templateChildrenToInflatedRefIds)

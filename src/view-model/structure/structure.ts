@@ -13,16 +13,12 @@ import { mergedData, queryFields, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
 import { isOpen } from '../input/experiments'
 import { input, items } from '../input/inputModel'
-import { recordFromPart } from '../lateParts'
+import { joined, partsWith } from '../joints'
 import { isPageAllowed } from '../site/pages'
 import { currentRootIds, popupPageId, primaryPageId } from '../site/site'
-import {
-  cssContainerEntry, externalScriptEntries, fontsContainerEntry, mobileActionsMenuEntry, popoverLayerEntry, systemAnchorEntries,
-  type AspectComponents, type AspectSource,
-} from './aspectComponents'
+import type { AddedComponents } from './addedComponents'
 import { compClasses } from './classes'
 import { frameTypes } from './componentTypes'
-import { imageZoomEntry } from './imageZoom'
 import { structureWithModeOverrides } from './modes'
 import { THEME_RENDERER, traits, withNodes, type Nodes } from './pageStructure'
 import { templateIdOf, templatesToDisplayedOnly } from './repeaters'
@@ -72,7 +68,7 @@ export const originalStructure = record(($): Nodes => {
   return Object.keys(nodes).every(isBuildable) ? nodes : pickItems(nodes, (_, id) => isBuildable(id))
 })
 
-export const aspectCompsContainerEntry = record(($): AspectComponents => {
+export const aspectCompsContainerEntry = record(($): AddedComponents => {
   const nodes = $(originalStructure)
   const parent = Object.keys(nodes).find(id => nodes[id]!.components?.includes(ASPECT_COMPS_CONTAINER_ID))
   const node = { id: ASPECT_COMPS_CONTAINER_ID, componentType: 'ASPECT_COMPS_CONTAINER', components: [], metaData: {}, layout: {} }
@@ -81,14 +77,14 @@ export const aspectCompsContainerEntry = record(($): AspectComponents => {
 
 const navigationState = input('NavigationBaseAspect')
 /** The pages container holds the pages that navigation keeps rendered, whatever the document says. */
-export const sitePagesEntry = record(($): AspectComponents => {
+export const sitePagesEntry = record(($): AddedComponents => {
   const node = $(originalStructure, 'SITE_PAGES')
   const { renderedPages = [], isduringTransition } = $(navigationState) ?? {}
   if (!node) return {}
   return { SITE_PAGES: { structure: { ...node, components: renderedPages }, props: { isDuringPageTransition: isduringTransition } } }
 })
 
-const nativeWidgetEntries = recordFromPart('apps', apps => apps.nativeWidgetEntries)
+const nativeWidgets = joined('nativeWidgets')
 /** A frame that leaves the page would load anew, and anchors are looked for. */
 const keptTypes = [...frameTypes, 'wysiwyg.common.components.anchor.viewer.Anchor']
 
@@ -96,12 +92,12 @@ const componentsToKeep = items('StubAspect/componentsToKeep') as Collection<bool
 const isPageItem = (type: string | undefined): boolean => type === 'Page' || type === 'AppPage'
 
 /** Of a page that is loaded but not shown only some parts stay, with what holds them. */
-export const stubbedPageComps = record(($): AspectComponents => {
+export const stubbedPageComps = record(($): AddedComponents => {
   const [nodes, kept, shown] = [$(originalStructure), new Set<string>(), new Set<string>($(currentRootIds))]
   const hiddenPages = new Set([...$(traits).pageIds].filter(id => !shown.has(id) && isPageItem($(mergedData.document_data, id)?.type)))
   if (!hiddenPages.size) return {}
   const hidden = pickItems(nodes, ({ metaData }) => hiddenPages.has(metaData?.pageId ?? ''))
-  const [toKeep, native] = [$(componentsToKeep), $(nativeWidgetEntries)]
+  const [toKeep, native] = [$(componentsToKeep), $(nativeWidgets)]
   const stays = ({ id, componentType, metaData }: StructureNode): boolean =>
     id === metaData!.pageId || own(toKeep, id) || (keptTypes.includes(componentType) && !own(native, id))
   for (const id in hidden) {
@@ -111,23 +107,10 @@ export const stubbedPageComps = record(($): AspectComponents => {
   return dictionary(Object.keys(hidden).flatMap(id => (kept.has(id) ? [] : [[id, {}] as const])))
 })
 
-export const aspectCompSources: readonly AspectSource[] = [
-  aspectCompsContainerEntry, fontsContainerEntry, sitePagesEntry,
-  recordFromPart('banner', part => part.quvAdsEntry),
-  stubbedPageComps, mobileActionsMenuEntry,
-  recordFromPart('repeaterLayout', part => part.repeaterItemEntries),
-  popoverLayerEntry,
-  recordFromPart('apps', part => part.appPartEntries),
-  externalScriptEntries,
-  recordFromPart('members', part => part.memberDialogEntry),
-  recordFromPart('popups', part => part.popupsRootEntry),
-  recordFromPart('appWindows', part => part.tpaPostMessageEntries),
-  nativeWidgetEntries,
-  imageZoomEntry, cssContainerEntry,
-  recordFromPart('pinnedLayers', part => part.pinnedRootEntries),
-  systemAnchorEntries,
-]
-const aspectEntries = value($ => aspectCompSources.flatMap(source => Object.entries($(source))))
+/** Whoever adds something. One that fails adds nothing, and the others stay. */
+const aspectEntries = value($ =>
+  [aspectCompsContainerEntry, sitePagesEntry, stubbedPageComps, ...partsWith($, 'addedComponents')].flatMap(source => Object.entries($(source) ?? {})),
+)
 
 export const aspectsStructures = record($ =>
   dictionary($(aspectEntries).map(([id, { structure }]) => [id, structure as StructureNode | undefined])),

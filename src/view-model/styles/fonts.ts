@@ -1,11 +1,11 @@
 // Fonts: which families the page uses, the faces of uploaded ones, and who watches them arrive.
 import { createElement, type VNode } from 'preact'
-import { call, lookUp, mapValues, UploadedFontsStyleNode, value, type Read } from '../../model-runtime'
+import { lookUp, mapValues, UploadedFontsStyleNode, value, type Read } from '../../model-runtime'
 import { getUploadedFontFaceStyles, isUploadedFontFamily } from '../../helpers/look/fonts'
 import { isFilled } from '../../helpers/records'
 import type { StructureNode } from '../../page/records'
-import { input, serviceTopology } from '../input/inputModel'
-import { fromPart } from '../lateParts'
+import { effect, input, serviceTopology } from '../input/inputModel'
+import { fromPart } from '../joints'
 import { componentProps, propValues } from '../props'
 import { compClasses, keysByName } from '../structure/classes'
 import { styleIdOf } from '../structure/component'
@@ -45,7 +45,7 @@ export const usedFamilies = value($ =>
 const uploadedFonts = input('uploadedFonts')
 const usedUploadedFonts = value($ => $(usedFamilies).filter(isUploadedFontFamily))
 /** They stay declared on later pages: the way back must not flash. */
-export const recordUploadedFonts = call('setUploadedFonts', $ => {
+export const recordUploadedFonts = effect('setUploadedFonts', $ => {
   const known = ($(uploadedFonts) ?? {}) as Record<string, string>
   const added = $(usedUploadedFonts).filter(family => !(family in known))
   return added.length > 0 && [{ ...known, ...Object.fromEntries(added.map(family => [family, family])) }]
@@ -56,4 +56,4 @@ export const uploadedFontsStyleNode = value($ => {
   return createElement(UploadedFontsStyleNode, { key: 'uploadedFontsStyleNode', fontFacesString }) as VNode
 })
 
-export const fontRulersContainer = fromPart('fontRulers', part => part.fontRulersContainer)
+export const fontRulersContainer = fromPart(part => part.fontRulersContainer)

@@ -4,7 +4,7 @@ import { getStyle, type Style } from '../../layout/baseStyle'
 import type { ComponentLayout } from '../../page/records'
 import { isOpen } from '../input/experiments'
 import { isMobileView } from '../input/inputModel'
-import { recordFromPart } from '../lateParts'
+import { joined } from '../joints'
 import { hidesUntilLayout, layoutMechanism } from '../site/layoutSettings'
 import { customSignUpPageId } from '../site/members'
 import { isDisplayedPage, isLandingPage } from '../site/pages'
@@ -27,7 +27,7 @@ function centeredInPreview(type: string, { fixedPosition, docked }: ComponentLay
 
 const keptOnLandingPages = ['PageGroup', 'PagesContainer', 'QuickActionBar', 'BackToTopButton', 'SiteBackground'].map(component)
 
-const galleryHeights = recordFromPart('galleries', part => part.galleryHeights)
+const galleryHeights = joined('galleryHeights')
 
 type Rule = (id: string, $: Read) => Style
 /** What is special about a type. */

@@ -9,7 +9,7 @@ import { data } from '../data/data'
 import { removeHash } from '../data/referenceFields'
 import { isOpen } from '../input/experiments'
 import { input } from '../input/inputModel'
-import { latePart, recordFromPart } from '../lateParts'
+import { joined, partsWith } from '../joints'
 import { propValues } from '../props'
 import { layoutMechanism } from '../site/layoutSettings'
 import { isResponsive } from '../site/site'
@@ -126,7 +126,7 @@ function cssByVariant(style: DataItem, compId: string, cssOfEntry: CssOfEntry, $
   const entries = (style['values'] ?? []) as DataItem[]
   const texts = entries.map(entry =>
     entry?.type === 'VariantRelation'
-      ? latePart($, 'variants')?.variantStyleCss(() => textOf(entry['to'], cssOfEntry), entry['variants'] ?? [], compId, $)
+      ? partsWith($, 'variantStyleCss')[0]?.(() => textOf(entry['to'], cssOfEntry), entry['variants'] ?? [], compId, $)
       : textOf(entry, cssOfEntry),
   )
   return texts.filter(Boolean).join('\n')
@@ -166,7 +166,7 @@ const groups = [
   styleNodes('mesh-style-', meshCss),
   styleNodes('rotated-style-', rotatedCss),
   // Last, because they hold the component's own angle too. Their names differ from those of styles: one component may have both.
-  styleNodes('effects-', recordFromPart('variants', part => part.effectsCss) as Collection<CssData>),
+  styleNodes('effects-', joined('effectsCss')),
 ]
 
 /** Sheets stand in a fixed order, or the same page would look different after another way through the site. */

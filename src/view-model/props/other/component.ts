@@ -30,7 +30,7 @@ const unregisterToResize = callbacks((site, id) => site.setCompToNotifyOnEvent('
 const registerToOrientationChange = callbacks((site, id, notify?: unknown) => site.setCompToNotifyOnEvent('orientation', id, notify))
 const unregisterToOrientationChange = callbacks((site, id) => site.setCompToNotifyOnEvent('orientation', id, undefined))
 
-const trackBehaviorsToExecute = callbacks((site, id, listener: unknown) => {
+const trackBehaviorsToExecute = callbacks((site, id, listener: (behaviors: object) => void) => {
   site.registerBehaviorToExecuteListener(id, listener)
   return () => site.registerBehaviorToExecuteListener(id, undefined)
 })

@@ -7,7 +7,7 @@ import { isInSSR } from '../../site/site'
 import { compDesign } from '../../structure/component'
 import { compTypes } from '../../structure/structure'
 import { canPlayInline, playbackConfigOf, playbackFormatOf, renderPartsOf } from '../../styles/backgroundMedia'
-import { always, calls, type ComponentProps, type SiteProps } from '../rows'
+import { always, handler, type ComponentProps, type SiteProps } from '../rows'
 
 const siteMedia = value($ => $(pageBackground)?.['ref']?.mediaRef as DataItem | undefined)
 const audio = input('AudioAspect')
@@ -24,15 +24,12 @@ export const mediaProps: SiteProps = {
   'Media.SiteBackground.playbackFormat': value($ => playbackFormatOf($(siteMedia))),
   'Media.SiteBackground.playbackConfig': value($ => playbackConfigOf($(siteMedia), $)),
   'Media.SiteBackground.playbackUrl': always(''),
-  'NonPageItemZoom.zoom': calls('setNonPageItemZoom'),
-  'NonPageItemZoom.unzoom': calls('unsetNonPageItemZoom'),
-  'NonPageItemZoom.currentItem': value($ => $(input('NonPageItemZoomAspect'))?.nonPageItemZoom),
   'Audio.updatePlayingComp': callback((site, component?: { props: { id: string } }) => setPlaying(site, component?.props.id)),
   'Audio.updatePausingComp': callback(site => setPlaying(site)),
   'Audio.isSoundManagerOnResetup': value($ => Boolean($(audio)?.isSoundManagerOnResetup)),
   'Audio.soundManagerReady': value($ => Boolean($(audio)?.isSoundManagerReady)),
-  'Audio.createAudioObj': calls('createAudioObj'),
-  'Audio.onHTML5ErrorTryToReloadWithFlash': calls('onHTMLAudioLoadError'),
+  'Audio.createAudioObj': handler('createAudioObj'),
+  'Audio.onHTML5ErrorTryToReloadWithFlash': handler('onHTMLAudioLoadError'),
 }
 
 const mediaOf = (id: string, $: Read): DataItem | undefined => compDesign(id, $)?.['background']?.mediaRef

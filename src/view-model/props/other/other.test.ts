@@ -4,20 +4,23 @@ import { componentClass, defineComponent } from '../../../componentsCore/defineC
 import { compRegistrar } from '../../../componentsCore'
 import { keysByName } from '../../structure/classes'
 import { testSite } from '../../testSite'
-import { addProps, componentProps, siteProps } from '..'
-import * as other from '.'
+import * as features from '../../../fesk-main/features'
+import type { Features } from '../../../model-runtime'
+import { componentProps, loadOtherProps, siteProps } from '..'
 
-test('the first code has the props that everyday components ask for and no others, and no prop has two sources', () => {
+test('the first code has the props that everyday components ask for and no others, and no prop has two sources', async () => {
   for (const { type, definition } of everydayComponents) if (!compRegistrar.isRegistered(type)) compRegistrar.register(type, definition)
   const asked = compRegistrar.keys().flatMap(type => {
     const { propTypes, getCompCss, getCompFonts } = compRegistrar.getCompReactClass(type, true)!
     return [propTypes, getCompCss?.cssTypes, getCompFonts?.fontsTypes].flatMap(types => Object.values(keysByName(types)))
   })
-  const [early, late] = [[siteProps, componentProps], [other.siteProps, other.componentProps]].map(tables => tables.flatMap(Object.keys)) as [string[], string[]]
+  const early = [siteProps, componentProps].flatMap(Object.keys)
   expect(early.filter(key => !asked.includes(key))).toEqual([])
+  const tables = await Promise.all([import('.'), ...Object.values(features as Features).flatMap(({ props }) => props?.() ?? [])])
+  const late = tables.flatMap(table => Object.values(table).flatMap(Object.keys))
   expect(late.filter(key => asked.includes(key))).toEqual([])
   expect(new Set([...early, ...late]).size).toBe(early.length + late.length)
-  addProps(other)
+  await loadOtherProps(features)
 })
 
 /** What a component gets under each of these keys. */
@@ -34,7 +37,7 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
     'texts fall back to English one by one',
     ['NativeComponentDorvoTypes.deadComponentTranslations', 'RemoteRefDeadComp.deadCompText'],
     translations({ en: { Platform: { PLATFORM_messages_JS_viewer_error_text: 'Gone', PLATFORM_messages_byref_error_uou_title: 'Sorry' } } }),
-    [{ text: 'Gone', title: null }, { title: 'Sorry', desc: null }],
+    [{ text: 'Gone', title: null }, { title: 'Sorry', desc: 'Refresh the page to try again.' }],
   ],
   [
     'a member is greeted by the name that he chose, else by his address',
@@ -67,8 +70,8 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
 ])('%s', (_, keys, site, expected) => expect(valuesOf(keys, site)).toEqual(expected))
 
 test('a feature that is not there does nothing when a component calls it', () => {
-  const [openPopup] = valuesOf(['popup.open'])
-  expect(openPopup({})).toBeUndefined()
+  const [showPopup] = valuesOf(['TPA.showPopup'])
+  expect(showPopup({})).toBeUndefined()
 })
 
 test('a slide show plays by itself while somebody sees it', () => {

@@ -4,7 +4,7 @@ import { settings } from '../../../helpers/settings'
 import { isOpen } from '../../input/experiments'
 import { input, viewerModel } from '../../input/inputModel'
 import { isVidEziz, primaryPage } from '../../site/site'
-import { calls, getter, nothing, operations, type SiteProps } from '../rows'
+import { handler, getter, nothing, operations, type SiteProps } from '../rows'
 
 /** On the service's own domain a script of one site could reach all others. */
 const mayLoadScripts = value($ => {
@@ -12,10 +12,10 @@ const mayLoadScripts = value($ => {
   const isOnOwnDomain = $(viewerModel)?.domain !== settings.freeSiteDomain
   return $(primaryPage)?.queryParams?.['disableHtmlEmbeds'] !== 'true' && ($(isVidEziz) || isOnOwnDomain)
 })
-const loadExternalScript = calls('loadExternalScript')
-const scriptOperations = operations('loadScript unsubscribe')
+const loadExternalScript = handler('loadExternalScript')
+const scriptOperations = operations(['loadScript', 'unsubscribe'])
 
-const registerBackgroundTransition = calls('registerBackgroundTransition')
+const registerBackgroundTransition = handler('registerBackgroundTransition')
 /** Registering gives a function to call, which does nothing either. */
 const registersNothing = getter(nothing)
 
@@ -33,7 +33,7 @@ export const outsideProps: SiteProps = {
   })),
   'SiteAspects.tpaComponentsDomAspect': value($ => ({ markComponentIsAlive: $(nothing) })),
   'NativeComponentDorvoTypes.appLoadBI': value($ => ({ loaded: $(nothing) })),
-  'TPA.showPopup': calls('showPopup'),
-  'TPA.sendPostMessage': calls('sendPostMessage'),
-  'SocialShareHandler.handleShareRequest': calls('handleShareRequest'),
+  'TPA.showPopup': handler('showPopup'),
+  'TPA.sendPostMessage': handler('sendPostMessage'),
+  'SocialShareHandler.handleShareRequest': handler('handleShareRequest'),
 }

@@ -4,9 +4,8 @@ import type { DataItem, NavigationInfo, UrlFormat } from '../../../page/records'
 import { renderImageZoomLink, renderLink, type RenderedLink } from '../../../helpers/addresses/links'
 import { windowObject } from '../../input/browser'
 import { callback, callbacks, currentUrl, items } from '../../input/inputModel'
-import { fromPart } from '../../lateParts'
+import { fromPart } from '../../joints'
 import { addressOptions, currentPageUrlWithPageInfo, resolvedSiteData, urlFormat, urlOf } from '../../site/addresses'
-import { activeAnchorId } from '../../structure/anchors'
 import {
   isMultilingual, originalLanguage, siteLanguageCode, siteLanguages, textsOf, visitorLanguage, visitorLanguageDirection,
 } from '../../site/languages'
@@ -14,11 +13,10 @@ import { allPageIds, mainPageId } from '../../site/pages'
 import { effectiveRenderFlags } from '../../site/renderFlags'
 import { currentRootIds, primaryPage, primaryPageId } from '../../site/site'
 import { compData } from '../../structure/component'
-import { isZoomOpened } from '../../structure/imageZoom'
 import { originalStructure } from '../../structure/structure'
 import { renderedLink } from '../links'
 import { siteMenuWithRender } from '../menus'
-import { calls, getter, same, type ComponentProps, type SiteProps } from '../rows'
+import { handler, getter, same, type ComponentProps, type SiteProps } from '../rows'
 
 /** Some of a namespace's texts, under names of their own. */
 const texts = ($: Read, namespace: string, language: string | undefined, keys: Record<string, string>): Record<string, string | null> => {
@@ -26,7 +24,7 @@ const texts = ($: Read, namespace: string, language: string | undefined, keys: R
   return Object.fromEntries(Object.entries(keys).map(([name, key]) => [name, here[key] ?? english[key] ?? null]))
 }
 
-const ownTitle = fromPart('seo', part => part.pageTitle)
+const ownTitle = fromPart(part => part.pageTitle)
 /** The first page has the one that the server wrote. */
 const tabTitle = value($ => $(ownTitle) ?? $(windowObject)?.document.title)
 
@@ -36,17 +34,15 @@ export const pageProps: SiteProps = {
   'Component.currentUrlPageTitle': tabTitle,
   mainPageId,
   urlFormat,
-  isZoomOpened,
   pageUrlWithHash: currentPageUrlWithPageInfo,
   'Location.origin': value($ => `${$(currentUrl).protocol}//${$(currentUrl).host}`),
   getRootIdsWhichShouldBeRendered: getter(currentRootIds),
   getExistingRootNavigationInfo: getter(primaryPage),
 
-  ...same(calls('navigateTo'), 'navigateToPage Navigation.updateUrlIfNeeded'),
-  'popup.open': calls('openPopup'),
-  scrollToAnchor: calls('scrollToAnchor'),
-  'FeskPageHOC.hidePage': calls('hidePageIfNeeded'),
-  'AnchorChange.activeAnchorId': activeAnchorId,
+  ...same(handler('navigateTo'), 'navigateToPage Navigation.updateUrlIfNeeded'),
+  'popup.open': handler('openPopup'),
+  scrollToAnchor: handler('scrollToAnchor'),
+  'FeskPageHOC.hidePage': handler('hidePageIfNeeded'),
   'gallerySeoHOC.renderLink': callback((site, link: DataItem, info?: NavigationInfo): RenderedLink =>
     renderLink(link, site.$read(resolvedSiteData), info ?? site.$read(primaryPage)),
   ),
@@ -60,7 +56,7 @@ export const pageProps: SiteProps = {
   'RendererModel.multilingual.isEnabled': isMultilingual,
   'RendererModel.multilingual.languages': siteLanguages,
   'RendererModel.multilingual.originalLanguage': originalLanguage,
-  'RendererModel.multilingual.setCurrentLanguageCode': calls('navigateToLanguage'),
+  'RendererModel.multilingual.setCurrentLanguageCode': handler('navigateToLanguage'),
   'ContactFormDorvoTypes.contactFormTranslations': value($ => ({
     contactForm: $(textsOf)('contactFormTranslations', $(visitorLanguage)), subscribeForm: $(textsOf)('subscribeFormTranslations', $(visitorLanguage)),
   })),

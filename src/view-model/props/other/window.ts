@@ -6,11 +6,11 @@ import { callback, callbacks, input, isMobileView } from '../../input/inputModel
 import { effectiveRenderFlags } from '../../site/renderFlags'
 import { innerDimensions, screenSize, screenWidth, windowSize } from '../../site/screen'
 import { handleBehavior } from '../../structure/behaviors'
-import { calls, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../rows'
+import { handler, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../rows'
 
 const popoverLayer = input('PopoverAspect/popoverLayerId')
 
-const pageModes = ['FullScreen', 'MediaZoom', 'OverflowHidden'].flatMap(mode => [`enter${mode}Mode`, `exit${mode}Mode`])
+const pageModes = (['FullScreen', 'MediaZoom', 'OverflowHidden'] as const).flatMap(mode => [`enter${mode}Mode`, `exit${mode}Mode`] as const)
 
 export const windowProps: SiteProps = {
   screenSize,
@@ -28,28 +28,22 @@ export const windowProps: SiteProps = {
   animations: value($ => $(input('AnimationAspect/animationManager'))?.getAnimatorInstance?.()),
   'Animations.animationProperties': off,
 
-  'SiteAspects.siteScrollingBlocker': operations(
-    'setSiteScrollingBlocked setSiteScrollingBlockedForModal isSiteScrollingBlocked registerScrollBlockedListener registerScrollingLayer ' +
-      'onHeightChanged getDeviceSpecificProperties',
-  ),
+  'SiteAspects.siteScrollingBlocker': operations(['setSiteScrollingBlocked', 'setSiteScrollingBlockedForModal', 'isSiteScrollingBlocked', 'registerScrollBlockedListener', 'registerScrollingLayer', 'onHeightChanged', 'getDeviceSpecificProperties']),
   'SiteAspects.windowClickEventAspect': operations({
     registerToDocumentClickEvent: 'registerToDocumentClickEventById', unRegisterToDocumentClickEvent: 'unRegisterToDocumentClickEvent',
   }),
   'SiteAspects.windowFocusEvents': operations({ registerToFocusEvent: 'registerToFocusEvent', unregisterFromFocusEvent: 'unregisterToFocusEvent' }),
-  'SiteAspects.windowTouchEvents': operations('registerToWindowTouchEvent unregisterFromWindowTouchEvent'),
-  'SiteAspects.windowKeyboardEvent': operations(
-    'registerToKeyDown registerToKeyUp registerToEscapeKey registerToArrowLeftKey registerToArrowRightKey registerToKeyDownWithFocus ' +
-      'propagateKeyDownSpecificKeyEvent propagateKeyboardEvent unRegisterKeys unRegisterKeyDown unRegisterKeyUp unRegisterAll',
-  ),
-  ...Object.fromEntries(pageModes.map(name => [name, calls(name)])),
-  forceBackground: calls('dangerouslyForceBackground'),
-  disableForcedBackground: calls('dangerouslyDisableForcedBackground'),
+  'SiteAspects.windowTouchEvents': operations(['registerToWindowTouchEvent', 'unregisterFromWindowTouchEvent']),
+  'SiteAspects.windowKeyboardEvent': operations(['registerToKeyDown', 'registerToKeyUp', 'registerToEscapeKey', 'registerToArrowLeftKey', 'registerToArrowRightKey', 'registerToKeyDownWithFocus', 'propagateKeyDownSpecificKeyEvent', 'propagateKeyboardEvent', 'unRegisterKeys', 'unRegisterKeyDown', 'unRegisterKeyUp', 'unRegisterAll']),
+  ...Object.fromEntries(pageModes.map(name => [name, handler(name)])),
+  forceBackground: handler('dangerouslyForceBackground'),
+  disableForcedBackground: handler('dangerouslyDisableForcedBackground'),
 
-  'Popover.targetPortal': value($ => $(popoverLayer) && $(windowObject)?.document.getElementById($(popoverLayer))),
-  'InlinePopup.open': calls('updateOpenedInlinePopupId'),
-  'InlinePopup.close': calls('updateOpenedInlinePopupId', null),
-  ...same(calls('setHtmlComponentWindow'), 'HtmlPostMessage.registerComponent HtmlPostMessage.unRegisterComponent'),
-  ...same(calls('setRepeaterToTemplateItem'), 'Repeater.setDisplayedOnlyCompsTemplateId Repeater.clearDisplayedOnlyCompsTemplateId'),
+  'Popover.targetPortal': value($ => $(windowObject)?.document.getElementById($(popoverLayer) ?? '')),
+  'InlinePopup.open': handler('updateOpenedInlinePopupId'),
+  'InlinePopup.close': handler('updateOpenedInlinePopupId', null),
+  ...same(handler('setHtmlComponentWindow'), 'HtmlPostMessage.registerComponent HtmlPostMessage.unRegisterComponent'),
+  ...same(handler('setRepeaterToTemplateItem'), 'Repeater.setDisplayedOnlyCompsTemplateId Repeater.clearDisplayedOnlyCompsTemplateId'),
   'Behaviors.handleBehavior': handleBehavior,
   ...same(nothing, 'Layout.reLayoutIfPending Modes.triggerFakeModeChange passClickEvent'),
 }

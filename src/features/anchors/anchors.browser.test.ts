@@ -1,0 +1,124 @@
+import type { BrowserContextOptions, Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startHost, type Host } from '../../../dev-host'
+import { openPage } from '../../../tests/browser'
+import type { FeskInstance } from '../../view-model'
+
+declare const feskInstance: FeskInstance
+
+let host: Host
+beforeAll(async () => void (host = await startHost()))
+afterAll(() => host.close())
+
+async function visit(path: string, options: BrowserContextOptions = {}): Promise<Page> {
+  const page = await openPage(options)
+  await page.goto(host.address + path)
+  await page.waitForFunction('window.APP_LOADED')
+  return page
+}
+const topOf = (page: Page, id: string) => page.evaluate(id => Math.round(document.getElementById(id)!.getBoundingClientRect().top), id)
+const focused = (page: Page) => page.evaluate(() => document.activeElement?.id)
+const lit = (page: Page) => page.evaluate(() => [...document.querySelectorAll('#site-menu [data-state~=selected]')].map(entry => entry.textContent))
+
+test.each([['glides', 'no-preference'], ['is there at once for who likes it calm', 'reduce']] as const)('a link to a place on the page %s', async (_, reducedMotion) => {
+  const page = await visit('/', { reducedMotion })
+  await page.evaluate(() => {
+    const steps: number[] = []
+    addEventListener('scroll', () => steps.push(scrollY))
+    Object.assign(window, { steps })
+  })
+  await page.click('text=Come and visit')
+  await expect.poll(() => focused(page)).toBe('visit')
+  expect(await topOf(page, 'visit')).toBe(0)
+  const steps = (await page.evaluate('steps')) as number[]
+  expect(new Set(steps).size > 1).toBe(reducedMotion === 'no-preference')
+  expect(new URL(page.url()).pathname).toBe('/')
+})
+
+test('the menu lights the part of the page that the visitor has reached', async () => {
+  const page = await visit('/')
+  await expect.poll(() => lit(page)).toEqual(['Home'])
+  await page.evaluate(() => scrollTo(0, document.getElementById('visit')!.getBoundingClientRect().top))
+  await expect.poll(() => lit(page)).toEqual(['Visit'])
+  await page.evaluate(() => scrollBy(0, -5))
+  await expect.poll(() => lit(page)).toEqual(['Home'])
+  // Its last part is too short to reach the top of a high window.
+  await page.setViewportSize({ width: 1280, height: 1600 })
+  await page.evaluate(() => feskInstance.$call('scrollToAnchor', 'SCROLL_TO_BOTTOM'))
+  await expect.poll(() => focused(page)).toBe('SCROLL_TO_BOTTOM')
+  expect(await topOf(page, 'visit')).toBeGreaterThan(0)
+  await expect.poll(() => lit(page)).toEqual(['Visit'])
+})
+
+test('a header that stays covers no place', async () => {
+  const page = await visit('/')
+  await page.evaluate(() =>
+    feskInstance.updateComponentProperty('SITE_HEADER', 'layout', { ...feskInstance.structure['SITE_HEADER']!.layout, fixedPosition: true }),
+  )
+  await page.evaluate(() => feskInstance.$call('scrollToAnchor', '#visit-data'))
+  await expect.poll(() => focused(page)).toBe('visit')
+  expect(await topOf(page, 'visit')).toBe(await page.evaluate(() => document.getElementById('SITE_HEADER')!.offsetHeight))
+  await expect.poll(() => lit(page)).toEqual(['Visit'])
+})
+
+test('a page opens at the place of the link, at its top where that is gone, and "back" leads to the old place', async () => {
+  const page = await visit('/')
+  const card = page.getByRole('link', { name: 'Cups in a row on a shelf' })
+  await card.scrollIntoViewIfNeeded()
+  await page.waitForFunction('history.state?.latestScrollY === scrollY')
+  const before = await page.evaluate(() => scrollY)
+  await card.click()
+  await expect.poll(() => focused(page)).toBe('cups')
+  expect(await topOf(page, 'cups')).toBe(0)
+  await page.goBack()
+  await expect.poll(() => page.evaluate(() => [location.pathname, scrollY])).toEqual(['/', before])
+  await page.evaluate(() => feskInstance.$call('navigateTo', { pageId: 'pots', anchorData: 'long-gone' }))
+  await expect.poll(() => page.evaluate(() => [location.pathname, scrollY])).toEqual(['/pots', 0])
+})
+
+test('code scrolls to a component and hears when it has arrived, also on the next page', async () => {
+  const page = await visit('/')
+  const scrollTo = (compId: string, pageId?: string) =>
+    page.evaluate(
+      ([compId, pageId]) =>
+        new Promise<void>(onComplete => {
+          feskInstance.$call('setCompToScrollTo', compId, { onComplete })
+          if (pageId) feskInstance.$call('navigateTo', { pageId })
+        }),
+      [compId, pageId] as const,
+    )
+  await scrollTo('home-16')
+  expect(await topOf(page, 'home-16')).toBe(0)
+  // Where it stands already, too.
+  await scrollTo('home-16')
+  await scrollTo('vases', 'pots')
+  expect(await topOf(page, 'vases')).toBe(0)
+})
+
+test('what stands in a popup is scrolled to within it', async () => {
+  const page = await visit('/')
+  await page.evaluate(() => {
+    const inner = '<div style="height:2000px"></div><p id="terms" style="height:900px">Terms</p>'
+    document.body.insertAdjacentHTML('beforeend', `<div id="POPUPS_ROOT" class="POPUPS_ROOT"><div id="POPUPS_WRAPPER" class="POPUPS_WRAPPER">${inner}</div></div>`)
+    feskInstance.$call('scrollToAnchor', 'terms')
+  })
+  await expect.poll(() => focused(page)).toBe('terms')
+  expect([await topOf(page, 'terms'), await page.evaluate(() => scrollY)]).toEqual([0, 0])
+})
+
+test('on a phone the page behind a window stands still where it is, until the last one lets go', async () => {
+  const page = await visit('/', { viewport: { width: 390, height: 800 }, isMobile: true, hasTouch: true, userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Mobile/15E148 Safari/604.1' })
+  const block = (component: string, isBlocked: boolean) =>
+    page.evaluate(([component, isBlocked]) => feskInstance.$call('setSiteScrollingBlocked', component, isBlocked), [component, isBlocked] as const)
+  const state = async () => [await topOf(page, 'home-16'), await page.evaluate(() => getComputedStyle(document.body).position)]
+  await page.evaluate(() => scrollTo(0, 600))
+  const free = await state()
+  const held = [free[0], 'fixed']
+  await block('popup', true)
+  await block('zoom', true)
+  expect(await state()).toEqual(held)
+  await block('popup', false)
+  expect(await state()).toEqual(held)
+  await block('zoom', false)
+  expect([await state(), await page.evaluate(() => scrollY)]).toEqual([free, 600])
+})

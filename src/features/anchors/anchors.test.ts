@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { testSite } from '../../view-model/testSite'
+import { activeAnchorId } from './late'
+
+/** A page with anchors at these places, of which phones lack the last. */
+function siteAt(scrollY: number, places: Record<string, number>, height = 3000) {
+  const element = (top: number) => ({ getClientRects: () => [0], getBoundingClientRect: () => ({ top: top - scrollY }) })
+  const document = {
+    documentElement: { scrollHeight: height },
+    getElementById: (id: string) => (Object.hasOwn(places, id) ? element(places[id]!) : null),
+  }
+  const ids = [...Object.keys(places), 'missing']
+  return testSite({
+    getWindowObject: () => ({ document, scrollY, innerHeight: 800 }),
+    WindowScrollAspect: { position: { x: 0, y: scrollY } },
+    ComponentsRenderAspect: { compRefs: Object.fromEntries(ids.map(id => [id, {}])) },
+    data: { document_data: Object.fromEntries(ids.map(id => [`${id}-data`, { type: 'Anchor', compId: id, metaData: { pageId: 'home' } }])) },
+  })
+}
+
+test.each<[string, number, Record<string, number>, string]>([
+  ['above the first anchor it is the top', 100, { a: 500, b: 1200 }, 'SCROLL_TO_TOP'],
+  ['then the last one passed, whatever their order', 1300, { c: 1800, b: 1200, a: 500 }, 'b-data'],
+  ['a screen that stops a little above it has reached it', 499.6, { a: 500 }, 'a-data'],
+  ['at the end of the page it is the last one', 2200, { a: 500, b: 2900 }, 'b-data'],
+  ['a page without anchors has its top', 900, {}, 'SCROLL_TO_TOP'],
+])('the part of the page that is reached: %s', (_, scrollY, places, expected) => {
+  expect(siteAt(scrollY, places).$read(activeAnchorId)).toBe(expected)
+})

@@ -1,0 +1,98 @@
+// Places on a page that links lead to, and who wants to know which of them the visitor has reached.
+import { feature } from '../../view-model/feature'
+import { windowObject } from '../../view-model/input/browser'
+import { isFilled } from '../../helpers/records'
+import { splice, type Read } from '../../model-runtime'
+import { input } from '../../view-model/input/inputModel'
+import * as model from './model'
+import { anchorCompId } from './target'
+import { scrollTargetOf } from '../scrolling'
+import type { ScrollCallbacks } from '../scrolling'
+import { tellEach } from '../../view-model/tellEach'
+
+interface ActiveAnchor {
+  activeAnchorComp: { id: string }
+}
+interface AnchorListener {
+  props: { id: string }
+  onAnchorChange(anchor: ActiveAnchor): void
+}
+
+const requests = input('CompScrollHandlerAspect')
+const colorObservers = input('VerticalAnchorsMenuAspect/autoColorObservers')
+const isAnybodyListening = ($: Read): boolean => isFilled($(input('AnchorAspect/anchorChangeListeners'))) || $(colorObservers).length > 0
+
+export const anchors = feature({
+  model,
+  state: {
+    activeAnchor: null as ActiveAnchor | null, anchorChangeListeners: {} as Record<string, AnchorListener['onAnchorChange']>,
+  },
+  setters: { setActiveAnchor: 'activeAnchor', setAnchorChangeListener: 'anchorChangeListeners/*' },
+  // Menus light the anchor that the visitor has reached. That can wait until they are there.
+  wanted: ($): boolean => ($(input('afterFirstClientRender')) && isAnybodyListening($)) || Boolean($(requests).compIdToScrollTo),
+  late: () => import('./late'),
+  props: () => import('./props'),
+  functions: {
+    /**
+     * The focus goes along: who uses the keyboard or a screen reader goes on from there. A page that has just appeared
+     * opens at the place, or at its top where it has no such anchor any more.
+     */
+    scrollToAnchor(anchor: string | { id: string }, isNewPage = false): void {
+      const compId = anchorCompId(this.$read, typeof anchor === 'string' ? anchor : anchor.id)
+      const target = scrollTargetOf(this.$read, compId) ?? (isNewPage && { y: 0 })
+      if (!target) return
+      const onComplete = () => this.$call('focusElement', this.$read(windowObject), { preventScroll: true }, compId)
+      this.$call('animatedScrollTo', target, { onComplete, isAtOnce: isNewPage })
+    },
+    /** Site code and applications know components. One that is still to come is waited for. */
+    setCompToScrollTo(compId: string, callbacks?: ScrollCallbacks): void {
+      const before = this.$model.CompScrollHandlerAspect.scrollToCompCallback
+      this.$runInBatch(() => {
+        this.setScrollToCompCallback(callbacks)
+        this.setCompIdToScrollTo(compId)
+      })
+      // Its component has not come, and now the page goes elsewhere.
+      before?.onComplete?.()
+    },
+
+    registerComponentToAnchorChange({ props, onAnchorChange }: AnchorListener): void {
+      this.setAnchorChangeListener(props.id, onAnchorChange)
+      const { activeAnchor } = this.$model.AnchorAspect
+      if (activeAnchor) onAnchorChange(activeAnchor)
+    },
+    unregisterComponentToAnchorChange({ props }: AnchorListener): void {
+      this.setAnchorChangeListener(props.id, undefined)
+    },
+    setActiveAnchor(id: string): void {
+      const anchor = { activeAnchorComp: { id } }
+      this.setActiveAnchor(anchor)
+      tellEach(this, Object.values(this.$model.AnchorAspect.anchorChangeListeners), listener => listener(anchor))
+    },
+  },
+})
+
+/** Components that somebody wants to see, whether they are there already or not. */
+export const compScrolling = feature({
+  state: { compIdToScrollTo: undefined as string | undefined, scrollToCompCallback: undefined as ScrollCallbacks | undefined },
+  setters: { setCompIdToScrollTo: 'compIdToScrollTo', setScrollToCompCallback: 'scrollToCompCallback' },
+})
+
+interface Picture {
+  thumbnailImageUrl: string
+  compId: string
+  rootId: string
+}
+/** The menu that floats beside a page: who watches the colours behind it, and what is known of them. */
+export const anchorsMenu = feature({
+  state: {
+    autoColorObservers: [] as (() => void)[], activeAnchorObservers: [] as (() => void)[],
+    imagesToCheckColorOf: {} as Record<string, Picture>, colorInfo: {} as Record<string, { brightness?: number; alpha?: number }>,
+  },
+  setters: {
+    setAutoColorObservers: splice('autoColorObservers/*'),
+    setActiveAnchorObservers: splice('activeAnchorObservers/*'),
+    setImagesToCheckColorOfItem: 'imagesToCheckColorOf/*',
+    setImagesToCheckColorOf: 'imagesToCheckColorOf',
+    setColorInfo: 'colorInfo/*',
+  },
+})

@@ -1,0 +1,79 @@
+// Which part of the page the visitor has reached, and the way to components that may still have to appear.
+import { value, type Read } from '../../model-runtime'
+import { windowObject } from '../../view-model/input/browser'
+import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { compLayout } from '../../view-model/structure/component'
+import { scrollTargetOf, TOP } from '../scrolling'
+import { primaryPageId } from '../../view-model/site/site'
+import { currentPageAnchorItems } from '../../view-model/site/siteMap'
+
+export interface Anchor {
+  compId: string
+  id: string
+  name: string
+  type: string
+  pageId: string | undefined
+}
+export const pageTopAnchor = ($: Read, name = ''): Anchor => ({ compId: 'PAGE_TOP_ANCHOR', id: TOP, name, type: 'Anchor', pageId: $(primaryPageId) })
+
+/** From top to bottom as the page was designed. Anchors that this view does not have come last. */
+export const pageAnchors = value($ => {
+  const placeOf = ({ compId }: Anchor): number => compLayout(compId, $)?.y ?? Infinity
+  const anchors = Object.values($(currentPageAnchorItems)).map(
+    ({ id, compId, name, type, metaData }): Anchor => ({ compId: compId as string, id, name, type, pageId: metaData?.['pageId'] as string }),
+  )
+  return anchors.sort((one, other) => Math.sign(placeOf(one) - placeOf(other)) || 0)
+})
+
+const mounted = items('ComponentsRenderAspect/compRefs')
+/** Those that are on the page, as the visitor meets them. */
+export const positionedAnchors = value($ =>
+  $(pageAnchors)
+    .flatMap(anchor => {
+      const target = $(mounted, anchor.compId) ? scrollTargetOf($, anchor.compId) : undefined
+      return target ? [{ ...anchor, y: target.y }] : []
+    })
+    .sort((one, other) => one.y - other.y),
+)
+export type PositionedAnchor = Anchor & { y: number }
+
+const scrollPosition = input('WindowScrollAspect/position')
+/** Screens with fine pixels stop a little above a whole number. */
+export const isReached = ($: Read, { y }: PositionedAnchor): boolean => y <= Math.ceil($(scrollPosition).y)
+
+/** The last part of a page may be too short to reach the window's top. */
+const isAtBottom = ($: Read): boolean => {
+  const window = $(windowObject)
+  return window !== undefined && $(scrollPosition).y + window.innerHeight >= window.document.documentElement.scrollHeight - 1
+}
+export const activeAnchorId = value($ => {
+  const anchors = $(positionedAnchors)
+  return (isAtBottom($) ? anchors.at(-1) : anchors.findLast(anchor => isReached($, anchor)))?.id ?? TOP
+})
+export const activeAnchorNotice = effect('setActiveAnchor', $ => [$(activeAnchorId)])
+
+/** Menus that match what lies behind them look there again: after each scroll, and when more is known of a background. */
+export const colorNotice = effect(tellColorObservers, $ => {
+  const { autoColorObservers, colorInfo } = $(input('VerticalAnchorsMenuAspect'))
+  return autoColorObservers.length > 0 && [colorInfo, $(scrollPosition)]
+})
+function tellColorObservers(this: ViewerSite): void {
+  for (const observer of this.$model.VerticalAnchorsMenuAspect.autoColorObservers) setTimeout(observer)
+}
+
+const isDuringTransition = input('NavigationBaseAspect/isduringTransition')
+export const requestedCompScroll = effect(scrollToComp, $ => {
+  const id = $(input('CompScrollHandlerAspect/compIdToScrollTo'))
+  return Boolean(id && !$(isDuringTransition) && $(mounted, id)) && [id]
+})
+async function scrollToComp(this: ViewerSite, id: string): Promise<void> {
+  const callbacks = this.$read(input('CompScrollHandlerAspect/scrollToCompCallback'))
+  this.setScrollToCompCallback(undefined)
+  this.setCompIdToScrollTo(undefined)
+  // A new page goes to its own anchor first.
+  await undefined
+  const target = scrollTargetOf(this.$read, id)
+  if (target) this.$call('animatedScrollTo', target, callbacks)
+  // It draws nothing. Who asked need not wait for ever.
+  else callbacks?.onComplete?.()
+}

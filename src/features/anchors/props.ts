@@ -1,0 +1,130 @@
+// The menu that floats beside a page and lists its anchors. It is dark on bright pictures and bright on dark ones.
+import { mapValues, value, type Read } from '../../model-runtime'
+import { meanBrightness } from '../../helpers/pictures/meanBrightness'
+import type { DataItem } from '../../page/records'
+import { data } from '../../view-model/data/data'
+import { windowObject } from '../../view-model/input/browser'
+import { callback, input, type ViewerSite } from '../../view-model/input/inputModel'
+import { siteX } from '../../view-model/site/screen'
+import { activeAnchorId, isReached, pageAnchors, pageTopAnchor, positionedAnchors, type PositionedAnchor } from './late'
+import { backgroundColorBoxes } from './backgroundColors'
+import { primaryPageId } from '../../view-model/site/site'
+import { compData, compLayout, compMeasures } from '../../view-model/structure/component'
+import { compTypes } from '../../view-model/structure/structure'
+import type { ComponentProps, SiteProps } from '../../view-model/props/rows'
+
+type Observer = () => void
+interface Picture {
+  thumbnailImageUrl: string
+  compId: string
+  rootId: string
+}
+interface State {
+  autoColorObservers?: Observer[]
+  activeAnchorObservers?: Observer[]
+  imagesToCheckColorOf?: Record<string, Picture>
+}
+const stateOf = (site: ViewerSite): State => site.$model['VerticalAnchorsMenuAspect'] ?? {}
+
+function updateInformation(site: ViewerSite, compId: string, rootId: string, color: { brightness: number; alpha: number }): void {
+  site.setColorInfo(`${rootId}||${compId}`, color)
+}
+/** A picture that can't be read tells nothing. The menu keeps its colour. */
+function measure(site: ViewerSite, { thumbnailImageUrl, compId, rootId }: Picture): void {
+  const window = site.$read(windowObject)
+  if (window) meanBrightness(window.document, thumbnailImageUrl).then(color => updateInformation(site, compId, rootId, color), () => {})
+}
+
+const without = (list: readonly Observer[] | undefined, observer: Observer, remove: (at: number, count: number) => void): void => {
+  const at = list?.indexOf(observer) ?? -1
+  if (at >= 0) remove(at, 1)
+}
+
+export const siteProps: SiteProps = {
+  'AnchorChange.activeAnchorId': activeAnchorId,
+  'VerticalAnchorsMenu.updateInformation': callback(updateInformation),
+  'VerticalAnchorsMenu.updateImageInfo': callback((site, compId: string, rootId: string, thumbnailImageUrl: string) => {
+    const picture = { thumbnailImageUrl, compId, rootId }
+    // Without a menu nobody wants to know.
+    if (stateOf(site).autoColorObservers?.length) measure(site, picture)
+    else site.setImagesToCheckColorOfItem(`${rootId}-${compId}`, picture)
+  }),
+  'VerticalAnchorsMenu.registerToMeanColor': callback((site, observer: Observer) => {
+    const { autoColorObservers = [], imagesToCheckColorOf = {} } = stateOf(site)
+    const waiting = Object.values(imagesToCheckColorOf)
+    site.setAutoColorObservers(autoColorObservers.length, 0, observer)
+    site.setImagesToCheckColorOf({})
+    for (const picture of waiting) measure(site, picture)
+  }),
+  'VerticalAnchorsMenu.unregisterToMeanColor': callback((site, observer: Observer) =>
+    without(stateOf(site).autoColorObservers, observer, site.setAutoColorObservers),
+  ),
+  'VerticalAnchorsMenu.registerToActiveAnchor': callback((site, observer: Observer) =>
+    site.setActiveAnchorObservers(stateOf(site).activeAnchorObservers?.length ?? 0, 0, observer),
+  ),
+  'VerticalAnchorsMenu.unregisterToActiveAnchor': callback((site, observer: Observer) =>
+    without(stateOf(site).activeAnchorObservers, observer, site.setActiveAnchorObservers),
+  ),
+}
+
+/** The top of the page stays when the menu hides everything. */
+function shownOf<T extends { compId: string }>(id: string, $: Read, anchors: readonly T[]): T[] {
+  const hidden: readonly string[] = compData(id, $)?.['hiddenAnchorIds']?.[$(primaryPageId) ?? ''] ?? []
+  const shown = anchors.filter(({ compId }) => !hidden.includes(compId))
+  return shown.length ? shown : anchors.slice(0, 1)
+}
+
+const linkItems = mapValues(compTypes, (_, id, $): (() => DataItem[]) => {
+  const anchors = [pageTopAnchor($, compData(id, $)?.['pageTopLabel'] as string | undefined), ...$(pageAnchors)]
+  const pageId = $(data.document_data, $(primaryPageId))
+  const items = shownOf(id, $, anchors).map(anchor => ({ ...anchor, anchorDataId: anchor, type: 'AnchorLink', pageId }))
+  return () => items
+})
+
+/** As designed. It holds until the page stands. */
+const firstAnchor = (id: string, $: Read): object => {
+  const shown = shownOf(id, $, [pageTopAnchor($), ...$(pageAnchors)])
+  const { id: anchorId, compId } = shown[0]!
+  const y = compId === 'PAGE_TOP_ANCHOR' ? 0 : compLayout(compId, $)?.y || Number.MAX_VALUE
+  return { activeAnchorComp: { x: 0, y, id: anchorId, compId, isActive: true }, index: 0, total: shown.length }
+}
+
+const anchorStates = value($ => {
+  const anchors: PositionedAnchor[] = [{ ...pageTopAnchor($), y: 0 }, ...$(positionedAnchors)]
+  return anchors.map((anchor, index) => ({
+    compId: anchor.compId, state: { activeAnchorComp: anchor, index, total: anchors.length, isActive: isReached($, anchor) },
+  }))
+})
+const activeAnchor = mapValues(compTypes, (_, id, $) => {
+  if (!$(input('afterFirstClientRender'))) return firstAnchor(id, $)
+  const shown = shownOf(id, $, $(anchorStates)).map(({ state }) => state)
+  return shown.every(({ activeAnchorComp }) => activeAnchorComp.y === 0) ? null : shown.findLast(({ isActive }) => isActive)
+})
+
+interface Box {
+  top: number
+  left: number
+  width: number
+  height: number
+}
+/** Of the smallest background behind the middle of the menu. */
+const brightnessBehind = mapValues(compTypes, (_, id, $): (() => number | null) => {
+  const { absoluteTop, absoluteLeft, width, height } = ($(compMeasures, id) ?? {}) as Record<string, number>
+  const offset = $(siteX)
+  const [top, left] = [$(input('WindowScrollAspect/position')).y + absoluteTop!, absoluteLeft! + offset]
+  const middle = top + height! / 2
+  const isBehind = (box: Box): boolean =>
+    middle >= box.top && middle <= box.top + box.height && left + width! / 2 <= box.left + box.width && left >= box.left + offset
+  const [smallest] = $(backgroundColorBoxes)
+    .map(({ brightness, layout }) => ({ brightness, box: layout as Box }))
+    .filter(({ box }) => isBehind(box))
+    .sort((one, other) => one.box.width * one.box.height - other.box.width * other.box.height)
+  const brightness = smallest?.brightness ?? null
+  return () => brightness
+})
+
+export const componentProps: ComponentProps = {
+  'VerticalAnchorsMenu.getAnchorLinkItems': linkItems,
+  'VerticalAnchorsMenu.activeAnchor': activeAnchor,
+  'VerticalAnchorsMenu.getOverlappingBackgroundBrightness': brightnessBehind,
+}

@@ -1,0 +1,39 @@
+// Installed applications: their parts of the page, their windows, their references to other sites.
+import { isFilled } from '../../helpers/records'
+import type { Read } from '../../model-runtime'
+import { feature } from '../../view-model/feature'
+import { input } from '../../view-model/input/inputModel'
+import { applications as installed } from '../../view-model/site/applications'
+import { APP_PART, frameTypes, LIST_PART, REFERENCE } from '../../view-model/structure/componentTypes'
+import { compIdsByType } from '../../view-model/structure/structure'
+
+const types = [...frameTypes, APP_PART, LIST_PART, REFERENCE]
+
+export const applications = feature({
+  setters: {
+    setQuvappsCoreModule: 'quvappsCore',
+    setQuvapps: 'quvapps',
+    setShouldReRenderSinglePostCompCounter: 'shouldReRenderSinglePostCompCounter',
+  },
+  wanted: ($): boolean => types.some(type => $(compIdsByType, type)),
+  isAwaited: true,
+  late: () => import('./late'),
+  props: () => import('./props'),
+})
+export const appParts = feature({ setters: { setQuvappsClassicsWarmupData: '' } })
+export const lists = feature({ setters: { setListBuilderWarmupData: '' } })
+export const nativeWidgets = feature({
+  setters: { setNativeComponentData: 'data/*', setTPAWidgetNativeCompPropsInitData: 'props' },
+})
+/** Pages that are loaded for the blocks on them. */
+export const blockPages = feature({ setters: { setPageRequestStatus: 'pagesRequests/*' } })
+export const instances = feature({ setters: { setAppInstance: 'appInstanceMap/*' } })
+
+const opened = [input('tpaPostMessageAspect/popups'), input('tpaPostMessageAspect/modals')]
+const hasWorker = ($: Read): boolean => Object.values($(installed)).some(({ appWorkerUrl }) => appWorkerUrl)
+/** Windows over the page, and workers: frames that nobody sees. */
+export const appWindows = feature({
+  setters: { setModal: 'modals/*' },
+  wanted: ($): boolean => opened.some(windows => isFilled($<object | undefined>(windows))) || hasWorker($),
+  late: () => import('./windows'),
+})

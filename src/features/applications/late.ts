@@ -1,0 +1,21 @@
+// What installed applications add to a page, and what it waits for on their account.
+import { mergeRecords, record } from '../../model-runtime'
+import { appPartEntries, missingCore, missingLists, missingPartData } from './appParts'
+import { missingWidgets, nativeWidgetEntries } from './nativeWidgets'
+import { changedWidgets, missingBlockPages } from './references'
+
+export { coreRequest, postUpdate } from './appParts'
+export { nativeWidgetEntries as nativeWidgets, propsReset, widgetRequests } from './nativeWidgets'
+export { bindBlocks, blockPageRequests } from './references'
+export { widgetControllers } from './widgetControllers'
+
+export const addedComponents = record($ => mergeRecords($(appPartEntries), $(nativeWidgetEntries)))
+
+export const awaited = {
+  QuvappsCoreAspect: missingCore,
+  AppPartAspect: missingPartData,
+  ListBuilderAspect: missingLists,
+  TPAWidgetNativeAspect: missingWidgets,
+  RemoteRefsCompsAspect: changedWidgets,
+  SharedBlocksRefsAspect: missingBlockPages,
+}

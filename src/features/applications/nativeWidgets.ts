@@ -1,0 +1,63 @@
+// Widgets of applications that bring a component of their own: it stands on the page itself, not in a frame.
+import { filterBy, mapValues, pickItems, record, value, type Read } from '../../model-runtime'
+import type { DataItem, StructureNode } from '../../page/records'
+import { itemOf } from '../../view-model/data/data'
+import { effect, items } from '../../view-model/input/inputModel'
+import { askForMissing } from '../../view-model/missing'
+import { appOfItem, widgetOf } from '../../view-model/site/applications'
+import { isCompPageActive } from '../../view-model/site/pages'
+import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
+import { screenWidth } from '../../view-model/site/screen'
+import { isPreview, queryValue } from '../../view-model/site/site'
+import type { AddedComponent } from '../../view-model/joints'
+import { FRAMES, NATIVE_WIDGET } from '../../view-model/structure/componentTypes'
+import { compIdsByType, originalStructure, structure } from '../../view-model/structure/structure'
+
+/** It fits itself to the window. */
+const WIDGET_AS_WIDE_AS_WINDOW = '4ab0c7d2-51e9-4f36-9d08-c2e7b1a5f640'
+
+const itemOfNode = ($: Read, node: StructureNode | undefined): DataItem | null => itemOf($, 'document_data', node?.dataQuery)
+const codeAddress = ($: Read, item: DataItem | null): string | undefined =>
+  widgetOf(appOfItem($, item), item)?.componentFields?.['componentUrl'] as string | undefined
+
+/** The editor draws widgets itself. */
+const isViewersTurn = value($ => !$(isPreview) || queryValue($, 'isEditor') === 'false' || $(effectiveRenderFlags).componentViewMode === 'preview')
+
+const widgets = record($ => pickItems($(originalStructure), node => node.componentType.includes(FRAMES)))
+const nativeWidgets = filterBy(widgets, (node, _, $) => codeAddress($, itemOfNode($, node)) && isCompPageActive($, node.metaData?.pageId))
+
+const entries = mapValues(nativeWidgets, (node, _, $): AddedComponent => ({
+  structure: { ...node, componentType: NATIVE_WIDGET },
+  props: {
+    skin: 'wysiwyg.viewer.skins.TPAWidgetNativeSkin',
+    ...(itemOfNode($, node)?.['widgetId'] === WIDGET_AS_WIDE_AS_WINDOW && { screenWidth: $(screenWidth) }),
+  },
+}))
+export const nativeWidgetEntries = record($ => ($(isViewersTurn) ? $(entries) : {}))
+
+const loaded = items('TPAWidgetNativeAspect/data')
+/** Addresses of code that displayed widgets still lack, by widget. */
+const missingCode = record($ => {
+  const shown = ($(compIdsByType, NATIVE_WIDGET) ?? []).map(id => itemOfNode($, $(structure, id)))
+  const addresses = shown.map((item): [string, string | undefined] => [item?.['widgetId'], codeAddress($, item)])
+  return Object.fromEntries(addresses.filter((entry): entry is [string, string] => Boolean(entry[1]) && !$(loaded, entry[0])))
+})
+export const missingWidgets = value($ => Object.keys($(missingCode)))
+
+interface WidgetModule {
+  default?: { component?: unknown; getCompCss?: unknown }
+}
+/** One without code shows nothing, and the page goes on. */
+export const widgetRequests = askForMissing(missingWidgets, (site, widgetId) => {
+  const address = site.$read(missingCode, widgetId)!
+  site.$call('requireTPANativeCode', address, module => {
+    const { component, getCompCss } = (module as WidgetModule | undefined)?.default ?? {}
+    if (!component) console.warn(`The widget ${widgetId} has no component. Its code should be at ${address}.`)
+    site.setNativeComponentData(widgetId, { component, getCompCss })
+  })
+})
+
+/** On the editor's canvas widgets show what the editor gives them. */
+export const propsReset = effect('setTPAWidgetNativeCompPropsInitData', $ =>
+  Boolean(queryValue($, 'isEditor')) && $(effectiveRenderFlags).componentViewMode === 'editor' && [{}],
+)

@@ -1,0 +1,55 @@
+// Components that show what stands elsewhere: a block on another page of the site, or a widget that an application built.
+import { filterBy, mapValues, record, value, type Collection } from '../../model-runtime'
+import { queryOf } from '../../helpers/addresses/address'
+import { own } from '../../helpers/records'
+import type { DataItem } from '../../page/records'
+import { effect, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { askForMissing } from '../../view-model/missing'
+import { appsByDefinitionId, widgetOf } from '../../view-model/site/applications'
+import { compData } from '../../view-model/structure/component'
+import { REFERENCE } from '../../view-model/structure/componentTypes'
+import { compIdsByType, structure } from '../../view-model/structure/structure'
+
+const references = record($ => {
+  const ids = $(compIdsByType, REFERENCE) ?? []
+  return Object.fromEntries(ids.map(id => [id, compData(id, $)]))
+}) as Collection<DataItem>
+
+const sharedBlocks = filterBy(references, item => item?.type === 'InternalRef')
+const blockRoots = mapValues(sharedBlocks, item => item['rootCompId'] as string)
+export const bindBlocks = effect(bindReferences, $ => [$(blockRoots)])
+function bindReferences(this: ViewerSite, roots: Readonly<Record<string, string>>): void {
+  const known = this.$model['templatesRefs'] as Record<string, string> | undefined
+  for (const id in roots) if (known?.[id] !== roots[id]) this.setTemplateRef(id, roots[id])
+}
+
+const pageRequests = items('PagesRequestsAspect/pagesRequests') as Collection<{ error?: boolean }>
+/** Pages that hold a block. One that can't be had is not waited for. */
+export const missingBlockPages = value($ => {
+  const pages = Object.values($(sharedBlocks)).map(item => item['pageId'] as string | undefined)
+  return [...new Set(pages)].filter((id): id is string => Boolean(id) && !$(structure, id) && !$(pageRequests, id)?.error)
+})
+export const blockPageRequests = askForMissing(missingBlockPages, (site, pageId) => {
+  const errCallback = (): void => site.setPageRequestStatus(pageId, { error: true })
+  site.$call('hostApi_setPagesToLoad', pageId, { errCallback })
+})
+
+const widgets = filterBy(references, item => item?.type === 'WidgetRef')
+interface Studio {
+  variations?: Record<string, unknown>
+}
+/** The variation that each widget should show: the one that its item names, else the first. */
+const variations = mapValues(widgets, (item, _, $) => {
+  const studio = widgetOf($(appsByDefinitionId, item['appDefinitionId']), item)?.componentFields?.['appStudioFields'] as Studio | undefined
+  return own(studio?.variations, item['variationId']) ? (item['variationId'] as string) : (Object.keys(studio?.variations ?? {})[0] ?? '')
+})
+const resolvedRoots = items('RemoteRefsCompsAspect/resolvedRefs') as Collection<string>
+const fetchedRoots = items('RemoteRefsCompsAspect/fetchedRemoteRefs') as Collection<string>
+const addressByRoot = record($ => Object.fromEntries(Object.entries($(fetchedRoots) ?? {}).map(([address, root]) => [root, address])))
+/** Widgets that still show another variation. */
+export const changedWidgets = value($ =>
+  Object.entries($(variations)).flatMap(([id, variation]) => {
+    const address = $(addressByRoot, $(resolvedRoots, id))
+    return address && (queryOf(new URL(address).search)['variationId'] ?? '') !== variation ? [id] : []
+  }),
+)

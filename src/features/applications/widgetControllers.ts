@@ -1,0 +1,44 @@
+// What site code is told of the widgets whose application has code of its own there.
+import { getQueryIdFromRuntimeId, record, type Read } from '../../model-runtime'
+import { parseJson } from '../../helpers/records'
+import type { DataItem } from '../../page/records'
+import { data } from '../../view-model/data/data'
+import { appOfItem, appsByDefinitionId, widgetOf } from '../../view-model/site/applications'
+import { compData } from '../../view-model/structure/component'
+import { NATIVE_WIDGET } from '../../view-model/structure/componentTypes'
+import { compIdsByType, structure } from '../../view-model/structure/structure'
+import { compStyleParams } from '../../view-model/styles/styleParams'
+
+/** What an application stored in the editor is text. */
+const publicDataOf = (item: DataItem | undefined): unknown => parseJson(item?.['content']) ?? null
+
+function controllerOf(compId: string, $: Read): object | undefined {
+  const item = compData(compId, $)
+  const definitionId = item?.['appDefinitionId'] as string | undefined
+  if (!item || !$(appsByDefinitionId, definitionId)?.appFields?.platform?.viewerScriptUrl) return undefined
+  const widget = widgetOf(appOfItem($, item), item)
+  return {
+    ...item,
+    compId,
+    controllerType: item['widgetId'],
+    controllerName: widget?.tpaWidgetId ?? widget?.appPage?.id,
+    applicationId: definitionId,
+    settings: {
+      externalId: item['referenceId'],
+      style: { styleParams: $(compStyleParams, compId) },
+      publicData: { APP: publicDataOf($(data.document_data, `tpaData-${item['applicationId']}`)), COMPONENT: publicDataOf(item['tpaData']) },
+    },
+    id: getQueryIdFromRuntimeId(item.id),
+    templateCompId: $(structure, compId)?.templateCompId,
+  }
+}
+
+/** By component. */
+export const widgetControllers = record($ =>
+  Object.fromEntries(
+    ($(compIdsByType, NATIVE_WIDGET) ?? []).flatMap(id => {
+      const controller = controllerOf(id, $)
+      return controller ? [[id, controller]] : []
+    }),
+  ),
+)

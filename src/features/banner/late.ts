@@ -1,0 +1,55 @@
+// The banner of free sites: which one stands above the page, and what it shows.
+import { record, value } from '../../model-runtime'
+import { isOpen } from '../../view-model/input/experiments'
+import { input, isMobileView, rendererModel } from '../../view-model/input/inputModel'
+import { textsOf, visitorLanguage, visitorLanguageDirection } from '../../view-model/site/languages'
+import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
+import { isPreview, isResponsive, queryValue } from '../../view-model/site/site'
+import { handler } from '../../view-model/props/rows'
+import { ownedBy } from '../../view-model/structure/addedComponents'
+import { layoutOf } from '../../view-model/structure/component'
+import { originalStructure } from '../../view-model/structure/structure'
+
+const ID = 'QUV_ADS'
+
+/** Agencies may show a brand of their own. */
+const brand = value($ => {
+  const { accountName: brandName, websiteUrl: brandSiteUrl, accountLogo: brandLogoUrl } = $(rendererModel).siteOwnerCoBranding ?? {}
+  return { brandName, brandSiteUrl, brandLogoUrl }
+})
+const componentType = value($ => {
+  const { brandName, brandLogoUrl } = $(brand)
+  const hasBrand = $(isOpen, 'bv_coBrandingBanner') && brandName && brandLogoUrl
+  const isNarrowStrip = $(isOpen, 'bv_responsiveFreemiumBanner') && $(isResponsive)
+  return `wysiwyg.viewer.components.Quv${hasBrand ? 'CoBrandingFreemiumBanner' : isNarrowStrip ? 'FreemiumBannerResponsive' : 'FreemiumBanner2'}`
+})
+const reportBI = handler('reportBI')
+
+export const addedComponents = record($ =>
+  ownedBy('QuvAdsAspect', {
+    [ID]: {
+      structure: { componentType: $(componentType), styleId: 'quvAds', parent: 'FESK_SITE' },
+      props: {
+        quvAdsId: ID,
+        isMobileView: $(isMobileView),
+        isPreview: $(isPreview),
+        isResponsive: $(isResponsive),
+        isQuvAdsAllowed: $(effectiveRenderFlags)['isQuvAdsAllowed'],
+        isQuvAdsForOstrel: $(isOpen, 'ostrelQuvAds'),
+        isHeaderFixedPosition: layoutOf($(originalStructure, 'SITE_HEADER'), $)?.fixedPosition,
+        metaSiteId: $(rendererModel).metaSiteId,
+        translations: $(textsOf)('Quv_Ads', $(visitorLanguage), null),
+        direction: $(visitorLanguageDirection),
+        overlay: queryValue($, 'quvAdsOverlay') === 'true',
+        reportBI: $(reportBI),
+        ...$(brand),
+      },
+    },
+  }),
+)
+
+/** Where it was measured, for applications that must keep clear of it. */
+export const adsOnPageMeasures = value($ => {
+  const { width, height, top, left } = ($(input('LayoutAspect/measureMap')) ?? {}) as Record<string, Record<string, number> | undefined>
+  return { top: { width: width?.[ID], height: height?.[ID], top: top?.[ID], left: left?.[ID] } }
+})

@@ -1,0 +1,48 @@
+// Applications and the shared configuration hear what the visitor allows. Applications may ask for a change.
+import { feature } from '../../view-model/feature'
+import type { ConsentDetails, PageWindow } from '../../page/globals'
+import type { ConsentCategories } from '../../page/records'
+import { windowObject } from '../../view-model/input/browser'
+
+/** The component of an application's frame. */
+interface FrameComponent {
+  sendPostMessage?(message: { intent: string; eventType: string; params: unknown }): void
+}
+
+export const consent = feature({
+  state: { consentPolicyRegisteredComps: {} as Record<string, FrameComponent | undefined> },
+  setters: { setConsentPolicyRegisteredComp: 'consentPolicyRegisteredComps/*' },
+
+  functions: {
+    registerToConsentPolicyUpdated(compId: string, component: FrameComponent): void {
+      this.setConsentPolicyRegisteredComp(compId, component)
+    },
+    unRegisterToConsentPolicyUpdated(compId: string): void {
+      this.setConsentPolicyRegisteredComp(compId, undefined)
+    },
+    updateConsentPolicy(components: Record<string, FrameComponent | undefined>, params: ConsentDetails): void {
+      for (const component of Object.values(components)) {
+        component?.sendPostMessage?.({ intent: 'addEventListener', eventType: 'CONSENT_POLICY_UPDATE', params })
+      }
+    },
+    resetPolicy: (window: PageWindow) => void window.consentPolicyManager?.resetPolicy(),
+    /** Without a manager the site's own policy holds. */
+    setConsentPolicy: (window: PageWindow, siteDefault: ConsentDetails, policy: ConsentCategories): Promise<ConsentDetails> =>
+      new Promise<ConsentDetails>((resolve, reject) => {
+        if (window.consentPolicyManager) window.consentPolicyManager.setConsentPolicy(policy, resolve, reject)
+        else resolve(siteDefault)
+      }),
+  },
+
+  init(instance, { eventsManager }) {
+    eventsManager.on('consentPolicyChanged', ({ detail }: CustomEvent<ConsentDetails>) => {
+      const window = instance.$read(windowObject) as PageWindow | undefined
+      const header = window?.consentPolicyManager?._getConsentPolicyHeader?.()
+      instance.$runInBatch(() => {
+        instance.$call('updateConsentPolicy', instance.$model.ConsentAspect.consentPolicyRegisteredComps, detail)
+        instance.updateCommonConfigProperty('consentPolicy', detail.policy)
+        instance.updateCommonConfigProperty('consentPolicyHeader', header)
+      })
+    })
+  },
+})

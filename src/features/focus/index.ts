@@ -1,0 +1,66 @@
+// What people need who use the keyboard, or who want a calm page.
+import { feature } from '../../view-model/feature'
+import { windowObject } from '../../view-model/input/browser'
+import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
+import { isVisualFocusEnabled } from '../../view-model/site/site'
+
+const RING = 'focus-ring'
+const ringKeys = ['Escape', ' ', 'Tab', 'Home', 'End', 'ArrowRight', 'ArrowLeft', 'ArrowUp', 'ArrowDown']
+
+/** People who use the keyboard see where they are, others see no rings. */
+export const visualFocus = feature({
+  functions: {
+    focusElement(window: Window | undefined, options: FocusOptions, id: string): void {
+      if (!window) return
+      const { document } = window
+      // On the editor's canvas the focus is the editor's.
+      const element = this.$read(effectiveRenderFlags).componentViewMode === 'editor' ? null : document.getElementById(id)
+      element?.focus(options)
+      if (!element || element === document.activeElement) return
+      // Sections and texts take it for this once.
+      element.tabIndex = -1
+      element.style.outline = 'none'
+      element.focus(options)
+      element.onblur = () => element.removeAttribute('tabindex')
+    },
+  },
+  init(instance, { eventsManager }) {
+    const document = instance.$read(windowObject)?.document
+    if (!document) return
+    let remembered: Element | null = null
+    const hasRing = (target: unknown): target is Element => target instanceof Element && target.classList.contains(RING)
+    const restore = () => {
+      if (remembered && document.activeElement === remembered) remembered.classList.add(RING)
+    }
+    const handlers: Record<string, (event: KeyboardEvent & FocusEvent) => void> = {
+      documentKeyUp({ altKey, ctrlKey, metaKey, key, target }) {
+        if (!altKey && !ctrlKey && !metaKey && ringKeys.includes(key) && target instanceof Element) target.classList.add(RING)
+      },
+      documentBlur({ target }) {
+        if (!hasRing(target)) return
+        remembered = target
+        target.classList.remove(RING)
+      },
+      documentFocus: restore,
+      windowFocus: restore,
+      windowBlur() {
+        if (hasRing(document.activeElement)) remembered = document.activeElement
+      },
+    }
+    for (const [name, handle] of Object.entries(handlers)) {
+      eventsManager.on(name, (event: KeyboardEvent & FocusEvent) => {
+        if (instance.$read(isVisualFocusEnabled)) handle(event)
+      })
+    }
+  },
+})
+
+/** Read once: a visitor who prefers calm pages gets none that move. */
+export const accessibility = feature({
+  state: { prefersReducedMotion: false },
+  setters: { setPrefersReducedMotion: 'prefersReducedMotion' },
+  init(instance) {
+    const window = instance.$read(windowObject)
+    if (window?.matchMedia('(prefers-reduced-motion: reduce)').matches) instance.setPrefersReducedMotion(true)
+  },
+})

@@ -1,0 +1,13 @@
+// Fonts as font pickers of applications and their widgets know them.
+import { mapValues } from '../../model-runtime'
+import type { ComponentProps } from '../../view-model/props/rows'
+import { compTypes } from '../../view-model/structure/structure'
+import { compStyleParams } from '../../view-model/styles/styleParams'
+import { namedSiteColors, siteTextPresets } from '../../view-model/styles/themePresets'
+import { fontsRecord } from './sheets'
+
+export const componentProps: ComponentProps = {
+  'NativeComponentDorvoTypes.widgetStyle': mapValues(compTypes, (_, id, $) => ({
+    fonts: $(fontsRecord), styleParams: $(compStyleParams, id), siteColors: $(namedSiteColors), siteTextPresets: $(siteTextPresets),
+  })),
+}

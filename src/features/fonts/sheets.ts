@@ -1,0 +1,32 @@
+// The style sheets that bring a site's fonts.
+import { value } from '../../model-runtime'
+import { getBrowserFontSupport, languageSheets } from '../../helpers/look/fontFormats'
+import { getGoogleFontsUrl, getMediaUrl, selectableFonts, selectableFontsByLanguage, storedFontSheets } from '../../helpers/look/fonts'
+import { own } from '../../helpers/records'
+import { detectedBrowser } from '../../view-model/input/browser'
+import { rendererModel, serviceTopology } from '../../view-model/input/inputModel'
+import { characterSets, isPreview } from '../../view-model/site/site'
+
+const documentType = value($ => $(rendererModel).siteInfo?.documentType)
+const scriptsDomainUrl = value($ => $(serviceTopology)?.scriptsDomainUrl)
+const sheets = value($ => {
+  const { browser, os } = $(detectedBrowser)
+  const small = own(languageSheets, getBrowserFontSupport(browser, os))
+  return {
+    ...storedFontSheets($(scriptsDomainUrl), $(isPreview) ? $(documentType) : undefined),
+    ...(small && { languages: getMediaUrl($(scriptsDomainUrl), `user-site-fonts/v8/${small}.css`) }),
+  }
+})
+
+/** All that the editor may want to show. */
+export const fontsLinks = value($ => {
+  const all = selectableFonts($(documentType))
+  return [...Object.values($(sheets)), getGoogleFontsUrl(all, $(characterSets))].filter(link => link !== undefined)
+})
+
+/** For font pickers of applications. */
+export const fontsRecord = value($ => ({
+  imageSpriteUrl: getMediaUrl($(scriptsDomainUrl), 'editorUI/fonts.v11.png'),
+  cssUrls: Object.values($(sheets)),
+  fontsMeta: selectableFontsByLanguage($(documentType)).map(({ lang, fonts }) => ({ lang, fonts: fonts.filter(font => font.permissions !== 'legacy') })),
+}))

@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest'
+import type { NavigationInfos } from '../../page/records'
+import { testSite } from '../../view-model/testSite'
+import { navigationProcess } from './index'
+
+const home = { pageId: 'home' }
+
+/** A site whose host only writes down what it is asked for. */
+function openSite(more: object = {}) {
+  const told: unknown[] = []
+  const tell = (name: string) => (...values: unknown[]) => void told.push([name, ...values])
+  const asked: NavigationInfos[] = []
+  let navigate = (_: NavigationInfos): void => {}
+  const silent = ['reportPageNavigation', 'reportPageNavigationDone', 'interactionStarted', 'interactionEnded', 'setManualScrollRestoration']
+  const library = {
+    ...Object.fromEntries(silent.map(name => [name, () => {}])),
+    scrollToAnchor: tell('anchor'),
+    scrollSiteTo: tell('place'),
+    hostApi_setFeskInstanceNavigateCallback: (go: typeof navigate) => void (navigate = go),
+    hostApi_setNextNavigationInfo: (_go: unknown, _retry: unknown, _errors: unknown, infos: NavigationInfos) => void asked.push(infos),
+  }
+  const pages = { home: { type: 'Page' }, shop: { type: 'Page' }, secret: { type: 'Page' }, offer: { type: 'Page', isPopup: true } }
+  const site = testSite({
+    library,
+    data: { document_data: { masterPage: { mainPageId: 'home' }, ...pages } },
+    rendererModel: {
+      siteInfo: {}, runningExperiments: {}, passwordProtectedPages: ['secret'],
+      pageList: { pages: Object.keys(pages).map(pageId => ({ pageId, pageJsonFileName: pageId })) },
+    },
+    ...more,
+  })
+  navigationProcess.init!(site, {} as never)
+  const state = () => site.$model.NavigationBaseAspect
+  return { site, told, asked, state, navigate: (infos: NavigationInfos) => navigate(infos) }
+}
+
+test.each([
+  ['a page opens at its top, and closes a popup', { pageId: 'shop' }, { primaryPage: { pageId: 'shop', anchorData: 'SCROLL_TO_TOP' } }],
+  ['or at the anchor of the link', { pageId: 'shop', anchorData: 'a' }, { primaryPage: { pageId: 'shop', anchorData: 'a' } }],
+  ['a popup opens over the page', { pageId: 'offer' }, { primaryPage: home, popupPage: { pageId: 'offer', isPopup: true } }],
+  ['a page that the site does not have opens nowhere', { pageId: 'constructor' }, undefined],
+  ['a protected page waits', { pageId: 'secret' }, undefined],
+])('%s', (_, link, expected) => {
+  const { site, asked, state } = openSite()
+  site.$call('navigateTo', link)
+  if (expected) expect(asked).toMatchObject([expected])
+  else expect(asked).toEqual([])
+  expect(state().nextNavigationInfoForSM?.pageId).toBe(link.pageId === 'secret' ? 'secret' : undefined)
+})
+
+test('"back" leads to no page either that a click may not open', () => {
+  const { site, state, navigate } = openSite()
+  navigate({ primaryPage: { pageId: 'secret' } })
+  expect([site.$model.navigationInfos.primaryPage, state().nextNavigationInfoForSM]).toEqual([home, { pageId: 'secret' }])
+})
+
+test('an anchor on the page that is shown is gone to without a new page, and who waits for the navigation hears of its end', () => {
+  const { site, told, navigate, state } = openSite()
+  site.$call('registerNavigationCallbacks', () => told.push('ended'))
+  navigate({ primaryPage: { ...home, anchorData: 'a' } })
+  navigate({ primaryPage: { ...home, anchorData: 'a' }, popupPage: { pageId: 'offer' } })
+  expect(told).toEqual([['anchor', 'a', false], 'ended'])
+  navigate({ primaryPage: { pageId: 'shop', anchorData: 'a' } })
+  expect([told.length, state().isduringTransition]).toEqual([2, true])
+})

@@ -1,0 +1,11 @@
+// The element that holds the sheets.
+import { record } from '../../model-runtime'
+import { input } from '../../view-model/input/inputModel'
+import { ownedBy } from '../../view-model/structure/addedComponents'
+
+const cssTexts = input('CSSAspect/pagesCss')
+export const addedComponents = record($ =>
+  ownedBy('CSSAspect', {
+    CSS_CONTAINER: { structure: { componentType: 'CSS_CONTAINER', parent: 'SITE_CONTAINER', layout: {} }, props: { css: $(cssTexts) } },
+  }),
+)

@@ -1,0 +1,54 @@
+// The visible box of a popup, at an edge of the window or in its middle. The browser puts it there: nothing is measured.
+import { defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp } from '../../componentsCore'
+import { fillLayersMixin } from '../../components/background/fillLayers'
+
+export interface Docking {
+  /** "fullWidth", "fullHeight", or a box. */
+  alignmentType?: string
+  horizontalAlignment?: 'left' | 'center' | 'right'
+  verticalAlignment?: 'top' | 'center' | 'bottom'
+  horizontalOffset?: number
+  verticalOffset?: number
+}
+
+/** In the flow of the popup's page, which grows with a box that is higher than the window: so all of it can be reached. */
+export function dockedStyle(docking: Docking, height: number): Record<string, string | number> {
+  const { alignmentType, horizontalAlignment: x = 'center', verticalAlignment: y = 'center', horizontalOffset = 0, verticalOffset = 0 } = docking
+  const isWide = alignmentType === 'fullWidth'
+  const isHigh = alignmentType === 'fullHeight'
+  const room = `100vh - ${height}px`
+  const tops = {
+    top: `${verticalOffset}px`, center: `max(0px, (${room}) / 2) + ${verticalOffset}px`, bottom: `max(0px, ${room} - ${verticalOffset}px)`,
+  }
+  return {
+    position: 'relative', top: 0, left: x === 'center' && !isWide ? horizontalOffset : 0,
+    marginTop: isHigh ? 0 : `max(0px, ${tops[y]})`,
+    marginLeft: isWide ? 0 : x === 'left' ? horizontalOffset : 'auto',
+    marginRight: isWide ? 0 : x === 'right' ? horizontalOffset : 'auto',
+    ...(isWide && { width: '100%' }),
+    ...(isHigh && { minHeight: '100vh' }),
+  }
+}
+
+export const PopupContainer = defineComponent({
+  displayName: 'PopupContainer',
+  statics: { compType: 'wysiwyg.viewer.components.PopupContainer' },
+  mixins: [fillLayersMixin, scrollMixin, skinBasedComp, inlineContentMixin],
+  propTypes: { defaultContentArea: keys.Container.defaultContentArea },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.screenwidthcontainer.PopupOverlayContainer',
+
+  getSkinProperties() {
+    const { compProp = {}, isMeshLayoutMechanism, isResponsive, style, defaultContentArea } = this.props
+    const isWide = compProp.alignmentType === 'fullWidth'
+    return {
+      '': { 'data-is-mesh': Boolean(isMeshLayoutMechanism), ...(!isMeshLayoutMechanism && !isResponsive && { style: dockedStyle(compProp, style?.height ?? 0) }) },
+      background: { children: this.createFillLayers() },
+      inlineContent: {
+        children: this.getChildrenRenderer({
+          ...(isWide && { contentArea: defaultContentArea, overrides: { width: '100%', contentArea: defaultContentArea } }),
+          ...(compProp.alignmentType === 'fullHeight' && { overrides: { fitToContentHeight: true } }),
+        }),
+      },
+    }
+  },
+})

@@ -1,0 +1,76 @@
+// Popups: who waits for their end, and who listens to their scrolling. What opens and draws them comes with the first one.
+import type { Read } from '../../model-runtime'
+import { feature } from '../../view-model/feature'
+import { input } from '../../view-model/input/inputModel'
+import { isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
+import { popupPageId, primaryPage } from '../../view-model/site/site'
+import { tellEach } from '../../view-model/tellEach'
+import { getScrollDirection, type Direction, type Listener, type Position, type ScrollingComponent } from '../scrolling'
+
+type CloseHandler = (answer: unknown) => void
+
+const behaviors = input('BehaviorsAspect/behaviorsToExecute')
+const isAskedFor = ($: Read): boolean => Object.values($(behaviors)).some(({ name }) => name === 'openPopup')
+
+export const popups = feature({
+  state: {
+    registeredCloseHandlers: {} as Record<string, CloseHandler | undefined>,
+    popupIdToRender: null as string | null,
+    scrollPosition: { x: 0, y: 0, progressY: 0 } as Position,
+    scrollDirection: '' as Direction,
+    scrollListeners: {} as Record<string, Listener>,
+    popupOpenedByPageLoad: {} as Record<string, boolean>,
+  },
+  setters: {
+    setCloseHandler: 'registeredCloseHandlers/*',
+    setPopupIdToRender: 'popupIdToRender',
+    setScrollPosition: 'scrollPosition',
+    setScrollDirection: 'scrollDirection',
+    setScrollListener: 'scrollListeners/*',
+    setPopupOpenedByPageLoad: 'popupOpenedByPageLoad/*',
+    setAllPopupOpenedByPageLoad: 'popupOpenedByPageLoad',
+  },
+
+  functions: {
+    registerCloseHandler(popupId: string, handler: CloseHandler): void {
+      this.setCloseHandler(popupId, handler)
+    },
+    /** Back to the page below, where the visitor left it. Whoever waits for the popup gets the answer. */
+    closePopupPageIfOpen(answer: unknown): void {
+      const popupId = this.$read(popupPageId)
+      if (!popupId) return
+      const { anchorData, restoreScrollTo, ...below } = this.$read(primaryPage) ?? {}
+      this.$call('navigateTo', this.$read(isPrimaryPageAllowed) ? below : { pageId: this.$read(mainPageId) })
+      const handler = this.$model.PopupPageAspect.registeredCloseHandlers[popupId]
+      if (!handler) return
+      this.setCloseHandler(popupId, undefined)
+      tellEach(this, [handler], tell => tell(answer))
+    },
+    registerToPopupScroll({ props, onScroll }: ScrollingComponent): void {
+      this.setScrollListener(props.id, onScroll)
+    },
+    unregisterToPopupScroll({ props }: ScrollingComponent): void {
+      this.setScrollListener(props.id, undefined)
+    },
+  },
+
+  // A click on a link to a popup asks for them at once.
+  wanted: ($): boolean => Boolean($(popupPageId)) || isAskedFor($),
+  late: () => import('./late'),
+  packages: ['popupContainer', 'popupCloseTextButton', 'wysiwyg.viewer.components.PopupCloseIconButton'],
+
+  init(site, { eventsManager }) {
+    eventsManager.on('popupScroll', ({ target }: { target: Element }) => {
+      const { scrollLeft: x, scrollTop: y, scrollHeight, clientHeight } = target
+      const progressY = scrollHeight > clientHeight + 1 ? y / (scrollHeight - clientHeight - 1) : 0
+      const { scrollPosition, scrollDirection, scrollListeners } = site.$model.PopupPageAspect
+      const position = { x, y, progressY }
+      const direction = getScrollDirection(position, scrollPosition, scrollDirection)
+      site.$runInBatch(() => {
+        site.setScrollPosition(position)
+        site.setScrollDirection(direction)
+        tellEach(site, Object.values(scrollListeners), listener => listener(position, direction))
+      })
+    })
+  },
+})

@@ -1,0 +1,63 @@
+// Popups: pages of the site that open above the page. This comes with the first one that a link, code or the owner opens.
+import { componentClass } from '../../componentsCore'
+import { PopupRoot } from './components'
+import { mapValues, record, value } from '../../model-runtime'
+import { data } from '../../view-model/data/data'
+import { callback, effect, input, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
+import { operations } from '../../view-model/props/rows'
+import { dataRequirementsState } from '../../view-model/requirements'
+import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
+import { isServerLook, popupPageId } from '../../view-model/site/site'
+import { ownedBy } from '../../view-model/structure/addedComponents'
+import { compData, compProp } from '../../view-model/structure/component'
+import { compTypes, structure } from '../../view-model/structure/structure'
+
+export { components } from './components'
+export { forgottenPopups, requestedPopups } from './opening'
+
+export const rootClass = effect(addRootClass, () => [])
+function addRootClass(this: ViewerSite): void {
+  this.updateCompClass('PopupRoot', componentClass(PopupRoot))
+}
+/** Components that stand in popups only may ask for any prop: the host would fetch these once it has the popup's document. */
+export const propLoad = effect(() => void import('../../view-model/props/other'), () => [])
+
+const isReady = value($ => Boolean($(popupPageId) && $(dataRequirementsState) && !$(isServerLook)))
+export const popupToRender = effect(updatePopupToRender, $ => [$(popupPageId), $(isReady)])
+/** A popup appears once everything in it can. */
+function updatePopupToRender(this: ViewerSite, popupId: string | undefined, isReady: boolean): void {
+  if (popupId && !isReady) return
+  this.setPopupIdToRender(popupId ?? null)
+  this.$call('runNavigationCallbacks')
+}
+
+const popupIdToRender = input('PopupPageAspect/popupIdToRender')
+const tellPopupScrolled = callback((site, event: unknown) => site.$call('emitEvent', 'popupScroll', event))
+const window = operations(['registerToEscapeKey', 'unRegisterKeys', 'setSiteScrollingBlocked'])
+export const addedComponents = record($ => {
+  const pageId = $(popupPageId)
+  if (!$(popupIdToRender) || !pageId) return {}
+  return ownedBy('PopupPageAspect', {
+    POPUPS_ROOT: {
+      structure: { componentType: 'PopupRoot', parent: 'FESK_SITE', components: [pageId] },
+      props: {
+        id: 'POPUPS_ROOT', label: $(data.document_data, pageId)?.['title'], allowSiteOverflow: $(effectiveRenderFlags)['allowSiteOverflow'],
+        window: $(window), onScrollHandler: $(tellPopupScrolled),
+      },
+    },
+  })
+})
+
+const alignmentFields = ['alignmentType', 'horizontalAlignment', 'verticalAlignment', 'horizontalOffset', 'verticalOffset']
+/** Where its box stands. */
+export const popupAlignment = mapValues(compTypes, (_, id, $) => {
+  if (!compData(id, $)?.['isPopup']) return null
+  const [first] = $(structure, id)?.components ?? []
+  const properties: Record<string, unknown> = first ? compProp(first, $) : {}
+  return Object.fromEntries(alignmentFields.filter(field => properties[field] !== undefined).map(field => [field, properties[field]]))
+})
+/** What lies between it and the page. */
+export const popupBackground = mapValues(compTypes, (_, id, $) => {
+  const page = compData(id, $)
+  return page?.['isPopup'] ? { background: page['pageBackgrounds']?.[$(isMobileView) ? 'mobile' : 'desktop']?.ref ?? {} } : null
+})

@@ -1,0 +1,17 @@
+// On phones a menu of actions, unless the site has a bar of its own.
+import { hasQuickActionsMenu } from '../../helpers/addresses/siteAssets'
+import { record } from '../../model-runtime'
+import { isMobileDevice } from '../../view-model/input/browser'
+import { rendererModel } from '../../view-model/input/inputModel'
+import { ownedBy } from '../../view-model/structure/addedComponents'
+import { structureWithRefs } from '../../view-model/structure/pageStructure'
+
+const mobileActionsMenu = {
+  componentType: 'wysiwyg.viewer.components.MobileActionsMenu', skin: 'wysiwyg.viewer.skins.mobile.MobileActionsMenuSkin',
+  styleId: 'mobileActionsMenu', layout: {},
+}
+export const addedComponents = record($ => {
+  const isWanted = hasQuickActionsMenu($(rendererModel))
+  if (!isWanted || !$(isMobileDevice) || $(structureWithRefs, 'QUICK_ACTION_BAR')) return {}
+  return ownedBy('MobileActionsMenuAspect', { MOBILE_ACTIONS_MENU: { structure: mobileActionsMenu } })
+})

@@ -1,0 +1,10 @@
+// Reference components: each shows a copy of a template that the site holds once.
+import { isFilled } from '../../helpers/records'
+import { feature } from '../../view-model/feature'
+import { input } from '../../view-model/input/inputModel'
+
+export const references = feature({
+  wanted: ($): boolean => isFilled($(input('templatesRefs'))),
+  isAwaited: true,
+  late: () => import('./late'),
+})

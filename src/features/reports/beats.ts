@@ -1,0 +1,38 @@
+// Beats of the viewer: where it stands on the road from the first script to a page that answers.
+import type { ExperimentReader } from '../../helpers/visitor/experiments'
+import type { PageWindow } from '../../page/globals'
+import { isMaybeBot } from './botProbe'
+
+export const BEATS = {
+  DONE_WARMUP: { beatNumber: 2, eventName: 'visible' },
+  INTERACTIVE: { beatNumber: 3, eventName: 'interactive' },
+  PAGE_INTERACTIVE: { beatNumber: 33, eventName: 'page interactive' },
+  MAIN_R_LOADED: { beatNumber: 4, eventName: 'main-r executed' },
+  PAGE_NAVIGATION: { beatNumber: 101, eventName: 'page navigation start', isPageEvent: true },
+  PAGE_NAVIGATION_DONE: { beatNumber: 103, eventName: 'page navigation complete', isPageEvent: true },
+} as const
+
+export interface BeatOptions {
+  pageId?: string | undefined
+  pageNumber?: number
+  /** The browser session, "id|count". */
+  bsi?: string | null | undefined
+}
+export type ReportBeatEvent = (beat: number, eventName: string, options?: BeatOptions) => void
+
+export interface Visit {
+  experiments: ExperimentReader
+  /** The server takes the visitor for a search engine or another robot. */
+  isBot: boolean
+}
+
+export function initBeatEvents(window: PageWindow, { isBot }: Visit): ReportBeatEvent {
+  const { quvBiSession: session, publicModel } = window
+  if (session) session.maybeBot = isBot || window.top !== window.self || isMaybeBot(window)
+  // The editor waits for its preview.
+  if (!publicModel) for (const text of ['dorvoStart', 'viewerStart']) window.parent.postMessage(text, '*')
+  return (beat, eventName, { pageId, pageNumber = 1, bsi } = {}) => {
+    const visit = bsi ? `&fis=${bsi.split('|')[1] === '1'}&bsi=${bsi}` : ''
+    session?.sendBeat?.(beat, eventName, visit + (pageId ? `&pid=${pageId}` : ''), pageNumber)
+  }
+}

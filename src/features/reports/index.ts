@@ -1,0 +1,130 @@
+// The page's own reports: when it can be used, each way to another page, and what features tell of themselves.
+import { feature } from '../../view-model/feature'
+import {
+  BEATS, sendReport, type BiEventDefinition, type BiLogger, type BiReport, type BsiManager,
+} from './host'
+import { handOverBi, type ReportBI } from '../../fesk-custom-elements'
+import { value } from '../../model-runtime'
+import type { PageWindow, QuvBiSession } from '../../page/globals'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { windowObject } from '../../view-model/input/browser'
+import { input } from '../../view-model/input/inputModel'
+
+const pageWindow = (site: ViewerSite) => site.$read(windowObject) as PageWindow | undefined
+const currentPageId = (site: ViewerSite): string | undefined => site.$model.navigationInfos.primaryPage?.pageId
+
+interface Beat {
+  beatNumber: number
+  eventName: string
+}
+function report(site: ViewerSite, beat: Beat, pageId = currentPageId(site), pageNumber = site.$model.biAspect.pageNumber): void {
+  const send = site.$model.reportBeatEvent
+  const bsi = site.$model.biAspect.bsiManager?.getBsi(pageNumber)
+  send?.(beat.beatNumber, beat.eventName, { pageId, pageNumber, bsi })
+}
+
+/** Components may still be settling when the first of them can be used. */
+const SETTLING = 100
+
+const isPlatformReady = value($ => !$(input('platformModel/hasPlatform')) || Boolean($(input('platformModel/isWidgetReady'))))
+const isUsable = value($ => Boolean($(input('biAspect/reportedInteractive'))) && $(isPlatformReady))
+
+function reportPageInteractive(site: ViewerSite): void {
+  site.setPageInteractive(true)
+  // Who has left the first page already never saw it finished.
+  if (site.$model.biAspect.pageNumber !== 1) return
+  report(site, BEATS.PAGE_INTERACTIVE)
+  const window = pageWindow(site)
+  if (window && !window.publicModel) for (const text of ['dorvoReady', 'viewerReady']) window.parent.postMessage(text, '*')
+}
+
+/** The page's scripts have the same record, and send the beats from it. */
+function startPage(site: ViewerSite, pageNumber: number): void {
+  const [initialTimestamp, initialRequestTimestamp] = [Date.now(), performance.timeOrigin]
+  const news: Partial<QuvBiSession> = { pn: pageNumber, initialTimestamp, initialRequestTimestamp }
+  Object.assign(pageWindow(site)?.quvBiSession ?? {}, news)
+  site.$runInBatch(() => {
+    for (const [name, item] of Object.entries(news)) site.updateQuvBiSessionProperty(name, item)
+    site.setPageNumber(pageNumber)
+    site.setPageLoadStart(initialTimestamp)
+    site.setNetworkPageLoadStart(initialRequestTimestamp)
+  })
+}
+
+export const reports = feature({
+  state: {
+    /** Within this page load. */
+    pageNumber: 1,
+    pageLoadStart: 0,
+    networkPageLoadStart: 0,
+    reportedInteractive: false,
+    pageInteractive: false,
+    biLogger: null as BiLogger | null,
+    /** Without consent it gives no session. */
+    bsiManager: null as BsiManager | null,
+  },
+  setters: {
+    setBsiManager: 'bsiManager',
+    setPageNumber: 'pageNumber',
+    setPageLoadStart: 'pageLoadStart',
+    setNetworkPageLoadStart: 'networkPageLoadStart',
+    setReportedInteractive: 'reportedInteractive',
+    setPageInteractive: 'pageInteractive',
+  },
+  functions: {
+    reportBI(definition: BiEventDefinition, values: Record<string, unknown> = {}): BiReport {
+      const window = pageWindow(this)
+      if (!window) return { reported: false }
+      const { currentUrl, isMobileView } = this.$model
+      const { biLogger } = this.$model.biAspect
+      return sendReport(definition, values, { window, query: currentUrl.query, isMobileView, biLogger })
+    },
+    /** After each layout, with the number of those before it. */
+    reportInteractive(layoutCounter: number): void {
+      if (layoutCounter !== 0 || this.$model.biAspect.pageNumber !== 1) return
+      report(this, BEATS.INTERACTIVE)
+      this.setReportedInteractive(true)
+    },
+    reportPageNavigation(pageId?: string): void {
+      const pageNumber = this.$model.biAspect.pageNumber + 1
+      report(this, BEATS.PAGE_NAVIGATION, pageId, pageNumber)
+      startPage(this, pageNumber)
+    },
+    reportPageNavigationDone(pageId?: string): void {
+      report(this, BEATS.PAGE_NAVIGATION_DONE, pageId)
+    },
+    /** Who is active keeps the browser session. */
+    handleBsiActivity(): string | null | undefined {
+      return this.$model.biAspect.bsiManager?.getBsi(this.$model.biAspect.pageNumber)
+    },
+    getBITimeObject(): { loadingTime: number; totalLoadingTime: number } {
+      const { pageLoadStart, pageNumber } = this.$model.biAspect
+      const loadingTime = Date.now() - pageLoadStart
+      return { loadingTime, totalLoadingTime: pageNumber === 1 ? Math.round(performance.now()) : loadingTime }
+    },
+  },
+  init(instance) {
+    const session: QuvBiSession | undefined = instance.$model.quvBiSession
+    const holder = instance.$model.bsiInstanceWrapper
+    instance.$runInBatch(() => {
+      instance.setPageLoadStart(session?.initialTimestamp ?? Date.now())
+      instance.setNetworkPageLoadStart(session?.initialRequestTimestamp ?? performance.timeOrigin)
+      if (holder) instance.setBsiManager(holder.instance)
+    })
+    holder?.registerToBsiChanges(bsi => instance.updateCommonConfigProperty('bsi', bsi))
+    instance.$watch(isUsable, () => {
+      if (instance.$read(isUsable)) setTimeout(() => reportPageInteractive(instance), SETTLING)
+    })
+
+    const window = pageWindow(instance)
+    if (!window) return
+    const pageData = {
+      getPageId: () => currentPageId(instance),
+      getPageNumber: () => instance.$model.biAspect.pageNumber,
+      getPageLoadStart: () => instance.$model.biAspect.pageLoadStart,
+      getNetworkPageLoadStart: () => instance.$model.biAspect.networkPageLoadStart,
+    }
+    const reportBI: ReportBI = (definition, values) => void instance.$call('reportBI', definition as BiEventDefinition, values)
+    handOverBi(window as Parameters<typeof handOverBi>[0], pageData, reportBI)
+  },
+})

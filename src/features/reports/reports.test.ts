@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import type { PageWindow } from '../../page/globals'
+import { sendReport, type BiEventDefinition } from './reports'
+
+/** A visit, and the queries of the reports that leave it. */
+function visit({ id = '0000000a-1', query = {}, documentType = 'UGC', policy = { analytics: true, functional: true } } = {}) {
+  const sent: Record<string, string>[] = []
+  const window = {
+    document: { cookie: 'userType=owner' },
+    consentPolicyManager: { getCurrentConsentPolicy: () => ({ policy }) },
+    serviceTopology: { biServerUrl: 'https://bi.example/', serverName: 'one.example' },
+    rendererModel: { siteInfo: { siteId: 'site', documentType }, metaSiteId: 'meta' },
+    quvBiSession: {
+      viewerSessionId: id, initialTimestamp: Date.now(), requestId: 'r1',
+      sendBeacon: (address: string) => void sent.push({ to: address.split('?')[0]!, ...Object.fromEntries(new URL(address).searchParams) }),
+    },
+  } as unknown as PageWindow
+  const report = (definition: BiEventDefinition, values = {}) => sendReport(definition, values, { window, query, isMobileView: false }).reported
+  return { report, sent }
+}
+
+test('an event tells the chosen values, and what it says of the page', () => {
+  const { report, sent } = visit()
+  report({ eventId: 7, params: { place: 'pageId', text: 'typed', from: 'address' } }, {
+    pageId: 'home', typed: 'Write to ann@a.example or +44 20 7946 0018', address: 'https://a.example/x?instance=secret', other: 1,
+  })
+  expect(sent).toEqual([{
+    to: 'https://bi.example/ugc-viewer', ts: expect.any(String), rid: 'r1', src: '42', evid: '7',
+    place: 'home', text: 'Write to *** or ***', from: 'https://a.example/x?instance',
+    site_id: 'site', msid: 'meta', majorVer: '3', server: 'one', viewMode: 'DESKTOP', vsi: '0000000a-1',
+  }])
+})
+
+test('an error tells its weight and its origin', () => {
+  const { report, sent } = visit({ query: { isEdited: 'true' } })
+  report({ errorCode: 9, errorName: 'LOST', severity: 'fatal', packageName: 'data' }, { description: { path: 'x' } })
+  expect(sent[0]).toMatchObject({
+    to: 'https://bi.example/trg', src: '44', evid: '10', errc: '9', errn: 'LOST', sev: '40', errscp: 'data', cat: '1', ut: 'owner', desc: '{"path":"x"}',
+  })
+  expect(sent[0]).not.toHaveProperty('vsi')
+})
+
+test.each<[string, Parameters<typeof visit>[0], BiEventDefinition, boolean]>([
+  ['one visit in ten reports', {}, { evid: 1 }, true],
+  ['the others do not', { id: '0000000b-1' }, { evid: 1 }, false],
+  ['errors are told by all', { id: '0000000b-1' }, { errorCode: 1 }, true],
+  ['a site of the company has its own ratio', { id: '0000000b-1', documentType: 'VidEziz' }, { evid: 1, vidEzizSampleRatio: 0 }, true],
+  ['the address can ask for all', { id: '0000000b-1', query: { sampleratio: 'none' } }, { evid: 1 }, true],
+  ['the address can ask for silence', { query: { suppressbi: 'true' } }, { errorCode: 1 }, false],
+  ['so can the visitor', { policy: { analytics: true, functional: false } }, { errorCode: 1 }, false],
+])('%s', (_, from, definition, expected) => {
+  expect(visit(from).report(definition)).toBe(expected)
+})
+
+test('a definition with a limit falls silent', () => {
+  const { report } = visit()
+  const definition = { errorCode: 1, callLimit: 2 }
+  expect([1, 2, 3].map(() => report(definition))).toEqual([true, true, false])
+})

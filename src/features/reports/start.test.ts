@@ -1,0 +1,97 @@
+// What the host and the main entry call first.
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createExperiments } from '../../helpers/visitor/experiments'
+import type { ConsentPolicyManager, PageWindow } from '../../page/globals'
+import type { PageList } from '../../page/records'
+import { createAnalyticsLibrary, getPageInfo, initBeatEvents, isMaybeBot } from './host'
+
+const pageList = {
+  mainPageId: 'home',
+  pages: [
+    { pageId: 'home', pageUriSEO: '' },
+    { pageId: 'c1', pageUriSEO: 'contact' },
+    { pageId: 'p1', pageUriSEO: 'b.ead' },
+  ],
+} as unknown as PageList
+
+test.each([
+  ['the fragment names a page by its id', '/contact#!bread/p1', true, 'p1'],
+  ['a free site\'s page stands behind the site', '/user/site/contact', false, 'c1'],
+  ['a free site itself is no page', '/contact', false, 'home'],
+  ['a site with a domain has pages at its root', '/contact/more', true, 'c1'],
+  ['names are taken literally', '/bread', true, 'home'],
+])('%s', (_, path, hasOwnDomain, expected) => {
+  const location = new URL(path, 'https://a.example') as unknown as Location
+  expect(getPageInfo({ location }, pageList, hasOwnDomain)?.pageId).toBe(expected)
+})
+
+// The trace of an error tells that the tests run in Node.
+const { stackTraceLimit } = Error
+beforeEach(() => void (Error.stackTraceLimit = 0))
+afterEach(() => void (Error.stackTraceLimit = stackTraceLimit))
+
+test.each([
+  ['a browser', { webdriver: false, languages: Object.freeze(['en']) }, false],
+  ['a driven browser', { webdriver: true, languages: Object.freeze(['en']) }, true],
+  ['no language', { webdriver: false, languages: Object.freeze([]) }, true],
+  ['a list that takes more', { webdriver: false, languages: ['en'] }, true],
+])('%s is a bot: %s', (_, navigator, expected) => expect(isMaybeBot({ navigator })).toBe(expected))
+
+function open(records: object) {
+  const sendBeat = vi.fn()
+  const postMessage = vi.fn()
+  const navigator = { languages: Object.freeze(['en']) }
+  const window = { navigator, quvBiSession: { sendBeat }, parent: { postMessage }, ...records } as unknown as PageWindow
+  const report = initBeatEvents(window, { experiments: createExperiments({}), isBot: false })
+  return { report, sendBeat, postMessage, session: window.quvBiSession }
+}
+
+test('beats tell the browser session and the page', () => {
+  const { report, sendBeat, postMessage, session } = open({ publicModel: {} })
+  report(4, 'main-r executed')
+  report(3, 'interactive', { pageId: 'home', pageNumber: 2, bsi: 'ann|1' })
+  report(33, 'page interactive', { bsi: 'ann|12' })
+  expect(sendBeat.mock.calls).toEqual([
+    [4, 'main-r executed', '', 1],
+    [3, 'interactive', '&fis=true&bsi=ann|1&pid=home', 2],
+    [33, 'page interactive', '&fis=false&bsi=ann|12', 1],
+  ])
+  expect([session!.maybeBot, postMessage.mock.calls]).toEqual([false, []])
+})
+
+test('the editor hears that its preview starts, with or without a session', () => {
+  const { report, postMessage } = open({ quvBiSession: undefined })
+  report(4, 'main-r executed')
+  expect(postMessage.mock.calls).toEqual([['dorvoStart', '*'], ['viewerStart', '*']])
+})
+
+test('the host follows the consent, and is ready whatever happens', () => {
+  const told: unknown[] = []
+  const start = (isEnabled: boolean, manager?: Partial<ConsentPolicyManager>) => {
+    const document = new EventTarget()
+    const { initConsent } = createAnalyticsLibrary({ document, consentPolicyManager: manager } as unknown as PageWindow)
+    const [onReady, tell] = [() => void told.push('ready'), (news: unknown) => void told.push(news)]
+    initConsent(isEnabled, 'https://a.example', undefined, onReady, tell, tell)
+    return document
+  }
+  const [before, after] = [{ defaultPolicy: true, policy: {} }, { defaultPolicy: false, policy: {} }]
+  const header = { 'consent-policy': 'header' }
+  const manager = { init: vi.fn(), getCurrentConsentPolicy: () => before, _getConsentPolicyHeader: () => header }
+  start(false, manager)
+  start(true)
+  expect(told.splice(0)).toEqual(['ready', 'ready'])
+
+  const document = start(true, manager)
+  document.dispatchEvent(new CustomEvent('consentPolicyChanged', { detail: after }))
+  expect(told.splice(0)).toEqual([before, header, 'ready', after, header])
+
+  const broken = { ...manager, init: () => { throw new Error('broken') } }
+  expect(() => start(true, broken)).toThrow('broken')
+  expect(told).toEqual(['ready'])
+})
+
+test('the host writes the consent header as the page does', () => {
+  const policy = { essential: true, analytics: true, advertising: false }
+  const text = createAnalyticsLibrary(undefined).toHeaderFormat(policy)
+  expect(decodeURIComponent(text)).toBe('{"func":0,"anl":1,"adv":0,"dt3":0,"ess":1}')
+})

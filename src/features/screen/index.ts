@@ -1,0 +1,78 @@
+// The window's size, who wants to hear of it, and whether the page is in sight.
+import { feature } from '../../view-model/feature'
+import { throttle } from 'es-toolkit'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { isTouchDevice, windowObject } from '../../view-model/input/browser'
+import { isMobileView } from '../../view-model/input/inputModel'
+import { isPortrait, type Size } from '../../view-model/site/screen'
+import { tellEach } from '../../view-model/tellEach'
+
+/** Resizing comes in streams: one answer in this time, with the last size. */
+const RESIZE_PAUSE = 500
+
+interface NotifiedComponent {
+  onResize?(size: Size): void
+  onOrientationChange?(orientation: string): void
+}
+type Kind = 'resize' | 'orientation'
+
+function notify(site: ViewerSite, kind: Kind, tell: (component: NotifiedComponent) => void): void {
+  const wanted = (site.$model.ScreenDimensionsAspect.compsToNotify)[kind]
+  const components = site.$model.ComponentsRenderAspect.compRefs as Record<string, NotifiedComponent | undefined> | undefined
+  tellEach(site, Object.keys(wanted), id => components?.[id] && tell(components[id]))
+}
+
+function updateScreenSize(site: ViewerSite): void {
+  const window = site.$read(windowObject)
+  const element = window?.document.documentElement
+  if (!window || !element) return
+  const windowSize = { width: element.clientWidth, height: element.clientHeight }
+  const counter = site.$model.ScreenDimensionsAspect.resizeCounter
+  site.$runInBatch(() => {
+    site.setScreenDimensions({ windowSize, innerDimensions: { width: window.innerWidth, height: window.innerHeight } })
+    site.setResizeCounter(counter + 1)
+    if (counter >= 0) notify(site, 'resize', component => component.onResize?.(windowSize))
+  })
+}
+
+/** The page's style sheets know by these classes whether a phone shows a page made for it. */
+function markDevice(site: ViewerSite): void {
+  const page = site.$read(windowObject)?.document
+  const isMobile = site.$read(isMobileView)
+  for (const element of [page?.documentElement, page?.body]) element?.classList.toggle('device-mobile-optimized', isMobile)
+  page?.body.classList.toggle('device-mobile-non-optimized', !isMobile && site.$read(isTouchDevice))
+}
+
+export const screen = feature({
+  state: {
+    dimensions: { windowSize: { width: 0, height: 0 }, innerDimensions: { width: 0, height: 0 } },
+    compsToNotify: { resize: {}, orientation: {} } as Record<Kind, Record<string, unknown>>,
+    resizeCounter: -1,
+  },
+  setters: { setScreenDimensions: 'dimensions', setCompToNotifyOnEvent: 'compsToNotify/*/*', setResizeCounter: 'resizeCounter' },
+  init(instance, { eventsManager }) {
+    eventsManager.on('windowResize', throttle(() => updateScreenSize(instance), RESIZE_PAUSE, { edges: ['trailing'] }))
+    instance.$watch(isPortrait, () => {
+      const orientation = instance.$read(isPortrait) ? 'portrait' : 'landscape'
+      notify(instance, 'orientation', component => component.onOrientationChange?.(orientation))
+    })
+    updateScreenSize(instance)
+    instance.$watch(isMobileView, () => markDevice(instance))
+    markDevice(instance)
+  },
+})
+
+/** Players rest while nobody looks. */
+export const visibility = feature({
+  state: { state: { hidden: false } },
+  setters: { setDocumentHidden: 'state/hidden' },
+  init(instance, { eventsManager }) {
+    const update = () => {
+      const hidden = Boolean(instance.$read(windowObject)?.document?.hidden)
+      instance.setDocumentHidden(hidden)
+      return { hidden }
+    }
+    update()
+    eventsManager.on('__visibilityChange__', () => eventsManager.emit('visibilityChange', update()))
+  },
+})

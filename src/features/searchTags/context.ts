@@ -1,0 +1,82 @@
+// The site, the page and the business behind them, as templates of tags know them.
+import { value } from '../../model-runtime'
+import { buildOgImageFullUrl, getValueByIdentifier, ORDINARY, userPatternOf, type SeoItemPayload, type SeoPageContext } from './rules'
+import { data } from '../../view-model/data/data'
+import { currentUrl, input, items, rendererModel, serviceTopology, viewerModel } from '../../view-model/input/inputModel'
+import { currentLanguage, originalLanguage, siteLanguageCode } from '../../view-model/site/languages'
+import { mainPageId, primaryPageData } from '../../view-model/site/pages'
+import { primaryPageId } from '../../view-model/site/site'
+
+/** Where social services find the site's pictures. */
+export const mediaUrl = value($ => $(serviceTopology).staticMediaUrl ?? '')
+export const isOriginalLanguage = value($ => $(currentLanguage)?.languageCode === $(originalLanguage)?.languageCode)
+
+const payloads = items('SeoAspect/payload')
+const ordinaryPage: SeoItemPayload = { itemType: ORDINARY, itemData: {}, seoData: {} }
+/** The item that the page shows. */
+export const shownItem = value($ => ({ ...ordinaryPage, ...($(payloads, $(primaryPageId)) as Partial<SeoItemPayload> | undefined) }))
+
+/** The tags that the site's owner wants for items of this type. */
+export const userPattern = value($ => userPatternOf($(viewerModel)?.seoPatterns, $(shownItem).itemType))
+
+/** What only the server knows of the site. */
+export const siteTags = value($ => ($(input('rawSeoTags')) ?? {}) as Record<string, unknown>)
+
+const texts = <K extends string>(values: Record<K, unknown>): Record<K, string> =>
+  Object.fromEntries(Object.entries(values).map(([name, value]) => [name, String(value ?? '')])) as Record<K, string>
+
+interface Address {
+  country?: string
+  state?: string
+  city?: string
+  street?: string
+  hint?: { text?: string }
+}
+const business = value($ => {
+  const { businessName, address, description, locale, logo } = $(rendererModel).sitePropertiesInfo ?? {}
+  const { country, state, city, street, hint } = (address ?? {}) as Address
+  return texts({
+    businessName,
+    businessLocationCountry: country,
+    businesLocationsState: state,
+    businessLocationCity: city,
+    businesLocationsStreet: street,
+    businesLocationsDescription: hint?.text,
+    businesDescription: description,
+    businesLogo: buildOgImageFullUrl(logo, $(mediaUrl)),
+    businesLocale: locale,
+  })
+})
+
+export const seoContext = value(($): SeoPageContext => {
+  const [site, page, raw] = [$(viewerModel), $(primaryPageData), $(siteTags)]
+  const { uri, width, height } = (page?.['ogImageRef'] ?? {}) as { uri?: string; width?: number; height?: number }
+  return {
+    ...texts({
+      siteName: site?.siteDisplayName || $(rendererModel).siteInfo.siteTitleSEO,
+      siteUrl: site?.externalBaseUrl,
+      homePageTitle: $(data.document_data, $(mainPageId))?.['pageTitleSEO'],
+      pageName: page?.title,
+      title: page?.['pageTitleSEO'],
+      description: page?.['descriptionSEO'],
+      siteOgImage: raw['ogImageUrl'],
+      ogImage: uri,
+      ogImageWidth: width,
+      ogImageHeight: height,
+      ogTitle: raw['ogTitle'],
+      ogType: raw['ogContentType'],
+      ogDescription: raw['ogDescription'],
+      defaultUrl: $(currentUrl)?.full,
+      robotsFromUserPatterns: getValueByIdentifier($(userPattern), 'ROBOTS'),
+      prevLink: raw['prevLink'],
+      nextLink: raw['nextLink'],
+      facebookAdminId: raw['facebookAdminId'],
+      currLangCode: $(siteLanguageCode),
+    }),
+    ...(site?.indexable !== undefined && { indexSite: site.indexable }),
+    isHomePage: $(primaryPageId) === $(mainPageId),
+    indexPage: Boolean(page?.['indexable']),
+    currLangIsOriginal: $(isOriginalLanguage),
+    ...$(business),
+  }
+})

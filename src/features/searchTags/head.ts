@@ -1,0 +1,41 @@
+// Keeps the document's head in step with the page that is shown.
+import { value } from '../../model-runtime'
+import { isFilled } from '../../helpers/records'
+import { windowObject } from '../../view-model/input/browser'
+import { effect, input } from '../../view-model/input/inputModel'
+import { dataRequirementCheckers } from '../../view-model/requirements'
+import { isFirstPage, isInSSR } from '../../view-model/site/site'
+import { runtimeValues } from './layers'
+import { pageTitle, tagsMarkup } from './tags'
+
+/** These tell of a page. Others stand for the whole site, load something or change how the page works: they stay as they are. */
+const ofPage = [
+  ...['name="description"', 'name="keywords"', 'name="robots"', 'name^="twitter:"', 'property'].map(label => `meta[${label}]:not([http-equiv])`),
+  ...['canonical', 'prev', 'next', 'prevUrl', 'nextUrl', 'amphtml'].map(rel => `link[rel="${rel}"]`),
+  'script[type="application/ld+json"]',
+].join()
+
+const navigation = input('NavigationBaseAspect')
+/** The address changes a little before the page. */
+const isOnTheWay = value($ => Boolean($(navigation)?.navigationInteractedStarted && !$(navigation)?.isduringTransition))
+/** The server knew nothing of it. */
+const isNews = value($ => {
+  const wasTold = Object.values($(runtimeValues)).some(isFilled)
+  return !$(isFirstPage) || wasTold || $(input('SeoAspect/ssrData')) === null
+})
+/** Site code may still want to say something. */
+const isSettled = value($ => !$(isInSSR) && !$(isOnTheWay) && $(dataRequirementCheckers, 'PlatformAspect') !== false)
+
+export const headUpdate = effect(writeHead, $ => $(isSettled) && $(windowObject) !== undefined && [$(windowObject), $(pageTitle), $(tagsMarkup), $(isNews)])
+
+function writeHead({ document }: Window, title: string | undefined, markup: readonly string[], isNews: boolean): void {
+  if (!isNews && document.title) return
+  if (title) document.title = title
+  const template = document.createElement('template')
+  template.innerHTML = markup.join('')
+  const [before, next] = [document.head, template.content].map(place => [...place.querySelectorAll(ofPage)])
+  const textOf = (tags: readonly Element[]): string => tags.map(tag => tag.outerHTML).join()
+  if (textOf(before!) === textOf(next!)) return
+  before!.forEach(tag => tag.remove())
+  document.head.append(...next!)
+}

@@ -1,0 +1,87 @@
+// What search engines and social services read of the page. The work is done by late parts.
+import { push, type Read } from '../../model-runtime'
+import type { SeoTag } from '../../page/records'
+import { feature } from '../../view-model/feature'
+import { windowObject } from '../../view-model/input/browser'
+import { input, type ViewerSite } from '../../view-model/input/inputModel'
+import { partOf } from '../../view-model/joints'
+import { siteLanguageCode } from '../../view-model/site/languages'
+import { isFirstPage, isInSSR, primaryPageId, queryValue } from '../../view-model/site/site'
+import type { Source } from './layers'
+import type { RuntimeTag, SeoItemPayload } from './rules'
+
+type Late = typeof import('./late')
+type Change = (this: ViewerSite, ...said: unknown[]) => Promise<unknown>
+
+/** Applications, site code and components call these whenever they like, with what they have to say of the page. */
+const later = (name: keyof Late['seoChanges']): Change =>
+  async function (...said) {
+    // The visitor may have gone on when the part arrives.
+    const pageId = this.$read(primaryPageId)
+    await this.$call('loadPart', 'SeoAspect')
+    const change = partOf<Late>(this.$read, 'SeoAspect')?.seoChanges[name] as ((...args: unknown[]) => unknown) | undefined
+    return change?.(this, pageId, ...said)
+  }
+
+/** The server wrote the tags of the first page. Where it wrote none, or they hold no longer, the page gets them once it is shown. */
+function needsTags($: Read): boolean {
+  const isWithout = $(input('afterFirstClientRender')) && $(windowObject)?.document.title === ''
+  return $(isInSSR) || !$(isFirstPage) || isWithout || $(input('SeoAspect/ssrData')) === null || queryValue($, 'seoDebug') === 'true'
+}
+
+export interface Frame {
+  sendPostMessage(message: object): void
+}
+
+export const searchTags = feature({
+  state: {
+    /** By who said it, what it is, and page. */
+    overrides: {} as Partial<Record<Source, Partial<Record<RuntimeTag, Record<string, unknown>>>>>,
+    payload: {} as Record<string, Omit<SeoItemPayload, 'asNewPage'>>,
+    asNewPage: {} as Record<string, boolean>,
+    siteMetadataChangedRegisteredComps: {} as Record<string, Frame | undefined>,
+    tpaData: {} as Record<string, any>,
+    fetchTpaDataStatus: 'INITIAL',
+    seoReturnedStatusCode: null as number | null,
+    ssrData: {} as { tags?: SeoTag[] } | null,
+    debugInfo: {} as Record<string, unknown[]>,
+  },
+  setters: {
+    pushToDebugInfo: push('debugInfo/*'),
+    setSeoSsrData: 'ssrData',
+    setOverride: 'overrides/*/*/*',
+    setPayload: 'payload/*',
+    setAsNewPage: 'asNewPage/*',
+    setMetadataChangedRegisteredComp: 'siteMetadataChangedRegisteredComps/*',
+    setTpaData: 'tpaData',
+    setSeoReturnedStatusCode: 'seoReturnedStatusCode',
+    setFetchTpaDataStatus: 'fetchTpaDataStatus',
+  },
+  functions: {
+    setRunTimePageTitle: later('setRunTimePageTitle'),
+    setRunTimePageDescription: later('setRunTimePageDescription'),
+    setRunTimeCanonical: later('setRunTimeCanonical'),
+    setRunTimeIndexable: later('setRunTimeIndexable'),
+    setRunTimeMetaTags: later('setRunTimeMetaTags'),
+    setRunTimeLinks: later('setRunTimeLinks'),
+    setRunTimeSchema: later('setRunTimeSchema'),
+    setRunTimeSchemaFromFetcher: later('setRunTimeSchemaFromFetcher'),
+    setRunTimeSeoTags: later('setRunTimeSeoTags'),
+    resetRunTimeSeoTags: later('resetRunTimeSeoTags'),
+    registerToSiteMetadataChange(id: string, component: Frame): void {
+      this.setMetadataChangedRegisteredComp(id, component)
+    },
+    unRegisterToSiteMetadataChange(id: string): void {
+      this.setMetadataChangedRegisteredComp(id, undefined)
+    },
+  },
+  wanted: ($): boolean => needsTags($),
+  late: () => import('./late'),
+  init(site) {
+    // What the server wrote is in the language that the visitor came with.
+    site.$watch(siteLanguageCode, () => site.setSeoSsrData(null))
+  },
+})
+
+/** Only a server render asks applications for their tags. */
+export const appTags = feature({ wanted: ($): boolean => $(isInSSR), late: () => import('./appTags') })

@@ -1,0 +1,76 @@
+// Everybody who has something to say of the page's tags, in the order in which later ones win.
+import { record, value } from '../../model-runtime'
+import { own } from '../../helpers/records'
+import {
+  convertDynamicPageModel, convertSeoModel, convertSiteLevelMetaTags, convertTpaModel, createOverrideSchema, fieldsOfItem, filterPageLevelTags, getAdapter,
+  getPatternBlob, isMediaItem, itemLayers, ORDINARY, runtimeTags, transformQuvImageToPublicURL, withoutReplacedTags, type RuntimeValues, type Tags,
+} from './rules'
+import { nonTranslatedData } from '../../view-model/data/data'
+import { input } from '../../view-model/input/inputModel'
+import { primaryPageData } from '../../view-model/site/pages'
+import { primaryPage, primaryPageId } from '../../view-model/site/site'
+import { isOriginalLanguage, mediaUrl, seoContext, shownItem, siteTags, userPattern } from './context'
+
+export const SOURCES = ['TPA', 'LANTRY', 'UNSPECIFIED'] as const
+export type Source = (typeof SOURCES)[number]
+/** What was said while the page ran: by source, by what it stands for, by page. */
+type Overrides = Partial<Record<Source, Partial<Record<string, Record<string, unknown>>>>>
+
+/** What each source says of this page. */
+export const runtimeValues = record(($): Record<string, RuntimeValues> => {
+  const overrides = ($(input('SeoAspect/overrides')) ?? {}) as Overrides
+  const said = (source: Source): RuntimeValues =>
+    Object.fromEntries(runtimeTags.map(name => [name, own(overrides[source]?.[name], $(primaryPageId))]).filter(([, value]) => value !== undefined))
+  return Object.fromEntries(SOURCES.map(source => [source, said(source)]))
+})
+const runtimeTagsOf = (source: Source) => value($ => createOverrideSchema($(runtimeValues, source)!, $(mediaUrl)))
+const [ofApplications, ofSiteCode, ofNobodyKnown] = SOURCES.map(runtimeTagsOf)
+
+/** What a router knows of its page. Pictures get addresses that others can open. */
+export const routerHead = value($ => {
+  const head = $(primaryPage)?.pageHeadData
+  const image = head?.['metaTags']?.['og:image']
+  if (!isMediaItem(image)) return head
+  return { ...head, metaTags: { ...head!['metaTags'], 'og:image': transformQuvImageToPublicURL(image, $(mediaUrl)) } }
+})
+
+const advancedTags = (item: object | undefined): Tags => convertSeoModel((item as { advancedSeoData?: string } | undefined)?.advancedSeoData)
+const storedTags = value($ => advancedTags($(nonTranslatedData.document_data, $(primaryPageId))))
+const localizedTags = value($ => ($(isOriginalLanguage) ? {} : advancedTags($(primaryPageData))))
+
+const adapter = value($ => getAdapter($(shownItem).itemType))
+/** What templates are filled in with. */
+export const itemFields = value($ => {
+  const { itemType, itemData } = $(shownItem)
+  return fieldsOfItem(itemType, { ...itemData, context: $(seoContext) }, $(mediaUrl))
+})
+
+/** They hold for every page, and for items that stand for a page of their own. */
+const commonLayers = value($ => ({
+  siteLevelData: filterPageLevelTags(convertSiteLevelMetaTags($(siteTags)['metaTags'])),
+  unspecifiedSchemaOverrides: $(ofNobodyKnown!),
+  defaultStaticPatternSchema: getPatternBlob(ORDINARY),
+  defaultItemTypePatternSchema: getPatternBlob($(shownItem).itemType),
+  userPatternSchema: $(userPattern),
+}))
+const ownLayers = value($ => {
+  const { itemData, seoData } = $(shownItem)
+  const [platformLegacySeoOverrides, schemasFromLantryOverrides] = itemLayers($(adapter).getLegacySeoBlob(itemData), seoData, $(isOriginalLanguage))
+  return { platformLegacySeoOverrides, schemasFromLantryOverrides }
+})
+export const pageLayers = value(($): Record<string, Tags> => ({
+  ...$(commonLayers),
+  editorPanelLegacyData: $(adapter).getLegacySeoBlob({ context: $(seoContext) }),
+  editorPanelData: $(storedTags),
+  localizedEditorPanelData: $(localizedTags),
+  dynamicPageData: convertDynamicPageModel($(routerHead)),
+  tpaData: convertTpaModel($(input('SeoAspect/tpaData'))),
+  schemasFromTPAOverrides: $(ofApplications!),
+  ...$(ownLayers),
+}))
+
+export const isNewPage = value($ => Boolean(own($(input('SeoAspect/asNewPage')) as Record<string, boolean> | undefined, $(primaryPageId))))
+export const mergedLayers = value($ => withoutReplacedTags(Object.values($(pageLayers)), $(runtimeValues, 'LANTRY')!))
+export const countingLayers = value(($): readonly Tags[] =>
+  $(isNewPage) ? Object.values({ ...$(commonLayers), ...$(ownLayers) }) : [$(mergedLayers), $(ofSiteCode!)],
+)

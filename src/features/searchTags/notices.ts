@@ -1,0 +1,50 @@
+// Who hears of the page's tags, and what a server render writes down.
+import { value } from '../../model-runtime'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { isPrimaryPageAllowed } from '../../view-model/site/pages'
+import { isInSSR, primaryPageId } from '../../view-model/site/site'
+import { routerHead } from './layers'
+import { pageTitle, resolvedSeoTags, seoDescription } from './tags'
+import { effect } from '../../view-model/input/inputModel'
+
+/** Applications in frames can't see the page's title. */
+export const metadataNotice = effect(tellFrames, $ => Boolean($(pageTitle)) && [$(pageTitle), $(seoDescription) ?? ''])
+function tellFrames(this: ViewerSite, title: string, description: string): void {
+  const frames = Object.values(this.$model.SeoAspect.siteMetadataChangedRegisteredComps)
+  for (const frame of frames) {
+    try {
+      frame?.sendPostMessage({ intent: 'addEventListener', eventType: 'SITE_METADATA_CHANGED', params: { title, description } })
+    } catch (error) {
+      this.$call('captureError', error)
+    }
+  }
+}
+
+export const serverHandOver = effect(
+  function handOver(this: ViewerSite, tags: object) {
+    this.setSeoSsrData(tags)
+  },
+  $ => $(isInSSR) && [$(resolvedSeoTags)],
+)
+
+export const refusal = effect(
+  function refuse(this: ViewerSite) {
+    this.setSeoReturnedStatusCode(403)
+  },
+  $ => !$(isPrimaryPageAllowed) && [],
+)
+
+const headFields = { title: 'TITLE', metaTags: 'META_TAGS', links: 'LINKS', structuredData: 'STRUCTURED_DATA' } as const
+/** A router speaks for its page as site code does, until that says something else. */
+const fromRouter = value($ =>
+  Object.entries(headFields).flatMap(([field, name]) => {
+    const said: unknown = $(routerHead)?.[field]
+    return (field === 'title' ? typeof said === 'string' : Array.isArray(said)) ? [[name, said] as const] : []
+  }),
+)
+export const routerTags = effect(
+  function storeRouterTags(this: ViewerSite, pageId: string, _: unknown, said: readonly (readonly [string, unknown])[]) {
+    this.$runInBatch(() => said.forEach(([name, value]) => this.setOverride('LANTRY', name, pageId, value)))
+  },
+  $ => $(fromRouter).length > 0 && [$(primaryPageId), $(routerHead), $(fromRouter)],
+)

@@ -1,0 +1,59 @@
+// From tag records to what stands in the document's head.
+import { parseJson } from '../../../helpers/records'
+import { tagsOf, type SeoTag, type Tags } from './tags'
+
+const plain: Record<string, string> = { '"': '&quot;', '&': '&amp;', '<': '&lt;', '>': '&gt;' }
+const strict: Record<string, string> = {
+  ...plain, "'": '&#x27;', '\t': '&#009;', '\n': '&#010;', '\f': '&#012;', '\b': '&#008;',
+}
+
+/** `strictForJson` is for texts that stand inside a text of JSON. */
+export const escapeTagText = (text: string | undefined, strictForJson = false): string => {
+  const signs = strictForJson ? strict : plain
+  return (text ?? '').replace(/["&<>'\t\n\f\b]/g, sign => signs[sign] ?? sign)
+}
+
+interface HeadElement {
+  name: SeoTag['type']
+  attributes: readonly (readonly [name: string, value: string])[]
+  /** As it is to be read, unescaped. */
+  text?: string
+}
+
+const nameStart = ':A-Z_a-z\\u00c0-\\u00d6\\u00d8-\\u00f6\\u00f8-\\u02ff\\u0370-\\u037d\\u037f-\\u1fff\\u200c\\u200d\\u2070-\\u218f\\u2c00-\\u2fef\\u3001-\\ud7ff\\uf900-\\ufdcf\\ufdf0-\\ufffd'
+const attributeName = new RegExp(`^[${nameStart}][-.0-9\\u00b7\\u0300-\\u036f\\u203f\\u2040${nameStart}]*$`)
+/** An attribute that would run a script says nothing about the page. */
+const isWritten = (entry: [string, unknown]): entry is [string, string] =>
+  attributeName.test(entry[0]) && !/^on/i.test(entry[0]) && typeof entry[1] === 'string'
+
+const FACTS = 'application/ld+json'
+/** In JSON the escaped form means the same, and no text can end the script. */
+const inScript: Record<string, string> = { '<': '\\u003C', '>': '\\u003E', '\u2028': '\\u2028', '\u2029': '\\u2029' }
+
+function elementOf({ type, props = {}, children }: SeoTag): HeadElement | undefined {
+  if (type === 'title') return { name: type, attributes: [], text: typeof children === 'string' ? children : '' }
+  if (type === 'meta' || type === 'link') return { name: type, attributes: Object.entries(props).filter(isWritten) }
+  const facts = type === 'script' && props['type'] === FACTS && parseJson(children)
+  if (!facts) return undefined
+  return { name: type, attributes: [['type', FACTS]], text: JSON.stringify(facts).replace(/[<>\u2028\u2029]/g, sign => inScript[sign]!) }
+}
+
+interface Options {
+  allowDisabled?: boolean
+}
+const isDisabled = ({ disabled }: SeoTag): boolean => Boolean(disabled) && disabled !== 'false'
+
+const elementsOf = (payload: Tags, { allowDisabled = false }: Options = {}): HeadElement[] =>
+  tagsOf(payload).flatMap(tag => (isDisabled(tag) && !allowDisabled ? [] : (elementOf(tag) ?? [])))
+
+function markupOf({ name, attributes, text }: HeadElement): string {
+  const start = [name, ...attributes.map(([attribute, value]) => `${attribute}="${escapeTagText(value)}"`)].join(' ')
+  return text === undefined ? `<${start}/>` : `<${start}>${name === 'title' ? escapeTagText(text) : text}</${name}>`
+}
+
+export const renderToStaticMarkup = (payload: Tags, options?: Options): string[] => elementsOf(payload, options).map(markupOf)
+export const getStaticMarkup = (payload: Tags): string => renderToStaticMarkup(payload).join('\n')
+
+/** The light version of a blog's post, for search engines that show it themselves. */
+export const ampAddress = (address: string): string => `${address}${address.includes('?') ? '&' : '?'}_amp_`
+export const ampLinkMarkup = (address: string): string => markupOf({ name: 'link', attributes: [['rel', 'amphtml'], ['href', address && ampAddress(address)]] })

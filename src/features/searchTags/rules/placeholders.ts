@@ -1,0 +1,67 @@
+// Templates name what they want: "{{site.name}}" is a field of the page's item, "{{@TITLE}}" the value of another tag.
+import { isRecord, own, parseJson } from '../../../helpers/records'
+import { escapeTagText } from './markup'
+import type { SeoTag } from './tags'
+import { valueOf } from './values'
+
+/** Fields of the page's item, by keys whose dots are just signs. */
+export type SeoFieldValues = Readonly<Record<string, unknown>>
+
+const placeholder = /\{\{.+?\}\}/g
+const holdsPlaceholder = (text: string): boolean => text.search(placeholder) >= 0
+const isFacts = (text: string): boolean => /"@context": "https:\/\/schema\.org/.test(text)
+
+/** What is left of the signs that would end a text of JSON, or that it can't hold. */
+const inJson = (text: string): string =>
+  escapeTagText(text, true).replace(/[\\\u0000-\u001f]/g, sign => JSON.stringify(sign).slice(1, -1))
+
+export function resolveTemplateText<T>(text: T, values: SeoFieldValues, tags: readonly SeoTag[], expanded: Set<string> = new Set()): T | string {
+  if (typeof text !== 'string') return text
+  const isForFacts = isFacts(text)
+
+  const referred = (identifier: string): string => {
+    expanded.add(identifier)
+    const value = valueOf(tags, identifier)
+    if (!value || value === 'undefined') return ''
+    return holdsPlaceholder(value) ? String(resolveTemplateText(value, values, tags, expanded)) : value
+  }
+  const field = (key: string): string => {
+    const value = own(values, key)
+    if (!value) return ''
+    if (typeof value !== 'string') return JSON.stringify(value)
+    return isForFacts ? inJson(value) : value
+  }
+  const filled = text.replace(placeholder, found => {
+    const key = found.replace('{{@', '').replace('{{', '').replace('}}', '')
+    // Two tags may refer to each other. The second time it is a field of that name, which nobody has.
+    if (!found.startsWith('{{@') || expanded.has(key)) return field(key)
+    return isForFacts ? inJson(referred(key)) : referred(key)
+  })
+  return isForFacts ? pruneEmptySchemaValues(filled) : filled
+}
+
+/** Facts that nobody filled in are none. An address that is missing takes along what it would lead to. */
+const pruneEmptySchemaValues = (text: string): string => JSON.stringify(pruned(parseJson(text)) ?? {})
+
+function pruned(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(entry => (entry ? (pruned(entry) ?? null) : null))
+  if (!isRecord(value)) return value
+  if (['url', 'contentUrl'].some(key => Object.hasOwn(value, key) && !value[key])) return undefined
+  const entries = Object.entries(value).map(([key, entry]) => [key, pruned(entry)] as const)
+  return Object.fromEntries(entries.filter(([, entry]) => entry))
+}
+
+/** Without the tags that have an attribute which nobody filled in. A title stays, empty. */
+export function resolveTags(tags: readonly SeoTag[], values: SeoFieldValues): SeoTag[] {
+  const fill = <T>(text: T) => resolveTemplateText(text, values, tags)
+  return tags.flatMap(tag => {
+    const props = Object.entries(tag.props ?? {}).map(([name, value]) => [name, fill(value)] as const)
+    if (props.some(([, value]) => value === '')) return []
+    return {
+      ...tag,
+      ...(tag.props && { props: Object.fromEntries(props) }),
+      ...(tag.children !== undefined && { children: fill(tag.children) }),
+      ...(tag.disabled !== undefined && { disabled: fill(tag.disabled) }),
+    }
+  })
+}

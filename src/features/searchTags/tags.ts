@@ -1,0 +1,60 @@
+// The tags that count for the page now, and what others read of them.
+import { value } from '../../model-runtime'
+import {
+  ampLinkMarkup, getCanonical, getDescription, getLinks, getMetaTags, getSchemas, getTitle, isOldBlogPost, renderToStaticMarkup, resolveWithPatterns,
+  type Tags,
+} from './rules'
+import { isFilled } from '../../helpers/records'
+import { windowObject } from '../../view-model/input/browser'
+import { currentUrl, input, viewerModel } from '../../view-model/input/inputModel'
+import { primaryPageData } from '../../view-model/site/pages'
+import { isFirstPage, isInSSR, primaryPage } from '../../view-model/site/site'
+import { mediaUrl } from './context'
+import { countingLayers, itemFields } from './layers'
+
+export const resolvedSeoTags = value($ => resolveWithPatterns($(countingLayers), $(itemFields), { mediaUrl: $(mediaUrl), isStrict: true }))
+
+/** The first page keeps what the server made of it. */
+const serverTags = value($ => {
+  const tags = $(input('SeoAspect/ssrData')) as Tags
+  return !$(isInSSR) && $(isFirstPage) && isFilled(tags) ? tags : undefined
+})
+export const seoTags = value($ => $(serverTags) ?? $(resolvedSeoTags))
+
+export const pageTitle = value($ => getTitle($(seoTags)))
+export const seoDescription = value($ => getDescription($(seoTags)))
+export const canonicalUrl = value($ => getCanonical($(seoTags)))
+
+const address = value($ => $(currentUrl)?.full ?? '')
+const hasLightVersion = value($ => Boolean($(viewerModel)?.hasBlogAmp && isOldBlogPost($(address))))
+export const tagsMarkup = value($ => [...renderToStaticMarkup($(seoTags)), ...($(hasLightVersion) ? [ampLinkMarkup($(address))] : [])])
+
+/** The status that the page answers with. */
+const seoStatusCode = value($ => ($(input('SeoAspect/seoReturnedStatusCode')) as number | undefined) ?? null)
+/** For who writes the page. */
+export const seo = value($ => ({ tagsMarkup: $(tagsMarkup), status: $(seoStatusCode) }))
+
+/** For site code. */
+export const seoHeadData = value($ => ({
+  title: $(pageTitle),
+  structuredData: getSchemas($(seoTags)),
+  metaTags: getMetaTags($(seoTags)),
+  links: getLinks($(seoTags)),
+  statusCode: $(seoStatusCode),
+}))
+export const currentPageHeadInfo = value($ => ({
+  currentNavigationInfo: $(primaryPage),
+  currentPageSEODescription: $(seoDescription),
+  currentPageSEOKeywords: $(primaryPageData)?.['metaKeywordsSEO'] as string | undefined,
+  currentUrlPageTitle: $(pageTitle),
+}))
+
+/** For older applications with lists of their own. */
+export const legacyAppSeoData = value($ => ({
+  pageTitleOnly: $(primaryPageData)?.title,
+  siteDescription: $(primaryPageData)?.['descriptionSEO'] as string | undefined,
+  siteKeywords: $(primaryPageData)?.['metaKeywordsSEO'] as string | undefined,
+  url: $(address),
+  baseUrl: $(viewerModel)?.externalBaseUrl,
+  referer: $(windowObject)?.document.referrer,
+}))

@@ -1,0 +1,79 @@
+// Small states and functions that concern the whole site.
+import { joinURL, parseUrl, toUrl } from '../../helpers/addresses/address'
+import { getMediaUrl } from '../../helpers/look/fonts'
+import { assign, dictionary } from '../../model-runtime'
+import type { ParsedUrl } from '../../page/records'
+import { feature } from '../../view-model/feature'
+import { siteXForDesktop } from '../../view-model/site/screen'
+
+/** The components that are on the page right now, by their ids. */
+export const mountedComponents = feature({
+  state: { compRefs: dictionary<unknown>() },
+  setters: { setCompRefs: assign('compRefs') },
+  functions: {
+    updateCompRefs(components: Record<string, unknown>): void {
+      this.setCompRefs(components)
+    },
+    /** After each mount and update: what a component shows may have changed its size. */
+    handleComponentsRender(ids: readonly string[]): void {
+      // Until a layout engine listens, nobody needs to know.
+      if (this.$offers('registerReLayoutPendingForComp')) for (const id of ids) this.$call('registerReLayoutPendingForComp', id)
+    },
+  },
+})
+
+export const site = feature({
+  functions: {
+    getSiteXForDesktop: siteXForDesktop,
+    /** The page's clock, in milliseconds. */
+    now: (): number => performance.now(),
+    origin: (address: { full?: string } | undefined): string => toUrl(address?.full)?.origin ?? '',
+    joinURL: (base: string | undefined, parts: string | string[]): string => joinURL(base ?? '', ...[parts].flat()),
+    parseAddress: (address: string): ParsedUrl => parseUrl(address),
+    getMediaUrl,
+  },
+})
+
+/** Frames and full-screen windows hide the site behind them. */
+export const siteRoot = feature({ state: { siteRootHidden: false, siteRootAriaHidden: false } })
+
+/** Whether a component has answered the current click already. */
+export const clickAnswers = feature({
+  state: { customClickOccurred: false },
+  setters: { setCustomClickOccurred: 'customClickOccurred' },
+})
+
+/** Components of hidden pages that stay on the page. */
+export const keptComponents = feature({ state: { componentsToKeep: {} as Record<string, boolean> } })
+
+/** What may happen in this view. The page, the host or the editor may say otherwise. */
+export const renderFlags = feature({
+  state: {
+    allowSiteOverflow: true, componentPreviewStates: {} as Record<string, string>, componentViewMode: 'preview', hideSiteBackground: false,
+    isComponentVisible: {} as Record<string, boolean>, shouldBlockGoogleMapInteraction: false, shouldResetTinyMenuZIndex: false,
+    shouldResetSlideShowNextPrevButtonsPosition: false, shouldResetSubscribeFormMinMaxWidth: false, shouldUpdateJsonFromMeasureMap: false,
+    showControllers: false, ignoreComponentsCollapsedProperty: [] as string[], ignoreComponentsHiddenProperty: [] as string[],
+    isPlayingAllowed: true, isZoomAllowed: true, isSocialInteractionAllowed: true, isExternalNavigationAllowed: true,
+    isBackToTopButtonAllowed: true, isQuvAdsAllowed: true, isSlideShowGalleryClickAllowed: true, isTinyMenuOpenAllowed: true,
+    renderFixedPositionContainers: true, shouldResetGalleryToOriginalState: false, shouldResetComponent: true, siteScale: 1,
+    allowShowingFixedComponents: true, renderFixedPositionBackgrounds: true, showHiddenComponents: false, initQuvCode: true,
+    isComponentTransitionAllowed: true, extraSiteHeight: 0, shouldRenderTPAsIframe: true, layoutMechanism: null as string | null,
+    renderSticky: true, renderScrollSnap: true,
+  },
+})
+export const renderFlagsOverrides = feature({
+  state: {} as Record<string, unknown>,
+  setters: { setRenderFlag: '*' },
+})
+
+/** Values that compute cannot act, but they may warn: they find the log in the model. */
+export const logger = feature({
+  state: {
+    logger: {
+      error: (...messages: unknown[]) => console.error(...messages),
+      warn: (...messages: unknown[]) => console.warn(...messages),
+      info: (...messages: unknown[]) => console.info(...messages),
+      verbose: (...messages: unknown[]) => console.debug(...messages),
+    },
+  },
+})

@@ -1,0 +1,85 @@
+// Behaviors that wait for a component: they call its methods, or go to whoever listens for them. And those that come with a page.
+import { copyDeep, record, type Collection } from '../../model-runtime'
+import { own } from '../../helpers/records'
+import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { compClasses } from '../../view-model/structure/classes'
+import { handleAction, pageLoadActions } from '../../view-model/structure/behaviors'
+import { compTypes } from '../../view-model/structure/structure'
+
+interface Behavior {
+  type?: string
+  name?: string
+  targetId?: string
+  params?: Record<string, unknown>
+  callback?: unknown
+}
+/** By the key under which they wait. */
+type Behaviors = Readonly<Record<string, Behavior>>
+interface Definition {
+  methodName?: string
+  params?: readonly (string | { name: string; defaultValue?: unknown })[]
+}
+interface Target {
+  behaviors: Behaviors
+  /** Absent where the page no longer has this component. */
+  type: string | undefined
+  component: Record<string, unknown> | undefined
+  definitions: Readonly<Record<string, Definition>> | undefined
+  listen: ((behaviors: Behaviors) => void) | undefined
+}
+
+export const pageLoads = effect(
+  function runPageLoads(this: ViewerSite, actions: readonly { name?: string; sourceId: string }[]) {
+    for (const action of actions) {
+      this.$read(handleAction, action.sourceId)!(action, undefined)
+      this.updateHandledPage(action.sourceId, true)
+    }
+  },
+  $ => $(pageLoadActions).length > 0 && [$(pageLoadActions)],
+)
+
+const waiting = record(($): Record<string, Behaviors> => {
+  const byTarget: Record<string, Record<string, Behavior>> = {}
+  for (const [key, behavior] of Object.entries(($(input('BehaviorsAspect/behaviorsToExecute')) ?? {}) as Behaviors)) {
+    if (behavior.type === 'comp') (byTarget[behavior.targetId ?? ''] ??= {})[key] = behavior
+  }
+  return byTarget
+})
+const mounted = items('ComponentsRenderAspect/compRefs') as Collection<Target['component']>
+const listeners = items('BehaviorsAspect/behaviorsToExecuteListeners') as Collection<Target['listen']>
+
+const targets = record($ => {
+  const targetOf = (id: string, behaviors: Behaviors): Target => {
+    const type = $(compTypes, id)
+    const definitions = $(compClasses, type)?.['behaviors'] as Target['definitions']
+    return { behaviors, type, component: $(mounted, id), definitions, listen: $(listeners, id) }
+  }
+  return Object.fromEntries(Object.entries($(waiting)).map(([id, behaviors]) => [id, targetOf(id, behaviors)]))
+})
+
+/** What can't be done yet goes on waiting: its component may still mount. */
+export const componentBehaviors = effect(
+  function runBehaviors(this: ViewerSite, all: Readonly<Record<string, Target>>) {
+    for (const target of Object.values(all)) {
+      const { behaviors, type, listen } = target
+      const done = Object.keys(behaviors).filter(key => (type ? runOn(target, behaviors[key]!) : true) || listen)
+      listen?.(copyDeep(behaviors))
+      for (const key of done) this.registerBehaviorToExecute(key, undefined)
+    }
+  },
+  $ => [$(targets)],
+)
+
+/** Tells whether the component knows this behavior. One that fails is not tried again. */
+function runOn({ component, definitions }: Target, { name, params, callback }: Behavior): boolean {
+  const { methodName = '', params: wanted = [] } = own(definitions, name) ?? {}
+  const method = component?.[methodName]
+  if (typeof method !== 'function') return false
+  const args = wanted.map(param => (typeof param === 'string' ? params?.[param] : (params?.[param.name] ?? param.defaultValue)))
+  try {
+    method.apply(component, callback ? [...args, callback] : args)
+  } catch (error) {
+    console.error(`The behavior "${name}" failed.`, error)
+  }
+  return true
+}

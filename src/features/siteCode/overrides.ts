@@ -1,0 +1,116 @@
+// What site code asks of a component, as versions of data items that belong to this component alone.
+//
+// A request may hold records where stored items hold references. Each becomes an item of its own: "label_runtime_link1"
+// is the item "link1" as the component "label" shows it.
+import {
+  getCompIdFromRuntimeId, getQueryIdFromRuntimeId, getRuntimeId, isRuntimeId, type DataMapName, type Read,
+} from '../../model-runtime'
+import { isRecord, own } from '../../helpers/records'
+import { mergedData, queryFields } from '../../view-model/data/data'
+import { referenceFields, removeHash, type FieldRule } from '../../view-model/data/referenceFields'
+import { input } from '../../view-model/input/inputModel'
+import { templateIdOf } from '../../view-model/structure/repeaters'
+import { displayedStructureWithOverrides } from '../../view-model/structure/structure'
+
+export type Item = Readonly<Record<string, any>>
+type Items = Readonly<Record<string, Item>>
+type Resolver = (compId: string, item: Item) => Item
+
+/** The component's items after these requests. A component that is not there has none. */
+export function overridesOf($: Read, map: DataMapName, compId: string, requests: readonly Item[]): Items {
+  const node = $(displayedStructureWithOverrides, compId) ?? $(displayedStructureWithOverrides, templateIdOf(compId))
+  if (!node) return {}
+  const [field] = queryFields.find(([, name]) => name === map)!
+  const find = (id: string): Item | undefined => $(mergedData[map], id)
+  // What has no item yet gets one under the name of the field that would lead to it.
+  const shownId = removeHash(node[field]) || field
+  const shown = find(shownId) ?? {}
+  const id = shown['type'] === 'Page' ? shownId : ownIdOf(compId, shownId)
+  // Properties refer to no other items.
+  if (map === 'component_properties') return { [id]: Object.assign({}, shown, ...requests, { id }) }
+  const items = requests.reduce((known: Items, request) => ({ ...known, ...withParts({ request, known, shown, id, map, find }) }), {})
+  const resolvers: readonly Resolver[] = $(input('runtimeDataResolvers')) ?? []
+  const resolved = (item: Item): Item => resolvers.reduce((result, resolve) => resolve(compId, result), item)
+  return Object.fromEntries(Object.entries(items).map(([key, item]) => [key, resolved(item)]))
+}
+
+const ownIdOf = (compId: string, id: string): string => getRuntimeId(compId, getQueryIdFromRuntimeId(id))
+
+interface Change {
+  request: Item
+  /** What earlier requests made. */
+  known: Items
+  /** What the request is laid over. */
+  shown: Item | undefined
+  id: string
+  map: DataMapName
+  find(id: string): Item | undefined
+}
+
+/** The changed item and those that it holds, each complete. A copy of a repeater starts from its template's version. */
+function withParts(change: Change): Items {
+  const { known, find } = change
+  const completed = ([id, item]: [string, Item]): [string, Item] => {
+    const [compId, itemId] = [getCompIdFromRuntimeId(id), getQueryIdFromRuntimeId(id)]
+    const base = own(known, id) ?? find(id) ?? find(ownIdOf(templateIdOf(compId), itemId)) ?? find(itemId)
+    const isOther = base?.['type'] && item['type'] && base['type'] !== item['type']
+    return [id, { ...(isOther ? emptied(base) : base), ...item }]
+  }
+  return Object.fromEntries(Object.entries(partsOf(change)).map(completed))
+}
+
+/** The stored item lies below its versions: no field of another type may show through. */
+const emptied = ({ metaData, ...fields }: Item): Item => ({ ...Object.fromEntries(Object.keys(fields).map(key => [key, undefined])), metaData })
+
+/**
+ * The request with references in place of the records that it holds, and those records as items:
+ * `{ link: { url } }` for "photo" becomes `{ link: '#photo_runtime_link1' }`, and "photo_runtime_link1" `{ url }`.
+ */
+function partsOf({ request, shown, id, ...site }: Change): Items {
+  const { known, map, find } = site
+  const [compId, itemId] = [getCompIdFromRuntimeId(id), getQueryIdFromRuntimeId(id)]
+  const type: string | undefined = request['type'] ?? own(known, id)?.['type'] ?? shown?.['type']
+  const parts: Record<string, Item> = {}
+
+  /** Nothing given means a version of the stored item. A text names an item that is there already. */
+  function refer(given: unknown, stored: unknown, place: string, position?: number): unknown {
+    const storedId = typeof stored === 'string' ? removeHash(stored) : undefined
+    const storedItem = storedId ? find(storedId) : undefined
+    const part = given ?? storedItem
+    if (!isRecord(part)) return part ?? stored
+    const placeId = position === undefined ? ownIdOf(compId, storedId ?? place) : getRuntimeId(compId, place + position)
+    // The markup of a text names its links.
+    const partId = (type === 'StyledText' && (part['id'] as string | undefined)) || placeId
+    const made = partsOf({ ...site, request: part, shown: storedItem, id: partId })
+    const metaData = position !== undefined && shown?.['metaData'] && { metaData: shown['metaData'] }
+    for (const [key, item] of Object.entries(made)) parts[key] = { ...item, ...metaData }
+    return `#${partId}`
+  }
+
+  const referAll = (given: unknown, stored: unknown, place: string): unknown => {
+    const list = given ?? stored
+    return Array.isArray(list) ? list.map((entry, i) => refer(given && entry, entry, place, i)) : refer(given, stored, place)
+  }
+
+  function split(given: Item, stored: Item | undefined, rules: Readonly<Record<string, FieldRule>>, path: string): Item {
+    const inherited = Object.keys(rules).filter(key => !Object.hasOwn(given, key) && leadsToTemplate(stored?.[key], compId))
+    const changed = Object.entries(given).map(([key, value]): [string, unknown] => {
+      const rule = own(rules, key)
+      if (key === 'id') return [key, id]
+      if (typeof rule === 'object' && isRecord(value)) return [key, split(value, stored?.[key], rule, path + key)]
+      if (typeof rule !== 'string' || !value) return [key, value]
+      const isPage = rule === 'refOrId' && isRecord(value) && value['type'] === 'Page'
+      return [key, isPage ? value['id'] : referAll(value, stored?.[key], path + key)]
+    })
+    const copied = inherited.map((key): [string, unknown] => [key, referAll(undefined, stored![key], path + key)])
+    return Object.fromEntries([...changed, ...copied])
+  }
+  return { [id]: split(request, shown, own(referenceFields[map], type) ?? {}, itemId), ...parts }
+}
+
+/** Whether a copy of a repeater still refers to a version that belongs to its template. */
+function leadsToTemplate(stored: unknown, compId: string): boolean {
+  const first: unknown = Array.isArray(stored) ? stored[0] : stored
+  if (templateIdOf(compId) === compId || typeof first !== 'string' || !isRuntimeId(first)) return false
+  return getCompIdFromRuntimeId(removeHash(first)) !== compId
+}

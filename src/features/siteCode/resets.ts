@@ -1,0 +1,79 @@
+// Changes that must not outlive what they were made for leave the run-time store: those of repeater copies that are gone,
+// and those of an earlier visit when site code starts anew on a page.
+import { getCompIdFromRuntimeId, keyList, record, value, type DataMapName, type Read } from '../../model-runtime'
+import { dataMapNames } from '../../model-runtime/constants'
+import { own } from '../../helpers/records'
+import { eachMap, runtimeData } from '../../view-model/data/data'
+import { experimentValue } from '../../view-model/input/experiments'
+import { effect, input, type ViewerSite } from '../../view-model/input/inputModel'
+import { structureWithRefs } from '../../view-model/structure/pageStructure'
+import { repeatersData, templateIdOf } from '../../view-model/structure/repeaters'
+import { displayedStructureWithOverrides } from '../../view-model/structure/structure'
+
+type Place = readonly [map: DataMapName, id: string]
+
+const idsIn = eachMap(map => keyList(runtimeData[map]))
+const places = value($ => dataMapNames.flatMap(map => $(idsIn[map]).map((id): Place => [map, id])))
+
+/** Site code runs in contexts: one for the page with its frame, one for an open popup. A context's id begins with its page's. */
+const contextIds = value($ => Object.keys($(input('platformModel/contextsMap')) ?? {}))
+const wasReset = value(($): Record<string, boolean> => $(input('platformModel/contextsResetMap')) ?? {})
+const isFrameReset = value($ => $(experimentValue, 'bv_clear_master_page_on_editor') === 'new' && $(input('platformModel/shouldResetMasterPageContext')) === true)
+
+function isInContext($: Read, contextId: string, compId: string): boolean {
+  const roots = [contextId.split('$$')[0], ...($(isFrameReset) ? ['masterPage'] : [])]
+  const seen = new Set<string>()
+  // A component that its mode hides has lost its parent there.
+  const parentOf = (id: string) => $(displayedStructureWithOverrides, id)?.parent || $(structureWithRefs, id)?.parent
+  for (let id: string | undefined = compId; id && !seen.has(id); id = parentOf(id)) {
+    if (roots.includes(id)) return true
+    seen.add(id)
+  }
+  return false
+}
+
+const isGoneCopy = ($: Read, compId: string): boolean =>
+  templateIdOf(compId) !== compId && !own($(repeatersData).displayedOnlyToRepeaterAncestors, compId)
+const placesOfGoneCopies = record(($): Record<string, Place[]> => {
+  const gone = $(places).filter(([, id]) => isGoneCopy($, getCompIdFromRuntimeId(id)))
+  const goneIn = (contextId: string) => gone.filter(([, id]) => isInContext($, contextId, templateIdOf(getCompIdFromRuntimeId(id))))
+  return Object.fromEntries($(contextIds).map(id => [id, goneIn(id)]))
+})
+
+const clear = (site: ViewerSite, list: readonly Place[]): void => {
+  for (const [map, id] of list) site.setRuntimeDataOverrides(map, id, undefined)
+}
+
+export const clearGoneCopies = effect(
+  function clearCopies(this: ViewerSite, byContext: Record<string, Place[]>) {
+    clear(this, Object.values(byContext).flat())
+  },
+  $ => [$(placesOfGoneCopies)],
+)
+
+const newContexts = value($ => $(contextIds).filter(id => !$(wasReset)[id]))
+/** Its code waits until this is done. */
+export const startContexts = effect(
+  function resetContexts(this: ViewerSite, ids: readonly string[]) {
+    for (const contextId of ids) {
+      clear(this, this.$read(places).filter(([, id]) => isInContext(this.$read, contextId, getCompIdFromRuntimeId(id))))
+      this.setContextWasReset(contextId, true)
+    }
+  },
+  $ => [$(newContexts)],
+)
+
+const oldContexts = value($ => Object.keys($(wasReset)).filter(id => !$(contextIds).includes(id)))
+/** A context that comes back starts anew. */
+export const forgetContexts = effect(
+  function forget(this: ViewerSite, ids: readonly string[]) {
+    for (const id of ids) this.setContextWasReset(id, undefined)
+  },
+  $ => [$(oldContexts)],
+)
+
+/** By context: what was cleared of gone copies, and whether its components were reset. */
+export const resetRuntimeOverrides = value($ => ({
+  resetRemovedDisplayedOnly: $(placesOfGoneCopies),
+  resetComponentsInContexts: $(wasReset),
+}))

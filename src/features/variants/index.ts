@@ -1,0 +1,15 @@
+// Components that are moved, turned or hidden by a rule, and those that look different while the pointer is over them.
+import { isFilled } from '../../helpers/records'
+import type { Read } from '../../model-runtime'
+import { siteData } from '../../view-model/data/data'
+import { feature } from '../../view-model/feature'
+import { isResponsive } from '../../view-model/site/site'
+
+const hasEffects = ($: Read): boolean => isFilled($(siteData.transformations_data)) || isFilled($(siteData.transitions_data))
+const hasVariants = ($: Read): boolean => Object.values($(siteData.theme_data) ?? {}).some(style => style.type === 'VariantRelation')
+
+export const variants = feature({
+  wanted: ($): boolean => !$(isResponsive) && (hasEffects($) || hasVariants($)),
+  isAwaited: true,
+  late: () => import('./late'),
+})

@@ -1,0 +1,180 @@
+// Classic sites: components that are moved, turned or hidden by a rule, and those that look different while the pointer is
+// over them or over another one. Responsive sites have grids and breakpoints instead.
+import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
+import { Z_LAYER_VALUE_MAP } from '../../model-runtime/constants'
+import { cssName, cssText } from '../../helpers/look/css'
+import { own } from '../../helpers/records'
+import type { DataItem } from '../../page/records'
+import { itemOf, mergedData } from '../../view-model/data/data'
+import { removeHash } from '../../view-model/data/referenceFields'
+import { input, isMobileView } from '../../view-model/input/inputModel'
+import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
+import { isResponsive } from '../../view-model/site/site'
+import { compLayout } from '../../view-model/structure/component'
+import { templateIdOf, templatesToDisplayedOnly } from '../../view-model/structure/repeaters'
+import { structure } from '../../view-model/structure/structure'
+
+interface Pair<T> {
+  x?: T
+  y?: T
+}
+interface Length {
+  value: number
+  type: string
+}
+type Given<T> = { readonly [K in keyof T]?: T[K] | null }
+export type Transformation = Given<{
+  zLayer: string
+  hidden: boolean
+  origin: Pair<Length>
+  filter: { blur?: number; opacity?: number; grayscale?: number }
+  scale: Pair<number>
+  rotate: number
+  translate: Pair<Length>
+  skew: Pair<number>
+}>
+type Transition = Given<{ property: string; timingFunction: string; duration: number; delay: number }>
+
+/** Only numbers and known signs reach the sheet. */
+const number = (given: unknown, fallback = 0): number => {
+  const found = Number(given ?? fallback)
+  return Number.isFinite(found) ? found : fallback
+}
+const length = (given: Length | undefined): string => (given ? `${number(given.value)}${given.type === 'percentage' ? '%' : cssText(given.type)}` : '0')
+
+/** One function for each axis that says something. */
+const axes = <T>(name: string, given: Pair<T> | null | undefined, write: (value: T) => string): string[] =>
+  (['x', 'y'] as const).flatMap(axis => (given?.[axis] ? [`${name}${axis.toUpperCase()}(${write(given[axis]!)})`] : []))
+const degrees = (angle: number): string => `${number(angle)}deg`
+
+function transformOf({ translate, scale, rotate, skew }: Transformation, ownAngle: number): string {
+  // Without any of them the component's own angle stands in its layout.
+  if ([translate, scale, rotate, skew].every(part => part === undefined || part === null)) return ''
+  const angle = number(rotate) + ownAngle
+  const isTurned = Boolean(rotate || ownAngle)
+  return [
+    ...axes('translate', translate, length), ...axes('scale', scale, factor => `${number(factor, 1)}`),
+    ...(isTurned ? [`rotate(${degrees(angle)})`] : []), ...axes('skew', skew, degrees),
+  ].join(' ')
+}
+
+export function transformationCss(given: Transformation, ownAngle = 0): string {
+  const { zLayer, hidden, origin, filter } = given
+  const layer = own<number>(Z_LAYER_VALUE_MAP, zLayer)
+  const transform = transformOf(given, ownAngle)
+  const declarations = [
+    layer !== undefined && `z-index: ${layer}`,
+    typeof hidden === 'boolean' && `opacity: ${hidden ? 0 : 1}; visibility: ${hidden ? 'hidden' : 'visible'}`,
+    origin && `transform-origin: ${length(origin.x)} ${length(origin.y)}`,
+    filter && `filter: opacity(${number(filter.opacity, 100)}%) grayscale(${number(filter.grayscale)}%) blur(${number(filter.blur)}px)`,
+    transform && `transform: ${transform}`,
+  ].filter(Boolean)
+  return declarations.length ? `{ ${declarations.join('; ')} }` : ''
+}
+
+export const transitionCss = ({ property, timingFunction, duration, delay }: Transition): string =>
+  `{ transition: ${cssText(property ?? 'all')} ${number(duration)}s ${cssText(timingFunction ?? 'ease')} ${number(delay)}s }`
+
+/** When a rule counts: while the pointer is over a component, or while the editor has given it a class. */
+interface Variant {
+  id: string
+  type: 'Hover' | 'Class'
+  componentId: string
+}
+const conditions: Record<Variant['type'], (id: string) => string> = { Hover: () => ':hover', Class: id => `.${cssName(id)}` }
+
+/** All that must hold. Nothing where one of them is gone or unknown: its rule would count always. */
+function variantsOf(references: readonly string[], $: Read): Variant[] | undefined {
+  const variants = references.map(reference => $(mergedData.variants_data, removeHash(reference)) as unknown as Variant | undefined)
+  return variants.length && variants.every(variant => variant?.componentId && own(conditions, variant.type)) ? (variants as Variant[]) : undefined
+}
+
+/** Inside a repeater the copy is meant that belongs to the same item. */
+function neighbour(id: string, compId: string, $: Read): string {
+  const template = templateIdOf(compId)
+  const copyId = id + compId.slice(template.length)
+  return id === template || $(structure, copyId) ? copyId : id
+}
+
+type Name = (id: string, $: Read) => string
+/** "#parent:hover #component" */
+function selectorOf(variants: readonly Variant[], compId: string, name: Name, $: Read): string {
+  let [selector, last] = ['', '']
+  for (const { id, type, componentId } of variants) {
+    const owner = neighbour(componentId, compId, $)
+    if (owner !== last) selector += `${selector && ' '}${name(owner, $)}`
+    selector += conditions[type](id)
+    last = owner
+  }
+  return last === compId ? selector : `${selector} ${name(compId, $)}`
+}
+
+/** The editor shows what happens under the pointer by a class. */
+function selectorsOf(variants: readonly Variant[], compId: string, name: Name, $: Read): string[] {
+  const shown = $(input('isDS')) ? variants.filter(({ type }) => type === 'Hover') : []
+  return [variants, ...shown.map(variant => [{ ...variant, type: 'Class' as const }])].map(each => selectorOf(each, compId, name, $))
+}
+
+// Transformations and transitions: rules of one component
+
+type Entry = Transformation & Transition & { type?: string; variants?: readonly string[] }
+const entriesOf = (item: DataItem | null): Entry[] =>
+  ((item?.['values'] ?? []) as DataItem[]).flatMap((value): Entry[] => {
+    if (value?.type !== 'VariantRelation') return value ? [value as Entry] : []
+    return value['to'] ? [{ ...value['to'], variants: value['variants'] ?? [] }] : []
+  })
+
+const byId: Name = id => `#${cssName(id)}`
+
+function ruleOf({ variants: references, ...entry }: Entry, id: string, block: string, below: string, $: Read): string[] {
+  // On phones nothing hovers, and nothing moves.
+  if ($(isMobileView) && (references || entry.type !== 'TransformData')) return []
+  const variants = references && variantsOf(references, $)
+  if (!block || (references && !variants)) return []
+  const selectors = variants ? selectorsOf(variants, id, byId, $) : [byId(id, $)]
+  return [`${selectors.flatMap(selector => [selector, ...(below ? [selector + below] : [])]).join(', ')} ${block}`]
+}
+
+/** Nothing may glide away from under the editor's handles. */
+const isOnCanvas = value($ => Boolean($(input('isDS'))) && $(effectiveRenderFlags).componentViewMode !== 'preview')
+
+/** A repeater's templates are on no page: their copies are. */
+const moved = record($ => {
+  const nodes = $(isResponsive) ? {} : pickItems($(structure), node => node.transformationQuery || node.transitionQuery)
+  return pickItems(nodes, (_, id) => !$(templatesToDisplayedOnly, id)?.length)
+})
+/** By component the rules of its transformations and of its transitions. */
+export const effectsCss = mapValues(moved, (node, id, $) => {
+  const transformations = itemOf($, 'transformations_data', node.transformationQuery)
+  const transitions = $(isOnCanvas) ? null : itemOf($, 'transitions_data', node.transitionQuery)
+  const angle = number(compLayout(id, $)?.rotationInDegrees)
+  const below = node.type === 'Component' ? ' *' : ' > *'
+  const sheets = [
+    [transformations?.id, entriesOf(transformations).flatMap(entry => ruleOf(entry, id, transformationCss(entry, angle), '', $))],
+    [transitions?.id, entriesOf(transitions).flatMap(entry => ruleOf(entry, id, transitionCss(entry), below, $))],
+  ] as const
+  return Object.fromEntries(sheets.flatMap(([key, rules]) => (key && rules.length ? [[key, rules.join('\n')]] : []))) as Record<string, string>
+})
+
+// Styles: a style may have rules of its own for each variant
+
+/** One sheet serves all copies of a template. */
+const byTemplate = (id: string, $: Read): string => {
+  const template = templateIdOf(id)
+  return $(templatesToDisplayedOnly, template)?.length ? `[id^="${cssName(template)}__"]` : `[id="${cssName(id)}"]`
+}
+
+/** Keyframes whole, the head of any other block, or one rule. */
+const pieces = /(@[^{}]*keyframes[^{}]*\{(?:[^{}]*\{[^{}]*\})*[^{}]*\}|@[^{}]*\{)|([^{}@\s][^{}@]*)(\{[^{}]*\})/g
+
+/** The rules of a variant's style, for the component that wears it and only while the variant counts. */
+export function variantStyleCss(write: () => string, references: readonly string[], compId: string, $: Read): string {
+  const variants = $(isMobileView) ? undefined : variantsOf(references, $)
+  if (!variants) return ''
+  const conditions = selectorsOf(variants, compId, byTemplate, $)
+  const narrowed = (selector: string): string[] =>
+    conditions.flatMap(condition => [...(/^[.:#[]/.test(selector) ? [condition + selector] : []), `${condition} ${selector}`])
+  return write().replace(pieces, (whole, block: string | undefined, selectors: string, declarations: string) =>
+    block ? whole : `${selectors.split(',').flatMap(selector => narrowed(selector.trim())).join(', ')} ${declarations}`,
+  )
+}

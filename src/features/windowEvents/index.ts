@@ -1,0 +1,89 @@
+// The one place that listens to the window and the document. Others hear of it by name from the events manager.
+import { feature } from '../../view-model/feature'
+import { safeAddress } from '../../helpers/addresses/safeAddress'
+import type { EventsManager, Orientation } from '../../model-runtime'
+import type { PageWindow } from '../../page/globals'
+import { windowObject } from '../../view-model/input/browser'
+import { input } from '../../view-model/input/inputModel'
+
+const portrait = '(orientation:portrait)'
+
+/** What the browser calls it, and what we call it. The event itself is the message. */
+const windowNames = {
+  message: 'windowMessage', touchstart: 'windowTouchStart', touchmove: 'windowTouchMove', touchend: 'windowTouchEnd',
+  touchcancel: 'windowTouchCancel', keydown: 'windowKeyDown', keyup: 'windowKeyUp',
+  consentPolicyChanged: 'consentPolicyChanged', LoadingTags: 'LoadingTags', TagLoaded: 'TagLoaded', TagLoadError: 'TagLoadError',
+}
+const documentNames = {
+  visibilitychange: '__visibilityChange__', keyup: 'documentKeyUp', blur: 'documentBlur', focus: 'documentFocus', click: 'documentClick',
+}
+
+/** Touches only tell where fingers are: the browser need not wait for us before it scrolls. */
+const optionsFor = (type: string): AddEventListenerOptions => ({
+  passive: type.startsWith('touch'),
+  // These two don't climb.
+  capture: type === 'blur' || type === 'focus',
+})
+
+function listen(window: Window, events: EventsManager): void {
+  for (const [target, names] of [[window, windowNames], [window.document, documentNames]] as const) {
+    for (const [type, name] of Object.entries(names)) {
+      target.addEventListener(type, event => events.emit(name, event), optionsFor(type))
+    }
+  }
+}
+
+export const windowEvents = feature({
+  state: { orientation: 'portrait' as Orientation, readyToFlush: false },
+  setters: { updateOrientation: 'orientation', setReadyToFlushWindowMessages: 'readyToFlush' },
+
+  functions: {
+    /** What came before we listened is told again, once, in its order. */
+    flushPostMessages(window: PageWindow, emit: (name: string, event: MessageEvent) => void): void {
+      if (window.messageHandler) window.removeEventListener('message', window.messageHandler)
+      const waiting = window.messageBuffer ?? []
+      window.messageBuffer = []
+      for (const event of waiting) if (!heardLive.has(event)) emit('windowMessage', event)
+    },
+    reload: (window: Window): void => window.location.reload(),
+    /** Site code names addresses too: none of them may be a script. */
+    setWindowLocationHref(window: Window, address: string): void {
+      const safe = safeAddress(address)
+      if (safe) window.location.href = safe
+    },
+    windowOpen(window: Window, address: string, target?: string, features?: string): Window | null {
+      const safe = safeAddress(address)
+      return safe === undefined ? null : window.open(safe, target, features)
+    },
+    getParentWindow: (window: Window | undefined): Window | undefined =>
+      window && window.parent !== window ? window.parent : undefined,
+    postWindowMessage: (window: Window | undefined, message: unknown, origin: string): void =>
+      window?.postMessage?.(message, origin),
+    getCurrentPosition: (window: Window): Promise<GeolocationPosition> =>
+      new Promise<GeolocationPosition>((resolve, reject) => {
+        const { geolocation } = window.navigator
+        if (geolocation) geolocation.getCurrentPosition(resolve, reject)
+        else reject(new Error('This browser does not tell where it is.'))
+      }),
+  },
+
+  init(instance, { eventsManager }) {
+    const window = instance.$read(windowObject) as PageWindow | undefined
+    if (!window) return
+    eventsManager.on('windowMessage', (event: MessageEvent) => heardLive.add(event))
+    window.addEventListener('scroll', () => eventsManager.emit('windowScroll', window), { passive: true })
+    for (const [type, name] of Object.entries({ blur: 'windowBlur', focus: 'windowFocus', resize: 'windowResize' })) {
+      window.addEventListener(type, event => event.target === window && eventsManager.emit(name))
+    }
+    const query = window.matchMedia(portrait)
+    const tell = () => instance.updateOrientation(query.matches ? 'portrait' : 'landscape')
+    if (!query.matches) tell()
+    query.addEventListener('change', tell)
+    listen(window, eventsManager)
+    // After the first render everybody is there who could answer.
+    instance.$watch(input('WindowObjectAspect/readyToFlush'), () => instance.$call('flushPostMessages', window, eventsManager.emit))
+  },
+})
+
+/** The page's early listener still collects while we listen already. */
+const heardLive = new WeakSet<MessageEvent>()

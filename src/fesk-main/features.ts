@@ -1,0 +1,44 @@
+// All features of the viewer, by the names under which their states stand. A new one is a folder and a line here.
+export { anchors as AnchorAspect, anchorsMenu as VerticalAnchorsMenuAspect, compScrolling as CompScrollHandlerAspect } from '../features/anchors'
+export {
+  applications as QuvappsCoreAspect, appParts as AppPartAspect, appWindows as tpaPostMessageAspect, blockPages as PagesRequestsAspect,
+  instances as ClientSpecMapAspect, lists as ListBuilderAspect, nativeWidgets as TPAWidgetNativeAspect,
+} from '../features/applications'
+export { banner as QuvAdsAspect } from '../features/banner'
+export { consent as ConsentAspect } from '../features/consent'
+export { cookies as BrowserAspect } from '../features/cookies'
+export { accessibility as AccessibilityAspect, visualFocus as VisualFocusAspect } from '../features/focus'
+export { fontRulers as FontsRulerAspect, fonts as FontsAspect } from '../features/fonts'
+export { fullScreen as FullScreenAspect } from '../features/fullScreen'
+export { galleries as GalleriesAspect } from '../features/galleries'
+export { keyboard as WindowKeyboardEventAspect } from '../features/keyboard'
+export { languages as multilingual, texts as TranslationsLoaderAspect } from '../features/languages'
+export { audio as AudioAspect, media as MediaAspect } from '../features/media'
+export { members as SiteMembersAspect, pageAccess as SiteMembersBaseAspect } from '../features/members'
+export {
+  navigation as NavigationAspect, navigationProcess as NavigationBaseAspect, pages as PageAspect, renderedLinks as NavigateToRenderedLinkAspect,
+} from '../features/navigation'
+export { outsideScripts as ExternalAspect } from '../features/outsideScripts'
+export { pageStyles as CSSAspect } from '../features/pageStyles'
+export { pinnedLayers as PinnedRootAspect } from '../features/pinnedLayers'
+export { clicks as WindowClickEventAspect, touch as WindowTouchEvents, windowFocus as WindowFocusAspect } from '../features/pointer'
+export { popovers as PopoverAspect } from '../features/popovers'
+export { popups as PopupPageAspect } from '../features/popups'
+export { quickActions as MobileActionsMenuAspect } from '../features/quickActions'
+export { references as ReferencesAspect } from '../features/references'
+export { repeaterLayout as RepeaterLayoutAspect } from '../features/repeaterLayout'
+export { reports as biAspect } from '../features/reports'
+export { screen as ScreenDimensionsAspect, visibility as SiteVisibilityAspect } from '../features/screen'
+export { blocker as ScrollBlockerAspect, scrolling as WindowScrollAspect } from '../features/scrolling'
+export { appTags as AppSeoAspect, searchTags as SeoAspect } from '../features/searchTags'
+export {
+  clickAnswers as FeskSiteAspect, keptComponents as StubAspect, logger as LoggerAspect, mountedComponents as ComponentsRenderAspect,
+  renderFlags as RenderFlags, renderFlagsOverrides as renderFlagsOverridesAspect, site as SiteAspect, siteRoot as SiteRootAspect,
+} from '../features/site'
+export { behaviors as BehaviorsAspect, siteCode as RuntimeAspect } from '../features/siteCode'
+export { testInterface as QaAspect } from '../features/testInterface'
+export { variants as VariantsAspect } from '../features/variants'
+export { vectorImages as VectorImageAspect } from '../features/vectorImages'
+export { warmup as WarmupAspect } from '../features/warmup'
+export { windowEvents as WindowObjectAspect } from '../features/windowEvents'
+export { zoom as NonPageItemZoomAspect } from '../features/zoom'

@@ -1,0 +1,8 @@
+// Every function that the host model calls by name, and whose it is. A name that nobody provides doesn't compile.
+import type { createHostLibrary } from '../fesk-main/app/init'
+import type { createViewerLibrary } from '../fesk-main/app/viewerLibrary'
+import type { HostInstance } from './state'
+
+type Functions = ReturnType<typeof createHostLibrary> & ReturnType<typeof createViewerLibrary>
+type All = Functions & Omit<HostInstance, keyof Functions | `$${string}`>
+export interface HostLibrary extends All {}

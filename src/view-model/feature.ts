@@ -1,0 +1,27 @@
+// How a feature says what the start must know of it. `fesk-main/features.ts` lists them all.
+//
+//   export const popups = feature({
+//     state: { popupIdToRender: null as string | null },
+//     setters: { setPopupIdToRender: 'popupIdToRender' },
+//     functions: { closePopup(): void { this.setPopupIdToRender(null) } },
+//     wanted: ($): boolean => $(popupPageId) !== undefined,
+//     late: () => import('./late'),
+//   })
+//
+// State, setters and functions are known by name everywhere. So their functions name what they return, or the types would
+// lead in a circle.
+import type { Feature, FeatureContext, FeatureFunctions, Read, SetterPaths } from '../model-runtime'
+import type { ViewerSite } from './input/inputModel'
+
+type Rest = Omit<Feature, 'state' | 'setters' | 'functions' | 'init' | 'wanted'>
+type Given<S, T, F> = Rest & {
+  state?: S
+  setters?: T
+  functions?: F & ThisType<ViewerSite>
+  wanted?: ($: Read) => any
+  init?(site: ViewerSite, context: FeatureContext): void
+}
+
+export const feature = <S extends object | undefined = undefined, const T extends SetterPaths = {}, F extends FeatureFunctions = {}>(
+  record: Given<S, T, F>,
+) => record as Rest & Pick<Feature, 'init'> & { readonly state: S; readonly setters: T; readonly functions: F }

@@ -1,0 +1,19 @@
+// Every function that may be called by name, and whose it is. A name that nobody provides doesn't compile.
+import type { createBaseLibrary } from '../../model-runtime'
+import type { createHostFunctions } from '../../fesk-main/app/viewerLibrary'
+import type { hostApiOf } from '../../host-model/viewer/hostApi'
+import type { ownLibrary } from '..'
+import type { FeatureLibrary, ViewerSetters } from './inputModel'
+import type { PlannedFunctions } from './planned'
+
+type Functions =
+  & ReturnType<typeof createBaseLibrary>
+  & ReturnType<typeof hostApiOf>
+  & ReturnType<typeof createHostFunctions>
+  & typeof ownLibrary
+  & FeatureLibrary
+  & PlannedFunctions
+
+/** A setter may be called like a function of the library, unless one has its name. */
+type All = Functions & Omit<ViewerSetters, keyof Functions>
+export interface Library extends All {}

@@ -1,0 +1,235 @@
+// What features still to come will bring, as far as somebody reads or calls it already. It shrinks to nothing.
+import type { AddedComponent } from '../joints'
+
+/** Nothing stands under these names yet, so readers must do without. */
+export interface PlannedStates {
+  LayoutAspect?: {
+    measureMap?: MeasureMap
+    layoutCounter?: number
+    masterPagesSectionsTight?: boolean
+    lockedCompsForEnforceAnchors?: Record<string, boolean>
+    isGeneratingAnchors?: boolean
+    /** Which fields of a node lead to items that its layouter reads, by component type. */
+    layoutProps?: Record<string, string[]>
+  }
+  AnimationAspect?: {
+    animationManager?: { animationProperties?: Record<string, { defaultDuration?: number }>; getAnimatorInstance?(): unknown }
+    animationsEnabled?: boolean
+    runtimeCompAnimationsStubs?: Record<string, object>
+  }
+  ClientSpecMapAspect?: { appInstanceMap?: Record<string, string> }
+  QuvappsCoreAspect?: {
+    quvappsCore?: unknown
+    quvapps?: Record<string, object>
+    compsInfoToRender?: Record<string, AddedComponent>
+    shouldReRenderSinglePostCompCounter?: number
+  }
+  AppPartAspect?: { metadata?: Record<string, any>; failedRequests?: object }
+  ListBuilderAspect?: { metadata?: { items?: Record<string, string> }; requestFailed?: boolean; isAfterFetchRegistration?: boolean }
+  TPAWidgetNativeAspect?: { data?: Record<string, object>; props?: Record<string, object> }
+  RemoteRefsCompsAspect?: { resolvedRefs?: Record<string, string>; fetchedRemoteRefs?: Record<string, string> }
+  PagesRequestsAspect?: { pagesRequests?: Record<string, { error?: boolean }> }
+  tpaPostMessageAspect?: { popups?: Record<string, any>; modals?: Record<string, any> }
+  PlatformMessageHandle?: { isReady?: Record<string, boolean>; userWarmup?: Record<string, unknown> }
+  platformDSCommunicationAspect?: Record<string, number>
+  RepeatersTemplatesAspect?: { repeaterToTemplateItem?: Record<string, string> }
+  QuickActionBarAspect?: { dynamicActions?: object[] }
+  /** What only the server knows of the site, and whom it asks for the tags of applications. */
+  rawSeoTags?: Record<string, unknown>
+  tpaSeoInfoServiceUrl?: string
+}
+
+/** Sizes and places by component id. */
+export interface MeasureMap {
+  custom?: Record<string, Record<string, any>>
+  [measure: string]: Record<string, any> | undefined
+}
+
+type Planned = (...args: any[]) => any
+type PlannedNames =
+  // Layout
+  | 'registerReLayoutPendingForComp' | 'registerLayoutFuncForNode' | 'removeImage' | 'triggerComponentDidLayout' | 'generateAnchors'
+  | 'setRepeaterToTemplateItem'
+  // Motion and transitions
+  | 'registerPageTransition' | 'registerBackgroundTransition' | 'hidePageIfNeeded' | 'register' | 'unregister'
+  // Media
+  | 'createAudioObj' | 'onHTMLAudioLoadError'
+  // Members
+  | 'getMemberDetails' | 'logout' | 'showAuthenticationDialog' | 'reportSiteMembersBi' | 'registerToMemberDetailsChange'
+  | 'unRegisterMemberDetailsChange'
+  // Reports
+  | 'fireFacebookCustomEvent' | 'reportGoogleAnalytics' | 'reportGoogleTagManager'
+  // Applications and what stands in frames
+  | 'reloadClientSpecMap' | 'generateNewAppInstance' | 'registerToInstanceChanged' | 'unRegisterToInstanceChanged' | 'registerReloadSpecMapPlugin'
+  | 'pubSub_deleteCompListeners' | 'getComponentProps' | 'getAppPageUrl' | 'quvAppsGetDataByPath' | 'quvAppsSetDataByPath' | 'quvAppsGetMeasures'
+  | 'setPageTitle' | 'updatePageTitleAndMetaTags' | 'quvappsReportFirstTimeRenderStart' | 'quvappsReportFirstTimeRenderFinish'
+  | 'showPopup' | 'sendPostMessage' | 'handleShareRequest' | 'loadExternalScript' | 'loadScript' | 'unsubscribe'
+  | 'updateOpenedInlinePopupId' | 'setHtmlComponentWindow'
+export type PlannedFunctions = Record<PlannedNames, Planned>
+
+/** Setters by the state that they write, each with the path below it. */
+export interface PlannedSetters {
+  ssrRuntime: { setSsrRuntime: '' }
+  structure: { spliceComponents: 'splice */components/*' }
+  platformModel: {
+    setContextResetMap: 'contextsResetMap'; setPlatformModel: ''; setWidgetReady: 'isWidgetReady';
+    setShouldResetMasterPageContext: 'shouldResetMasterPageContext'
+  }
+  activeVariants: { setVariantForComp: '*' }
+  viewerModel: { updateSessionInfoProperty: 'sessionInfo/*' }
+  sentry: { setSentry: '' }
+  biAspect: { setBiLogger: 'biLogger' }
+  AudioAspect: {
+    updateSoundManagerInstance: 'soundManagerInstance'; setIsSoundManagerReady: 'isSoundManagerReady';
+    setSoundManagerOnResetup: 'isSoundManagerOnResetup'; setRetryTimeoutRef: 'retryTimeoutRef'
+  }
+  VectorImageAspect: { setSvgShapes: 'svgShapes' }
+  ClientSpecMapAspect: {
+    setInstanceMap: 'appInstanceMap'; setInstancesExpirationDate: 'instancesExpirationDate';
+    setCompToInstanceChangedEvent: 'instanceChangedRegisteredComps/*/*';
+    setAppInstanceChangedEvent: 'instanceChangedRegisteredComps/*';
+    spliceReloadSpecMapPlugin: 'splice reloadSpecMapPlugins/*';
+    setIsDuringClientSpecMapReload: 'isDuringClientSpecMapReload';
+    setIsAfterClientSpecMapReload: 'isAfterClientSpecMapReload'; setInstanceTimeout: 'instanceTimeout'
+  }
+  NavigationBaseAspect: { savePageInPrevPages: 'splice prevPages/*' }
+  AnimationAspect: {
+    setAnimationManager: 'animationManager'; setAnimationsEnabled: 'animationsEnabled';
+    addRuntimeCompAnimationStub: 'runtimeCompAnimationsStubs/*'
+  }
+  ViewportAspect: {
+    setViewportHandler: 'handlers/*'; setViewportIntersection: 'intersections/*';
+    setViewportStateRequest: 'stateRequests/*'; setViewportState: 'state/*';
+    setViewportStateVisible: 'state/*/visible'
+  }
+  MediaAspect: {
+    updatePlayerState: 'playbackState/*'; updateRegisteredPlayers: 'registeredPlayers/*';
+    updateQualityState: 'qualityState/*'; updatePageBackgroundData: '*'
+  }
+  FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
+  WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }
+  RepeatersTemplatesAspect: { setRepeaterToTemplateItem: 'repeaterToTemplateItem/*' }
+  LayoutAspect: {
+    setIsGeneratingAnchors: 'isGeneratingAnchors'; setIsEnforcingAnchors: 'isEnforcingAnchors';
+    setIsBlockedByTransition: 'isBlockedByTransition'; setScheduledLayoutPromise: 'scheduledLayoutPromise';
+    markPendingReLayout: 'pendingReLayoutComps/*'; setPendingReLayoutComps: 'pendingReLayoutComps';
+    setImageLoader: 'imageLoader';
+    setIsLayoutUtilsInitialized: 'isLayoutUtilsInitialized'; setFontLoaded: 'fontLoaded'; setSiteData: 'siteData';
+    setWindowResized: 'windowResized'; setReLayoutedComps: 'reLayoutedComps';
+    setLockedCompsForEnforceAnchors: 'lockedCompsForEnforceAnchors'; setFullLayoutNeeded: 'fullLayoutNeeded';
+    setMasterPagesSectionsTight: 'masterPagesSectionsTight'
+  }
+  TimelineAspect: {
+    addActionToTimelineQueue: 'push timelineQueues/*/items'; setTimelineQueue: 'timelineQueues/*';
+    setCreateTimelineActionToQueue: 'timelineQueues/*/createItem'; addTimelineCompId: 'push timelines/*/compIds';
+    setTimelineCompIds: 'timelines/*/compIds'; setTimelineSequence: 'timelines/*/sequence';
+    setTimeline: 'timelines/*'
+  }
+  StubAspect: { updateComponentToKeep: 'componentsToKeep/*' }
+  WindowKeyboardEventAspect: { setSpecificKeysKeyDownListener: 'splice registeredCompIds/specificKeysKeyDown/*/*' }
+  designDataChangeAspect: { updateCssScaleTransition: 'cssScaleTransition/*' }
+  ScrollScrubAspect: {
+    setPrevPosition: 'prevScrollPosition'; setPrevDirection: 'prevScrollDirection';
+    setAccumulatedScroll: 'accumulatedScroll'
+  }
+  ExecuteAnimationAspect: { setComp: 'compsWithRuntimeAnimations/*'; setCompList: 'compsWithRuntimeAnimations' }
+  ModesTransitionGroup: { setHoverBoxReplaced: 'hoverBoxReplaced' }
+  pinterestWidgetAspect: { setComponentsData: 'componentsData/*' }
+  InlinePopupAspect: { updateOpenedInlinePopupId: 'openedId' }
+  HtmlComponentAspect: {
+    setHtmlComponentWindow: 'windows/*'; addPendingMessageToComp: 'incomingMessages/*';
+    addPendingMessageFromComp: 'outgoingMessages/*'
+  }
+  vkShareAspect: { setSizes: 'sizes/*' }
+  QuickActionBarAspect: { spliceDynamicActions: 'splice dynamicActions/*' }
+  PopoverAspect: { setPopoverCloseTimeout: 'popoverCloseTimeout/*'; setPopoverData: 'popoverData/*' }
+  ssrModel: { setIsWarmupDone: 'isWarmupDone' }
+  QuvappsCoreAspect: {
+    setCompInfoToRender: 'compsInfoToRender/*'; setQuvappsPackage: 'quvapps/*';
+    setQuvappsPackageProperty: 'quvapps/*/*'; setDescriptor: 'quvapps/*/descriptor'
+  }
+  SeoAspect: { setForceOverride: 'forceOverride/*' }
+  AppPartAspect: {
+    setQuvappsClassicsModule: 'quvappsClassics'; setDescriptorMetadata: 'metadata/descriptor/*';
+    setItemRequestsMetadata: 'metadata/items/*'; setItemRequestsStateMetadata: 'metadata/items/*/state';
+    setVideoThumbnailRequestMetadata: 'metadata/videoThumbnails/*'; setCompFailedRequest: 'failedRequests/*/*';
+    setBlogCategoriesLoaded: 'metadata/isCategoriesLoaded'
+  }
+  ListBuilderAspect: {
+    setRequestFailed: 'requestFailed'; setAppPartItemRequestsMetadata: 'metadata/items/*';
+    setAppPartCounter: 'appPartCounters/*'; setListBuilderFetchFn: 'listBuilderFetchFn';
+    setIsAfterFetchRegistration: 'isAfterFetchRegistration'
+  }
+  quvCodeMessageChannelAspect: {
+    setAppMessageChannel: 'appsMessagesChannel/*'; setAppsMessageChannel: 'appsMessagesChannel'
+  }
+  ExternalAspect: {
+    setScriptData: 'scriptsMap/*'; saveCallback: 'callbacksMap/*'; setExternalScript: 'externalScripts/*';
+    setExternalQuvCodeScript: 'externalQuvCodeScripts/*'
+  }
+  Session: {
+    setCurrentSvSession: 'currentSvSession'; setSvSessionChangedRegisteredComp: 'svSessionChangedRegisteredComps/*'
+  }
+  PlatformMessageHandle: {
+    setIsReady: 'isReady/*'; setMaxWait: 'debounceOptions/maxWait'; setUserWarmup: 'userWarmup/*';
+    setResourceToPrefetch: 'splice resourcesToPrefetch/*'
+  }
+  CommonConfigAspect: { setCommonConfigRegisteredComp: 'commonConfigRegisteredComps/*' }
+  PageAspect: { setPageClassReplaced: 'isPageClassReplaced' }
+  platformDSCommunicationAspect: {
+    setNotifyApplicationRequestCb: 'splice notifyApplicationRequestCallbacks/*';
+    setPlatformEditorPreviewContextCounter: 'platformContextCounter';
+    setPlatformInitAndStartContextCounter: 'platformInitAndStartContextCounter';
+    setPlatformLoadContextCounter: 'platformLoadContextCounter';
+    setLivePreviewAppsToRefresh: 'livePreviewAppsToRefresh';
+    setLivePreviewControllersToRefresh: 'livePreviewControllersToRefresh';
+    setLivePreviewExtraOptionsForInitMessage: 'extraOptionsForInitMessage/*'
+  }
+  PlatformMessageDispatch: { setDidStart: 'didStart/*' }
+  AnalyticsAspect: {
+    setAnalyticsAdapter: 'lumbraAnalyticsAdapter'; setIsGoogleAnalyticsInitialized: 'isGoogleAnalyticsInitialized';
+    setIsAdapterInitialized: 'isAdapterInitialized'; setLastPageViewUrl: 'lastPageViewUrl';
+    setLoadedScripts: 'loadedScripts'; setIsTagManagerReady: 'isTagManagerReady'; setPendingEvents: 'pendingEvents'
+  }
+  SiteMembersAspect: {
+    setLoaded: 'loaded'; setLogoutState: 'logoutState'; switchDialogType: 'dialogOptions/dialogType';
+    setMemberDetails: 'siteMember/details';
+    setMemberDetailsChangeRegisteredComps: 'memberDetailsChangeRegisteredComps/*';
+    setMemberLoginCallback: 'memberLoginCallbacks/*'; setDirectAccessRedirect: 'directAccessRedirect';
+    setRedirectRestricted: 'redirectRestricted'
+  }
+  PlatformAspect: {
+    setDidHydrate: 'didHydrate'; setPendingRuntime: '__runtime'; setInited: 'inited/*';
+    setIsHandlingMessage: 'isHandlingMessage'; setCurrentContextsMap: 'currentContextsMap'
+  }
+  AnchorAspect: { setAnchorDatItemIdForScrollToAnchor: 'scrollToAnchorDataItemId' }
+  CompScrollHandlerAspect: {
+    setAnchorDataIdToScrollTo: 'anchorDataIdToScrollTo'; setScrollToAnchorProgressCallback: 'anchorProgressCallback'
+  }
+  SiteRootAspect: { setSiteRootHiddenState: 'siteRootHidden'; setSiteRootAriaHiddenState: 'siteRootAriaHidden' }
+  tpaPostMessageAspect: {
+    pubSub_setAppEventListener: 'pubSub/hub/*/*/listeners/*'; pubSub_pushEventData: 'push pubSub/hub/*/*/data';
+    pubSub_setMessageHandled: 'pubSub/messageHandled/*'; setCompListeners: 'pageNavigation/listeners/*';
+    spliceCompListener: 'splice pageNavigation/listeners/*/*'; setCurrentPageId: 'pageNavigation/currentPageId';
+    setCurrentNavigationInfos: 'pageNavigation/currentNavigationInfos'; setPopup: 'popups/*';
+    setModalMessageQueue: 'modalIdToOutstandingMessageQueue/*';
+    addMessageToModalMessageQueue: 'push modalIdToOutstandingMessageQueue/*';
+    setTpaCompPreviewData: 'tpaCompPreviewData/*'; setMessage: 'events/*'; setAppBiEvents: 'biEventsMap/*';
+    setBiEvent: 'biEventsMap/*/*'
+  }
+  TPAWidgetNativeAspect: {
+    pushControllerPropsUpdate: 'push propsUpdatesEvents/*'; setPendingControllersPropsUpdates: 'propsUpdatesEvents';
+    setControllerProps: 'props/*'
+  }
+  apiCallsHandler: { setApiCallMessage: 'apiCalls/*' }
+  CSSAspect: { setPagesCss: 'pagesCss' }
+  codeEmbed: { setCommentNodeStatus: 'commentNodeStatus' }
+  RemoteRefsCompsAspect: {
+    setResolvedRef: 'resolvedRefs/*'; setFetchedRemoteRefs: 'fetchedRemoteRefs/*';
+    setRemoteStructures: 'remoteStructures/*/*'
+  }
+  NavigateToRenderedLinkAspect: { updateRenderedLinkToNavigate: 'renderedLinkToNavigate' }
+  PageTransitionAspect: {
+    setPageTransitionParams: 'background'; setHiddenPage: 'hiddenPages/*'; setStartTransition: 'startTransition'
+  }
+}

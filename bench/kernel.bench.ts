@@ -53,7 +53,8 @@ function ours(count: number): Graph {
   const skins = mapValues(structure, (node, _, $) => `${$(theme, node.styleId)!.skin}!`)
   const props = mapValues(structure, (_, id, $) =>
     propsOf(id, {
-      text: () => $(texts, id)!.text, skin: () => $(skins, id), layout: () => $(structure, id)!.layout, isWide: () => $(isWide), isMobile: () => $(isMobile),
+      text: () => $(texts, id)!.text, skin: () => $(skins, id), layout: () => $(structure, id)!.layout,
+      isWide: () => $(isWide), isMobile: () => $(isMobile),
     }),
   )
   const model = createModel({ model: siteOf(count), setters, published: { props } })
@@ -75,7 +76,10 @@ function withAlienSignals(count: number): Graph {
   const computedFor = <T>(step: (id: string) => T) => new Map([...structure.keys()].map(id => [id, computed(() => step(id))]))
   const texts = computedFor(id => data.get(structure.get(id)!().dataQuery)!())
   const skins = computedFor(id => `${theme.get(structure.get(id)!().styleId)!().skin}!`)
-  const reads: Reads = { text: id => texts.get(id)!().text, skin: id => skins.get(id)!(), layout: id => structure.get(id)!().layout, isWide, isMobile }
+  const reads: Reads = {
+    text: id => texts.get(id)!().text, skin: id => skins.get(id)!(), layout: id => structure.get(id)!().layout,
+    isWide, isMobile,
+  }
   const props = computedFor(id => propsOf(id, reads))
   const all = computed(() => Object.fromEntries([...props].map(([id, own]) => [id, own()])))
   all()
@@ -91,11 +95,15 @@ function withMobx(count: number): Graph {
   configure({ enforceActions: 'never' })
   const site = siteOf(count)
   const shallow = { deep: false }
-  const [structure, data, theme] = [observable.map(site.structure, shallow), observable.map(site.data, shallow), observable.map(site.theme, shallow)]
+  const [structure, data, theme] = [
+    observable.map(site.structure, shallow), observable.map(site.data, shallow), observable.map(site.theme, shallow),
+  ]
   const settings = observable({ width: site.width, isMobile: site.isMobile })
   const lasting = <T>(compute: () => T): IComputedValue<T> => mobxComputed(compute, { keepAlive: true })
   const isWide = lasting(() => settings.width > 500)
-  const computedFor = <T>(step: (id: string) => T) => new Map([...structure.keys()].map(id => [id as string, lasting(() => step(id as string))]))
+  const computedFor = <T>(step: (id: string) => T) => new Map([...structure.keys()].map(
+    id => [id as string, lasting(() => step(id as string))],
+  ))
   const texts = computedFor(id => data.get(structure.get(id)!.dataQuery)!)
   const skins = computedFor(id => `${theme.get(structure.get(id)!.styleId)!.skin}!`)
   const reads: Reads = {

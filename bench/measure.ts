@@ -29,4 +29,6 @@ export function race<N extends string>(rounds: number, rivals: Record<N, () => (
   return Object.fromEntries(entries.map(([name]) => [name, undisturbed(times.get(name)!)])) as Record<N, number>
 }
 
-export const ratio = (what: string, time: number, rival: number, limit?: number): Row => ({ what, value: time / rival, unit: '×', ...(limit && { limit }) })
+export const ratio = (what: string, time: number, rival: number, limit?: number): Row => ({
+  what, value: time / rival, unit: '×', ...(limit && { limit }),
+})

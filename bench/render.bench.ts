@@ -1,6 +1,6 @@
 // A page on the screen, against the same tree written by hand.
-import { Component, createElement, hydrate, render, type ComponentChildren, type VNode } from 'preact'
 import { groupBy } from 'es-toolkit'
+import { Component, createElement, hydrate, render, type ComponentChildren, type VNode } from 'preact'
 import { createFeskSiteElement } from '../src/model-runtime'
 import { flushSync } from '../src/model-runtime/flushSync'
 import { race, ratio, type Row } from './measure'
@@ -12,14 +12,20 @@ const layout = { position: 'absolute', left: '10px', top: '20px', width: '300px'
 class Part extends Component<{ id: string; part: string; className?: string; children?: ComponentChildren }> {
   override render() {
     const { id, part, className = '', children } = this.props
-    return createElement('div', { id, className, style: layout }, createElement(part === 'label' ? 'p' : 'div', { id: id + part, className: className + part }, children))
+    return createElement(
+      'div', { id, className, style: layout },
+      createElement(part === 'label' ? 'p' : 'div', { id: id + part, className: className + part }, children),
+    )
   }
 }
 function byHand(places: Place[]): VNode<any> {
   const textsOf = groupBy(places.filter(place => place.text), place => place.box)
   const boxes = places.filter(place => !place.text).map(({ id }) => {
     const texts = textsOf[id] ?? []
-    return createElement(Part, { key: id, id, part: 'inlineContent' }, texts.map(text => createElement(Part, { key: text.id, id: text.id, part: 'label' }, text.text)))
+    return createElement(
+      Part, { key: id, id, part: 'inlineContent' },
+      texts.map(text => createElement(Part, { key: text.id, id: text.id, part: 'label' }, text.text)),
+    )
   })
   return createElement(Part, { id: 'home', part: 'inlineContent' }, boxes)
 }

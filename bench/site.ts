@@ -1,11 +1,11 @@
 // A page to measure with: boxes of nine texts each, drawn from skins by the real component core.
 import { groupBy } from 'es-toolkit'
-import { componentClass, defineComponent, keys, skinBasedComp, skinsMap } from '../src/componentsCore'
 import { ThemeRenderer } from '../src/components/theme'
+import { componentClass, defineComponent, keys, skinBasedComp, skinsMap } from '../src/componentsCore'
 import { el, skin } from '../src/componentsCore/skin-utils/format'
+import type { DataItem, StructureNode } from '../src/page/records'
 import type { FeskInstance } from '../src/view-model'
 import { siteFrom } from '../src/view-model/testSite'
-import type { DataItem, StructureNode } from '../src/page/records'
 
 skinsMap.addBatch({ 'bench.box': skin({ parts: [el('div#inlineContent')] }), 'bench.text': skin({ parts: [el('p#label')] }) })
 
@@ -50,22 +50,37 @@ export function recordsOf(count: number): Record<string, unknown> {
   const layout = { x: 10, y: 20, width: 300, height: 40 }
   const nodeOf = ({ id, box, text }: Place): StructureNode =>
     text
-      ? { id, componentType: 'Text', parent: box, dataQuery: `#data-${id}`, styleId: `style${id.length}`, skin: 'bench.text', layout, metaData }
-      : { id, componentType: 'Box', parent: 'home', components: children[id]?.map(place => place.id) ?? [], skin: 'bench.box', layout, metaData }
+      ? {
+        id, componentType: 'Text', parent: box, dataQuery: `#data-${id}`, styleId: `style${id.length}`,
+        skin: 'bench.text', layout, metaData,
+      }
+      : {
+        id, componentType: 'Box', parent: 'home', components: children[id]?.map(place => place.id) ?? [],
+        skin: 'bench.box', layout, metaData,
+      }
   const frame: StructureNode[] = [
     { id: 'FESK_SITE', componentType: 'Box', skin: 'bench.box', components: ['SITE_PAGES'] },
     { id: 'SITE_PAGES', componentType: 'Box', skin: 'bench.box', parent: 'FESK_SITE', components: [] },
-    { id: 'home', type: 'Page', componentType: 'Box', skin: 'bench.box', parent: 'SITE_PAGES', components: places.filter(place => !place.text).map(place => place.id), metaData },
+    {
+      id: 'home', type: 'Page', componentType: 'Box', skin: 'bench.box', parent: 'SITE_PAGES',
+      components: places.filter(place => !place.text).map(place => place.id), metaData,
+    },
   ]
   const byId = <T extends { id: string }>(items: T[]): Record<string, T> => Object.fromEntries(items.map(item => [item.id, item]))
   const texts = places.flatMap(({ id, text }): DataItem[] => (text ? [{ id: `data-${id}`, type: 'StyledText', text, metaData }] : []))
   return {
     structure: byId([...frame, ...places.map(nodeOf)]),
     data: { document_data: byId([{ id: 'home', type: 'Page' }, { id: 'masterPage', type: 'Document', mainPageId: 'home' }, ...texts]) },
-    compClasses: { Box: componentClass(Box), Text: componentClass(Text), 'wysiwyg.viewer.components.ThemeRenderer': componentClass(ThemeRenderer) },
+    compClasses: {
+      Box: componentClass(Box), Text: componentClass(Text),
+      'wysiwyg.viewer.components.ThemeRenderer': componentClass(ThemeRenderer),
+    },
     navigationInfos: { primaryPage: { pageId: 'home' } },
     NavigationBaseAspect: { renderedPages: ['home'] },
-    currentUrl: { full: 'https://bakery.example/', protocol: 'https:', host: 'bakery.example', hostname: 'bakery.example', path: '/', search: '', hash: '', query: {} },
+    currentUrl: {
+      full: 'https://bakery.example/', protocol: 'https:', host: 'bakery.example', hostname: 'bakery.example',
+      path: '/', search: '', hash: '', query: {},
+    },
     rendererModel: { siteInfo: {}, siteMetaData: {}, runningExperiments: {}, urlFormatModel: { format: 'slash' }, clientSpecMap: {} },
     viewerModel: { externalBaseUrl: 'https://bakery.example' },
     serviceTopology: { scriptsLocationMap: {}, mediaRootUrl: 'https://media.example' },

@@ -1,6 +1,6 @@
 // What search engines and social services read of a page, as the hosting server writes it into the page's head.
-import type { DataItem, PageRecords } from '../src/page/records'
 import { getStaticMarkup, getTags } from '../src/features/searchTags/rules'
+import type { DataItem, PageRecords } from '../src/page/records'
 import { siteItems, type Site } from './siteFolder'
 
 export interface Place {
@@ -24,7 +24,9 @@ export function headTags(site: Site, { rendererModel, publicModel, serviceTopolo
     currLangIsOriginal: true,
     businessName: sitePropertiesInfo.businessName,
   }
-  const ownPicture = picture && { ogImage: picture['uri'], ogImageWidth: String(picture['width']), ogImageHeight: String(picture['height']) }
+  const ownPicture = picture && {
+    ogImage: picture['uri'], ogImageWidth: String(picture['width']), ogImageHeight: String(picture['height']),
+  }
   const page = { pageName, title, description, advancedSeoData, indexPage: Boolean(indexable), ...ownPicture }
   return getStaticMarkup(getTags({ siteLevelSeoData: { context }, pageLevelSeoData: page }, serviceTopology.staticMediaUrl))
 }

@@ -50,7 +50,9 @@ test('no size leads out of the picture', () => {
   const picture = { width: 1500, height: 1000 }
   const sides = Array.from({ length: 90 }, (_, index) => 1 + index * 7)
   const regions = sides.flatMap(w => sides.map(h => frameOf(picture, stepsOf(`fill/w_${w},h_${h},al_br`)).region))
-  expect(regions.filter(({ left, top, width, height }) => Math.min(left, top) < 0 || left + width > 1500 || top + height > 1000)).toEqual([])
+  expect(
+    regions.filter(({ left, top, width, height }) => Math.min(left, top) < 0 || left + width > 1500 || top + height > 1000),
+  ).toEqual([])
 })
 
 test.each([

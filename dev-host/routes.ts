@@ -66,5 +66,10 @@ async function page({ site, path, query, origin, userAgent }: Question, isFinal:
   const { pages, mainPageId } = records.rendererModel.pageList
   const segment = path.split('/')[1]
   const pageId = segment ? pages.find(({ pageUriSEO }) => pageUriSEO === segment)?.pageId : mainPageId
-  return { type: 'text/html', body: pageShell(site, records, await builtCode(isFinal), { pageId: pageId ?? '', address: address(origin + path, [], query) }) }
+  return {
+    type: 'text/html',
+    body: pageShell(
+      site, records, await builtCode(isFinal), { pageId: pageId ?? '', address: address(origin + path, [], query) },
+    ),
+  }
 }

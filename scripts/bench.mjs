@@ -42,7 +42,10 @@ for (const file of readdirSync(join(root, 'bench')).filter(name => name.endsWith
   rows.forEach(print)
   await page.close()
 }
-if (isChosen('size')) print({ what: 'all code before the first render, compressed', value: (await sizeBeforeFirstRender()) / 1024, unit: 'KB', limit: 150 })
+if (isChosen('size')) print({
+  what: 'all code before the first render, compressed', value: (await sizeBeforeFirstRender()) / 1024, unit: 'KB',
+  limit: 150,
+})
 if (isChosen('trips')) print({ what: 'in a row until the first render', value: await answersInARow(), unit: 'answers', limit: 3.2 })
 await browser.close()
 

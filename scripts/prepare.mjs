@@ -19,7 +19,10 @@ export function installPackages() {
 
 /** Runs a program in the project's folder. When it fails, so does this command. */
 export function run(program, args, env = {}) {
-  const { status } = spawnSync(program, args, { cwd: root, stdio: 'inherit', env: { ...process.env, ...env }, shell: process.platform === 'win32' })
+  const { status } = spawnSync(
+    program, args,
+    { cwd: root, stdio: 'inherit', env: { ...process.env, ...env }, shell: process.platform === 'win32' },
+  )
   if (status !== 0) process.exit(status ?? 1)
 }
 

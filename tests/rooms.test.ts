@@ -31,7 +31,11 @@ const short = (file: string) => relative(source, file)
 test('rooms import from those above them', () => {
   const wrong = [...imports].flatMap(([file, targets]) =>
     targets
-      .filter(target => roomOf(target) !== roomOf(file) && (closed.includes(roomOf(file)) || closed.includes(roomOf(target)) || rank(target) > rank(file)))
+      .filter(
+        target => roomOf(target) !== roomOf(file) && (
+          closed.includes(roomOf(file)) || closed.includes(roomOf(target)) || rank(target) > rank(file)
+        ),
+      )
       .map(target => `${short(file)} imports ${short(target)}`),
   )
   expect(wrong).toEqual([])
@@ -42,7 +46,9 @@ const featureOf = (file: string) => (roomOf(file) === 'features' ? short(file).s
 test('a feature knows another only by its index', () => {
   const wrong = [...imports].flatMap(([file, targets]) =>
     targets
-      .filter(target => featureOf(file) && featureOf(target) && featureOf(target) !== featureOf(file) && !/^features.[^\\/]+.index\.ts$/.test(short(target)))
+      .filter(
+        target => featureOf(file) && featureOf(target) && featureOf(target) !== featureOf(file) && !/^features.[^\\/]+.index\.ts$/.test(short(target)),
+      )
       .map(target => `${short(file)} imports ${short(target)}`),
   )
   expect(wrong).toEqual([])

@@ -10,7 +10,10 @@ beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
 const safari = (device: string) => `Mozilla/5.0 (${device} like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.0 Safari/604.1`
-const phone = { viewport: { width: 390, height: 800 }, deviceScaleFactor: 2, isMobile: true, hasTouch: true, userAgent: `${safari('iPhone; CPU iPhone OS 17_0')} Mobile/15E148` }
+const phone = {
+  viewport: { width: 390, height: 800 }, deviceScaleFactor: 2, isMobile: true, hasTouch: true,
+  userAgent: `${safari('iPhone; CPU iPhone OS 17_0')} Mobile/15E148`,
+}
 const laptop = { hasTouch: true, userAgent: 'Mozilla/5.0 (Windows NT 10.0; Win64; x64) Chrome/120.0.0.0 Safari/537.36' }
 const tablet = { hasTouch: true, userAgent: safari('iPad; CPU OS 17_0') }
 
@@ -75,7 +78,9 @@ test('the list of what has no room opens by key again', async () => {
   await list.waitFor()
 })
 
-test.each([['tablet', tablet], ['laptop', laptop]])('on a %s a finger opens the list first and follows the link then', async (_, device) => {
+test.each([
+  ['tablet', tablet], ['laptop', laptop],
+])('on a %s a finger opens the list first and follows the link then', async (_, device) => {
   const { page } = await visit('/', device)
   await page.tap('text=Pots')
   await page.getByRole('navigation', { name: 'Site' }).getByText('Cups and jugs').waitFor()
@@ -138,7 +143,11 @@ test('a click beside the links and then a key draw no ring around the whole page
   const { page } = await visit('/')
   await page.mouse.click(400, 720)
   await page.keyboard.press('ArrowDown')
-  expect(await page.evaluate(() => [document.activeElement!.localName, getComputedStyle(document.activeElement!).outlineStyle])).toEqual(['main', 'none'])
+  expect(
+    await page.evaluate(() => [
+      document.activeElement!.localName, getComputedStyle(document.activeElement!).outlineStyle,
+    ]),
+  ).toEqual(['main', 'none'])
 })
 
 test('a popup opens and closes by keyboard, and the page waits behind it', async () => {
@@ -215,12 +224,18 @@ test('the tab and the tags for search engines follow the visitor', async () => {
   const { page } = await visit('/')
   const read = () =>
     page.evaluate(() => {
-      const all = (selector: string) => [...document.head.querySelectorAll(selector)].map(tag => tag.getAttribute('content') ?? tag.getAttribute('href') ?? tag.textContent)
+      const all = (selector: string) => [...document.head.querySelectorAll(selector)].map(
+        tag => tag.getAttribute('content') ?? tag.getAttribute('href') ?? tag.textContent,
+      )
       const facts = all('script[type="application/ld+json"]').map(text => JSON.parse(text!)['@type'])
-      return { title: document.title, description: all('[name=description]'), canonical: all('[rel=canonical]'), shared: all('[property="og:title"]'), facts }
+      return {
+        title: document.title, description: all('[name=description]'), canonical: all('[rel=canonical]'),
+        shared: all('[property="og:title"]'), facts,
+      }
     })
   const home = {
-    title: 'Salvenna Pottery: stoneware from the hill above the bay', description: ['Stoneware for every day, made on the hill above the bay.'],
+    title: 'Salvenna Pottery: stoneware from the hill above the bay',
+    description: ['Stoneware for every day, made on the hill above the bay.'],
     canonical: [`${host.address}/`], shared: ['Salvenna Pottery: stoneware from the hill above the bay'], facts: [],
   }
   expect(await read()).toEqual(home)

@@ -1,11 +1,11 @@
 // The example site: a small pottery of our own invention.
 import type { Site } from '../siteFolder'
+import { page, type Part } from './document'
+import { evenings, eveningsPage } from './evenings'
 import { glazes, glazesPage } from './glazes'
 import { home, homePage } from './home'
-import { page, type Part } from './document'
 import { masterPage } from './master'
 import { pots, potsPage } from './pots'
-import { evenings, eveningsPage } from './evenings'
 import { workshop, workshopPage } from './workshop'
 
 const folder = import.meta.dirname

@@ -14,7 +14,10 @@ export const glazes: ExamplePage = {
 }
 
 const TILES = 250
-const glazeColors: Color[] = ['sea', 'haze', 'deep', 'mist', 'moss', 'sage', 'fern', 'straw', 'honey', 'amber', 'clay', 'peach', 'rust', 'linen', 'sand', 'stone']
+const glazeColors: Color[] = [
+  'sea', 'haze', 'deep', 'mist', 'moss', 'sage', 'fern', 'straw', 'honey', 'amber', 'clay', 'peach', 'rust', 'linen',
+  'sand', 'stone',
+]
 const first = ['Slate', 'Reed', 'Salt', 'Ash', 'Moss', 'Rust', 'Fog']
 const second = ['one', 'milk', 'deep', 'dry', 'rain', 'bark']
 
@@ -27,7 +30,9 @@ const tile = (number: number): Part => {
   const [column, row] = [number % 10, Math.floor(number / 10)]
   const [mobileColumn, mobileRow] = [number % 5, Math.floor(number / 5)]
   const color = isDark(colorOf(number)) ? 'white' : 'ink'
-  return container(`${colorOf(number)}Box`, [column * 98 + 4, 320 + row * 104, 90, 96], [20 + mobileColumn * 57, 256 + mobileRow * 65, 52, 61], [
+  return container(`${colorOf(number)}Box`, [column * 98 + 4, 320 + row * 104, 90, 96], [
+    20 + mobileColumn * 57, 256 + mobileRow * 65, 52, 61,
+  ], [
     text(words('bodyXS', `${number + 1}`, { color }), [8, 8, 74, 18], [6, 6, 44, 20]),
     line([8, 66, 74, 5], undefined, 'darkLine'),
     text(words('bodyXS', `${first[number % first.length]} ${second[number % second.length]}`, { color }), [8, 72, 78, 18]),

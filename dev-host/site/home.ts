@@ -22,7 +22,11 @@ const hero: Part[] = [
   ),
   text(words('title', 'Made slowly,<br>used every day', { color: 'white' }), [0, 186, 680, 160], [20, 146, 280, 88]),
   text(
-    words('bodyL', 'Bowls, cups and vases with the colours of the coast: slate water, dry grass, and the red clay under it.', { color: 'paper' }),
+    words(
+      'bodyL',
+      'Bowls, cups and vases with the colours of the coast: slate water, dry grass, and the red clay under it.',
+      { color: 'paper' },
+    ),
     [0, 372, 480, 96], [20, 252, 280, 128],
   ),
   button('See the pots', pageLink('pots'), [0, 500, 160, 48], [20, 404, 280, 48]),
@@ -33,7 +37,10 @@ const about: Part[] = [
   text(words('headingS', 'TWO HANDS, ONE WHEEL', { color: 'clay' }), [0, 130, 400, 22], [20, 64, 280, 22]),
   text(words('headingXL', 'We dig our clay an hour from here'), [0, 164, 420, 108], [20, 94, 280, 76]),
   text(
-    words('bodyM', 'It is red, a little coarse, and turns the brown of toast in the kiln. Each pot is thrown on the wheel, dried for a week, and dipped by hand, so no two glazes end on the same line.'),
+    words(
+      'bodyM',
+      'It is red, a little coarse, and turns the brown of toast in the kiln. Each pot is thrown on the wheel, dried for a week, and dipped by hand, so no two glazes end on the same line.',
+    ),
     [0, 296, 400, 110], [20, 186, 280, 164],
   ),
   button('How we work', pageLink('workshop'), [0, 436, 150, 48], [20, 374, 280, 48]),

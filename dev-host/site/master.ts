@@ -35,7 +35,8 @@ export function masterPage(
     { ...group, properties: { type: 'PageGroupProperties', transition: 'none' } },
   ])
   const footer = frame(
-    'SITE_FOOTER', 'footer', [0, HEADER.height + height, 980, FOOTER.height], [0, HEADER.mobileHeight + mobileHeight, 320, FOOTER.mobileHeight],
+    'SITE_FOOTER', 'footer', [0, HEADER.height + height, 980, FOOTER.height],
+    [0, HEADER.mobileHeight + mobileHeight, 320, FOOTER.mobileHeight],
     parts.footer,
   )
   const { desktop, mobile } = store.nodes([header, ...parts.offer, pagesContainer, footer])
@@ -74,7 +75,9 @@ export function masterPage(
 
 const frame = (id: string, style: StyleId, box: Box, mobile: Box, parts: Part[]): Part => ({ id, style, box, mobile, parts })
 
-const pageItem = ({ id, title, address, description, tabTitle = '', facts, color, picture, opacity, isPopup = false }: ExamplePage): Item => ({
+const pageItem = ({
+  id, title, address, description, tabTitle = '', facts, color, picture, opacity, isPopup = false,
+}: ExamplePage): Item => ({
   id,
   type: 'Page',
   title,
@@ -114,7 +117,10 @@ const menuItems = [
 ]
 
 const headerParts = (): Part[] => [
-  text(words('headingL', '<a dataquery="#wordmark">Salvenna</a>'), [0, 24, 180, 42], [20, 16, 130, 36], [{ id: 'wordmark', ...pageLink('home') }]),
+  text(
+    words('headingL', '<a dataquery="#wordmark">Salvenna</a>'), [0, 24, 180, 42], [20, 16, 130, 36],
+    [{ id: 'wordmark', ...pageLink('home') }],
+  ),
   {
     style: 'menu',
     id: 'site-menu',
@@ -137,7 +143,10 @@ const OFFER = 'offer'
 /** Stands where pots are chosen, and on no other page. */
 const offerParts = (): Part[] => [
   {
-    ...container('linenBox', [200, 30, 250, 34], undefined, [text(words('bodyS', 'Buy five, the sixth is a gift', { align: 'center' }), [0, 5, 250, 24])]),
+    ...container(
+      'linenBox', [200, 30, 250, 34], undefined,
+      [text(words('bodyS', 'Buy five, the sixth is a gift', { align: 'center' }), [0, 5, 250, 24])],
+    ),
     id: 'SOSP_CONTAINER_CUSTOM_ID',
     modes: { isHiddenByModes: true, overrides: [{ modeIds: [OFFER], isHiddenByModes: false }] },
   },

@@ -78,12 +78,17 @@ export const potsPage = page(pots, [
   strip('seaStrip', [2560, 440], [2940, 640], [
     text(words('headingXL', 'Sent with care, or kept for you', { color: 'paper' }), [0, 88, 460, 108], [20, 64, 280, 76]),
     text(
-      words('bodyM', 'We pack in straw and old newspapers. If a pot breaks on its way, we make another one. Orders leave on Tuesdays.', { color: 'mist' }),
+      words(
+        'bodyM',
+        'We pack in straw and old newspapers. If a pot breaks on its way, we make another one. Orders leave on Tuesdays.',
+        { color: 'mist' },
+      ),
       [0, 212, 400, 84], [20, 156, 280, 110],
     ),
     text(words('headingS', 'ORDERS', { color: 'peach' }), [600, 100, 380, 22], [20, 332, 280, 22]),
     text(
-      words('headingL', '<a dataquery="#orders-mail">shop@salvenna.example</a>', { color: 'paper' }), [600, 128, 380, 42], [20, 360, 280, 36],
+      words('headingL', '<a dataquery="#orders-mail">shop@salvenna.example</a>', { color: 'paper' }),
+      [600, 128, 380, 42], [20, 360, 280, 36],
       [{ id: 'orders-mail', ...mailLink('shop@salvenna.example') }],
     ),
     text(

@@ -25,7 +25,10 @@ const intro: Part[] = [
   text(words('headingS', 'FIVE WEEKS FROM PIT TO TABLE', { color: 'clay' }), [0, 110, 400, 22], [20, 48, 280, 22]),
   text(words('page', 'Nothing here is in a hurry'), [0, 142, 440, 130], [20, 78, 280, 82]),
   text(
-    words('bodyL', 'Clay that dries too fast cracks, and glaze that cools too fast turns grey. So we have learned to wait, and to make the next pot meanwhile.'),
+    words(
+      'bodyL',
+      'Clay that dries too fast cracks, and glaze that cools too fast turns grey. So we have learned to wait, and to make the next pot meanwhile.',
+    ),
     [0, 292, 400, 126], [20, 176, 280, 186],
   ),
   photo('wheel.jpg', 'A wet bowl on the potter’s wheel', [500, 96, 480, 440], [20, 384, 280, 260]),
@@ -79,7 +82,11 @@ export const workshopPage = page(workshop, [
       [540, 130, 440, 108], [20, 396, 280, 76],
     ),
     text(
-      words('bodyM', 'Every test tile since the first firing hangs by the door. Most were mistakes, and a few of those became our best colours.', { color: 'mist' }),
+      words(
+        'bodyM',
+        'Every test tile since the first firing hangs by the door. Most were mistakes, and a few of those became our best colours.',
+        { color: 'mist' },
+      ),
       [540, 258, 400, 84], [20, 492, 280, 136],
     ),
     button('See the glaze wall', pageLink('glazes'), [540, 376, 180, 48], [20, 660, 280, 48], 'lightButton'),

@@ -32,9 +32,9 @@ import { rarePhotoSkins } from '../../src/skins/rarePhotos'
 import { rareScreenWidthSkins } from '../../src/skins/rareScreenWidth'
 import { screenWidthSkins } from '../../src/skins/screenWidth'
 import { shapedButtonSkins } from '../../src/skins/shapedButtons'
-import { slideShowDisplayers } from '../../src/skins/slideShowDisplayers'
 import { sliderDisplayers } from '../../src/skins/sliderDisplayers'
 import { sliderGallerySkins } from '../../src/skins/sliderGalleries'
+import { slideShowDisplayers } from '../../src/skins/slideShowDisplayers'
 import { textInputSkins } from '../../src/skins/textInputs'
 import { mobilePhotoSkins, touchZoomSkins } from '../../src/skins/touchZoom'
 import { videoSkins } from '../../src/skins/videos'
@@ -90,7 +90,10 @@ const rollover = ({ exports }: SkinDefinition): SkinProperties => {
 const item = { root: { 'data-state': 'alignCenter showPanel' }, parts: itemParts }
 const bar = { draw: menu, states: ['open'], room: 130 }
 const placed = { root: { 'data-is-absolute-layout': 'true' } }
-const button = { root: { 'data-state': 'desktop shouldUseFlex center', 'data-disabled': 'false' }, parts: () => ({ label: { children: 'Studio' } }) }
+const button = {
+  root: { 'data-state': 'desktop shouldUseFlex center', 'data-disabled': 'false' },
+  parts: () => ({ label: { children: 'Studio' } }),
+}
 const barButton = { root: { 'data-state': 'notMobile link', 'data-listposition': 'center' }, parts: centred }
 
 export const families: Record<string, Family> = {

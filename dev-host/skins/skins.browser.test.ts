@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { openPage } from '../../tests/browser'
-import { exampleSite, startHost } from '..'
 import { everydaySkins } from '../../src/skins'
 import { otherSkins } from '../../src/skins/rest'
+import { openPage } from '../../tests/browser'
+import { exampleSite, startHost } from '..'
 
 test('every skin has its sample, and the console stays clean', async () => {
   const host = await startHost()

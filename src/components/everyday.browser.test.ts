@@ -50,8 +50,12 @@ const looks: [claim: string, type: string, props: object, selector: string, expe
   ],
   [
     "on phones one that stays doesn't follow the browser's bars", part('SiteBackground'),
-    { skin: siteBackground, isMobileView: true, compData: { mediaSizing: 'viewport', background: { fittingType: 'fill', scrollType: 'fixed', mediaRef: sea } } },
-    '[data-position=fixed] quv-bg-image', { 'data-tiled-image-info': expect.not.stringContaining('size'), style: expect.stringContaining('height: 100vh') },
+    {
+      skin: siteBackground, isMobileView: true,
+      compData: { mediaSizing: 'viewport', background: { fittingType: 'fill', scrollType: 'fixed', mediaRef: sea } },
+    },
+    '[data-position=fixed] quv-bg-image',
+    { 'data-tiled-image-info': expect.not.stringContaining('size'), style: expect.stringContaining('height: 100vh') },
   ],
 ]
 // One page for all: most of the time goes into loading the components.
@@ -62,7 +66,9 @@ test.each(looks.map((row, at) => [row[0], row[4], at] as const))('%s', async (_,
 })
 
 test('a line of a menu looks like the entry that it shows now', async () => {
-  expect(await page.menuButtonWords([{ label: 'a', link: {} }, { label: 'b' }])).toEqual(['menu  idle link notMobile', 'menu  idle header notMobile'])
+  expect(
+    await page.menuButtonWords([{ label: 'a', link: {} }, { label: 'b' }]),
+  ).toEqual(['menu  idle link notMobile', 'menu  idle header notMobile'])
 })
 
 test('of two pages with one name the chooser opens the one that was chosen', async () => {
@@ -106,7 +112,9 @@ test('a picture lies behind a popup, and its overlay over the picture', async ()
   expect(await page.popupLayers({ mediaRef, colorOverlay: '#ff0000' })).toEqual(['picture', 'rgb(255, 0, 0)'])
 })
 
-test.each([[true, ['visited', 'inside', 'close']], [false, ['visited', 'inside']]])('a click beside a popup closes it: %s', async (closes, calls) => {
+test.each([
+  [true, ['visited', 'inside', 'close']], [false, ['visited', 'inside']],
+])('a click beside a popup closes it: %s', async (closes, calls) => {
   expect(await page.popup(closes)).toEqual(calls)
 })
 

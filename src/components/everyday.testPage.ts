@@ -1,9 +1,9 @@
 // Components of an everyday page with given props, and what stands in the document then.
 import { createElement, render, type VNode } from 'preact'
-import { completeAllElements } from '../model-runtime/elements'
-import { everydayComponents } from '.'
 import { compRegistrar, skinsMap } from '../componentsCore'
 import { siteButtonLayout } from '../layout/components/siteButton'
+import { completeAllElements } from '../model-runtime/elements'
+import { everydayComponents } from '.'
 
 completeAllElements()
 
@@ -70,7 +70,8 @@ export function buttonAround(labels: string[]): number[] {
   document.body.style.whiteSpace = 'nowrap'
   return labels.map(label => {
     show('wysiwyg.viewer.components.SiteButton', {
-      skin: 'wysiwyg.viewer.skins.button.BasicButton', compProp: look, compData: { label }, structure: { layout: { width: 60, height: 40 } },
+      skin: 'wysiwyg.viewer.skins.button.BasicButton', compProp: look, compData: { label },
+      structure: { layout: { width: 60, height: 40 } },
     })
     const nodes = { '': document.getElementById('c')!, label: document.getElementById('clabel')! }
     const result = siteButtonLayout.layout({ measures: siteButtonLayout.measure({ nodes }) })
@@ -158,7 +159,9 @@ export function popup(closeOnOverlayClick: boolean) {
 /** What lies behind an open popup, from the bottom up. */
 export function popupLayers(background: object) {
   show('mobile.core.components.Page', { isPopupPage: true, siteWidth: 980, pageMinHeightDefault: 500, compData: { background } })
-  return [...document.getElementById('cbackdrop')!.children].map(layer => (layer as HTMLElement).dataset['tiledImageInfo'] ? 'picture' : (layer as HTMLElement).style.backgroundColor)
+  return [...document.getElementById('cbackdrop')!.children].map(
+    layer => (layer as HTMLElement).dataset['tiledImageInfo'] ? 'picture' : (layer as HTMLElement).style.backgroundColor,
+  )
 }
 
 /** A site whose layout is a grid. */

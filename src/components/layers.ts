@@ -20,7 +20,9 @@ interface Layer {
   isFixedLayer?: boolean
 }
 
-export function createLayer({ id, children, childrenMeshParams = [], quvTopAdsHeight: top = 0, zIndex, isFixedLayer = true }: Layer): VNode | null {
+export function createLayer({
+  id, children, childrenMeshParams = [], quvTopAdsHeight: top = 0, zIndex, isFixedLayer = true,
+}: Layer): VNode | null {
   if (!children.length) return null
   const docked = new Map(childrenMeshParams.map(child => [child.id, child.docked]))
   const rules = children.map(({ props }) => `#${CSS.escape(props.id)} {${placeOf(docked.get(props.id), isFixedLayer)}}`)

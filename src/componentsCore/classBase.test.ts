@@ -7,14 +7,23 @@ test.each<[string, object, object | undefined]>([
   ['stands at its place', { compProp: {} }, style],
   ['places itself without properties', {}, undefined],
   ['places itself on a responsive site', { compProp: { isHidden: true }, isResponsive: true }, undefined],
-  ['takes no room while it is collapsed', { compProp: { isCollapsed: true }, isMeshLayoutMechanism: true }, { ...style, ...noRoom, marginBottom: 0 }],
-  ['stays in sight in the editor', { compProp: { isCollapsed: true }, componentViewMode: 'editor' }, { top: 0, left: 0, position: 'absolute' }],
+  [
+    'takes no room while it is collapsed', { compProp: { isCollapsed: true }, isMeshLayoutMechanism: true },
+    { ...style, ...noRoom, marginBottom: 0 },
+  ],
+  [
+    'stays in sight in the editor', { compProp: { isCollapsed: true }, componentViewMode: 'editor' },
+    { top: 0, left: 0, position: 'absolute' },
+  ],
 ])('a class %s', (_, props, expected) => expect(getRequiredProps({ props: { id: 'a', style, ...props } })['style']).toEqual(expected))
 
 test("the owner's action runs before the class's own handler, and neither while it is disabled", () => {
   const ran: unknown[] = []
   const click = (compProp: object) => {
-    const props = { id: 'a', compProp, compActions: { click: { name: 'click' } }, handleAction: (action: { name: string }, event: { id: string }) => ran.push([action.name, event.id]) }
+    const props = {
+      id: 'a', compProp, compActions: { click: { name: 'click' } },
+      handleAction: (action: { name: string }, event: { id: string }) => ran.push([action.name, event.id]),
+    }
     const root = getRequiredProps({ props }, { onClick: () => ran.push('own') })
     ;(root['onClick'] as (event: object) => void)({ timeStamp: 1 })
   }

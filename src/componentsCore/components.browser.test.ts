@@ -11,14 +11,23 @@ test('the skin owns the markup, the component fills its parts', async () => {
 })
 
 test('a component inside a part has its own id, style and skin', async () => {
-  expect(await page.markup({ items: ['1'] })).toContain('empty</span><div id="b1" class="sitem"><hr id="b1line" class="sitemline"></div></a>')
+  expect(await page.markup({ items: ['1'] })).toContain(
+    'empty</span><div id="b1" class="sitem"><hr id="b1line" class="sitemline"></div></a>',
+  )
   expect(await page.markup({ items: [undefined] })).toContain('<div id="bitem" class="sitem">')
 })
 
 test.each([
   ['a skin without parts is a root around its content', { skin: 'bare' }, '<i></i></section>'],
   ['a hidden component keeps its place', { compProp: { isHidden: true } }, 'style="top: 5px; width: 10px; visibility: hidden;"'],
-  ['a strip spans the window between its docked sides', { isHorizontallyDocked: true, siteWidth: 980, structure: { layout: { docked: { left: { px: 20 }, right: { px: 30 } } } } }, 'width: calc(100% - 50px); left: 0px; min-width: initial; margin-left: 20px'],
+  [
+    'a strip spans the window between its docked sides',
+    {
+      isHorizontallyDocked: true, siteWidth: 980,
+      structure: { layout: { docked: { left: { px: 20 }, right: { px: 30 } } } },
+    },
+    'width: calc(100% - 50px); left: 0px; min-width: initial; margin-left: 20px',
+  ],
   ['a fixed component stands above the page', { renderFixedPosition: true, structure: { layout: { fixedPosition: true } } }, 'z-index: 50'],
 ])('%s', async (_, props, markup) => expect(await page.markup(props)).toContain(markup))
 
@@ -33,7 +42,9 @@ test("the owner's action runs before the component\'s own handler, and not at al
 })
 
 test('a broken component leaves a marker at its place', async () => {
-  expect(await page.markup({ isBroken: true, logger: null })).toBe('<div id="b" data-dead-comp="true" style="top: 5px; width: 10px; background: transparent;"></div>')
+  expect(await page.markup({ isBroken: true, logger: null })).toBe(
+    '<div id="b" data-dead-comp="true" style="top: 5px; width: 10px; background: transparent;"></div>',
+  )
   expect(takeConsole()).toEqual([])
 })
 

@@ -28,7 +28,10 @@ const Box = defineComponent({
     if (isBroken) throw new Error('broken')
     return {
       '': { tagName: 'section', className: 'own', onClick: () => calls.push('own') },
-      link: { href: '#there', onSwipeLeft: () => calls.push('left'), onTap: () => calls.push('tap'), addChildren: items.map((id: string) => this.createChildComponent({ id }, 'Line', 'item')) },
+      link: {
+        href: '#there', onSwipeLeft: () => calls.push('left'), onTap: () => calls.push('tap'),
+        addChildren: items.map((id: string) => this.createChildComponent({ id }, 'Line', 'item')),
+      },
       label: { children: label, className: 'given' },
       inlineContent: { children: createElement('i', null) },
     }

@@ -12,7 +12,9 @@ test('hooks of all mixins run once, in order; other members come from the heavie
     depth: () => 'inner',
   })
   const first = defineMixin({ mixins: [inner], componentDidMount: () => void ran.push('first'), name: () => 'first' })
-  const second = defineMixin({ mixins: [inner], componentDidMount: () => void ran.push('second'), name: () => 'second', depth: () => 'second' })
+  const second = defineMixin({
+    mixins: [inner], componentDidMount: () => void ran.push('second'), name: () => 'second', depth: () => 'second',
+  })
   const definition = defineComponent({
     displayName: 'Box',
     mixins: [first, second],
@@ -31,7 +33,9 @@ test('hooks of all mixins run once, in order; other members come from the heavie
   box.componentDidMount()
   expect(ran).toEqual(['inner', 'first', 'second', 'own'])
   expect([box.name(), box.depth(), box.state]).toEqual(['first', 'second', { inner: 1, own: 'first' }])
-  expect([Box.displayName, Box.compType, Box.propTypes]).toEqual(['Box', 'test.Box', { id: keys.Component.rootId, skin: keys.Component.skin }])
+  expect([Box.displayName, Box.compType, Box.propTypes]).toEqual([
+    'Box', 'test.Box', { id: keys.Component.rootId, skin: keys.Component.skin },
+  ])
   const { who } = box
   expect([who() === box, box.who === who, componentClass(definition) === Box]).toEqual([true, true, true])
 })

@@ -1,17 +1,25 @@
 import { expect, test } from 'vitest'
-import { getCounterText, getItemsPerPage, getNextPageItemIndex, getPageItems, getPageItemsByStartIndex, getPrevPageItemIndex } from './galleryPaging'
+import {
+  getCounterText, getItemsPerPage, getNextPageItemIndex, getPageItems, getPageItemsByStartIndex, getPrevPageItemIndex,
+} from './galleryPaging'
 import { getSortedArrayAndStagger } from './matrixTransitions'
 
 const items = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9]
 
 test('few items fill one page, which keeps its height', () => {
   const grid = { columns: 3, maxRows: 2 }
-  expect([getItemsPerPage(grid, 4), getNextPageItemIndex(0, grid, 4), getPrevPageItemIndex(0, grid, 4), getCounterText(0, grid, 4)]).toEqual([6, 0, 0, '1/1'])
+  expect([
+    getItemsPerPage(grid, 4), getNextPageItemIndex(0, grid, 4), getPrevPageItemIndex(0, grid, 4),
+    getCounterText(0, grid, 4),
+  ]).toEqual([6, 0, 0, '1/1'])
   expect(getPageItems(items.slice(0, 4), 3, grid)).toEqual([0, 1, 2, 3])
 })
 test('pages wrap around, and the last one may be short', () => {
   const grid = { columns: 3, maxRows: 2 }
-  expect([getNextPageItemIndex(0, grid, 10), getNextPageItemIndex(6, grid, 10), getPrevPageItemIndex(0, grid, 10), getCounterText(6, grid, 10)]).toEqual([6, 0, 6, '2/2'])
+  expect([
+    getNextPageItemIndex(0, grid, 10), getNextPageItemIndex(6, grid, 10), getPrevPageItemIndex(0, grid, 10),
+    getCounterText(6, grid, 10),
+  ]).toEqual([6, 0, 6, '2/2'])
   expect(getPageItemsByStartIndex(items, 6, 6)).toEqual([6, 7, 8, 9])
 })
 test('a gallery too narrow for a column shows one', () => expect(getItemsPerPage({ columns: 0, maxRows: 2 }, 10)).toBe(2))

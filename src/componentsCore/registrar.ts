@@ -1,7 +1,7 @@
 // Component types by name. Packages register definitions when they load; a class is built when somebody first asks.
 import { createElement, type ComponentClass, type VNode } from 'preact'
-import type { SkinTable } from './skin-utils/format'
 import { buildClass, type BuiltClass, type ComponentDefinition } from './defineComponent'
+import type { SkinTable } from './skin-utils/format'
 
 /** Makes elements of one class. */
 export type ComponentFactory = ((props: object, ...children: unknown[]) => VNode) & { type: BuiltClass }

@@ -25,7 +25,9 @@ const settled = (page: Page): Promise<void> => page.waitForTimeout(400)
 
 test('pictures in view are asked for once, at their size on the screen; the others when they come near', async () => {
   const { page, asked, run } = await openElements({ deviceScaleFactor: 2 })
-  await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px'), photo('b.jpg', 'margin-top:2000px;width:100px;height:50px')))
+  await run(({ show, photo }) => show(
+    photo('a.jpg', 'width:300px;height:200px'), photo('b.jpg', 'margin-top:2000px;width:100px;height:50px'),
+  ))
   await expect.poll(() => asked.length).toBe(1)
   await settled(page)
   expect(asked).toEqual([expect.stringMatching(/^a\.jpg\/v1\/fill\/w_600,h_400,al_c,/)])
@@ -61,7 +63,10 @@ test('a visitor who zooms in sees more of a picture, and the way back loads noth
   const session = await page.context().newCDPSession(page)
   for (const deviceScaleFactor of [2, 1]) {
     await settled(page)
-    await session.send('Emulation.setDeviceMetricsOverride', { width: 1280 / deviceScaleFactor, height: 800, deviceScaleFactor, mobile: false })
+    await session.send(
+      'Emulation.setDeviceMetricsOverride',
+      { width: 1280 / deviceScaleFactor, height: 800, deviceScaleFactor, mobile: false },
+    )
   }
   await settled(page)
   expect(asked.map(path => /w_\d+/.exec(path)![0])).toEqual(['w_300', 'w_600'])
@@ -72,8 +77,12 @@ test("the server's picture stays while its address is right", async () => {
   await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px')))
   await settled(page)
   const address = await page.evaluate(`document.title = document.querySelector('img').getAttribute('src')`)
-  await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px', `<img src="${document.title}">`, 'data-has-ssr-src="true"')))
-  await page.evaluate(`new MutationObserver(() => document.title = 'changed').observe(document.querySelector('img'), { attributeFilter: ['src'] })`)
+  await run(({ show, photo }) => show(
+    photo('a.jpg', 'width:300px;height:200px', `<img src="${document.title}">`, 'data-has-ssr-src="true"'),
+  ))
+  await page.evaluate(
+    `new MutationObserver(() => document.title = 'changed').observe(document.querySelector('img'), { attributeFilter: ['src'] })`,
+  )
   await settled(page)
   expect([await page.title(), asked.length]).toEqual([address, 1])
 })
@@ -163,7 +172,8 @@ test('frames start when they may, and reports wait until the viewer takes them',
     show(
       '<quv-iframe data-src="x" data-is-tpa="true"><iframe name="comp-1" data-src="/blank?frame"></iframe></quv-iframe>',
       '<quv-iframe data-src="x"><iframe name="comp-2" data-src="javascript:parent.document.title=1"></iframe></quv-iframe>',
-      `<quv-image style="display:block;width:300px;height:200px" data-image-info="${infoOf('a.jpg', { width: 250, height: 170 })}"><img></quv-image>`,
+        `<quv-image style="display:block;width:300px;` +
+        `height:200px" data-image-info="${infoOf('a.jpg', { width: 250, height: 170 })}"><img></quv-image>`,
     ),
   )
   await settled(page)
@@ -180,7 +190,9 @@ test('frames start when they may, and reports wait until the viewer takes them',
 test('a menu fits its row as soon as it is whole, and stays hidden with what holds it', async () => {
   const { page, run } = await openElements()
   const places = () => run(({ placesInMenu }) => placesInMenu('menu'))
-  await run(({ show }) => show('<div id="box"><quv-dropdown-menu id="menu" style="display:block;width:250px;height:30px"></quv-dropdown-menu></div>'))
+  await run(({ show }) => show(
+    '<div id="box"><quv-dropdown-menu id="menu" style="display:block;width:250px;height:30px"></quv-dropdown-menu></div>',
+  ))
   await page.evaluate('new Promise(requestAnimationFrame)')
   await run(({ fillMenu }) => fillMenu('menu', [100, 120, 80, 60]))
   await expect.poll(places).toEqual(['center 100', 'center 60'])

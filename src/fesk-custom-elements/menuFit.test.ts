@@ -16,7 +16,10 @@ test.each<[claim: string, natural: number[], options: Partial<RowOptions>, width
   ['a button without a width hides all behind it', [100, 0, 80, 60], {}, [100, 0, 0, 60]],
 ])('%s', (_, natural, options, widths) => expect(fitRow(natural, { ...row, ...options }).widths).toEqual(widths))
 
-const list = { align: 'center', position: 'center', button: { left: 100, width: 80 }, listWidth: 120, menu: { left: 10, width: 500 }, bodyWidth: 600, extra: { left: 0, right: 0 } }
+const list = {
+  align: 'center', position: 'center', button: { left: 100, width: 80 }, listWidth: 120,
+  menu: { left: 10, width: 500 }, bodyWidth: 600, extra: { left: 0, right: 0 },
+}
 test.each([
   ['centred under its button', {}, { left: '80px', right: 'auto' }],
   ['flush with its button', { align: 'left' }, { left: '100px', right: 'auto' }],

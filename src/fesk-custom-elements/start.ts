@@ -1,7 +1,7 @@
 // Defines the page's own elements. Those that stand in the document already start working at once.
 import { queryOf } from '../helpers/addresses/address'
-import { experimentValue, isOpenValue, overrideExperiments } from '../helpers/visitor/experiments'
 import { getMediaFullStaticUrl, imageClient } from '../helpers/pictures'
+import { experimentValue, isOpenValue, overrideExperiments } from '../helpers/visitor/experiments'
 import type { PageRecords } from '../page/records'
 import { createBackgroundImageElement } from './backgroundImage'
 import { createBackgroundMediaElement } from './backgroundMedia'

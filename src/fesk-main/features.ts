@@ -1,5 +1,7 @@
 // All features of the viewer, by the names under which their states stand. A new one is a folder and a line here.
-export { anchors as AnchorAspect, anchorsMenu as VerticalAnchorsMenuAspect, compScrolling as CompScrollHandlerAspect } from '../features/anchors'
+export {
+  anchors as AnchorAspect, anchorsMenu as VerticalAnchorsMenuAspect, compScrolling as CompScrollHandlerAspect,
+} from '../features/anchors'
 export {
   applications as QuvappsCoreAspect, appParts as AppPartAspect, appWindows as tpaPostMessageAspect, blockPages as PagesRequestsAspect,
   instances as ClientSpecMapAspect, lists as ListBuilderAspect, nativeWidgets as TPAWidgetNativeAspect,
@@ -16,7 +18,8 @@ export { languages as multilingual, texts as TranslationsLoaderAspect } from '..
 export { audio as AudioAspect, media as MediaAspect } from '../features/media'
 export { members as SiteMembersAspect, pageAccess as SiteMembersBaseAspect } from '../features/members'
 export {
-  navigation as NavigationAspect, navigationProcess as NavigationBaseAspect, pages as PageAspect, renderedLinks as NavigateToRenderedLinkAspect,
+  navigation as NavigationAspect, navigationProcess as NavigationBaseAspect, pages as PageAspect,
+  renderedLinks as NavigateToRenderedLinkAspect,
 } from '../features/navigation'
 export { outsideScripts as ExternalAspect } from '../features/outsideScripts'
 export { pageStyles as CSSAspect } from '../features/pageStyles'

@@ -1,8 +1,8 @@
 // What the visitor allows, and the configuration that tells it to everybody.
-import { record, value } from './kernel'
 import type { ConsentDetails, ConsentHeader } from '../page/globals'
 import type { CommonConfig, ConsentCategories, ConsentCategory } from '../page/records'
 import { isExperimentOpen } from './experiments'
+import { record, value } from './kernel'
 import { callback, effect, input, publicModel, rendererModel } from './state'
 
 const all: Record<ConsentCategory, boolean> = {

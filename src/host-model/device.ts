@@ -1,7 +1,7 @@
 // What the site is shown on: its mobile or its desktop layout, and which form of the page documents belongs to it.
-import { value } from './kernel'
 import { masterPageDocument } from './documents'
 import { isExperimentOpen } from './experiments'
+import { value } from './kernel'
 import { effect, feskInstance, input, isFromEditor, rendererModel } from './state'
 
 const siteMetaData = value($ => $(rendererModel).siteMetaData)

@@ -1,6 +1,6 @@
 // The page documents as they arrived, and what the master page's tells of all pages.
-import { record, value } from './kernel'
 import type { DataItem } from '../page/records'
+import { record, value } from './kernel'
 import { items } from './state'
 
 export const pageDocuments = items('pageRawContent')

@@ -1,6 +1,6 @@
 // Experiments of this page view, as the host asks for them.
-import { value, type Read } from './kernel'
 import { experimentValue, isOpenValue } from '../helpers/visitor/experiments'
+import { value, type Read } from './kernel'
 import { rendererModel } from './state'
 
 const running = value($ => $(rendererModel).runningExperiments ?? {})

@@ -1,12 +1,12 @@
 // Facts that the host derives from the page's records: one small model, and what is asked of it.
 import { expect, test } from 'vitest'
 import { createAnalyticsLibrary } from '../features/reports/host'
+import type { PageDocument } from '../page/records'
 import { commonConfig } from './consent'
 import { formFactor, isMobileView, pageDataViewMode } from './device'
 import { createModel, type FunctionLibrary, type Source } from './kernel'
 import { pageRequests } from './pageAddresses'
 import { buildPageRecord } from './pageRecord'
-import type { PageDocument } from '../page/records'
 import type { HostModel } from './state'
 import { currentLanguage, multilingualInfo } from './viewer/languages'
 

@@ -1,8 +1,8 @@
 // Gets one page document: as the site-assets service prepares it, or else as it was stored, brought up to date here.
-import { isRecord } from '../helpers/records'
-import { reportableAddress } from '../helpers/addresses/safeAddress'
-import type { PageDocument } from '../page/records'
 import { firstAnswer } from '../helpers/addresses/pages'
+import { reportableAddress } from '../helpers/addresses/safeAddress'
+import { isRecord } from '../helpers/records'
+import type { PageDocument } from '../page/records'
 import type { PageRequest } from './pageAddresses'
 import { errorOf, inTime, measured, twice, type HostServices } from './services'
 

@@ -1,8 +1,8 @@
 // The host model: from the page's records to the pages, the code and the viewer that they need.
-import { createModel, effectsOf, type BatchingStrategy, type FunctionLibrary, type ModelInstance } from './kernel'
 import * as conditions from './conditions'
 import * as consent from './consent'
 import * as device from './device'
+import { createModel, effectsOf, type BatchingStrategy, type FunctionLibrary, type ModelInstance } from './kernel'
 import * as navigation from './navigation'
 import * as packages from './packages'
 import * as pages from './pages'

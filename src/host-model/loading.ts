@@ -1,6 +1,6 @@
 // Fetches what the host model finds missing, and puts it into its state. What can't be had is settled, too.
-import { errorPages } from '../helpers/settings'
 import { own } from '../helpers/records'
+import { errorPages } from '../helpers/settings'
 import type { PageDocument } from '../page/records'
 import { createPageFetcher } from './fetchPage'
 import { navigationInfos, navigationUrl } from './navigation'

@@ -1,14 +1,14 @@
 // Where the visitor is and wants to go: from the page's address, from the viewer, from the browser's history.
-import { record, value } from './kernel'
 import { getBaseUrlWithPath, parseUrl } from '../helpers/addresses/address'
-import { isFilled } from '../helpers/records'
-import { errorPages } from '../helpers/settings'
 import { getMapFromPageUriSeoToPageId } from '../helpers/addresses/pages'
 import type { PageItem, ResolvedSiteData } from '../helpers/addresses/site'
 import { getSiteUrl, parseSiteUrl } from '../helpers/addresses/siteAddress'
 import { siteFactsOf } from '../helpers/addresses/siteFacts'
+import { isFilled } from '../helpers/records'
+import { errorPages } from '../helpers/settings'
 import { masterPageDataItems, siteItem } from './documents'
 import { isExperimentOpen } from './experiments'
+import { record, value } from './kernel'
 import { effect, type HostNavigationInfo, type HostNavigationInfos, input, publicModel, rendererModel, serviceTopology } from './state'
 import { viewerPackage } from './viewerPackage'
 

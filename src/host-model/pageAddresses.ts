@@ -1,11 +1,11 @@
 // Where the documents of the site's pages are.
 import { pick } from 'es-toolkit'
-import { lookUp, record, value, type Read } from './kernel'
 import { address, parseUrl } from '../helpers/addresses/address'
 import { getJsonUrlFromJsonFileName } from '../helpers/addresses/pages'
 import { dataFixerVersion, hasQuickActionsMenu, siteAssetsQuery } from '../helpers/addresses/siteAssets'
 import { isResponsive, pageDataViewMode } from './device'
 import { isExperimentOpen, openExperimentNames } from './experiments'
+import { lookUp, record, value, type Read } from './kernel'
 import { input, isFromEditor, isPreview, items, publicModel, rendererModel, serviceTopology } from './state'
 
 export interface PageRequest {

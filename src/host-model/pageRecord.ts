@@ -1,7 +1,7 @@
 // From a page document, where components stand inside each other, to the flat record that the viewer keeps.
-import { dataMapNames, dictionary, mergeRecords, type DataMapName } from './kernel'
-import type { CoreModel } from '../view-model/input/inputModel'
 import type { DataItem, DocumentStructure, PageDocument, StructureNode } from '../page/records'
+import type { CoreModel } from '../view-model/input/inputModel'
+import { dataMapNames, dictionary, mergeRecords, type DataMapName } from './kernel'
 
 export interface LoadedPage {
   structure: Structure
@@ -55,7 +55,9 @@ function withPage(items: Record<string, DataItem>, pageId: string): Record<strin
 
 /** Several pages as one record. Of two items with one id the later page's stays. */
 export function mergePages(pages: readonly LoadedPage[]): LoadedPage {
-  const merged = <T>(part: (page: LoadedPage) => Record<string, T> | undefined): Record<string, T> => mergeRecords(...pages.map(page => part(page) ?? {}))
+  const merged = <T>(part: (page: LoadedPage) => Record<string, T> | undefined): Record<string, T> => mergeRecords(
+    ...pages.map(page => part(page) ?? {}),
+  )
   return {
     structure: merged(page => page.structure),
     data: Object.fromEntries(dataMapNames.map(name => [name, merged(page => page.data[name])])) as LoadedPage['data'],

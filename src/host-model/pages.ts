@@ -1,9 +1,9 @@
 // Which pages are loaded, and how they reach the viewer.
-import { lookUp, record, value } from './kernel'
 import { errorPages } from '../helpers/settings'
 import type { StructureNode } from '../page/records'
 import { isMobileView } from './device'
 import { masterPageDocument, pageDocuments } from './documents'
+import { lookUp, record, value } from './kernel'
 import { navigationInfos } from './navigation'
 import { dataFixerParams, pageRequests } from './pageAddresses'
 import { buildPageRecord, type LoadedPage } from './pageRecord'

@@ -1,13 +1,13 @@
 // The host's state: what decides which pages and code are loaded. Only its setters write it.
-import { modelParts, set, value, type ModelBase, type SettersOf } from './kernel'
+import type { DeviceKind } from '../helpers/visitor/deviceKind'
 import type { ConsentDetails, ConsentHeader, QuvBiSession } from '../page/globals'
 import type {
   CommonConfig, NavigationInfo, NavigationInfos, PageDocument, ParsedUrl, PublicModel, RendererModel,
   ServiceTopology, StructureNode, WarmupData,
 } from '../page/records'
 import type { FeskInstance } from '../view-model'
+import { modelParts, set, value, type ModelBase, type SettersOf } from './kernel'
 import type { HostLibrary } from './library'
-import type { DeviceKind } from '../helpers/visitor/deviceKind'
 
 export interface HostModel {
   /** The page's records. The viewer gets the same ones. */

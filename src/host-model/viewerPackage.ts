@@ -1,7 +1,7 @@
 // The viewer's code, as the host knows it. It brings along all that the host does only for a viewer.
-import { value } from './kernel'
 import type { PageDocument } from '../page/records'
 import type { FeskInstance } from '../view-model'
+import { value } from './kernel'
 import type { LoadedPage } from './pageRecord'
 import { items } from './state'
 

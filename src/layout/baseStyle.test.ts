@@ -8,10 +8,16 @@ const box = { x: 10, y: 20, width: 300, height: 100 }
 test.each<[string, ComponentLayout, object]>([
   ['its own place', box, { position: 'absolute', top: 20, left: 10, width: 300, height: 100 }],
   ['turned', { ...box, rotationInDegrees: 45 }, { transform: 'rotate(45deg)' }],
-  ['stretched in its parent', { ...box, docked: { left: { pct: 10 }, right: { px: 20 } } }, { left: '10%', width: 'calc(100% + -10% + -20px)' }],
+  [
+    'stretched in its parent', { ...box, docked: { left: { pct: 10 }, right: { px: 20 } } },
+    { left: '10%', width: 'calc(100% + -10% + -20px)' },
+  ],
   ['as wide as the window', { ...box, docked: { left: { vw: 0 }, right: { vw: 0 } } }, { left: -150, width: '1280px' }],
   ['in the middle', { ...box, docked: { hCenter: { px: 5 } } }, { left: 'calc(50% + -145px)', width: 300 }],
-  ['fixed to the bottom right', { ...box, fixedPosition: true, docked: { right: { px: 20 }, bottom: { px: 30 } } }, { position: 'fixed', right: 20, bottom: 30 }],
+  [
+    'fixed to the bottom right', { ...box, fixedPosition: true, docked: { right: { px: 20 }, bottom: { px: 30 } } },
+    { position: 'fixed', right: 20, bottom: 30 },
+  ],
   ['fixed where it stands on the site, below the banner', { ...box, fixedPosition: true }, { position: 'fixed', left: 160, top: 70 }],
   ['as high as its width wants', { ...box, aspectRatio: 0.5 }, { height: 150 }],
 ])('%s', (_, layout, expected) => {

@@ -69,7 +69,10 @@ export function getStyle(layout: ComponentLayout | undefined, context: () => Lay
   const turned: Style = layout.rotationInDegrees ? { transform: `rotate(${Number(layout.rotationInDegrees)}deg)` } : {}
   if (mechanism === 'mesh') {
     // Grid rules say where it stands.
-    return { ...(layout.width !== undefined && { width: layout.width }), ...(layout.height !== undefined && { height: layout.height }), ...turned }
+    return {
+      ...(layout.width !== undefined && { width: layout.width }),
+      ...(layout.height !== undefined && { height: layout.height }), ...turned,
+    }
   }
   return { position: layout.fixedPosition ? 'fixed' : 'absolute', ...vertical(layout, context), ...horizontal(layout, context), ...turned }
 }

@@ -35,7 +35,8 @@ test('components with one id change together, and a second site on the page has 
 test('one that breaks in any hook leaves a marker, the others go on, and a new visit tries it again', async () => {
   const first = ['constructor', 'componentWillMount', 'render', 'inside', 'componentDidMount']
   const later = [
-    'componentWillReceiveProps', 'shouldComponentUpdate', 'componentWillUpdate', 'render', 'inside', 'getSnapshotBeforeUpdate', 'componentDidUpdate',
+    'componentWillReceiveProps', 'shouldComponentUpdate', 'componentWillUpdate', 'render', 'inside',
+    'getSnapshotBeforeUpdate', 'componentDidUpdate',
   ]
   expect(await page.breakInHooks(first, later)).toEqual([...first, ...later].map(hook => [
     hook,

@@ -1,8 +1,8 @@
 // A tree of a thousand components, rendered from a model.
 import { Component, cloneElement, createElement, render, type ComponentType, type VNode } from 'preact'
+import { assign, createModel, keyList, lookUp, modelParts, set, value, type Collection, type Read } from '.'
 import { Renderer, componentElement, type RenderRecord, type Site } from './binding'
 import { flushSync } from './flushSync'
-import { assign, createModel, keyList, lookUp, modelParts, set, value, type Collection, type Read } from '.'
 
 interface Node {
   text: string
@@ -36,7 +36,10 @@ function site(count: number, changed: Record<string, Partial<Node>> = {}) {
     keyList(places),
     (id, $) => {
       const node = $(places, id)
-      return node && { type: node.type ?? Text, props: { id, text: node.text, children: (node.children ?? []).map(child => elementOf(child, $)) } }
+      return node && {
+        type: node.type ?? Text,
+        props: { id, text: node.text, children: (node.children ?? []).map(child => elementOf(child, $)) },
+      }
     },
     3,
   )
@@ -246,7 +249,13 @@ export async function useDefaults() {
   }
   const Function = Object.assign(({ text, title }: any) => createElement('i', { title }, text), { defaultProps: Titled.defaultProps })
   const Adding = ({ children }: { children: VNode<any>[] }) => children.map(child => cloneElement(child, { title: 'added' }))
-  const instance = mount(3, { c0: { type: Titled }, c1: { type: Function }, c2: { type: Adding, children: ['c3'] }, c3: { text: '', type: Titled } })
+  const instance = mount(
+    3,
+    {
+      c0: { type: Titled }, c1: { type: Function }, c2: { type: Adding, children: ['c3'] },
+      c3: { text: '', type: Titled },
+    },
+  )
   for (const id of ['c0', 'c1', 'c3']) instance.setText(id, 'new')
   return instance.markup()
 }

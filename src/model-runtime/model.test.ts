@@ -246,7 +246,9 @@ test('callbacks keep their identity and read the model when they are called', ()
   const renameA = site.$read(rename, 'a')
   site.setTitle('Shop')
   renameA?.('new')
-  expect([site.tell === first, first('!'), site.$read(rename, 'a') === renameA, site.texts['a']]).toEqual([true, 'Shop!', true, { text: 'new' }])
+  expect([
+    site.tell === first, first('!'), site.$read(rename, 'a') === renameA, site.texts['a'],
+  ]).toEqual([true, 'Shop!', true, { text: 'new' }])
 })
 
 test('watchers hear of the items that changed, if somebody has read them', () => {
@@ -312,5 +314,8 @@ test('after an error the next change works', () => {
   ])
   site.setTitle('Fine')
   expect(site.risky).toBe('Fine')
-  expect(() => createModel({ model: {}, setters: {}, published: {}, library: { end() { (this as any).$endBatch() } }, effects: [effect('end', () => [])], onError: e => { throw e } })).toThrow('Can not end batch in the middle of a batch')
+  expect(() => createModel({
+    model: {}, setters: {}, published: {}, library: { end() { (this as any).$endBatch() } },
+    effects: [effect('end', () => [])], onError: e => { throw e },
+  })).toThrow('Can not end batch in the middle of a batch')
 })

@@ -1,6 +1,6 @@
 // A model instance: one input model, the values derived from it, the setters that change it, and who is told.
-import { Cell, Graph } from './graph'
 import type { Action, Collection, Effect, Read, Scope, Source } from './define'
+import { Cell, Graph } from './graph'
 import { InputModel } from './paths'
 import { applySetter, type SettersOf, type SetterTable } from './setters'
 import { KeptTopic, MappedTopic, type Topic } from './topics'

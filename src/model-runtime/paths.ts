@@ -1,6 +1,6 @@
 // Writes into the input model: set, splice and push on one path, and who hears of it.
-import { InputTopic } from './topics'
 import type { Graph } from './graph'
+import { InputTopic } from './topics'
 
 export type Key = string | number
 type Container = Record<Key, unknown>

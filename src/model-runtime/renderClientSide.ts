@@ -1,7 +1,7 @@
 // Puts a viewer instance into the page: over the server's markup, or from scratch.
 import { createElement, hydrate, render, type VNode } from 'preact'
-import type { ViewerLogger } from './features'
 import { Renderer, type Site } from './binding'
+import type { ViewerLogger } from './features'
 import { flushSync } from './flushSync'
 
 export interface RenderedSite extends Site {

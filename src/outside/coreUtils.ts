@@ -1,17 +1,17 @@
 // The core utilities as packages from outside get them, by the name "coreUtils": our functions under the names and with
 // the arguments that those packages know.
-import { getDropDownWidthIfOk } from '../helpers/look/menuRow'
-import { createCoreUtils } from './utilities'
-import { own } from '../helpers/records'
-import { scriptOverrides } from '../helpers/addresses/scriptOverrides'
-import { settings } from '../helpers/settings'
-import * as visitor from '../helpers/visitor/languages'
-import type { DataItem, NavigationInfo, ParsedUrl } from '../page/records'
 import * as linkAddresses from '../helpers/addresses/linkAddresses'
 import * as navigation from '../helpers/addresses/linkNavigation'
 import * as links from '../helpers/addresses/links'
+import { scriptOverrides } from '../helpers/addresses/scriptOverrides'
 import type { ResolvedSiteData } from '../helpers/addresses/site'
+import { getDropDownWidthIfOk } from '../helpers/look/menuRow'
+import { own } from '../helpers/records'
+import { settings } from '../helpers/settings'
+import * as visitor from '../helpers/visitor/languages'
+import type { DataItem, NavigationInfo, ParsedUrl } from '../page/records'
 import * as menus from './siteMenu'
+import { createCoreUtils } from './utilities'
 
 const linkTypes = {
   PAGE_LINK: 'PageLink',

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { shouldShowDebugInformation } from './debugInfo'
 import { createAjaxLibrary } from '../helpers/requests'
+import { shouldShowDebugInformation } from './debugInfo'
 
 test.each([
   ['debug', true],

@@ -4,9 +4,9 @@ import { getColor } from '../helpers/look/colors'
 import { getBrowserFontSupport, languageSheets } from '../helpers/look/fontFormats'
 import type { FontMetadata } from '../helpers/look/fontList'
 import * as fonts from '../helpers/look/fonts'
+import { themeFontsCss } from '../helpers/look/themeCss'
 import { own } from '../helpers/records'
 import { settings } from '../helpers/settings'
-import { themeFontsCss } from '../helpers/look/themeCss'
 
 interface Topology {
   scriptsDomainUrl?: string

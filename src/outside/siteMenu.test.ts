@@ -9,7 +9,10 @@ const data: Record<string, any> = {
     items: [
       { label: 'Pots', isVisible: true, link: { type: 'ExternalLink', url: 'https://a.example' }, items: [] },
       { label: 'Old', isVisible: true, link: '#gone', items: [] },
-      { label: 'Phones', isVisibleMobile: true, items: [{ label: 'Here', isVisibleMobile: true, link: { type: 'PageLink', pageId: page('home') } }] },
+      {
+        label: 'Phones', isVisibleMobile: true,
+        items: [{ label: 'Here', isVisibleMobile: true, link: { type: 'PageLink', pageId: page('home') } }],
+      },
     ],
   },
   pages: { items: [{ refId: '#home', isVisible: true }, { refId: '#about' }] },
@@ -34,7 +37,11 @@ test('on phones other entries are seen, and one is lit for what lies in it', () 
 })
 
 test('without one, all pages', () => {
-  const pages = site({ getDataByQuery: query => (query === 'CUSTOM_MAIN_MENU' ? undefined : data[query === 'MAIN_MENU' ? 'pages' : query]) })
+  const pages = site({
+    getDataByQuery: query => (
+      query === 'CUSTOM_MAIN_MENU' ? undefined : data[query === 'MAIN_MENU' ? 'pages' : query]
+    ),
+  })
   expect(getSiteMenu(pages)).toEqual([
     { label: 'home', isVisible: false, isVisibleMobile: false, items: [], link: { id: '', type: 'PageLink', pageId: '#home' } },
   ])

@@ -1,8 +1,8 @@
 // The site's menus as packages from outside ask for them. The menus of our own components come from the view model.
-import { own } from '../helpers/records'
-import type { DataItem, NavigationInfo } from '../page/records'
 import { renderLink, type RenderedLink } from '../helpers/addresses/links'
 import type { PageItem, ResolvedSiteData } from '../helpers/addresses/site'
+import { own } from '../helpers/records'
+import type { DataItem, NavigationInfo } from '../page/records'
 
 /** What the site must offer. */
 export interface MenuSite {

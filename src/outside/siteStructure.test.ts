@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import type { ClientSpecMap, PageList } from '../page/records'
 import { ensureUrlFormatModel, getMapFromPageUriSeoToPageId, getPageJsonFileNameFromUrl, getPageURLs } from '../helpers/addresses/pages'
 import { addSiteExtensionsApps } from '../helpers/addresses/platformApps'
+import type { ClientSpecMap, PageList } from '../page/records'
 import { getAppPrefixes, getPages, getRouterPrefixes } from './siteStructure'
 
 const pageList = {

@@ -1,7 +1,7 @@
 // What site code and applications are told about the site: its pages, prefixes and popups.
-import type { ApplicationEntry, ClientSpecMap, RouterRecord } from '../page/records'
-import { own } from '../helpers/records'
 import type { PageItem } from '../helpers/addresses/site'
+import { own } from '../helpers/records'
+import type { ApplicationEntry, ClientSpecMap, RouterRecord } from '../page/records'
 
 export interface PageEntry {
   name: string | undefined

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { createCoreUtils } from './utilities'
 
-const { propsSelectorsUtils, staticValue, fontUtils, ...rest } = createCoreUtils({ svg: 'hidden', urlUtils: 'warm' }, { linkUtils: 'links' })
+const { propsSelectorsUtils, staticValue, fontUtils, ...rest } = createCoreUtils(
+  { svg: 'hidden', urlUtils: 'warm' }, { linkUtils: 'links' },
+)
 
 test('own keys hide those of the libraries', () => {
   expect(rest).toMatchObject({ svg: { createSvgFetchRequest: expect.any(Function) }, urlUtils: 'warm', linkUtils: 'links' })
@@ -12,7 +14,9 @@ test('prop types carry their value, and leave the validator as it was', () => {
   const type = staticValue(text, 'skin')
   expect(propsSelectorsUtils.fetch(type as never, {}, {})).toBe('skin')
   expect([Object.keys(text), propsSelectorsUtils.getGlobalId(type)]).toEqual([['isRequired'], null])
-  expect(() => propsSelectorsUtils.createComponentDorvoType(text, () => 1, 'true' as never)).toThrow('is structural parameter must be a boolean')
+  expect(() => propsSelectorsUtils.createComponentDorvoType(text, () => 1, 'true' as never)).toThrow(
+    'is structural parameter must be a boolean',
+  )
   expect(() => propsSelectorsUtils.createGlobalDorvoType(text, () => 1, '')).toThrow('global dorvo type must define id')
 })
 

@@ -1,20 +1,22 @@
 // Our helpers as packages from outside know them: one record with their names and arguments. Nothing of our own reads it.
 import { cloneDeep } from 'es-toolkit'
-import { getContainerSize, getImageComputedProperties, imageClient } from '../helpers/pictures'
-import type { FittingType, HtmlTag, ImageRequest, Size } from '../helpers/pictures'
 import * as addresses from '../helpers/addresses/address'
-import { meetsVersion } from '../helpers/visitor/browser'
 import * as colors from '../helpers/look/colors'
-import { deleteCookie, parseCookieString } from '../helpers/visitor/cookies'
 import { fontsMetaData } from '../helpers/look/fontList'
 import * as fonts from '../helpers/look/fonts'
-import { fontUtils } from './fontUtils'
-import { filterHtml, type HtmlFilterOptions } from '../helpers/markup/html'
-import { dorvoTypes, propsSelectorsUtils, staticValue } from './propTypes'
 import { base64Sha256 } from '../helpers/look/styleId'
+import { filterHtml, type HtmlFilterOptions } from '../helpers/markup/html'
 import * as shapes from '../helpers/markup/svg'
 import * as svgFilters from '../helpers/markup/svgFilters'
 import * as svgMask from '../helpers/markup/svgMask'
+import {
+  type FittingType, getContainerSize, getImageComputedProperties, type HtmlTag, imageClient, type ImageRequest,
+  type Size,
+} from '../helpers/pictures'
+import { meetsVersion } from '../helpers/visitor/browser'
+import { deleteCookie, parseCookieString } from '../helpers/visitor/cookies'
+import { fontUtils } from './fontUtils'
+import { dorvoTypes, propsSelectorsUtils, staticValue } from './propTypes'
 
 /** Whatever they hand over, they get a text back. */
 const filterHtmlString = (markup: unknown, options?: HtmlFilterOptions): string => filterHtml(String(markup ?? ''), options)

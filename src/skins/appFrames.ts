@@ -5,7 +5,10 @@ import { closing, dark } from './pictures'
 const fonts = '"Helvetica Neue","HelveticaNeueW01-55Roma","HelveticaNeueW02-55Roma","HelveticaNeueW10-55Roma",Helvetica,Arial,sans-serif'
 const overlays = {
   preloaderOverlay: { skin: 'wysiwyg.viewer.skins.TPAPreloaderSkin', styleGroup: 'preloaderStyleGroup' },
-  unavailableMessageOverlay: { skin: 'wysiwyg.viewer.skins.TPAUnavailableMessageOverlaySkin', styleGroup: 'tpaUnavailableMessageOverlaySkinStyleGroup' },
+  unavailableMessageOverlay: {
+    skin: 'wysiwyg.viewer.skins.TPAUnavailableMessageOverlaySkin',
+    styleGroup: 'tpaUnavailableMessageOverlaySkinStyleGroup',
+  },
 }
 const frame = [el('iframe#iframe'), el('div#overlay')]
 const overlayRoot = 'position:absolute;top:0;left:0;color:#373737;width:100%;height:100%;'
@@ -34,13 +37,17 @@ export const appFrameSkins: SkinTable = {
     params: { rd: radius('1px'), 'bg-block': color('#555', { mutate: { alpha: 0.75 } }) },
     css: {
       '%': 'position:fixed;width:100%;height:100%;z-index:100000;',
-      '%blockingLayer': 'background-color:[bg-block];position:fixed;top:0;right:0;bottom:0;left:0;width:100%;height:100%;overflow:hidden;z-index:999;',
+      '%blockingLayer':
+        'background-color:[bg-block];position:fixed;top:0;right:0;bottom:0;left:0;width:100%;height:100%;' +
+        'overflow:hidden;z-index:999;',
       '%[data-state~="mobile"] %blockingLayer': 'display:none;',
       '%[data-state~="mobile"] %dialog': 'position:fixed;top:0;left:0;width:100%;height:100%;margin:0;',
       '%dialog': 'position:fixed;top:50%;left:50%;width:200px;height:200px;margin-top:-100px;margin-left:-100px;z-index:1000;',
       '%frameWrap': 'overflow:hidden;background:#fff;width:100%;height:100%;position:relative;z-index:1001;border:1px solid #e8e2e2;',
       '%iframe': 'position:absolute;width:100%;height:100%;[rd]',
-      '%xButton': 'position:absolute;z-index:1002;margin-top:4px;right:9px;font-family:courier;font-size:24px;font-weight:bold;cursor:pointer;color:#a1a1a1;',
+      '%xButton':
+        'position:absolute;z-index:1002;margin-top:4px;right:9px;font-family:courier;font-size:24px;' +
+        'font-weight:bold;cursor:pointer;color:#a1a1a1;',
       '%xButton:hover': 'color:#373737;',
     },
   }),
@@ -77,7 +84,9 @@ export const appFrameSkins: SkinTable = {
     css: {
       '%': overlayRoot,
       '%content': 'width:100%;height:100%;background:rgba(255, 255, 255, 0.9);font-size:0;margin-top:5px;',
-      '%textContainer': `color:#373737;font-family:${fonts};font-size:14px;display:inline-block;width:100%;margin-top:10px;text-align:center;`,
+      '%textContainer':
+        `color:#373737;font-family:${fonts};font-size:14px;display:inline-block;width:100%;margin-top:10px;` +
+        `text-align:center;`,
       '%reloadButton': 'display:inline-block;',
       '% a': 'color:#0099FF;text-decoration:underline;cursor:pointer;',
       '%iconContainer,%dismissButton,%textTitle': 'display:none;',
@@ -91,7 +100,8 @@ export const appFrameSkins: SkinTable = {
       '%': 'background:#fff;overflow:hidden;z-index:100000;[shd]  [rd]',
       '%iframe': 'width:100%;height:100%;position:absolute;z-index:1000;',
       '%closeButton':
-        `width:24px;height:24px;position:absolute;top:10px;right:10px;z-index:1001;cursor:pointer;background:transparent ${closing(24, { color: dark })} no-repeat right top;`,
+          `width:24px;height:24px;position:absolute;top:10px;right:10px;z-index:1001;cursor:pointer;` +
+          `background:transparent ${closing(24, { color: dark })} no-repeat right top;`,
     },
   }),
   'wysiwyg.viewer.skins.TPAWidgetNativeSkin': skin({

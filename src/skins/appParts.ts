@@ -3,11 +3,15 @@ import { color, el, shadow, size, skin, solidColor, transition, type Rules, type
 
 /** Two arcs swing in a window that turns. */
 const arc =
-  'content:"";top:0;left:0;right:-100%;bottom:0;border:3px solid currentColor;border-color:currentColor transparent transparent currentColor;border-radius:50%;position:absolute;transform:rotate(-45deg);animation:inner-rotate 0.5s 1ms linear infinite alternate;'
+    'content:"";top:0;left:0;right:-100%;bottom:0;border:3px solid currentColor;' +
+    'border-color:currentColor transparent transparent currentColor;border-radius:50%;position:absolute;' +
+    'transform:rotate(-45deg);animation:inner-rotate 0.5s 1ms linear infinite alternate;'
 
 const brands = {
-  facebook: ['#395799', '#405fa2'], 'google-plus': ['#e33800', '#ed3e05'], linkedin: ['#007fb1', '#048abf'], pinterest: ['#ce1e1f', '#d92526'],
-  twitter: ['#42c8f6', '#59cef6'], whatsapp: ['#25d366', '#1fdf67'], like: ['#FFFFFF', '#FFFFFF'], 'like-clicked': ['#FFFFFF', '#FFFFFF'], unlike: ['#FFFFFF', '#FFFFFF'],
+  facebook: ['#395799', '#405fa2'], 'google-plus': ['#e33800', '#ed3e05'], linkedin: ['#007fb1', '#048abf'],
+  pinterest: ['#ce1e1f', '#d92526'],
+  twitter: ['#42c8f6', '#59cef6'], whatsapp: ['#25d366', '#1fdf67'], like: ['#FFFFFF', '#FFFFFF'],
+  'like-clicked': ['#FFFFFF', '#FFFFFF'], unlike: ['#FFFFFF', '#FFFFFF'],
 }
 const likes = ['like', 'like-clicked', 'unlike']
 
@@ -45,14 +49,19 @@ export const appPartSkins: SkinTable = {
     css: {
       '%[data-state~="content"] %error,%[data-state~="content"] %loading,%[data-state~="error"] %inlineContent,%[data-state~="error"] %loading': 'display:none;',
       '%[data-state~="loading"] %inlineContent': 'opacity:0.1;',
-      '%[data-state~="loading"] %loading': 'position:absolute;top:0;right:0;bottom:0;left:0;animation:semi-rotate 1s 1ms linear infinite;height:30px;left:50%;margin-left:-15px;margin-top:-15px;overflow:hidden;position:absolute;top:50%;transform-origin:100% 50%;width:15px;',
+      '%[data-state~="loading"] %loading':
+        'position:absolute;top:0;right:0;bottom:0;left:0;animation:semi-rotate 1s 1ms linear infinite;height:30px;' +
+        'left:50%;margin-left:-15px;margin-top:-15px;overflow:hidden;position:absolute;top:50%;' +
+        'transform-origin:100% 50%;width:15px;',
       '%[data-state~="loading"] %loading::before': `${arc}color:#f0f0f0;`,
       '%[data-state~="loading"] %loading::after': `${arc}color:#dcdcdc;opacity:0;`,
       '%[data-state~="loading"] %error': 'display:none;',
       '%inlineContent > div': 'width:100%;',
       '%inlineContent': 'transform-style:preserve-3d;',
       '%_singleLine': 'white-space:nowrap;display:block;overflow:hidden;text-overflow:ellipsis;word-wrap:normal;',
-      '%_videoIndicator:after': 'content:"";position:absolute;top:50%;left:50%;width:0;height:0;margin-top:-10px;margin-left:-9px;border:10px solid transparent;border-left:18px solid [videoThumbColor];',
+      '%_videoIndicator:after':
+        'content:"";position:absolute;top:50%;left:50%;width:0;height:0;margin-top:-10px;margin-left:-9px;' +
+        'border:10px solid transparent;border-left:18px solid [videoThumbColor];',
       '@keyframes %inner-rotate': 'to{opacity:1;transform:rotate(115deg);}',
       '@keyframes %semi-rotate':
         'from{animation-timing-function:ease-out;transform:rotate(180deg);}45%{transform:rotate(198deg);}55%{transform:rotate(234deg);}to{transform:rotate(540deg);}',
@@ -93,7 +102,12 @@ export const appPartSkins: SkinTable = {
     },
   }),
   'wysiwyg.viewer.skins.IconLeftImageButtonWithText': skin({
-    parts: [el('div#button', {}, el('img#buttonIcon'), el('div#buttonTextWrapper', {}, el('span#buttonLabel'), el('span#buttonExtraInfo')))],
+    parts: [
+      el(
+        'div#button', {}, el('img#buttonIcon'),
+        el('div#buttonTextWrapper', {}, el('span#buttonLabel'), el('span#buttonExtraInfo')),
+      ),
+    ],
     css: {
       '%button': '-webkit-appearance:none;-moz-appearance:none;',
       ...Object.assign({}, ...[28, 32, 36, 40].map(buttonOfSize)),

@@ -1,5 +1,7 @@
 // Boxes that hold other components. An area is a decoration `bg` behind the content.
-import { color, el, extend, radius, shadow, size, skin, type Rules, type SkinNode, type SkinTable } from '../componentsCore/skin-utils/format'
+import {
+  color, el, extend, radius, shadow, size, skin, type Rules, type SkinNode, type SkinTable,
+} from '../componentsCore/skin-utils/format'
 import { bg, brd, content, fill, shd, under } from './shared'
 
 export const background = el('div#bg')
@@ -46,7 +48,9 @@ export const areaSkins: SkinTable = {
   'platform.components.skins.AppWidgetSkin': inline,
   'skins.core.InlineSkin': inline,
   'wysiwyg.viewer.skins.VerticalRepeaterEmptySkin': inline,
-  'wysiwyg.viewer.components.GroupSkin': skin({ parts: [content], css: { '%': 'pointer-events:none;', '%inlineContent': 'pointer-events:all;' } }),
+  'wysiwyg.viewer.components.GroupSkin': skin({
+    parts: [content], css: { '%': 'pointer-events:none;', '%inlineContent': 'pointer-events:all;' },
+  }),
   'wysiwyg.viewer.skins.ResponsiveContainerRefSkin': skin({
     parts: [content],
     css: { '%': 'pointer-events:none !important;', '%inlineContent > *': 'pointer-events:auto;' },
@@ -67,7 +71,10 @@ export const areaSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.mediaContainer.MediaBox': skin({
     parts: [el('div#container', {}, el('div#background')), el('div#inlineContentParent', {}, content)],
-    css: { [`${isFlexible} %inlineContent`]: fill, [`${isFlexible} > %container`]: 'position:absolute !important;top:0;right:0;bottom:0;left:0;' },
+    css: {
+      [`${isFlexible} %inlineContent`]: fill,
+      [`${isFlexible} > %container`]: 'position:absolute !important;top:0;right:0;bottom:0;left:0;',
+    },
   }),
   'wysiwyg.viewer.skins.stripContainer.DefaultStripContainer': skin({
     parts: strip,

@@ -11,7 +11,9 @@ interface Decoration {
 export const liftedShadow: Decoration = {
   parts: [el('div._left._shd'), el('div._right._shd')],
   css: {
-    '%_shd': 'position:absolute;bottom:-26px;width:165px;height:26px;background:url([tdr]liftedshadow_medium.png) no-repeat;pointer-events:none;',
+    '%_shd':
+      'position:absolute;bottom:-26px;width:165px;height:26px;' +
+      'background:url([tdr]liftedshadow_medium.png) no-repeat;pointer-events:none;',
     '%_left': 'left:-20px;background-position:0 0;',
     '%_right': 'right:-20px;background-position:100% 0;',
   },
@@ -23,7 +25,9 @@ export function shadowPieces(edge: 'top' | 'bottom'): Decoration {
   return {
     parts: ['left', 'center', 'right'].map(side => el(`div._shadow.${name(side)}`)),
     css: {
-      '%_shadow': `position:absolute;top:-15px;bottom:-15px;background-image:url([tdr]shd${edge}.png);background-repeat:no-repeat;pointer-events:none;`,
+      '%_shadow':
+        `position:absolute;top:-15px;bottom:-15px;background-image:url([tdr]shd${edge}.png);` +
+        `background-repeat:no-repeat;pointer-events:none;`,
       [`%${name('left')}`]: `left:-15px;background-position:left ${edge};width:50px;`,
       [`%${name('right')}`]: `right:-15px;background-position:right ${edge};width:50px;`,
       [`%${name('center')}`]: `right:35px;left:35px;background-position:center ${edge};`,
@@ -73,13 +77,19 @@ export const ironGlow =
 export const tape = {
   top: (name: string): Decoration => ({
     parts: [el(`div.${name}`)],
-    css: { [`%${name}`]: 'position:absolute;top:-43px;left:50%;margin-left:-21px;width:42px;height:86px;background:url([tdr]scotchvertical.png) no-repeat;' },
+    css: {
+      [`%${name}`]: 'position:absolute;top:-43px;left:50%;margin-left:-21px;width:42px;height:86px;background:url([tdr]scotchvertical.png) no-repeat;',
+    },
   }),
   topAndBottom: (top: string, bottom: string): Decoration => ({
     parts: [el(`div.${top}`), el(`div.${bottom}`)],
     css: {
-      [`%${top}`]: 'position:absolute;top:-20px;left:50%;margin-left:-39px;width:78px;height:40px;background:url([tdr]scotcht.png) no-repeat;',
-      [`%${bottom}`]: 'position:absolute;bottom:-20px;left:50%;margin-left:-50px;width:100px;height:48px;background:url([tdr]scotchb.png) no-repeat;',
+      [`%${top}`]:
+        'position:absolute;top:-20px;left:50%;margin-left:-39px;width:78px;height:40px;' +
+        'background:url([tdr]scotcht.png) no-repeat;',
+      [`%${bottom}`]:
+        'position:absolute;bottom:-20px;left:50%;margin-left:-50px;width:100px;height:48px;' +
+        'background:url([tdr]scotchb.png) no-repeat;',
     },
   }),
   corners: (left: string, right: string): Decoration => ({
@@ -95,12 +105,15 @@ export const tape = {
 export const doubleBorder = {
   parts: [el('div._outer', {}, el('div._inner'))],
   params: {
-    bgPosition: size('0'), bordersPosition: size('6'), outerLineSize: size('3'), brd, lineGap: size('5'), innerLineSize: size('1'), brd2: color('color_14'),
+    bgPosition: size('0'), bordersPosition: size('6'), outerLineSize: size('3'), brd, lineGap: size('5'),
+    innerLineSize: size('1'), brd2: color('color_14'),
   },
   css: {
     '%_outer':
-      'position:absolute;top:[bordersPosition];right:0;bottom:[bordersPosition];left:0;border-top:[outerLineSize] solid [brd];border-bottom:[outerLineSize] solid [brd];',
+        'position:absolute;top:[bordersPosition];right:0;bottom:[bordersPosition];left:0;' +
+        'border-top:[outerLineSize] solid [brd];border-bottom:[outerLineSize] solid [brd];',
     '%_inner':
-      'position:absolute;top:[lineGap];right:0;bottom:[lineGap];left:0;border-top:[innerLineSize] solid [brd2];border-bottom:[innerLineSize] solid [brd2];',
+        'position:absolute;top:[lineGap];right:0;bottom:[lineGap];left:0;border-top:[innerLineSize] solid [brd2];' +
+        'border-bottom:[innerLineSize] solid [brd2];',
   },
 }

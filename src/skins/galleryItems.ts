@@ -38,7 +38,9 @@ export const matrixGallerySkins: SkinTable = {
   'wysiwyg.viewer.skins.gallery.TextOnRollMatrixGallerySkin': extend(matrix, {
     params: { bg: color('color_11'), rd: radius('5px'), shd: shadow('0 1px 2px rgba(0, 0, 0, 0.6)') },
     css: {
-      '%showMore': 'position:absolute;cursor:pointer;bottom:10px;height:36px;line-height:36px;padding:0 10px;background-color:[bg];[rd]  [shd]',
+      '%showMore':
+        'position:absolute;cursor:pointer;bottom:10px;height:36px;line-height:36px;padding:0 10px;' +
+        'background-color:[bg];[rd]  [shd]',
       '%itemsContainer': 'padding:10px;',
     },
     exports: { heightDiff: 50, imageItem: displayer('TextOnRollDisplayerSkin') },
@@ -48,7 +50,9 @@ export const matrixGallerySkins: SkinTable = {
     params: { txt: solidColor('color_15'), fntds: font('font_8') },
     css: {
       '%_pos': 'height:2.3em;position:absolute;right:0;bottom:0;left:0;text-align:center;',
-      '%showMore': 'cursor:pointer;display:inline-block;line-height:2.3em !important;padding:0 10px;text-decoration:underline !important;color:[txt];[fntds]',
+      '%showMore':
+        'cursor:pointer;display:inline-block;line-height:2.3em !important;padding:0 10px;' +
+        'text-decoration:underline !important;color:[txt];[fntds]',
       '%itemsContainer': 'position:absolute;top:0;right:0;bottom:2.3em;left:0;',
     },
     exports: { heightDiff: 25, imageItem: { skin: 'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerGlowLine', styleGroup: 'inherit' } },
@@ -69,17 +73,24 @@ export const generalDisplayers: SkinTable = {
     parts: [el('a#link', {}, el('div#imageWrapper', {}, el('div#image'), el('div._imgGlow'), el('div#zoom', {}, ...texts)))],
     params: {
       shd: shadow('0 2px 5px rgba(0, 0, 0, 0.53)'), rd: radius('2px'),
-      ishd: shadow('inset 0 2px 0 rgba(255, 255, 255, 0.5), inset 0 1px 10px 1px rgba(255, 255, 255, 0.4), inset 0 0 59px rgba(0, 0, 0, 0.59)'),
-      bgh: color('color_17'), trans: transition('opacity 0.4s ease 0s'), fntt: font('font_6'), ttl: solidColor('color_15'), txt: solidColor('color_15'), fntds: font('font_8'),
+      ishd: shadow(
+        'inset 0 2px 0 rgba(255, 255, 255, 0.5), inset 0 1px 10px 1px rgba(255, 255, 255, 0.4), inset 0 0 59px rgba(0, 0, 0, 0.59)',
+      ),
+      bgh: color('color_17'), trans: transition('opacity 0.4s ease 0s'), fntt: font('font_6'),
+      ttl: solidColor('color_15'), txt: solidColor('color_15'), fntds: font('font_8'),
     },
     css: {
       '%imageWrapper': 'position:absolute;top:0;right:0;bottom:0;left:0;[shd]  [rd]',
       '%image': '[rd]',
       '%_imgGlow': '[ishd]  [rd]  position:absolute;top:0;right:0;bottom:0;left:0;',
-      '%zoom': 'position:absolute;top:0;right:0;bottom:0;left:0;background:[bgh];[rd]  padding-top:30%;padding-left:10%;opacity:0;[trans]  overflow:hidden;',
+      '%zoom':
+        'position:absolute;top:0;right:0;bottom:0;left:0;background:[bgh];[rd]  padding-top:30%;padding-left:10%;' +
+        'opacity:0;[trans]  overflow:hidden;',
       '%title': '[fntt]  color:[ttl];white-space:nowrap;',
       '%description': 'color:[txt];[fntds]  white-space:normal;',
-      '%link': 'color:[txt];[fntds]  position:absolute;left:10px;right:10px;bottom:10px;text-decoration:underline !important;white-space:nowrap;',
+      '%link':
+        'color:[txt];[fntds]  position:absolute;left:10px;right:10px;bottom:10px;' +
+        'text-decoration:underline !important;white-space:nowrap;',
       '%:hover %zoom': 'opacity:1;[trans]',
       ...alignments('%title,%description,%link'),
     },

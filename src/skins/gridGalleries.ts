@@ -34,14 +34,18 @@ const marks: Rules = {
 const holder: Rules = {
   '%emptyDivToFillMatrix': 'width:1px;height:1px;opacity:0;',
   '%rolloverHolder':
-    'box-sizing:border-box !important;[fntds]  background-color:[bg];[trans2]  color:[txt];opacity:0;padding:10px !important;overflow:hidden;cursor:pointer;',
+      'box-sizing:border-box !important;[fntds]  background-color:[bg];[trans2]  color:[txt];opacity:0;' +
+      'padding:10px !important;overflow:hidden;cursor:pointer;',
   '%[data-state~="rollover"] %rolloverHolder': '[trans]  opacity:1;',
   '%title': 'overflow:hidden;text-overflow:ellipsis;white-space:nowrap;[fntt]',
   '%description': 'white-space:pre-line;overflow:hidden;max-height:60%;',
-  '%link': 'overflow:hidden;white-space:nowrap;text-decoration:underline;color:[linkColor];position:absolute;bottom:10px;left:10px;right:10px;',
+  '%link':
+    'overflow:hidden;white-space:nowrap;text-decoration:underline;color:[linkColor];position:absolute;bottom:10px;' +
+    'left:10px;right:10px;',
 }
 const params = {
-  trans: transition('opacity 0.3s ease 0s'), txt: color('color_15'), fntds: font('font_8'), bg: color('color_5'), trans2: transition('opacity 0s'),
+  trans: transition('opacity 0.3s ease 0s'), txt: color('color_15'), fntds: font('font_8'), bg: color('color_5'),
+  trans2: transition('opacity 0s'),
   fntt: font('font_6'), linkColor: solidColor('color_15'),
 }
 const { bg, trans2, ...withoutHolder } = params
@@ -66,7 +70,8 @@ const photoGrids: SkinTable = {
       '%_buttons': '[trans]  opacity:0;position:absolute;left:0;right:0;top:50%;margin-top:-15px;',
       '%[data-state~="mobile"] %_buttons': 'opacity:1;',
       '%_buttons a':
-        `[trans]  opacity:0.6;width:45px;height:65px;background-image:${arrowPair(45)};background-repeat:no-repeat;cursor:pointer;position:absolute;`,
+          `[trans]  opacity:0.6;width:45px;height:65px;background-image:${arrowPair(45)};` +
+          `background-repeat:no-repeat;cursor:pointer;position:absolute;`,
       '%[data-state~="mobile"] %_buttons a': 'opacity:1;',
       '%buttonPrev': 'left:20px;background-position:0 0;',
       '%buttonNext': 'right:20px;background-position:100% 0;',
@@ -94,7 +99,8 @@ const photoGrids: SkinTable = {
       ...holder,
       '%_buttons': 'position:absolute;left:0;right:0;top:50%;margin-top:-35px;',
       '%_buttons a':
-        `[trans]  opacity:0.6;width:45px;height:65px;background-image:${arrowPair(45, dark)};background-repeat:no-repeat;cursor:pointer;position:absolute;`,
+          `[trans]  opacity:0.6;width:45px;height:65px;background-image:${arrowPair(45, dark)};` +
+          `background-repeat:no-repeat;cursor:pointer;position:absolute;`,
       '%buttonPrev': 'left:0;background-position:0 0;',
       '%buttonNext': 'right:0;background-position:100% 0;',
       '%_buttons a:hover': 'opacity:1;',
@@ -116,18 +122,24 @@ const photoGrids: SkinTable = {
       filler,
     ],
     params: {
-      ...withoutHolder, trans: transition('opacity 0.3s ease 0s, color 0.3s ease 0s, background-color 0.3s ease 0s'), bg: color('color_11'), bgh: color('color_11'),
+      ...withoutHolder, trans: transition('opacity 0.3s ease 0s, color 0.3s ease 0s, background-color 0.3s ease 0s'),
+      bg: color('color_11'), bgh: color('color_11'),
     },
     css: {
       ...fading,
       '%itemsContainer': 'overflow:hidden;height:100% !important;',
       ...holder,
-      '%rolloverHolder': 'box-sizing:border-box !important;[fntds]  background-color:[bg];color:[txt];opacity:0;padding:10px !important;overflow:hidden;cursor:pointer;',
+      '%rolloverHolder':
+        'box-sizing:border-box !important;[fntds]  background-color:[bg];color:[txt];opacity:0;' +
+        'padding:10px !important;overflow:hidden;cursor:pointer;',
       '%[data-state~="rollover"] %rolloverHolder': 'opacity:1;',
-      '%_rolloverHolder': 'background-color:[bgh];[fntds]  position:absolute;bottom:0;left:0;right:0;padding:10px;cursor:pointer;min-height:15px;',
+      '%_rolloverHolder':
+        'background-color:[bgh];[fntds]  position:absolute;bottom:0;left:0;right:0;padding:10px;cursor:pointer;' +
+        'min-height:15px;',
       '%textWrapper': 'pointer-events:none;',
       '%_btn':
-        `[trans]  opacity:0.4;height:65px;background-image:${arrowPair(33)};background-repeat:no-repeat;width:33px;position:absolute;top:50%;margin-top:-22px;cursor:pointer;`,
+          `[trans]  opacity:0.4;height:65px;background-image:${arrowPair(33)};background-repeat:no-repeat;` +
+          `width:33px;position:absolute;top:50%;margin-top:-22px;cursor:pointer;`,
       '%[data-state~="mobile"] %_btn,%_btn:hover': 'opacity:1;',
       '%[data-state~="notMobile"] %_buttons': '[trans]  opacity:0;',
       '%[data-state~="notMobile"]:hover %_buttons': 'opacity:1;',
@@ -160,7 +172,8 @@ const photoGrids: SkinTable = {
       ...holder,
       '%rolloverHolder > div': 'width:100% !important;',
       '%_btn':
-        'background-color:[bg1];box-shadow:0 1px 4px rgba(0, 0, 0, 0.6);line-height:40px;height:40px;width:40px;margin-top:-30px;position:absolute;top:50%;cursor:pointer;text-align:center;display:block;',
+          'background-color:[bg1];box-shadow:0 1px 4px rgba(0, 0, 0, 0.6);line-height:40px;height:40px;width:40px;' +
+          'margin-top:-30px;position:absolute;top:50%;cursor:pointer;text-align:center;display:block;',
       '%_btn:after': 'content:"";position:absolute;top:100%;width:0;height:0;border:0 solid transparent;border-top:10px solid [bg2];',
       '%_btn span': 'display:inline-block;vertical-align:middle;width:0;height:0;border:8px solid transparent;',
       '%buttonPrev': 'left:0;',
@@ -193,12 +206,15 @@ const photoGrids: SkinTable = {
       '%itemsContainer': 'overflow:hidden;',
       ...holder,
       '%rolloverHolder':
-        'box-sizing:border-box !important;[fntds]  background-color:[bgh];[trans2]  color:[txt];opacity:0;padding:10px !important;overflow:hidden;cursor:pointer;',
+          'box-sizing:border-box !important;[fntds]  background-color:[bgh];[trans2]  color:[txt];opacity:0;' +
+          'padding:10px !important;overflow:hidden;cursor:pointer;',
       '%_rolloverHolder': '[fntds]  color:[txt];position:absolute;bottom:0;left:0;right:100px;padding:10px 0 0 0;height:55px;',
       '%title': `white-space:nowrap;${cutText}[fntt]`,
       '%description': `white-space:pre-line;${cutText}`,
       '%link': `white-space:nowrap;${cutText}text-decoration:underline;color:[linkColor];`,
-      '%_btn': 'position:absolute;bottom:41px;color:[txt];display:block;font-size:14px;width:10px;height:10px;line-height:10px;text-align:center;cursor:pointer;',
+      '%_btn':
+        'position:absolute;bottom:41px;color:[txt];display:block;font-size:14px;width:10px;height:10px;' +
+        'line-height:10px;text-align:center;cursor:pointer;',
       '%buttonPrev': 'border-width:1px 0 0 1px;right:80px;',
       '%buttonNext': 'border-width:0 1px 1px 0;right:0;',
       ...marks,
@@ -206,7 +222,9 @@ const photoGrids: SkinTable = {
       '%counter': 'right:25px;bottom:38px;font-size:13px;',
       [['%autoplay', '%title', '%description', '%link'].map(part => `${isMobileView} ${part}`).join(',')]: 'display:none;',
       [`${isMobileView} %counter`]: 'font-size:20px;width:34px;left:50%;margin-left:-14px;bottom:24px;',
-      [`${isMobileView} %_btn`]: 'left:50%;right:auto;bottom:27px;width:12px;height:12px;box-sizing:border-box;border:0 solid [txt];font-size:0;transform:rotate(-45deg);',
+      [`${isMobileView} %_btn`]:
+        'left:50%;right:auto;bottom:27px;width:12px;height:12px;box-sizing:border-box;border:0 solid [txt];' +
+        'font-size:0;transform:rotate(-45deg);',
       [`${isMobileView} %buttonPrev`]: 'border-width:5px 0 0 5px;margin-left:-50px;',
       [`${isMobileView} %buttonNext`]: 'border-width:0 5px 5px 0;margin-left:35px;',
     },
@@ -229,7 +247,9 @@ const pagingLine: Rules = {
 }
 const lensOn = (hovered: string): Rules => ({
   [`${hovered} %_pic`]: 'border-bottom:3px solid [underline];',
-  [`${hovered} %_pic:before`]: 'content:"";position:absolute;top:0;right:0;width:100%;height:100%;background:url([tdr]quv_apps/magnify.png) no-repeat 100% 0;',
+  [`${hovered} %_pic:before`]:
+    'content:"";position:absolute;top:0;right:0;width:100%;height:100%;' +
+    'background:url([tdr]quv_apps/magnify.png) no-repeat 100% 0;',
 })
 const renamed = (rules: Rules, from: string, to: string): Rules =>
   Object.fromEntries(Object.entries(rules).map(([selector, declarations]) => [selector, declarations.replace(from, to)]))
@@ -237,7 +257,8 @@ const renamed = (rules: Rules, from: string, to: string): Rules =>
 const noDetail = skin({
   parts: [...hiddenTexts, el('div#itemsContainer'), el('ul', {}, ...paging), el('div#rolloverHolder')],
   params: {
-    bg: color('color_11'), itemBg: color('color_11'), rd: radius('0'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), itemBrc: color('color_12'), itemBrw: size('1px'),
+    bg: color('color_11'), itemBg: color('color_11'), rd: radius('0'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'),
+    itemBrc: color('color_12'), itemBrw: size('1px'),
     bgh: color('color_12'), txtHoverOutOfStock: solidColor('228, 82, 63, 1'), paging: solidColor('color_15'),
   },
   css: {
@@ -261,7 +282,9 @@ const without = (look: SkinDefinition, drop: { css?: string[]; params?: string[]
 
 const applicationGrids: SkinTable = {
   PaginatedGridNoDetail: noDetail,
-  PaginatedGridNoBG: extend(without(noDetail, { css: ['%', '%rolloverHolder', `${item} %_txtHoverColorOutOfStockMobile *`], params: ['bg'] }), {
+  PaginatedGridNoBG: extend(without(
+    noDetail, { css: ['%', '%rolloverHolder', `${item} %_txtHoverColorOutOfStockMobile *`], params: ['bg'] },
+  ), {
     parts: [...hiddenTexts, el('div#itemsContainer'), el('ul', {}, ...paging), el('div#rolloverHolder._rolloverHolder')],
     params: { shd: shadow('0 0 0 rgba(0, 0, 0, 0.15)'), bgh: color('color_17') },
     css: { '%_rolloverHolder': `background-color:[bgh];box-sizing:border-box !important;${itemBox}` },
@@ -269,8 +292,10 @@ const applicationGrids: SkinTable = {
   PaginatedGridSimple: skin({
     parts: noDetail.react,
     params: {
-      rd: radius('0'), bg: color('color_11'), itemBrw: size('1px'), itemBrc: color('color_12'), rbn: color('color_18'), strip: color('color_12'),
-      txth: solidColor('color_15'), txtHoverOutOfStock: solidColor('228, 82, 63, 1'), bgh: color('color_12'), itemBrch: color('color_12'), tdr,
+      rd: radius('0'), bg: color('color_11'), itemBrw: size('1px'), itemBrc: color('color_12'),
+      rbn: color('color_18'), strip: color('color_12'),
+      txth: solidColor('color_15'), txtHoverOutOfStock: solidColor('228, 82, 63, 1'), bgh: color('color_12'),
+      itemBrch: color('color_12'), tdr,
       paging: solidColor('color_15'),
     },
     css: {
@@ -307,7 +332,8 @@ const applicationGrids: SkinTable = {
       '%_salePrice': 'color:[txtHi];',
       '%_bg': 'padding:6px;background:#000;',
       '%_sale:after':
-        'content:"SALE";position:absolute;top:-90px;right:0;height:22px;line-height:22px;text-align:center;font-size:12px;width:40px;background:[txtHi];color:#fff;',
+          'content:"SALE";position:absolute;top:-90px;right:0;height:22px;line-height:22px;text-align:center;' +
+          'font-size:12px;width:40px;background:[txtHi];color:#fff;',
       '%_pages': 'position:absolute;bottom:10px;left:0;right:0;text-align:left;color:[txt];',
       '%_pages li': 'padding:0 3px;display:inline-block !important;font-size:14px;',
       '%counter': 'margin-left:10px;',
@@ -327,11 +353,14 @@ const applicationGrids: SkinTable = {
     }),
     {
       params: {
-        bg: color('color_15'), itemBg: color('color_17'), shd: shadow('1px 1px 1px rgba(0, 0, 0, 0.15)'), itemBrc: color('color_17'), itemBrw: size('0'),
+        bg: color('color_15'), itemBg: color('color_17'), shd: shadow('1px 1px 1px rgba(0, 0, 0, 0.15)'),
+        itemBrc: color('color_17'), itemBrw: size('0'),
         bgh: color('color_17'),
       },
       css: {
-        '%itemsContainer': 'box-sizing:border-box !important;overflow:hidden;cursor:pointer !important;background-color:[bg];height:calc(100% - 40px) !important;',
+        '%itemsContainer':
+          'box-sizing:border-box !important;overflow:hidden;cursor:pointer !important;background-color:[bg];' +
+          'height:calc(100% - 40px) !important;',
         '% ul': 'position:absolute;bottom:10px;left:0;right:0;height:26px;text-align:center;color:[paging] !important;',
       },
     },

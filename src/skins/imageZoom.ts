@@ -20,7 +20,9 @@ const desktop = skin({
   css: {
     '%': 'position:fixed !important;width:100% !important;height:100% !important;z-index:99999;',
     '%blockingLayer': `background-color:[bg];position:fixed;${covers}visibility:visible;zoom:1;overflow:auto;${noSelection}`,
-    '%dialogBox': `margin:auto;max-width:100%;position:relative;width:500px;padding:35px 0 50px;${noSelection}box-sizing:border-box;visibility:hidden;`,
+    '%dialogBox':
+      `margin:auto;max-width:100%;position:relative;width:500px;padding:35px 0 50px;` +
+      `${noSelection}box-sizing:border-box;visibility:hidden;`,
     '%xButton': 'display:inline-block;right:50px;top:50px;cursor:pointer;position:fixed;z-index:500;',
     '%xButton %_svgButtonClose': 'width:18px;height:18px;stroke:#fff;stroke-width:15;position:absolute;right:0;top:0;',
     '%_btn': 'position:fixed;top:0;width:33%;height:100%;overflow:hidden;text-indent:-9999px;cursor:pointer;opacity:0.9;[trns]',
@@ -48,7 +50,10 @@ export const imageZoomSkins: SkinTable = {
     exports: { imageItem: { skin: 'wysiwyg.skins.ImageZoomDisplayerSkin' }, mediaZoom: { skin: 'wysiwyg.viewer.skins.MediaZoomSkin' } },
   }),
   'wysiwyg.skins.NonOptimizedImageZoomSkin': skin({
-    exports: { imageItem: { skin: 'wysiwyg.skins.ImageZoomDisplayerSkin' }, mediaZoom: { skin: 'wysiwyg.viewer.skins.NonOptimizedMediaZoomSkin' } },
+    exports: {
+      imageItem: { skin: 'wysiwyg.skins.ImageZoomDisplayerSkin' },
+      mediaZoom: { skin: 'wysiwyg.viewer.skins.NonOptimizedMediaZoomSkin' },
+    },
   }),
   'wysiwyg.skins.ImageZoomDisplayerSkin': skin({
     parts: [el('div#image'), el('div#panel', {}, el('div._meta', {}, el('h3#title'), el('p#description'), el('a#link')))],
@@ -56,7 +61,9 @@ export const imageZoomSkins: SkinTable = {
       '%': `width:100%;height:100%;text-align:center;font-size:12px;font-family:${helvetica};`,
       '%panel': 'position:absolute;text-align:center;color:#fff;font-family:Helvetica;font-weight:100;letter-spacing:0.2px;',
       '%title': 'font-size:16px;margin:20px auto;max-width:100%;font-weight:100;',
-      '%description': 'width:465px;margin:20px auto;white-space:pre-line;font-size:12px;line-height:17px;letter-spacing:0.3px;max-width:100%;',
+      '%description':
+        'width:465px;margin:20px auto;white-space:pre-line;font-size:12px;line-height:17px;letter-spacing:0.3px;' +
+        'max-width:100%;',
       '%link': "font-family:'Times New Roman';color:#ffffff;font-size:13px;font-style:italic;text-decoration:underline;",
       [`%${mobile} %panel`]: 'font-size:2em;',
       [`%${tablet} %panel`]: 'font-size:1.1em;',
@@ -77,7 +84,9 @@ export const imageZoomSkins: SkinTable = {
     parts: dialog(el('div#dialogBox._z-dialog', {}, el('div#itemsContainer'), previous, next, el('div#xButton._btn'))),
     params: { ...fade, bg: veil(0.5) },
     css: {
-      '%': 'position:fixed !important;width:100% !important;height:100% !important;z-index:500;-webkit-tap-highlight-color:rgba(0, 0, 0, 0);',
+      '%':
+        'position:fixed !important;width:100% !important;height:100% !important;z-index:500;' +
+        '-webkit-tap-highlight-color:rgba(0, 0, 0, 0);',
       '%blockingLayer': `background-color:#000;position:fixed;${covers}visibility:visible;zoom:1;overflow:auto;${noSelection}`,
       '%dialogBox': `position:relative;${noSelection}box-sizing:border-box;visibility:hidden;`,
       '%_btn': 'display:inline-block;cursor:pointer;position:fixed;overflow:hidden;text-indent:-9999px;opacity:0.9;[trns]  z-index:500;',
@@ -118,12 +127,16 @@ export const imageZoomSkins: SkinTable = {
     params: { bg: veil(0.75) },
     css: {
       [either('%blockingLayer')]: 'background-color:#5F6360;',
-      '%dialogBox': `margin:auto;background-color:#fff;min-width:500px;position:relative;text-align:right;width:500px;padding:10px 10px 0;${noSelection}box-sizing:border-box;`,
+      '%dialogBox':
+        `margin:auto;background-color:#fff;min-width:500px;position:relative;text-align:right;width:500px;` +
+        `padding:10px 10px 0;${noSelection}box-sizing:border-box;`,
       '%xButton':
-        `display:inline-block;right:-25px;width:25px;height:25px;background:white ${closing(25, { color: dark })} no-repeat 50% 50%;cursor:pointer;position:absolute;top:0;z-index:500;`,
+          `display:inline-block;right:-25px;width:25px;height:25px;` +
+          `background:white ${closing(25, { color: dark })} no-repeat 50% 50%;cursor:pointer;position:absolute;top:0;z-index:500;`,
       '%xButton %_svgButtonClose': '',
       '%_btn':
-        `position:fixed;top:0;width:100px;height:100%;background:${arrowPair(30)} no-repeat;overflow:hidden;text-indent:-9999px;cursor:pointer;opacity:0.3;[trns]`,
+          `position:fixed;top:0;width:100px;height:100%;background:${arrowPair(30)} no-repeat;overflow:hidden;` +
+          `text-indent:-9999px;cursor:pointer;opacity:0.3;[trns]`,
       '%_btn %_svgNavButton': '',
       '%buttonNext': 'right:20px;background-position:-30px 50%;',
       '%buttonNext %_svgNavButton': '',

@@ -11,7 +11,9 @@ export const legacySkins: SkinTable = {
       '%': 'cursor:pointer;display:inline;',
       '%[disabled]': 'cursor:default;',
       '%_buttonLeft': 'display:inline-block;background:url([themeDir]btns_left.png) no-repeat;height:35px;width:9px;',
-      '%_buttonCenter': 'display:inline-block;font-weight:bold;height:35px;background:url([themeDir]btns_mid.png) repeat-x top;vertical-align:top;line-height:34px;',
+      '%_buttonCenter':
+        'display:inline-block;font-weight:bold;height:35px;background:url([themeDir]btns_mid.png) repeat-x top;' +
+        'vertical-align:top;line-height:34px;',
       '%_buttonRight': 'display:inline-block;background:url([themeDir]btns_right.png) no-repeat;height:35px;width:9px;',
       '%_buttonStates': 'background-position:0 -72px;color:#444;',
       '%[data-state="grayed"] %_buttonStates': 'background-position:0 -146px !important;color:#555;',
@@ -21,7 +23,8 @@ export const legacySkins: SkinTable = {
   'skins.core.ContactItemSkin': skin({
     parts: [el('div._btnIcon', {}, el('img#icon')), el('div._btnInfo', {}, el('div#label._btnText'), el('div#description._btnText2'))],
     params: {
-      fontColor: solidColor('textColor'), itemSpacing: text('itemSpacing'), $ButtonIconBgColor: color('iconBgColor'), iconSize: size('iconSize'),
+      fontColor: solidColor('textColor'), itemSpacing: text('itemSpacing'), $ButtonIconBgColor: color('iconBgColor'),
+      iconSize: size('iconSize'),
       $font: font('fontButton'),
     },
     css: {
@@ -45,7 +48,9 @@ export const legacySkins: SkinTable = {
     },
     css: {
       '%': 'position:relative;margin-top:[headerSpacing];overflow:hidden;padding:1em 0 2em;word-wrap:break-word;',
-      '%_bg': 'position:absolute;width:100%;height:100%;left:0;top:0;background-color:[$bgColor];background-image:url([themeDir]headerBg.png);background-position:bottom;background-repeat:repeat;',
+      '%_bg':
+        'position:absolute;width:100%;height:100%;left:0;top:0;background-color:[$bgColor];' +
+        'background-image:url([themeDir]headerBg.png);background-position:bottom;background-repeat:repeat;',
       '% > h1': 'position:relative;display:inline;color:[fontColor];[$font]  word-wrap:break-word;',
       '%[data-state="showImage"]': 'text-align:left;',
       '%[data-state="showImage"] > [data-skinPart="image"]': 'margin:0 1em;',
@@ -65,8 +70,12 @@ export const legacySkins: SkinTable = {
       fontColor: solidColor('textColor'), $font: font('fontButton'),
     },
     css: {
-      '%': 'position:relative;border:[ButtonBorder];overflow:hidden;margin:[sitePadding];margin-top:[componentSpacing];margin-bottom:[componentSpacing];[$BorderRadius]',
-      '%_bg': 'position:absolute;width:100%;height:100%;background-color:[$ButtonBgColor];background-image:url([themeDir]inlineShadow.png);background-repeat:repeat-x;[$BorderRadius]',
+      '%':
+        'position:relative;border:[ButtonBorder];overflow:hidden;margin:[sitePadding];' +
+        'margin-top:[componentSpacing];margin-bottom:[componentSpacing];[$BorderRadius]',
+      '%_bg':
+        'position:absolute;width:100%;height:100%;background-color:[$ButtonBgColor];' +
+        'background-image:url([themeDir]inlineShadow.png);background-repeat:repeat-x;[$BorderRadius]',
       '%text': 'position:relative;padding:[padding];color:[fontColor];[$font]',
     },
   }),
@@ -78,15 +87,22 @@ export const legacySkins: SkinTable = {
       el('div#label._btnText'),
     ],
     params: {
-      ButtonBorder: text('borderButton'), ItemSpacing: text('itemSpacing'), $BorderRadius: radius('radiusButton'), iconSize: size('iconSize'),
+      ButtonBorder: text('borderButton'), ItemSpacing: text('itemSpacing'), $BorderRadius: radius('radiusButton'),
+      iconSize: size('iconSize'),
       fontColor: solidColor('textColor'), $ButtonBgColor: color('areaBgColor'), themeDir: tdr,
       $ButtonIconBorder: text('borderIcon'), $ButtonIconBgColor: color('iconBgColor'), $ButtonIconBorderRadius: radius('radiusIcon'),
       bulletSize: size('bulletSize'), $font: font('fontButton'),
     },
     css: {
-      '%': 'position:relative;border:[ButtonBorder];overflow:hidden;margin:[ItemSpacing] 0;[$BorderRadius]  min-height:[iconSize];color:[fontColor];',
-      '% > %_bg': 'position:absolute;top:0;left:0;width:100%;height:100%;background-color:[$ButtonBgColor];[$BorderRadius]  background-image:url([themeDir]inlineShadow.png);background-repeat:repeat-x;',
-      '% > %_btnIcon': 'z-index:1;position:absolute;top:0;bottom:0;left:0;border-right:[$ButtonIconBorder];background-color:[$ButtonIconBgColor];[$ButtonIconBorderRadius]',
+      '%':
+        'position:relative;border:[ButtonBorder];overflow:hidden;margin:[ItemSpacing] 0;' +
+        '[$BorderRadius]  min-height:[iconSize];color:[fontColor];',
+      '% > %_bg':
+        'position:absolute;top:0;left:0;width:100%;height:100%;background-color:[$ButtonBgColor];' +
+        '[$BorderRadius]  background-image:url([themeDir]inlineShadow.png);background-repeat:repeat-x;',
+      '% > %_btnIcon':
+        'z-index:1;position:absolute;top:0;bottom:0;left:0;border-right:[$ButtonIconBorder];' +
+        'background-color:[$ButtonIconBgColor];[$ButtonIconBorderRadius]',
       '% > %_btnIcon img': 'position:relative;[$ButtonIconBorderRadius]  width:[iconSize];height:[iconSize];',
       '% > %_btnBullet': 'z-index:1;position:absolute;top:0;bottom:0;right:.3em;line-height:inherit;',
       '% > %_btnBullet > div': 'display:table;height:100%;',
@@ -117,7 +133,9 @@ export const legacySkins: SkinTable = {
     },
     css: {
       '%': 'position:relative;margin-bottom:[componentSpacing];[$BorderRadius]',
-      '%bg': 'position:absolute;width:100%;height:100%;background-color:[$bgColor];[$BorderRadius]  background-image:url([themeDir]inlineShadow.png);background-repeat:repeat-x;',
+      '%bg':
+        'position:absolute;width:100%;height:100%;background-color:[$bgColor];' +
+        '[$BorderRadius]  background-image:url([themeDir]inlineShadow.png);background-repeat:repeat-x;',
       '%itemsContainer': 'position:relative;padding:[padding];[$BorderRadius]  border:[border];',
     },
     exports: { itemSkinClassName: 'mobile.core.skins.NetworkItemSkin' },
@@ -136,7 +154,8 @@ export const legacySkins: SkinTable = {
   'skins.core.RichTextImageSkin': skin({
     parts: [el('div._bg'), el('div._content', {}, el('div#image._image'), el('div#text._text'))],
     params: {
-      itemSpacing: text('itemSpacing'), $borderRadius: radius('radiusContainer'), border: text('borderContainer'), $bgColor: color('areaBgColor'),
+      itemSpacing: text('itemSpacing'), $borderRadius: radius('radiusContainer'), border: text('borderContainer'),
+      $bgColor: color('areaBgColor'),
       $font: font('fontText'), fontColor: solidColor('textColor'),
     },
     css: {
@@ -160,7 +179,9 @@ export const legacySkins: SkinTable = {
     },
     css: {
       '%': 'position:relative;[$borderRadius]  border:[border];margin-bottom:[componentSpacing];',
-      '%bg': 'position:absolute;width:100%;height:100%;background-color:[$bgColor];background-image:url([themeDir]inlineShadow.png);background-repeat:repeat-x;[$borderRadius]',
+      '%bg':
+        'position:absolute;width:100%;height:100%;background-color:[$bgColor];' +
+        'background-image:url([themeDir]inlineShadow.png);background-repeat:repeat-x;[$borderRadius]',
       '%richTextContainer': 'position:relative;padding:[padding];color:[fontColor] !important;',
       '% p,% li': '[$font]  color:[fontColor] !important;',
       '% span': '[$font]  color:[fontColor] !important;display:inline;',
@@ -174,13 +195,18 @@ export const legacySkins: SkinTable = {
       el('div._readMore', {}, el('div._topCornerFix'), el('div#readMore')),
     ],
     params: {
-      itemSpacing: text('itemSpacing'), border: text('borderContainer'), $borderRadius: radius('radiusContainer'), $bgColor: color('areaBgColor'),
+      itemSpacing: text('itemSpacing'), border: text('borderContainer'), $borderRadius: radius('radiusContainer'),
+      $bgColor: color('areaBgColor'),
       themeDir: tdr, fontColor: solidColor('textColor'), $fontTitle: font('fontSubTitle'), $font: font('fontText'),
       $moreBgColor: color('textColor'), moreFontColor: solidColor('areaBgColor'), bgColor: solidColor('areaBgColor'),
     },
     css: {
-      '%': 'position:relative;padding:.5em;transition:all .3s ease-in-out;min-height:7.5em;max-height:1000%;overflow:hidden;margin-bottom:[itemSpacing];border:[border];[$borderRadius]',
-      '% > %_bg': 'position:absolute;left:0;top:0;width:100%;height:100%;background-color:[$bgColor];background-image:url([themeDir]inlineShadow.png);background-repeat:repeat-x;[$borderRadius]',
+      '%':
+        'position:relative;padding:.5em;transition:all .3s ease-in-out;min-height:7.5em;max-height:1000%;' +
+        'overflow:hidden;margin-bottom:[itemSpacing];border:[border];[$borderRadius]',
+      '% > %_bg':
+        'position:absolute;left:0;top:0;width:100%;height:100%;background-color:[$bgColor];' +
+        'background-image:url([themeDir]inlineShadow.png);background-repeat:repeat-x;[$borderRadius]',
       '% > %_btnIcon': 'z-index:1;position:relative;float:left;overflow:hidden;vertical-align:top;margin-right:.5em;width:6em;height:6em;',
       '% > %_btnIcon img': '[$borderRadius]  padding:0 !important;margin:0 !important;',
       '% > %_info': 'position:relative;[$borderRadius]  min-height:7em;margin-top:0em;margin-bottom:1em;',

@@ -9,7 +9,9 @@ const exports = { image: { skin: 'skins.core.ImageSkin' } }
 const texts = [el('div#title'), el('div#description')]
 const veil = (...content: SkinNode[]): SkinNode => el('div#zoom', {}, ...content)
 const centered = el('div._table', {}, el('div._inner', {}, ...texts))
-const framed = (...content: SkinNode[]): SkinNode[] => [el('a#link', {}, el('div#imageWrapper', {}, el('div._imgBorder', {}, el('div#image'), ...content)))]
+const framed = (...content: SkinNode[]): SkinNode[] => [
+  el('a#link', {}, el('div#imageWrapper', {}, el('div._imgBorder', {}, el('div#image'), ...content))),
+]
 
 const noWrap = 'white-space:nowrap;'
 const veilLook = 'background-color:[bgh];padding:10px;opacity:0;[trans]  overflow:hidden;'
@@ -19,7 +21,8 @@ const baseline = skin({
   parts: framed(veil(...texts)),
   params: {
     rd: radius('0'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), brw: size('0'), brd: color('color_15'), bgh: color('color_17'),
-    trans: transition('opacity 0.4s ease 0s'), fntt: font('font_6'), ttl: solidColor('color_15'), txt: solidColor('color_15'), fntds: font('font_8'),
+    trans: transition('opacity 0.4s ease 0s'), fntt: font('font_6'), ttl: solidColor('color_15'),
+    txt: solidColor('color_15'), fntds: font('font_8'),
     ...insets('brw'),
   },
   css: {
@@ -54,7 +57,10 @@ const table = {
 
 /** The texts stand in a panel below the picture, which takes part of the item's height. */
 const withPanel = (part: string, box: string): SkinNode[] => [
-  el('a#link', {}, el('div#imageWrapper', {}, el('div._imgBorder', {}, el('div#image')), el('div#zoom')), ...(part === 'list' ? [listPanel] : [])),
+  el(
+    'a#link', {}, el('div#imageWrapper', {}, el('div._imgBorder', {}, el('div#image')), el('div#zoom')),
+    ...(part === 'list' ? [listPanel] : []),
+  ),
   ...(part === 'box' ? [el('div#panel._panel', {}, el(`div.${box}`, {}, el('h6#title'), el('span#description')))] : []),
 ]
 const listPanel = el('ul._panel', {}, el('li._ttl', {}, el('h6#title')), el('li._desc', {}, el('p#description')))
@@ -63,7 +69,8 @@ const rollover = { '%:hover %zoom': '', '%[data-state~="rollover"]:hover %zoom':
 const textBelow = extend(baseline, {
   parts: withPanel('list', ''),
   params: {
-    bgh: wordlessVeil('color_17'), imageWrapperTop: size('0'), imageWrapperRight: size('0'), imageWrapperBottom: size('0'), imageWrapperLeft: size('0'),
+    bgh: wordlessVeil('color_17'), imageWrapperTop: size('0'), imageWrapperRight: size('0'),
+    imageWrapperBottom: size('0'), imageWrapperLeft: size('0'),
   },
   css: {
     ...notResponsive,
@@ -86,7 +93,8 @@ const boxLink = `position:absolute;left:[paddingSize];right:[paddingSize];bottom
 const separateBox = skin({
   parts: withPanel('box', '_panelWrap'),
   params: {
-    rd: radius('0'), brd: color('color_15'), brw: size('0'), bghClr: wordlessVeil('color_15'), trans: transition('opacity 0.4s ease 0s'), fntt: font('font_7'),
+    rd: radius('0'), brd: color('color_15'), brw: size('0'), bghClr: wordlessVeil('color_15'),
+    trans: transition('opacity 0.4s ease 0s'), fntt: font('font_7'),
     ttl2: solidColor('color_15'), txt2: solidColor('color_15'), fntds: font('font_9'), lnkClr: solidColor('color_15'), boxRd: radius('0'),
     imgHeightDiff: size('80px'), boxbg: color('color_12'), paddingSize: size('10px'), topPadding: size('13px'), ...insets('brw'),
   },
@@ -99,7 +107,9 @@ const separateBox = skin({
     '%title': `[fntt]  color:[ttl2];${noWrap}display:block;`,
     '%description': 'color:[txt2];[fntds]  display:block;margin-top:.05em;',
     '%link': '[fntds]  display:block;color:[lnkClr];position:static !important;',
-    '%_panel': '[boxRd]  height:[imgHeightDiff];position:absolute;bottom:0;left:0;right:0;overflow:hidden;box-sizing:border-box;background-color:[boxbg];',
+    '%_panel':
+      '[boxRd]  height:[imgHeightDiff];position:absolute;bottom:0;left:0;right:0;overflow:hidden;' +
+      'box-sizing:border-box;background-color:[boxbg];',
     '%_panelWrap': `${inset('[paddingSize]')}overflow:hidden;`,
     '% a': boxLink,
     '%title,%description': ellipsis,
@@ -112,7 +122,8 @@ const separateBox = skin({
 })
 const customHeight = { ...exports, customDiff: 'panel', heightDiff: 80, m_heightDiff: 40 }
 const ownColors = {
-  bgh: wordlessVeil('color_17'), fntt: font('font_6'), ttl: solidColor('color_15'), txt: solidColor('color_15'), fntds: font('font_8'), lnk: solidColor('color_15'),
+  bgh: wordlessVeil('color_17'), fntt: font('font_6'), ttl: solidColor('color_15'), txt: solidColor('color_15'),
+  fntds: font('font_8'), lnk: solidColor('color_15'),
   paddingBottom: size(['paddingSize'], { mutate: { increase: 20 } }),
 }
 const panelWrap = 'position:absolute;left:[paddingSize];right:[paddingSize];top:[paddingTop];bottom:[paddingBottom];'
@@ -133,12 +144,15 @@ export const matrixDisplayers: SkinTable = {
   'skins.viewer.gallerymatrix.MatrixDisplayerIronSkin': skin({
     parts: [el('a#link', {}, el('div#imageWrapper', {}, el('div._boxShadow'), el('div#image'), veil(...texts), ...screwHeads))],
     params: {
-      ...ironParams, shd: shadow('0 2px 5px rgba(0, 0, 0, 0.53)'), bgh: color('color_15'), fntt: font('font_6'), ttl: solidColor('color_18'),
+      ...ironParams, shd: shadow('0 2px 5px rgba(0, 0, 0, 0.53)'), bgh: color('color_15'), fntt: font('font_6'),
+      ttl: solidColor('color_18'),
       txt: solidColor('color_18'), fntds: font('font_8'),
     },
     css: {
       ...plainTexts,
-      '%imageWrapper': `${fill}[shd]  [rd]  border:[brw] solid transparent;background-image:url([tdr]ironpatern.png);box-sizing:border-box;`,
+      '%imageWrapper':
+        `${fill}[shd]  [rd]  border:[brw] solid transparent;background-image:url([tdr]ironpatern.png);` +
+        `box-sizing:border-box;`,
       '%_boxShadow': `${inset('-12px')}[ishd]  [rd]`,
       ...screws('-7px'),
       '%zoom': `${fill}background-color:[bgh];[rd]  padding:0 10%;opacity:0;`,
@@ -157,19 +171,27 @@ export const matrixDisplayers: SkinTable = {
       ...notResponsive,
       '%zoom': `${fill}background-color:[bgh];padding:15px;opacity:0;[trans]  overflow:hidden;`,
       '%_Scotch':
-        'display:inline-block;width:75px;height:38px;position:absolute;top:-20px;left:50%;margin-left:-37.5px;background:url([tdr]scotcht.png) no-repeat;',
+          'display:inline-block;width:75px;height:38px;position:absolute;top:-20px;left:50%;margin-left:-37.5px;' +
+          'background:url([tdr]scotcht.png) no-repeat;',
     },
   }),
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerLiftedShadow': extend(baseline, {
     parts: [
-      el('a#link', {}, el('div#imageWrapper', {}, el('div._imgBorder', {}, el('div._left._shd'), el('div._right._shd'), el('div#image'), veil(...texts)))),
+      el(
+        'a#link', {},
+        el(
+          'div#imageWrapper', {},
+          el('div._imgBorder', {}, el('div._left._shd'), el('div._right._shd'), el('div#image'), veil(...texts)),
+        ),
+      ),
     ],
     params: { bgh: color('color_11'), tdr, s: size(['brw'], { mutate: { increase: 26 } }) },
     css: {
       ...notResponsive,
       '%imageWrapper': fill,
       '%_imgBorder:before,%_imgBorder:after':
-        'content:"";position:absolute;width:165px;height:26px;bottom:calc(-1 * [s]);background-image:url([tdr]liftedshadow_medium.png);background-repeat:no-repeat;',
+          'content:"";position:absolute;width:165px;height:26px;bottom:calc(-1 * [s]);' +
+          'background-image:url([tdr]liftedshadow_medium.png);background-repeat:no-repeat;',
       '%_imgBorder:before': 'left:-15px;background-position:0 0;',
       '%_imgBorder:after': 'right:-15px;background-position:100% 0;',
     },
@@ -177,8 +199,10 @@ export const matrixDisplayers: SkinTable = {
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerCircleSkin': skin({
     parts: [el('a#link', {}, el('div#imageWrapper', {}, el('div._imgBorder', {}, el('div#image'))), veil(...texts))],
     params: {
-      brd: color('color_15'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), fntt: font('font_6'), ttl: solidColor('color_15'), brw: size('0'),
-      trns: transition('opacity 0.5s ease 0s'), bgh: color('color_17'), txt: solidColor('color_15'), fntds: font('font_8'), ...insets('brw'),
+      brd: color('color_15'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), fntt: font('font_6'),
+      ttl: solidColor('color_15'), brw: size('0'),
+      trns: transition('opacity 0.5s ease 0s'), bgh: color('color_17'), txt: solidColor('color_15'),
+      fntds: font('font_8'), ...insets('brw'),
     },
     css: {
       '%': 'border-radius:50%;background-color:[brd];[shd]',
@@ -217,7 +241,8 @@ export const matrixDisplayers: SkinTable = {
   'wysiwyg.common.components.matrixgallery.viewer.skins.MatrixDisplayerTextOnCenterSkin': extend(baseline, {
     parts: framed(veil(el('div._zoomPadding', {}, centered))),
     params: {
-      borderColor: color('color_15'), bgHover: color('color_15'), fntt: font('font_7'), titleColor: solidColor('color_18'), descColor: solidColor('color_11'),
+      borderColor: color('color_15'), bgHover: color('color_15'), fntt: font('font_7'),
+      titleColor: solidColor('color_18'), descColor: solidColor('color_11'),
       fntds: font('font_9'),
     },
     css: {
@@ -238,9 +263,12 @@ export const matrixDisplayers: SkinTable = {
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerTransparentSkin': skin({
     parts: framed(veil(centered)),
     params: {
-      shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), rd: radius('0'), brw: size('10px'), brdTrans: color('color_15'), bgtrans: transition('background-color 0.4s ease 0s'),
-      optrans: transition('opacity 0.4s ease 0s'), fntt: font('font_7'), ttlTrans: solidColor('color_18'), coltrans: transition('color 0.4s ease 0s'),
-      fntdsTrans: font('font_9'), txtTrans: solidColor('color_15'), ttlhTrans: solidColor('color_18'), txthTrans: solidColor('color_15'), ...insets('brw'),
+      shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), rd: radius('0'), brw: size('10px'), brdTrans: color('color_15'),
+      bgtrans: transition('background-color 0.4s ease 0s'),
+      optrans: transition('opacity 0.4s ease 0s'), fntt: font('font_7'), ttlTrans: solidColor('color_18'),
+      coltrans: transition('color 0.4s ease 0s'),
+      fntdsTrans: font('font_9'), txtTrans: solidColor('color_15'), ttlhTrans: solidColor('color_18'),
+      txthTrans: solidColor('color_15'), ...insets('brw'),
     },
     css: {
       '%title,%description': `${ellipsis}white-space:pre-line;`,
@@ -265,13 +293,15 @@ export const matrixDisplayers: SkinTable = {
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerTextSlideUpSkin': extend(baseline, {
     parts: framed(veil(el('div#zoomContentWrapper', {}, ...texts))),
     params: {
-      bgh: color('color_11'), trans: transition('bottom 0.3s ease-in-out'), fntt: font('font_8'), fntds: font('font_9'), paddingSize: size('9px'),
+      bgh: color('color_11'), trans: transition('bottom 0.3s ease-in-out'), fntt: font('font_8'),
+      fntds: font('font_9'), paddingSize: size('9px'),
       paddingTop: size(['paddingSize'], { mutate: { decrease: 1 } }), paddingLeft: size(['paddingSize'], { mutate: { increase: 2 } }),
     },
     css: {
       '%zoom': `${fill}border-top-left-radius:0;border-top-right-radius:0;overflow:hidden;`,
       '%zoomContentWrapper':
-        'position:absolute;top:auto;right:0;bottom:-100%;left:0;background-color:[bgh];[trans]  overflow:hidden;height:auto;max-height:100%;border-top-left-radius:0;border-top-right-radius:0;',
+          'position:absolute;top:auto;right:0;bottom:-100%;left:0;background-color:[bgh];[trans]  overflow:hidden;' +
+          'height:auto;max-height:100%;border-top-left-radius:0;border-top-right-radius:0;',
       '%:hover %zoom': '',
       '%:hover %zoomContentWrapper': 'bottom:0;',
       '%title': `[fntt]  color:[ttl];${noWrap}margin-top:[paddingTop];margin-left:[paddingLeft];margin-right:[paddingSize];`,
@@ -302,8 +332,10 @@ export const matrixDisplayers: SkinTable = {
   'wysiwyg.common.components.matrixgallery.viewer.skins.MatrixDisplayerSeparateTextBoxSkin': separateBox,
   'wysiwyg.viewer.skins.gallerymatrix.PolaroidDisplayerCustomHeightSkin': extend(separateBox, {
     params: {
-      ...ownColors, shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), bg: color('color_11'), imagePadding: size('0'), bgh: wordlessVeil('color_11'),
-      paddingTop: size(['paddingSize'], { mutate: { decrease: 5 } }), topPadding: size('0'), ...insets('imagePadding', 'Top', 'Right', 'Left'), imageWrapperBottom: size('0'),
+      ...ownColors, shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), bg: color('color_11'), imagePadding: size('0'),
+      bgh: wordlessVeil('color_11'),
+      paddingTop: size(['paddingSize'], { mutate: { decrease: 5 } }), topPadding: size('0'),
+      ...insets('imagePadding', 'Top', 'Right', 'Left'), imageWrapperBottom: size('0'),
     },
     css: {
       '%': `${fill}[rd]  [shd]  background-color:[bg];`,

@@ -1,6 +1,11 @@
 // The horizontal menu in the looks that most sites have. All others are in `rareMenus.ts` and `olderMenus.ts`.
-import { el, extend, radius, size, skin, solidColor, transition, type SkinDefinition, type SkinTable } from '../componentsCore/skin-utils/format'
-import { at, atEdges, barEnds, bothBorders, boxed, face, firstInBar, inLink, labelColors, listEnds, menuBar, onBar, params, root, rowColors, rowLabel, texts } from './menuParts'
+import {
+  el, extend, radius, size, skin, solidColor, transition, type SkinDefinition, type SkinTable,
+} from '../componentsCore/skin-utils/format'
+import {
+  at, atEdges, barEnds, bothBorders, boxed, face, firstInBar, inLink, labelColors, listEnds, menuBar, onBar, params,
+  root, rowColors, rowLabel, texts,
+} from './menuParts'
 import { under } from './shared'
 import { listRow, lit, over, selected } from './states'
 
@@ -36,7 +41,10 @@ const bars: SkinTable = {
   }),
   SolidColorMenuButtonSkin: menuBar({
     button: 'SolidColorMenuButtonNSkin',
-    params: { ...params('bg', 'rd', 'shd', 'brw', 'brd', 'bgDrop', 'rdDrop'), menuTotalBordersX: bothBorders, menuTotalBordersY: bothBorders },
+    params: {
+      ...params('bg', 'rd', 'shd', 'brw', 'brd', 'bgDrop', 'rdDrop'), menuTotalBordersX: bothBorders,
+      menuTotalBordersY: bothBorders,
+    },
     bar: 'background-color:[bg];[rd]  [shd]  border:solid [brw] [brd];position:absolute;',
     list: 'background-color:[bgDrop];[rdDrop]  [shd]  border:solid [brw] [brd];',
     drop: boxed,
@@ -72,7 +80,10 @@ const buttons: SkinTable = {
   SeparateBasicMenuButtonNSkin: skin({
     parts: inLink(el('div._wrapper', {}, el('div#borderWrapper', {}, face))),
     params: {
-      ...params(...texts, 'bg', 'bgh', 'bgs', 'pad', 'rd', 'rdDrop', 'nord', 'shd', 'noshd', 'brw', 'brd', 'brdh', 'brds', 'trans', 'trans2', 'trans3'),
+      ...params(
+        ...texts, 'bg', 'bgh', 'bgs', 'pad', 'rd', 'rdDrop', 'nord', 'shd', 'noshd', 'brw', 'brd', 'brdh', 'brds',
+        'trans', 'trans2', 'trans3',
+      ),
       menuButtonBorders: bothBorders, childrenSpacing: size(['pad']),
     },
     css: {

@@ -1,7 +1,8 @@
 // Earlier looks of the horizontal menu: bars and the buttons that stand in them. The first generation shares its
 // drawings with the second; both fill the parts of today's menu.
 import {
-  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Exports, type Rules, type SkinDefinition, type SkinTable,
+  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Exports, type Rules,
+  type SkinDefinition, type SkinTable,
 } from '../componentsCore/skin-utils/format'
 import { at, barExports, face, inLink, label, params, root, rowColors, rowLabel } from './menuParts'
 import { hitArea, slantedList } from './rareMenus'
@@ -17,7 +18,8 @@ const dropUp: Rules = { '%[data-dropmode="dropUp"] %dropWrapper': 'margin-top:0;
 const floatingList = 'visibility:hidden;position:absolute;'
 /** A glyph in the list's colour that points at the bar. */
 const listPointer = (fontSize: number, height: number): string =>
-  `content:"⬆";position:absolute;font-size:${fontSize}px;top:-${height}px;left:50%;margin-left:-6px;color:[bgDrop];overflow:hidden;height:${height}px;`
+    `content:"⬆";position:absolute;font-size:${fontSize}px;top:-${height}px;left:50%;margin-left:-6px;` +
+    `color:[bgDrop];overflow:hidden;height:${height}px;`
 
 const sides = ['left', 'right'] as const
 const cornersOf = { tl: ['top', 'left'], tr: ['top', 'right'], bl: ['bottom', 'left'], br: ['bottom', 'right'] } as const
@@ -56,12 +58,15 @@ const bars: SkinTable = {
   ForkedBannerMenuSkin: skin({
     parts: [el('b._top'), el('b._bot'), el('b._ctr'), el('div._bg'), ...bar, list],
     params: {
-      bg: color('color_14'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), brw: size('2px'), brd: color('color_14'), rb1: color('color_14'), rb2: color('color_14'), rb3: color('color_15'),
+      bg: color('color_14'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), brw: size('2px'), brd: color('color_14'),
+      rb1: color('color_14'), rb2: color('color_14'), rb3: color('color_15'),
       rb4: color('color_15'), bgDrop: solidColor('color_11'),
     },
     css: {
       '%itemsContainer': 'position:absolute;margin:0 50px 14px 50px;',
-      '%_bg': 'box-sizing:border-box;position:absolute;top:0;bottom:14px;left:50px;right:50px;background:[bg];display:inline-block;[shd]  border:[brw] solid [brd];',
+      '%_bg':
+        'box-sizing:border-box;position:absolute;top:0;bottom:14px;left:50px;right:50px;background:[bg];' +
+        'display:inline-block;[shd]  border:[brw] solid [brd];',
       // Folds under the ends of the banner
       '% b%_ctr': `${fill}margin:0 50px 20px 50px;`,
       '% b%_ctr:after,% b%_ctr:before': 'content:"";position:absolute;bottom:-20px;width:0;height:0;border:solid transparent;',
@@ -83,7 +88,10 @@ const bars: SkinTable = {
     exports: barExports('dropmenubutton.ForkedBannerMenuButtonSkin'),
   }),
   ForkedRibbonMenuSkin: skin({
-    parts: [...Object.keys(cornersOf).map(corner => el(`b._${corner}`)), el('div#itemsContainer._needHorizontalMargin'), el('div#moreButton'), list],
+    parts: [
+      ...Object.keys(cornersOf).map(corner => el(`b._${corner}`)), el('div#itemsContainer._needHorizontalMargin'),
+      el('div#moreButton'), list,
+    ],
     params: { bg: color('color_14'), bgDrop: solidColor('color_11') },
     css: {
       '% b': 'position:absolute;width:50%;height:50%;overflow:hidden;',
@@ -161,10 +169,16 @@ const arrows = skin({
   params: arrowParams,
   css: {
     ...root(
-      'cursor:pointer;padding:0 15px;background:[bg];[fnt]  color:[txt];[trans1]  width:auto !important;height:40px !important;min-height:40px !important;line-height:40px !important;margin:0 [pad] 0 11px;text-align:left;',
+        'cursor:pointer;padding:0 15px;background:[bg];[fnt]  color:[txt];[trans1]  width:auto !important;' +
+        'height:40px !important;min-height:40px !important;line-height:40px !important;margin:0 [pad] 0 11px;' +
+        'text-align:left;',
     ),
-    '%_arrowHead': 'border:20px solid transparent;border-left-color:[bg];border-left-width:10px;border-right-width:10px;position:absolute;top:0;right:-20px;[trans3]',
-    '%_arrowTail': 'border:20px solid [bg];border-left-color:transparent;border-left-width:10px;border-right-width:10px;position:absolute;top:0;left:-10px;[trans3]',
+    '%_arrowHead':
+      'border:20px solid transparent;border-left-color:[bg];border-left-width:10px;border-right-width:10px;' +
+      'position:absolute;top:0;right:-20px;[trans3]',
+    '%_arrowTail':
+      'border:20px solid [bg];border-left-color:transparent;border-left-width:10px;border-right-width:10px;' +
+      'position:absolute;top:0;left:-10px;[trans3]',
     [at('left')]: 'margin-left:-5px;border-radius:3px 0 0 3px;',
     [at('left', '%_arrowTail')]: 'display:none;',
     [at('right')]: 'border-radius:0 3px 3px 0;',
@@ -181,7 +195,8 @@ const arrows = skin({
 const circles = skin({
   parts: inLink(el('div._gapper', {}, el('div#borderWrapper', {}, face))),
   params: {
-    ...params('fnt', 'txt', 'txth', 'txts', 'bg', 'bgh', 'bgs', 'brd', 'brdh', 'brds', 'pad', 'nord', 'rdDrop'), rd: radius('50%'), brw: size('0'),
+    ...params('fnt', 'txt', 'txth', 'txts', 'bg', 'bgh', 'bgs', 'brd', 'brdh', 'brds', 'pad', 'nord', 'rdDrop'),
+    rd: radius('50%'), brw: size('0'),
     trans1: transition('color 0.4s ease 0s'), trans2: transition('background-color 0.4s ease 0s'),
   },
   css: {
@@ -219,7 +234,10 @@ const plainRows = (decoration: string): Rules => ({
 })
 const diagonal = skin({
   parts: inLink(
-    el('div._arrow', {}, el('div._tail', {}, el('div._tailTop')), el('div._sq._dropSizeTarget'), el('div._head._dropSizeTarget', {}, el('div._headTop'))),
+    el(
+      'div._arrow', {}, el('div._tail', {}, el('div._tailTop')), el('div._sq._dropSizeTarget'),
+      el('div._head._dropSizeTarget', {}, el('div._headTop')),
+    ),
     face,
     el('div#hitArea'),
   ),
@@ -299,7 +317,8 @@ const arrowDown = skin({
 const separatedArrows = skin({
   parts: inLink(el('div._head', {}, el('div._arrowHead')), el('div._tail', {}, el('div._arrowTail')), label),
   params: {
-    ...arrowParams, txts: solidColor('color_15'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), brw: size('10px'), brwA: size(['brw'], { mutate: { multiply: 2 } }),
+    ...arrowParams, txts: solidColor('color_15'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), brw: size('10px'),
+    brwA: size(['brw'], { mutate: { multiply: 2 } }),
     trans1: transition('color 0.4s ease 0s, background 0.4s ease 0s'), trans3: transition('color 0.4s ease 0s, border-color 0.4s ease 0s'),
   },
   css: {
@@ -325,7 +344,12 @@ const separatedArrows = skin({
 const slantRows = ['top', 'center', 'bottom'] as const
 const slanted = skin({
   parts: inLink(
-    el('div._slant', {}, ...slantRows.flatMap(row => [el(`div._${row}Tail._tailTest`), el(`div._${row}Sq._sq`), el(`div._${row}Head._headTest`)])),
+    el(
+      'div._slant', {},
+      ...slantRows.flatMap(
+        row => [el(`div._${row}Tail._tailTest`), el(`div._${row}Sq._sq`), el(`div._${row}Head._headTest`)],
+      ),
+    ),
     face,
     el('div#hitArea'),
   ),
@@ -403,13 +427,16 @@ const discColors = ['clr5', 'clr2', 'clr3', 'clr4', 'clr1', 'clr6']
 const discs = skin({
   parts: inLink(el('div._bg'), label),
   params: {
-    fnt: font('font_2'), trans: transition('color 0.4s ease 0s, background-color 0.4s ease 0s'), txt: solidColor('color_15'), clr1: color('color_1'), clr2: color('color_2'),
+    fnt: font('font_2'), trans: transition('color 0.4s ease 0s, background-color 0.4s ease 0s'),
+    txt: solidColor('color_15'), clr1: color('color_1'), clr2: color('color_2'),
     clr3: color('color_3'), clr4: color('color_4'), clr5: color('color_9'), clr6: color('color_15'), txtac: solidColor('color_7'),
   },
   css: {
     ...root('cursor:pointer;[fnt]  font-size:150%;text-transform:uppercase;[trans]  margin:0 0 0 -3% !important;color:[txt];'),
     '%label': 'position:relative;',
-    '%_bg': 'border-radius:50%;cursor:pointer;display:inline-block;position:absolute;top:50%;left:50%;transform:translate(-50%, -50%);min-height:140px !important;min-width:140px !important;',
+    '%_bg':
+      'border-radius:50%;cursor:pointer;display:inline-block;position:absolute;top:50%;left:50%;' +
+      'transform:translate(-50%, -50%);min-height:140px !important;min-width:140px !important;',
     '%_bg:hover': 'opacity:1;',
     '%_bg:active': 'color:[txtac];opacity:0.5;',
     ...Object.fromEntries(discColors.map((name, index) => [`%:nth-child(n+${index + 1}) %_bg`, `background-color:[${name}];`])),
@@ -443,7 +470,10 @@ const firstBars: SkinTable = {
   ArrowsMenuSkin: firstBar(bars.ArrowsMenuNSkin, 'ArrowsMenuButtonSkin', fixedHeight),
   CirclesMenuSkin: skin({
     parts: [...bar, list],
-    css: { '%itemsContainer': 'position:relative;overflow:hidden;', '%dropWrapper': floatingList, '%moreContainer': 'position:absolute;z-index:99999;' },
+    css: {
+      '%itemsContainer': 'position:relative;overflow:hidden;', '%dropWrapper': floatingList,
+      '%moreContainer': 'position:absolute;z-index:99999;',
+    },
     exports: barExports('menubutton.CirclesMenuButtonSkin', { minH: 140, maxH: 140 }),
   }),
   SeparateArrowDownMenuSkin: firstBar(bars.SeparateArrowDownMenuNSkin, 'SeparateArrowDownMenuButtonSkin'),
@@ -455,5 +485,7 @@ export const olderMenuSkins: SkinTable = {
   ...under('wysiwyg.viewer.skins.menu.', firstBars),
   ...under('wysiwyg.viewer.skins.dropmenubutton.', buttons),
   ...under('wysiwyg.viewer.skins.menubutton.', firstButtons),
-  'wysiwyg.common.components.basicmenu.viewer.skins.BasicMenuSkin': skin({ parts: [el('ul#menuContainer')], css: { '% li a': 'white-space:nowrap;' } }),
+  'wysiwyg.common.components.basicmenu.viewer.skins.BasicMenuSkin': skin({
+    parts: [el('ul#menuContainer')], css: { '% li a': 'white-space:nowrap;' },
+  }),
 }

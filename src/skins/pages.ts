@@ -31,7 +31,9 @@ const layers = (when: string) => el(`div#${when}`, {}, ...['Image', 'Video', 'Ov
 export const stripBorders = `${bandBorders}box-sizing:border-box;`
 
 export const backgroundSkins: SkinTable = {
-  'wysiwyg.viewer.skins.siteBackgroundSkin': skin({ parts: [layers('previous'), layers('current')], css: { '%': 'width:100%;position:absolute;' } }),
+  'wysiwyg.viewer.skins.siteBackgroundSkin': skin({
+    parts: [layers('previous'), layers('current')], css: { '%': 'width:100%;position:absolute;' },
+  }),
   'skins.viewer.backdrop.backdropBaseSkin': skin({}),
   'skins.viewer.bgImage.bgImageSkin': skin({}),
   'skins.viewer.bgMedia.bgMediaSkin': skin({}),

@@ -1,5 +1,7 @@
 // Frames around one picture. `contentPadding…` tells the photo how much room its frame takes on each side.
-import { color, el, extend, radius, shadow, size, skin, type Exports, type Rules, type SkinParam, type SkinTable } from '../componentsCore/skin-utils/format'
+import {
+  color, el, extend, radius, shadow, size, skin, type Exports, type Rules, type SkinParam, type SkinTable,
+} from '../componentsCore/skin-utils/format'
 import { fill, tdr, under } from './shared'
 
 export const img = el('div#img')
@@ -7,7 +9,9 @@ export const link = el('a#link', {}, img)
 export const zoomable: Exports = { img: { skin: 'skins.core.ImageNewSkinZoomable' } }
 
 const sides = ['Left', 'Right', 'Top', 'Bottom'] as const
-export const padding = (...value: Parameters<typeof size>): Record<string, SkinParam> => Object.fromEntries(sides.map(side => [`contentPadding${side}`, size(...value)]))
+export const padding = (...value: Parameters<typeof size>): Record<string, SkinParam> => Object.fromEntries(
+  sides.map(side => [`contentPadding${side}`, size(...value)]),
+)
 export const more = (pixels: string, ...which: (typeof sides)[number][]): Exports =>
   Object.fromEntries((which.length ? which : sides).map(side => [`contentPadding${side}`, pixels]))
 

@@ -38,7 +38,9 @@ const triangle = (side: 'left' | 'right'): SkinDefinition =>
     params: { bg, clr: color(['bg']) },
     css: {
       '%bg': 'position:absolute;top:0;right:0;bottom:23px;left:0;background-color:[bg];border:1px solid [bg];',
-      '%_arrow': `position:absolute;bottom:5px;${side}:0;width:0;height:0;border:solid transparent;border-width:18px 23px 0;border-top-color:[clr];`,
+      '%_arrow':
+        `position:absolute;bottom:5px;${side}:0;width:0;height:0;border:solid transparent;border-width:18px 23px 0;` +
+        `border-top-color:[clr];`,
       '%inlineContent': `position:absolute;top:0;right:0;bottom:5px;left:0;${side === 'right' ? 'min-height:30px;min-width:25px;' : ''}`,
     },
   })
@@ -73,7 +75,8 @@ const bands = (above: string, below: string, width: string): Rules => {
 }
 const ribbonContent: Rules = { [`%[data-is-absolute-layout="true"] > %_container > %inlineContent`]: fill }
 const fold = (colour: string, side: 'left' | 'right'): string =>
-  `content:"";position:absolute;bottom:0;${side}:0;width:0;height:0;border-top:15px solid [${colour}];border-${side}:20px solid transparent;`
+    `content:"";position:absolute;bottom:0;${side}:0;width:0;height:0;border-top:15px solid [${colour}];` +
+    `border-${side}:20px solid transparent;`
 
 const areas: SkinTable = {
   AppleArea: extend(area, {
@@ -94,8 +97,14 @@ const areas: SkinTable = {
     },
   }),
   BlankAreaSkin: skin({ parts: around(), params: { xxx: color('color_6'), tdr }, css: { '%inlineContent': pattern, ...covers } }),
-  BubbleArea: bubble('bottom:-10px;left:50%;margin-left:-10px;border-top-color:[brd];', 'top:0;right:0;bottom:10px;left:0;', 'top:0;right:0;bottom:30px;left:0;'),
-  BubbleLeftArea: bubble('bottom:-10px;left:10%;border-top-color:[brd];', 'top:0;right:0;bottom:10px;left:0;', 'top:0;right:0;bottom:30px;left:0;'),
+  BubbleArea: bubble(
+    'bottom:-10px;left:50%;margin-left:-10px;border-top-color:[brd];', 'top:0;right:0;bottom:10px;left:0;',
+    'top:0;right:0;bottom:30px;left:0;',
+  ),
+  BubbleLeftArea: bubble(
+    'bottom:-10px;left:10%;border-top-color:[brd];', 'top:0;right:0;bottom:10px;left:0;',
+    'top:0;right:0;bottom:30px;left:0;',
+  ),
   BubbleAreaLeft: sideBubble('left'),
   BubbleAreaRight: sideBubble('right'),
   CenterRibbon: skin({
@@ -113,7 +122,10 @@ const areas: SkinTable = {
     params: { brw: size('3px'), brd, bg, shd },
     css: { '%bg': `border:[brw] solid [brd];background-color:[bg];border-radius:50%;[shd]${fill}`, [placed]: `${fill}border-radius:50%;` },
   }),
-  CleanZoomAreaSkin: skin({ parts: around(), css: { '%inlineContent': 'box-sizing:border-box;', '%_quvAppsLink img': 'cursor:pointer;', ...covers } }),
+  CleanZoomAreaSkin: skin({
+    parts: around(),
+    css: { '%inlineContent': 'box-sizing:border-box;', '%_quvAppsLink img': 'cursor:pointer;', ...covers },
+  }),
   CustomRibbonArea: skin({
     parts: [el('span._left'), el('span._right'), background, content],
     params: { bg, rb1: color('color_14'), rb2: color('color_15'), rb3: color('color_15') },
@@ -131,7 +143,8 @@ const areas: SkinTable = {
   DBDefaultAreaSkin: skin({
     parts: around(),
     params: {
-      brd, bg, sz1: size('3px'), bg2: color('color_16'), rd: radius('0'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), sz2: size('5px'), sz3: size('1px'),
+      brd, bg, sz1: size('3px'), bg2: color('color_16'), rd: radius('0'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'),
+      sz2: size('5px'), sz3: size('1px'),
       brd2: color('color_14'),
     },
     css: {
@@ -143,7 +156,8 @@ const areas: SkinTable = {
   ForkedRibbonArea: skin({
     parts: [el('div._container', {}, el('b._top'), el('b._bot'), el('b._ctr'), background, content)],
     params: {
-      brw: size('2px'), brd: color('color_14'), bg, shd, rb1: color('color_14'), rb2: color('color_14'), rb3: color('color_15'), rb4: color('color_15'),
+      brw: size('2px'), brd: color('color_14'), bg, shd, rb1: color('color_14'), rb2: color('color_14'),
+      rb3: color('color_15'), rb4: color('color_15'),
     },
     css: {
       '%_container': fill,
@@ -157,7 +171,13 @@ const areas: SkinTable = {
     },
   }),
   ForkedRightRibbon: skin({
-    parts: [el('div#bg', {}, el('div._container._top', {}, el('div._ribbon')), el('div._container._bottom', {}, el('div._ribbon'))), content],
+    parts: [
+      el(
+        'div#bg', {}, el('div._container._top', {}, el('div._ribbon')),
+        el('div._container._bottom', {}, el('div._ribbon')),
+      ),
+      content,
+    ],
     params: { bg, rb1: color('color_14') },
     css: {
       '%:before': fold('rb1', 'left'),
@@ -176,7 +196,9 @@ const areas: SkinTable = {
     parts: around(),
     params: {
       $BorderRadius: radius('10px'), $bgColor: color('#000'),
-      $boxShadow: shadow('inset 1px 1px 6px rgba(255, 255, 255, 0.9), inset -1px -1px 6px rgba(0, 0, 0, 0.9), 0 1px 2px rgba(0, 0, 0, 0.7)'),
+      $boxShadow: shadow(
+        'inset 1px 1px 6px rgba(255, 255, 255, 0.9), inset -1px -1px 6px rgba(0, 0, 0, 0.9), 0 1px 2px rgba(0, 0, 0, 0.7)',
+      ),
     },
     css: { '%bg': `${fill}[$BorderRadius]  [$boxShadow]  background-color:[$bgColor];`, [placed]: 'position:absolute;top:10px;right:0;bottom:10px;left:0;' },
   }),
@@ -202,7 +224,9 @@ const areas: SkinTable = {
   LinesAreaSkin: skin({
     parts: around(),
     params: { brwT: size('7px'), brwB: size('0'), brd, bg, shd },
-    css: { '%bg': `border-top:calc([brwT] * 4) solid [brd];border-bottom:calc([brwB] * 4) solid [brd];background-color:[bg];[shd]${fill}`, ...covers },
+    css: { '%bg':
+      `border-top:calc([brwT] * 4) solid [brd];border-bottom:calc([brwB] * 4) solid [brd];background-color:[bg];` +
+      `[shd]${fill}`, ...covers },
   }),
   PhotoArea: skin({
     parts: around(cornerShadows.parts),
@@ -256,7 +280,9 @@ const areas: SkinTable = {
     parts: around(),
     params: { brw: size('1px'), brd, bg, rd: radius('5px'), shc: solidColor(['bg'], { mutate: { brightness: 0.5 } }) },
     css: {
-      '%bg': `border:[brw] solid [brd];background-color:[bg];[rd]${fill}box-shadow:1px 1px [shc], 3px 3px [shc], 5px 5px [shc], 7px 7px [shc], 9px 9px [shc];`,
+      '%bg':
+        `border:[brw] solid [brd];background-color:[bg];` +
+        `[rd]${fill}box-shadow:1px 1px [shc], 3px 3px [shc], 5px 5px [shc], 7px 7px [shc], 9px 9px [shc];`,
       ...covers,
     },
   }),
@@ -314,7 +340,9 @@ export const rareAreaSkins: SkinTable = {
     parts: around(),
     params: { $BorderRadius30: radius('30px'), themeDir: directory('WEB_THEME_DIRECTORY') },
     css: {
-      '%bg': `${fill}[$BorderRadius30]  background-image:url([themeDir]bg_wood1.jpg);box-shadow:0 3px 3px rgba(255, 255, 255, 0.7) inset, -3px -3px 3px rgba(0, 0, 0, 0.6) inset, 0 1px 3px rgba(0, 0, 0, 0.7);`,
+      '%bg':
+        `${fill}[$BorderRadius30]  background-image:url([themeDir]bg_wood1.jpg);` +
+        `box-shadow:0 3px 3px rgba(255, 255, 255, 0.7) inset, -3px -3px 3px rgba(0, 0, 0, 0.6) inset, 0 1px 3px rgba(0, 0, 0, 0.7);`,
       '%inlineContent': fill,
     },
   }),
@@ -342,9 +370,12 @@ export const rareAreaSkins: SkinTable = {
       '%': 'display:flex;align-items:center;justify-content:center;',
       ...noEarlyMarks,
       '%_control-preloader':
-        'position:relative;width:36px;height:72px;margin-left:-18px;overflow:hidden;transform-origin:100% 50%;animation:semi-rotate 1s linear infinite;',
+          'position:relative;width:36px;height:72px;margin-left:-18px;overflow:hidden;transform-origin:100% 50%;' +
+          'animation:semi-rotate 1s linear infinite;',
       '%_control-preloader::before,%_control-preloader::after':
-        'content:"";position:absolute;top:0;left:0;right:-100%;bottom:0;border:3px solid currentColor;border-color:currentColor transparent transparent currentColor;border-radius:50%;transform:rotate(-45deg);animation:inner-rotate 0.5s linear infinite alternate;',
+          'content:"";position:absolute;top:0;left:0;right:-100%;bottom:0;border:3px solid currentColor;' +
+          'border-color:currentColor transparent transparent currentColor;border-radius:50%;' +
+          'transform:rotate(-45deg);animation:inner-rotate 0.5s linear infinite alternate;',
       '%_control-preloader::before': 'color:#7fccf7;',
       '%_control-preloader::after': 'color:#3899ec;opacity:0;',
       '@keyframes %inner-rotate': 'to{opacity:1;transform:rotate(115deg);}',

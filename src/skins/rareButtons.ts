@@ -18,7 +18,9 @@ const box = skin({
     ...disabledRules,
   },
 })
-const softShadow = 'background:url([tdr]liftedshadow_medium.png) no-repeat;bottom:-26px;height:26px;position:absolute;width:165px;pointer-events:none;'
+const softShadow =
+  'background:url([tdr]liftedshadow_medium.png) no-repeat;bottom:-26px;height:26px;position:absolute;width:165px;' +
+  'pointer-events:none;'
 const shadowAt = (side: 'left' | 'right') =>
   extend(box, {
     parts: [el('div._shd'), link],
@@ -51,12 +53,16 @@ const looks: SkinTable = {
   BrandButton: skin({
     parts: [link],
     params: {
-      ...without('shd'), trans1: transition('border-color 0.2s ease 0s, background-color 0.2s ease 0s'), trans2: transition('color 0.2s ease 0s'),
-      shadowColor: color('#000102'), shadowColor2: color('#000102'), bga: color('color_17'), brda: color('color_15'), txta: solidColor('color_15'),
+      ...without('shd'), trans1: transition('border-color 0.2s ease 0s, background-color 0.2s ease 0s'),
+      trans2: transition('color 0.2s ease 0s'),
+      shadowColor: color('#000102'), shadowColor2: color('#000102'), bga: color('color_17'), brda: color('color_15'),
+      txta: solidColor('color_15'),
     },
     css: {
       ...flexible(),
-      '%link': `[rd]  ${fill}background-color:[bg];box-shadow:0px 1px 1px 0px [shadowColor], 0px 4px 6px 0px [shadowColor2];border:solid [brd] [brw];[trans1]`,
+      '%link':
+        `[rd]  ${fill}background-color:[bg];` +
+        `box-shadow:0px 1px 1px 0px [shadowColor], 0px 4px 6px 0px [shadowColor2];border:solid [brd] [brw];[trans1]`,
       '%label': boxLabel,
       [enabled]: 'cursor:pointer !important;',
       [hover('%link')]: 'background-color:[bgh];border:solid [brdh] [brw];',
@@ -71,7 +77,9 @@ const looks: SkinTable = {
     params: { ...without('shd'), rd: radius('5px') },
     css: {
       ...box.css,
-      '%link': `[rd]  ${fill}background-color:[bg];[trans1]  border:solid [brd] [brw];box-shadow:inset 0 1px 2px rgba(0, 0, 0, 0.6), inset 0 -1px 1px rgba(255, 255, 255, 0.75);`,
+      '%link':
+        `[rd]  ${fill}background-color:[bg];[trans1]  border:solid [brd] [brw];` +
+        `box-shadow:inset 0 1px 2px rgba(0, 0, 0, 0.6), inset 0 -1px 1px rgba(255, 255, 255, 0.75);`,
     },
   }),
   ButtonLiftedShadow: extend(box, {
@@ -90,11 +98,14 @@ const looks: SkinTable = {
   ButtonThreeD: skin({
     parts: [link],
     params: {
-      ...without('trans1', 'shd', 'trans2'), rd: radius('5px'), trans: transition('all 0.12s ease 0s'), shc: solidColor(['bg'], { mutate: { brightness: 0.5 } }),
+      ...without('trans1', 'shd', 'trans2'), rd: radius('5px'), trans: transition('all 0.12s ease 0s'),
+      shc: solidColor(['bg'], { mutate: { brightness: 0.5 } }),
     },
     css: {
       ...flexible(),
-      '%link': `[rd]  ${fill}background-color:[bg];border:solid [brd] [brw];box-shadow:1px 1px [shc], 3px 3px [shc], 5px 5px [shc], 7px 7px [shc], 9px 9px [shc];[trans]`,
+      '%link':
+        `[rd]  ${fill}background-color:[bg];border:solid [brd] [brw];` +
+        `box-shadow:1px 1px [shc], 3px 3px [shc], 5px 5px [shc], 7px 7px [shc], 9px 9px [shc];[trans]`,
       '%label': '[fnt]  [trans]  color:[txt];display:inline-block;margin-top:calc(-1 * [brw]);position:relative;white-space:nowrap;',
       [flexLabel]: 'margin-top:0;',
       [enabled]: 'cursor:pointer !important;',
@@ -105,7 +116,8 @@ const looks: SkinTable = {
   }),
   CircleButton: extend(box, {
     params: {
-      rd: radius('50%'), trans1: transition('border 0.4s ease 0s, background-color 0.4s ease 0s'), s: size(['brw'], { mutate: { decrease: 5 } }),
+      rd: radius('50%'), trans1: transition('border 0.4s ease 0s, background-color 0.4s ease 0s'),
+      s: size(['brw'], { mutate: { decrease: 5 } }),
     },
     css: { [hover('%link')]: 'background-color:[bgh];border:solid [brdh] [s];[trans1]' },
   }),
@@ -125,14 +137,17 @@ const looks: SkinTable = {
   FixedFontButton: skin({
     parts: [link],
     params: {
-      bg: color('#ffffff'), rd: radius('0'), txt: solidColor('#000000'), brd: solidColor('#000000'), brw: size('0'), txth: solidColor('#000000'),
-      brdh: solidColor('#000000'), bgh: color('#ffffff'), trans: transition('color 0.4s ease 0s, border-color 0.4s ease 0s, background-color 0.4s ease 0s'),
+      bg: color('#ffffff'), rd: radius('0'), txt: solidColor('#000000'), brd: solidColor('#000000'), brw: size('0'),
+      txth: solidColor('#000000'),
+      brdh: solidColor('#000000'), bgh: color('#ffffff'),
+      trans: transition('color 0.4s ease 0s, border-color 0.4s ease 0s, background-color 0.4s ease 0s'),
     },
     css: {
       ...flexible(),
       '%link': `${fill}background-color:[bg];[rd]  color:[txt];border:solid [brd] [brw];cursor:pointer !important;`,
       '%label':
-        'display:block;margin:-10px 0 0 -10px;text-align:center;width:20px;height:20px;line-height:20px;position:absolute;top:50%;left:50%;white-space:nowrap;font-size:12px !important;font-family:Arial;',
+          'display:block;margin:-10px 0 0 -10px;text-align:center;width:20px;height:20px;line-height:20px;' +
+          'position:absolute;top:50%;left:50%;white-space:nowrap;font-size:12px !important;font-family:Arial;',
       [anyHover('%link')]: 'color:[txth];border-color:[brdh];background-color:[bgh];[trans]',
       [anyHover('%label')]: 'color:[txth];[trans]',
       '%_justx,%_circle': 'width:20px;height:20px;',

@@ -9,7 +9,9 @@ const arrow = (side: 'left' | 'right'): SkinDefinition =>
     params: { brd },
     css: {
       '%': 'box-sizing:border-box;border-top:1px solid [brd];position:absolute;top:0;height:0;',
-      '%_arr': `position:absolute;${side}:-5px;bottom:0;border-top:5px solid transparent;border-bottom:5px solid transparent;border-${side === 'left' ? 'right' : 'left'}:10px solid [brd];`,
+      '%_arr':
+        `position:absolute;${side}:-5px;bottom:0;border-top:5px solid transparent;` +
+        `border-bottom:5px solid transparent;border-${side === 'left' ? 'right' : 'left'}:10px solid [brd];`,
     },
   })
 
@@ -32,7 +34,9 @@ const hairline = (isVertical: boolean, end: number, tint = '0, 0, 0, 0.35', shif
   return `linear-gradient(to ${isVertical ? 'bottom' : 'right'}, transparent, rgba(${tint}) ${end}px, rgba(${tint}) calc(100% - ${end}px), transparent) ${place} no-repeat`
 }
 /** A dark line and a light one beside it, before it or behind. */
-const notch = (isVertical: boolean, side: -1 | 1): string => `background:${hairline(isVertical, 30)}, ${hairline(isVertical, 30, '255, 255, 255, 0.6', side)};`
+const notch = (
+  isVertical: boolean, side: -1 | 1,
+): string => `background:${hairline(isVertical, 30)}, ${hairline(isVertical, 30, '255, 255, 255, 0.6', side)};`
 /** As if a sheet stood on the line: half an ellipse that begins in the middle of the box. */
 const cast = (middle: string, half: string): string => `background:radial-gradient(farthest-side at ${middle}, rgba(0, 0, 0, 0.3), transparent) ${half} no-repeat;`
 
@@ -47,7 +51,10 @@ const zigzag = (angle: number, isFlipped: boolean): SkinDefinition => {
     params: { zigzagsize: size('10px'), brd },
     css: {
       '%': 'height:[zigzagsize];',
-      '%_zigzag': `width:100%;${isFlipped ? 'position:relative;top:-50%;' : ''}height:[zigzagsize];background-image:${slope(angle)}, ${slope(-angle)};background-size:[zigzagsize] [zigzagsize];background-repeat:repeat-x;background-position:50% 50%;`,
+      '%_zigzag':
+        `width:100%;${isFlipped ? 'position:relative;top:-50%;' : ''}height:[zigzagsize];` +
+        `background-image:${slope(angle)}, ${slope(-angle)};background-size:[zigzagsize] [zigzagsize];` +
+        `background-repeat:repeat-x;background-position:50% 50%;`,
       '%_filler': `width:100%;${isFlipped ? 'position:relative;bottom:50%;' : ''}height:50%;background-color:[brd];`,
     },
   })
@@ -73,7 +80,9 @@ const horizontal: SkinTable = {
     parts: [line],
     params: { lnw: size('6px'), clr: brd },
     css: {
-      '%line': 'min-height:2px;height:[lnw];border-radius:7px;background-color:[clr];box-shadow:0 1px 0 rgba(255, 255, 255, 0.1), inset 0 1px 0 rgba(0, 0, 0, 0.25);',
+      '%line':
+        'min-height:2px;height:[lnw];border-radius:7px;background-color:[clr];' +
+        'box-shadow:0 1px 0 rgba(255, 255, 255, 0.1), inset 0 1px 0 rgba(0, 0, 0, 0.25);',
     },
   }),
   NotchDashedLine: skin({
@@ -97,7 +106,9 @@ const verticalArrow = (end: 'top' | 'bottom'): SkinDefinition =>
     params: { brd },
     css: {
       '%': `border-left:1px solid [brd];${noWidth}`,
-      '%_arr': `left:-5px;${end}:-2px;border-right:5px solid transparent;border-left:5px solid transparent;border-${end === 'top' ? 'bottom' : 'top'}:10px solid [brd];position:absolute;`,
+      '%_arr':
+        `left:-5px;${end}:-2px;border-right:5px solid transparent;border-left:5px solid transparent;` +
+        `border-${end === 'top' ? 'bottom' : 'top'}:10px solid [brd];position:absolute;`,
     },
   })
 const verticalNotch = (kind: 'solid' | 'dashed', light: number): SkinDefinition =>
@@ -116,7 +127,9 @@ const vertical: SkinTable = {
     params: { dst: size('5px'), lnw1: size('3px'), brd, mrg1: size(['lnw1']), lnw2: size('1px') },
     css: {
       '%': 'width:[dst] !important;min-width:[dst] !important;',
-      '%line': 'border-left:[lnw1] solid [brd];margin-left:calc((-1 * [mrg1]) - 2px);border-right:[lnw2] solid [brd];width:100%;height:100%;',
+      '%line':
+        'border-left:[lnw1] solid [brd];margin-left:calc((-1 * [mrg1]) - 2px);border-right:[lnw2] solid [brd];' +
+        'width:100%;height:100%;',
     },
   }),
   VerticalFadeNotchLeftLine: drawnDown('width:30px;right:0;', notch(true, -1)),
@@ -126,14 +139,20 @@ const vertical: SkinTable = {
     params: { lnw: size('6px'), clr: brd },
     css: {
       '%line':
-        'box-shadow:inset 1px 1px 1px 1px rgba(0, 0, 0, 0.25), 1px 1px 0 0 rgba(255, 255, 255, 0.1);min-width:2px;width:[lnw];border-radius:7px;background-color:[clr];position:absolute;top:0;bottom:0;',
+          'box-shadow:inset 1px 1px 1px 1px rgba(0, 0, 0, 0.25), 1px 1px 0 0 rgba(255, 255, 255, 0.1);' +
+          'min-width:2px;width:[lnw];border-radius:7px;background-color:[clr];position:absolute;top:0;bottom:0;',
     },
   }),
   VerticalNotchDashedLine: verticalNotch('dashed', 0.5),
   VerticalNotchLine: verticalNotch('solid', 0.35),
   VerticalShadowLeftLine: drawnDown('left:-14px;width:29px;', cast('100% 50%', '0 0 / 50% 100%')),
   VerticalShadowRightLine: drawnDown('left:-14px;width:29px;', cast('0 50%', '100% 0 / 50% 100%')),
-  VerticalSloopyLine: skin({ parts: [line], css: { '%': 'background:linear-gradient(rgba(0, 0, 0, 0.35), rgba(0, 0, 0, 0.35)) 50% 0 / 1px 100% no-repeat;width:3px;min-width:3px;' } }),
+  VerticalSloopyLine: skin({
+    parts: [line],
+    css: {
+      '%': 'background:linear-gradient(rgba(0, 0, 0, 0.35), rgba(0, 0, 0, 0.35)) 50% 0 / 1px 100% no-repeat;width:3px;min-width:3px;',
+    },
+  }),
 }
 
 export const rareLineSkins: SkinTable = under('wysiwyg.viewer.skins.line.', { ...horizontal, ...vertical })

@@ -3,7 +3,8 @@ import {
   color, el, extend, radius, shadow, size, skin, transition, type Rules, type SkinDefinition, type SkinTable,
 } from '../componentsCore/skin-utils/format'
 import {
-  at, atEdges, barEnds, barExports, barParts, bothBorders, boxed, face, firstInBar, inLink, items, labelColors, listEnds, menuBar, onBar, params, root, rowColors,
+  at, atEdges, barEnds, barExports, barParts, bothBorders, boxed, face, firstInBar, inLink, items, labelColors,
+  listEnds, menuBar, onBar, params, root, rowColors,
   rowLabel, stateColors, texts,
 } from './menuParts'
 import { fill, under } from './shared'
@@ -30,7 +31,8 @@ const pointerBar = (button: string): SkinDefinition =>
     drop: 'box-sizing:border-box;',
     css: {
       '%_back':
-        'height:calc(100% - [menuTotalBordersY] - 13px);background-color:[bg];position:absolute;top:0;right:0;bottom:13px;left:0;border-bottom:solid 1px [brd];',
+          'height:calc(100% - [menuTotalBordersY] - 13px);background-color:[bg];position:absolute;top:0;right:0;' +
+          'bottom:13px;left:0;border-bottom:solid 1px [brd];',
     },
     exports: { menuTotalBordersY: 1, labelPad: 13 },
   })
@@ -84,7 +86,9 @@ const bars: SkinTable = {
     drop: boxed,
     exports: { maxH: 280 },
   }),
-  IndentedMenuButtonSkin: menuBar({ ...shinyWrapped('IndentedMenuButtonNSkin', 'indented_bg_inverted'), drop: boxed, exports: { maxH: 430 } }),
+  IndentedMenuButtonSkin: menuBar({
+    ...shinyWrapped('IndentedMenuButtonNSkin', 'indented_bg_inverted'), drop: boxed, exports: { maxH: 430 },
+  }),
   OverlineMenuButtonSkin: overlineBar,
   OverlineMenuButtonHorizontalMenuAdaptationSkin: extend(overlineBar, {
     params: { bgDrop: color('transparent'), rd: radius('0'), shd: shadow('none') },
@@ -97,9 +101,12 @@ const bars: SkinTable = {
     button: 'RibbonsMenuButtonNSkin',
     parts: barParts([el('div._fl._ribbon'), el('div._fr._ribbon')]),
     params: {
-      ...params('bg', 'bgDrop'), els: size('0'), shd: shadow('0 2px 3px rgba(0, 0, 0, 0.7)'), elm: color('color_15'), elm2: color('color_15'), ribbonEls: size(['els']),
+      ...params('bg', 'bgDrop'), els: size('0'), shd: shadow('0 2px 3px rgba(0, 0, 0, 0.7)'), elm: color('color_15'),
+      elm2: color('color_15'), ribbonEls: size(['els']),
     },
-    bar: 'height:calc(100% - [menuTotalBordersY] - [els] - 10px);margin:0 0 calc([els] + 10px);position:relative;background-color:[bg];[shd]',
+    bar:
+      'height:calc(100% - [menuTotalBordersY] - [els] - 10px);margin:0 0 calc([els] + 10px);position:relative;' +
+      'background-color:[bg];[shd]',
     list: 'background-color:[bgDrop];[shd]',
     drop: 'margin-top:-10px;box-sizing:border-box;',
     gap: '0',
@@ -151,7 +158,9 @@ const faces = ['bgh', 'bgs'] as const
 export const hitArea = 'position:absolute;top:0;bottom:0;cursor:pointer;background:#fff;opacity:0;pointer-events:auto;'
 const pictureFade = transition('background-image 0.4s ease 0s')
 /** Buttons at the bar's ends lose the space outside. */
-const flushEnds = (part: string): Rules => ({ [at('left', part)]: 'padding-left:0;', [at('right', part)]: 'padding-right:0;', [at('lonely', part)]: 'padding:0;' })
+const flushEnds = (part: string): Rules => ({
+  [at('left', part)]: 'padding-left:0;', [at('right', part)]: 'padding-right:0;', [at('lonely', part)]: 'padding:0;',
+})
 
 const overline = skin({
   parts: inLink(el('div._gapper', {}, el('div._wrapper', {}, face))),
@@ -274,7 +283,10 @@ const buttons: SkinTable = {
       [at('left')]: 'margin-left:0;',
       [at('left', '%label')]: 'text-indent:0;',
       [at('left', '%_tail')]: 'width:auto;right:70px;background-color:[bg];[rd]border-top-right-radius:0;border-bottom-right-radius:0;',
-      [[at('left', '%_tailTop'), at('left', '%_tailBottom'), at('left', '%_sq'), at('right', '%_headTop'), at('right', '%_headBottom')].join(',')]: 'display:none;',
+      [[
+        at('left', '%_tailTop'), at('left', '%_tailBottom'), at('left', '%_sq'), at('right', '%_headTop'),
+        at('right', '%_headBottom'),
+      ].join(',')]: 'display:none;',
       [at('left', '%hitArea')]: 'left:0;',
       [at('right', '%_head')]: 'background-color:[bg];[rd]border-top-left-radius:0;border-bottom-left-radius:0;',
       ...Object.fromEntries(
@@ -300,7 +312,8 @@ const buttons: SkinTable = {
   IndentedMenuButtonNSkin: skin({
     parts: inLink(...halves),
     params: {
-      ...params(...texts, 'bg', ...faces, 'sep', 'pad', 'rd', 'rdDrop', 'trans', 'trans1', 'trans2', 'tdr'), trans3: pictureFade, childrenSpacing: size(['pad']),
+      ...params(...texts, 'bg', ...faces, 'sep', 'pad', 'rd', 'rdDrop', 'trans', 'trans1', 'trans2', 'tdr'),
+      trans3: pictureFade, childrenSpacing: size(['pad']),
     },
     css: {
       ...joined('indented_bg_inverted', 'padding:0 [pad];'),
@@ -321,7 +334,9 @@ const buttons: SkinTable = {
     css: { [over('%label')]: 'padding-top:5px;color:[txt];', [selected('%label')]: 'padding-top:5px;color:[txt];' },
   }),
   PointerMenuButtonNSkin: pointer,
-  PointerMenuButtonHorizontalMenuAdaptationSkin: extend(pointer, { css: { [at('top', '%bg')]: 'border-radius:0;', [at('bottom', '%bg')]: 'border-radius:0;' } }),
+  PointerMenuButtonHorizontalMenuAdaptationSkin: extend(
+    pointer, { css: { [at('top', '%bg')]: 'border-radius:0;', [at('bottom', '%bg')]: 'border-radius:0;' } },
+  ),
   RibbonsMenuButtonNSkin: skin({
     parts: inLink(el('div._gapper', {}, face)),
     params: params(...texts, ...faces, 'pad', 'trans', 'trans2'),
@@ -337,7 +352,12 @@ const buttons: SkinTable = {
   }),
   SeparateIndentedMenuButtonNSkin: skin({
     parts: inLink(...shades),
-    params: { ...params(...texts, 'bg', ...faces, 'pad', 'rd', 'rdDrop', 'shd', 'noshd', 'no_rd', 'trans', 'trans1', 'trans2', 'tdr'), trans3: pictureFade },
+    params: {
+      ...params(
+        ...texts, 'bg', ...faces, 'pad', 'rd', 'rdDrop', 'shd', 'noshd', 'no_rd', 'trans', 'trans1', 'trans2', 'tdr',
+      ),
+      trans3: pictureFade,
+    },
     css: {
       ...separate,
       '%_shade': `${shade('indented_bg_inverted', 'center top')}[rd]  [trans3]`,
@@ -362,7 +382,9 @@ const buttons: SkinTable = {
     css: {
       ...root(''),
       '%_gapper': 'padding:0 [pad];',
-      '%borderWrapper': 'border-bottom:solid [brw] [brd];border-top:solid [brw] [brd];cursor:pointer;color:[txt];background:transparent;[fnt]  [trans]',
+      '%borderWrapper':
+        'border-bottom:solid [brw] [brd];border-top:solid [brw] [brd];cursor:pointer;color:[txt];' +
+        'background:transparent;[fnt]  [trans]',
       '%label': 'display:inline-block;color:[txt];[fnt]  [trans2]',
       ...flushEnds('%_gapper'),
       [over('%borderWrapper')]: 'border-color:[brdh];background-color:[bgh];',
@@ -382,13 +404,15 @@ const buttons: SkinTable = {
   SeparateShinyIMenuButtonNSkin: skin({
     parts: inLink(el('div._gapper', {}, el('div._shade'), face)),
     params: {
-      ...params(...texts, 'bg', ...faces, 'pad', 'rd', 'rdDrop', 'shd', 'noshd', 'no_rd', 'trans', 'trans2', 'tdr'), trans1: transition('all 0.4s ease 0s'),
+      ...params(...texts, 'bg', ...faces, 'pad', 'rd', 'rdDrop', 'shd', 'noshd', 'no_rd', 'trans', 'trans2', 'tdr'),
+      trans1: transition('all 0.4s ease 0s'),
     },
     css: {
       ...root(''),
       '%_gapper': 'padding:0 [pad];',
       '%_shade':
-        'cursor:pointer;background:[bg] url([tdr]shiny1button_bg.png) center center repeat-x;[rd]  [shd]  [trans]  position:absolute;top:0;bottom:0;left:[pad];right:[pad];',
+          'cursor:pointer;background:[bg] url([tdr]shiny1button_bg.png) center center repeat-x;' +
+          '[rd]  [shd]  [trans]  position:absolute;top:0;bottom:0;left:[pad];right:[pad];',
       '%bg': 'position:relative;cursor:pointer;',
       '%label': 'display:inline-block;[fnt]  color:[txt];padding:0 10px;[trans2]',
       [`${at('left', '%_shade')},${at('lonely', '%_shade')}`]: 'left:0;',
@@ -453,7 +477,8 @@ const buttons: SkinTable = {
       ...params(...texts, ...faces, 'pad', 'bgDrop'), els: size('10'), trans: transition('background-color 0.2s ease 0s'),
       trans1: growing, trans1R: growing, trans2: transition('color 0.2s ease 0s'),
       trans3: transition('border-width 0.2s ease 0.2s'), ribbonShd: shadow('2px 0 2px 0 rgba(0, 0, 0, 0.2)'),
-      elmOver: color(['bgh'], { mutate: { brightness: 0.7 } }), elmSelected: color(['bgs'], { mutate: { brightness: 0.7 } }), childrenSpacing: size(['pad']),
+      elmOver: color(['bgh'], { mutate: { brightness: 0.7 } }),
+      elmSelected: color(['bgs'], { mutate: { brightness: 0.7 } }), childrenSpacing: size(['pad']),
     },
     css: {
       ...root('cursor:pointer;padding-left:[pad];'),

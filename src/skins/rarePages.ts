@@ -21,7 +21,10 @@ const shadowPage = (edge: 'top' | 'bottom') =>
 const pages: SkinTable = {
   InnerShadowPageSkin: skin({
     parts,
-    params: { rd: radius('5px'), bg, ...border, shd: shadow('inset 0 1px 2px rgba(0, 0, 0, 0.6), inset 0 -1px 1px rgba(255, 255, 255, 0.75)') },
+    params: {
+      rd: radius('5px'), bg, ...border,
+      shd: shadow('inset 0 1px 2px rgba(0, 0, 0, 0.6), inset 0 -1px 1px rgba(255, 255, 255, 0.75)'),
+    },
     css: {
       '%bg': `[rd]  ${fill}background-color:[bg];border:solid [brd] [brw];[shd]`,
       '%inlineContent': 'position:absolute;width:100%;height:100%;',
@@ -45,7 +48,10 @@ const pages: SkinTable = {
   ShinyIPageSkin: extend(page, {
     params: { rd: radius('5px'), shd, ...border, tdr },
     css: {
-      '%bg': `${fill}background-color:[bg];[rd]  [shd]  border:[brw] solid [brd];background-image:url([tdr]apple_box.png);background-repeat:repeat-x;background-position:0 0;box-sizing:border-box;`,
+      '%bg':
+        `${fill}background-color:[bg];[rd]  [shd]  border:[brw] solid [brd];` +
+        `background-image:url([tdr]apple_box.png);background-repeat:repeat-x;background-position:0 0;` +
+        `box-sizing:border-box;`,
     },
   }),
   SloopyPageSkin: skin({

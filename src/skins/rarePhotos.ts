@@ -1,5 +1,7 @@
 // Photos under glass, on paper, in iron, under tape.
-import { color, directory, el, extend, radius, shadow, size, skin, transition, type Exports, type Rules, type SkinTable } from '../componentsCore/skin-utils/format'
+import {
+  color, directory, el, extend, radius, shadow, size, skin, transition, type Exports, type Rules, type SkinTable,
+} from '../componentsCore/skin-utils/format'
 import { cornerShadows, ironGlow, ironScrews, liftedShadow, tape } from './frames'
 import { border, cursors, img, innerCorners, link, more, padding, round, shd, zoomable } from './photos'
 import { fill, inset, tdr, under } from './shared'
@@ -13,7 +15,9 @@ const lifted = skin({
   params: { ...border, rd: radius('3px'), brd: color('color_15'), ...innerCorners },
   css: {
     ...round.css,
-    '%link': 'display:block;[rd]  box-shadow:0 0 3px rgba(0, 0, 0, 0.5);background-color:[brd];border:[brw] solid [brd];overflow:hidden;height:100%;',
+    '%link':
+      'display:block;[rd]  box-shadow:0 0 3px rgba(0, 0, 0, 0.5);background-color:[brd];border:[brw] solid [brd];' +
+      'overflow:hidden;height:100%;',
     ...liftedShadow.css,
   },
   exports: zoomable,
@@ -56,9 +60,11 @@ const pinned = (inner: ReturnType<typeof el>[], after: ReturnType<typeof el>[], 
     exports: { ...plainImage, ...more('10px') },
   })
 const clip = (directoryParam: string): string =>
-  `position:absolute;top:-65px;left:50%;margin-left:-32px;width:65px;height:87px;background:url([${directoryParam}]icon_clip.png) no-repeat;`
+    `position:absolute;top:-65px;left:50%;margin-left:-32px;width:65px;height:87px;` +
+    `background:url([${directoryParam}]icon_clip.png) no-repeat;`
 const tapePiece = (side: 'left' | 'right', height: number): string =>
-  `position:absolute;top:-20px;${side}:-30px;width:120px;height:${height}px;background:url([tdr]scotch_tape.png) no-repeat ${side === 'left' ? '0' : '100%'} 0;`
+    `position:absolute;top:-20px;${side}:-30px;width:120px;height:${height}px;` +
+    `background:url([tdr]scotch_tape.png) no-repeat ${side === 'left' ? '0' : '100%'} 0;`
 
 const frames: SkinTable = {
   DoubleBorderCirclePhoto: skin({
@@ -105,7 +111,9 @@ const frames: SkinTable = {
   LiftedShadowPhoto: lifted,
   LiftedTopPhoto: extend(lifted, {
     css: {
-      '%link': 'display:block;position:relative;[rd]  box-shadow:0 0 5px rgba(0, 0, 0, 0.1);background-color:[brd];border:[brw] solid [brd];height:100%;',
+      '%link':
+        'display:block;position:relative;[rd]  box-shadow:0 0 5px rgba(0, 0, 0, 0.1);background-color:[brd];' +
+        'border:[brw] solid [brd];height:100%;',
       '%link:after': 'content:"";position:absolute;left:0;right:0;bottom:-4px;height:2px;background:rgba(0, 0, 0, 0.15);',
       '%_shd': 'position:absolute;top:0;bottom:4%;width:24px;background:url([tdr]lifted_top_shades.png) no-repeat;pointer-events:none;',
       '%_left': 'left:-24px;background-position:0 0;',
@@ -155,7 +163,8 @@ const frames: SkinTable = {
       ...cursors,
       '%_brd': 'position:absolute;top:5px;right:0;bottom:0;left:5px;background:url([tdr]sloppyframe.png) no-repeat 100% 100%;',
       '%link':
-        'position:absolute;top:0;left:0;width:calc(100% - 5px) !important;height:calc(100% - 5px) !important;background:url([tdr]sloppyframe.png) no-repeat 0 0;',
+          'position:absolute;top:0;left:0;width:calc(100% - 5px) !important;height:calc(100% - 5px) !important;' +
+          'background:url([tdr]sloppyframe.png) no-repeat 0 0;',
       '%img': 'margin:9px;overflow:hidden;',
     },
     exports: zoomable,

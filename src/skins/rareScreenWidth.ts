@@ -1,5 +1,7 @@
 // Drawn strips: bevels, frames, lifted edges, pictures of wood and iron.
-import { color, el, extend, radius, shadow, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable } from '../componentsCore/skin-utils/format'
+import {
+  color, el, extend, radius, shadow, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable,
+} from '../componentsCore/skin-utils/format'
 import { doubleBorder, liftedShadow, shadowPieces } from './frames'
 import {
   always, band, bandShadow, betweenBorders, blank, box, boxRule, column, layeredBand, ownColumn, placed, plainParts, shadowedBand,
@@ -11,7 +13,9 @@ const alwaysPlaced: Rules = { ...always, '%centeredContent': fill, '%inlineConte
 /** A frame of the colour `brd` around a box of the colour `bg`, with shadows behind one edge. */
 const liftedEdge = (edge: 'top' | 'bottom'): SkinDefinition => {
   const shadows = shadowPieces(edge)
-  const framed = edge === 'top' ? el('div#bg._border', {}, ...shadows.parts, el('div._bg')) : el('div#bg', {}, ...shadows.parts, el('div._border', {}, el('div._bg')))
+  const framed = edge === 'top' ? el('div#bg._border', {}, ...shadows.parts, el('div._bg')) : el(
+    'div#bg', {}, ...shadows.parts, el('div._border', {}, el('div._bg')),
+  )
   return skin({
     parts: [band, column(framed, content)],
     params: { brd, brw: size('0'), bg, tdr },
@@ -97,7 +101,8 @@ const looks: SkinTable = {
   InnerShadowScreen: skin({
     parts: [band, column(el('div#bg._border', {}, el('div._bg')), content)],
     params: {
-      brd, rd: radius('0'), brw: size('0'), bg, shd: shadow('inset 0 1px 2px rgba(0, 0, 0, 0.6), inset 0 -1px 1px rgba(255, 255, 255, 0.75)'),
+      brd, rd: radius('0'), brw: size('0'), bg,
+      shd: shadow('inset 0 1px 2px rgba(0, 0, 0, 0.6), inset 0 -1px 1px rgba(255, 255, 255, 0.75)'),
     },
     css: {
       ...placed,
@@ -110,7 +115,9 @@ const looks: SkinTable = {
     parts: [layeredBand, column(content)],
     params: {
       bg, shd: bandShadow, tdr,
-      shadow: shadow('inset 0 4px 6px -4px rgba(255, 255, 255, 0.59), inset 0 1px 0 0 rgba(255, 255, 255, 0.59), inset 0 -5px 5px -5px rgba(255, 255, 255, 0.9)'),
+      shadow: shadow(
+        'inset 0 4px 6px -4px rgba(255, 255, 255, 0.59), inset 0 1px 0 0 rgba(255, 255, 255, 0.59), inset 0 -5px 5px -5px rgba(255, 255, 255, 0.9)',
+      ),
     },
     css: { ...placed, '%screenWidthBackground': `${fill}background-color:[bg];[shd]  background-image:url([tdr]ironpatern.png);`, '%_bg': '[shadow]', ...mobileInset('%_bg') },
   }),
@@ -166,7 +173,10 @@ const looks: SkinTable = {
   }),
   TransparentHalfScreen: skin({
     parts: plainParts,
-    params: { xxx: color('color_1'), tdr, bgc1: color('color_15', { mutate: { alpha: 0.1 } }), bgc2: color('color_15', { mutate: { alpha: 0.5 } }) },
+    params: {
+      xxx: color('color_1'), tdr, bgc1: color('color_15', { mutate: { alpha: 0.1 } }),
+      bgc2: color('color_15', { mutate: { alpha: 0.5 } }),
+    },
     css: { ...alwaysPlaced, '%screenWidthBackground': `${fill}background-color:[bgc1];${pattern}`, '%bg': `${fill}background-color:[bgc2];` },
   }),
   TwoColorScreen: skin({
@@ -174,7 +184,9 @@ const looks: SkinTable = {
     params: { bgc1: bg, brw: size('1px'), brw1: size('0'), xxx: bg, tdr, bgc2: bg },
     css: {
       ...alwaysPlaced,
-      '%screenWidthBackground': `${fill}background-color:[bgc1];border-top:[brw] solid #f00;border-bottom:[brw1] solid #f00;overflow:hidden;${pattern}`,
+      '%screenWidthBackground':
+        `${fill}background-color:[bgc1];border-top:[brw] solid #f00;border-bottom:[brw1] solid #f00;` +
+        `overflow:hidden;${pattern}`,
       '%bg': `${fill}background-color:[bgc2];`,
     },
   }),

@@ -14,25 +14,28 @@ import { linkBarSkins } from './linkBar'
 import { matrixDisplayers } from './matrixDisplayers'
 import { olderMenuSkins } from './olderMenus'
 import { rareAreaSkins } from './rareAreas'
-import { rarePhotoSkins } from './rarePhotos'
-import { rareScreenWidthSkins } from './rareScreenWidth'
-import { slideShowDisplayers } from './slideShowDisplayers'
 import { rareButtonSkins } from './rareButtons'
 import { rareComboBoxSkins } from './rareComboBoxes'
 import { rareLineSkins } from './rareLines'
 import { rareMenuSkins } from './rareMenus'
 import { rarePageSkins } from './rarePages'
+import { rarePhotoSkins } from './rarePhotos'
+import { rareScreenWidthSkins } from './rareScreenWidth'
 import { shapedButtonSkins } from './shapedButtons'
 import { sliderDisplayers } from './sliderDisplayers'
 import { sliderGallerySkins } from './sliderGalleries'
+import { slideShowDisplayers } from './slideShowDisplayers'
 import { textInputSkins } from './textInputs'
 import { mobilePhotoSkins, touchZoomSkins } from './touchZoom'
 import { videoSkins } from './videos'
 
 export const otherSkins: SkinTable = {
   ...rareAreaSkins, ...rareScreenWidthSkins, ...rarePhotoSkins,
-  ...appFrameSkins, ...appPartSkins, ...choiceSkins, ...dialogSkins, ...formSkins, ...matrixGallerySkins, ...generalDisplayers, ...gridGallerySkins,
-  ...imageZoomSkins, ...legacySkins, ...linkBarSkins, ...matrixDisplayers, ...videoSkins, ...olderMenuSkins, ...slideShowDisplayers, ...sliderDisplayers,
-  ...sliderGallerySkins, ...textInputSkins, ...touchZoomSkins, ...mobilePhotoSkins, ...shapedButtonSkins, ...imageButtonSkins, ...rareMenuSkins,
+  ...appFrameSkins, ...appPartSkins, ...choiceSkins, ...dialogSkins, ...formSkins, ...matrixGallerySkins,
+  ...generalDisplayers, ...gridGallerySkins,
+  ...imageZoomSkins, ...legacySkins, ...linkBarSkins, ...matrixDisplayers, ...videoSkins, ...olderMenuSkins,
+  ...slideShowDisplayers, ...sliderDisplayers,
+  ...sliderGallerySkins, ...textInputSkins, ...touchZoomSkins, ...mobilePhotoSkins, ...shapedButtonSkins,
+  ...imageButtonSkins, ...rareMenuSkins,
   ...rareButtonSkins, ...rareComboBoxSkins, ...rareLineSkins, ...rarePageSkins,
 }

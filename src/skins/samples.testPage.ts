@@ -20,7 +20,9 @@ function holds(skin: SkinDefinition, part: string, styles: Record<string, string
   // Nobody serves the pictures of the frames here.
   const css = createSkinCss({ skin, params: {}, theme, prefix: 'p' }, child => imageSkins[child]).replace(/url\([^)]*\)/g, 'none')
   document.body.innerHTML = `<style>${css} i{display:block;height:9px}</style><div class="p" ${attributes} style="position:absolute;left:50px;top:50px;width:300px;height:260px">${skin.react.map(draw).join('')}</div>`
-  const [frame, inner] = ['.p', `.p${part}`].map(selector => document.querySelector(selector)!.getBoundingClientRect()) as [DOMRect, DOMRect]
+  const [frame, inner] = ['.p', `.p${part}`].map(
+    selector => document.querySelector(selector)!.getBoundingClientRect(),
+  ) as [DOMRect, DOMRect]
   return inner.width > 0 && inner.left >= frame.left && inner.top >= frame.top && inner.right <= frame.right && inner.bottom <= frame.bottom
 }
 

@@ -1,5 +1,7 @@
 // Headers, footers and strips that span the window: a band across it, and a box in the site's own column.
-import { color, el, extend, radius, shadow, size, skin, type Rules, type SkinNode, type SkinTable } from '../componentsCore/skin-utils/format'
+import {
+  color, el, extend, radius, shadow, size, skin, type Rules, type SkinNode, type SkinTable,
+} from '../componentsCore/skin-utils/format'
 import { bandBorders, bg, brd, content, fill, inset, mobileInset, pattern, tdr, thickness, under } from './shared'
 
 export const band = el('div#screenWidthBackground')
@@ -46,7 +48,9 @@ const looks: SkinTable = {
     css: {
       ...placed,
       '%screenWidthBackground': `${fill}background-color:[bg];${bandBorders}[shd]`,
-      [scrolled]: 'background-color:[bg-scrl];border-top:[brwt-scrl] solid [brd-scrl];border-bottom:[brwb-scrl] solid [brd-scrl];[shd-scrl]',
+      [scrolled]:
+        'background-color:[bg-scrl];border-top:[brwt-scrl] solid [brd-scrl];' +
+        'border-bottom:[brwb-scrl] solid [brd-scrl];[shd-scrl]',
       '%[data-state~="transition-allowed"] %screenWidthBackground': 'transition:all 0.3s ease;',
     },
   }),

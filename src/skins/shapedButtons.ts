@@ -1,5 +1,7 @@
 // Buttons with slanted ends. A box of no size with wide borders shows a triangle of the coloured border, and its frame cuts off the rest.
-import { color, el, font, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable } from '../componentsCore/skin-utils/format'
+import {
+  color, el, font, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable,
+} from '../componentsCore/skin-utils/format'
 import { fill } from './shared'
 import { anyHover, disabled, enabled, flexible, hover } from './states'
 
@@ -12,7 +14,8 @@ const arrow = (side: Side, disabledTip: string): SkinDefinition =>
   skin({
     parts: [el('div._arr._top'), el('div._arr._bottom'), el('div._bg'), link],
     params: {
-      bgh: color('color_18'), txth: solidColor('color_15'), bg: color('color_17'), fnt: font('font_5'), txt: solidColor('color_15'), bgd: color('#CCCCCC'),
+      bgh: color('color_18'), txth: solidColor('color_15'), bg: color('color_17'), fnt: font('font_5'),
+      txt: solidColor('color_15'), bgd: color('#CCCCCC'),
       txtd: solidColor('#FFFFFF'), brdd: color(disabledTip), brw: size('0'),
     },
     css: {
@@ -40,7 +43,10 @@ const arrow = (side: Side, disabledTip: string): SkinDefinition =>
   })
 
 /** One end of a ribbon: the upper and the lower half of a notch, or a point. */
-const notch = (side: Side) => [el(`div._container._top._${side}`, {}, el('div._ribbon')), el(`div._container._bottom._${side}`, {}, el('div._ribbon'))]
+const notch = (side: Side) => [
+  el(`div._container._top._${side}`, {}, el('div._ribbon')),
+  el(`div._container._bottom._${side}`, {}, el('div._ribbon')),
+]
 const point = (side: Side) => [el(`div._container._${side}`, {}, el('div._ribbon'))]
 
 /** Triangles that leave a notch open towards their side. The coloured border carries the colour in each state. */
@@ -57,7 +63,9 @@ const notchRules = (side: Side): Rules =>
     }),
   )
 const notchHover = (side: Side): Rules =>
-  Object.fromEntries((['top', 'bottom'] as const).map(half => [anyHover(`%_${half}%_${side} %_ribbon`), `border-${notchBorders[side][half][1]}-color:[bgh];`]))
+  Object.fromEntries((['top', 'bottom'] as const).map(
+    half => [anyHover(`%_${half}%_${side} %_ribbon`), `border-${notchBorders[side][half][1]}-color:[bgh];`],
+  ))
 
 /** Two trapezoids that meet on the middle line. */
 const pointRules = (side: Side): Rules => {
@@ -74,7 +82,10 @@ const pointHover = (side: Side): Rules => ({
   [anyHover(`%_${side} %_ribbon:after`)]: 'border-bottom-color:[bgh];',
 })
 
-const ribbonParams = { bg: color('color_17'), fnt: font('font_5'), txt: solidColor('color_15'), txth: solidColor('color_15'), bgh: color('color_18') }
+const ribbonParams = {
+  bg: color('color_17'), fnt: font('font_5'), txt: solidColor('color_15'), txth: solidColor('color_15'),
+  bgh: color('color_18'),
+}
 const ribbonText: Rules = {
   '%link': `${fill}overflow:hidden;height:100%;cursor:pointer !important;`,
   '%label': '[fnt]  color:[txt];white-space:nowrap;display:inline-block;position:relative;',
@@ -102,7 +113,9 @@ const fork = (side: Side): SkinDefinition =>
 /** Both ends are cut; a solid band joins them. */
 const band = (left: 'notch' | 'point', right: 'notch' | 'point'): SkinDefinition => {
   const ends = { left, right }
-  const each = (rules: Record<'notch' | 'point', (side: Side) => Rules>): Rules => ({ ...rules[ends.left]('left'), ...rules[ends.right]('right') })
+  const each = (rules: Record<'notch' | 'point', (side: Side) => Rules>): Rules => ({
+    ...rules[ends.left]('left'), ...rules[ends.right]('right'),
+  })
   const pieces = { notch, point }
   return skin({
     parts: [el('div._wrapper', {}, ...pieces[left]('left'), ...pieces[right]('right'), el('div._filler')), link],
@@ -136,7 +149,8 @@ export const shapedButtonSkins: SkinTable = {
   'wysiwyg.viewer.skins.button.RibbonButton': skin({
     parts: [link, el('div._tail', {}, ...Array.from({ length: 18 }, () => el('div._tri')))],
     params: {
-      bg: color('color_17'), bgh: color('color_18'), txth: solidColor('color_15'), clrh: color(['bgh']), brw: size('0'), fnt: font('font_5'),
+      bg: color('color_17'), bgh: color('color_18'), txth: solidColor('color_15'), clrh: color(['bgh']),
+      brw: size('0'), fnt: font('font_5'),
       txt: solidColor('color_15'), clr: color(['bg']), bgd: color('#CCCCCC'), txtd: solidColor('#FFFFFF'), clrd: color(['bgd']),
     },
     css: {

@@ -1,5 +1,7 @@
 // Items of slide shows: the picture fills the slide, and a panel with its texts comes and goes.
-import { color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinNode, type SkinTable } from '../componentsCore/skin-utils/format'
+import {
+  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinNode, type SkinTable,
+} from '../componentsCore/skin-utils/format'
 import { ellipsis, insets, screws } from './displayerParts'
 import { fill, inset, tdr } from './shared'
 
@@ -19,13 +21,18 @@ const panelStates = (...hiddenIn: string[]) => ({
 /** The panel lies over the lower part of the picture. */
 const floating = skin({
   parts: [el('a#link', {}, el('div#imageWrapper', {}, picture), panel())],
-  params: { rd: radius('0'), bg: color('color_15'), trns: transition('opacity 0.5s ease 0s'), brw: size('0'), ...textParams, ...insets('brw') },
+  params: {
+    rd: radius('0'), bg: color('color_15'), trns: transition('opacity 0.5s ease 0s'), brw: size('0'), ...textParams,
+    ...insets('brw'),
+  },
   css: {
     '%title,%description': `${ellipsis}white-space:pre-line;`,
     '%imageWrapper': 'position:absolute;',
     '%zoom': inset('[brw]'),
     '%image': '[rd]',
-    '%panel': `background-color:[bg];[trns]  [rd]  ${squareTop}position:absolute;right:[brw];bottom:[brw];left:[brw];padding:10px 100px 10px 10px;min-height:18px;${hidden}`,
+    '%panel':
+      `background-color:[bg];[trns]  [rd]  ${squareTop}position:absolute;right:[brw];bottom:[brw];left:[brw];` +
+      `padding:10px 100px 10px 10px;min-height:18px;${hidden}`,
     '%title': '[fntt]  color:[txt];',
     '%description,%link': '[fntds]  color:[txt];',
     '%[data-state~="link"] %link': 'text-decoration:underline;cursor:pointer;',
@@ -53,7 +60,9 @@ export const slideShowDisplayers: SkinTable = {
     ],
     params: {
       rd: radius('2px'),
-      ishd: shadow('rgba(255, 255, 255, 0.4) 0px 0px 6px 0px inset, rgba(255, 255, 255, 0.701961) 0px 1px 0px 0px inset, rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset'),
+      ishd: shadow(
+        'rgba(255, 255, 255, 0.4) 0px 0px 6px 0px inset, rgba(255, 255, 255, 0.701961) 0px 1px 0px 0px inset, rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset',
+      ),
       tdr,
       imageWrapperTop: size('12px'), imageWrapperRight: size('12px'), imageWrapperBottom: size('140px'), imageWrapperLeft: size('12px'),
       bg: color('color_15'),
@@ -64,9 +73,12 @@ export const slideShowDisplayers: SkinTable = {
       '%imageWrapper': 'position:absolute;',
       '%_imgBorder': '[rd]  [ishd]  background-image:url([tdr]ironpatern.png);border-bottom:0 solid transparent;height:100%;width:100%;',
       '%zoom':
-        'position:absolute;top:[imageWrapperTop] !important;right:[imageWrapperRight] !important;bottom:[imageWrapperBottom] !important;left:[imageWrapperLeft] !important;',
+          'position:absolute;top:[imageWrapperTop] !important;right:[imageWrapperRight] !important;' +
+          'bottom:[imageWrapperBottom] !important;left:[imageWrapperLeft] !important;',
       '%panel':
-        'background-color:[bg];border-bottom:1px solid rgba(255, 255, 255, 0.1);border-radius:5px;border-top:1px solid #191919;bottom:12px;height:92px;left:12px;right:12px;min-height:18px;overflow:hidden;padding:11px 15px 10px;position:absolute;',
+          'background-color:[bg];border-bottom:1px solid rgba(255, 255, 255, 0.1);border-radius:5px;' +
+          'border-top:1px solid #191919;bottom:12px;height:92px;left:12px;right:12px;min-height:18px;' +
+          'overflow:hidden;padding:11px 15px 10px;position:absolute;',
       ...screws('5px', '135px'),
       '%title': '[fntt]  color:[txt];',
       '%description': '[fntds]  color:[txt];max-height:50px;',
@@ -81,7 +93,9 @@ export const slideShowDisplayers: SkinTable = {
     css: {
       '%imageWrapper': 'position:relative;',
       '%image': '',
-      '%panel': `background-color:[bg];[trns]  position:absolute;right:[brw];bottom:[s];left:[brw];padding:10px 100px 10px 10px;min-height:18px;${hidden}`,
+      '%panel':
+        `background-color:[bg];[trns]  position:absolute;right:[brw];bottom:[s];left:[brw];` +
+        `padding:10px 100px 10px 10px;min-height:18px;${hidden}`,
     },
   }),
   'wysiwyg.viewer.skins.displayers.SlideShowDisplayerLiftedShadowSkin': floating,
@@ -89,12 +103,17 @@ export const slideShowDisplayers: SkinTable = {
   'wysiwyg.viewer.skins.displayers.SlideTextFloatingDisplayer': extend(floating, {
     params: { s: size(['brw'], { mutate: { increase: 20 } }), s2: size(['brw'], { mutate: { increase: 100 } }) },
     css: {
-      '%panel': `background-color:[bg];[trns]  [rd]  ${squareTop}position:absolute;left:[s];bottom:[s];margin-right:[s2];padding:10px;${hidden}`,
+      '%panel':
+        `background-color:[bg];[trns]  [rd]  ${squareTop}position:absolute;left:[s];bottom:[s];margin-right:[s2];` +
+        `padding:10px;${hidden}`,
       '% h3,% p,% a': 'color:[txt];',
     },
   }),
   'wysiwyg.viewer.skins.displayers.SlideShowPolaroidDisplayer': extend(below, {
-    params: { brw: size('5px'), rd: radius('5px'), trns: transition('opacity 0.3s ease 0s'), txt: solidColor('color_15'), imageWrapperTop: size('0'), imageWrapperBottom: size('0') },
+    params: {
+      brw: size('5px'), rd: radius('5px'), trns: transition('opacity 0.3s ease 0s'), txt: solidColor('color_15'),
+      imageWrapperTop: size('0'), imageWrapperBottom: size('0'),
+    },
     css: {
       '%zoom': 'position:absolute;top:[brw];right:[brw];bottom:70px;left:[brw];[rd]',
       '%panel': '[trns]  position:absolute;right:90px;bottom:10px;left:10px;height:50px;',
@@ -107,7 +126,10 @@ export const slideShowDisplayers: SkinTable = {
     },
   }),
   'wysiwyg.viewer.skins.displayers.SlideShowTextBottomDisplayer': extend(below, {
-    params: { bg: color('color_11'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), trns: transition('opacity 0.3s ease 0s'), txt: solidColor('color_15') },
+    params: {
+      bg: color('color_11'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), trns: transition('opacity 0.3s ease 0s'),
+      txt: solidColor('color_15'),
+    },
     css: {
       '%imageWrapper': 'position:absolute;background-color:[bg];[shd]  [rd]',
       '%panel': '[trns]  position:absolute;right:130px;bottom:20px;left:0;height:50px;',
@@ -138,7 +160,8 @@ export const slideShowDisplayers: SkinTable = {
       '%zoom': inset('[brw]'),
       '%image': '[rd]  border-top-right-radius:0 !important;border-bottom-right-radius:0 !important;',
       '%panel':
-        'position:absolute;right:[brw];top:[brw];bottom:[brw];width:220px;padding:10px;background-color:[bgc];[rd]  border-top-left-radius:0 !important;border-bottom-left-radius:0 !important;',
+          'position:absolute;right:[brw];top:[brw];bottom:[brw];width:220px;padding:10px;background-color:[bgc];' +
+          '[rd]  border-top-left-radius:0 !important;border-bottom-left-radius:0 !important;',
       '%title': '[fntt]  color:[txt];',
       '%description,%link': '[fntds]  color:[txt];',
       '%[data-state~="link"] %link': 'text-decoration:underline;cursor:pointer;',

@@ -1,5 +1,7 @@
 // Items of slider galleries: the picture, and a veil over it while the pointer is there.
-import { color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinTable } from '../componentsCore/skin-utils/format'
+import {
+  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinTable,
+} from '../componentsCore/skin-utils/format'
 import { insets, screws, wordlessVeil } from './displayerParts'
 import { ironParams, screwHeads } from './matrixDisplayers'
 import { fill, inset } from './shared'
@@ -9,7 +11,8 @@ const frame = el('div._imgBorder', {}, el('div#image'), el('a#link', {}, el('div
 const plain = skin({
   parts: [el('div#imageWrapper', {}, frame)],
   params: {
-    rd: radius('5px'), brw: size('0'), brd: color('color_15'), bg: wordlessVeil('color_11'), trans: transition('opacity 0.4s ease 0s'), fntds: font('font_8'),
+    rd: radius('5px'), brw: size('0'), brd: color('color_15'), bg: wordlessVeil('color_11'),
+    trans: transition('opacity 0.4s ease 0s'), fntds: font('font_8'),
     txt: solidColor('color_15'), ...insets('brw'),
   },
   css: {

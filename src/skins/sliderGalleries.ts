@@ -13,7 +13,9 @@ const displayer = (name: string) => ({ skin: `wysiwyg.viewer.skins.${name}`, sty
 const sizes = { widthDiff: 0, heightDiff: 0, itemContainerTotalOffset: 70 }
 const isMobileView = '%[data-state~="mobileView"]'
 
-const row = (left: string): string => `position:absolute;left:${left} !important;right:${left} !important;top:0;bottom:0;border:0;white-space:nowrap;overflow:hidden;`
+const row = (left: string): string =>
+  `position:absolute;left:${left} !important;right:${left} !important;top:0;bottom:0;border:0;white-space:nowrap;` +
+  `overflow:hidden;`
 const images = { '%images': 'position:absolute;white-space:nowrap;' }
 /** The two halves of one picture, half transparent until the pointer comes. */
 const endsAt = (distance: string): Rules => ({
@@ -21,7 +23,9 @@ const endsAt = (distance: string): Rules => ({
   '%swipeRightHitArea': `right:${distance};background-position:100% 50%;opacity:0.5;[trans]`,
   '%swipeLeftHitArea:hover,%swipeRightHitArea:hover': 'opacity:1;',
 })
-const arrowButton = (width: number): string => `position:absolute;top:20%;bottom:20%;width:${width}px;background:${arrowPair(width, dark)} no-repeat;cursor:pointer;`
+const arrowButton = (width: number): string =>
+  `position:absolute;top:20%;bottom:20%;width:${width}px;background:${arrowPair(width, dark)} no-repeat;` +
+  `cursor:pointer;`
 
 const standard = skin({
   parts: [items, el('div#counter'), ...ends, el('div#autoplay')],
@@ -96,7 +100,10 @@ export const sliderGallerySkins: SkinTable = {
       items,
       el('div#counter'),
       ...(['Left', 'Right'] as const).map(side =>
-        el(`div#swipe${side}HitArea._arr`, {}, el(`div._arrow${side}`), ...['tl', 'tr', 'bl', 'br'].map(corner => el(`div._screw-${corner}._screw`))),
+        el(
+          `div#swipe${side}HitArea._arr`, {}, el(`div._arrow${side}`),
+          ...['tl', 'tr', 'bl', 'br'].map(corner => el(`div._screw-${corner}._screw`)),
+        ),
       ),
       el('div#autoplay'),
     ],
@@ -107,14 +114,21 @@ export const sliderGallerySkins: SkinTable = {
       ),
     },
     css: {
-      '%itemsContainer': 'position:absolute;left:57px !important;right:57px !important;top:-3px !important;bottom:-4px !important;white-space:nowrap;overflow:hidden;',
+      '%itemsContainer':
+        'position:absolute;left:57px !important;right:57px !important;top:-3px !important;bottom:-4px !important;' +
+        'white-space:nowrap;overflow:hidden;',
       ...images,
       '%_arr':
-        'position:absolute;top:0;bottom:0;margin:auto;width:45px;height:43px;background:url([tdr]ironpatern.png) no-repeat;[ishd]  border-radius:2px;cursor:pointer;',
+          'position:absolute;top:0;bottom:0;margin:auto;width:45px;height:43px;' +
+          'background:url([tdr]ironpatern.png) no-repeat;[ishd]  border-radius:2px;cursor:pointer;',
       '%swipeLeftHitArea': 'left:0;',
       '%swipeRightHitArea': 'right:0;',
-      '%_arrowLeft': 'position:absolute;top:27%;left:33%;width:0;height:0;border:solid transparent;border-width:10px 12px 10px 0;border-right-color:#202020;',
-      '%_arrowRight': 'position:absolute;top:27%;left:43%;width:0;height:0;border:solid transparent;border-width:10px 0 10px 12px;border-left-color:#202020;',
+      '%_arrowLeft':
+        'position:absolute;top:27%;left:33%;width:0;height:0;border:solid transparent;' +
+        'border-width:10px 12px 10px 0;border-right-color:#202020;',
+      '%_arrowRight':
+        'position:absolute;top:27%;left:43%;width:0;height:0;border:solid transparent;' +
+        'border-width:10px 0 10px 12px;border-left-color:#202020;',
       ...screws('2px'),
       '%autoplay': 'display:none;',
     },
@@ -156,13 +170,18 @@ export const sliderGallerySkins: SkinTable = {
     parts: [
       el('a#link', {},
         el('div#imageWrapper', {},
-          el('div._imgBorder', {}, el('div#image'), el('div._imgGlow'), el('div#zoom', {}, el('div#title'), el('div#description'), el('div._imgGlow'))),
+          el(
+            'div._imgBorder', {}, el('div#image'), el('div._imgGlow'),
+            el('div#zoom', {}, el('div#title'), el('div#description'), el('div._imgGlow')),
+          ),
         ),
       ),
     ],
     params: {
       shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), rd: radius('2px'), tdr, bg: wordlessVeil('color_11'), trans,
-      ishd: shadow('inset 0 0 6px 0 rgba(255, 255, 255, 0.59), inset 0 1px 0 0 rgba(255, 255, 255, 0.92), inset 0 0 5px 0 rgba(255, 255, 255, 0.2)'),
+      ishd: shadow(
+        'inset 0 0 6px 0 rgba(255, 255, 255, 0.59), inset 0 1px 0 0 rgba(255, 255, 255, 0.92), inset 0 0 5px 0 rgba(255, 255, 255, 0.2)',
+      ),
       fntds: font('font_8'), txt: solidColor('color_15'),
     },
     css: {
@@ -189,11 +208,14 @@ export const sliderGallerySkins: SkinTable = {
       ),
     ],
     params: {
-      shd: shadow('0 1px 5px rgba(0, 0, 0, 0.1)'), bg: color('color_11'), brw: size('5px'), trans, fntds: font('font_8'), txt: solidColor('color_15'), tdr,
+      shd: shadow('0 1px 5px rgba(0, 0, 0, 0.1)'), bg: color('color_11'), brw: size('5px'), trans,
+      fntds: font('font_8'), txt: solidColor('color_15'), tdr,
     },
     css: {
       '%_bg': `${fill}[shd]  background:[bg];`,
-      '%imageWrapper': 'position:relative;width:93% !important;height:93% !important;margin-left:10px !important;margin-top:4px !important;[shd]',
+      '%imageWrapper':
+        'position:relative;width:93% !important;height:93% !important;margin-left:10px !important;' +
+        'margin-top:4px !important;[shd]',
       '%_imgBorder': `${fill}border:solid [brw] [bg];background:[bg];padding:0 0 50px 0;box-sizing:border-box;`,
       // Leaves the strip below free, whatever size the gallery gave the picture.
       '%image': 'width:100% !important;height:100% !important;',
@@ -213,7 +235,8 @@ export const sliderGallerySkins: SkinTable = {
   'wysiwyg.viewer.skins.galleryselectableslider.SelectableSliderDisplayerDefaultSkin': skin({
     parts: [el('div#imageWrapper', {}, el('div#image'), el('div._hover'), el('div#title'), el('div#description')), el('a#link')],
     params: {
-      brw: size('1px'), rd: radius('0'), trans: transition('all 0.4s ease 0s'), brd: color('color_13'), brs: color('color_15'), ...insets('brw'),
+      brw: size('1px'), rd: radius('0'), trans: transition('all 0.4s ease 0s'), brd: color('color_13'),
+      brs: color('color_15'), ...insets('brw'),
       ...Object.fromEntries(['Left', 'Right', 'Bottom', 'Top'].map(side => [`contentPadding${side}`, size(['brw'])])),
     },
     css: {

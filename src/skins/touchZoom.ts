@@ -5,7 +5,8 @@ import { arrow, closing } from './pictures'
 const image = { skin: 'skins.core.ImageSkin' }
 /** Their defaults name values that the site's own style supplies. */
 const photoParams = {
-  $overlayBgColor: color('0, 0, 0, 0.8'), padding: text('padding1'), overlayFontColor: solidColor('255, 255, 255, 1'), $fontTitle: font('fontSubTitle'),
+  $overlayBgColor: color('0, 0, 0, 0.8'), padding: text('padding1'), overlayFontColor: solidColor('255, 255, 255, 1'),
+  $fontTitle: font('fontSubTitle'),
   $fontDesc: font('fontText'),
 }
 
@@ -13,11 +14,15 @@ export const touchZoomSkins: SkinTable = {
   'wysiwyg.viewer.skins.TouchMediaZoom': skin({
     parts: [el('div#centeredDiv', {}, el('div#swipeStage')), el('div#xButton._btn')],
     css: {
-      '%': 'position:fixed;width:100%;height:100%;-webkit-tap-highlight-color:rgba(0, 0, 0, 0);background-color:#000;z-index:100;will-change:transform;top:0;right:0;bottom:0;left:0;',
+      '%':
+        'position:fixed;width:100%;height:100%;-webkit-tap-highlight-color:rgba(0, 0, 0, 0);background-color:#000;' +
+        'z-index:100;will-change:transform;top:0;right:0;bottom:0;left:0;',
       '%centeredDiv': 'overflow:visible;width:100%;height:100%;perspective:1px;',
       '%centeredDiv > %swipeStage': 'display:flex;position:relative;transform-style:preserve-3d;height:100%;',
       '%centeredDiv > %swipeStage%_animate': 'transition:transform 0.15s ease-out;',
-      '%xButton': `position:absolute;overflow:hidden;cursor:pointer;background:no-repeat center/100% ${closing(48)};width:48px;height:48px;top:5px;right:5px;`,
+      '%xButton':
+        `position:absolute;overflow:hidden;cursor:pointer;background:no-repeat center/100% ${closing(48)};` +
+        `width:48px;height:48px;top:5px;right:5px;`,
       '%xButton%_hidden': 'display:none;',
       '%xButton%_force-hide': 'display:none;',
     },
@@ -36,8 +41,14 @@ export const touchZoomSkins: SkinTable = {
       '%imageContainer img': 'position:absolute;margin:auto;top:0;right:0;bottom:0;left:0;will-change:transform;',
       '%_parallax %imageContainer': 'transform:translateZ(-0.2px) scale(1.2);',
       '%leftFrame,%rightFrame': 'will-change:transform;background:#000;height:110vh;top:-5vh;z-index:1;flex-grow:1;',
-      '%info': 'white-space:pre-wrap;position:absolute;top:60%;left:0;right:0;bottom:0;margin:auto;display:flex;align-items:flex-end;align-content:flex-end;flex-wrap:wrap;background:linear-gradient(to bottom, rgba(0, 0, 0, 0) 0%, black 100%);will-change:transform;',
-      '%info > %_info-field': 'flex-basis:100%;text-align:center;color:#fff;margin:0 10px 10px 10px;font:normal normal 100 14px/1.5 Helvetica;-webkit-text-size-adjust:100%;-moz-text-size-adjust:100%;-ms-text-size-adjust:100%;overflow:hidden;overflow-wrap:break-word;',
+      '%info':
+        'white-space:pre-wrap;position:absolute;top:60%;left:0;right:0;bottom:0;margin:auto;display:flex;' +
+        'align-items:flex-end;align-content:flex-end;flex-wrap:wrap;' +
+        'background:linear-gradient(to bottom, rgba(0, 0, 0, 0) 0%, black 100%);will-change:transform;',
+      '%info > %_info-field':
+        'flex-basis:100%;text-align:center;color:#fff;margin:0 10px 10px 10px;' +
+        'font:normal normal 100 14px/1.5 Helvetica;-webkit-text-size-adjust:100%;-moz-text-size-adjust:100%;' +
+        '-ms-text-size-adjust:100%;overflow:hidden;overflow-wrap:break-word;',
       '%info > %_info-field%_info-link': 'text-decoration:underline;font-style:italic;font-family:\'Times New Roman\';',
       '%info > %_info-field%_hidden': 'display:none;',
       '%info%_hidden': 'opacity:0;',
@@ -76,7 +87,10 @@ export const mobilePhotoSkins: SkinTable = {
       el('div._nav', {}, el('a#nextButton'), el('a#prevButton')),
       el('div#controls._hidden', {},
         el('div._opac'),
-        el('div._holder', {}, el('div._hide', {}, el('a', {}, el('img#exitButton'))), el('div._meta', {}, el('h2#title'), el('div#description'))),
+        el(
+          'div._holder', {}, el('div._hide', {}, el('a', {}, el('img#exitButton'))),
+          el('div._meta', {}, el('h2#title'), el('div#description')),
+        ),
       ),
     ],
     params: photoParams,
@@ -100,13 +114,19 @@ export const mobilePhotoSkins: SkinTable = {
   }),
   'skins.core.PhotoGalleryGridDefaultSkin': skin({
     parts: [el('span#imagesContainer')],
-    params: { componentSpacing: text('componentSpacing'), thumbSpacing: text('thumbSpacing'), $thumbBorderRadius: radius('radiusThumb'), borderThumb: text('borderThumb') },
+    params: {
+      componentSpacing: text('componentSpacing'), thumbSpacing: text('thumbSpacing'),
+      $thumbBorderRadius: radius('radiusThumb'), borderThumb: text('borderThumb'),
+    },
     css: {
       '%': 'text-align:center;overflow:hidden;margin-bottom:[componentSpacing];',
       '%imagesContainer': 'margin:0 auto;',
       '%imagesContainer div': 'float:left;',
       '%imagesContainer div[comp="core%_components%_Image"]': 'margin:0 [thumbSpacing] [thumbSpacing] [thumbSpacing];[$thumbBorderRadius]  border:[borderThumb];',
     },
-    exports: { itemSkinClassName: 'skins.core.ImageSkin', fullScreenViewSkinClassName: 'mobile.core.skins.PhotoGalleryFullScreenDefaultSkin' },
+    exports: {
+      itemSkinClassName: 'skins.core.ImageSkin',
+      fullScreenViewSkinClassName: 'mobile.core.skins.PhotoGalleryFullScreenDefaultSkin',
+    },
   }),
 }

@@ -17,7 +17,14 @@ test('the host hears of files and codes that arrive here, and of its own records
 
 test.each([
   ['a visitor', {}, 1],
-  ['the editor, whose site code starts anew', { isDS: true, RenderFlags: { componentViewMode: 'editor' }, platformDSCommunicationAspect: { platformContextCounter: 4 } }, 5],
+  [
+    'the editor, whose site code starts anew',
+    {
+      isDS: true, RenderFlags: { componentViewMode: 'editor' },
+      platformDSCommunicationAspect: { platformContextCounter: 4 },
+    },
+    5,
+  ],
 ])('the host counts the starts of site code for %s', (_, input, count) => {
   const hostApi_setPlatformContextCounter = vi.fn()
   testSite({ ...input, library: { hostApi_setPlatformContextCounter } })

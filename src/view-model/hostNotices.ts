@@ -1,8 +1,8 @@
 // What the host hears from the viewer. It keeps records of its own, and loads pages and code by them.
-import { mapValues, mergeRecords, pickItems, record, type Collection, type Read } from '../model-runtime'
 import { own } from '../helpers/records'
-import type { StructureNode } from '../page/records'
 import type { hostApiOf } from '../host-model/viewer/hostApi'
+import { mapValues, mergeRecords, pickItems, record, type Collection, type Read } from '../model-runtime'
+import type { StructureNode } from '../page/records'
 import { mergedData } from './data/data'
 import { effect, input, rendererModel, viewerModel, type ViewerSite } from './input/inputModel'
 import { dataRequirementsState } from './requirements'

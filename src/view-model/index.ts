@@ -60,7 +60,8 @@ export const published = {
   displayedStructureWithOverrides,
   fontRulersContainer: fonts.fontRulersContainer,
   full: value($ => ({
-    nonTranslatedData: $(untranslated!), data: $(translated!), structureWithoutRefs: $(structureWithoutRefs), structure: $(structureWithRefs),
+    nonTranslatedData: $(untranslated!), data: $(translated!), structureWithoutRefs: $(structureWithoutRefs),
+    structure: $(structureWithRefs),
   })),
   fullWithReffered: value($ => ({ data: $(unresolved!) })),
   htmlClasses: input('FullScreenAspect/htmlClasses'),

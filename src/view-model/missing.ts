@@ -1,7 +1,6 @@
 // What the page needs and does not have yet is asked for once. What fails is settled too: the page goes on without it.
 import { type Effect, type Read, type Source } from '../model-runtime'
-import type { ViewerSite } from './input/inputModel'
-import { effect } from './input/inputModel'
+import { effect, type ViewerSite } from './input/inputModel'
 
 /** Both success and failure must store something, or the page waits for it until the time limit. */
 type Ask = (site: ViewerSite, id: string) => void

@@ -12,7 +12,9 @@ test('a missing language is fetched once, and its page waits for it', () => {
   const site = testSite({ data: { document_data: LoginButton }, library: { fetch } })
   site.updateDataItem('document_data', 'other', { id: 'other', type: 'LoginButton', language: 'ja' })
   const [[address, , type, arrived]] = fetch.mock.calls as [any[]]
-  expect([fetch.mock.calls.length, type, address]).toEqual([1, 'json', expect.stringMatching(/^https:\/\/static\.example\/fesk\/.*_ja\.json$/)])
+  expect([fetch.mock.calls.length, type, address]).toEqual([
+    1, 'json', expect.stringMatching(/^https:\/\/static\.example\/fesk\/.*_ja\.json$/),
+  ])
   expect(site.dataRequirementsState).toBe(false)
   arrived({ SM: {} })
   expect(site.dataRequirementsState).toBe(true)

@@ -52,7 +52,9 @@ const awaited: Record<string, Source<readonly string[]>> = {
 const settled = items('settledRequirements')
 const stillAwaited = record($ =>
   Object.fromEntries(
-    [awaited, ...partsWith($, 'awaited')].flatMap(Object.entries<Source<readonly string[]>>).map(([feature, missing]) => [feature, ($(missing) ?? []).map(id => `${feature}: ${id}`).filter(key => !$(settled, key))]),
+    [awaited, ...partsWith($, 'awaited')].flatMap(Object.entries<Source<readonly string[]>>).map(([feature, missing]) => [
+      feature, ($(missing) ?? []).map(id => `${feature}: ${id}`).filter(key => !$(settled, key)),
+    ]),
   ),
 )
 

@@ -1,10 +1,10 @@
 // A small site for tests: some nodes, some items, and whatever else a test wants in the input model.
 import { componentClass, defineComponent } from '../componentsCore/defineComponent'
 import * as features from '../fesk-main/features'
+import { operations } from '../host-model/state'
 import {
   buildDefaultModel, buildFuncLib, createBaseLibrary, createEventsManager, mergeModels, type FunctionLibrary,
 } from '../model-runtime'
-import { operations } from '../host-model/state'
 import type { DataItem, StructureNode } from '../page/records'
 import { feskModelFactory, type FeskInstance } from '.'
 
@@ -37,7 +37,9 @@ export function testSite({ nodes = {}, data = {}, library = {}, types = [], ...m
   const given = {
     structure: withIds(Object.fromEntries(structure)),
     data: Object.fromEntries(Object.entries({ document_data: {}, ...data }).map(([map, items]) => [map, withIds(items)])),
-    compClasses: Object.fromEntries(['Box', 'wysiwyg.viewer.components.Repeater', ...types].map(type => [type, componentClass(defineComponent({}))])),
+    compClasses: Object.fromEntries([
+      'Box', 'wysiwyg.viewer.components.Repeater', ...types,
+    ].map(type => [type, componentClass(defineComponent({}))])),
     navigationInfos: { primaryPage: { pageId: 'home' } },
     currentUrl: { host: 'bakery.example', query: {} },
     rendererModel: { siteInfo: {}, runningExperiments: {} },

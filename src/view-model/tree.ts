@@ -1,6 +1,6 @@
 // The render tree: for every component its class, its props, and the elements of its children.
-import { componentElement, lookUp, value, type Collection, type Read, type RenderRecord } from '../model-runtime'
 import type { VNode } from 'preact'
+import { componentElement, lookUp, value, type Collection, type Read, type RenderRecord } from '../model-runtime'
 import { effect, input } from './input/inputModel'
 import { drawnWith, propValue } from './props'
 import { classPropKeysByName, compClasses } from './structure/classes'

@@ -6,7 +6,12 @@ import { siteFrom } from './testSite'
 
 const Box = componentClass(defineComponent({ propTypes: { id: keys.Component.id, width: keys.siteWidth } }))
 const Text = componentClass(
-  defineComponent({ propTypes: { data: keys.Component.compData, skin: keys.Component.skin, isMobileView: keys.isMobileView, unknown: { id: 'No.key' } } }),
+  defineComponent({
+    propTypes: {
+      data: keys.Component.compData, skin: keys.Component.skin, isMobileView: keys.isMobileView,
+      unknown: { id: 'No.key' },
+    },
+  }),
 )
 
 const node = (id: string, componentType: string, more: Partial<StructureNode> = {}): [string, StructureNode] => [

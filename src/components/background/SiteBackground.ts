@@ -1,8 +1,8 @@
 // The background behind every page: a colour, a picture, and an overlay. The picture before stays until the next is there.
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
+import { joinURL } from '../../helpers/addresses/address'
 import { getColor } from '../../helpers/look/colors'
 import { cssUrl } from '../../helpers/look/css'
-import { joinURL } from '../../helpers/addresses/address'
 import { fillBehaviors } from './fillLayers'
 import { covers, pictureProps, type Background } from './picture'
 

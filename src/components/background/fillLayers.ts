@@ -38,7 +38,10 @@ export const fillLayersMixin = defineMixin({
     const { bgStyle, onClick } = overrides
     const background = compDesign?.background ?? compData?.background ?? {}
     const colorOf = (color: string | undefined, opacity?: number) => (color ? getColor(colorsMap, color, opacity) : undefined)
-    const style = { ...defaultMediaStyle, ...bgStyle, pointerEvents: 'auto', backgroundColor: colorOf(background.color, background.colorOpacity) }
+    const style = {
+      ...defaultMediaStyle, ...bgStyle, pointerEvents: 'auto',
+      backgroundColor: colorOf(background.color, background.colorOpacity),
+    }
     const overlay = colorOf(background.colorOverlay, background.colorOverlayOpacity)
     const { parentConst: tag, ...picture }: Record<string, any> = pictureProps(background.mediaRef, background) ?? {}
     return createElement(

@@ -126,7 +126,9 @@ export const QuvPage = defineComponent({
   getPageInlineContentChildren(): unknown {
     const { isResponsive, isMeshLayoutMechanism, isPopupPage, popupAlignment, meshParams, id, defaultContentArea } = this.props
     if (isResponsive) return this.getResponsiveChildrenRenderer()
-    if (!isMeshLayoutMechanism) return this.getChildrenRenderer({ contentArea: defaultContentArea, overrides: this.getMeshOverridesParams() })
+    if (!isMeshLayoutMechanism) return this.getChildrenRenderer({
+      contentArea: defaultContentArea, overrides: this.getMeshOverridesParams(),
+    })
     const children: VNode<any>[] = [this.props.children ?? []].flat()
     if (isPopupPage) {
       const [first] = meshParams?.components ?? []
@@ -163,7 +165,9 @@ export const QuvPage = defineComponent({
         )
       }
       const comp = group.comp as VNode<any>
-      if (group.type === 'PINNED') return createLayer({ id: `${comp.props.id}-pinned-layer`, children: [comp], quvTopAdsHeight, zIndex: group.zIndex })
+      if (group.type === 'PINNED') return createLayer({
+        id: `${comp.props.id}-pinned-layer`, children: [comp], quvTopAdsHeight, zIndex: group.zIndex,
+      })
       return group.zIndex === undefined ? comp : cloneElement(comp, { zIndex: group.zIndex })
     })
   },

@@ -21,7 +21,9 @@ interface Kind {
   rootProps?(props: Readonly<Record<string, any>>): Record<string, unknown>
 }
 
-const container = ({ type, name = 'QuvContainer', skin, scrolls, letsPointerThrough, isLegacy, grid = {}, propTypes = {}, rootProps }: Kind): ComponentDefinition =>
+const container = ({
+  type, name = 'QuvContainer', skin, scrolls, letsPointerThrough, isLegacy, grid = {}, propTypes = {}, rootProps,
+}: Kind): ComponentDefinition =>
   defineComponent({
     displayName: name,
     statics: { compType: type },

@@ -48,8 +48,13 @@ export function getMasterPageChildrenGroups(ids: readonly string[], layouts: Lay
     else shownOnAll.push(id)
   }
 
-  if (pinned.length) groups.splice(placeOfLastPinned(groups, pinned, anchor, ids), 0, { type: 'PINNED', id: `pinnedAfter${anchor}`, components: pinned })
-  if (shownOnAll.length) groups.splice(positionOf(groups, PAGES) + 1, 0, { type: 'SOAP', id: 'soapAfterPagesContainer', components: shownOnAll })
+  if (pinned.length) groups.splice(
+    placeOfLastPinned(groups, pinned, anchor, ids), 0,
+    { type: 'PINNED', id: `pinnedAfter${anchor}`, components: pinned },
+  )
+  if (shownOnAll.length) groups.splice(
+    positionOf(groups, PAGES) + 1, 0, { type: 'SOAP', id: 'soapAfterPagesContainer', components: shownOnAll },
+  )
   return groups
 }
 
@@ -74,7 +79,9 @@ const positionOf = (groups: readonly ChildrenGroup[], name: string): number => g
  * The groups from top to bottom, as screen readers should meet them. What lay above others still does, by the z-indexes
  * that come with them.
  */
-export function inVisualOrder(groups: readonly ChildrenGroup[], layouts: Layouts): { groups: ChildrenGroup[]; zIndexes: Record<string, number> } {
+export function inVisualOrder(
+  groups: readonly ChildrenGroup[], layouts: Layouts,
+): { groups: ChildrenGroup[]; zIndexes: Record<string, number> } {
   const [header, pages, footer] = [HEADER, PAGES, FOOTER].map(name => positionOf(groups, name)) as [number, number, number]
   if (Math.min(header, pages, footer) < 0) return { groups: [...groups], zIndexes: {} }
 

@@ -1,7 +1,7 @@
 // The markup of one picture: an `img`, or an `image` in a drawing where a shape cuts it.
 import { createElement, type VNode } from 'preact'
-import { getMask } from '../../helpers/markup/svgMask'
 import type { ShownImage } from '../../fesk-custom-elements'
+import { getMask } from '../../helpers/markup/svgMask'
 import {
   getImageComputedProperties, type ImageData, type ImageRequest, type ImageSurroundings, type Styles,
 } from '../../helpers/pictures'
@@ -113,7 +113,14 @@ function drawing(props: ImageProps, ...children: VNode[]): VNode {
   const { alt = '' } = imageData
   const identity = { id: `svg${id}`, key: 'drawing', version: '1.1', role: 'img', 'aria-label': alt }
   // An image without a text is decoration, a drawing without one is announced all the same.
-  return element('svg', { ...identity, ...(!alt && { 'aria-hidden': true }), ...whole, ...getImageTransformAttributes(props).attr.container }, ...children)
+  return element(
+    'svg',
+    {
+      ...identity, ...(!alt && { 'aria-hidden': true }), ...whole,
+      ...getImageTransformAttributes(props).attr.container,
+    },
+    ...children,
+  )
 }
 
 function drawnImage(props: ImageProps, filterId: string): Record<string, unknown> {

@@ -1,8 +1,8 @@
 // Photos in their frames, with the elements that load them.
 import { createElement, render } from 'preact'
-import { completeAllElements } from '../../model-runtime/elements'
 import { compRegistrar, skinsMap } from '../../componentsCore'
 import { startCustomElements } from '../../fesk-custom-elements'
+import { completeAllElements } from '../../model-runtime/elements'
 import { imageSkins } from '../../skins/media'
 import { photoSkins } from '../../skins/photos'
 import { rarePhotoSkins } from '../../skins/rarePhotos'

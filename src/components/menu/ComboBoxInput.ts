@@ -1,7 +1,8 @@
 // A field that offers one of several options.
 import { createElement, type VNode } from 'preact'
 import {
-  compStateMixin, defineComponent, inputFocusMixin, INPUT_FOCUS_BEHAVIORS, keys, runTimeCompData, skinBasedComp, textScaleMixin, validatableMixin,
+  compStateMixin, defineComponent, inputFocusMixin, INPUT_FOCUS_BEHAVIORS, keys, runTimeCompData, skinBasedComp,
+  textScaleMixin, validatableMixin,
 } from '../../componentsCore'
 
 interface Option {
@@ -22,7 +23,10 @@ export const ComboBoxInput = defineComponent({
     compType: 'wysiwyg.viewer.components.inputs.ComboBoxInput',
     behaviors: { ...INPUT_FOCUS_BEHAVIORS, ...validatableMixin.VALIDATABLE_BEHAVIORS },
   },
-  mixins: [skinBasedComp, runTimeCompData, textScaleMixin, inputFocusMixin, validatableMixin.validatable, compStateMixin(validatableMixin.getPublicState)],
+  mixins: [
+    skinBasedComp, runTimeCompData, textScaleMixin, inputFocusMixin, validatableMixin.validatable,
+    compStateMixin(validatableMixin.getPublicState),
+  ],
   propTypes: { shouldResetComponent: keys.RenderFlags.shouldResetComponent },
 
   getInitialState() {
@@ -66,7 +70,10 @@ export const ComboBoxInput = defineComponent({
     const placeholder: Placeholder | undefined = compData?.placeholder ?? compProp?.placeholder
     const first = createElement(
       'option',
-      { key: 'placeholder', value: '', disabled: Boolean(placeholder), style: { display: 'none' }, className: this.classSet({ 'placeholder-style': true }) } as object,
+      {
+        key: 'placeholder', value: '', disabled: Boolean(placeholder), style: { display: 'none' },
+        className: this.classSet({ 'placeholder-style': true }),
+      } as object,
       placeholder?.text ?? '',
     )
     const rest = (compData?.options ?? []).map(({ value, text, disabled, style }: Option, key: number) =>
@@ -84,7 +91,8 @@ export const ComboBoxInput = defineComponent({
     return {
       '': {
         className: this.classSet({
-          'with-validation-indication': shouldShowValidationIndication, required, [`${textAlignment}-direction`]: true, ...(compProp.class && { [compProp.class]: true }),
+          'with-validation-indication': shouldShowValidationIndication, required,
+          [`${textAlignment}-direction`]: true, ...(compProp.class && { [compProp.class]: true }),
         }),
         'data-disabled': Boolean(isDisabled),
       },

@@ -1,6 +1,7 @@
 // The site's horizontal menu. On phones a list of all pages takes its place.
 import {
-  createChildComponentMixin, defineComponent, getDorvoTypesByDefinition, getTabbaleElements, keys, mobileDropDownMenuMixin, skinBasedComp, skinInfoMixin,
+  createChildComponentMixin, defineComponent, getDorvoTypesByDefinition, getTabbaleElements, keys,
+  mobileDropDownMenuMixin, skinBasedComp, skinInfoMixin,
   timeoutsMixin, type MenuItem,
 } from '../../componentsCore'
 import { ComboBoxInput } from './ComboBoxInput'
@@ -22,7 +23,8 @@ export const DropDownMenu = defineComponent({
   propTypes: {
     ...getDorvoTypesByDefinition(MenuButton),
     ...getDorvoTypesByDefinition(ComboBoxInput),
-    anchorChangeEvent: keys.SiteAspects.anchorChangeEvent, currentUrlPageId: keys.Component.currentUrlPageId, currentPopupId: keys.currentPopupId,
+    anchorChangeEvent: keys.SiteAspects.anchorChangeEvent, currentUrlPageId: keys.Component.currentUrlPageId,
+    currentPopupId: keys.currentPopupId,
     highlightAnchorsInMenu: keys.BrowserFlags.highlightAnchorsInMenu, menuItems: keys.Menu.menuItems, scale: keys.Component.scale,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
@@ -69,7 +71,10 @@ export const DropDownMenu = defineComponent({
       navContainer: this.createChildComponent(data, 'wysiwyg.viewer.components.inputs.ComboBoxInput', 'navContainer', {
         onSelectionChange: this.onSelectionChange, scale, setRuntimeCompData: noAction, setRuntimeCompProps: noAction,
         'aria-label': this.getAriaLabel(), style: { height: '100%' },
-        compProp: { class: 'mobileMenuContainer', collectionClass: 'mobileCollection', textAlignment: compProp.alignText, textPadding: 20, placeholder },
+        compProp: {
+          class: 'mobileMenuContainer', collectionClass: 'mobileCollection', textAlignment: compProp.alignText,
+          textPadding: 20, placeholder,
+        },
       }),
     }
   },
@@ -105,7 +110,10 @@ export const DropDownMenu = defineComponent({
         style: { textAlign: alignButtons },
         onKeyDown: this.mainMenuKeyDownHandler,
       },
-      moreContainer: { id: `${id}moreContainer`, children: openList, 'data-hover': hover ?? undefined, style: { visibility }, onKeyDown: this.subMenuKeyDownHandler },
+      moreContainer: {
+        id: `${id}moreContainer`, children: openList, 'data-hover': hover ?? undefined, style: { visibility },
+        onKeyDown: this.subMenuKeyDownHandler,
+      },
       dropWrapper: { style: { visibility }, ...place },
     }
   },
@@ -138,9 +146,11 @@ export const DropDownMenu = defineComponent({
     return items.map((item, at) => {
       const reference = isList ? `moreContainer${at}` : String(at)
       return this.createChildComponent(item, 'core.components.MenuButton', 'repeaterButton', {
-        isContainer: isList, isDropDownButton: isList, isSelected: lit(item), positionInList: positionInList(at, items.length, isList, compProp),
+        isContainer: isList, isDropDownButton: isList, isSelected: lit(item),
+        positionInList: positionInList(at, items.length, isList, compProp),
         id: id + reference, ref: reference, refInParent: reference, ...this.handlers(),
-        'aria-haspopup': Boolean(item.items?.length), isOpen: this.state.hover === reference, tagName: 'li', direction: compProp.rtl ? 'rtl' : 'ltr',
+        'aria-haspopup': Boolean(item.items?.length), isOpen: this.state.hover === reference, tagName: 'li',
+        direction: compProp.rtl ? 'rtl' : 'ltr',
         parentId: item.parent, dataId: item.id, style: {}, ...extra,
       })
     })
@@ -149,7 +159,8 @@ export const DropDownMenu = defineComponent({
     const { id, compProp = {} } = this.props
     const reachesEnd = compProp.stretchButtonsToMenuWidth || compProp.alignButtons === 'right'
     return this.createChildComponent({ id: MORE, label: compProp.moreButtonLabel }, 'core.components.MenuButton', 'repeaterButton', {
-      isSelected: false, isDropDownButton: false, positionInList: reachesEnd ? (rtl ? 'left' : 'right') : 'center', id: id + MORE, ref: MORE, refInParent: MORE,
+      isSelected: false, isDropDownButton: false, positionInList: reachesEnd ? (rtl ? 'left' : 'right') : 'center',
+      id: id + MORE, ref: MORE, refInParent: MORE,
       ...this.handlers(), 'aria-haspopup': true, isOpen: this.state.hover === MORE, tagName: 'li', style: {},
     })
   },

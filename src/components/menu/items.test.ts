@@ -2,7 +2,9 @@ import { expect, test } from 'vitest'
 import { isLit, positionInList } from './items'
 
 const page = (id: string) => ({ label: id, link: { type: 'PageLink', pageId: { id } } })
-const anchor = (id: string, anchorId: string) => ({ label: anchorId, link: { type: 'AnchorLink', pageId: { id }, anchorDataId: { id: anchorId } } })
+const anchor = (id: string, anchorId: string) => ({
+  label: anchorId, link: { type: 'AnchorLink', pageId: { id }, anchorDataId: { id: anchorId } },
+})
 const menu = [page('home'), page('shop'), page('offer'), anchor('home', 'visit'), { label: 'group' }]
 
 test.each([

@@ -8,7 +8,9 @@ export interface Here {
   anchorId: string | undefined | null
 }
 
-const idOf = (reference: { id: string } | string | undefined): string | undefined => (typeof reference === 'object' ? reference.id : reference)
+const idOf = (reference: { id: string } | string | undefined): string | undefined => (
+  typeof reference === 'object' ? reference.id : reference
+)
 const pageOf = ({ link }: MenuItem): string | undefined => idOf(link?.pageId)
 const anchorOf = ({ link }: MenuItem): string | undefined => (link?.type === 'AnchorLink' ? idOf(link['anchorDataId']) : undefined)
 
@@ -32,7 +34,9 @@ export interface RowLook {
 }
 
 /** Skins round the outer corners, so they must know the ends. */
-export function positionInList(at: number, count: number, isList: boolean, { alignButtons, stretchButtonsToMenuWidth, rtl }: RowLook): string {
+export function positionInList(
+  at: number, count: number, isList: boolean, { alignButtons, stretchButtonsToMenuWidth, rtl }: RowLook,
+): string {
   if (count === 1) return 'dropLonely'
   if (isList) return at === 0 ? 'top' : at === count - 1 ? 'bottom' : 'dropCenter'
   const reaches = (side: string): boolean => Boolean(stretchButtonsToMenuWidth) || alignButtons === side

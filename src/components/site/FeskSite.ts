@@ -58,7 +58,12 @@ export const FeskSite = defineComponent({
       `if(window.quvBiSession){quvBiSession.isUsingMesh=${Boolean(isMeshLayoutMechanism)};` +
       `if(quvBiSession.sendBeat)quvBiSession.sendBeat(12,"Partially visible",${pageId})}` +
       'if(window.requestCloseWelcomeScreen)requestCloseWelcomeScreen()'
-    return (this.script ??= createElement('script', { id: 'partiallyVisibleBeat', key: 'partiallyVisibleBeat', dangerouslySetInnerHTML: { __html: script } }))
+    return (
+      this.script ??= createElement(
+        'script',
+        { id: 'partiallyVisibleBeat', key: 'partiallyVisibleBeat', dangerouslySetInnerHTML: { __html: script } },
+      )
+    )
   },
 
   render(): VNode<any> {

@@ -1,9 +1,9 @@
 // From an owner's stored text to markup for the page: clean, with its links, in the look of the device.
+import type { RenderedLink } from '../../helpers/addresses/links'
+import { safeAddress } from '../../helpers/addresses/safeAddress'
 import { filterHtml, type FilterStep } from '../../helpers/markup/html'
 import { generateAnchorsInHtml, getIncludedPatterns } from '../../helpers/markup/impliedLinks'
 import { own } from '../../helpers/records'
-import { safeAddress } from '../../helpers/addresses/safeAddress'
-import type { RenderedLink } from '../../helpers/addresses/links'
 import { adjustToMobile, turnText, type MobileLook } from './adjustments'
 
 export interface TextSource {

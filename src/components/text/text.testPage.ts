@@ -1,6 +1,6 @@
 import { createElement, render } from 'preact'
-import { completeAllElements } from '../../model-runtime/elements'
 import { componentClass, skinsMap } from '../../componentsCore'
+import { completeAllElements } from '../../model-runtime/elements'
 import { richTextSkins } from '../../skins/media'
 import { WRichText } from './RichText'
 

@@ -67,7 +67,9 @@ export const getTextCss: CompCss = Object.assign(
 
 /** Newer texts come with the list of their families. */
 const familiesIn = ({ text, usedFonts }: { text?: string; usedFonts?: readonly string[] }): readonly string[] =>
-  usedFonts ?? [...String(text ?? '').matchAll(/font-family:\s*(?:['"]|&quot;|&#39;)?([^;,'"&]+)/g)].map(([, family]) => family!.trim().toLowerCase())
+  usedFonts ?? [
+    ...String(text ?? '').matchAll(/font-family:\s*(?:['"]|&quot;|&#39;)?([^;,'"&]+)/g),
+  ].map(([, family]) => family!.trim().toLowerCase())
 
 export const getTextFonts: CompFonts = Object.assign(
   (styleIds: string[], props: Record<string, any>) => [

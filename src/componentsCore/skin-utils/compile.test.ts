@@ -3,7 +3,10 @@ import { takeConsole } from '../../../tests/console'
 import { createSkinCss, renderParam, type StyleParams } from './compile'
 import { borderSizes, color, directory, el, font, radius, shadow, size, skin, solidColor, type SkinDefinition } from './format'
 
-const theme = { color: Array.from({ length: 12 }, (_, at) => (at === 11 ? '#FFFFFF' : at === 5 ? '255,0,0,0.5' : '#263F5B')), font: ['', 'normal normal 700 20px/1.4em cormorant garamond {color_14}'] }
+const theme = {
+  color: Array.from({ length: 12 }, (_, at) => (at === 11 ? '#FFFFFF' : at === 5 ? '255,0,0,0.5' : '#263F5B')),
+  font: ['', 'normal normal 700 20px/1.4em cormorant garamond {color_14}'],
+}
 const compile = (look: SkinDefinition, params: StyleParams = {}, table: Record<string, SkinDefinition> = {}): string =>
   createSkinCss({ skin: look, params, theme, prefix: 'fc1' }, name => table[name])
 const one = (declarations: string, params: Parameters<typeof skin>[0]['params'], style?: StyleParams): string =>
@@ -14,13 +17,19 @@ test('a strip compiles to the rules that the server wrote', () => {
     parts: [el('div._bg'), el('div._bg-center')],
     params: { bg: color(), shd: shadow('0 0 5px #000'), brwt: size(), brd: color(), brwb: size(), bgctr: color(), rd: radius() },
     css: {
-      '%_bg': 'position:absolute;top:0;right:0;bottom:0;left:0;background-color:[bg];[shd]  border-top:[brwt] solid [brd];border-bottom:[brwb] solid [brd];',
+      '%_bg':
+        'position:absolute;top:0;right:0;bottom:0;left:0;background-color:[bg];' +
+        '[shd]  border-top:[brwt] solid [brd];border-bottom:[brwb] solid [brd];',
       '%_bg-center': 'position:absolute;top:[brwt];right:0;bottom:[brwb];left:0;background-color:[bgctr];[rd]',
     },
   })
-  const style = { bg: 'color_11', brd: 'color_11', 'alpha-brd': '0.15', brwt: '1px', brwb: '0', bgctr: 'color_11', rd: '0', 'boxShadowToggleOn-shd': 'false' }
+  const style = {
+    bg: 'color_11', brd: 'color_11', 'alpha-brd': '0.15', brwt: '1px', brwb: '0', bgctr: 'color_11', rd: '0',
+    'boxShadowToggleOn-shd': 'false',
+  }
   expect(compile(strip, style).split('\n')).toEqual([
-    '.fc1_bg {position:absolute;top:0;right:0;bottom:0;left:0;background-color:rgba(255, 255, 255, 1);  border-top:1px solid rgba(255, 255, 255, 0.15);border-bottom:0px solid rgba(255, 255, 255, 0.15);}',
+      '.fc1_bg {position:absolute;top:0;right:0;bottom:0;left:0;background-color:rgba(255, 255, 255, 1);' +
+      '  border-top:1px solid rgba(255, 255, 255, 0.15);border-bottom:0px solid rgba(255, 255, 255, 0.15);}',
     '.fc1_bg-center {position:absolute;top:1px;right:0;bottom:0px;left:0;background-color:rgba(255, 255, 255, 1);border-radius:0;}',
   ])
 })
@@ -33,18 +42,39 @@ describe('a value', () => {
     ['a clear colour', 'color:[a];', { a: color('color_11') }, { 'alpha-a': '0' }, 'color:transparent;'],
     ['a theme colour with its own opacity', 'color:[a];', { a: color('color_5') }, {}, 'color:rgba(255, 0, 0, 0.5);'],
     ['a text colour has no opacity', 'color:[a];', { a: solidColor('color_1') }, {}, 'color:#263F5B;'],
-    ['one that follows another takes its opacity too', 'color:[a];', { a: color(['b']), b: color('#000') }, { b: '#fff', 'alpha-b': 0.5 }, 'color:rgba(255, 255, 255, 0.5);'],
+    [
+      'one that follows another takes its opacity too', 'color:[a];', { a: color(['b']), b: color('#000') },
+      { b: '#fff', 'alpha-b': 0.5 }, 'color:rgba(255, 255, 255, 0.5);',
+    ],
     ['several add up', 'top:[a];', { a: size(['b', 'c']), b: size('5px'), c: size('3') }, {}, 'top:8px;'],
-    ['and keep the unit of the first that has one', 'top:[a];', { a: size(['b', 'c']), b: size('3'), c: size('2px') }, { c: '2x' }, 'top:5px;'],
-    ['radii of a style are whole pixels', '[a]', { a: radius('120000px') }, { a: '5px 5px 0px 120000px' }, 'border-radius:5px 5px 0 99999px;'],
+    [
+      'and keep the unit of the first that has one', 'top:[a];',
+      { a: size(['b', 'c']), b: size('3'), c: size('2px') }, { c: '2x' }, 'top:5px;',
+    ],
+    [
+      'radii of a style are whole pixels', '[a]', { a: radius('120000px') }, { a: '5px 5px 0px 120000px' },
+      'border-radius:5px 5px 0 99999px;',
+    ],
     ['radii of a skin stay as they are', '[a]', { a: radius('50%') }, {}, 'border-radius:50%;'],
     ['border widths', '[a]', { a: borderSizes('1px') }, { a: 3 }, 'border-width:3px;'],
     ['a shadow that is off', '[a]top:0;', { a: shadow('0 0 1px #000') }, { 'boxShadowToggleOn-a': 'false' }, 'top:0;'],
-    ['sums of several lengths', 'padding:calc([a] - [b]);', { a: size('5px 10px'), b: size('2px') }, {}, 'padding:calc(5px - 2px) calc(10px - 2px);'],
+    [
+      'sums of several lengths', 'padding:calc([a] - [b]);', { a: size('5px 10px'), b: size('2px') }, {},
+      'padding:calc(5px - 2px) calc(10px - 2px);',
+    ],
     ['a font of the theme', '[a]', { a: font('font_1') }, {}, "font:normal normal 700 20px/1.4em 'cormorant garamond',serif;"],
-    ['a skin picture', 'background:url([a]net.png);', { a: directory('BASE_THEME_DIRECTORY') }, {}, 'background:url(https://static.quv.example/images/base/net.png);'],
-    ['keyframes are named after the style', 'animation:turn 1s;animation-timing-function:linear;', {}, {}, 'animation:fc1_turn 1s;animation-timing-function:linear;'],
-    ['a hostile value stays inside its declaration', 'width:[a];', { a: size() }, { a: '1px}body{display:none;' }, 'width:1pxbodydisplay:none;'],
+    [
+      'a skin picture', 'background:url([a]net.png);', { a: directory('BASE_THEME_DIRECTORY') }, {},
+      'background:url(https://static.quv.example/images/base/net.png);',
+    ],
+    [
+      'keyframes are named after the style', 'animation:turn 1s;animation-timing-function:linear;', {}, {},
+      'animation:fc1_turn 1s;animation-timing-function:linear;',
+    ],
+    [
+      'a hostile value stays inside its declaration', 'width:[a];', { a: size() }, { a: '1px}body{display:none;' },
+      'width:1pxbodydisplay:none;',
+    ],
   ])('%s', (_, declarations, params, style, text) => expect(one(declarations, params, style)).toBe(text))
 
   test.each([

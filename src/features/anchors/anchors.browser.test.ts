@@ -18,9 +18,13 @@ async function visit(path: string, options: BrowserContextOptions = {}): Promise
 }
 const topOf = (page: Page, id: string) => page.evaluate(id => Math.round(document.getElementById(id)!.getBoundingClientRect().top), id)
 const focused = (page: Page) => page.evaluate(() => document.activeElement?.id)
-const lit = (page: Page) => page.evaluate(() => [...document.querySelectorAll('#site-menu [data-state~=selected]')].map(entry => entry.textContent))
+const lit = (page: Page) => page.evaluate(() => [
+  ...document.querySelectorAll('#site-menu [data-state~=selected]'),
+].map(entry => entry.textContent))
 
-test.each([['glides', 'no-preference'], ['is there at once for who likes it calm', 'reduce']] as const)('a link to a place on the page %s', async (_, reducedMotion) => {
+test.each([
+  ['glides', 'no-preference'], ['is there at once for who likes it calm', 'reduce'],
+] as const)('a link to a place on the page %s', async (_, reducedMotion) => {
   const page = await visit('/', { reducedMotion })
   await page.evaluate(() => {
     const steps: number[] = []
@@ -53,7 +57,9 @@ test('the menu lights the part of the page that the visitor has reached', async 
 test('a header that stays covers no place', async () => {
   const page = await visit('/')
   await page.evaluate(() =>
-    feskInstance.updateComponentProperty('SITE_HEADER', 'layout', { ...feskInstance.structure['SITE_HEADER']!.layout, fixedPosition: true }),
+    feskInstance.updateComponentProperty(
+      'SITE_HEADER', 'layout', { ...feskInstance.structure['SITE_HEADER']!.layout, fixedPosition: true },
+    ),
   )
   await page.evaluate(() => feskInstance.$call('scrollToAnchor', '#visit-data'))
   await expect.poll(() => focused(page)).toBe('visit')
@@ -99,7 +105,10 @@ test('what stands in a popup is scrolled to within it', async () => {
   const page = await visit('/')
   await page.evaluate(() => {
     const inner = '<div style="height:2000px"></div><p id="terms" style="height:900px">Terms</p>'
-    document.body.insertAdjacentHTML('beforeend', `<div id="POPUPS_ROOT" class="POPUPS_ROOT"><div id="POPUPS_WRAPPER" class="POPUPS_WRAPPER">${inner}</div></div>`)
+    document.body.insertAdjacentHTML(
+      'beforeend',
+      `<div id="POPUPS_ROOT" class="POPUPS_ROOT"><div id="POPUPS_WRAPPER" class="POPUPS_WRAPPER">${inner}</div></div>`,
+    )
     feskInstance.$call('scrollToAnchor', 'terms')
   })
   await expect.poll(() => focused(page)).toBe('terms')
@@ -107,9 +116,18 @@ test('what stands in a popup is scrolled to within it', async () => {
 })
 
 test('on a phone the page behind a window stands still where it is, until the last one lets go', async () => {
-  const page = await visit('/', { viewport: { width: 390, height: 800 }, isMobile: true, hasTouch: true, userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Mobile/15E148 Safari/604.1' })
+  const page = await visit(
+    '/',
+    {
+      viewport: { width: 390, height: 800 }, isMobile: true, hasTouch: true,
+      userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Mobile/15E148 Safari/604.1',
+    },
+  )
   const block = (component: string, isBlocked: boolean) =>
-    page.evaluate(([component, isBlocked]) => feskInstance.$call('setSiteScrollingBlocked', component, isBlocked), [component, isBlocked] as const)
+    page.evaluate(
+      ([component, isBlocked]) => feskInstance.$call('setSiteScrollingBlocked', component, isBlocked),
+      [component, isBlocked] as const,
+    )
   const state = async () => [await topOf(page, 'home-16'), await page.evaluate(() => getComputedStyle(document.body).position)]
   await page.evaluate(() => scrollTo(0, 600))
   const free = await state()

@@ -14,7 +14,11 @@ function siteAt(scrollY: number, places: Record<string, number>, height = 3000) 
     getWindowObject: () => ({ document, scrollY, innerHeight: 800 }),
     WindowScrollAspect: { position: { x: 0, y: scrollY } },
     ComponentsRenderAspect: { compRefs: Object.fromEntries(ids.map(id => [id, {}])) },
-    data: { document_data: Object.fromEntries(ids.map(id => [`${id}-data`, { type: 'Anchor', compId: id, metaData: { pageId: 'home' } }])) },
+    data: {
+      document_data: Object.fromEntries(
+        ids.map(id => [`${id}-data`, { type: 'Anchor', compId: id, metaData: { pageId: 'home' } }]),
+      ),
+    },
   })
 }
 

@@ -20,6 +20,14 @@ export const backgroundColorBoxes = value($ => {
     const [rootId, compId] = key.split('||')
     const { absoluteTop: top, absoluteLeft, width, height, custom } = ($(compMeasures, compId) ?? {}) as Partial<Measures>
     if (!roots.includes(rootId) || absoluteLeft === undefined || (info.alpha ?? 1) < 0.1) return []
-    return [{ ...info, layout: { top, left: absoluteLeft + (custom?.['backgroundLeft'] ?? 0), height, width: custom?.['backgroundWidth'] ?? width } }]
+    return [
+      {
+        ...info,
+        layout: {
+          top, left: absoluteLeft + (custom?.['backgroundLeft'] ?? 0), height,
+          width: custom?.['backgroundWidth'] ?? width,
+        },
+      },
+    ]
   })
 })

@@ -1,14 +1,13 @@
 // Places on a page that links lead to, and who wants to know which of them the visitor has reached.
-import { feature } from '../../view-model/feature'
-import { windowObject } from '../../view-model/input/browser'
 import { isFilled } from '../../helpers/records'
 import { splice, type Read } from '../../model-runtime'
+import { feature } from '../../view-model/feature'
+import { windowObject } from '../../view-model/input/browser'
 import { input } from '../../view-model/input/inputModel'
+import { tellEach } from '../../view-model/tellEach'
+import { type ScrollCallbacks, scrollTargetOf } from '../scrolling'
 import * as model from './model'
 import { anchorCompId } from './target'
-import { scrollTargetOf } from '../scrolling'
-import type { ScrollCallbacks } from '../scrolling'
-import { tellEach } from '../../view-model/tellEach'
 
 interface ActiveAnchor {
   activeAnchorComp: { id: string }

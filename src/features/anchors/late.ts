@@ -2,10 +2,10 @@
 import { value, type Read } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
-import { compLayout } from '../../view-model/structure/component'
-import { scrollTargetOf, TOP } from '../scrolling'
 import { primaryPageId } from '../../view-model/site/site'
 import { currentPageAnchorItems } from '../../view-model/site/siteMap'
+import { compLayout } from '../../view-model/structure/component'
+import { scrollTargetOf, TOP } from '../scrolling'
 
 export interface Anchor {
   compId: string
@@ -14,13 +14,17 @@ export interface Anchor {
   type: string
   pageId: string | undefined
 }
-export const pageTopAnchor = ($: Read, name = ''): Anchor => ({ compId: 'PAGE_TOP_ANCHOR', id: TOP, name, type: 'Anchor', pageId: $(primaryPageId) })
+export const pageTopAnchor = ($: Read, name = ''): Anchor => ({
+  compId: 'PAGE_TOP_ANCHOR', id: TOP, name, type: 'Anchor', pageId: $(primaryPageId),
+})
 
 /** From top to bottom as the page was designed. Anchors that this view does not have come last. */
 export const pageAnchors = value($ => {
   const placeOf = ({ compId }: Anchor): number => compLayout(compId, $)?.y ?? Infinity
   const anchors = Object.values($(currentPageAnchorItems)).map(
-    ({ id, compId, name, type, metaData }): Anchor => ({ compId: compId as string, id, name, type, pageId: metaData?.['pageId'] as string }),
+    ({ id, compId, name, type, metaData }): Anchor => ({
+      compId: compId as string, id, name, type, pageId: metaData?.['pageId'] as string,
+    }),
   )
   return anchors.sort((one, other) => Math.sign(placeOf(one) - placeOf(other)) || 0)
 })

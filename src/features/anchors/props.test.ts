@@ -6,10 +6,17 @@ const anchor = (compId: string, name: string) => ({ type: 'Anchor', compId, name
 const siteWith = (hidden: string[], more: object = {}) =>
   testSite({
     nodes: { menu: { dataQuery: '#menu' }, a: { layout: { y: 900 } as never }, b: { layout: { y: 400 } as never } },
-    data: { document_data: { home: { type: 'Page' }, menu: { pageTopLabel: 'Up', hiddenAnchorIds: { home: hidden } }, first: anchor('a', 'A'), second: anchor('b', 'B') } },
+    data: {
+      document_data: {
+        home: { type: 'Page' }, menu: { pageTopLabel: 'Up', hiddenAnchorIds: { home: hidden } },
+        first: anchor('a', 'A'), second: anchor('b', 'B'),
+      },
+    },
     ...more,
   })
-const read = (site: ReturnType<typeof testSite>, name: string) => site.$read(componentProps[`VerticalAnchorsMenu.${name}`] as never, 'menu') as any
+const read = (site: ReturnType<typeof testSite>, name: string) => site.$read(
+  componentProps[`VerticalAnchorsMenu.${name}`] as never, 'menu',
+) as any
 
 test.each([
   ['the page from its top down', [], ['Up', 'B', 'A']],
@@ -29,7 +36,11 @@ test('the smallest background behind the middle of the menu counts', () => {
     isMobileView: true,
     WindowScrollAspect: { position: { x: 0, y: 0 } },
     LayoutAspect: { measureMap: { absoluteTop: measured(0), absoluteLeft: measured(1), width: measured(2), height: measured(3) } },
-    VerticalAnchorsMenuAspect: { colorInfo: { 'home||strip': { brightness: 1 }, 'home||photo': { brightness: 0 }, 'home||below': { brightness: 0.5 } } },
+    VerticalAnchorsMenuAspect: {
+      colorInfo: {
+        'home||strip': { brightness: 1 }, 'home||photo': { brightness: 0 }, 'home||below': { brightness: 0.5 },
+      },
+    },
   })
   expect(read(site, 'getOverlappingBackgroundBrightness')()).toBe(0)
 })

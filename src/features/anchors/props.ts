@@ -1,17 +1,17 @@
 // The menu that floats beside a page and lists its anchors. It is dark on bright pictures and bright on dark ones.
-import { mapValues, value, type Read } from '../../model-runtime'
 import { meanBrightness } from '../../helpers/pictures/meanBrightness'
+import { mapValues, value, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { data } from '../../view-model/data/data'
 import { windowObject } from '../../view-model/input/browser'
 import { callback, input, type ViewerSite } from '../../view-model/input/inputModel'
+import type { ComponentProps, SiteProps } from '../../view-model/props/rows'
 import { siteX } from '../../view-model/site/screen'
-import { activeAnchorId, isReached, pageAnchors, pageTopAnchor, positionedAnchors, type PositionedAnchor } from './late'
-import { backgroundColorBoxes } from './backgroundColors'
 import { primaryPageId } from '../../view-model/site/site'
 import { compData, compLayout, compMeasures } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
-import type { ComponentProps, SiteProps } from '../../view-model/props/rows'
+import { backgroundColorBoxes } from './backgroundColors'
+import { activeAnchorId, isReached, pageAnchors, pageTopAnchor, positionedAnchors, type PositionedAnchor } from './late'
 
 type Observer = () => void
 interface Picture {

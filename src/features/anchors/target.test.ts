@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { anchorCompId } from './target'
 import { testSite } from '../../view-model/testSite'
+import { anchorCompId } from './target'
 
 test.each([
   ['by its item', '#top', 'header'],

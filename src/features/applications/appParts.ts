@@ -1,14 +1,14 @@
 // Parts of older applications: blogs, lists, menus. Their content comes in requests of its own, and the page waits for it.
-import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
 import { isFilled, own } from '../../helpers/records'
+import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { itemOf, mergedData } from '../../view-model/data/data'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input, type ViewerSite } from '../../view-model/input/inputModel'
+import type { AddedComponent } from '../../view-model/joints'
 import { askForMissing } from '../../view-model/missing'
 import { applications } from '../../view-model/site/applications'
 import { isInSSR, primaryPageId } from '../../view-model/site/site'
-import type { AddedComponent } from '../../view-model/joints'
 import { compData, compMeasures } from '../../view-model/structure/component'
 import { APP_PART, LIST_PART } from '../../view-model/structure/componentTypes'
 import { compIdsByType, originalStructure, structure } from '../../view-model/structure/structure'
@@ -61,7 +61,9 @@ const packageOf = ($: Read, item: DataItem | null): string | undefined => {
 }
 type State = string | { state?: string }
 const stateOf = (entry: State): string | undefined => (typeof entry === 'string' ? entry : entry.state)
-const loadingIn = (states: Readonly<Record<string, State>> = {}): string[] => Object.keys(states).filter(name => stateOf(states[name]!) === 'loading')
+const loadingIn = (states: Readonly<Record<string, State>> = {}): string[] => Object.keys(states).filter(
+  name => stateOf(states[name]!) === 'loading',
+)
 
 /** What the older parts of this page and of its frame wait for. Where a package failed, nobody asks for items. */
 export const missingPartData = value($ => {
@@ -77,13 +79,17 @@ export const missingPartData = value($ => {
   ]
 })
 
-const listBuilder = value($ => $(input('ListBuilderAspect')) as { metadata?: { items?: Record<string, string> }; isAfterFetchRegistration?: boolean } | undefined)
+const listBuilder = value(
+  $ => $(input('ListBuilderAspect')) as { metadata?: { items?: Record<string, string> }; isAfterFetchRegistration?: boolean } | undefined,
+)
 /** Lists load once their feature has started, and over markup from the server not before that lives. */
 const mayLoadLists = value($ => {
   if (!$(listBuilder)) return false
   const { isInSSR, isClientAfterSSR, isWarmupDone } = $(ssrModel) ?? {}
   const isClientSide = ($(windowObject) as { clientSideRender?: boolean } | undefined)?.clientSideRender === true
-  return Boolean(($(listBuilder)!.isAfterFetchRegistration || !isClientSide) && (isInSSR || isClientSide || (isClientAfterSSR && isWarmupDone)))
+  return Boolean(($(listBuilder)!.isAfterFetchRegistration || !isClientSide) && (
+    isInSSR || isClientSide || (isClientAfterSSR && isWarmupDone)
+  ))
 })
 const listNames = record($ => {
   const items = Object.values(pickItems($(mergedData.document_data), item => item.type === 'AppBuilderComponent'))

@@ -10,7 +10,10 @@ const REFERENCE = 'wysiwyg.viewer.components.RefComponent'
 const PART = 'quvapps.integration.components.AppPart'
 
 const clientSpecMap = {
-  7: { type: 'public', applicationId: 7, appDefinitionId: 'shop', widgets: { cart: { componentFields: { componentUrl: 'https://code.example/cart.js' } }, old: {} } },
+  7: {
+    type: 'public', applicationId: 7, appDefinitionId: 'shop',
+    widgets: { cart: { componentFields: { componentUrl: 'https://code.example/cart.js' } }, old: {} },
+  },
   9: { type: 'appbuilder', applicationId: 9, appDefinitionId: 'blog', packageName: 'blog', widgets: {} },
 }
 const rendererModel = { siteInfo: {}, clientSpecMap }
@@ -22,7 +25,10 @@ test.each([
   const requireTPANativeCode = vi.fn()
   const widget = (widgetId: string) => ({ type: 'TPAWidget', applicationId: 7, widgetId })
   const site = testSite({
-    nodes: { home: { components: ['cart', 'old'] }, cart: { componentType: FRAME, parent: 'home', dataQuery: '#1' }, old: { componentType: FRAME, parent: 'home', dataQuery: '#2' } },
+    nodes: {
+      home: { components: ['cart', 'old'] }, cart: { componentType: FRAME, parent: 'home', dataQuery: '#1' },
+      old: { componentType: FRAME, parent: 'home', dataQuery: '#2' },
+    },
     data: { document_data: { 1: widget('cart'), 2: widget('old') } },
     types: [FRAME, NATIVE],
     library: { requireTPANativeCode },
@@ -130,14 +136,19 @@ test('a built widget is not ready while it shows another variation', async () =>
 
 test('site code is told of the widgets whose application has code there, with what their designer chose', () => {
   const apps = {
-    7: { applicationId: 7, appDefinitionId: 'shop', appFields: { platform: { viewerScriptUrl: 'https://code.example/shop.js' } }, widgets: { cart: { tpaWidgetId: 'Cart' } } },
+    7: {
+      applicationId: 7, appDefinitionId: 'shop',
+      appFields: { platform: { viewerScriptUrl: 'https://code.example/shop.js' } },
+      widgets: { cart: { tpaWidgetId: 'Cart' } },
+    },
     9: { applicationId: 9, appDefinitionId: 'blog', appFields: null, widgets: {} },
   }
   const site = testSite({
     nodes: { cart: { componentType: NATIVE, dataQuery: '#1', styleId: 'look' }, feed: { componentType: NATIVE, dataQuery: '#2' } },
     data: {
       document_data: {
-        1: { type: 'TPAWidget', applicationId: 7, appDefinitionId: 'shop', widgetId: 'cart', referenceId: 'r' }, 2: { type: 'TPAWidget', applicationId: 9, appDefinitionId: 'blog' },
+        1: { type: 'TPAWidget', applicationId: 7, appDefinitionId: 'shop', widgetId: 'cart', referenceId: 'r' },
+        2: { type: 'TPAWidget', applicationId: 9, appDefinitionId: 'blog' },
         'tpaData-7': { type: 'TPAGlobalData', content: '{"currency":"EUR"}' },
       },
       theme_data: { look: { type: 'ComponentStyle', style: { properties: { param_number_rows: '3' } } } },
@@ -149,7 +160,8 @@ test('site code is told of the widgets whose application has code there, with wh
     cart: expect.objectContaining({
       controllerType: 'cart', controllerName: 'Cart', applicationId: 'shop', id: '1',
       settings: {
-        externalId: 'r', style: { styleParams: expect.objectContaining({ numbers: { rows: 3 } }) }, publicData: { APP: { currency: 'EUR' }, COMPONENT: null },
+        externalId: 'r', style: { styleParams: expect.objectContaining({ numbers: { rows: 3 } }) },
+        publicData: { APP: { currency: 'EUR' }, COMPONENT: null },
       },
     }),
   })

@@ -3,13 +3,13 @@ import { filterBy, mapValues, pickItems, record, value, type Read } from '../../
 import type { DataItem, StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
 import { effect, items } from '../../view-model/input/inputModel'
+import type { AddedComponent } from '../../view-model/joints'
 import { askForMissing } from '../../view-model/missing'
 import { appOfItem, widgetOf } from '../../view-model/site/applications'
 import { isCompPageActive } from '../../view-model/site/pages'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { screenWidth } from '../../view-model/site/screen'
 import { isPreview, queryValue } from '../../view-model/site/site'
-import type { AddedComponent } from '../../view-model/joints'
 import { FRAMES, NATIVE_WIDGET } from '../../view-model/structure/componentTypes'
 import { compIdsByType, originalStructure, structure } from '../../view-model/structure/structure'
 
@@ -21,7 +21,9 @@ const codeAddress = ($: Read, item: DataItem | null): string | undefined =>
   widgetOf(appOfItem($, item), item)?.componentFields?.['componentUrl'] as string | undefined
 
 /** The editor draws widgets itself. */
-const isViewersTurn = value($ => !$(isPreview) || queryValue($, 'isEditor') === 'false' || $(effectiveRenderFlags).componentViewMode === 'preview')
+const isViewersTurn = value(
+  $ => !$(isPreview) || queryValue($, 'isEditor') === 'false' || $(effectiveRenderFlags).componentViewMode === 'preview',
+)
 
 const widgets = record($ => pickItems($(originalStructure), node => node.componentType.includes(FRAMES)))
 const nativeWidgets = filterBy(widgets, (node, _, $) => codeAddress($, itemOfNode($, node)) && isCompPageActive($, node.metaData?.pageId))

@@ -1,17 +1,17 @@
 // What the components of installed applications ask for: their windows, their tokens, their reports, their data.
 import { mapValues, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
-import { getAppPageParams, POST_LIST } from './pageParams'
 import { data } from '../../view-model/data/data'
 import { callback, callbacks, currentUrl, input, isMobileView, rendererModel, serviceTopology } from '../../view-model/input/inputModel'
+import { always, handler, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
+import { isExperimentOpen } from '../../view-model/props/site'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { applications } from '../../view-model/site/applications'
 import { allPageIds, primaryPageData } from '../../view-model/site/pages'
 import { isPreview, primaryPage, primaryPageId } from '../../view-model/site/site'
 import { compTypes } from '../../view-model/structure/structure'
-import { always, handler, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
 import type { Frame } from '../searchTags'
-import { isExperimentOpen } from '../../view-model/props/site'
+import { getAppPageParams, POST_LIST } from './pageParams'
 
 const session = input('quvBiSession')
 const bi = input('biAspect')
@@ -40,12 +40,17 @@ const listEvent = { type: 40, adapter: 'lists', category: 2, src: 60 }
 const listError = { desc: 'QuvApps unspecified error', errorCode: -20000, type: 10, issue: 0, severity: 30, category: 2, src: 60 }
 const blogEvent = { type: 40, adapter: 'blog-ugc', category: 2, reportType: 'event', packageName: 'blog', params: {}, src: 12 }
 const blogError = {
-  desc: 'classics unspecified error', errorCode: -20000, type: 10, issue: 4, severity: 30, category: 2, reportType: 'error', packageName: 'blog', src: 12,
+  desc: 'classics unspecified error', errorCode: -20000, type: 10, issue: 4, severity: 30, category: 2,
+  reportType: 'error', packageName: 'blog', src: 12,
 }
 const reportsAs = (defaults: object) =>
   callback((site, event: object, values?: Record<string, unknown>) => site.$call('reportBI', { ...defaults, ...event }, values))
 
-const blogPage = value($ => $(allPageIds).map(id => $(data.document_data, id)).find(page => page?.['appPageType'] === 'AppPage' && page['appPageId'] === POST_LIST))
+const blogPage = value(
+  $ => $(allPageIds).map(id => $(data.document_data, id)).find(
+    page => page?.['appPageType'] === 'AppPage' && page['appPageId'] === POST_LIST,
+  ),
+)
 const blog = value($ => Object.values($(applications)).find(({ packageName, type }) => (packageName || type) === 'blog'))
 
 export const siteProps: SiteProps = {
@@ -99,6 +104,7 @@ const unRegisterToSiteMetadataChange = callbacks((site, id) => site.$call('unReg
 
 export const componentProps: ComponentProps = {
   'SiteAspects.siteMetadataChangeAspect': mapValues(compTypes, (_, id, $) => ({
-    registerToSiteMetadataChange: $(registerToSiteMetadataChange, id), unRegisterToSiteMetadataChange: $(unRegisterToSiteMetadataChange, id),
+    registerToSiteMetadataChange: $(registerToSiteMetadataChange, id),
+    unRegisterToSiteMetadataChange: $(unRegisterToSiteMetadataChange, id),
   })),
 }

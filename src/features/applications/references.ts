@@ -1,7 +1,7 @@
 // Components that show what stands elsewhere: a block on another page of the site, or a widget that an application built.
-import { filterBy, mapValues, record, value, type Collection } from '../../model-runtime'
 import { queryOf } from '../../helpers/addresses/address'
 import { own } from '../../helpers/records'
+import { filterBy, mapValues, record, value, type Collection } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { effect, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { askForMissing } from '../../view-model/missing'

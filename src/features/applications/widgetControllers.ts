@@ -1,6 +1,6 @@
 // What site code is told of the widgets whose application has code of its own there.
-import { getQueryIdFromRuntimeId, record, type Read } from '../../model-runtime'
 import { parseJson } from '../../helpers/records'
+import { getQueryIdFromRuntimeId, record, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { data } from '../../view-model/data/data'
 import { appOfItem, appsByDefinitionId, widgetOf } from '../../view-model/site/applications'
@@ -26,7 +26,10 @@ function controllerOf(compId: string, $: Read): object | undefined {
     settings: {
       externalId: item['referenceId'],
       style: { styleParams: $(compStyleParams, compId) },
-      publicData: { APP: publicDataOf($(data.document_data, `tpaData-${item['applicationId']}`)), COMPONENT: publicDataOf(item['tpaData']) },
+      publicData: {
+        APP: publicDataOf($(data.document_data, `tpaData-${item['applicationId']}`)),
+        COMPONENT: publicDataOf(item['tpaData']),
+      },
     },
     id: getQueryIdFromRuntimeId(item.id),
     templateCompId: $(structure, compId)?.templateCompId,

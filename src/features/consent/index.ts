@@ -1,7 +1,7 @@
 // Applications and the shared configuration hear what the visitor allows. Applications may ask for a change.
-import { feature } from '../../view-model/feature'
 import type { ConsentDetails, PageWindow } from '../../page/globals'
 import type { ConsentCategories } from '../../page/records'
+import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 
 /** The component of an application's frame. */

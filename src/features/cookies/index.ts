@@ -1,6 +1,6 @@
 // Cookies as the page knows them, changed in one place.
-import { feature } from '../../view-model/feature'
 import { deleteCookie, parseCookieString, writeCookie } from '../../helpers/visitor/cookies'
+import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 
 interface Cookie {

@@ -1,7 +1,7 @@
 // Where the links to the site's fonts stand.
 import { record } from '../../model-runtime'
-import { ownedBy } from '../../view-model/structure/addedComponents'
 import { partOf } from '../../view-model/joints'
+import { ownedBy } from '../../view-model/structure/addedComponents'
 
 /** Published pages bring their families with the theme's own sheet. Only the editor's preview links all of them. */
 export const addedComponents = record($ => {

@@ -1,8 +1,8 @@
 // The style sheets that bring a site's fonts.
-import { value } from '../../model-runtime'
 import { getBrowserFontSupport, languageSheets } from '../../helpers/look/fontFormats'
 import { getGoogleFontsUrl, getMediaUrl, selectableFonts, selectableFontsByLanguage, storedFontSheets } from '../../helpers/look/fonts'
 import { own } from '../../helpers/records'
+import { value } from '../../model-runtime'
 import { detectedBrowser } from '../../view-model/input/browser'
 import { rendererModel, serviceTopology } from '../../view-model/input/inputModel'
 import { characterSets, isPreview } from '../../view-model/site/site'
@@ -28,5 +28,7 @@ export const fontsLinks = value($ => {
 export const fontsRecord = value($ => ({
   imageSpriteUrl: getMediaUrl($(scriptsDomainUrl), 'editorUI/fonts.v11.png'),
   cssUrls: Object.values($(sheets)),
-  fontsMeta: selectableFontsByLanguage($(documentType)).map(({ lang, fonts }) => ({ lang, fonts: fonts.filter(font => font.permissions !== 'legacy') })),
+  fontsMeta: selectableFontsByLanguage($(documentType)).map(({ lang, fonts }) => ({
+    lang, fonts: fonts.filter(font => font.permissions !== 'legacy'),
+  })),
 }))

@@ -1,7 +1,7 @@
 // Modes in which something covers the page. The page's style sheets know them by classes of the body and the document.
 import { feature } from '../../view-model/feature'
-import type { ViewerSite } from '../../view-model/input/inputModel'
 import { windowObject } from '../../view-model/input/browser'
+import type { ViewerSite } from '../../view-model/input/inputModel'
 
 const switching = (act: 'add' | 'remove', place: 'body' | 'documentElement', mode: string, scrollable?: string) =>
   function (this: ViewerSite, options?: { scrollable?: boolean }): void {

@@ -12,7 +12,10 @@ test('a gallery grows by whole rows when site code adds pictures, and keeps its 
   const site = testSite({
     compClasses: { [type]: componentClass(defineComponent({ propTypes: { style: keys.Component.style } })) },
     nodes: { grown: gallery('six'), same: gallery('five') },
-    data: { document_data: { six: pictures(6), five: pictures(5) }, component_properties: { grid: { type: 'MatrixGalleryProperties', numCols: 3, maxRows: 9, margin: 10 } } },
+    data: {
+      document_data: { six: pictures(6), five: pictures(5) },
+      component_properties: { grid: { type: 'MatrixGalleryProperties', numCols: 3, maxRows: 9, margin: 10 } },
+    },
     runtime: { data: { document_data: { grown_runtime_six: pictures(7), same_runtime_five: pictures(6) } } },
   })
   await expect.poll(() => site.$read(parts, 'GalleriesAspect')).toBeTruthy()

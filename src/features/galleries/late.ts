@@ -1,7 +1,7 @@
 // A grid of pictures was drawn for as many as its page document holds. With more or fewer of them it gets more or fewer rows
 // of the same height.
-import { mapValues, pickItems, record } from '../../model-runtime'
 import { getAvailableRowsNumber } from '../../componentsCore'
+import { mapValues, pickItems, record } from '../../model-runtime'
 import { getSkinHeightDiff } from '../../skins'
 import { siteData } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
@@ -25,7 +25,9 @@ export const galleryHeights = mapValues(galleries, (_, id, $): number | undefine
   const { height } = compLayout(id, $) ?? {}
   if (typeof itemHeight === 'number' || height === undefined) return undefined
   const drawn = $(siteData.document_data, removeHash($(structureWithRefs, templateIdOf(id))?.dataQuery))?.['items']
-  const rowsFor = (items: readonly unknown[] | null | undefined): number => Math.max(1, getAvailableRowsNumber({ columns, maxRows }, items?.length ?? 0))
+  const rowsFor = (items: readonly unknown[] | null | undefined): number => Math.max(
+    1, getAvailableRowsNumber({ columns, maxRows }, items?.length ?? 0),
+  )
   const [before, now] = [rowsFor(drawn), rowsFor(compData(id, $)?.['items'])]
   if (before === now) return undefined
   const frame = getSkinHeightDiff(compSkin(id, $) ?? '')

@@ -3,12 +3,12 @@ import { mapValues, REPEATER_COMP_TYPE, type Read } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
 import { callbacks } from '../../view-model/input/inputModel'
+import { handler, type ComponentProps } from '../../view-model/props/rows'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { compLayout, compProp } from '../../view-model/structure/component'
-import { isZoomOpened } from '../zoom'
 import { compTypes, structure } from '../../view-model/structure/structure'
 import { compStyle } from '../../view-model/styles/inlineStyle'
-import { handler, type ComponentProps } from '../../view-model/props/rows'
+import { isZoomOpened } from '../zoom'
 
 const slideTypes = ['BoxSlideShowSlide', 'StripContainerSlideShowSlide', 'StateBoxState', 'StateBoxFormState', 'StateStripState'].map(
   name => `wysiwyg.viewer.components.${name}`,

@@ -1,10 +1,10 @@
 // Keys, for components that asked, wherever the focus is.
-import { feature } from '../../view-model/feature'
 import { own } from '../../helpers/records'
 import { splice } from '../../model-runtime'
+import { feature } from '../../view-model/feature'
 import type { ViewerSite } from '../../view-model/input/inputModel'
-import type { Registered } from '../pointer'
 import { tellEach } from '../../view-model/tellEach'
+import type { Registered } from '../pointer'
 
 const handledKeys = ['ArrowRight', 'ArrowLeft', 'Escape', 'Enter', ' ']
 interface KeyListener {

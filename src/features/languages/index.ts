@@ -1,7 +1,8 @@
 // From one language of the site to another: at an address of its own, or on the page that is shown.
-import { feature } from '../../view-model/feature'
+import { updateQueryStringParameter } from '../../helpers/addresses/address'
 import { settings } from '../../helpers/settings'
 import type { SiteLanguage } from '../../page/records'
+import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
 import { mainPagePath } from '../../view-model/site/addresses'
@@ -9,7 +10,6 @@ import {
   hasLanguageAddresses, isMultilingual, languageOfAddress, originalLanguage, siteLanguageCode, siteLanguages,
 } from '../../view-model/site/languages'
 import { currentNavigationInfo } from '../../view-model/site/site'
-import { updateQueryStringParameter } from '../../helpers/addresses/address'
 
 export { texts } from './texts'
 
@@ -55,7 +55,13 @@ export const languages = feature({
       const address = languageAddress(location.href, { language, isOriginal, domain })
       if (address === location.href) return
       if (this.$read(isOpen, 'bv_multilingualAutoRedirect')) {
-        this.$call('addCookie', { name: 'quvLanguage', value: code, time: inSixMonths(), domain: given, path: this.$read(mainPagePath) || '/' })
+        this.$call(
+          'addCookie',
+          {
+            name: 'quvLanguage', value: code, time: inSixMonths(), domain: given,
+            path: this.$read(mainPagePath) || '/',
+          },
+        )
       }
       location.href = address
     },

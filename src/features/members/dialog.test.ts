@@ -22,9 +22,19 @@ test.each([
   ['a locked page asks for its password', 'locked', {}, 'enterPassword'],
   ['one that was unlocked does not', 'locked', { SiteMembersBaseAspect: { approvedPasswordPages: { locked: true } } }, null],
   ['a page for members asks who comes', 'club', {}, 'register'],
-  ['some sites ask members first', 'club', { data: { document_data: { ...documents, masterPage: { smSettings: { smFirstDialogLogin: true } } } } }, 'login'],
-  ['who is signed in and still may not see it hears so', 'club', { rendererModel: { ...rendererModel, clientSpecMap: { 1: { type: 'sitemembers', smtoken: 'x' } } } }, 'noPermissionsToPage'],
-  ['a mailed link to a new password comes first', 'locked', withQuery({ forgotPasswordToken: 'x', showSignUpDialog: 'true' }), 'resetPasswordNewPassword'],
+  [
+    'some sites ask members first', 'club',
+    { data: { document_data: { ...documents, masterPage: { smSettings: { smFirstDialogLogin: true } } } } }, 'login',
+  ],
+  [
+    'who is signed in and still may not see it hears so', 'club',
+    { rendererModel: { ...rendererModel, clientSpecMap: { 1: { type: 'sitemembers', smtoken: 'x' } } } },
+    'noPermissionsToPage',
+  ],
+  [
+    'a mailed link to a new password comes first', 'locked',
+    withQuery({ forgotPasswordToken: 'x', showSignUpDialog: 'true' }), 'resetPasswordNewPassword',
+  ],
 ])('the first dialog: %s', (_, pageId, more, expected) => {
   expect(on(pageId, more).$read(initialDialog)).toBe(expected)
 })

@@ -1,7 +1,7 @@
 // The dialogs of site members: which one the visitor needs now, and how it stands on the page.
-import { record, value, type Read } from '../../model-runtime'
 import { own } from '../../helpers/records'
 import { languageDirection } from '../../helpers/visitor/languages'
+import { record, value, type Read } from '../../model-runtime'
 import { itemOf } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
 import { isOpen } from '../../view-model/input/experiments'
@@ -18,8 +18,12 @@ const MEMBER_AREA = '9d1e6b3a-f25c-4a07-b8e4-3c6d0f92a1b7'
 type DialogType = keyof typeof dialogs
 const components = 'wysiwyg.viewer.components.dialogs'
 const skins = 'wysiwyg.viewer.skins.dialogs'
-const dialog = (id: string, component: string, skin: string) => ({ id, componentType: `${components}.${component}`, skin: `${skins}.${skin}` })
-const ofMembers = (id: string, component: string, skin: string) => dialog(id, `siteMemberDialogs.${component}`, `siteMembersDialogs.${skin}`)
+const dialog = (id: string, component: string, skin: string) => ({
+  id, componentType: `${components}.${component}`, skin: `${skins}.${skin}`,
+})
+const ofMembers = (id: string, component: string, skin: string) => dialog(
+  id, `siteMemberDialogs.${component}`, `siteMembersDialogs.${skin}`,
+)
 const dialogs = {
   login: ofMembers('memberLoginDialog', 'MemberLoginDialog', 'memberLoginDialogSkinMaterial'),
   register: ofMembers('signUpDialog', 'SignUpDialog', 'signUpDialogSkinMaterial'),

@@ -1,14 +1,15 @@
 // Site members and their log-in button.
 import { value, type Read } from '../../model-runtime'
 import { input, serviceTopology } from '../../view-model/input/inputModel'
+import { handler, fields, same, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
 import { textsOf } from '../../view-model/site/languages'
 import { isLoggedIn, memberDetails, memberDialog, memberName, memberSettings } from '../../view-model/site/members'
 import { queryValue } from '../../view-model/site/site'
 import { compData } from '../../view-model/structure/component'
-import { handler, fields, same, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
 
 const operationNames = [
-  'getMemberDetails', 'logout', 'showAuthenticationDialog', 'reportSiteMembersBi', 'registerToMemberDetailsChange', 'unRegisterMemberDetailsChange',
+  'getMemberDetails', 'logout', 'showAuthenticationDialog', 'reportSiteMembersBi', 'registerToMemberDetailsChange',
+  'unRegisterMemberDetailsChange',
 ] as const
 
 export const siteProps: SiteProps = {
@@ -29,5 +30,7 @@ const loginText = (id: string, key: string, $: Read): string =>
 
 export const componentProps: ComponentProps = {
   'LoginButton.actionTitle': (id, $) => loginText(id, $(isLoggedIn) ? 'Login_Button_Sign_Out' : 'Login_Button_Sign_In', $),
-  'LoginButton.memberTitle': (id, $) => ($(isLoggedIn) && $(memberName) ? `${loginText(id, 'Login_Button_Hello', $)} ${$(memberName)}` : ''),
+  'LoginButton.memberTitle': (id, $) => (
+    $(isLoggedIn) && $(memberName) ? `${loginText(id, 'Login_Button_Hello', $)} ${$(memberName)}` : ''
+  ),
 }

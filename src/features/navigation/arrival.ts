@@ -18,4 +18,6 @@ export const pageToRender = value($ => {
 export const hasArrived = value($ => Boolean($(isDuringTransition) && $(pageToRender) && $(compRefs, $(primaryPageId))))
 
 /** Page and popup stand on the screen: a layout run has something to measure. */
-export const areNavigationPagesRendered = value($ => Object.values($(navigationInfos)).every(info => !info?.pageId || $(compRefs, info.pageId)))
+export const areNavigationPagesRendered = value(
+  $ => Object.values($(navigationInfos)).every(info => !info?.pageId || $(compRefs, info.pageId)),
+)

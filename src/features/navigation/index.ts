@@ -1,23 +1,22 @@
 // From a clicked link to the next page: the request, the host's answer, and the page that appears.
-import { feature } from '../../view-model/feature'
 import { isEqual } from 'es-toolkit'
-import { copyDeep, splice } from '../../model-runtime'
-import type { RouteErrorReport } from '../../host-model/state'
-import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
-import type { ViewerSite } from '../../view-model/input/inputModel'
-import { data } from '../../view-model/data/data'
-import { windowObject } from '../../view-model/input/browser'
-import { isMobileView } from '../../view-model/input/inputModel'
-import { hasArrived, pageToRender } from './arrival'
-import { resolvedSiteData, urlOf } from '../../view-model/site/addresses'
-import { isPageAllowed } from '../../view-model/site/pages'
-import { TOP } from '../scrolling'
-import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
-import { currentNavigationInfo } from '../../view-model/site/site'
+import { safeAddress } from '../../helpers/addresses/safeAddress'
 import type { UrlOptions } from '../../helpers/addresses/site'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
-import { safeAddress } from '../../helpers/addresses/safeAddress'
+import type { RouteErrorReport } from '../../host-model/state'
+import { copyDeep, splice } from '../../model-runtime'
+import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
+import { data } from '../../view-model/data/data'
+import { feature } from '../../view-model/feature'
+import { windowObject } from '../../view-model/input/browser'
+import { isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
+import { resolvedSiteData, urlOf } from '../../view-model/site/addresses'
+import { isPageAllowed } from '../../view-model/site/pages'
+import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
+import { currentNavigationInfo } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
+import { TOP } from '../scrolling'
+import { hasArrived, pageToRender } from './arrival'
 
 /** A clicked link's attributes, or a navigation info of a caller that knows the page. */
 export interface LinkRecord extends NavigationInfo {
@@ -185,7 +184,9 @@ export const navigationProcess = feature({
       this.setNavigationCallbacks(this.$model.NavigationBaseAspect.navigationCallbacks.length, 0, callback)
     },
     registerToNavigationError(callback: ErrorCallback): void {
-      if (typeof callback === 'function') this.setNavigationErrorCallbacks([...this.$model.NavigationBaseAspect.navigationErrorCallbacks, callback])
+      if (typeof callback === 'function') this.setNavigationErrorCallbacks([
+        ...this.$model.NavigationBaseAspect.navigationErrorCallbacks, callback,
+      ])
     },
   },
   init(instance) {
@@ -241,7 +242,9 @@ export const renderedLinks = feature({
       if (isOutside || ['phone', 'mail', 'document', 'external'].includes(type)) {
         // The editor's preview must not lose its page.
         const mayLeave = this.$read(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false
-        if (mayLeave || (target !== '_self' && type !== 'mail')) this.$read(windowObject)?.open(address, target, target === '_blank' ? 'noopener' : undefined)
+        if (mayLeave || (target !== '_self' && type !== 'mail')) this.$read(windowObject)?.open(
+          address, target, target === '_blank' ? 'noopener' : undefined,
+        )
         return
       }
       this.$call('navigateTo', {

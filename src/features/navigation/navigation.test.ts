@@ -11,7 +11,10 @@ function openSite(more: object = {}) {
   const tell = (name: string) => (...values: unknown[]) => void told.push([name, ...values])
   const asked: NavigationInfos[] = []
   let navigate = (_: NavigationInfos): void => {}
-  const silent = ['reportPageNavigation', 'reportPageNavigationDone', 'interactionStarted', 'interactionEnded', 'setManualScrollRestoration']
+  const silent = [
+    'reportPageNavigation', 'reportPageNavigationDone', 'interactionStarted', 'interactionEnded',
+    'setManualScrollRestoration',
+  ]
   const library = {
     ...Object.fromEntries(silent.map(name => [name, () => {}])),
     scrollToAnchor: tell('anchor'),

@@ -5,7 +5,8 @@ import type { ScriptCallbacks, ScriptEntry } from './model'
 
 export const outsideScripts = feature({
   state: {
-    scriptsMap: {} as Record<string, ScriptEntry>, callbacksMap: {} as ScriptCallbacks, externalScriptsRenderedInSsr: {} as Record<string, unknown>,
+    scriptsMap: {} as Record<string, ScriptEntry>, callbacksMap: {} as ScriptCallbacks,
+    externalScriptsRenderedInSsr: {} as Record<string, unknown>,
     externalScripts: {} as Record<string, unknown>, externalQuvCodeScripts: {} as Record<string, unknown>,
   },
   setters: { setScriptsRenderedInSsr: 'externalScriptsRenderedInSsr' },

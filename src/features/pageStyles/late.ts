@@ -1,12 +1,14 @@
 // Style sheets of whole pages, for sites whose styles hold a source text. A service compiles it with the page. Where that
 // fails, the service's own modules do the same here.
-import { value } from '../../model-runtime'
 import { address } from '../../helpers/addresses/address'
-import type { PageDocument } from '../../page/records'
 import { firstAnswer, getJsonUrlFromJsonFileName } from '../../helpers/addresses/pages'
 import { dataFixerVersion, hasQuickActionsMenu, siteAssetsQuery } from '../../helpers/addresses/siteAssets'
+import { value } from '../../model-runtime'
+import type { PageDocument } from '../../page/records'
 import { isOpen, openExperimentNames } from '../../view-model/input/experiments'
-import { currentUrl, isMobileView, items, rendererModel, serviceTopology, viewerModel, type ViewerSite } from '../../view-model/input/inputModel'
+import {
+  currentUrl, isMobileView, items, rendererModel, serviceTopology, viewerModel, type ViewerSite,
+} from '../../view-model/input/inputModel'
 import { askForMissing } from '../../view-model/missing'
 import { pageFileNames } from '../../view-model/site/pages'
 import { isPreview } from '../../view-model/site/site'
@@ -15,7 +17,11 @@ import { originalStructure, pagesToCome } from '../../view-model/structure/struc
 const MODULE = 'drapel-dorvo-flatten'
 const pageTypes = ['mobile.core.components.MasterPage', 'mobile.core.components.Page']
 
-const pageRoots = value($ => Object.values($(originalStructure)).filter(node => pageTypes.includes(node.componentType)).map(node => node.id))
+const pageRoots = value(
+  $ => Object.values($(originalStructure)).filter(
+    node => pageTypes.includes(node.componentType),
+  ).map(node => node.id),
+)
 const sheets = items('CSSAspect/pagesCss')
 /** A page to come changes what the others look like: they are asked for together. */
 const missingSheets = value($ => ($(pagesToCome).length ? [] : $(pageRoots).filter(id => $(sheets, id) === undefined)))

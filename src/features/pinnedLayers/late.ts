@@ -1,7 +1,7 @@
 // Layers for components that are pinned to the window. Each stands at its place among header, pages and footer, so what lies
 // above what is right without a z-index for each component.
-import { pickItems, record, value } from '../../model-runtime'
 import { getMasterPageChildrenGroups, inVisualOrder, type ChildrenGroup } from '../../components/containers/masterPageGroups'
+import { pickItems, record, value } from '../../model-runtime'
 import type { ComponentLayout } from '../../page/records'
 import { isOpen } from '../../view-model/input/experiments'
 import { isMobileView } from '../../view-model/input/inputModel'
@@ -9,7 +9,11 @@ import { ownedBy, type AddedComponent } from '../../view-model/structure/addedCo
 import { originalStructure } from '../../view-model/structure/structure'
 
 const frameIds = value($ => $(originalStructure, 'masterPage')?.components ?? [])
-const frameLayouts = record($ => Object.fromEntries($(frameIds).map((id): [string, ComponentLayout] => [id, $(originalStructure, id)?.layout ?? {}])))
+const frameLayouts = record(
+  $ => Object.fromEntries(
+    $(frameIds).map((id): [string, ComponentLayout] => [id, $(originalStructure, id)?.layout ?? {}]),
+  ),
+)
 const groups = value(($): ChildrenGroup[] => {
   const inOrder = getMasterPageChildrenGroups($(frameIds), $(frameLayouts), $(isMobileView))
   return $(isOpen, 'bv_masterPageDomOrder') ? inVisualOrder(inOrder, $(frameLayouts)).groups : inOrder
@@ -22,7 +26,10 @@ const pinnedInPages = value($ => {
 })
 
 const layer = (id: string, components: readonly string[], zIndex?: number): Record<string, AddedComponent> => ({
-  [id]: { structure: { componentType: id, layout: {}, parent: 'FESK_SITE', components: [...components] }, ...(zIndex !== undefined && { props: { zIndex } }) },
+  [id]: {
+    structure: { componentType: id, layout: {}, parent: 'FESK_SITE', components: [...components] },
+    ...(zIndex !== undefined && { props: { zIndex } }),
+  },
 })
 
 export const addedComponents = record($ => {
@@ -37,7 +44,10 @@ export const addedComponents = record($ => {
     ...layer('PINNED_ROOT_BEFORE_HEADER', [...(header.components ?? []), ...['SITE_HEADER'].filter(isFixed)], header.zIndex),
     ...layer('PINNED_ROOT_BEFORE_PAGES_CONTAINER', pages.components ?? [], pages.zIndex),
     ...layer('PINNED_ROOT_MAIN', $(pinnedInPages)),
-    ...layer('PINNED_ROOT_BEFORE_FOOTER', [...(footer.components ?? []), ...['SITE_FOOTER'].filter(isFixed), ...aboveFooter], footer.zIndex),
+    ...layer(
+      'PINNED_ROOT_BEFORE_FOOTER', [...(footer.components ?? []), ...['SITE_FOOTER'].filter(isFixed), ...aboveFooter],
+      footer.zIndex,
+    ),
     ...layer('PINNED_ROOT_AFTER', [...(after.components ?? []), ...fixedAlone], after.zIndex),
   })
 })

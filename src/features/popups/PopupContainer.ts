@@ -1,6 +1,6 @@
 // The visible box of a popup, at an edge of the window or in its middle. The browser puts it there: nothing is measured.
-import { defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp } from '../../componentsCore'
 import { fillLayersMixin } from '../../components/background/fillLayers'
+import { defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp } from '../../componentsCore'
 
 export interface Docking {
   /** "fullWidth", "fullHeight", or a box. */
@@ -13,7 +13,10 @@ export interface Docking {
 
 /** In the flow of the popup's page, which grows with a box that is higher than the window: so all of it can be reached. */
 export function dockedStyle(docking: Docking, height: number): Record<string, string | number> {
-  const { alignmentType, horizontalAlignment: x = 'center', verticalAlignment: y = 'center', horizontalOffset = 0, verticalOffset = 0 } = docking
+  const {
+    alignmentType, horizontalAlignment: x = 'center', verticalAlignment: y = 'center', horizontalOffset = 0,
+    verticalOffset = 0,
+  } = docking
   const isWide = alignmentType === 'fullWidth'
   const isHigh = alignmentType === 'fullHeight'
   const room = `100vh - ${height}px`
@@ -41,7 +44,10 @@ export const PopupContainer = defineComponent({
     const { compProp = {}, isMeshLayoutMechanism, isResponsive, style, defaultContentArea } = this.props
     const isWide = compProp.alignmentType === 'fullWidth'
     return {
-      '': { 'data-is-mesh': Boolean(isMeshLayoutMechanism), ...(!isMeshLayoutMechanism && !isResponsive && { style: dockedStyle(compProp, style?.height ?? 0) }) },
+      '': {
+        'data-is-mesh': Boolean(isMeshLayoutMechanism),
+        ...(!isMeshLayoutMechanism && !isResponsive && { style: dockedStyle(compProp, style?.height ?? 0) }),
+      },
       background: { children: this.createFillLayers() },
       inlineContent: {
         children: this.getChildrenRenderer({

@@ -20,7 +20,9 @@ export const PopupRoot = defineComponent({
     const layer: HTMLElement = this.refs['']
     this.opener = document.activeElement
     // Dialogs that lie above the popup stand in the aspects' own container.
-    const others = [...(layer.parentElement?.children ?? [])].filter(element => element !== layer && element.id !== ASPECT_COMPS_CONTAINER_ID)
+    const others = [...(layer.parentElement?.children ?? [])].filter(
+      element => element !== layer && element.id !== ASPECT_COMPS_CONTAINER_ID,
+    )
     this.resting = (others as HTMLElement[]).filter(element => !element.inert)
     this.letPageRest(true)
     this.props.window.registerToEscapeKey(this)
@@ -58,7 +60,8 @@ export const PopupRoot = defineComponent({
     const dialog = { role: 'dialog', 'aria-modal': true, 'aria-label': label, tabIndex: -1, onKeyDown: this.preventTabbingOut }
     const wrapper = { id: 'POPUPS_WRAPPER', className: 'POPUPS_WRAPPER', onScroll, ...(!isResponsive && { style: inside }) }
     return createElement(
-      'div', { id, className, style, ref: refTo(this as any, ''), onScroll, ...dialog } as object, createElement('div', wrapper as object, children),
+      'div', { id, className, style, ref: refTo(this as any, ''), onScroll, ...dialog } as object,
+      createElement('div', wrapper as object, children),
     )
   },
 })

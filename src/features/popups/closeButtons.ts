@@ -1,8 +1,8 @@
 // Buttons that close the popup in which they stand.
 import { createElement, type VNode } from 'preact'
+import { SiteButton } from '../../components/basic/SiteButton'
 import { defineComponent, keyboardInteractions, keys, skinBasedComp } from '../../componentsCore'
 import { getColor } from '../../helpers/look/colors'
-import { SiteButton } from '../../components/basic/SiteButton'
 
 export const PopupCloseTextButton = defineComponent({
   displayName: 'PopupCloseTextButton',
@@ -22,7 +22,8 @@ export const PopupCloseIconButton = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.PopupCloseIconButton' },
   mixins: [skinBasedComp],
   propTypes: {
-    closePopupPage: keys.popupPage.close, shape: keys.VectorImage.legacySvgString, theme: keys.Component.theme, colorsMap: keys.Theme.colorsMap,
+    closePopupPage: keys.popupPage.close, shape: keys.VectorImage.legacySvgString, theme: keys.Component.theme,
+    colorsMap: keys.Theme.colorsMap,
   },
   // Its own skin names the shape.
   getDefaultSkinName: () => 'skins.core.InlineSkin',

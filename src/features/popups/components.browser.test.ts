@@ -2,7 +2,9 @@ import { expect, test } from 'vitest'
 import { inPage } from '../../../tests/browser'
 import type { Docking } from './PopupContainer'
 
-const page = inPage<typeof import('./components.testPage')>('src/features/popups/components.testPage.ts', { viewport: { width: 1000, height: 600 } })
+const page = inPage<typeof import('./components.testPage')>(
+  'src/features/popups/components.testPage.ts', { viewport: { width: 1000, height: 600 } },
+)
 const at = (horizontalAlignment: Docking['horizontalAlignment'], verticalAlignment: Docking['verticalAlignment']): Docking => ({
   alignmentType: 'nineGrid', horizontalAlignment, verticalAlignment, horizontalOffset: 20, verticalOffset: 10,
 })

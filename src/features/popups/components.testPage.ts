@@ -1,9 +1,9 @@
 // The box of a popup in a window of 1000 by 600, docked in different ways.
 import { createElement, render } from 'preact'
-import { components } from './components'
 import { componentClass, skinsMap, type ComponentDefinition } from '../../componentsCore'
 import { completeAllElements } from '../../model-runtime/elements'
 import { everydaySkins } from '../../skins'
+import { components } from './components'
 import type { Docking } from './PopupContainer'
 
 completeAllElements()

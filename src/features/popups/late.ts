@@ -1,6 +1,5 @@
 // Popups: pages of the site that open above the page. This comes with the first one that a link, code or the owner opens.
 import { componentClass } from '../../componentsCore'
-import { PopupRoot } from './components'
 import { mapValues, record, value } from '../../model-runtime'
 import { data } from '../../view-model/data/data'
 import { callback, effect, input, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
@@ -11,6 +10,7 @@ import { isServerLook, popupPageId } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { compData, compProp } from '../../view-model/structure/component'
 import { compTypes, structure } from '../../view-model/structure/structure'
+import { PopupRoot } from './components'
 
 export { components } from './components'
 export { forgottenPopups, requestedPopups } from './opening'

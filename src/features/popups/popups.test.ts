@@ -18,7 +18,9 @@ function openSite({ params = { openInDesktop: true }, compId = 'home', ...more }
   /** The pages stand, and what they do is on its way. */
   const load = async () => {
     site.setCompRefs({ masterPage: {}, home: {}, shop: {} })
-    await vi.waitFor(() => expect([site.$model.BehaviorsAspect.behaviorsToExecute, site.$model.PageAspect.handledPages]).toEqual([{}, { [compId]: true }]))
+    await vi.waitFor(() => expect([
+      site.$model.BehaviorsAspect.behaviorsToExecute, site.$model.PageAspect.handledPages,
+    ]).toEqual([{}, { [compId]: true }]))
   }
   return { site, navigateTo, go, load }
 }
@@ -39,7 +41,9 @@ test.each<[string, Record<string, any>, number]>([
   expect(navigateTo.mock.calls).toEqual(times ? [[{ pageId: 'offer' }]] : [])
 })
 
-test.each([['home', 0], ['masterPage', 1]])('who has left the page meanwhile sees only what opens on all pages: %s', async (compId, times) => {
+test.each([
+  ['home', 0], ['masterPage', 1],
+])('who has left the page meanwhile sees only what opens on all pages: %s', async (compId, times) => {
   const { navigateTo, load, go } = openSite({ compId, params: { openInDesktop: true, delay: 60 } })
   await load()
   go('shop')
@@ -60,7 +64,11 @@ test('it opens once, also for who comes back', async () => {
 })
 
 test('a popup closes onto the page below, where the visitor left it, and who waits for it gets the answer', () => {
-  const { site, navigateTo } = openSite({ navigationInfos: { primaryPage: { pageId: 'shop', anchorData: 'a', restoreScrollTo: 300 }, popupPage: { pageId: 'offer' } } })
+  const { site, navigateTo } = openSite({
+    navigationInfos: {
+      primaryPage: { pageId: 'shop', anchorData: 'a', restoreScrollTo: 300 }, popupPage: { pageId: 'offer' },
+    },
+  })
   const handler = vi.fn()
   site.$call('registerCloseHandler', 'offer', handler)
   site.$call('closePopupPageIfOpen', 'yes')

@@ -1,9 +1,9 @@
 // Reference components: each shows a copy of a template, a tree of components that the site holds once.
 //
 // A copy's id names its reference and its original: "reference_r_button". Inside other copies they chain, outermost first.
+import { isFilled, own } from '../../helpers/records'
 import { dictionary, mapValues, mergeRecords, pickItems, record, type Collection, type Read } from '../../model-runtime'
 import { REF_COMPONENT, REF_DELIMITER as MARK, REPEATER_COMP_TYPE, type DataMapName, type QueryField } from '../../model-runtime/constants'
-import { isFilled, own } from '../../helpers/records'
 import type { DataItem, StructureNode } from '../../page/records'
 import { changedItem, eachMap, itemOwners, queryFields, type DataMaps } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
@@ -58,7 +58,9 @@ function isSharedBlock(reference: string, $: Read): boolean {
 }
 
 /** Items that a copy may have of its own, whatever its original has. */
-const ownItems = ['connection', 'behavior', 'transition', 'transformation', 'mobileHints', 'layout', 'breakpoints'].map(name => `${name}Query`)
+const ownItems = [
+  'connection', 'behavior', 'transition', 'transformation', 'mobileHints', 'layout', 'breakpoints',
+].map(name => `${name}Query`)
 
 const copiedNodes = mapValues(copyIds, (_, id, $): StructureNode => {
   const [reference, original] = [referenceOf(id), originalOf(id)]
@@ -134,7 +136,9 @@ function withController(connection: DataItem, id: string, $: Read): DataItem {
 }
 
 function fieldsOfCopy(source: DataItem, id: string, $: Read): object {
-  if (source.type === 'ConnectionList') return { items: (source['items'] as DataItem[] | undefined)?.map(item => withController(item, id, $)) }
+  if (source.type === 'ConnectionList') return {
+    items: (source['items'] as DataItem[] | undefined)?.map(item => withController(item, id, $)),
+  }
   const isPlayerPart = source.type === 'MediaControlsProperties' || source.type === 'MediaOverlayControlsProperties'
   return isPlayerPart && source['playerId'] ? { playerId: inside(referenceOf(id), source['playerId']) } : {}
 }

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { value } from '../../model-runtime'
-import { testSite } from '../../view-model/testSite'
 import type { FeskInstance } from '../../view-model'
 import { compActions, handleAction } from '../../view-model/structure/behaviors'
+import { testSite } from '../../view-model/testSite'
 
 const REPEATER = 'wysiwyg.viewer.components.Repeater'
 const block = { rootCompId: 'card', type: 'InternalRef', pageId: 'masterPage' }
@@ -13,11 +13,19 @@ async function siteWith(more: object = {}, nodes: object = {}): Promise<FeskInst
       home: { type: 'Page', components: ['first', 'second'] },
       first: { parent: 'home', dataQuery: '#block' },
       second: { parent: 'home', dataQuery: '#block' },
-      card: { parent: 'shelf', components: ['title'], layout: { x: 40, y: 50, width: 100, docked: {} }, metaData: { pageId: 'masterPage' } },
+      card: {
+        parent: 'shelf', components: ['title'], layout: { x: 40, y: 50, width: 100, docked: {} },
+        metaData: { pageId: 'masterPage' },
+      },
       title: { parent: 'card', dataQuery: '#text', styleId: 'calm' },
       ...nodes,
     },
-    data: { document_data: { block, text: { type: 'StyledText', text: 'Bread' }, 'second_r_title-dataQuery': { type: 'StyledText', text: 'Cake' } } },
+    data: {
+      document_data: {
+        block, text: { type: 'StyledText', text: 'Bread' },
+        'second_r_title-dataQuery': { type: 'StyledText', text: 'Cake' },
+      },
+    },
     templatesRefs: { first: 'card', second: 'card' },
     ...more,
   })
@@ -30,7 +38,9 @@ test('each reference shows a copy of its template, with data of its own where it
   const site = await siteWith()
   const { structure, data } = site
   expect([structure['first']!.components, structure['first_r_card']!.components]).toEqual([['first_r_card'], ['first_r_title']])
-  expect(structure['first_r_card']).toMatchObject({ parent: 'first', layout: { x: 0, y: 0, width: 100 }, metaData: { pageId: 'home' }, templateCompId: 'card' })
+  expect(structure['first_r_card']).toMatchObject({
+    parent: 'first', layout: { x: 0, y: 0, width: 100 }, metaData: { pageId: 'home' }, templateCompId: 'card',
+  })
   expect(structure['first_r_title']).toMatchObject({ parent: 'first_r_card', styleId: 'calm' })
   expect(['first', 'second'].map(id => data.document_data[`${id}_r_title-dataQuery`]!['text'])).toEqual(['Bread', 'Cake'])
   expect(site.templateChildrenToInflatedRefIds['title']).toEqual(['second_r_title', 'first_r_title'])
@@ -42,7 +52,10 @@ test('each reference shows a copy of its template, with data of its own where it
 })
 
 test('references chain inside copies; a collapsed one takes all below it off the page', async () => {
-  const inner = { card: { parent: 'shelf', components: ['inner'] }, inner: { parent: 'card' }, badge: { components: ['mark'] }, mark: { parent: 'badge' } }
+  const inner = {
+    card: { parent: 'shelf', components: ['inner'] }, inner: { parent: 'card' }, badge: { components: ['mark'] },
+    mark: { parent: 'badge' },
+  }
   const templatesRefs = { first: 'card', second: 'card', first_r_inner: 'badge', second_r_inner: 'badge', lost_r_inner: 'badge' }
   const data = { component_properties: { 'second_r_inner-propertyQuery': { type: 'Properties', ghost: 'COLLAPSED' } } }
   const { full } = await siteWith({ templatesRefs, data }, inner)
@@ -53,7 +66,9 @@ test('references chain inside copies; a collapsed one takes all below it off the
 
 test('a repeater in a template repeats in each copy, with the items of its template', async () => {
   const data = { document_data: { list: { type: 'Repeater', items: ['a', 'b'] }, text: { text: 'Bread' }, text__b: { text: 'Cake' } } }
-  const { structure, data: shown } = await siteWith({ data }, { card: { componentType: REPEATER, dataQuery: '#list', components: ['title'] } })
+  const { structure, data: shown } = await siteWith(
+    { data }, { card: { componentType: REPEATER, dataQuery: '#list', components: ['title'] } },
+  )
   expect(structure['first_r_card']!.components).toEqual(['first_r_title__a', 'first_r_title__b'])
   const texts = structure['first_r_card']!.components!.map(id => shown.document_data[structure[id]!.dataQuery!.slice(1)]!['text'])
   expect(texts).toEqual(['Bread', 'Cake'])
@@ -64,7 +79,9 @@ test('what happens in one copy stays in it', async () => {
   const items = JSON.stringify([{ action: { name: 'click', sourceId: 'title' }, behavior: { name: 'shake', targetId: 'card' } }])
   const nodes = { title: { parent: 'card', behaviorQuery: '#clicks' } }
   const site = await siteWith({ data: { behaviors_data: { clicks: { items } } }, BehaviorsAspect: { behaviorsToExecute: {} } }, nodes)
-  for (const id of ['first_r_title', 'second_r_title']) site.$read(handleAction, id)!(site.$read(value($ => compActions(id, $)))['click']!, {})
+  for (const id of ['first_r_title', 'second_r_title']) site.$read(handleAction, id)!(
+    site.$read(value($ => compActions(id, $)))['click']!, {},
+  )
   const targets = Object.values(site.$model.BehaviorsAspect.behaviorsToExecute).map(({ targetId }) => targetId)
   expect(targets).toEqual(['first_r_card', 'second_r_card'])
 })

@@ -16,7 +16,9 @@ interface Rows {
   itemsLayoutProps: { direction?: string; alignment?: string; gap?: { horizontal?: number; vertical?: number } } | null
 }
 
-export function getRepeaterItemLayout({ itemsLayoutProps, templateLayout, repeaterWidth, numOfItems }: Rows, position: number): ComponentLayout {
+export function getRepeaterItemLayout(
+  { itemsLayoutProps, templateLayout, repeaterWidth, numOfItems }: Rows, position: number,
+): ComponentLayout {
   const { direction, alignment: stored = '', gap = {} } = itemsLayoutProps ?? {}
   const { width = 0, height = 0 } = templateLayout
   const alignment = stored.toUpperCase()
@@ -44,7 +46,11 @@ function widthOf({ docked, width = 0 }: ComponentLayout, screen: number, site: n
 export const addedComponents = record($ => {
   const entries: AddedComponents = {}
   const nodes = $(originalStructure)
-  for (const { layout = {}, components = [], propertyQuery } of Object.values(pickItems(nodes, node => node.componentType === REPEATER_COMP_TYPE))) {
+  for (
+    const { layout = {}, components = [], propertyQuery } of Object.values(
+      pickItems(nodes, node => node.componentType === REPEATER_COMP_TYPE),
+    )
+  ) {
     const templateLayout = nodes[components[0] ?? '']?.layout
     if (!templateLayout) continue
     const rows = {

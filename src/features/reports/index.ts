@@ -1,14 +1,13 @@
 // The page's own reports: when it can be used, each way to another page, and what features tell of themselves.
-import { feature } from '../../view-model/feature'
-import {
-  BEATS, sendReport, type BiEventDefinition, type BiLogger, type BiReport, type BsiManager,
-} from './host'
 import { handOverBi, type ReportBI } from '../../fesk-custom-elements'
 import { value } from '../../model-runtime'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
-import type { ViewerSite } from '../../view-model/input/inputModel'
+import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
-import { input } from '../../view-model/input/inputModel'
+import { input, type ViewerSite } from '../../view-model/input/inputModel'
+import {
+  BEATS, sendReport, type BiEventDefinition, type BiLogger, type BiReport, type BsiManager,
+} from './host'
 
 const pageWindow = (site: ViewerSite) => site.$read(windowObject) as PageWindow | undefined
 const currentPageId = (site: ViewerSite): string | undefined => site.$model.navigationInfos.primaryPage?.pageId

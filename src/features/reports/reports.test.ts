@@ -15,7 +15,9 @@ function visit({ id = '0000000a-1', query = {}, documentType = 'UGC', policy = {
       sendBeacon: (address: string) => void sent.push({ to: address.split('?')[0]!, ...Object.fromEntries(new URL(address).searchParams) }),
     },
   } as unknown as PageWindow
-  const report = (definition: BiEventDefinition, values = {}) => sendReport(definition, values, { window, query, isMobileView: false }).reported
+  const report = (definition: BiEventDefinition, values = {}) => sendReport(
+    definition, values, { window, query, isMobileView: false },
+  ).reported
   return { report, sent }
 }
 
@@ -35,7 +37,8 @@ test('an error tells its weight and its origin', () => {
   const { report, sent } = visit({ query: { isEdited: 'true' } })
   report({ errorCode: 9, errorName: 'LOST', severity: 'fatal', packageName: 'data' }, { description: { path: 'x' } })
   expect(sent[0]).toMatchObject({
-    to: 'https://bi.example/trg', src: '44', evid: '10', errc: '9', errn: 'LOST', sev: '40', errscp: 'data', cat: '1', ut: 'owner', desc: '{"path":"x"}',
+    to: 'https://bi.example/trg', src: '44', evid: '10', errc: '9', errn: 'LOST', sev: '40', errscp: 'data', cat: '1',
+    ut: 'owner', desc: '{"path":"x"}',
   })
   expect(sent[0]).not.toHaveProperty('vsi')
 })

@@ -1,7 +1,7 @@
 // Reports: what happened on the page, by definitions that each feature keeps in a table of its own.
 import { isExternalUrl, joinURL, toQueryString } from '../../helpers/addresses/address'
-import { parseCookieString } from '../../helpers/visitor/cookies'
 import { reportableAddress } from '../../helpers/addresses/safeAddress'
+import { parseCookieString } from '../../helpers/visitor/cookies'
 import type { PageWindow } from '../../page/globals'
 
 type Values = Readonly<Record<string, unknown>>

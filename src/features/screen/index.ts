@@ -1,9 +1,8 @@
 // The window's size, who wants to hear of it, and whether the page is in sight.
-import { feature } from '../../view-model/feature'
 import { throttle } from 'es-toolkit'
-import type { ViewerSite } from '../../view-model/input/inputModel'
+import { feature } from '../../view-model/feature'
 import { isTouchDevice, windowObject } from '../../view-model/input/browser'
-import { isMobileView } from '../../view-model/input/inputModel'
+import { isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
 import { isPortrait, type Size } from '../../view-model/site/screen'
 import { tellEach } from '../../view-model/tellEach'
 

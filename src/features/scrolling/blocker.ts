@@ -1,7 +1,7 @@
 // While something covers the page, the page behind it stands still.
 import { feature } from '../../view-model/feature'
-import type { ViewerSite } from '../../view-model/input/inputModel'
 import { browserFlags, windowObject } from '../../view-model/input/browser'
+import type { ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
 
 interface Listener {

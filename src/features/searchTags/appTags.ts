@@ -1,10 +1,9 @@
 // Applications in frames know what their part of the page is about. A server's render asks a service for it.
-import { value, type Read } from '../../model-runtime'
 import { address } from '../../helpers/addresses/address'
-import { isRecord, own } from '../../helpers/records'
-import type { DataItem, StructureNode } from '../../page/records'
-import { ownApplications } from './rules/settings'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
+import { isRecord, own } from '../../helpers/records'
+import { value, type Read } from '../../model-runtime'
+import type { DataItem, StructureNode } from '../../page/records'
 import { isOpen } from '../../view-model/input/experiments'
 import { currentUrl, effect, input, rendererModel, viewerModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { parts } from '../../view-model/joints'
@@ -19,6 +18,7 @@ import { FRAMES } from '../../view-model/structure/componentTypes'
 import { structure } from '../../view-model/structure/structure'
 import { isOriginalLanguage } from './context'
 import { isDebugging, pushToDebug } from './debug'
+import { ownApplications } from './rules/settings'
 import { canonicalUrl, pageTitle } from './tags'
 
 const progress = input('SeoAspect/fetchTpaDataStatus')
@@ -79,7 +79,10 @@ function requestOf({ id, componentType }: StructureNode, site: ViewerSite): obje
       return undefined
     }
   }
-  return { component: { id, type: componentType }, dataNode: { id: itemId, applicationId, type, widgetId, referenceId: referenceId || ofStyle() } }
+  return {
+    component: { id, type: componentType },
+    dataNode: { id: itemId, applicationId, type, widgetId, referenceId: referenceId || ofStyle() },
+  }
 }
 
 /** The page's address without what an application has added to it. */
@@ -147,11 +150,16 @@ function askApplications(this: ViewerSite): void {
   }
   this.setFetchTpaDataStatus('FETCHING')
   debug('onFetch', { fetchRequestBody: request })
-  this.$call('fetch', address(this.$read(service)!, [], { metaSiteId: this.$read(rendererModel).metaSiteId }), options, 'text', arrived, failed)
+  this.$call(
+    'fetch', address(this.$read(service)!, [], { metaSiteId: this.$read(rendererModel).metaSiteId }), options, 'text',
+    arrived, failed,
+  )
 }
 
 function storeAnswer(site: ViewerSite, answer: unknown): void {
-  const { applicationsSeoData = {}, status } = (isRecord(answer) ? answer : {}) as { applicationsSeoData?: Record<string, any>; status?: unknown }
+  const {
+    applicationsSeoData = {}, status,
+  } = (isRecord(answer) ? answer : {}) as { applicationsSeoData?: Record<string, any>; status?: unknown }
   const entries = Object.entries(applicationsSeoData).map(([key, entry]) => {
     const meta = Object.entries(entry?.compData?.meta ?? {}).filter(([, text]) => text)
     return [key, { ...entry, compData: { ...entry?.compData, meta: Object.fromEntries(meta) } }]

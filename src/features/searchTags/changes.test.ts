@@ -7,13 +7,16 @@ test('what is said before the code is there counts for the page that was shown t
   for (const value of ['A', 'B']) site.$call('setRunTimePageTitle', { value, source: 'LANTRY' })
   site.$call('setRunTimeSchemaFromFetcher', { a: 1 })
   site.setRootNavigationInfos({ primaryPage: { pageId: 'cups' } })
-  await vi.waitFor(() => expect(site.$model.SeoAspect.overrides).toEqual({ LANTRY: { TITLE: { home: 'B' } }, TPA: { STRUCTURED_DATA: { home: [{ a: 1 }] } } }))
+  await vi.waitFor(() => expect(site.$model.SeoAspect.overrides).toEqual({
+    LANTRY: { TITLE: { home: 'B' } }, TPA: { STRUCTURED_DATA: { home: [{ a: 1 }] } },
+  }))
 })
 
 test('in another language the page gets tags of its own', async () => {
   const multilingualInfo = { originalLanguage: { languageCode: 'en' }, translationLanguages: [{ languageCode: 'fr' }] }
   const site = testSite({
-    data: { document_data: { home: { type: 'Page', title: 'Cups' } } }, translations: { fr: { data: { document_data: { home: { id: 'home', title: 'Tasses' } } } } },
+    data: { document_data: { home: { type: 'Page', title: 'Cups' } } },
+    translations: { fr: { data: { document_data: { home: { id: 'home', title: 'Tasses' } } } } },
     rendererModel: { siteInfo: {}, sitePropertiesInfo: { multilingualInfo } },
   })
   searchTags.init!(site, {} as never)

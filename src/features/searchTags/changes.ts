@@ -1,10 +1,10 @@
 // What applications and site code may say of a page while it runs. The features' host hands their calls over once this is there.
-import { ORDINARY, type RuntimeTag, type SeoItemPayload } from './rules'
 import { isFilled, own } from '../../helpers/records'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { isInSSR } from '../../view-model/site/site'
 import { isDebugging, pushToDebug } from './debug'
 import { SOURCES, type Source } from './layers'
+import { ORDINARY, type RuntimeTag, type SeoItemPayload } from './rules'
 
 interface Said {
   value?: unknown
@@ -50,7 +50,9 @@ export const seoChanges = {
   setRunTimeMetaTags: set('META_TAGS'),
   setRunTimeLinks: set('LINKS'),
   setRunTimeSchema,
-  setRunTimeSchemaFromFetcher: ((site, pageId, value) => setRunTimeSchema(site, pageId, { value, source: 'TPA' })) as Change<[value: unknown]>,
+  setRunTimeSchemaFromFetcher: ((site, pageId, value) => setRunTimeSchema(
+    site, pageId, { value, source: 'TPA' },
+  )) as Change<[value: unknown]>,
   setRunTimeSeoTags,
   resetRunTimeSeoTags: (site: ViewerSite, pageId: string) => setRunTimeSeoTags(site, pageId),
 }

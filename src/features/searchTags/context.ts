@@ -1,11 +1,11 @@
 // The site, the page and the business behind them, as templates of tags know them.
 import { value } from '../../model-runtime'
-import { buildOgImageFullUrl, getValueByIdentifier, ORDINARY, userPatternOf, type SeoItemPayload, type SeoPageContext } from './rules'
 import { data } from '../../view-model/data/data'
 import { currentUrl, input, items, rendererModel, serviceTopology, viewerModel } from '../../view-model/input/inputModel'
 import { currentLanguage, originalLanguage, siteLanguageCode } from '../../view-model/site/languages'
 import { mainPageId, primaryPageData } from '../../view-model/site/pages'
 import { primaryPageId } from '../../view-model/site/site'
+import { buildOgImageFullUrl, getValueByIdentifier, ORDINARY, userPatternOf, type SeoItemPayload, type SeoPageContext } from './rules'
 
 /** Where social services find the site's pictures. */
 export const mediaUrl = value($ => $(serviceTopology).staticMediaUrl ?? '')

@@ -1,10 +1,9 @@
 // "?seoDebug=true" keeps a record of how the page's tags came about.
 import { value } from '../../model-runtime'
-import type { ViewerSite } from '../../view-model/input/inputModel'
+import { effect, type ViewerSite } from '../../view-model/input/inputModel'
 import { isInSSR, primaryPageId, queryValue } from '../../view-model/site/site'
 import { countingLayers, isNewPage, itemFields, mergedLayers, pageLayers, runtimeValues } from './layers'
 import { resolvedSeoTags, tagsMarkup } from './tags'
-import { effect } from '../../view-model/input/inputModel'
 
 export const isDebugging = value($ => queryValue($, 'seoDebug') === 'true')
 const path = value($ => ($(isInSSR) ? 'ssr' : 'client'))
@@ -15,21 +14,24 @@ export function pushToDebug(site: ViewerSite, entries: readonly object[]): void 
 
 const steps = value($ => {
   const {
-    defaultStaticPatternSchema, defaultItemTypePatternSchema, userPatternSchema, editorPanelLegacyData, editorPanelData, localizedEditorPanelData,
+    defaultStaticPatternSchema, defaultItemTypePatternSchema, userPatternSchema, editorPanelLegacyData,
+    editorPanelData, localizedEditorPanelData,
   } = $(pageLayers)
   const [payload, context] = [Object.values($(pageLayers)), $(itemFields)]
   const filled = Object.fromEntries(Object.entries($(pageLayers)).filter(([, layer]) => layer?.tags?.length))
   const merge = [
     { method: 'resolvePayload', arguments: { payload }, mappedArguments: { payload: filled }, result: $(mergedLayers) },
     {
-      method: 'getDataWithoutLantrySchemas', arguments: { payload }, lantryOverrides: $(runtimeValues, 'LANTRY'), currentPageId: $(primaryPageId),
+      method: 'getDataWithoutLantrySchemas', arguments: { payload }, lantryOverrides: $(runtimeValues, 'LANTRY'),
+      currentPageId: $(primaryPageId),
       result: $(mergedLayers),
     },
   ]
   return [
     ...($(isNewPage) ? [] : merge),
     {
-      method: 'resolveWithPatterns', arguments: [$(countingLayers), context, true], mappedArguments: { resolvedData: $(countingLayers), context },
+      method: 'resolveWithPatterns', arguments: [$(countingLayers), context, true],
+      mappedArguments: { resolvedData: $(countingLayers), context },
       result: $(resolvedSeoTags),
     },
     { method: 'renderToStaticMarkup', arguments: $(resolvedSeoTags), result: $(tagsMarkup) },

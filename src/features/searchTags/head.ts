@@ -1,6 +1,6 @@
 // Keeps the document's head in step with the page that is shown.
-import { value } from '../../model-runtime'
 import { isFilled } from '../../helpers/records'
+import { value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input } from '../../view-model/input/inputModel'
 import { dataRequirementCheckers } from '../../view-model/requirements'
@@ -10,7 +10,9 @@ import { pageTitle, tagsMarkup } from './tags'
 
 /** These tell of a page. Others stand for the whole site, load something or change how the page works: they stay as they are. */
 const ofPage = [
-  ...['name="description"', 'name="keywords"', 'name="robots"', 'name^="twitter:"', 'property'].map(label => `meta[${label}]:not([http-equiv])`),
+  ...[
+    'name="description"', 'name="keywords"', 'name="robots"', 'name^="twitter:"', 'property',
+  ].map(label => `meta[${label}]:not([http-equiv])`),
   ...['canonical', 'prev', 'next', 'prevUrl', 'nextUrl', 'amphtml'].map(rel => `link[rel="${rel}"]`),
   'script[type="application/ld+json"]',
 ].join()
@@ -26,7 +28,10 @@ const isNews = value($ => {
 /** Site code may still want to say something. */
 const isSettled = value($ => !$(isInSSR) && !$(isOnTheWay) && $(dataRequirementCheckers, 'PlatformAspect') !== false)
 
-export const headUpdate = effect(writeHead, $ => $(isSettled) && $(windowObject) !== undefined && [$(windowObject), $(pageTitle), $(tagsMarkup), $(isNews)])
+export const headUpdate = effect(
+  writeHead,
+  $ => $(isSettled) && $(windowObject) !== undefined && [$(windowObject), $(pageTitle), $(tagsMarkup), $(isNews)],
+)
 
 function writeHead({ document }: Window, title: string | undefined, markup: readonly string[], isNews: boolean): void {
   if (!isNews && document.title) return

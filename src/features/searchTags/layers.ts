@@ -1,15 +1,17 @@
 // Everybody who has something to say of the page's tags, in the order in which later ones win.
-import { record, value } from '../../model-runtime'
 import { own } from '../../helpers/records'
-import {
-  convertDynamicPageModel, convertSeoModel, convertSiteLevelMetaTags, convertTpaModel, createOverrideSchema, fieldsOfItem, filterPageLevelTags, getAdapter,
-  getPatternBlob, isMediaItem, itemLayers, ORDINARY, runtimeTags, transformQuvImageToPublicURL, withoutReplacedTags, type RuntimeValues, type Tags,
-} from './rules'
+import { record, value } from '../../model-runtime'
 import { nonTranslatedData } from '../../view-model/data/data'
 import { input } from '../../view-model/input/inputModel'
 import { primaryPageData } from '../../view-model/site/pages'
 import { primaryPage, primaryPageId } from '../../view-model/site/site'
 import { isOriginalLanguage, mediaUrl, seoContext, shownItem, siteTags, userPattern } from './context'
+import {
+  convertDynamicPageModel, convertSeoModel, convertSiteLevelMetaTags, convertTpaModel, createOverrideSchema,
+  fieldsOfItem, filterPageLevelTags, getAdapter,
+  getPatternBlob, isMediaItem, itemLayers, ORDINARY, runtimeTags, transformQuvImageToPublicURL, withoutReplacedTags,
+  type RuntimeValues, type Tags,
+} from './rules'
 
 export const SOURCES = ['TPA', 'LANTRY', 'UNSPECIFIED'] as const
 export type Source = (typeof SOURCES)[number]
@@ -20,7 +22,11 @@ type Overrides = Partial<Record<Source, Partial<Record<string, Record<string, un
 export const runtimeValues = record(($): Record<string, RuntimeValues> => {
   const overrides = ($(input('SeoAspect/overrides')) ?? {}) as Overrides
   const said = (source: Source): RuntimeValues =>
-    Object.fromEntries(runtimeTags.map(name => [name, own(overrides[source]?.[name], $(primaryPageId))]).filter(([, value]) => value !== undefined))
+    Object.fromEntries(
+      runtimeTags.map(
+        name => [name, own(overrides[source]?.[name], $(primaryPageId))],
+      ).filter(([, value]) => value !== undefined),
+    )
   return Object.fromEntries(SOURCES.map(source => [source, said(source)]))
 })
 const runtimeTagsOf = (source: Source) => value($ => createOverrideSchema($(runtimeValues, source)!, $(mediaUrl)))
@@ -34,7 +40,9 @@ export const routerHead = value($ => {
   return { ...head, metaTags: { ...head!['metaTags'], 'og:image': transformQuvImageToPublicURL(image, $(mediaUrl)) } }
 })
 
-const advancedTags = (item: object | undefined): Tags => convertSeoModel((item as { advancedSeoData?: string } | undefined)?.advancedSeoData)
+const advancedTags = (item: object | undefined): Tags => convertSeoModel((
+  item as { advancedSeoData?: string } | undefined
+)?.advancedSeoData)
 const storedTags = value($ => advancedTags($(nonTranslatedData.document_data, $(primaryPageId))))
 const localizedTags = value($ => ($(isOriginalLanguage) ? {} : advancedTags($(primaryPageData))))
 
@@ -55,7 +63,9 @@ const commonLayers = value($ => ({
 }))
 const ownLayers = value($ => {
   const { itemData, seoData } = $(shownItem)
-  const [platformLegacySeoOverrides, schemasFromLantryOverrides] = itemLayers($(adapter).getLegacySeoBlob(itemData), seoData, $(isOriginalLanguage))
+  const [platformLegacySeoOverrides, schemasFromLantryOverrides] = itemLayers(
+    $(adapter).getLegacySeoBlob(itemData), seoData, $(isOriginalLanguage),
+  )
   return { platformLegacySeoOverrides, schemasFromLantryOverrides }
 })
 export const pageLayers = value(($): Record<string, Tags> => ({

@@ -1,11 +1,10 @@
 // Who hears of the page's tags, and what a server render writes down.
 import { value } from '../../model-runtime'
-import type { ViewerSite } from '../../view-model/input/inputModel'
+import { effect, type ViewerSite } from '../../view-model/input/inputModel'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
 import { isInSSR, primaryPageId } from '../../view-model/site/site'
 import { routerHead } from './layers'
 import { pageTitle, resolvedSeoTags, seoDescription } from './tags'
-import { effect } from '../../view-model/input/inputModel'
 
 /** Applications in frames can't see the page's title. */
 export const metadataNotice = effect(tellFrames, $ => Boolean($(pageTitle)) && [$(pageTitle), $(seoDescription) ?? ''])

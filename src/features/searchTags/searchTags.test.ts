@@ -1,16 +1,19 @@
 import { expect, test, vi } from 'vitest'
-import { getValueByIdentifier } from './rules'
 import type { FunctionLibrary } from '../../model-runtime'
 import { testSite } from '../../view-model/testSite'
-import { seoChanges, seoHeadData } from './late'
 import { appTagsRequest, awaited, withoutInnerRoute } from './appTags'
+import { seoChanges, seoHeadData } from './late'
+import { getValueByIdentifier } from './rules'
 import { canonicalUrl, pageTitle, seo, seoTags } from './tags'
 
 type Site = ReturnType<typeof testSite>
 const pages = {
   masterPage: { mainPageId: 'home' },
   home: { type: 'Page', title: 'Home', pageTitleSEO: 'Pots by hand', indexable: true },
-  cups: { type: 'Page', title: 'Cups', descriptionSEO: 'Light in the hand', indexable: true, ogImageRef: { uri: 'a.jpg', width: 10, height: 5 } },
+  cups: {
+    type: 'Page', title: 'Cups', descriptionSEO: 'Light in the hand', indexable: true,
+    ogImageRef: { uri: 'a.jpg', width: 10, height: 5 },
+  },
 }
 const at = (path: string) => ({ full: `https://pots.example${path}`, host: 'pots.example', query: {} })
 const siteAt = (pageId: string, more: object = {}): Site =>
@@ -25,11 +28,13 @@ test('a page is told by its settings, or by its name', () => {
   const cups = siteAt('cups', { SeoAspect: { seoReturnedStatusCode: 200 } })
   expect(cups.$read(seo).status).toBe(200)
   expect(cups.$read(seo).tagsMarkup).toEqual([
-    '<title>Cups | Pots</title>', '<meta name="description" content="Light in the hand"/>', '<link rel="canonical" href="https://pots.example/cups"/>',
+    '<title>Cups | Pots</title>', '<meta name="description" content="Light in the hand"/>',
+    '<link rel="canonical" href="https://pots.example/cups"/>',
     '<meta property="og:title" content="Cups | Pots"/>', '<meta property="og:description" content="Light in the hand"/>',
     '<meta property="og:image" content="https://static.example/media/a.jpg/v1/fill/w_10,h_5,al_c/a.jpg"/>',
     '<meta property="og:image:width" content="10"/>', '<meta property="og:image:height" content="5"/>',
-    '<meta property="og:url" content="https://pots.example/cups"/>', '<meta property="og:site_name" content="Pots"/>', '<meta property="og:type" content="website"/>',
+    '<meta property="og:url" content="https://pots.example/cups"/>', '<meta property="og:site_name" content="Pots"/>',
+    '<meta property="og:type" content="website"/>',
   ])
 })
 
@@ -53,11 +58,30 @@ test.each<[string, (site: Site) => void, string[], unknown[]]>([
     },
     ['TITLE', 'DESCRIPTION'], ['Code', 'App'],
   ],
-  ['its meta tags replace all others', site => seoChanges.setRunTimeMetaTags(site, 'cups', { value: [{ name: 'robots', content: 'none' }], source: 'LANTRY' }), ['DESCRIPTION', 'OG_TITLE', 'ROBOTS'], [undefined, undefined, 'none']],
-  ['an empty list of links leaves none', site => seoChanges.setRunTimeLinks(site, 'cups', { value: [], source: 'LANTRY' }), ['CANONICAL'], [undefined]],
-  ['what is said of one page is not said of another', site => seoChanges.setRunTimePageTitle(site, 'home', { value: 'Code', source: 'LANTRY' }), ['TITLE'], ['Cups | Pots']],
-  ['an item stands for the page', site => seoChanges.setRunTimeSeoTags(site, 'cups', product), ['TITLE', 'DESCRIPTION'], ['Mug | Pots', undefined]],
-  ['or on it', site => seoChanges.setRunTimeSeoTags(site, 'cups', { ...product, asNewPage: false }), ['TITLE', 'DESCRIPTION'], ['Mug | Pots', undefined]],
+  [
+    'its meta tags replace all others',
+    site => seoChanges.setRunTimeMetaTags(
+      site, 'cups', { value: [{ name: 'robots', content: 'none' }], source: 'LANTRY' },
+    ),
+    ['DESCRIPTION', 'OG_TITLE', 'ROBOTS'], [undefined, undefined, 'none'],
+  ],
+  [
+    'an empty list of links leaves none',
+    site => seoChanges.setRunTimeLinks(site, 'cups', { value: [], source: 'LANTRY' }), ['CANONICAL'], [undefined],
+  ],
+  [
+    'what is said of one page is not said of another',
+    site => seoChanges.setRunTimePageTitle(site, 'home', { value: 'Code', source: 'LANTRY' }), ['TITLE'],
+    ['Cups | Pots'],
+  ],
+  [
+    'an item stands for the page', site => seoChanges.setRunTimeSeoTags(site, 'cups', product),
+    ['TITLE', 'DESCRIPTION'], ['Mug | Pots', undefined],
+  ],
+  [
+    'or on it', site => seoChanges.setRunTimeSeoTags(site, 'cups', { ...product, asNewPage: false }),
+    ['TITLE', 'DESCRIPTION'], ['Mug | Pots', undefined],
+  ],
   [
     'until it is gone',
     site => {
@@ -81,9 +105,16 @@ test('facts add up', () => {
 
 test('a router speaks for its page, in every version of it', async () => {
   const pageHeadData = { title: 'Red cups', noIndex: true, metaTags: { 'og:image': 'image://v1/b.png/40_30/b.png' } }
-  const site = siteAt('cups', { navigationInfos: { primaryPage: { pageId: 'cups', pageHeadData } }, biAspect: { pageNumber: 2 }, SeoAspect: {} })
+  const site = siteAt(
+    'cups',
+    {
+      navigationInfos: { primaryPage: { pageId: 'cups', pageHeadData } }, biAspect: { pageNumber: 2 }, SeoAspect: {},
+    },
+  )
   await vi.waitFor(() => expect(site.seo).toBeDefined())
-  expect(values(site, 'TITLE', 'ROBOTS', 'OG_IMAGE')).toEqual(['Red cups', 'noindex', 'https://static.example/media/b.png/v1/fill/w_40,h_30,al_c/b.png'])
+  expect(values(site, 'TITLE', 'ROBOTS', 'OG_IMAGE')).toEqual([
+    'Red cups', 'noindex', 'https://static.example/media/b.png/v1/fill/w_40,h_30,al_c/b.png',
+  ])
   site.setRootNavigationInfos({ primaryPage: { pageId: 'cups', pageHeadData: { title: 'Blue cups' } } })
   expect(values(site, 'TITLE', 'ROBOTS')).toEqual(['Blue cups', 'index'])
 })
@@ -116,7 +147,12 @@ function renderOnServer(answer: string | Error) {
     nodes: { cups: {}, video: { componentType: 'Box', dataQuery: '#item', styleId: 'look' } },
     data: {
       document_data: { ...pages, item: { type: 'TPAWidget', applicationId: 5, widgetId: 'player' } },
-      theme_data: { look: { type: 'TopLevelStyle', style: { properties: { param_font_channelId: '"0123456789abcdef0123456789abcdef"' } } } },
+      theme_data: {
+        look: {
+          type: 'TopLevelStyle',
+          style: { properties: { param_font_channelId: '"0123456789abcdef0123456789abcdef"' } },
+        },
+      },
     },
     rendererModel: { siteInfo: {}, seo: true, metaSiteId: 'm', clientSpecMap: { 5: videoApp } },
     tpaSeoInfoServiceUrl: 'https://pots.example/_api/seo', ssrModel: { isInSSR: true }, SeoAspect: { fetchTpaDataStatus: 'INITIAL' },
@@ -138,7 +174,9 @@ test('a server asks applications once what they show', () => {
 
 test('a service that fails is reported, and the page goes on', () => {
   const { site, captureError } = renderOnServer(new Error('no'))
-  expect([captureError.mock.calls.length, site.$model['SeoAspect'].fetchTpaDataStatus, site.$read(pageTitle)]).toEqual([1, 'DONE', 'Cups | Pots'])
+  expect([
+    captureError.mock.calls.length, site.$model['SeoAspect'].fetchTpaDataStatus, site.$read(pageTitle),
+  ]).toEqual([1, 'DONE', 'Cups | Pots'])
   expect(site.$read(awaited.SeoAspect)).toEqual(['tags'])
 })
 

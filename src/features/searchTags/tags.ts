@@ -1,16 +1,17 @@
 // The tags that count for the page now, and what others read of them.
-import { value } from '../../model-runtime'
-import {
-  ampLinkMarkup, getCanonical, getDescription, getLinks, getMetaTags, getSchemas, getTitle, isOldBlogPost, renderToStaticMarkup, resolveWithPatterns,
-  type Tags,
-} from './rules'
 import { isFilled } from '../../helpers/records'
+import { value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { currentUrl, input, viewerModel } from '../../view-model/input/inputModel'
 import { primaryPageData } from '../../view-model/site/pages'
 import { isFirstPage, isInSSR, primaryPage } from '../../view-model/site/site'
 import { mediaUrl } from './context'
 import { countingLayers, itemFields } from './layers'
+import {
+  ampLinkMarkup, getCanonical, getDescription, getLinks, getMetaTags, getSchemas, getTitle, isOldBlogPost,
+  renderToStaticMarkup, resolveWithPatterns,
+  type Tags,
+} from './rules'
 
 export const resolvedSeoTags = value($ => resolveWithPatterns($(countingLayers), $(itemFields), { mediaUrl: $(mediaUrl), isStrict: true }))
 

@@ -23,7 +23,9 @@ const requestsIn = changeable.map(map => items(`runtimeEvents/data/${map}`))
 const behaviorsToHandle = input('runtimeEvents/data/handleBehavior')
 
 /** While the page shows what a server render handed over, requests wait. */
-export const updateRuntime = effect(applyRequests, $ => !$(input('ssrRuntime')) && [$(behaviorsToHandle), ...requestsIn.map(requests => $(requests))])
+export const updateRuntime = effect(
+  applyRequests, $ => !$(input('ssrRuntime')) && [$(behaviorsToHandle), ...requestsIn.map(requests => $(requests))],
+)
 
 /** All writes take effect together. Only what was applied is taken off the lists: others may have asked meanwhile. */
 function applyRequests(this: ViewerSite, behaviors: readonly object[] = [], ...byMap: (Requests | undefined)[]): void {

@@ -1,9 +1,9 @@
 // Behaviors that wait for a component: they call its methods, or go to whoever listens for them. And those that come with a page.
-import { copyDeep, record, type Collection } from '../../model-runtime'
 import { own } from '../../helpers/records'
+import { copyDeep, record, type Collection } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
-import { compClasses } from '../../view-model/structure/classes'
 import { handleAction, pageLoadActions } from '../../view-model/structure/behaviors'
+import { compClasses } from '../../view-model/structure/classes'
 import { compTypes } from '../../view-model/structure/structure'
 
 interface Behavior {

@@ -1,6 +1,6 @@
 // What changes components while the page runs: site code, applications, and behaviors. The work is done by a late part.
-import type { Read } from '../../model-runtime'
 import { isFilled } from '../../helpers/records'
+import type { Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
 import { pageLoadActions } from '../../view-model/structure/behaviors'

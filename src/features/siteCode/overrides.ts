@@ -2,10 +2,10 @@
 //
 // A request may hold records where stored items hold references. Each becomes an item of its own: "label_runtime_link1"
 // is the item "link1" as the component "label" shows it.
+import { isRecord, own } from '../../helpers/records'
 import {
   getCompIdFromRuntimeId, getQueryIdFromRuntimeId, getRuntimeId, isRuntimeId, type DataMapName, type Read,
 } from '../../model-runtime'
-import { isRecord, own } from '../../helpers/records'
 import { mergedData, queryFields } from '../../view-model/data/data'
 import { referenceFields, removeHash, type FieldRule } from '../../view-model/data/referenceFields'
 import { input } from '../../view-model/input/inputModel'
@@ -60,7 +60,9 @@ function withParts(change: Change): Items {
 }
 
 /** The stored item lies below its versions: no field of another type may show through. */
-const emptied = ({ metaData, ...fields }: Item): Item => ({ ...Object.fromEntries(Object.keys(fields).map(key => [key, undefined])), metaData })
+const emptied = ({ metaData, ...fields }: Item): Item => ({
+  ...Object.fromEntries(Object.keys(fields).map(key => [key, undefined])), metaData,
+})
 
 /**
  * The request with references in place of the records that it holds, and those records as items:

@@ -1,8 +1,8 @@
 // Changes that must not outlive what they were made for leave the run-time store: those of repeater copies that are gone,
 // and those of an earlier visit when site code starts anew on a page.
+import { own } from '../../helpers/records'
 import { getCompIdFromRuntimeId, keyList, record, value, type DataMapName, type Read } from '../../model-runtime'
 import { dataMapNames } from '../../model-runtime/constants'
-import { own } from '../../helpers/records'
 import { eachMap, runtimeData } from '../../view-model/data/data'
 import { experimentValue } from '../../view-model/input/experiments'
 import { effect, input, type ViewerSite } from '../../view-model/input/inputModel'
@@ -18,7 +18,11 @@ const places = value($ => dataMapNames.flatMap(map => $(idsIn[map]).map((id): Pl
 /** Site code runs in contexts: one for the page with its frame, one for an open popup. A context's id begins with its page's. */
 const contextIds = value($ => Object.keys($(input('platformModel/contextsMap')) ?? {}))
 const wasReset = value(($): Record<string, boolean> => $(input('platformModel/contextsResetMap')) ?? {})
-const isFrameReset = value($ => $(experimentValue, 'bv_clear_master_page_on_editor') === 'new' && $(input('platformModel/shouldResetMasterPageContext')) === true)
+const isFrameReset = value(
+  $ => $(experimentValue, 'bv_clear_master_page_on_editor') === 'new' && $(
+    input('platformModel/shouldResetMasterPageContext'),
+  ) === true,
+)
 
 function isInContext($: Read, contextId: string, compId: string): boolean {
   const roots = [contextId.split('$$')[0], ...($(isFrameReset) ? ['masterPage'] : [])]

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
-import { testSite } from '../../view-model/testSite'
 import type { FeskInstance } from '../../view-model'
+import { testSite } from '../../view-model/testSite'
 import type { RuntimeDataApi } from './runtimeDataApi'
 
 /** A site whose late code is there already. */
@@ -11,7 +11,9 @@ async function runningSite(options: Parameters<typeof testSite>[0]): Promise<{ s
   await vi.waitFor(() => expect(site.$model.RuntimeAspect.runtimeDALInstance).toBeDefined())
   return { site, api: site.$model.RuntimeAspect.runtimeDALInstance! }
 }
-const shownData = componentClass(defineComponent({ propTypes: { data: { id: 'Component.compData' }, props: { id: 'Component.compProp' } } }))
+const shownData = componentClass(
+  defineComponent({ propTypes: { data: { id: 'Component.compData' }, props: { id: 'Component.compProp' } } }),
+)
 const shown = (site: FeskInstance, id: string) => site.compProps[id] as { data: any; props: any }
 const texts = { text: { type: 'StyledText', text: 'old', size: 1 } }
 
@@ -36,7 +38,9 @@ test('site code changes what a component renders, and takes it back', async () =
   expect(shown(site, 'bare').props.isHidden).toBe(true)
   expect(site.data.theme_data[site.structure['label']!.styleId!]!['skin']).toBe('Round')
   api.resetRuntimeForComp('label')
-  expect([api.getCompData('label')!['text'], api.getCompProps('label')!['isHidden'], api.getCompData('nobody')]).toEqual(['old', false, undefined])
+  expect([
+    api.getCompData('label')!['text'], api.getCompProps('label')!['isHidden'], api.getCompData('nobody'),
+  ]).toEqual(['old', false, undefined])
 })
 
 test('records in the place of references become items of the component’s own', async () => {
@@ -46,7 +50,9 @@ test('records in the place of references become items of the component’s own',
     home: { type: 'Page' },
     list: { type: 'LinkList', items: ['#toPage'], metaData: { pageId: 'home' } },
   }
-  const { site, api } = await runningSite({ nodes: { photo: { dataQuery: '#picture' }, menu: { dataQuery: '#list' } }, data: { document_data } })
+  const { site, api } = await runningSite({
+    nodes: { photo: { dataQuery: '#picture' }, menu: { dataQuery: '#list' } }, data: { document_data },
+  })
   api.setCompData('photo', { link: { pageId: { type: 'Page', id: 'shop' } } })
   expect(api.getCompData('photo')).toMatchObject({ title: 'Bread', link: { id: 'photo_runtime_toPage', pageId: 'shop', target: '_self' } })
   expect(site.data.document_data['picture']!['link'].pageId.id).toBe('home')
@@ -64,7 +70,9 @@ test('records in the place of references become items of the component’s own',
 
 test('a request that comes while others are done is done too, and one that fails stops no other', async () => {
   const complaint = vi.spyOn(console, 'error').mockImplementation(() => {})
-  const { site, api } = await runningSite({ nodes: { a: { dataQuery: '#text' }, b: { dataQuery: '#text' } }, data: { document_data: texts } })
+  const { site, api } = await runningSite({
+    nodes: { a: { dataQuery: '#text' }, b: { dataQuery: '#text' } }, data: { document_data: texts },
+  })
   site.addRuntimeDataResolver((compId: string, item: any) => {
     if (item.text === 'broken') throw new Error('no such address')
     if (compId === 'a' && item.size < 3) api.setCompData('a', { size: item.size + 1 })
@@ -102,7 +110,9 @@ test('copies of a repeater show their template’s changes under their own, and 
 
 test('site code that starts anew on a page finds it as it was stored', async () => {
   const nodes = { label: { dataQuery: '#text', parent: 'home' }, footer: { dataQuery: '#text', parent: 'masterPage' }, masterPage: {} }
-  const { site, api } = await runningSite({ nodes, data: { document_data: texts }, platformModel: { contextsMap: {}, contextsResetMap: {} } })
+  const { site, api } = await runningSite({
+    nodes, data: { document_data: texts }, platformModel: { contextsMap: {}, contextsResetMap: {} },
+  })
   const change = () => ['label', 'footer'].map(id => api.setCompData(id, { text: 'new' }))
   const read = () => ['label', 'footer'].map(id => api.getCompData(id)!['text'])
   change()
@@ -128,7 +138,9 @@ test('what a component tells of its state adds up until it leaves', () => {
 
 test('handlers come and go by the name of their event', async () => {
   const { site, api } = await runningSite({ nodes: { label: {} } })
-  const listen = (eventType: string) => api.registerComponentEvent('label', { eventType, contextId: 'home$$1', callbackId: `on-${eventType}` })
+  const listen = (eventType: string) => api.registerComponentEvent(
+    'label', { eventType, contextId: 'home$$1', callbackId: `on-${eventType}` },
+  )
   ;['click', 'dblClick'].forEach(listen)
   api.removeActionsAndBehaviors('label', 'click')
   expect(Object.keys(site.actionsForComponentWithRuntime['label']!)).toEqual(['dblClick'])

@@ -1,9 +1,9 @@
 // Classic sites: components that are moved, turned or hidden by a rule, and those that look different while the pointer is
 // over them or over another one. Responsive sites have grids and breakpoints instead.
-import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
-import { Z_LAYER_VALUE_MAP } from '../../model-runtime/constants'
 import { cssName, cssText } from '../../helpers/look/css'
 import { own } from '../../helpers/records'
+import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
+import { Z_LAYER_VALUE_MAP } from '../../model-runtime/constants'
 import type { DataItem } from '../../page/records'
 import { itemOf, mergedData } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
@@ -40,7 +40,9 @@ const number = (given: unknown, fallback = 0): number => {
   const found = Number(given ?? fallback)
   return Number.isFinite(found) ? found : fallback
 }
-const length = (given: Length | undefined): string => (given ? `${number(given.value)}${given.type === 'percentage' ? '%' : cssText(given.type)}` : '0')
+const length = (given: Length | undefined): string => (
+  given ? `${number(given.value)}${given.type === 'percentage' ? '%' : cssText(given.type)}` : '0'
+)
 
 /** One function for each axis that says something. */
 const axes = <T>(name: string, given: Pair<T> | null | undefined, write: (value: T) => string): string[] =>
@@ -86,7 +88,9 @@ const conditions: Record<Variant['type'], (id: string) => string> = { Hover: () 
 /** All that must hold. Nothing where one of them is gone or unknown: its rule would count always. */
 function variantsOf(references: readonly string[], $: Read): Variant[] | undefined {
   const variants = references.map(reference => $(mergedData.variants_data, removeHash(reference)) as unknown as Variant | undefined)
-  return variants.length && variants.every(variant => variant?.componentId && own(conditions, variant.type)) ? (variants as Variant[]) : undefined
+  return variants.length && variants.every(
+    variant => variant?.componentId && own(conditions, variant.type),
+  ) ? (variants as Variant[]) : undefined
 }
 
 /** Inside a repeater the copy is meant that belongs to the same item. */
@@ -153,7 +157,9 @@ export const effectsCss = mapValues(moved, (node, id, $) => {
     [transformations?.id, entriesOf(transformations).flatMap(entry => ruleOf(entry, id, transformationCss(entry, angle), '', $))],
     [transitions?.id, entriesOf(transitions).flatMap(entry => ruleOf(entry, id, transitionCss(entry), below, $))],
   ] as const
-  return Object.fromEntries(sheets.flatMap(([key, rules]) => (key && rules.length ? [[key, rules.join('\n')]] : []))) as Record<string, string>
+  return Object.fromEntries(
+    sheets.flatMap(([key, rules]) => (key && rules.length ? [[key, rules.join('\n')]] : [])),
+  ) as Record<string, string>
 })
 
 // Styles: a style may have rules of its own for each variant

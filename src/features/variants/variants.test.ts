@@ -2,22 +2,30 @@ import type { VNode } from 'preact'
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import { parts } from '../../view-model/joints'
-import { testSite } from '../../view-model/testSite'
 import { stylesContainerElement } from '../../view-model/styles/styles'
+import { testSite } from '../../view-model/testSite'
 import { transformationCss, transitionCss, type Transformation } from './late'
 
 const inPixels = (value: number) => ({ value, type: 'px' })
 test.each<[string, Transformation, string]>([
-  ['each function for the axes that it names', { scale: { x: 1.2, y: 1.2 }, translate: { y: inPixels(4) } }, '{ transform: translateY(4px) scaleX(1.2) scaleY(1.2) rotate(15deg) }'],
+  [
+    'each function for the axes that it names', { scale: { x: 1.2, y: 1.2 }, translate: { y: inPixels(4) } },
+    '{ transform: translateY(4px) scaleX(1.2) scaleY(1.2) rotate(15deg) }',
+  ],
   ['its angle is added to that of the component', { rotate: 30 }, '{ transform: rotate(45deg) }'],
   ['what is hidden keeps its angle', { hidden: true }, '{ opacity: 0; visibility: hidden }'],
-  ['layers by name', { zLayer: 'ABOVE_PINNED', origin: { x: { value: 50, type: 'percentage' } } }, '{ z-index: 51; transform-origin: 50% 0 }'],
+  [
+    'layers by name', { zLayer: 'ABOVE_PINNED', origin: { x: { value: 50, type: 'percentage' } } },
+    '{ z-index: 51; transform-origin: 50% 0 }',
+  ],
   ['no value ends the rule', { translate: { x: { value: 1, type: 'px);} body{' } } }, '{ transform: translateX(1px body) rotate(15deg) }'],
   ['nothing said, no rule', {}, ''],
 ])('a transformation: %s', (_, given, expected) => expect(transformationCss(given, 15)).toBe(expected))
 test('a transition that says nothing', () => expect(transitionCss({})).toBe('{ transition: all 0s ease 0s }'))
 
-const getCompCss = (styleId: string, _: object, className?: string) => ({ [styleId]: `.${className} {--from:${styleId}}\n@media print {.${className}_a,.${className}_b{--c:d}}` })
+const getCompCss = (styleId: string, _: object, className?: string) => ({
+  [styleId]: `.${className} {--from:${styleId}}\n@media print {.${className}_a,.${className}_b{--c:d}}`,
+})
 const Box = componentClass(defineComponent({ statics: { getCompCss } }))
 
 async function sheetsOf(input: Parameters<typeof testSite>[0]): Promise<Record<string, string>> {
@@ -32,11 +40,15 @@ const change = (to: string, ...variants: string[]) => ({ type: 'VariantRelation'
 const effects = {
   nodes: { box: { type: 'Component', transformationQuery: '#moves', transitionQuery: '#glides' }, frame: { components: ['box'] } },
   data: {
-    variants_data: { overFrame: hover('frame'), overBox: hover('box'), odd: { type: 'Focus', componentId: 'box' }, nowhere: { type: 'Hover' } },
+    variants_data: {
+      overFrame: hover('frame'), overBox: hover('box'), odd: { type: 'Focus', componentId: 'box' },
+      nowhere: { type: 'Hover' },
+    },
     transformations_data: {
       moves: { type: 'RefArray', values: ['#still', '#onFrame', '#onBoth', '#onOdd', '#onNothing'] },
       still: { type: 'TransformData', rotate: 1 }, more: { type: 'TransformData', rotate: 2 },
-      onFrame: change('more', 'overFrame'), onBoth: change('more', 'overFrame', 'overBox'), onOdd: change('more', 'odd'), onNothing: change('more', 'nowhere'),
+      onFrame: change('more', 'overFrame'), onBoth: change('more', 'overFrame', 'overBox'),
+      onOdd: change('more', 'odd'), onNothing: change('more', 'nowhere'),
     },
     transitions_data: { glides: { type: 'RefArray', values: ['#slowly'] }, slowly: { type: 'TransitionData', duration: 1 } },
   },
@@ -69,7 +81,10 @@ test("a style's rules for a variant count for each copy of a repeater's item", a
     },
     data: {
       document_data: { items: { type: 'Repeater', items: ['i1', 'i2'] } },
-      theme_data: { look: { type: 'RefArray', values: ['#plain', '#changed'] }, plain: { type: 'ComponentStyle' }, lit: { type: 'ComponentStyle' }, changed: change('lit', 'overItem') },
+      theme_data: {
+        look: { type: 'RefArray', values: ['#plain', '#changed'] }, plain: { type: 'ComponentStyle' },
+        lit: { type: 'ComponentStyle' }, changed: change('lit', 'overItem'),
+      },
       variants_data: { overItem: hover('item') },
     },
   })

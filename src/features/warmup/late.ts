@@ -1,8 +1,8 @@
 // What a rendered page hands on to the browser that goes on with it: enough to lay out its markup before any document arrives.
-import { dictionary, pickItems, record, value, type Read } from '../../model-runtime'
-import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 import { address } from '../../helpers/addresses/address'
 import { isFilled, own } from '../../helpers/records'
+import { dictionary, pickItems, record, value, type Read } from '../../model-runtime'
+import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 import type { ApplicationEntry, ComponentLayout, DataItem, StructureNode, WarmupData } from '../../page/records'
 import { data, eachMap, runtime } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
@@ -56,7 +56,13 @@ const layoutItems = value($ => {
   return eachMap(name => ids.flatMap(id => $(data[name], id) ?? []))
 })
 const itemsOfPage = ($: Read, pageId: string) =>
-  eachMap(name => dictionary($(layoutItems)[name].flatMap((item): [string, DataItem][] => (item.metaData?.pageId === pageId ? [[item.id, item]] : []))))
+  eachMap(
+    name => dictionary(
+      $(layoutItems)[name].flatMap((item): [string, DataItem][] => (
+        item.metaData?.pageId === pageId ? [[item.id, item]] : []
+      )),
+    ),
+  )
 
 const displayedPagesData = record($ => {
   const views = $(isInSSR) ? ['DESKTOP'] : ['DESKTOP', 'MOBILE']
@@ -73,7 +79,9 @@ const isTight = value($ => {
   if (!$(isMobileView) || $(layout)['masterPagesSectionsTight'] === true) return true
   const nodes = Object.values($(structureWithRefs))
   if (nodes.some(node => node.componentType === section('SiteRegionContainer'))) return true
-  const boxes = sections.flatMap(type => nodes.filter(node => node.componentType === type)).map((node): ComponentLayout => layoutOf(node, $) ?? {})
+  const boxes = sections.flatMap(
+    type => nodes.filter(node => node.componentType === type),
+  ).map((node): ComponentLayout => layoutOf(node, $) ?? {})
   return boxes.every(({ y = 0, height = 0 }, index) => !boxes[index + 1] || y + height === boxes[index + 1]!.y)
 })
 
@@ -102,7 +110,9 @@ const anchorsMap = value($ => {
   const anchors = $(generatedAnchors) as Record<string, object> | undefined
   if (!anchors) return null
   const landingPageMasterPage = { [$(isMobileView) ? 'MOBILE' : 'DESKTOP']: landingPageAnchors }
-  return { ...anchors, landingPageMasterPage, ...(anchors['masterPage'] && { defaultMasterPage: anchors['masterPage'] }) } as Record<string, Record<string, unknown>>
+  return {
+    ...anchors, landingPageMasterPage, ...(anchors['masterPage'] && { defaultMasterPage: anchors['masterPage'] }),
+  } as Record<string, Record<string, unknown>>
 })
 
 export const layoutData = value(($): WarmupData['layoutData'] => ({
@@ -167,7 +177,9 @@ const siteCodeAddress = value($ => {
   return (file: string): string => {
     const path = file.replace(/^public\//, '').split('/')
     const noUmd = { 'no-umd': true }
-    if (previewMode) return address(`https://${instanceId}.dev.${domain}`, path, { viewMode: 'preview', instance, gridAppId: codeAppId, ...noUmd })
+    if (previewMode) return address(
+      `https://${instanceId}.dev.${domain}`, path, { viewMode: 'preview', instance, gridAppId: codeAppId, ...noUmd },
+    )
     return address(`https://${instanceId}.static.pub.${domain}`, ['static', 'v2', codeAppId, instanceId, ...path], noUmd)
   }
 })
@@ -178,7 +190,11 @@ const externalScripts = value($ => {
 
 const tpaCompIdToAppId = record($ => {
   const ids = [...frameTypes, 'tpa.viewer.classes.TPAWorker'].flatMap(type => $(compIdsByType, type) ?? [])
-  return dictionary(ids.flatMap((id): [string, string][] => (compData(id, $)?.['applicationId'] ? [[id, String(compData(id, $)!['applicationId'])]] : [])))
+  return dictionary(
+    ids.flatMap((id): [string, string][] => (
+      compData(id, $)?.['applicationId'] ? [[id, String(compData(id, $)!['applicationId'])]] : []
+    )),
+  )
 })
 
 export const warmupData = value(($): WarmupData => ({

@@ -16,12 +16,24 @@ const site = (more: object = {}) =>
       shop,
     },
     data: {
-      document_data: { cart: { type: 'TPAWidget', applicationId: 7, metaData: { pageId: 'home' } }, other: { type: 'Image', metaData: { pageId: 'home' } } },
+      document_data: {
+        cart: { type: 'TPAWidget', applicationId: 7, metaData: { pageId: 'home' } },
+        other: { type: 'Image', metaData: { pageId: 'home' } },
+      },
       component_properties: { away: { isHidden: true } },
-      behaviors_data: { moves: { items: JSON.stringify([screenIn('FadeIn'), screenIn('SlideIn', 'MOBILE'), { action: 'exit', name: 'FadeOut' }]) } },
+      behaviors_data: {
+        moves: {
+          items: JSON.stringify([
+            screenIn('FadeIn'), screenIn('SlideIn', 'MOBILE'), { action: 'exit', name: 'FadeOut' },
+          ]),
+        },
+      },
     },
     types: [FRAME],
-    rendererModel: { siteInfo: {}, quvCodeModel: { appData: { codeAppId: 'code' } }, clientSpecMap: { 1: { type: 'siteextension', instanceId: 'i1' } } },
+    rendererModel: {
+      siteInfo: {}, quvCodeModel: { appData: { codeAppId: 'code' } },
+      clientSpecMap: { 1: { type: 'siteextension', instanceId: 'i1' } },
+    },
     serviceTopology: { quvCloudBaseDomain: 'cloud.example' },
     requestModel: { userAgent: '' },
     runtime: { data: { design_data: { a: {} }, behaviors_data: { a: [] } }, state: { a: 1 } },
@@ -38,7 +50,9 @@ test('a rendered page hands on what its markup needs to live', async () => {
   await instance.$call('loadPart', 'WarmupAspect')
   const { layoutData, ...rest } = instance.warmupData!
   const { masterPage, home, ...others } = layoutData.displayedPagesData
-  expect([Object.keys(others), Object.keys(home!.structure), Object.keys(home!.structure['DESKTOP']!)]).toEqual([[], ['DESKTOP', 'MOBILE'], ['home', 'cart', 'hidden']])
+  expect([
+    Object.keys(others), Object.keys(home!.structure), Object.keys(home!.structure['DESKTOP']!),
+  ]).toEqual([[], ['DESKTOP', 'MOBILE'], ['home', 'cart', 'hidden']])
   expect(masterPage!.structure['DESKTOP']!['SITE_PAGES']!.components).toEqual([])
   expect([Object.keys(home!.data.document_data!), home!.data.theme_data]).toEqual([['cart'], {}])
   expect(layoutData.anchorsMap).toMatchObject({ home: { DESKTOP: { home: [] } }, defaultMasterPage: { DESKTOP: { masterPage: [] } } })
@@ -49,7 +63,9 @@ test('a rendered page hands on what its markup needs to live', async () => {
     quvappsCoreWarmup: { appbuilder: { descriptor: { big: 1 } }, blog: { descriptor: {}, items: {} }, menu: {} },
     externalScripts: { 'https://i1.static.pub.cloud.example/static/v2/code/i1/a.js?no-umd=true': true, 'https://other.example/b.js': true },
   })
-  expect(rest.animationData).toMatchObject({ cart: { screenIn: [{ name: 'FadeIn', targetId: 'cart', pageId: 'home', persistOnNav: false }] } })
+  expect(rest.animationData).toMatchObject({
+    cart: { screenIn: [{ name: 'FadeIn', targetId: 'cart', pageId: 'home', persistOnNav: false }] },
+  })
   expect([Object.keys(rest.animationData), (rest.animationData['cart'] as any).screenIn.length]).toEqual([['cart'], 1])
 })
 

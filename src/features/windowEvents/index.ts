@@ -1,8 +1,8 @@
 // The one place that listens to the window and the document. Others hear of it by name from the events manager.
-import { feature } from '../../view-model/feature'
 import { safeAddress } from '../../helpers/addresses/safeAddress'
 import type { EventsManager, Orientation } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
+import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { input } from '../../view-model/input/inputModel'
 

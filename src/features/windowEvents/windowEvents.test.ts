@@ -21,7 +21,14 @@ test('messages that came before the first render are heard once, in their order'
     baseLibrary: createBaseLibrary(eventsManager),
     eventsManager,
     logger: { captureError(error: unknown) { throw error } } as never,
-    factory: (model, library) => createModel({ model, setters: { setReadyToFlushWindowMessages: set('WindowObjectAspect/readyToFlush'), ...settersOf({ WindowObjectAspect: windowEvents }) }, published: {}, library }),
+    factory: (model, library) => createModel({
+      model,
+      setters: {
+        setReadyToFlushWindowMessages: set('WindowObjectAspect/readyToFlush'),
+        ...settersOf({ WindowObjectAspect: windowEvents }),
+      },
+      published: {}, library,
+    }),
   })
   post('meanwhile')
   instance.setReadyToFlushWindowMessages(true)

@@ -1,6 +1,6 @@
 // The zoom of a picture that no page holds: its gallery brought a list of its own. All other zooms are addresses.
-import { feature } from '../../view-model/feature'
 import type { DataItem } from '../../page/records'
+import { feature } from '../../view-model/feature'
 import * as model from './model'
 
 export interface Zoom {

@@ -29,7 +29,10 @@ export const addedComponents = record($ => {
   const { galleryId, galleryCompId, propertyQuery } = $(pageItemContext)
   const gallery = galleryId ? itemOf($, 'document_data', galleryId) : other?.galleryData
   const { queries, props } = item?.type === 'Image'
-    ? { queries: { dataQuery: item.id, ...(propertyQuery && { propertyQuery }) }, props: { galleryCompId, rootId: $(currentNavigationInfo)?.pageId } }
+    ? {
+      queries: { dataQuery: item.id, ...(propertyQuery && { propertyQuery }) },
+      props: { galleryCompId, rootId: $(currentNavigationInfo)?.pageId },
+    }
     : { queries: {}, props: { compData: other!.image, closeFunction: $(closeFunction), key: 'imageZoomComp' } }
   return ownedBy('ImageZoomAspect', {
     imageZoomComp: { structure: { ...$(component), ...queries }, props: { pageItemAdditionalData: gallery ?? null, ...props } },

@@ -1,15 +1,15 @@
 // What the page's address may change, and what the site's own code and the host keep.
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
+import { updateQueryStringParameter as update } from '../../helpers/addresses/address'
 import type { ModelBase } from '../../model-runtime'
-import type { FeskInstance } from '../../view-model'
 import type { ClientSpecMap, RendererModel, ServiceTopology } from '../../page/records'
+import type { FeskInstance } from '../../view-model'
 import {
   applyGradualRolloutOverrides, getPagesPlatformApplications, getSMbySiteExtensionInstanceForRgi,
   overrideClientSpecMapScriptsFromQuery, removeApps,
 } from './applications'
 import { createBatching } from './batching'
-import { updateQueryStringParameter as update } from '../../helpers/addresses/address'
 import { createQueryReader, flagsOf, getQueryParamValue } from './pageAddress'
 import { createPlatformStorage } from './platformStorage'
 import { openViewer } from './viewer'

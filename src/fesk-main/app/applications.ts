@@ -1,9 +1,9 @@
 // The application table, as the page's address and each application's own roll-out change it before anything reads it.
 import { isPlainObject, merge, omitBy, pickBy } from 'es-toolkit'
-import { readInstance } from '../../helpers/visitor/instance'
-import { isRecord, parseJson } from '../../helpers/records'
 import { isTrustedScript } from '../../helpers/addresses/safeAddress'
 import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
+import { isRecord, parseJson } from '../../helpers/records'
+import { readInstance } from '../../helpers/visitor/instance'
 import type { ApplicationEntry, ClientSpecMap, RendererModel, ServiceTopology } from '../../page/records'
 import type { QueryReader } from './pageAddress'
 

@@ -1,6 +1,6 @@
 // The host's state before anything has happened.
-import type { HostModel } from '../../host-model'
 import { createDeviceKind } from '../../helpers/visitor/deviceKind'
+import type { HostModel } from '../../host-model'
 import type { HostOptions } from './init'
 
 export function firstState({ window, records, flags, editor }: HostOptions): HostModel {

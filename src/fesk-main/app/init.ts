@@ -1,7 +1,8 @@
 // The start-up host: puts the host's first state together and lets the host model run, until the page is done.
 import { createAnalyticsLibrary, type ReportBeatEvent } from '../../features/reports/host'
 import {
-  createHostModel, createLoadingLibrary, VIEWER, type HostInstance, type HostModelInstance, type HostServices, type LoadingOptions, type ViewerPackage,
+  createHostModel, createLoadingLibrary, VIEWER, type HostInstance, type HostModelInstance, type HostServices,
+  type LoadingOptions, type ViewerPackage,
 } from '../../host-model'
 import type { FunctionLibrary } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
@@ -43,7 +44,10 @@ export const createHostLibrary = (options: HostOptions, loading: LoadingOptions,
   },
   done(this: HostInstance): void {
     const { feskInstance, ssrModel, packages } = this.$model
-    onDone({ host: this as HostModelInstance, viewer: packages[VIEWER] as Viewer, feskInstance: feskInstance!, isHydrating: ssrModel.ssrSucceeded })
+    onDone({
+      host: this as HostModelInstance, viewer: packages[VIEWER] as Viewer, feskInstance: feskInstance!,
+      isHydrating: ssrModel.ssrSucceeded,
+    })
   },
 })
 

@@ -5,7 +5,8 @@ import { hasSkins } from './skins'
 
 skinsMap.addBatch({ plain: skin({}) })
 const theme_data = {
-  plain: { skin: 'plain' }, rare: { skin: 'rare' }, list: { type: 'RefArray', values: ['#plain', '#phone'] }, phone: { type: 'BreakpointRelation', ref: '#rare' },
+  plain: { skin: 'plain' }, rare: { skin: 'rare' }, list: { type: 'RefArray', values: ['#plain', '#phone'] },
+  phone: { type: 'BreakpointRelation', ref: '#rare' },
 }
 
 test.each<[claim: string, node: object, isComplete: boolean]>([

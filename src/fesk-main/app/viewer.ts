@@ -38,7 +38,9 @@ function registerComponents({ components = [] }: ComponentPackage): void {
 }
 
 /** Components that few pages have are the late part of their feature. */
-const featurePackages = Object.values(features as Features).flatMap(({ packages = [], late }) => packages.map(name => [name, late!] as const))
+const featurePackages = Object.values(features as Features).flatMap(({ packages = [], late }) => packages.map(
+  name => [name, late!] as const,
+))
 
 export function openViewer(): Viewer {
   registerComponents({ components: everydayComponents })

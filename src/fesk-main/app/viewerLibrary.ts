@@ -1,6 +1,7 @@
 // What the host calls once the viewer's code is there: it makes the page's one viewer instance, and serves it.
 import { pick } from 'es-toolkit'
 import { reportableAddress } from '../../helpers/addresses/safeAddress'
+import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import type { HostInstance } from '../../host-model'
 import {
   addPageStructureAndData, createFetchAndRequireLibrary, createRouteLibrary, flattenStructure, hostApiOf, viewerInputOf,
@@ -9,7 +10,6 @@ import {
 import type { BatchingStrategy, FunctionLibrary, ViewerLogger } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import type { FeskInstance } from '../../view-model'
-import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import { isHttps, parseQueryParams, stringifyQuery } from './addressFunctions'
 import { createHistoryLibrary, updateHistory } from './history'
 import type { HostOptions } from './init'
@@ -28,7 +28,8 @@ export type LibraryOptions = HostOptions & { onFatal(error: unknown): void }
 
 /** Functions of the host that the viewer's values and features call by name. */
 export const createHostFunctions = (
-  window: PageWindow, logger: ViewerLogger, network: ReturnType<typeof createFetchAndRequireLibrary>, history: ReturnType<typeof createHistoryLibrary>,
+  window: PageWindow, logger: ViewerLogger, network: ReturnType<typeof createFetchAndRequireLibrary>,
+  history: ReturnType<typeof createHistoryLibrary>,
 ) => ({
   ...network,
   ...pick(logger, ['captureError', 'interactionStarted', 'interactionEnded']),

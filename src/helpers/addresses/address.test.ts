@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { address, isSamePlace, joinURL, parseUrl, queryOf, setUrlParams } from './address'
 import { domainsOf, parseCookieString } from '../visitor/cookies'
 import { readInstance } from '../visitor/instance'
-import { scriptOverrides } from './scriptOverrides'
 import { isSessionValid, logout, visitorLanguage, wantedLanguage } from '../visitor/languages'
+import { address, isSamePlace, joinURL, parseUrl, queryOf, setUrlParams } from './address'
+import { scriptOverrides } from './scriptOverrides'
 
 test('addresses are taken apart and put together', () => {
   expect(parseUrl('https://a.example:81/b/%E0?x=1&y=%E0&z=a+b#!c')).toMatchObject({
@@ -34,7 +34,9 @@ test('cookies are found by their exact name, and deleted for every domain that m
 
 test('a signed record is read as it was meant', () => {
   const payload = Buffer.from(JSON.stringify({ uid: 'ÿ?>~é' })).toString('base64url')
-  expect([readInstance(`signature.${payload}`), readInstance('broken'), readInstance(undefined)]).toEqual([{ uid: 'ÿ?>~é' }, undefined, undefined])
+  expect([
+    readInstance(`signature.${payload}`), readInstance('broken'), readInstance(undefined),
+  ]).toEqual([{ uid: 'ÿ?>~é' }, undefined, undefined])
 })
 
 const at = (host: string, lang?: string): { host: string; query: Record<string, string> } => ({ host, query: lang ? { lang } : {} })

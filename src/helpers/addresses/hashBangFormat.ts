@@ -1,9 +1,9 @@
 // The older addresses: what is shown stands behind "#!". Slash sites still understand them.
 import { omit } from 'es-toolkit'
-import { decoded, isSamePlace, toQueryString, withoutProtocol } from './address'
+import type { NavigationInfo } from '../../page/records'
 import { own } from '../records'
 import { DEFAULT_PAGE_URI_SEO, settings } from '../settings'
-import type { NavigationInfo } from '../../page/records'
+import { decoded, isSamePlace, toQueryString, withoutProtocol } from './address'
 import { HASH_BANG_DEBUG_KEYS } from './queryWhitelist'
 import { isOpenExperiment, type AddressFormat, type PageItem, type ResolvedSiteData, type UrlOptions } from './site'
 

@@ -1,10 +1,10 @@
 // The addresses of links that lead out of the site: mails, phones, files, and the sign-in page.
 import { pickBy } from 'es-toolkit'
-import { address, parseUrl, toQueryString } from './address'
-import { safeAddress } from './safeAddress'
 import { settings } from '../settings'
 import { isSessionValid } from '../visitor/languages'
+import { address, parseUrl, toQueryString } from './address'
 import type { LinkFields } from './linkData'
+import { safeAddress } from './safeAddress'
 import type { ResolvedSiteData } from './site'
 
 export function getEmailLink({ recipient = '', subject, body }: LinkFields['EmailLink']): string {

@@ -1,6 +1,6 @@
 // Following a link that code holds, where nobody clicked. What outside code may know of a link.
-import { own } from '../records'
 import type { DataItem, NavigationInfo } from '../../page/records'
+import { own } from '../records'
 import { getDocumentLink, getEmailLink, getPhoneLink, getWhatsAppLink } from './linkAddresses'
 import { renderLink } from './links'
 import type { ResolvedSiteData } from './site'

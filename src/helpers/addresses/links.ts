@@ -1,11 +1,11 @@
 // From a link record to the attributes of an anchor element. The click handling of the site reads the same attributes back.
-import { address, isValidUrl } from './address'
-import { own } from '../records'
-import { POPUP_HREF, safeAddress } from './safeAddress'
-import { settings } from '../settings'
 import type { DataItem, NavigationInfo } from '../../page/records'
+import { own } from '../records'
+import { settings } from '../settings'
+import { address, isValidUrl } from './address'
 import { getDocumentLink, getEmailLink, getLoginLink, getPhoneLink, getWhatsAppLink } from './linkAddresses'
 import type { LinkData, LinkFields, LinkType } from './linkData'
+import { POPUP_HREF, safeAddress } from './safeAddress'
 import type { PageItem, ResolvedSiteData } from './site'
 import { getSiteUrl, normalizeProtocolForSameSite, parseSiteUrl } from './siteAddress'
 

@@ -1,8 +1,8 @@
 // The page list: address segments, page documents, and pages that only a router shows.
-import { decoded } from './address'
+import type { Experiments, NavigationInfo, PageList, PageRecord, RendererModel, RouterRecord, UrlFormat } from '../../page/records'
 import { own } from '../records'
 import { DEFAULT_PAGE_URI_SEO, errorPages } from '../settings'
-import type { Experiments, NavigationInfo, PageList, PageRecord, RendererModel, RouterRecord, UrlFormat } from '../../page/records'
+import { decoded } from './address'
 import { isOpenExperiment, type ResolvedSiteData } from './site'
 
 type UrlFormatModel = RendererModel['urlFormatModel']

@@ -1,7 +1,7 @@
 // The application table for sites with code of their own: the programs that run beside it.
 import { mapValues } from 'es-toolkit'
-import { joinURL } from './address'
 import type { ApplicationEntry, ClientSpecMap, RendererModel, ServiceTopology } from '../../page/records'
+import { joinURL } from './address'
 
 type CodeSite = Pick<RendererModel, 'quvCodeModel'>
 export const hasQuvCode = ({ quvCodeModel }: CodeSite): boolean => Boolean(quvCodeModel?.appData?.codeAppId)

@@ -6,15 +6,19 @@ test.each([
   ['relative addresses pass', ['/shop', 'shop?x=1', '#top', '//a.example/b'], true],
   ['the mark of a popup passes', ['javascript:void()'], true],
   ['scripts and data do not, however they are written', [
-    'javascript:alert(1)', 'JaVaScRiPt:alert(1)', ' javascript:alert(1)', 'java\tscript:alert(1)', 'java\nscript:alert(1)', '\u0001javascript:alert(1)',
-    'java\u00adscript:alert(1)', 'vbscript:x', 'data:text/html,<script>', 'javascript:void(alert(1))', 'blob:https://a.example/1', 'file:///etc/passwd',
+    'javascript:alert(1)', 'JaVaScRiPt:alert(1)', ' javascript:alert(1)', 'java\tscript:alert(1)',
+    'java\nscript:alert(1)', '\u0001javascript:alert(1)',
+    'java\u00adscript:alert(1)', 'vbscript:x', 'data:text/html,<script>', 'javascript:void(alert(1))',
+    'blob:https://a.example/1', 'file:///etc/passwd',
   ], false],
 ])('links: %s', (_, addresses, passes) => {
   expect(addresses.map(address => safeAddress(address) === address)).toEqual(addresses.map(() => passes))
 })
 
 test('frames show pages only', () => {
-  expect(['https://a.example', 'mailto:a@b.example', 'javascript:void()', 'data:text/html,x'].map(safeFrameAddress)).toEqual(['https://a.example', undefined, undefined, undefined])
+  expect([
+    'https://a.example', 'mailto:a@b.example', 'javascript:void()', 'data:text/html,x',
+  ].map(safeFrameAddress)).toEqual(['https://a.example', undefined, undefined, undefined])
 })
 
 test('a report holds no values', () => {

@@ -1,7 +1,6 @@
 // The site as the address parser and the link renderer see it.
+import type { DataItem, Experiments, NavigationInfo, ParsedUrl, RouterRecord, ServiceTopology, UrlFormat } from '../../page/records'
 import { experimentValue, isOpenValue } from '../visitor/experiments'
-import type { DataItem, Experiments, NavigationInfo, ParsedUrl, RouterRecord } from '../../page/records'
-import type { ServiceTopology, UrlFormat } from '../../page/records'
 
 export interface PageItem extends DataItem {
   pageUriSEO?: string

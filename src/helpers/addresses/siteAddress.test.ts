@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { parseUrl } from './address'
 import type { NavigationInfo, UrlFormat } from '../../page/records'
+import { parseUrl } from './address'
 import type { PageItem, ResolvedSiteData } from './site'
 import { getSiteUrl, normalizeProtocolForSameSite, parseSiteUrl } from './siteAddress'
 
@@ -33,7 +33,10 @@ test.each<[string, string, NavigationInfo | null]>([
   ['the base is the home page', '', { format: 'slash', pageId: 'home', title: 'home' }],
   ['a segment names a page', '/about', { format: 'slash', pageId: 'about', title: 'about' }],
   ['the rest goes along', '/about/2024/may', { format: 'slash', pageId: 'about', title: 'about', pageAdditionalData: '2024/may' }],
-  ['an application page has an inner route', '/shop/a%20b/%E0', { format: 'slash', pageId: 'app', title: 'shop', tpaInnerRoute: 'a b/%E0' }],
+  [
+    'an application page has an inner route', '/shop/a%20b/%E0',
+    { format: 'slash', pageId: 'app', title: 'shop', tpaInnerRoute: 'a b/%E0' },
+  ],
   ['a router takes what follows its prefix', '/blog/2024/may', {
     format: 'slash',
     routerDefinition: { prefix: 'blog', appDefinitionId: 'x', pages: { post: 'item' }, routerId: 'r1' },
@@ -66,7 +69,10 @@ test.each<[string, NavigationInfo, object | undefined, string]>([
   ['a router stands under its prefix', { routerId: 'r1', innerRoute: '2024/may' }, { cleanQuery: true }, '/blog/2024/may'],
   ['a router\'s root has nothing behind it', { routerId: 'r1', innerRoute: '/' }, { cleanQuery: true }, '/blog'],
   ['a permalink names no page', { pageId: 'about', pageItemId: 'perma', pageAdditionalData: 'x' }, { cleanQuery: true }, '/_p/perma/x'],
-  ['a zoomed item returns to the query', { pageId: 'about', pageItemId: 'i1', imageZoom: true }, undefined, '/about?debug=1&mine=2&lightbox=i1'],
+  [
+    'a zoomed item returns to the query', { pageId: 'about', pageItemId: 'i1', imageZoom: true }, undefined,
+    '/about?debug=1&mine=2&lightbox=i1',
+  ],
 ])('slash address: %s', (_, info, options, expected) => {
   const current = site({}, `${BASE}/x?debug=1&mine=2&lightbox=old`)
   expect(getSiteUrl(current, info, options)).toBe(BASE + expected)
@@ -96,7 +102,9 @@ test('hash-bang addresses there and back', () => {
   expect(text).toBe('https://me.quv.example/bakery#!About/zoom/about/i1')
   expect(parseSiteUrl(hashBang(), `${BASE}#!About/zoom/about/i1`)).toEqual(zoomed)
   expect(parseSiteUrl(hashBang(), '#!About/i1')).toEqual({ title: 'About', pageId: 'home', pageItemId: 'i1' })
-  expect(getSiteUrl(hashBang(`${BASE}?debug=1`), { pageId: 'home', query: { lang: 'fr' } })).toBe('https://me.quv.example/bakery?debug=1&lang=fr')
+  expect(
+    getSiteUrl(hashBang(`${BASE}?debug=1`), { pageId: 'home', query: { lang: 'fr' } }),
+  ).toBe('https://me.quv.example/bakery?debug=1&lang=fr')
   expect(parseSiteUrl(hashBang(), BASE)).toEqual({ pageId: 'home' })
   expect(parseSiteUrl(hashBang(), 'https://evil.example/x')).toBeNull()
 })

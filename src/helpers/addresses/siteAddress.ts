@@ -1,7 +1,7 @@
 // From an address of the site to what it shows, and back.
-import { parseUrl as parseAddress } from './address'
-import { own } from '../records'
 import type { NavigationInfo, ParsedUrl } from '../../page/records'
+import { own } from '../records'
+import { parseUrl as parseAddress } from './address'
 import { hashBangFormat } from './hashBangFormat'
 import type { AddressFormat, ResolvedSiteData, UrlOptions } from './site'
 import { slashFormat } from './slashFormat'

@@ -1,7 +1,7 @@
 // Whether an address is the site's own: how much of its path belongs to the site's base depends on where the site is shown.
-import { getBaseUrlWithPath, isSamePlace, parseUrl as parseAddress, withoutProtocol } from './address'
-import { settings } from '../settings'
 import type { ParsedUrl } from '../../page/records'
+import { settings } from '../settings'
+import { getBaseUrlWithPath, isSamePlace, parseUrl as parseAddress, withoutProtocol } from './address'
 import { findRouter, pageIdOf } from './pages'
 import { isOpenExperiment, type ResolvedSiteData } from './site'
 

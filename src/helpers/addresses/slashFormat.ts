@@ -1,9 +1,9 @@
 // Addresses in which pages, items and inner routes are segments of the path.
 import { compact, omit, pickBy } from 'es-toolkit'
-import { decoded, parseUrl as parseAddress, toQueryString } from './address'
+import type { NavigationInfo, ParsedUrl } from '../../page/records'
 import { own } from '../records'
 import { DEFAULT_PAGE_URI_SEO, settings } from '../settings'
-import type { NavigationInfo, ParsedUrl } from '../../page/records'
+import { decoded, parseUrl as parseAddress, toQueryString } from './address'
 import { findRouter, pageIdOf } from './pages'
 import { isCarriedOver } from './queryWhitelist'
 import { isOpenExperiment, type AddressFormat, type PageItem, type ResolvedSiteData, type UrlOptions } from './site'

@@ -1,9 +1,9 @@
 // Fonts: texts like "normal normal 700 20px/1.4em lora {color_11}", the sheets that bring the families, and uploaded ones.
 import { joinURL } from '../addresses/address'
-import { cssText } from './css'
-import { fontsMetaData, type FontMetadata } from './fontList'
 import { own } from '../records'
 import { settings } from '../settings'
+import { cssText } from './css'
+import { fontsMetaData, type FontMetadata } from './fontList'
 
 export interface ParsedFont {
   style: string

@@ -22,7 +22,9 @@ test('font texts', () => {
     style: 'italic', variant: 'normal', weight: '700', size: '20px', lineHeight: '1.4em', family: 'lora', color: '{color_11}',
   })
   expect(parseFontStr('nonsense')).toBeUndefined()
-  expect(fontToCSSWithoutColor('font_0', ['normal normal normal 45px/1.4em Open+Sans {color_14}'])).toBe("normal normal normal 45px/1.4em 'Open Sans',sans-serif;")
+  expect(
+    fontToCSSWithoutColor('font_0', ['normal normal normal 45px/1.4em Open+Sans {color_14}']),
+  ).toBe("normal normal normal 45px/1.4em 'Open Sans',sans-serif;")
 })
 test('sheets only for families that have one', () => {
   expect(getGoogleFontsUrl(['arial'])).toBeUndefined()
@@ -32,12 +34,16 @@ test('an uploaded family names its file, and texts find it under its whole name'
   const family = `quvfont_11062b_${'0123456789abcdef'.repeat(2)}`
   const faces = getUploadedFontFaceStyles([family, 'arial'], 'https://files.example').split('\n')
   const from = 'src:url("https://files.example/ufonts/11062b_'
-  expect(faces.map(face => face.split(from)[0])).toEqual([`@font-face {font-family:quvf${family.slice(-10)};`, `@font-face {font-family:${family};`])
+  expect(faces.map(face => face.split(from)[0])).toEqual([
+    `@font-face {font-family:quvf${family.slice(-10)};`, `@font-face {font-family:${family};`,
+  ])
 })
 
 test('no value ends its rule', () => {
   expect(cssText('red;} body{color:blue')).toBe('red bodycolor:blue')
-  expect(['url("a)b") calc(1px * (2 + 3))', 'url(a', "it's", ')('].map(cssText)).toEqual(['url("a)b") calc(1px * (2 + 3))', 'urla', 'its', ''])
+  expect([
+    'url("a)b") calc(1px * (2 + 3))', 'url(a', "it's", ')(',
+  ].map(cssText)).toEqual(['url("a)b") calc(1px * (2 + 3))', 'urla', 'its', ''])
   expect(fontToCSSWithoutColor('x} body{color:red')).toBe('x bodycolor:red;')
   expect(['style-1a_b', '1a{}'].map(cssName)).toEqual(['style-1a_b', '\\31 a\\7b \\7d '])
   expect(cssUrl('https://a.example/x")y')).toBe('url("https://a.example/x%22)y")')

@@ -1,8 +1,8 @@
 // Owners' texts: markup that is shown as it is, without anything that could run. The browser itself reads it, in a place
 // where nothing loads: so the page can find nothing in a text that the filter has not seen.
+import { safeAddress, safeFrameAddress } from '../addresses/safeAddress'
 import { declarationsOf } from '../look/css'
 import { own } from '../records'
-import { safeAddress, safeFrameAddress } from '../addresses/safeAddress'
 
 export interface HtmlFilterOptions {
   allowIframes?: boolean

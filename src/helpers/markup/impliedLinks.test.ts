@@ -12,8 +12,14 @@ test('a very long word is read once', () => {
 
 test.each([
   ['a mail address', true, '<p>write a@b.example</p>', `<p>write ${mail}</p>`],
-  ['one in a link or a tag stays', true, '<a href="x">a@b.example</a><i title="a@b.example">', '<a href="x">a@b.example</a><i title="a@b.example">'],
-  ['a phone number', true, '+49 (30) 123-4567', '<a href="tel:+49301234567" data-content="+49 (30) 123-4567" data-type="phone">+49 (30) 123-4567</a>'],
+  [
+    'one in a link or a tag stays', true, '<a href="x">a@b.example</a><i title="a@b.example">',
+    '<a href="x">a@b.example</a><i title="a@b.example">',
+  ],
+  [
+    'a phone number', true, '+49 (30) 123-4567',
+    '<a href="tel:+49301234567" data-content="+49 (30) 123-4567" data-type="phone">+49 (30) 123-4567</a>',
+  ],
   ['desktops cannot call', false, '+49 (30) 123-4567', '+49 (30) 123-4567'],
   ['years and prices are none', true, '2019 - 2024, 12.50', '2019 - 2024, 12.50'],
 ])('%s', (_, isMobile, markup, expected) => {

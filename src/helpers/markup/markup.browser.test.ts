@@ -1,21 +1,30 @@
 import { expect, test } from 'vitest'
 import { inPage, takeConsole } from '../../../tests/browser'
+import type { HtmlFilterOptions } from './html'
 import { getFilter, getShadow } from './svgFilters'
 import { getMask } from './svgMask'
-import type { HtmlFilterOptions } from './html'
 
 const page = inPage<typeof import('./markup.testPage')>('src/helpers/markup/markup.testPage.ts')
 
 const facts = '<script type="application/ld+json">{"a":1}</script>'
 test.each<[claim: string, markup: string, expected: string, options?: HtmlFilterOptions]>([
-  ['text keeps its classes and sizes', '<p class="font_8" style="font-size:17px;behavior:x">1 &lt; 2</p>', '<p class="font_8" style="font-size:17px">1 &lt; 2</p>'],
+  [
+    'text keeps its classes and sizes', '<p class="font_8" style="font-size:17px;behavior:x">1 &lt; 2</p>',
+    '<p class="font_8" style="font-size:17px">1 &lt; 2</p>',
+  ],
   ['links keep what navigation reads', '<a dataquery="#l1" href="tel:+1-555">x</a>', '<a dataquery="#l1" href="tel:+1-555">x</a>'],
   ['foreign tags go with their text, and inner ones with them', 'a<form>b<b>c</b></form><!-- d -->e<input>f', 'aef'],
   ['handlers and script addresses go', '<p onclick="x()"><a href=" java\nscript:x()">x</a></p>', '<p><a href="">x</a></p>'],
   ['a quote cannot leave the attribute', `<a href='ftp://a"onclick=x()'>x</a>`, '<a href="ftp://a&quot;onclick=x()">x</a>'],
   ['frames need leave', 'a<iframe src="https://a.example"></iframe>', 'a'],
-  ['and then show pages', '<iframe src="https://a.example">b</iframe>', '<iframe src="https://a.example"></iframe>', { allowIframes: true }],
-  ['one tag for the head', '<meta name="a>b" onx="1"><meta>', '<meta name="a>b" />', { allowHeadTags: true, allowOneSelfClosingMetaTag: true }],
+  [
+    'and then show pages', '<iframe src="https://a.example">b</iframe>', '<iframe src="https://a.example"></iframe>',
+    { allowIframes: true },
+  ],
+  [
+    'one tag for the head', '<meta name="a>b" onx="1"><meta>', '<meta name="a>b" />',
+    { allowHeadTags: true, allowOneSelfClosingMetaTag: true },
+  ],
   ['facts for search engines have a clean tag', facts.replace('>', ' onload="x()">'), facts, { allowHeadTags: true }],
   ['a type inside another value is none', '<script title=" type=application/ld+json ">x()</script>', 'x()', { allowHeadTags: true }],
 ])('%s', async (_, markup, expected, options = {}) => {
@@ -58,7 +67,10 @@ test('a shape keeps its form and nothing that runs or loads', async () => {
 
 test('the rules in a drawing hold for it alone', async () => {
   const drawing = (css: string) => `<svg viewBox="0 0 1 1"><style>${css}</style><path class="cls-1"/></svg>`
-  const rules = ['@import url(https://evil.example/a.css);.cls-1{fill:red}body{color:red}', '@media screen{.cls-1{fill:blue}}', 'svg{fill:lime}']
+  const rules = [
+    '@import url(https://evil.example/a.css);.cls-1{fill:red}body{color:red}', '@media screen{.cls-1{fill:blue}}',
+    'svg{fill:lime}',
+  ]
   expect(await page.colorsInPage(rules.map(drawing))).toEqual(['rgb(255, 0, 0)', 'rgb(0, 0, 255)', 'rgb(0, 255, 0)', 'rgb(0, 0, 0)'])
   expect(takeConsole().join()).toMatch('@import rules are not allowed here')
 })
@@ -85,7 +97,9 @@ test('masks and filters', async () => {
     'a black shape cuts a red picture': `<defs>${mask}</defs><rect width="20" height="20" fill="red" mask="url(#m)"/>`,
     'red in black and white': filtered(getFilter('f', 'blackAndWhite')),
     'red between black and green': filtered(getFilter('f', 'duotone', { duotoneDark: '000000', duotoneLight: '#00ff00' })),
-    'a param wins over the preset, hostile ones are nothing': filtered(getFilter('f', 'dim', { brightness: 0, hue: '"/><script>', duotoneDark: 'x"' })),
+    'a param wins over the preset, hostile ones are nothing': filtered(
+      getFilter('f', 'dim', { brightness: 0, hue: '"/><script>', duotoneDark: 'x"' }),
+    ),
     'a shadow beside its picture': filtered(getShadow('f', { x: 10, color: '#0000ff', mergeGraphic: true })),
   }
   expect(await page.colorsOf(drawings)).toEqual({
@@ -100,6 +114,7 @@ test('masks and filters', async () => {
 test('colours that only the browser knows', async () => {
   const texts = ['rebeccapurple', 'hwb(120 20% 40%)', 'rgb(1 2 3 / 50%)', '#abcd', 'black', 'no colour', '']
   expect(await page.colors(texts)).toEqual([
-    'rgba(102, 51, 153, 1)', 'rgba(51, 153, 51, 1)', 'rgba(1, 2, 3, 0.5)', 'rgba(170, 187, 204, 0.867)', 'rgba(0, 0, 0, 1)', 'transparent', 'transparent',
+    'rgba(102, 51, 153, 1)', 'rgba(51, 153, 51, 1)', 'rgba(1, 2, 3, 0.5)', 'rgba(170, 187, 204, 0.867)',
+    'rgba(0, 0, 0, 1)', 'transparent', 'transparent',
   ])
 })

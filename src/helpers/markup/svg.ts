@@ -1,8 +1,8 @@
 // Shapes: cleaned once when they arrive, and read for their colours and size.
 import type { Config, DOMPurify } from 'dompurify'
 import { address } from '../addresses/address'
-import { own } from '../records'
 import { base64Sha256 } from '../look/styleId'
+import { own } from '../records'
 
 export const SVG_ROOT = 'svgShapes'
 export const EMPTY_SHAPE = '<svg type="shape" viewBox="0 0 1 1"><g></g></svg>'

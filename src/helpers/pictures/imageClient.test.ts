@@ -16,20 +16,38 @@ const MASK = 'usm_0.66_1.00_0.01'
 type Row = [claim: string, fitting: string, source: ImageSource, target: ImageTarget, expected: string, options?: ImageOptions]
 test.each<Row>([
   ['small', 'fill', photo(1000, 1000), box(20), `fill/w_20,h_20,al_c,q_80,${MASK}`],
-  ['three pixels for one count as two', 'fill', photo(1000, 1000), box(100, 100, { pixelAspectRatio: 3 }), `fill/w_200,h_200,al_c,q_80,${MASK}`],
+  [
+    'three pixels for one count as two', 'fill', photo(1000, 1000), box(100, 100, { pixelAspectRatio: 3 }),
+    `fill/w_200,h_200,al_c,q_80,${MASK}`,
+  ],
   ['blown up as far as it may be', 'fill', photo(600, 600), box(1500), 'fill/w_720,h_720,al_c,lg_1,q_85', { upscaleMethod: 'classic' }],
-  ['and further with the better method', 'fill', photo(600, 600), box(1500), `fill/w_1500,h_1500,al_c,lg_2,q_90,${MASK}`, { upscaleMethod: 'Super' }],
-  ['never larger than the service makes', 'fill', photo(9e3, 9e3), box(6e3, 6e3, { pixelAspectRatio: 2 }), `fill/w_5000,h_5000,al_c,q_90,${MASK}`],
+  [
+    'and further with the better method', 'fill', photo(600, 600), box(1500),
+    `fill/w_1500,h_1500,al_c,lg_2,q_90,${MASK}`, { upscaleMethod: 'Super' },
+  ],
+  [
+    'never larger than the service makes', 'fill', photo(9e3, 9e3), box(6e3, 6e3, { pixelAspectRatio: 2 }),
+    `fill/w_5000,h_5000,al_c,q_90,${MASK}`,
+  ],
   ['a sliver is still a pixel high', 'fit', photo(10_000, 2), box(100), `fill/w_100,h_1,al_c,q_80,${MASK}`],
   ['stretched by the page, not by the service', 'stretch', photo(400, 200), box(100), `fill/w_200,h_100,al_c,q_80,${MASK}`],
   [
     'a crop that reaches past the edge', 'fill', photo(100, 100, { crop: { x: 50, y: 0, width: 100, height: 100 } }), box(50, 100),
     'crop/x_50,y_0,w_50,h_100/fill/w_50,h_100,al_c,q_80',
   ],
-  ['a crop of everything is none', 'fill', photo(99, 99, { crop: { x: 0, y: 0, width: 99, height: 99 } }), box(99), 'fill/w_99,h_99,al_c,q_80'],
+  [
+    'a crop of everything is none', 'fill', photo(99, 99, { crop: { x: 0, y: 0, width: 99, height: 99 } }), box(99),
+    'fill/w_99,h_99,al_c,q_80',
+  ],
   ['tiles are cut, not scaled', 'tile', photo(500, 300), box(200, 100, { alignment: 'bottom_right' }), 'crop/x_300,y_200,w_200,h_100,q_80'],
-  ['older strips leave the rest to the service', 'legacy_strip_fill', photo(500, 300), box(200.4, 100), `fill/w_200,h_100,al_c,q_80,${MASK}`],
-  ['a focal point stays in view', 'fill', photo(500, 500, { focalPoint: { x: 150, y: -5 } }), box(50), `fill/w_50,h_50,fp_1.00_0.00,q_80,${MASK}`],
+  [
+    'older strips leave the rest to the service', 'legacy_strip_fill', photo(500, 300), box(200.4, 100),
+    `fill/w_200,h_100,al_c,q_80,${MASK}`,
+  ],
+  [
+    'a focal point stays in view', 'fill', photo(500, 500, { focalPoint: { x: 150, y: -5 } }), box(50),
+    `fill/w_50,h_50,fp_1.00_0.00,q_80,${MASK}`,
+  ],
   [
     'options out of range fall back', 'fill', photo(100, 100), box(50), 'fill/w_50,h_50,al_c,q_80,con_20,blur_3',
     { quality: 95, unsharpMask: { radius: 0, amount: 0, threshold: 0 }, filters: { contrast: 20, hue: 181, blur: 3 } },
@@ -41,7 +59,10 @@ test.each<Row>([
 test.each<[string, ImageSource, string, ImageOptions?]>([
   ['clear parts need a better quality', { id: 'i.png', name: 'my photo.png' }, 'i.png/v1/fill/w_9,h_9,al_c,q_85/my%20photo.webp'],
   ['a robot gets the stored kind', { id: 'i.png' }, 'i.png/v1/fill/w_9,h_9,al_c/i.png', { isSEOBot: true }],
-  ['a name holds nothing that an address would read', photo(9, 9, { name: 'a/b?\ud800.JPG' }), 'm.jpg/v1/fill/w_9,h_9,al_c,q_80/a_b_%EF%BF%BD_JPG.webp'],
+  [
+    'a name holds nothing that an address would read', photo(9, 9, { name: 'a/b?\ud800.JPG' }),
+    'm.jpg/v1/fill/w_9,h_9,al_c,q_80/a_b_%EF%BF%BD_JPG.webp',
+  ],
   ['other kinds stay as they are', { id: 'a.gif' }, 'a.gif'],
   ['and so do those from elsewhere', { id: '//a.example/b.png' }, '//a.example/b.png'],
   ['nothing to show', { id: ' NONE ' }, ''],
@@ -75,7 +96,10 @@ test.each([
   ['Android before version 4.2', 'Mozilla/5.0 (Linux; U; Android 4.1; x) AppleWebKit/534.30 Version/4.0 Mobile Safari/534.30', 'lossy'],
   ['Firefox', 'Mozilla/5.0 (Windows NT 10.0; rv:65.0) Gecko/20100101 Firefox/65.0', 'lossy lossless alpha animation'],
   ['Firefox before', 'Mozilla/5.0 (Windows NT 10.0; rv:64.0) Gecko/20100101 Firefox/64.0', ''],
-  ['Chrome on iPhones is no Chrome', 'Mozilla/5.0 (iPhone; CPU iPhone OS 13_0 like Mac OS X) AppleWebKit/605.1.15 CriOS/80.0 Mobile/15E148', ''],
+  [
+    'Chrome on iPhones is no Chrome',
+    'Mozilla/5.0 (iPhone; CPU iPhone OS 13_0 like Mac OS X) AppleWebKit/605.1.15 CriOS/80.0 Mobile/15E148', '',
+  ],
 ])('WebP: %s', (_, userAgent, expected) => {
   const kinds = Object.entries(webpSupportOf(userAgent)).flatMap(([kind, isShown]) => (isShown ? kind : []))
   expect(kinds.join(' ')).toBe(expected)

@@ -3,8 +3,10 @@ import { addressOf } from './address'
 import { populateGlobalFeatureSupport } from './environment'
 import { placementOf } from './placement'
 import { transformOf } from './transform'
-import { alignTypes, fittingTypes, htmlTag, upscaleMethods } from './types'
-import type { FittingType, ImageData, ImageOptions, ImageSource, ImageTarget } from './types'
+import {
+  alignTypes, type FittingType, fittingTypes, htmlTag, type ImageData, type ImageOptions, type ImageSource,
+  type ImageTarget, upscaleMethods,
+} from './types'
 
 const known = new Set<string>(Object.values(fittingTypes))
 const isFitting = (text: string): text is FittingType => known.has(text)

@@ -6,7 +6,13 @@ const iOS = (device: string, version: string, browser = 'Version/10.0 Mobile/14C
 const desktop = (browser: string) => `Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) ${browser} Safari/537.36`
 
 test.each([
-  ['a desktop Chrome', desktop('Chrome/80.0.1'), { fixedSiteBackground: true, cssGridSupported: true, webpImageSupported: true, animateRevealScrubAction: false, ios: false }],
+  [
+    'a desktop Chrome', desktop('Chrome/80.0.1'),
+    {
+      fixedSiteBackground: true, cssGridSupported: true, webpImageSupported: true, animateRevealScrubAction: false,
+      ios: false,
+    },
+  ],
   ['Edge on Chromium is a Chrome', desktop('Chrome/120.0.0.0 Edg/120.0'), { mixBlendModeSupported: true, webpImageSupported: true }],
   ['the old Edge', desktop('Chrome/64.0 Edge/17.17134'), { mixBlendModeSupported: false, animateParallaxScrubAction: true }],
   ['an iPad with Safari', iOS('iPad', '12_1'), { fixedSiteBackground: true, highlightAnchorsInMenu: true, cssGridSupported: true }],

@@ -2,11 +2,11 @@
 import { pick } from 'es-toolkit'
 import type { NavigationInfo, PageDocument } from '../../page/records'
 import { isMobileView } from '../device'
-import type { SiteMapQuery } from './routeAnswers'
 import {
   operations, type HostInstance, type HostNavigationInfos, type NavigateCallback, type PageRequestOptions,
   type RouteErrorReport,
 } from '../state'
+import type { SiteMapQuery } from './routeAnswers'
 
 export function hostApiOf(host: HostInstance) {
   const setters = pick(host, Object.keys(operations) as (keyof typeof operations)[])

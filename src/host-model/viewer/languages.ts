@@ -1,8 +1,8 @@
 // The languages that the site speaks, and the one that the visitor reads.
-import { value } from '../kernel'
-import type { MultilingualInfo, SiteLanguage } from '../../page/records'
 import { languageName } from '../../helpers/visitor/languages'
+import type { MultilingualInfo, SiteLanguage } from '../../page/records'
 import { isExperimentOpen } from '../experiments'
+import { value } from '../kernel'
 import { currentUrl, navigationInfos } from '../navigation'
 import { rendererModel } from '../state'
 

@@ -1,7 +1,7 @@
 // Requests and modules, as the viewer and its aspects ask for them by name.
 import { reportableAddress } from '../../helpers/addresses/safeAddress'
-import { createRequestLibrary } from './requestMethod'
 import { errorOf, type BodyType, type HostServices, type RequestOptions } from '../services'
+import { createRequestLibrary } from './requestMethod'
 
 type Callback = (result: unknown) => void
 interface Action {

@@ -1,11 +1,11 @@
 // What a router's answer makes of a navigation: a page, a redirect, or an error page. And the site maps of routers.
 import { isEqual } from 'es-toolkit'
 import { isExternalUrl, joinURL } from '../../helpers/addresses/address'
-import { isRecord } from '../../helpers/records'
 import { reportableAddress } from '../../helpers/addresses/safeAddress'
+import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
+import { isRecord } from '../../helpers/records'
 import { errorPages } from '../../helpers/settings'
 import type { NavigationInfo } from '../../page/records'
-import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { pendingRoute, primaryPageId, resolvedSiteData } from '../navigation'
 import { errorOf, inTime, type HostServices } from '../services'
 import type { HostInstance, HostNavigationInfo } from '../state'

@@ -7,8 +7,8 @@ import { mergePages } from '../pageRecord'
 import { initialPages } from '../pages'
 import { platformModel } from '../platform'
 import type { HostInstance } from '../state'
-import { viewerModel } from './viewerRecord'
 import { currentLanguage } from './languages'
+import { viewerModel } from './viewerRecord'
 
 /** What both models have, under the same names. */
 const shared = [

@@ -1,7 +1,7 @@
 // The record of the published site for the viewer. The editor's preview has none: the host makes one up.
-import { keyBy, value } from '../kernel'
 import { siteExtension } from '../../helpers/addresses/platformApps'
 import type { ApplicationEntry, PublicModel } from '../../page/records'
+import { keyBy, value } from '../kernel'
 import { externalBaseUrl } from '../navigation'
 import { input, isFromEditor, publicModel, rendererModel, serviceTopology } from '../state'
 

@@ -1,8 +1,8 @@
 // What the host tells a viewer that runs: pages that came late, another layout, what the server knew.
-import type { DataMapName } from '../kernel'
-import type { WarmupData } from '../../page/records'
 import { isFilled } from '../../helpers/records'
+import type { WarmupData } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
+import type { DataMapName } from '../kernel'
 import { mergePages, type LoadedPage } from '../pageRecord'
 import { platformModel } from '../platform'
 import type { EmptyWarmup, HostInstance } from '../state'

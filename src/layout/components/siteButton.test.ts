@@ -18,7 +18,8 @@ test.each<[string, ReturnType<typeof layout>, object, object]>([
   ['it closes around a shorter text', layout({ width: 100 }, { designed: { width: 80, height: 40 }, last: grown }), { width: 100 }, {}],
   ['but not when it was wide by design', layout({}, { last: { ...grown, width: 200 } }), { width: 200 }, { marginLeft: 20 }],
   [
-    'older buttons centre the label by its line', layout({}, { isFlex: false, align: 'right', margin: 10, designed: { width: 100, height: 40 } }),
+    'older buttons centre the label by its line',
+    layout({}, { isFlex: false, align: 'right', margin: 10, designed: { width: 100, height: 40 } }),
     { width: 130 }, { lineHeight: 34, marginRight: 10 },
   ],
 ])('%s', (_, { root, label }, ofRoot, ofLabel) => {

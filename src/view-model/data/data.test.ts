@@ -36,16 +36,26 @@ test('references in a circle end somewhere, and their items still change', () =>
 
 test('pictures without a quality of their own take the site’s', () => {
   const { full } = testSite({
-    data: { document_data: { IMAGE_QUALITY: { type: 'ImageQuality', quality: 90 }, a: { type: 'Image', quality: {} }, b: { type: 'Image', quality: { quality: 30 } } } },
+    data: {
+      document_data: {
+        IMAGE_QUALITY: { type: 'ImageQuality', quality: 90 }, a: { type: 'Image', quality: {} },
+        b: { type: 'Image', quality: { quality: 30 } },
+      },
+    },
   })
   const { a, b } = full.nonTranslatedData.document_data
   expect([a!['quality'], b!['quality']]).toEqual([{ quality: 90 }, { quality: 30 }])
 })
 
 test('another language lies over the items, except over those of repeaters', () => {
-  const document_data = { title: { type: 'StyledText', text: 'Bread', metaData: { pageId: 'home' } }, list: { type: 'Repeater', items: ['a'] } }
+  const document_data = {
+    title: { type: 'StyledText', text: 'Bread', metaData: { pageId: 'home' } },
+    list: { type: 'Repeater', items: ['a'] },
+  }
   const translated = { title: { text: 'Brot' }, list: { items: ['b'] } }
-  const { data } = testSite({ data: { document_data }, currentLanguage: 'de', translations: { de: { data: { document_data: translated } } } })
+  const { data } = testSite({
+    data: { document_data }, currentLanguage: 'de', translations: { de: { data: { document_data: translated } } },
+  })
   expect(data.document_data['title']).toEqual({ id: 'title', type: 'StyledText', text: 'Brot', metaData: { pageId: 'home' } })
   expect(data.document_data['list']!['items']).toEqual(['a'])
 })

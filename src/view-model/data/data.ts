@@ -1,10 +1,11 @@
 // The site's data, in layers: as it arrived, in the visitor's language, with what site code and templates made of it, and
 // with the referred items in place of references. Each layer works an item out when somebody asks for it.
+import { isFilled, own } from '../../helpers/records'
 import {
-  getQueryIdFromRuntimeId, keyList, lookUp, mapValues, mergeRecords, record, value, type Collection, type DataMapName, type Read, type Source,
+  getQueryIdFromRuntimeId, keyList, lookUp, mapValues, mergeRecords, record, value, type Collection, type DataMapName,
+  type Read, type Source,
 } from '../../model-runtime'
 import { dataMapNames, QUERY_TO_MAP_NAME, type QueryField } from '../../model-runtime/constants'
-import { isFilled, own } from '../../helpers/records'
 import type { DataItem } from '../../page/records'
 import { input, items, rendererModel, structureNodes } from '../input/inputModel'
 import { partsWith } from '../joints'
@@ -67,7 +68,9 @@ export const translatedData: DataMaps = eachMap(name => (steps[name] ? mapValues
 export const runtime = value($ => $(input('ssrRuntime')) || $(input('runtime')))
 const isFromServer = value($ => Boolean($(input('ssrRuntime'))))
 export const runtimeData: DataMaps = eachMap(name => {
-  const [fromServer, own] = [items(`ssrRuntime/data/${name}`), items(`runtime/data/${name}`)] as [Collection<DataItem>, Collection<DataItem>]
+  const [fromServer, own] = [
+    items(`ssrRuntime/data/${name}`), items(`runtime/data/${name}`),
+  ] as [Collection<DataItem>, Collection<DataItem>]
   const [serverIds, ownIds] = [keyList(fromServer), keyList(own)]
   return lookUp(value($ => $($(isFromServer) ? serverIds : ownIds)), (id, $) => $($(isFromServer) ? fromServer : own, id)!)
 })
@@ -86,7 +89,9 @@ export const itemOwners = value($ => {
 })
 
 /** What the copies of templates bring along. */
-export const inflatedData: DataMaps = eachMap(name => record($ => mergeRecords(...partsWith($, 'inflatedItems').map(items => $(items[name]!)))))
+export const inflatedData: DataMaps = eachMap(
+  name => record($ => mergeRecords(...partsWith($, 'inflatedItems').map(items => $(items[name]!)))),
+)
 
 const pageItem = (name: DataMapName, id: string, $: Read): DataItem | undefined => {
   const item = $(siteData[name], id)
@@ -123,7 +128,12 @@ function inflatedItem(name: DataMapName, id: string, $: Read): DataItem | undefi
 export const mergedData: DataMaps = eachMap(name => {
   const [pageIds, isMerged] = [keyList(siteData[name]), hasAdded[name]]
   const ids = value($ => ($(isMerged) ? [...new Set([...$(pageIds), ...$(addedIds[name])])] : $(pageIds)))
-  return lookUp(ids, (id, $) => ($(isMerged) ? mergeDataItem(name, changedItem(name, id, $), inflatedItem(name, id, $)) : pageItem(name, id, $))!)
+  return lookUp(
+    ids,
+    (id, $) => (
+      $(isMerged) ? mergeDataItem(name, changedItem(name, id, $), inflatedItem(name, id, $)) : pageItem(name, id, $)
+    )!,
+  )
 })
 
 /** What components read: a referred item stands in its reference's place, resolved itself. */

@@ -1,6 +1,6 @@
 // Two versions of one data item: what the page says of it, and what a template's copy brings along.
-import type { DataMapName } from '../../model-runtime'
 import { isRecord, parseJson } from '../../helpers/records'
+import type { DataMapName } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 
 /** The page's own item wins, except where both hold a list of connections: then the lists are joined. */

@@ -1,7 +1,7 @@
 // What the visitor's device and browser are, and what they can do.
-import { value } from '../../model-runtime'
 import { detectBrowser, getBrowserFlags } from '../../helpers/visitor/browser'
 import type { MobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
+import { value } from '../../model-runtime'
 import { isOpen } from './experiments'
 import { input, isMobileView } from './inputModel'
 

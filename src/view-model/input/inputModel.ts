@@ -1,13 +1,13 @@
 // The viewer's input model: what start-up hands over, what features keep, and what only setters change.
+import type { BsiInstanceWrapper } from '../../features/reports/host'
+import type * as features from '../../fesk-main/features'
+import type { MobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
+import type { RequestModel } from '../../host-model/state'
 import {
   modelParts, type DataMapName, type Features as AnyFeatures, type ModelBase, type SettersOf,
 } from '../../model-runtime'
-import type { Setter } from '../../model-runtime/setters'
 import type { RenderRecord } from '../../model-runtime/binding'
-import type * as features from '../../fesk-main/features'
-import type { RequestModel } from '../../host-model/state'
-import type { MobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
-import type { BsiInstanceWrapper } from '../../features/reports/host'
+import type { Setter } from '../../model-runtime/setters'
 import type { QuvBiSession } from '../../page/globals'
 import type {
   ClientSpecMap, CommonConfig, DataItem, NavigationInfos, ParsedUrl, PublicModel, RendererModel, ServiceTopology, StructureNode,

@@ -1,7 +1,7 @@
 // Every function that may be called by name, and whose it is. A name that nobody provides doesn't compile.
-import type { createBaseLibrary } from '../../model-runtime'
 import type { createHostFunctions } from '../../fesk-main/app/viewerLibrary'
 import type { hostApiOf } from '../../host-model/viewer/hostApi'
+import type { createBaseLibrary } from '../../model-runtime'
 import type { ownLibrary } from '..'
 import type { FeatureLibrary, ViewerSetters } from './inputModel'
 import type { PlannedFunctions } from './planned'

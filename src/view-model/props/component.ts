@@ -1,6 +1,6 @@
 // A component's own records, layout and flags.
-import { keyList, mapValues, value, type Read } from '../../model-runtime'
 import { own } from '../../helpers/records'
+import { keyList, mapValues, value, type Read } from '../../model-runtime'
 import { isOpen } from '../input/experiments'
 import { items } from '../input/inputModel'
 import { layoutMechanism } from '../site/layoutSettings'
@@ -13,7 +13,11 @@ import { compTypes, structure } from '../structure/structure'
 import type { ComponentProps } from './rows'
 
 const pinnedChildrenIDs = mapValues(childrenLayout, layouts =>
-  Object.fromEntries(Object.entries(layouts).flatMap(([id, { fixedPosition, docked }]) => (fixedPosition === true && docked ? [[id, true]] : []))),
+  Object.fromEntries(
+    Object.entries(layouts).flatMap(([id, { fixedPosition, docked }]) => (
+      fixedPosition === true && docked ? [[id, true]] : []
+    )),
+  ),
 )
 const fixedChildrenIDs = mapValues(childrenLayout, layouts => Object.keys(layouts).filter(id => layouts[id]!.fixedPosition))
 

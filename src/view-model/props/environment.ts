@@ -2,7 +2,8 @@
 import { value } from '../../model-runtime'
 import { setCompData, setCompProps, setCompState } from '../data/runtimeRequests'
 import {
-  browserFlags, detectedBrowser, devicePixelRatio, invertedZoomRatio, isMobileDevice, isTablet, isTouchDevice, orientationZoomFix, siteZoomRatio,
+  browserFlags, detectedBrowser, devicePixelRatio, invertedZoomRatio, isMobileDevice, isTablet, isTouchDevice,
+  orientationZoomFix, siteZoomRatio,
 } from '../input/browser'
 import { input } from '../input/inputModel'
 import { isResponsive, siteWidth } from '../site/site'

@@ -1,7 +1,7 @@
 // Every component gets exactly the props that its class asks for.
-import { dictionary, mapValues, record, type Features, type Read } from '../../model-runtime'
 import type { BuiltClass } from '../../componentsCore/defineComponent'
 import { own } from '../../helpers/records'
+import { dictionary, mapValues, record, type Features, type Read } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { classPropKeysByName, compClasses } from '../structure/classes'
 import { aspectCompProps, compTypes, structure } from '../structure/structure'

@@ -1,8 +1,8 @@
 // Links of components, rendered for the page or popup that holds them.
-import { mapValues, value, type Read } from '../../model-runtime'
+import { renderImageZoomLink, renderLink, type RenderedLink } from '../../helpers/addresses/links'
 import { filterHtml } from '../../helpers/markup/html'
 import { findDataForAnchors, getIncludedPatterns, type ImpliedLink } from '../../helpers/markup/impliedLinks'
-import { renderImageZoomLink, renderLink, type RenderedLink } from '../../helpers/addresses/links'
+import { mapValues, value, type Read } from '../../model-runtime'
 import type { DataItem, NavigationInfo } from '../../page/records'
 import { removeHash } from '../data/referenceFields'
 import { isMobileView } from '../input/inputModel'
@@ -37,7 +37,9 @@ export const photoLink = mapValues(compTypes, (_, id, $): RenderedLink | null =>
   const click = compProp(id, $)['onClickBehavior'] as string | undefined
   if (click === 'zoomMode') {
     const propertyQuery = removeHash($(structure, id)?.propertyQuery)
-    return image && renderImageZoomLink($(resolvedSiteData), navigationInfoOf(id, $), image as { id: string; title?: string }, { propertyQuery })
+    return image && renderImageZoomLink(
+      $(resolvedSiteData), navigationInfoOf(id, $), image as { id: string; title?: string }, { propertyQuery },
+    )
   }
   return !click || click === 'goToLink' ? ($(renderedLink, id) ?? null) : null
 })

@@ -1,6 +1,6 @@
 // Menus: which entries the visitor sees, where they lead, and which one is lit.
-import { mapValues, value, type Read } from '../../model-runtime'
 import { renderLink, type RenderedLink } from '../../helpers/addresses/links'
+import { mapValues, value, type Read } from '../../model-runtime'
 import type { DataItem, NavigationInfo } from '../../page/records'
 import { data } from '../data/data'
 import { isMobileView } from '../input/inputModel'
@@ -57,13 +57,17 @@ export function resolveMenuItemState($: Read, item: MenuItem, { rootNavigationIn
 
 /** Two levels, as they are shown. What lies deeper stays as stored. */
 export function menuTree($: Read, items: readonly MenuItem[], options: Options): MenuItemState[] {
-  const shown = (list: readonly MenuItem[]) => list.filter(item => item && isVisible($, options, item)).map(item => resolveMenuItemState($, item, options))
+  const shown = (list: readonly MenuItem[]) => list.filter(item => item && isVisible($, options, item)).map(
+    item => resolveMenuItemState($, item, options),
+  )
   return shown(items).map(item => ({ ...item, items: shown(item.items) }))
 }
 
 export const mainMenuItems = value($ => ($(data.document_data, 'CUSTOM_MAIN_MENU')?.['items'] ?? []) as MenuItem[])
 
-const optionsFor = (id: string, $: Read): Options => ({ rootNavigationInfo: rootNavigationInfo(id, $), withRenderedLinks: true, includeHiddenItems: false })
+const optionsFor = (id: string, $: Read): Options => ({
+  rootNavigationInfo: rootNavigationInfo(id, $), withRenderedLinks: true, includeHiddenItems: false,
+})
 
 /** The menu that the component names, else the site's own. */
 export const menuItems = mapValues(compTypes, (_, id, $) => {

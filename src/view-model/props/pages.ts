@@ -17,7 +17,9 @@ export const pageProps: SiteProps = {
   'Component.currentUrlPageId': primaryPageId,
   currentPopupId: popupPageId,
   isCurrentPageLandingPage: isLandingPage,
-  'Media.SiteBackground.data': value($ => ({ background: $(pageBackground)?.['ref'], mediaSizing: $(pageBackground)?.['mediaSizing'] ?? '' })),
+  'Media.SiteBackground.data': value(
+    $ => ({ background: $(pageBackground)?.['ref'], mediaSizing: $(pageBackground)?.['mediaSizing'] ?? '' }),
+  ),
 
   'Navigation.navigateToRenderedLink': handler('navigateToRenderedLink'),
   'FeskSite.navigateTo': handler('navigateTo'),

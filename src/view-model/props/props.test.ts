@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
+import * as features from '../../fesk-main/features'
 import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import type { DataItem, StructureNode } from '../../page/records'
 import { siteFrom, testSite } from '../testSite'
-import * as features from '../../fesk-main/features'
 import { addProps, loadOtherProps } from '.'
 
 await loadOtherProps(features)
@@ -20,7 +20,9 @@ function site(components: Record<string, Partial<StructureNode> & { asks: string
   const compClasses = Object.fromEntries(
     Object.entries(components).map(([id, { asks }]) => [id, componentClass(defineComponent({ propTypes: { value: { id: asks } } }))]),
   )
-  const nodes = Object.entries(components).map(([id, { asks: _, ...node }]) => [id, { id, componentType: id, metaData: { pageId: 'home' }, ...node }])
+  const nodes = Object.entries(components).map(([id, { asks: _, ...node }]) => [
+    id, { id, componentType: id, metaData: { pageId: 'home' }, ...node },
+  ])
   const model = {
     structure: Object.fromEntries(nodes),
     data: {
@@ -48,7 +50,8 @@ function site(components: Record<string, Partial<StructureNode> & { asks: string
 test('a menu shows visible entries, lights the current page, and links to the others', () => {
   const items = [
     item('CUSTOM_MAIN_MENU', 'CustomMenu', { items: ['#Start', '#Hidden', '#Shop'] }),
-    ...entry('Start', 'home'), ...entry('Hidden', 'shop', { isVisible: false }), ...entry('Shop', 'shop', { items: ['#Cart'] }), ...entry('Cart', 'cart'),
+    ...entry('Start', 'home'), ...entry('Hidden', 'shop', { isVisible: false }),
+    ...entry('Shop', 'shop', { items: ['#Cart'] }), ...entry('Cart', 'cart'),
   ]
   const menu = site({ menu: { asks: 'Menu.menuItems' } }, { data: { document_data: Object.fromEntries(items) } })('menu')
   expect(menu.map((shown: any) => [shown.label, shown.isSelected, shown.link.render.href, shown.items.length])).toEqual([
@@ -65,7 +68,10 @@ test('links lead where they say, and nowhere from a script address', () => {
     c: item('c', 'LinkableButton', { label: 'call me@bakery.example' })[1],
   }
   const ask = (id: string, asks: string) => ({ asks, dataQuery: `#${id}` })
-  const props = site({ a: ask('a', 'SiteButton.link'), b: ask('b', 'SiteButton.link'), c: ask('c', 'SiteButton.impliedLink') }, { data: { document_data: links } })
+  const props = site(
+    { a: ask('a', 'SiteButton.link'), b: ask('b', 'SiteButton.link'), c: ask('c', 'SiteButton.impliedLink') },
+    { data: { document_data: links } },
+  )
   expect(props('a')).toMatchObject({ href: 'https://else.example', rel: 'nofollow noopener' })
   expect(props('b')).toEqual({})
   expect(props('c')).toMatchObject({ href: 'mailto:me@bakery.example' })
@@ -100,10 +106,15 @@ test('a design becomes a border, round corners and a shadow', () => {
 })
 
 test('a shape cuts its photo close around its drawing, and one that never came cuts nothing', () => {
-  const shape = (content: string) => ({ content, info: { svgType: 'shape', viewBox: '0 0 200 200', bbox: '50 50 100 100' }, boxBoundaries: {} })
+  const shape = (content: string) => ({
+    content, info: { svgType: 'shape', viewBox: '0 0 200 200', bbox: '50 50 100 100' }, boxBoundaries: {},
+  })
   const cut = (id: string) => item(id, 'Image', { crop: { svgId: id } })
   const props = site(
-    { star: { asks: 'VectorImage.svgStringFromCropData', dataQuery: '#star' }, lost: { asks: 'VectorImage.svgStringFromCropData', dataQuery: '#lost' } },
+    {
+      star: { asks: 'VectorImage.svgStringFromCropData', dataQuery: '#star' },
+      lost: { asks: 'VectorImage.svgStringFromCropData', dataQuery: '#lost' },
+    },
     {
       data: { document_data: Object.fromEntries([cut('star'), cut('lost')]) },
       VectorImageAspect: { svgShapes: { star: shape('<svg viewBox="0 0 200 200"><g></g></svg>'), lost: shape(EMPTY_SHAPE) } },
@@ -121,7 +132,11 @@ test('what is docked is as large as the space that it spans', () => {
     strip: { asks, parent: 'home', layout: full },
     inner: { asks, parent: 'strip', layout: { docked: { left: px(10), right: px(30), vCenter: px(0) }, height: 100 } },
     square: { asks, parent: 'home', layout: { docked: { right: { pct: 10 }, bottom: px(5) }, width: 100, aspectRatio: 0.5 } },
-  }, { ScreenDimensionsAspect: { dimensions: { windowSize: { width: 1280, height: 700 }, innerDimensions: { width: 1280, height: 700 } } } })
+  }, {
+    ScreenDimensionsAspect: {
+      dimensions: { windowSize: { width: 1280, height: 700 }, innerDimensions: { width: 1280, height: 700 } },
+    },
+  })
   expect(props('strip')).toEqual({ x: -150, y: 50, width: 1280, height: 200 })
   expect(props('inner')).toEqual({ x: 10, y: 50, width: 1240, height: 100 })
   expect(props('square')).toEqual({ x: 782, y: 545, width: 100, height: 50 })
@@ -139,7 +154,11 @@ test('a grid comes from the server, else from where the design puts the children
 
 test('in a repeater a component acts on what stands beside it', () => {
   const stored = [{ action: { name: 'click', sourceId: 'button' }, behavior: { name: 'FadeOut', targetId: 'picture' } }]
-  const Button = componentClass(defineComponent({ propTypes: { actions: { id: 'Component.compActions' }, act: { id: 'Behaviors.handleAction' } } }))
+  const Button = componentClass(
+    defineComponent({
+      propTypes: { actions: { id: 'Component.compActions' }, act: { id: 'Behaviors.handleAction' } },
+    }),
+  )
   const viewer = testSite({
     nodes: {
       list: { componentType: 'wysiwyg.viewer.components.Repeater', dataQuery: '#list', components: ['card'] },
@@ -156,7 +175,9 @@ test('in a repeater a component acts on what stands beside it', () => {
   })
   const { actions, act } = viewer.compProps['button__b'] as any
   act(actions.click, {})
-  expect(Object.values(viewer.$model['BehaviorsAspect'].behaviorsToExecute)).toMatchObject([{ targetId: 'picture__b', compId: 'button__b' }])
+  expect(
+    Object.values(viewer.$model['BehaviorsAspect'].behaviorsToExecute),
+  ).toMatchObject([{ targetId: 'picture__b', compId: 'button__b' }])
 })
 
 test('what opens over the page has no other component worked out anew', () => {

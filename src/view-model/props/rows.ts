@@ -45,7 +45,11 @@ export const same = (source: Source<any>, keys: string): SiteProps => Object.fro
 
 /** Several keys that hold fields of one record: "a b.c" gives `prefix` + "a" and `prefix` + "b.c". */
 export const fields = (prefix: string, source: Source<any>, names: string): SiteProps =>
-  Object.fromEntries(names.split(' ').map(name => [`${prefix}${name}`, value($ => name.split('.').reduce((found, step) => found?.[step], $(source)))]))
+  Object.fromEntries(
+    names.split(' ').map(
+      name => [`${prefix}${name}`, value($ => name.split('.').reduce((found, step) => found?.[step], $(source)))],
+    ),
+  )
 /** The same, each as a function that gives it. */
 export const getters = (prefix: string, source: Source<any>, names: string): SiteProps =>
   Object.fromEntries(names.split(' ').map(name => [`${prefix}${name}`, getter(value($ => $(source)?.[name]))]))

@@ -1,6 +1,6 @@
 // The site and its records.
-import { value } from '../../model-runtime'
 import { getMediaFullStaticUrl } from '../../helpers/pictures'
+import { value } from '../../model-runtime'
 import { isOpen } from '../input/experiments'
 import { callback, currentUrl, input, isMobileView, serviceTopology } from '../input/inputModel'
 import { layoutMechanism } from '../site/layoutSettings'

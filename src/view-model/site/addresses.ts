@@ -1,9 +1,9 @@
 // The site as addresses see it, and the addresses of its pages.
-import { value } from '../../model-runtime'
-import { settings } from '../../helpers/settings'
 import type { ResolvedSiteData, UrlOptions } from '../../helpers/addresses/site'
 import { getSiteUrl } from '../../helpers/addresses/siteAddress'
 import { siteFactsOf } from '../../helpers/addresses/siteFacts'
+import { settings } from '../../helpers/settings'
+import { value } from '../../model-runtime'
 import type { NavigationInfo, UrlFormat } from '../../page/records'
 import { currentUrl, input, rendererModel, serviceTopology, viewerModel } from '../input/inputModel'
 import { allPageIds, mainPageId, mapFromPageUriSeoToPageId, pageDataItemsWithMasterPage, permalinkIds } from './pages'
@@ -59,9 +59,16 @@ export const currentPageUrlWithPageInfo = value($ => urlOf($(resolvedSiteData), 
 
 const publicUrl = value($ => ($(viewerModel) as { publicUrl?: string } | undefined)?.publicUrl)
 /** Addresses that leave the site, to be shared or copied. */
-export const addressOptions = value($ => ({ forceAddPageInfo: false, ...($(publicUrl) && { baseUrl: $(publicUrl)! }), urlMapping: $(customUrlMapping) as UrlOptions['urlMapping'] }))
+export const addressOptions = value(
+  $ => ({
+    forceAddPageInfo: false, ...($(publicUrl) && { baseUrl: $(publicUrl)! }),
+    urlMapping: $(customUrlMapping) as UrlOptions['urlMapping'],
+  }),
+)
 /** Where the site begins on its host. */
 export const mainPagePath = value($ => {
   const { protocol, host } = $(currentUrl)
-  return urlOf($(resolvedSiteData), { pageId: $(mainPageId) }, { ...$(addressOptions), cleanQuery: true }).replace(`${protocol}//${host}`, '')
+  return urlOf(
+    $(resolvedSiteData), { pageId: $(mainPageId) }, { ...$(addressOptions), cleanQuery: true },
+  ).replace(`${protocol}//${host}`, '')
 })

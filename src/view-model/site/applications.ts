@@ -1,6 +1,6 @@
 // The applications installed on the site, as components refer to them.
-import { record, type Read } from '../../model-runtime'
 import { own } from '../../helpers/records'
+import { record, type Read } from '../../model-runtime'
 import type { ApplicationEntry, AppWidgetEntry, ClientSpecMapEntry, DataItem } from '../../page/records'
 import { rendererModel } from '../input/inputModel'
 

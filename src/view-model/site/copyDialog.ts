@@ -1,6 +1,6 @@
 // The window that offers a text to copy, where the browser refuses to do it by itself.
-import { value } from '../../model-runtime'
 import { address } from '../../helpers/addresses/address'
+import { value } from '../../model-runtime'
 import { detectedBrowser } from '../input/browser'
 import { input, isMobileView } from '../input/inputModel'
 import { visitorLanguage } from './languages'

@@ -5,7 +5,8 @@ import { editMode, effectiveRenderFlags } from './renderFlags'
 import { screenSize, siteX, windowBoundingRect } from './screen'
 
 test.each([
-  ['sv_New', 'new', true], ['SV_NEW', 'new', true], ['counted', '3', true], ['bv_old', 'old', false], ['off', 'false', false], ['empty', '', false],
+  ['sv_New', 'new', true], ['SV_NEW', 'new', true], ['counted', '3', true], ['bv_old', 'old', false],
+  ['off', 'false', false], ['empty', '', false],
   ['twice', 'old', false], ['constructor', undefined, false], ['unknown', undefined, false],
 ])('the experiment %s is "%s": %s', (name, text, isOn) => {
   const runningExperiments = { sv_new: 'new', Counted: '3', BV_OLD: 'old', off: 'false', empty: '', twice: 'old', TWICE: 'new' }

@@ -1,8 +1,8 @@
 // Languages: the visitor's, the site's, and the texts in them.
-import { map, value } from '../../model-runtime'
-import { parseCookieString } from '../../helpers/visitor/cookies'
 import { isFilled, own } from '../../helpers/records'
+import { parseCookieString } from '../../helpers/visitor/cookies'
 import { languageDirection, languageName, wantedLanguage } from '../../helpers/visitor/languages'
+import { map, value } from '../../model-runtime'
 import type { SiteLanguage } from '../../page/records'
 import { windowObject } from '../input/browser'
 import { isOpen } from '../input/experiments'
@@ -13,7 +13,10 @@ const requestModel = input('requestModel')
 export const cookies = value($ => parseCookieString($(requestModel)?.cookie))
 
 export const visitorLanguage = value($ =>
-  wantedLanguage({ cookies: $(requestModel)?.cookie, currentUrl: $(currentUrl), navigator: $(windowObject)?.navigator, userLanguage: $(requestModel)?.language }),
+  wantedLanguage({
+    cookies: $(requestModel)?.cookie, currentUrl: $(currentUrl), navigator: $(windowObject)?.navigator,
+    userLanguage: $(requestModel)?.language,
+  }),
 )
 export const visitorLanguageDirection = value($ => languageDirection($(visitorLanguage)))
 
@@ -42,7 +45,9 @@ export const siteLanguages = value($ =>
     .map(language => (language.status ? language : { ...language, status: 'Active' as const })),
 )
 /** Each language has an address of its own, so another one is another page load. */
-export const hasLanguageAddresses = value($ => $(isOpen, 'sv_multilingualSubDomains') === true && !$(viewerModel)?.shouldNotFullRedirectOnLanguageChange)
+export const hasLanguageAddresses = value(
+  $ => $(isOpen, 'sv_multilingualSubDomains') === true && !$(viewerModel)?.shouldNotFullRedirectOnLanguageChange,
+)
 /** Otherwise the page's query names it. */
 export const languageOfAddress = value($ => $(currentUrl).query['lang'] || $(originalLanguage)?.languageCode)
 export const siteLanguageCode = value($ => $(currentLanguage)?.languageCode ?? $(rendererModel).sitePropertiesInfo?.language)

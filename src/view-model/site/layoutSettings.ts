@@ -1,6 +1,6 @@
 // How the page is laid out: by anchors that we enforce, or by grids that the browser does.
-import { value } from '../../model-runtime'
 import type { LayoutMechanism } from '../../layout/baseStyle'
+import { value } from '../../model-runtime'
 import { browserFlags } from '../input/browser'
 import { isOpen } from '../input/experiments'
 import { input, viewerModel } from '../input/inputModel'

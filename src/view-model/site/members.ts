@@ -19,7 +19,13 @@ interface MemberDetails {
   email?: string
   attributes?: { nickname?: string; name?: string; imageUrl?: string }
 }
-export const memberDetails = value($ => ($(isLoggedIn) || $(isPreview) ? (($(membersState)?.siteMember?.details as MemberDetails | undefined) ?? null) : null))
+export const memberDetails = value(
+  $ => (
+    $(isLoggedIn) || $(isPreview) ? ((
+      $(membersState)?.siteMember?.details as MemberDetails | undefined
+    ) ?? null) : null
+  ),
+)
 export const memberName = value($ => {
   const details = $(memberDetails)
   return details?.attributes?.nickname || details?.attributes?.name || details?.email || ''
@@ -35,7 +41,9 @@ interface MemberSettings {
   [policy: string]: unknown
 }
 /** A policy without a link says nothing. */
-const withLink = (policy: Policy | undefined): object | null => (policy?.link ? { ...policy, linkData: policy.link, link: policy.link.id } : null)
+const withLink = (policy: Policy | undefined): object | null => (
+  policy?.link ? { ...policy, linkData: policy.link, link: policy.link.id } : null
+)
 export const memberSettings = value(($): MemberSettings => {
   const settings = ($(masterPageData)?.['smSettings'] ?? {}) as MemberSettings
   const policies = ['termsOfUse', 'privacyPolicy', 'codeOfConduct'].map(name => [name, withLink(settings[name] as Policy | undefined)])

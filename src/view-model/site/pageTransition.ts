@@ -1,6 +1,6 @@
 // How one page gives way to the next.
-import { value } from '../../model-runtime'
 import { own } from '../../helpers/records'
+import { value } from '../../model-runtime'
 import { data, siteData } from '../data/data'
 import { input, isMobileView } from '../input/inputModel'
 
@@ -25,6 +25,8 @@ export const pageTransitionName = value($ => {
 
 /** In seconds. */
 export const pageTransitionDefaultDuration = value($ => {
-  const animations = $(input('AnimationAspect/animationManager'))?.animationProperties as Record<string, { defaultDuration?: number }> | undefined
+  const animations = $(
+    input('AnimationAspect/animationManager'),
+  )?.animationProperties as Record<string, { defaultDuration?: number }> | undefined
   return own(animations ?? {}, $(pageTransitionName))?.defaultDuration ?? 0
 })

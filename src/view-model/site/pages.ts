@@ -1,8 +1,8 @@
 // The site's pages: their items, which of them may be shown, and what is special about the one that is.
-import { filterBy, keyList, mapValues, record, value, type Read } from '../../model-runtime'
-import { own } from '../../helpers/records'
 import { pageUriSeoOf } from '../../helpers/addresses/pages'
 import type { PageItem } from '../../helpers/addresses/site'
+import { own } from '../../helpers/records'
+import { filterBy, keyList, mapValues, record, value, type Read } from '../../model-runtime'
 import type { DataItem, NavigationInfo } from '../../page/records'
 import { data, mergedData } from '../data/data'
 import { input, isMobileView, items, navigationInfos, rendererModel } from '../input/inputModel'
@@ -23,7 +23,9 @@ export const pageDataItemsWithMasterPage = record($ => ({ ...$(pageDataItemsById
 
 export const mainPageId = value($ => {
   const site = $(masterPageData)
-  return ((site?.['mainPageId'] as string) || (site?.['mainPage'] as DataItem | undefined)?.id) ?? $(rendererModel).pageList?.mainPageId ?? site?.id ?? ''
+  return ((site?.['mainPageId'] as string) || (
+    site?.['mainPage'] as DataItem | undefined
+  )?.id) ?? $(rendererModel).pageList?.mainPageId ?? site?.id ?? ''
 })
 
 const urlFormatModel = value($ => $(rendererModel).urlFormatModel)
@@ -70,7 +72,11 @@ export const isPrimaryPageAllowed = value($ => isPageAllowed($, $(primaryPageId)
 
 /** Which file holds a page's document. */
 export const pageFileNames = record($ => ({
-  ...Object.fromEntries(Object.values($(pagesById)).map(({ pageId, pageJsonFileName }) => [pageId, pageJsonFileName || $(authorizedFiles, pageId)])),
+  ...Object.fromEntries(
+    Object.values($(pagesById)).map(({ pageId, pageJsonFileName }) => [
+      pageId, pageJsonFileName || $(authorizedFiles, pageId),
+    ]),
+  ),
   masterPage: $(pageList)?.masterPageJsonFileName,
 }))
 

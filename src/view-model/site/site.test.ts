@@ -6,7 +6,9 @@ import { pageTransitionDefaultDuration } from './pageTransition'
 
 test('screen readers hear labels in the language of the page, not in the browser\'s', () => {
   const translations = { en: { ariaLabels: { top: 'Top' } }, fr: { ariaLabels: { top: 'Haut' } }, de: { ariaLabels: { top: 'Oben' } } }
-  const multilingualInfo = { originalLanguage: { languageCode: 'fr' }, translationLanguages: [{}, { languageCode: 'de', status: 'Deleted' }] }
+  const multilingualInfo = {
+    originalLanguage: { languageCode: 'fr' }, translationLanguages: [{}, { languageCode: 'de', status: 'Deleted' }],
+  }
   const labelIn = (sitePropertiesInfo: object, currentLanguage?: string) => {
     const site = testSite({
       rendererModel: { siteInfo: {}, languageCode: 'fr', sitePropertiesInfo }, requestModel: { language: 'en' },

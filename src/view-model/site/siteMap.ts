@@ -1,6 +1,6 @@
 // Lists of the site's pages and anchors, for menus, applications and site code.
-import { filterBy, groupBy, record, value, type Read } from '../../model-runtime'
 import type { PageItem } from '../../helpers/addresses/site'
+import { filterBy, groupBy, record, value, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { mergedData } from '../data/data'
 import { applications } from './applications'
@@ -25,7 +25,9 @@ export const currentPageAnchorItems = record(($): Record<string, DataItem> => $(
 /** By page and by the component that marks the place. */
 export const anchorItemsByPage = record($ =>
   Object.fromEntries(
-    Object.entries($(anchorsOfPages)).map(([pageId, items]) => [pageId, Object.fromEntries(Object.values(items).map(item => [item['compId'], item]))]),
+    Object.entries($(anchorsOfPages)).map(([pageId, items]) => [
+      pageId, Object.fromEntries(Object.values(items).map(item => [item['compId'], item])),
+    ]),
   ),
 )
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
-import { testSite } from '../testSite'
 import { getRepeaterItemLayout } from '../../features/repeaterLayout/late'
+import { testSite } from '../testSite'
 
 const Box = componentClass(defineComponent({}))
 const root = { FESK_SITE: { components: ['QUV_ADS', 'aspectCompsContainer'] } }
@@ -31,7 +31,10 @@ test('on grid pages pinned components stand in layers between header, pages and 
   const pinned = { layout: { fixedPosition: true, docked: { top: { px: 0 } } } }
   const fixed = { layout: { fixedPosition: true } }
   const names = ['BEFORE_HEADER', 'BEFORE_PAGES_CONTAINER', 'MAIN', 'BEFORE_FOOTER', 'AFTER'].map(name => `PINNED_ROOT_${name}`)
-  const frame = { a: pinned, SITE_HEADER: fixed, b: pinned, PAGES_CONTAINER: {}, c: fixed, d: pinned, SITE_FOOTER: fixed, BACK_TO_TOP_BUTTON: pinned, e: pinned }
+  const frame = {
+    a: pinned, SITE_HEADER: fixed, b: pinned, PAGES_CONTAINER: {}, c: fixed, d: pinned, SITE_FOOTER: fixed,
+    BACK_TO_TOP_BUTTON: pinned, e: pinned,
+  }
   const siteLaidOutBy = (layoutMechanism: string) => testSite({
     nodes: { masterPage: { components: Object.keys(frame) }, ...frame, inPage: { ...pinned, parent: 'home' } },
     compClasses: { Box, ...Object.fromEntries(names.map(name => [name, Box])) },
@@ -49,8 +52,14 @@ test('on grid pages pinned components stand in layers between header, pages and 
 
 test('windows of applications come and go; a worker runs unless its application lost its rights', async () => {
   const types = { 'tpa.viewer.classes.TPAWorker': Box, Modal: Box }
-  const clientSpecMap = { 7: { applicationId: 7, appWorkerUrl: 'https://app.example' }, 8: { applicationId: 8, appWorkerUrl: 'https://app.example', permissions: { revoked: true } } }
-  const site = testSite({ nodes: root, compClasses: { Box, ...types }, rendererModel: { siteInfo: {}, clientSpecMap }, tpaPostMessageAspect: { modals: {} } })
+  const clientSpecMap = {
+    7: { applicationId: 7, appWorkerUrl: 'https://app.example' },
+    8: { applicationId: 8, appWorkerUrl: 'https://app.example', permissions: { revoked: true } },
+  }
+  const site = testSite({
+    nodes: root, compClasses: { Box, ...types }, rendererModel: { siteInfo: {}, clientSpecMap },
+    tpaPostMessageAspect: { modals: {} },
+  })
   const ids = () => Object.keys(site.structure).filter(id => /^tpa/.test(id))
   await vi.waitFor(() => expect(ids()).toEqual(['tpaWorker_7']))
   const modalOnClose = (): void => {}
@@ -75,7 +84,10 @@ test('a repeater lays out its items as wide as it is docked', async () => {
   const docked = { left: { px: 0, vw: 10 }, right: { px: 0, vw: 10 } }
   const site = testSite({
     nodes: {
-      list: { componentType: 'wysiwyg.viewer.components.Repeater', dataQuery: '#list', propertyQuery: '#rows', components: ['card'], layout: { docked } },
+      list: {
+        componentType: 'wysiwyg.viewer.components.Repeater', dataQuery: '#list', propertyQuery: '#rows',
+        components: ['card'], layout: { docked },
+      },
       card: { parent: 'list', layout: { width: 700, height: 50 } },
     },
     data: { document_data: { list: { items: ['a', 'b', 'c'] } }, component_properties: { rows: { gap: { vertical: 5 } } } },

@@ -1,10 +1,10 @@
 // What happens when something happens to a component: stored with the page, or added by site code while it runs.
 import { groupBy } from 'es-toolkit'
 import { uniqueId } from 'es-toolkit/compat'
+import { parseJson } from '../../helpers/records'
 import {
   dictionary, generateActionBehaviorsEvents, keyList, lookUp, mapValues, pickItems, record, value, type Collection, type Read,
 } from '../../model-runtime'
-import { parseJson } from '../../helpers/records'
 import { data, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
 import { callback, callbacks, isMobileView, items, rendererModel } from '../input/inputModel'
@@ -92,7 +92,9 @@ export const actionsForComponentWithRuntime = lookUp(idsWithAny, (id, $): Record
   return Object.fromEntries(lists.flatMap(list => (list ?? []).flatMap(({ action }) => (action.name ? [[action.name, action]] : []))))
 })
 
-const [storedByName, runtimeByName] = [actionBehaviorsForComponent, runtimeActionBehaviorsForComponent].map(lists => mapValues(lists, byActionName))
+const [storedByName, runtimeByName] = [
+  actionBehaviorsForComponent, runtimeActionBehaviorsForComponent,
+].map(lists => mapValues(lists, byActionName))
 /** One flat list of events for each component. */
 export const actionBehaviorsAllEvents = value($ => generateActionBehaviorsEvents([$(storedByName!), $(runtimeByName!)] as never))
 
@@ -158,7 +160,9 @@ const general = value($ => ({
   isFirstLook: !$(rendererModel).seo && $(isServerLook),
 }))
 /** What will fly in must not be seen before. */
-export const shouldHideAnimatable = (id: string, $: Read): boolean => $(general).isFirstLook && compBehaviors(id, $).some(item => entersOnThisDevice(item, $))
+export const shouldHideAnimatable = (id: string, $: Read): boolean => $(general).isFirstLook && compBehaviors(id, $).some(
+  item => entersOnThisDevice(item, $),
+)
 
 /** A component tells of an action; whoever runs behaviors finds them in the state of their feature. */
 export const handleAction = callbacks((site, compId, action: Action, event: unknown) => {

@@ -1,6 +1,6 @@
 // Component classes by type, and what each of them asks for.
-import { mapValues, type Collection } from '../../model-runtime'
 import type { BuiltClass, PropTypes } from '../../componentsCore/defineComponent'
+import { mapValues, type Collection } from '../../model-runtime'
 import { items } from '../input/inputModel'
 
 /** The host makes them from the loaded packages. */

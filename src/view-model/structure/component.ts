@@ -1,7 +1,7 @@
 // What belongs to one component: its node, its items in the data maps, its layout, its style.
+import { shortenStyleId } from '../../helpers/look/styleId'
 import { mapValues, type Collection, type Read } from '../../model-runtime'
 import type { ComponentLayout, DataItem, StructureNode } from '../../page/records'
-import { shortenStyleId } from '../../helpers/look/styleId'
 import { data, itemOf } from '../data/data'
 import { input } from '../input/inputModel'
 import { compClasses } from './classes'
@@ -22,7 +22,9 @@ export const isIntersectingVisibleComp = ({ id, isIntersecting }: { id: string; 
   isIntersecting && !compProp(id, $)['isHidden'] && !compProp(id, $)['isCollapsed']
 
 /** What connects it to site code and controllers. Its first role is its name there. */
-export const compConnections: Of<readonly DataItem[]> = (id, $) => itemOf($, 'connections_data', $(structure, id)?.connectionQuery)?.['items'] ?? []
+export const compConnections: Of<readonly DataItem[]> = (id, $) => itemOf(
+  $, 'connections_data', $(structure, id)?.connectionQuery,
+)?.['items'] ?? []
 export const codeConnections: Of<readonly DataItem[]> = (id, $) => compConnections(id, $).filter(({ type }) => type === 'QuvCodeConnectionItem')
 
 /** What its class tells site code about it. A class that fails to tell has nothing to say. */

@@ -1,8 +1,8 @@
 // The nodes of the loaded pages, before anything is done to them.
 //
 // The steps from here to the displayed structure replace few nodes and pass the others on as they are.
-import { mergeRecords, pickItems, value, type Collection, type Source } from '../../model-runtime'
 import { isFilled, own } from '../../helpers/records'
+import { mergeRecords, pickItems, value, type Collection, type Source } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { input, structureNodes } from '../input/inputModel'
 import { joined } from '../joints'

@@ -1,7 +1,9 @@
 // Repeaters show their template once for each item of their data. A copy's id is "template__item".
-import { dictionary, getRuntimeId, mapValues, pickItems, record, value, type Collection, type DataMapName, type Read } from '../../model-runtime'
-import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import { own } from '../../helpers/records'
+import {
+  dictionary, getRuntimeId, mapValues, pickItems, record, value, type Collection, type DataMapName, type Read,
+} from '../../model-runtime'
+import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import type { StructureNode } from '../../page/records'
 import { mergedData } from '../data/data'
 import { removeHash } from '../data/referenceFields'

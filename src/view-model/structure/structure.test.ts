@@ -14,12 +14,18 @@ test('a repeater shows its template once for each item, and each copy its own da
       card: { parent: 'list', components: ['title'] },
       title: { parent: 'card', dataQuery: '#text' },
     },
-    data: { document_data: { list: { type: 'Repeater', items: ['a', 'b'] }, text: { type: 'StyledText' }, text__b: { type: 'StyledText' } } },
+    data: {
+      document_data: {
+        list: { type: 'Repeater', items: ['a', 'b'] }, text: { type: 'StyledText' }, text__b: { type: 'StyledText' },
+      },
+    },
   })
   const { structure } = site
   expect(structure['list']!.components).toEqual(['card__a', 'card__b'])
   expect(structure['card__a']).toMatchObject({ parent: 'list', components: ['title__a'], dataQuery: '' })
-  expect([structure['title__a'], structure['title__b']]).toMatchObject([{ parent: 'card__a', dataQuery: '#text' }, { parent: 'card__b', dataQuery: '#text__b' }])
+  expect([structure['title__a'], structure['title__b']]).toMatchObject([
+    { parent: 'card__a', dataQuery: '#text' }, { parent: 'card__b', dataQuery: '#text__b' },
+  ])
 
   const before = structure['card__a']
   site.updateDataItem('document_data', 'list', { id: 'list', type: 'Repeater', items: ['a', 'c'] })
@@ -33,14 +39,18 @@ test('what a copy does when it is clicked stays the same while the visitor goes 
   const site = testSite({
     nodes: {
       home: { type: 'Page', components: ['list', 'button'] }, next: { type: 'Page' },
-      list: { componentType: REPEATER, parent: 'home', dataQuery: '#list', components: ['card'] }, card: { parent: 'list', behaviorQuery: 'clicks' },
+      list: { componentType: REPEATER, parent: 'home', dataQuery: '#list', components: ['card'] },
+      card: { parent: 'list', behaviorQuery: 'clicks' },
       button: { parent: 'home', behaviorQuery: 'clicks' },
     },
     data: { document_data: { list: { type: 'Repeater', items: ['a'] } }, behaviors_data: { clicks: { items: JSON.stringify([click]) } } },
   })
   const doings = value($ => [compBehaviors('card__a', $), compActions('card__a', $), compBehaviors('button', $)])
   const before = site.$read(doings)
-  expect(before).toMatchObject([[{ behavior: { targetId: 'card__a' } }], { click: { sourceId: 'card__a' } }, [{ behavior: { targetId: 'card__a' } }]])
+  expect(before).toMatchObject([
+    [{ behavior: { targetId: 'card__a' } }], { click: { sourceId: 'card__a' } },
+    [{ behavior: { targetId: 'card__a' } }],
+  ])
   site.setRootNavigationInfos({ primaryPage: { pageId: 'next' } })
   expect(site.$read(doings).slice(0, 2).every((doing, index) => doing === before[index])).toBe(true)
 })
@@ -64,7 +74,12 @@ test('parts of the frame stand on the pages of their group only', () => {
       offer: { parent: 'masterPage', modes: shownIn('offers') },
       banner: { parent: 'masterPage', modes: shownIn('sale') },
     },
-    data: { document_data: { shops: { type: 'PagesGroupData', pages: ['#shop', '#outlet'] }, sales: { type: 'PagesGroupData', pages: ['#outlet'] } } },
+    data: {
+      document_data: {
+        shops: { type: 'PagesGroupData', pages: ['#shop', '#outlet'] },
+        sales: { type: 'PagesGroupData', pages: ['#outlet'] },
+      },
+    },
   })
   const shownOn = (pageId: string) => {
     site.setRootNavigationInfos({ primaryPage: { pageId } })
@@ -77,7 +92,11 @@ test('a mode changes a look or hides a component, and lets go again', () => {
   const definitions = [{ modeId: 'default', type: 'DEFAULT' }, { modeId: 'hover', type: 'HOVER' }]
   const site = testSite({
     nodes: {
-      box: { parent: 'home', modes: { definitions, overrides: [{ modeIds: ['hover'], styleId: 'loud', layout: undefined }] }, styleId: 'calm', components: ['hint'] },
+      box: {
+        parent: 'home',
+        modes: { definitions, overrides: [{ modeIds: ['hover'], styleId: 'loud', layout: undefined }] },
+        styleId: 'calm', components: ['hint'],
+      },
       hint: { parent: 'box', modes: { isHiddenByModes: true, overrides: [{ modeIds: ['hover'], isHiddenByModes: false }] } },
     },
   })
@@ -110,7 +129,12 @@ test('parents in a circle lead nowhere', () => {
 })
 
 test('a component that holds itself is drawn once', () => {
-  const site = testSite({ nodes: { home: { components: ['a'] }, a: { parent: 'home', components: ['b'] }, b: { parent: 'home', components: ['a', 'b'] } } })
+  const site = testSite({
+    nodes: {
+      home: { components: ['a'] }, a: { parent: 'home', components: ['b'] },
+      b: { parent: 'home', components: ['a', 'b'] },
+    },
+  })
   expect(['home', 'a', 'b'].map(id => site.structure[id]!.components)).toEqual([['a'], ['b'], []])
 })
 
@@ -124,7 +148,13 @@ test('site code is told which component called it, in every copy of a repeater',
     },
     data: {
       document_data: { list: { type: 'Repeater', items: ['a'] } },
-      behaviors_data: { stored: { type: 'ObsoleteBehaviorsList', items: JSON.stringify([click('fadeIn'), { name: 'FadeIn', action: 'screenIn' }]) }, broken: { items: '{' } },
+      behaviors_data: {
+        stored: {
+          type: 'ObsoleteBehaviorsList',
+          items: JSON.stringify([click('fadeIn'), { name: 'FadeIn', action: 'screenIn' }]),
+        },
+        broken: { items: '{' },
+      },
     },
     runtime: { data: { behaviors_data: { card: [click('runCode')], card__a: [click('runCode')] } } },
   })

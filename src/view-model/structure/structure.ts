@@ -3,11 +3,11 @@
 //   structureWithRefs -> repeaters -> modes -> displayedStructureWithOverrides
 //   -> originalStructure -> structure -> renderedStructure
 import { isEqual } from 'es-toolkit'
+import { own } from '../../helpers/records'
 import {
   dictionary, getCompIdFromRuntimeId, getRuntimeId, keyList, lookUp, mapValues, mergeRecords, pickItems, record, value, type Collection,
 } from '../../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
-import { own } from '../../helpers/records'
 import type { StructureNode } from '../../page/records'
 import { mergedData, queryFields, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
@@ -109,7 +109,9 @@ export const stubbedPageComps = record(($): AddedComponents => {
 
 /** Whoever adds something. One that fails adds nothing, and the others stay. */
 const aspectEntries = value($ =>
-  [aspectCompsContainerEntry, sitePagesEntry, stubbedPageComps, ...partsWith($, 'addedComponents')].flatMap(source => Object.entries($(source) ?? {})),
+  [
+    aspectCompsContainerEntry, sitePagesEntry, stubbedPageComps, ...partsWith($, 'addedComponents'),
+  ].flatMap(source => Object.entries($(source) ?? {})),
 )
 
 export const aspectsStructures = record($ =>
@@ -185,7 +187,9 @@ export const rootCompIds = value($ => $(input('rootCompIds')) ?? [])
 export const rootStyleIds = value($ => $(input('rootStyleIds')) ?? [])
 
 /** Pages that the visitor wants to see and whose documents are not here yet. */
-export const pagesToCome = value($ => [$(primaryPageId), $(popupPageId)].filter(id => id && isPageAllowed($, id) && !$(structure, id)) as string[])
+export const pagesToCome = value(
+  $ => [$(primaryPageId), $(popupPageId)].filter(id => id && isPageAllowed($, id) && !$(structure, id)) as string[],
+)
 
 /** What hangs on the roots, in the order of the page. */
 export const renderedStructure = record(($): Nodes => {

@@ -1,8 +1,8 @@
 // Styles that differ by their id alone. The server writes a page with the first of them, and so do we: one sheet for all,
 // and the same classes.
 import { groupBy } from 'es-toolkit'
-import { mapValues, pickItems, record, type Collection, type Source } from '../../model-runtime'
 import { isFilled, own } from '../../helpers/records'
+import { mapValues, pickItems, record, type Collection, type Source } from '../../model-runtime'
 import type { DataItem, StructureNode } from '../../page/records'
 import { siteData } from '../data/data'
 import { experimentValue } from '../input/experiments'

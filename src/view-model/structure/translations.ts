@@ -1,7 +1,7 @@
 // Texts in other languages: which ones the page needs, and how the missing ones get here. English is built in.
-import { value, type Source } from '../../model-runtime'
 import { joinURL } from '../../helpers/addresses/address'
 import { textLanguages } from '../../helpers/visitor/languages'
+import { value, type Source } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { siteData } from '../data/data'
 import { isOpen } from '../input/experiments'

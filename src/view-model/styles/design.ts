@@ -29,9 +29,13 @@ type DesignStyle = Partial<Record<'borderWidth' | 'borderStyle' | 'borderColor' 
 
 /** Only numbers and known signs reach the style. */
 const number = (value: unknown): number => Number(value) || 0
-const length = (given: Length | undefined): string => (given && (number(given.value) === 0 ? '0' : `${number(given.value)}${String(given.unit).replace(/[^a-z%]/gi, '')}`)) ?? ''
+const length = (given: Length | undefined): string => (
+  given && (number(given.value) === 0 ? '0' : `${number(given.value)}${String(given.unit).replace(/[^a-z%]/gi, '')}`)
+) ?? ''
 const width = (given: string | Length | undefined): string => (typeof given === 'string' ? given : length(given))
-const color = (given: Rgba | undefined): string => (given ? `rgba(${[given.red, given.green, given.blue, given.alpha].map(number).join(', ')})` : '')
+const color = (given: Rgba | undefined): string => (
+  given ? `rgba(${[given.red, given.green, given.blue, given.alpha].map(number).join(', ')})` : ''
+)
 
 const inOrder = <K extends string, T>(record: Partial<Record<K, T>> | undefined, keys: readonly K[], write: (value: T) => string): string =>
   keys.flatMap(key => (record?.[key] === undefined ? [] : [write(record[key]!)])).filter(Boolean).join(' ')

@@ -1,8 +1,8 @@
 // Fonts: which families the page uses, the faces of uploaded ones, and who watches them arrive.
 import { createElement, type VNode } from 'preact'
-import { lookUp, mapValues, UploadedFontsStyleNode, value, type Read } from '../../model-runtime'
 import { getUploadedFontFaceStyles, isUploadedFontFamily } from '../../helpers/look/fonts'
 import { isFilled } from '../../helpers/records'
+import { lookUp, mapValues, UploadedFontsStyleNode, value, type Read } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { effect, input, serviceTopology } from '../input/inputModel'
 import { fromPart } from '../joints'

@@ -1,6 +1,6 @@
 // The inline style of each component's root: where it stands, how large it is, and whether it is hidden.
-import { value, type Read } from '../../model-runtime'
 import { getStyle, type Style } from '../../layout/baseStyle'
+import { value, type Read } from '../../model-runtime'
 import type { ComponentLayout } from '../../page/records'
 import { isOpen } from '../input/experiments'
 import { isMobileView } from '../input/inputModel'
@@ -39,7 +39,9 @@ const byType: Record<string, Rule> = {
     const height = $(galleryHeights, id)
     return height ? { height } : {}
   },
-  [component('MediaContainer')]: (_, $): Style => ($(layoutMechanism) === 'mesh' ? {} : { position: 'relative', top: 'auto', left: 'auto' }),
+  [component('MediaContainer')]: (_, $): Style => (
+    $(layoutMechanism) === 'mesh' ? {} : { position: 'relative', top: 'auto', left: 'auto' }
+  ),
 }
 
 const pageTypes = ['Page', 'Document']
@@ -57,7 +59,9 @@ const view = value($ => ({
 
 /** Its own layout is that of the desktop. Until a layout engine measures, the frame is as high as what stands in it. */
 function heightOfFrame($: Read): Style {
-  const bottoms = Object.values($(childrenLayout, 'masterPage') ?? {}).flatMap(({ y = 0, height = 0, fixedPosition }) => (fixedPosition ? [] : [y + height]))
+  const bottoms = Object.values(
+    $(childrenLayout, 'masterPage') ?? {},
+  ).flatMap(({ y = 0, height = 0, fixedPosition }) => (fixedPosition ? [] : [y + height]))
   return bottoms.length ? { height: Math.max(...bottoms) } : {}
 }
 

@@ -1,6 +1,6 @@
 // What positions are reckoned from: the window, the site, and what the banner of free sites takes from the top.
-import { value } from '../../model-runtime'
 import type { LayoutContext } from '../../layout/baseStyle'
+import { value } from '../../model-runtime'
 import { isMobileView } from '../input/inputModel'
 import { bannerHeight, screenSize, siteX } from '../site/screen'
 import { siteWidth } from '../site/site'

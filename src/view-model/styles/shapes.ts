@@ -1,6 +1,6 @@
 // Vector shapes: which ones the page draws, and how the missing ones get here.
-import { value, type Collection, type Read, type Source } from '../../model-runtime'
 import { EMPTY_SHAPE, shapeFrom, svgIdToUrl, type SvgShape } from '../../helpers/markup/svg'
+import { value, type Collection, type Read, type Source } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { input, items, serviceTopology, type ViewerSite } from '../input/inputModel'
 import { fetchMissing } from '../missing'
@@ -51,7 +51,9 @@ const missingOf = (shapesOf: Record<string, ShapeIds>): Source<string[]> =>
     const wanted = Object.entries(shapesOf).flatMap(([type, idsOf]) => ($(compIdsByType, type) ?? []).flatMap(id => idsOf(id, $)))
     return [...new Set(wanted)].filter((id): id is string => Boolean(id) && !$(svgShapes, id))
   })
-export const missingShapes = Object.fromEntries(Object.entries(shapesByFeature).map(([feature, shapesOf]) => [feature, missingOf(shapesOf)]))
+export const missingShapes = Object.fromEntries(
+  Object.entries(shapesByFeature).map(([feature, shapesOf]) => [feature, missingOf(shapesOf)]),
+)
 
 export const shapeRequests = fetchMissing({
   missing: value($ => [...new Set(Object.values(missingShapes).flatMap(ids => $(ids)))]),

@@ -1,8 +1,8 @@
 // What a designer chose for an application: the style property "param_color_title" is its colour "title".
-import { mapValues } from '../../model-runtime'
 import { parseColor } from '../../helpers/look/colors'
 import { getFontFamilyWithFallbacks, getGoogleFontsUrl, getUploadedFontFaceStyles, parseFontStr } from '../../helpers/look/fonts'
 import { own } from '../../helpers/records'
+import { mapValues } from '../../model-runtime'
 import { serviceTopology } from '../input/inputModel'
 import { characterSets } from '../site/site'
 import { compTheme } from '../structure/component'
@@ -62,10 +62,15 @@ function fontOf(given: unknown, presets: Theme['presets']): FontParam | null {
   const { family = '', style = {}, preset, cssFontFamily, value: name } = font
   if (preset !== 'None') {
     const css = `font-family:${(cssFontFamily ?? name ?? '').replaceAll("''", "'")};`
-    return { ...font, size: 0, style: { bold: false, italic: false, underline: false }, ...(name !== undefined && { family: name }), value: css }
+    return {
+      ...font, size: 0, style: { bold: false, italic: false, underline: false },
+      ...(name !== undefined && { family: name }), value: css,
+    }
   }
   const names = getFontFamilyWithFallbacks(family)
-  return { ...font, value: `font-family:${names};font-style:${italicOf(style.italic)};font-weight:${boldOf(style.bold)};${underline(style.underline)}` }
+  return { ...font, value:
+    `font-family:${names};font-style:${italicOf(style.italic)};font-weight:${boldOf(style.bold)};` +
+    `${underline(style.underline)}` }
 }
 
 function styledFont(font: FontParam & { theme?: boolean }, presets: Theme['presets']): FontParam {
@@ -81,9 +86,14 @@ function styledFont(font: FontParam & { theme?: boolean }, presets: Theme['prese
     return { ...font, size: whole, style: styleOf(ofTheme), value: css }
   }
   const known = own(presets, preset)
-  return known ? { ...font, size: Number.parseInt(known.size, 10), fontFamily: known.fontFamily, style: styleOf(known), value: known.value } : font
+  return known ? {
+    ...font, size: Number.parseInt(known.size, 10), fontFamily: known.fontFamily, style: styleOf(known),
+    value: known.value,
+  } : font
 }
-const styleOf = ({ weight, style }: { weight: string; style: string }) => ({ bold: weight === 'bold', italic: style === 'italic', underline: false })
+const styleOf = ({ weight, style }: { weight: string; style: string }) => ({
+  bold: weight === 'bold', italic: style === 'italic', underline: false,
+})
 
 function parsed(given: unknown): (FontParam & { theme?: boolean }) | null {
   try {

@@ -1,16 +1,18 @@
 import type { VNode } from 'preact'
 import { expect, test } from 'vitest'
+import { takeConsole } from '../../../tests/console'
 import { skinBasedComp, skinsMap } from '../../componentsCore'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import { keys } from '../../componentsCore/propKeys'
 import { skin } from '../../componentsCore/skin-utils/format'
-import { takeConsole } from '../../../tests/console'
 import { testSite } from '../testSite'
 import { usedFamilies } from './fonts'
 import { stylesContainerElement } from './styles'
 
 const getCompCss = (styleId: string, _: object, className?: string) => ({ [styleId]: `.${className} {--from:${styleId}}` })
-const getCompFonts = Object.assign((styles: string[], { compData }: Record<string, any>) => [...styles.map(id => `${id} sans`), compData?.font], {
+const getCompFonts = Object.assign((styles: string[], { compData }: Record<string, any>) => [
+  ...styles.map(id => `${id} sans`), compData?.font,
+], {
   fontsTypes: { compData: keys.Component.compData },
 })
 const Text = componentClass(defineComponent({ statics: { getCompCss, getCompFonts } }))
@@ -23,18 +25,31 @@ function sheetsOf(site: ReturnType<typeof testSite>): Record<string, string> {
 }
 test.each([
   ['a classic site takes the general rules', false, '.plain {--from:base}'],
-  ['a responsive one adds those of its screens, but none whose range is unknown', true, '.plain {--from:base}\n@media (max-width: 750px) {\n    .plain {--from:small}\n}'],
+  [
+    'a responsive one adds those of its screens, but none whose range is unknown', true,
+    '.plain {--from:base}\n@media (max-width: 750px) {\n    .plain {--from:small}\n}',
+  ],
 ])('a style that varies: %s', (_, isResponsive, expected) => {
   const theme = {
     plain: { type: 'RefArray', values: ['#base', '#onPhones', '#lost'] },
-    base: { type: 'ComponentStyle' }, small: { type: 'ComponentStyle' }, onPhones: variant('small', 'phone'), lost: variant('small', 'nowhere'),
+    base: { type: 'ComponentStyle' }, small: { type: 'ComponentStyle' }, onPhones: variant('small', 'phone'),
+    lost: variant('small', 'nowhere'),
   }
   const data = {
     theme_data: theme,
-    variants_data: { all: { type: 'BreakpointsData', values: ['#phone', '#nowhere'] }, phone: { type: 'BreakpointRange', min: 0, max: 750 } },
+    variants_data: {
+      all: { type: 'BreakpointsData', values: ['#phone', '#nowhere'] },
+      phone: { type: 'BreakpointRange', min: 0, max: 750 },
+    },
   }
   const rendererModel = { siteInfo: {}, siteMetaData: { isResponsive } }
-  expect(sheetsOf(testSite({ compClasses: { Text }, nodes: { a: { componentType: 'Text', styleId: 'plain' } }, data, rendererModel }))).toEqual({ a: expected })
+  expect(
+    sheetsOf(
+      testSite({
+        compClasses: { Text }, nodes: { a: { componentType: 'Text', styleId: 'plain' } }, data, rendererModel,
+      }),
+    ),
+  ).toEqual({ a: expected })
 })
 
 test('equal styles share the sheet of the first, and a text brings the fonts that only it names', () => {
@@ -43,7 +58,10 @@ test('equal styles share the sheet of the first, and a text brings the fonts tha
   const site = testSite({
     compClasses: { Text },
     nodes: { a: text('one'), b: text('two', '#words'), c: text('other') },
-    data: { theme_data: { one: look('red'), two: look('red'), other: look('blue') }, document_data: { words: { type: 'StyledText', font: 'lora' } } },
+    data: {
+      theme_data: { one: look('red'), two: look('red'), other: look('blue') },
+      document_data: { words: { type: 'StyledText', font: 'lora' } },
+    },
   })
   expect(Object.keys(sheetsOf(site))).toEqual(['a', 'c'])
   expect(site.$read(usedFamilies)).toEqual(['one sans', 'other sans', 'lora'])
@@ -52,7 +70,10 @@ test('equal styles share the sheet of the first, and a text brings the fonts tha
 test('a style whose skin is gone gets the sheet of the skin that the component is drawn from', () => {
   skinsMap.addBatch({ Plain: skin({ css: { '%': 'color:red' } }) })
   const Box = componentClass(defineComponent({ mixins: [skinBasedComp], getDefaultSkinName: () => 'Plain' }))
-  const site = testSite({ compClasses: { Box }, nodes: { a: { styleId: 'old' } }, data: { theme_data: { old: { type: 'ComponentStyle', skin: 'Gone' } } } })
+  const site = testSite({
+    compClasses: { Box }, nodes: { a: { styleId: 'old' } },
+    data: { theme_data: { old: { type: 'ComponentStyle', skin: 'Gone' } } },
+  })
   expect(sheetsOf(site)).toEqual({ a: '.old {color:red}' })
   expect(takeConsole()).toEqual(["Required skin wasn't loaded yet Gone"])
 })

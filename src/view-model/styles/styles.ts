@@ -1,9 +1,9 @@
 // Style sheets: one for each style on the page, made by the class of one component that wears it.
 import { createElement, type VNode } from 'preact'
-import { ComponentStyleNode, mapValues, pickItems, record, StylesContainer, value, type Collection, type Read } from '../../model-runtime'
 import type { CompCss } from '../../componentsCore/defineComponent'
 import { cssName } from '../../helpers/look/css'
 import { isFilled } from '../../helpers/records'
+import { ComponentStyleNode, mapValues, pickItems, record, StylesContainer, value, type Collection, type Read } from '../../model-runtime'
 import type { DataItem, StructureNode } from '../../page/records'
 import { data } from '../data/data'
 import { removeHash } from '../data/referenceFields'
@@ -87,14 +87,24 @@ const overrideCssData = cssDataOf(styleRepsOverride)
 /** Where breakpoints live depends on how old the site is. */
 const breakpointRelationNames = value($ =>
   isFilled($(data.breakpoints_data))
-    ? { breakpointRelationType: 'BreakpointRelation', conditionQuery: 'breakpoint', refProperty: 'ref', breakpointsDataMap: 'breakpoints_data' as const }
-    : { breakpointRelationType: 'VariantRelation', conditionQuery: 'variants', refProperty: 'to', breakpointsDataMap: 'variants_data' as const },
+    ? {
+      breakpointRelationType: 'BreakpointRelation', conditionQuery: 'breakpoint', refProperty: 'ref',
+      breakpointsDataMap: 'breakpoints_data' as const,
+    }
+    : {
+      breakpointRelationType: 'VariantRelation', conditionQuery: 'variants', refProperty: 'to',
+      breakpointsDataMap: 'variants_data' as const,
+    },
 )
 
 const breakpointIds = value($ =>
   Object.values($(data[$(breakpointRelationNames).breakpointsDataMap]))
     .filter(item => item.type === 'BreakpointsData')
-    .flatMap(item => ((item['values'] ?? []) as (string | DataItem)[]).map(entry => (typeof entry === 'string' ? removeHash(entry) : entry?.id))),
+    .flatMap(
+      item => ((item['values'] ?? []) as (string | DataItem)[]).map(
+        entry => (typeof entry === 'string' ? removeHash(entry) : entry?.id),
+      ),
+    ),
 )
 
 type CssOfEntry = (id: string) => CssData
@@ -156,8 +166,14 @@ const gridCss = mapValues(input('meshResults') as Collection<{ css?: string | Cs
 const meshCss = record($ => ($(layoutMechanism) === 'mesh' ? $(gridCss) : {}))
 const rotatedCss = record($ => {
   if (!$(isOpen, 'bv_internalStyleForRotated')) return {}
-  const rotated = Object.keys($(structure)).map(id => [id, Number(compLayout(id, $)?.rotationInDegrees)] as const).filter(([, degrees]) => degrees)
-  return Object.fromEntries(rotated.map(([id, degrees]): [string, CssData] => [id, { [`${id}-rotated`]: `#${cssName(id)} {transform: rotate(${degrees}deg)}` }]))
+  const rotated = Object.keys($(structure)).map(
+    id => [id, Number(compLayout(id, $)?.rotationInDegrees)] as const,
+  ).filter(([, degrees]) => degrees)
+  return Object.fromEntries(
+    rotated.map(([id, degrees]): [string, CssData] => [
+      id, { [`${id}-rotated`]: `#${cssName(id)} {transform: rotate(${degrees}deg)}` },
+    ]),
+  )
 })
 
 const groups = [

@@ -1,7 +1,7 @@
 // The theme as applications see it: its texts by the names that the editor shows, and the colours that a site may use.
-import { record, value } from '../../model-runtime'
 import { parseColor, toHex } from '../../helpers/look/colors'
 import { getFontFamilyWithFallbacks, parseFontStr } from '../../helpers/look/fonts'
+import { record, value } from '../../model-runtime'
 import { themeColors, themeFonts } from './theme'
 
 const presetNames = [

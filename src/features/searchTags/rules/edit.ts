@@ -7,7 +7,9 @@ type Attributes = Readonly<Record<string, unknown>>
 type Facts = Readonly<Record<string, unknown>>
 
 const withoutType = (payload: Tags, type: string): SeoTag[] => tagsOf(payload).filter(tag => tag.type !== type)
-const propsOfType = (payload: Tags, type: string): Attributes[] => tagsOf(payload).flatMap(tag => (tag.type === type && tag.props ? [tag.props] : []))
+const propsOfType = (payload: Tags, type: string): Attributes[] => tagsOf(payload).flatMap(
+  tag => (tag.type === type && tag.props ? [tag.props] : []),
+)
 const hasItems = (list: unknown): list is readonly unknown[] => Array.isArray(list) && list.length > 0
 const unchanged = (payload: Tags): SeoTagPayload => ({ tags: tagsOf(payload) })
 
@@ -16,7 +18,12 @@ export const removeTagsByType = (payload: Tags, type: string): Tags => payload &
 /** All meta tags are replaced: the description and the picture for social services too. */
 export function setMetaTags(payload: Tags, list: readonly Attributes[] | null | undefined): SeoTagPayload {
   if (!hasItems(list)) return unchanged(payload)
-  return { tags: [...withoutType(payload, 'meta'), ...list.filter(isRecord).map((props): SeoTag => ({ type: 'meta', props: { ...props } }))] }
+  return {
+    tags: [
+      ...withoutType(payload, 'meta'),
+      ...list.filter(isRecord).map((props): SeoTag => ({ type: 'meta', props: { ...props } })),
+    ],
+  }
 }
 
 /** All links are replaced. Of two with the same meaning the later one stays. */

@@ -1,7 +1,7 @@
 // All tags of a page from what is stored and what was said while it ran, for whoever writes pages without a viewer.
 import { parseJson } from '../../../helpers/records'
-import { convertSeoModel, convertSiteLevelMetaTags } from './converters'
 import type { SeoPageContext } from './context'
+import { convertSeoModel, convertSiteLevelMetaTags } from './converters'
 import { filterPageLevelTags, setLinks } from './edit'
 import { fieldsOfItem, getAdapter, getDefaultItemPayload, getPatternBlob, ITEM_TYPES, ORDINARY, type SeoItemPayload } from './items'
 import { ampAddress } from './markup'
@@ -33,7 +33,9 @@ export function userPatternOf(patterns: readonly UserPattern[] | null | undefine
 }
 
 /** In the site's own language the item's tags win. In any other they may be in the wrong one. */
-export const itemLayers = (older: Tags, own: Tags, isOriginal: boolean | undefined): readonly Tags[] => (isOriginal ? [older, own] : [own, older])
+export const itemLayers = (
+  older: Tags, own: Tags, isOriginal: boolean | undefined,
+): readonly Tags[] => (isOriginal ? [older, own] : [own, older])
 
 /** `mediaUrl` is where the site's media are served. */
 export function getTags(sources: TagSources, mediaUrl: string): SeoTagPayload {

@@ -18,7 +18,8 @@ export { buildOgImageFullUrl, buildOgImagePreview } from './sharingImage'
 export { EXTERNAL_IDENTIFIERS, TAG_TYPES } from './tags'
 export type { SeoTag, SeoTagPayload, TagIdentifier, Tags } from './tags'
 export {
-  getCanonical, getDescription, getTitle, getValueByIdentifier, setCanonical, setDescription, setIndexable, setTitle, updateValueByIdentifier,
+  getCanonical, getDescription, getTitle, getValueByIdentifier, setCanonical, setDescription, setIndexable, setTitle,
+  updateValueByIdentifier,
 } from './values'
 export * from './converters'
 export { createOverrideSchema, runtimeTags, withoutReplacedTags } from './runtimeValues'

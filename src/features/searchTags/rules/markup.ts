@@ -56,4 +56,6 @@ export const getStaticMarkup = (payload: Tags): string => renderToStaticMarkup(p
 
 /** The light version of a blog's post, for search engines that show it themselves. */
 export const ampAddress = (address: string): string => `${address}${address.includes('?') ? '&' : '?'}_amp_`
-export const ampLinkMarkup = (address: string): string => markupOf({ name: 'link', attributes: [['rel', 'amphtml'], ['href', address && ampAddress(address)]] })
+export const ampLinkMarkup = (address: string): string => markupOf({
+  name: 'link', attributes: [['rel', 'amphtml'], ['href', address && ampAddress(address)]],
+})

@@ -15,7 +15,9 @@ const isFacts = (text: string): boolean => /"@context": "https:\/\/schema\.org/.
 const inJson = (text: string): string =>
   escapeTagText(text, true).replace(/[\\\u0000-\u001f]/g, sign => JSON.stringify(sign).slice(1, -1))
 
-export function resolveTemplateText<T>(text: T, values: SeoFieldValues, tags: readonly SeoTag[], expanded: Set<string> = new Set()): T | string {
+export function resolveTemplateText<T>(
+  text: T, values: SeoFieldValues, tags: readonly SeoTag[], expanded: Set<string> = new Set(),
+): T | string {
   if (typeof text !== 'string') return text
   const isForFacts = isFacts(text)
 

@@ -1,21 +1,35 @@
 import { expect, test } from 'vitest'
-import { getStaticMarkup, getTags, getValueByIdentifier, resolve, resolveWithPatterns, type SeoPageContext, type SeoTag, type Tags } from '.'
+import {
+  getStaticMarkup, getTags, getValueByIdentifier, resolve, resolveWithPatterns, type SeoPageContext, type SeoTag,
+  type Tags,
+} from '.'
 
 const mediaUrl = 'https://static.example/media'
 const title = (children: string): SeoTag => ({ type: 'title', children })
 const named = (name: string, content: string): SeoTag => ({ type: 'meta', props: { name, content } })
 const property = (property: string, content: string): SeoTag => ({ type: 'meta', props: { property, content } })
-const facts = (record: object): SeoTag => ({ type: 'script', props: { type: 'application/ld+json' }, children: JSON.stringify(record, null, 1) })
+const facts = (record: object): SeoTag => ({
+  type: 'script', props: { type: 'application/ld+json' }, children: JSON.stringify(record, null, 1),
+})
 const tags = (...tags: SeoTag[]): Tags => ({ tags })
 const valuesOf = (payload: Tags, ...names: string[]) => names.map(name => getValueByIdentifier(payload, name))
 
 const fill = (values: Record<string, unknown>, ...given: SeoTag[]) => resolveWithPatterns([tags(...given)], values, { mediaUrl })
 const schema = { '@context': 'https://schema.org' }
-const factsFrom = (values: Record<string, unknown>, record: object) => JSON.parse(fill(values, facts({ ...schema, ...record })).tags![0]!.children!)
+const factsFrom = (values: Record<string, unknown>, record: object) => JSON.parse(
+  fill(values, facts({ ...schema, ...record })).tags![0]!.children!,
+)
 
 test.each([
-  ['fields and other tags fill a template', { a: 'Cup', b: 'Pots' }, [title('{{a}} | {{b}}'), property('og:title', '{{@TITLE}}')], [title('Cup | Pots'), property('og:title', 'Cup | Pots')]],
-  ['two tags that refer to each other end', {}, [title('t{{@OG_TITLE}}'), property('og:title', 'o{{@TITLE}}')], [title('tot'), property('og:title', 'oto')]],
+  [
+    'fields and other tags fill a template', { a: 'Cup', b: 'Pots' },
+    [title('{{a}} | {{b}}'), property('og:title', '{{@TITLE}}')],
+    [title('Cup | Pots'), property('og:title', 'Cup | Pots')],
+  ],
+  [
+    'two tags that refer to each other end', {}, [title('t{{@OG_TITLE}}'), property('og:title', 'o{{@TITLE}}')],
+    [title('tot'), property('og:title', 'oto')],
+  ],
   ['a tag that nobody filled in goes, a title stays', {}, [title('{{constructor}}'), named('a', '{{a}}')], [title('')]],
   ['a field is no template', { a: '{{b}} $&', b: 'x' }, [title('{{a}}')], [title('{{b}} $&')]],
   ['the site decides whether robots may come', { 'site.index': false }, [named('robots', 'index')], [named('robots', 'noindex')]],
@@ -32,7 +46,8 @@ test('facts without an address of their own are none', () => expect(factsFrom({}
 
 test('tags from anyone can neither run nor restyle the page', () => {
   const given: SeoTag[] = [
-    { type: 'link', props: { rel: ' StyleSheet', href: 'a' } }, { type: 'meta', props: { onclick: 'a', name: 'b' } }, { type: 'script', children: 'a' },
+    { type: 'link', props: { rel: ' StyleSheet', href: 'a' } }, { type: 'meta', props: { onclick: 'a', name: 'b' } },
+    { type: 'script', children: 'a' },
   ]
   const strict = resolveWithPatterns([tags(...given)], {}, { mediaUrl, isStrict: true })
   expect(strict.tags).toEqual([{ type: 'link', props: { rel: '', href: 'a' } }, { type: 'meta', props: { name: 'b' } }])
@@ -55,8 +70,14 @@ test.each([
 
 const open = { indexSite: true, indexPage: true }
 test.each<[string, SeoTag[], SeoPageContext, (string | undefined)[]]>([
-  ['a page has its name and that of its site', [], { ...open, pageName: 'About', siteName: 'Shop' }, ['About | Shop', 'About | Shop', undefined]],
-  ['the home page has that of the site', [], { ...open, isHomePage: true, pageName: 'Home', siteName: 'Shop' }, ['Shop', 'Shop', undefined]],
+  [
+    'a page has its name and that of its site', [], { ...open, pageName: 'About', siteName: 'Shop' },
+    ['About | Shop', 'About | Shop', undefined],
+  ],
+  [
+    'the home page has that of the site', [], { ...open, isHomePage: true, pageName: 'Home', siteName: 'Shop' },
+    ['Shop', 'Shop', undefined],
+  ],
   ['robots stay away from a page that says so', [title('t')], { indexSite: true }, ['t', 't', 'noindex']],
   ['an open page needs no word for them', [title('t'), named('robots', 'index')], {}, ['t', 't', undefined]],
 ])('without templates %s', (_, given, context, expected) => {
@@ -64,7 +85,10 @@ test.each<[string, SeoTag[], SeoPageContext, (string | undefined)[]]>([
 })
 
 test('without templates the page’s own picture brings its size, and tags stand in their order', () => {
-  const context = { ...open, title: 't', ogImage: 'a.jpg', ogImageWidth: '5000', ogImageHeight: '1000', defaultUrl: 'https://pots.example/?utm=1' }
+  const context = {
+    ...open, title: 't', ogImage: 'a.jpg', ogImageWidth: '5000', ogImageHeight: '1000',
+    defaultUrl: 'https://pots.example/?utm=1',
+  }
   expect(getStaticMarkup(resolve([tags(named('keywords', 'k'), property('og:type', 'x'))], context, { mediaUrl })).split('\n')).toEqual([
     '<title>t</title>', '<link rel="canonical" href="https://pots.example/"/>', '<meta property="og:title" content="t"/>',
     `<meta property="og:image" content="${crop('w_2500,h_500')}"/>`, '<meta property="og:image:width" content="2500"/>',
@@ -73,13 +97,35 @@ test('without templates the page’s own picture brings its size, and tags stand
   expect(resolve([tags(title('t'))], context, { mediaUrl, withDefaults: false })).toEqual({ tags: [title('t')] })
 })
 
-const site = { siteLevelSeoData: { context: { siteName: 'Pots', indexSite: true, currLangIsOriginal: true, defaultUrl: 'https://pots.example/cups' } } }
+const site = {
+  siteLevelSeoData: {
+    context: { siteName: 'Pots', indexSite: true, currLangIsOriginal: true, defaultUrl: 'https://pots.example/cups' },
+  },
+}
 test.each([
   ['its name', { pageLevelSeoData: { pageName: 'Cups' } }, ['Cups | Pots', undefined]],
   ['its settings', { pageLevelSeoData: { title: 'All cups', description: 'd' } }, ['All cups', 'd']],
-  ['its owner’s pattern', { siteLevelSeoData: { ...site.siteLevelSeoData, userPatterns: [{ patternType: 'STATIC_PAGE_V2', content: '{"tags":[{"type":"title","children":"{{site.name}}!"}]}' }] } }, ['Pots!', undefined]],
+  [
+    'its owner’s pattern',
+    {
+      siteLevelSeoData: {
+        ...site.siteLevelSeoData,
+        userPatterns: [
+          { patternType: 'STATIC_PAGE_V2', content: '{"tags":[{"type":"title","children":"{{site.name}}!"}]}' },
+        ],
+      },
+    },
+    ['Pots!', undefined],
+  ],
   ['site code last', { pageLevelSeoData: { title: 'All cups' }, lantryOverrides: tags(title('Code')) }, ['Code', undefined]],
-  ['its item alone', { pageLevelSeoData: { title: 'x', description: 'd' }, lantryItemPayload: { itemType: 'BLOG_POST', itemData: { post: { title: 'Post' } }, asNewPage: true } }, ['Post', undefined]],
+  [
+    'its item alone',
+    {
+      pageLevelSeoData: { title: 'x', description: 'd' },
+      lantryItemPayload: { itemType: 'BLOG_POST', itemData: { post: { title: 'Post' } }, asNewPage: true },
+    },
+    ['Post', undefined],
+  ],
 ])('a page is told by %s', (_, sources, expected) => {
   expect(valuesOf(getTags({ ...site, ...sources }, mediaUrl), 'TITLE', 'DESCRIPTION')).toEqual(expected)
 })

@@ -18,7 +18,9 @@ interface PatternOptions {
 }
 
 /** Layers of templates, filled in with the fields of the page's item. */
-export function resolveWithPatterns(layers: readonly Tags[], values: SeoFieldValues, { mediaUrl, isStrict = false }: PatternOptions): SeoTagPayload {
+export function resolveWithPatterns(
+  layers: readonly Tags[], values: SeoFieldValues, { mediaUrl, isStrict = false }: PatternOptions,
+): SeoTagPayload {
   const merged = mergedTags(layers)
   const robots = [values['site.index'], values['userPatterns.robots'], valueOf(merged, 'ROBOTS')].map(robotsWord)
   const tags = [

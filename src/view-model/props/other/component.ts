@@ -1,6 +1,6 @@
 // A component's records and flags that everyday components have no use for.
-import { mapValues } from '../../../model-runtime'
 import { own } from '../../../helpers/records'
+import { mapValues } from '../../../model-runtime'
 import { callbacks, input } from '../../input/inputModel'
 import { isDisplayedPage } from '../../site/pages'
 import { effectiveRenderFlags } from '../../site/renderFlags'

@@ -10,4 +10,6 @@ import { siteRecords } from './site'
 import { windowCompProps, windowProps } from './window'
 
 export const siteProps: SiteProps = { ...siteRecords, ...deviceProps, ...windowProps, ...pageProps, ...mediaProps, ...outsideProps }
-export const componentProps: ComponentProps = { ...componentRecords, ...designProps, ...windowCompProps, ...pageCompProps, ...mediaCompProps }
+export const componentProps: ComponentProps = {
+  ...componentRecords, ...designProps, ...windowCompProps, ...pageCompProps, ...mediaCompProps,
+}

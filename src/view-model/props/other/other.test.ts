@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { everydayComponents } from '../../../components'
-import { componentClass, defineComponent } from '../../../componentsCore/defineComponent'
 import { compRegistrar } from '../../../componentsCore'
-import { keysByName } from '../../structure/classes'
-import { testSite } from '../../testSite'
+import { componentClass, defineComponent } from '../../../componentsCore/defineComponent'
 import * as features from '../../../fesk-main/features'
 import type { Features } from '../../../model-runtime'
+import { keysByName } from '../../structure/classes'
+import { testSite } from '../../testSite'
 import { componentProps, loadOtherProps, siteProps } from '..'
 
 test('the first code has the props that everyday components ask for and no others, and no prop has two sources', async () => {
@@ -36,7 +36,13 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
   [
     'texts fall back to English one by one',
     ['NativeComponentDorvoTypes.deadComponentTranslations', 'RemoteRefDeadComp.deadCompText'],
-    translations({ en: { Platform: { PLATFORM_messages_JS_viewer_error_text: 'Gone', PLATFORM_messages_byref_error_uou_title: 'Sorry' } } }),
+    translations({
+      en: {
+        Platform: {
+          PLATFORM_messages_JS_viewer_error_text: 'Gone', PLATFORM_messages_byref_error_uou_title: 'Sorry',
+        },
+      },
+    }),
     [{ text: 'Gone', title: null }, { title: 'Sorry', desc: 'Refresh the page to try again.' }],
   ],
   [
@@ -54,7 +60,12 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
     ['quvappsCoreDorvoTypes.appPageParams'],
     {
       data: { document_data: { home: { type: 'AppPage', appPageId: 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049' } } },
-      navigationInfos: { primaryPage: { pageId: 'home', pageAdditionalData: 'Featured/tag/rye-bread/Category/cakes/date/2024.*/Page/2/constructor/1' } },
+      navigationInfos: {
+        primaryPage: {
+          pageId: 'home',
+          pageAdditionalData: 'Featured/tag/rye-bread/Category/cakes/date/2024.*/Page/2/constructor/1',
+        },
+      },
     },
     [{
       filter: { featured: true, tags: { $in: ['rye-bread', 'rye bread'] }, 'date.iso': { $regex: '^2024\\.\\*' } },
@@ -95,8 +106,18 @@ test('a slide show plays by itself while somebody sees it', () => {
 })
 
 test('one sound plays at a time', () => {
-  const Player = componentClass(defineComponent({ propTypes: { isPlaying: { id: 'Audio.isPlaying' }, play: { id: 'Audio.updatePlayingComp' }, pause: { id: 'Audio.updatePausingComp' } } }))
-  const viewer = testSite({ compClasses: { Player }, nodes: { a: { componentType: 'Player' }, b: { componentType: 'Player' } }, AudioAspect: { currentPlayingComp: '' } })
+  const Player = componentClass(
+    defineComponent({
+      propTypes: {
+        isPlaying: { id: 'Audio.isPlaying' }, play: { id: 'Audio.updatePlayingComp' },
+        pause: { id: 'Audio.updatePausingComp' },
+      },
+    }),
+  )
+  const viewer = testSite({
+    compClasses: { Player }, nodes: { a: { componentType: 'Player' }, b: { componentType: 'Player' } },
+    AudioAspect: { currentPlayingComp: '' },
+  })
   const playing = () => ['a', 'b'].filter(id => viewer.compProps[id]!['isPlaying'])
   const { play, pause } = viewer.compProps['a'] as Record<string, (component?: object) => void>
   play!({ props: { id: 'a' } })

@@ -13,7 +13,10 @@ test.each([
   ['unless the address forbids it', { ...ofOwner, ...refused }, []],
   ['one on the domain of the service does not', ofService, []],
   ['but for documents of one kind', { ...ofService, ...site({}, 'VidEziz') }, ['https://a.example/b.js']],
-  ['and where an experiment allows it to all', { ...ofService, ...refused, ...site({ bv_allow_loading_external_scripts: 'new' }) }, ['https://a.example/b.js']],
+  [
+    'and where an experiment allows it to all',
+    { ...ofService, ...refused, ...site({ bv_allow_loading_external_scripts: 'new' }) }, ['https://a.example/b.js'],
+  ],
 ])('%s', (_, more, expected) => {
   const loaded: string[] = []
   const library = { loadExternalScript: (address: string) => void loaded.push(address) }

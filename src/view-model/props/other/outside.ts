@@ -1,6 +1,6 @@
 // What components of other services and applications ask for: their scripts, their windows, what visitors share.
-import { value } from '../../../model-runtime'
 import { settings } from '../../../helpers/settings'
+import { value } from '../../../model-runtime'
 import { isOpen } from '../../input/experiments'
 import { input, viewerModel } from '../../input/inputModel'
 import { isVidEziz, primaryPage } from '../../site/site'

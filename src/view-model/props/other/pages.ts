@@ -1,7 +1,7 @@
 // Addresses, ways to other pages, and languages.
+import { renderImageZoomLink, renderLink, type RenderedLink } from '../../../helpers/addresses/links'
 import { record, value, type Read } from '../../../model-runtime'
 import type { DataItem, NavigationInfo, UrlFormat } from '../../../page/records'
-import { renderImageZoomLink, renderLink, type RenderedLink } from '../../../helpers/addresses/links'
 import { windowObject } from '../../input/browser'
 import { callback, callbacks, currentUrl, items } from '../../input/inputModel'
 import { fromPart } from '../../joints'
@@ -46,7 +46,10 @@ export const pageProps: SiteProps = {
   'gallerySeoHOC.renderLink': callback((site, link: DataItem, info?: NavigationInfo): RenderedLink =>
     renderLink(link, site.$read(resolvedSiteData), info ?? site.$read(primaryPage)),
   ),
-  'gallerySeoHOC.renderImageZoomLink': callback((site, info: NavigationInfo, image: { id: string; title?: string }, galleryId?: string, propertyQuery?: string, galleryCompId?: string) =>
+  'gallerySeoHOC.renderImageZoomLink': callback((
+    site, info: NavigationInfo, image: { id: string; title?: string }, galleryId?: string, propertyQuery?: string,
+    galleryCompId?: string,
+  ) =>
     renderImageZoomLink(site.$read(resolvedSiteData), info, image, { galleryId, propertyQuery, galleryCompId }),
   ),
 
@@ -58,11 +61,15 @@ export const pageProps: SiteProps = {
   'RendererModel.multilingual.originalLanguage': originalLanguage,
   'RendererModel.multilingual.setCurrentLanguageCode': handler('navigateToLanguage'),
   'ContactFormDorvoTypes.contactFormTranslations': value($ => ({
-    contactForm: $(textsOf)('contactFormTranslations', $(visitorLanguage)), subscribeForm: $(textsOf)('subscribeFormTranslations', $(visitorLanguage)),
+    contactForm: $(textsOf)('contactFormTranslations', $(visitorLanguage)),
+    subscribeForm: $(textsOf)('subscribeFormTranslations', $(visitorLanguage)),
   })),
   'TPA.loadingTranslation': value($ => texts($, 'tpaExtensionTranslations', $(visitorLanguage), { text: 'TPA_PRELOADER_LOADING' })['text']),
   'NativeComponentDorvoTypes.deadComponentTranslations': value($ =>
-    texts($, 'Platform', $(siteLanguageCode), { text: 'PLATFORM_messages_JS_viewer_error_text', title: 'PLATFORM_messages_JS_viewer_error_title' }),
+    texts(
+      $, 'Platform', $(siteLanguageCode),
+      { text: 'PLATFORM_messages_JS_viewer_error_text', title: 'PLATFORM_messages_JS_viewer_error_title' },
+    ),
   ),
   'RemoteRefDeadComp.deadCompText': value($ => {
     const reader = $(effectiveRenderFlags).componentViewMode === 'editor' ? 'user' : 'uou'

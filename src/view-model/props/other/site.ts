@@ -35,7 +35,10 @@ export const siteRecords: SiteProps = {
   ),
   ...fields('RendererModel.', value($ => $(rendererModel).siteInfo), 'siteId siteTitleSEO documentType'),
   ...fields('RendererModel.', value($ => $(rendererModel).sitePropertiesInfo), 'currency timeZone'),
-  ...fields('ServiceTopology.', serviceTopology, 'staticAudioUrl staticVideoUrl adaptiveVideoDomain staticHTMLComponentUrl scriptsDomainUrl'),
+  ...fields(
+    'ServiceTopology.', serviceTopology,
+    'staticAudioUrl staticVideoUrl adaptiveVideoDomain staticHTMLComponentUrl scriptsDomainUrl',
+  ),
   'ServiceTopology.serviceTopology': serviceTopology,
   ...fields('PublicModel.', viewerModel, 'externalBaseUrl siteRevision'),
   ...fields('RequestModel.', input('requestModel'), 'cookie language'),
@@ -46,7 +49,10 @@ export const siteRecords: SiteProps = {
   'Activity.activityInfo': value($ => {
     const { sessionInfo, externalBaseUrl: baseUrl } = $(viewerModel) ?? {}
     const { metaSiteId } = $(rendererModel)
-    return { currentUrl: $(currentUrl), hubSecurityToken: sessionInfo?.hs || 'NO_HS', metaSiteId, svSession: sessionInfo?.svSession, baseUrl }
+    return {
+      currentUrl: $(currentUrl), hubSecurityToken: sessionInfo?.hs || 'NO_HS', metaSiteId,
+      svSession: sessionInfo?.svSession, baseUrl,
+    }
   }),
 
   'NativeComponentDorvoTypes.viewMode': value($ => upperFirst($(editMode))),
@@ -61,7 +67,10 @@ export const siteRecords: SiteProps = {
       'showHiddenComponents siteScale',
   ),
   'Layout.layoutContainerWrapperClassName': always(''),
-  ...same(off, 'RenderRealtimeConfig.shouldShowComponentOnTop RenderRealtimeConfig.shouldHideComponent RenderRealtimeConfig.shouldHideTextComponent'),
+  ...same(
+    off,
+    'RenderRealtimeConfig.shouldShowComponentOnTop RenderRealtimeConfig.shouldHideComponent RenderRealtimeConfig.shouldHideTextComponent',
+  ),
 
   'Theme.all': themeItems,
   globalImageQuality: value($ => $(imageQuality) ?? {}),

@@ -23,18 +23,29 @@ export const windowProps: SiteProps = {
   )),
   '__DangerousDorvoTypes.getWindowInnerHeight': getter(value($ => $(innerDimensions).height)),
   /** Whatever the last layout run found besides sizes, by a path like "gallery.rows". */
-  '__DangerousDorvoTypes.getCustomMeasureMap': callback((site, path: string | string[]) => get(site.$model['LayoutAspect']?.measureMap?.custom, path)),
+  '__DangerousDorvoTypes.getCustomMeasureMap': callback((site, path: string | string[]) => get(
+    site.$model['LayoutAspect']?.measureMap?.custom, path,
+  )),
   isSiteBusy: getter(off),
   animations: value($ => $(input('AnimationAspect/animationManager'))?.getAnimatorInstance?.()),
   'Animations.animationProperties': off,
 
-  'SiteAspects.siteScrollingBlocker': operations(['setSiteScrollingBlocked', 'setSiteScrollingBlockedForModal', 'isSiteScrollingBlocked', 'registerScrollBlockedListener', 'registerScrollingLayer', 'onHeightChanged', 'getDeviceSpecificProperties']),
+  'SiteAspects.siteScrollingBlocker': operations([
+    'setSiteScrollingBlocked', 'setSiteScrollingBlockedForModal', 'isSiteScrollingBlocked',
+    'registerScrollBlockedListener', 'registerScrollingLayer', 'onHeightChanged', 'getDeviceSpecificProperties',
+  ]),
   'SiteAspects.windowClickEventAspect': operations({
     registerToDocumentClickEvent: 'registerToDocumentClickEventById', unRegisterToDocumentClickEvent: 'unRegisterToDocumentClickEvent',
   }),
-  'SiteAspects.windowFocusEvents': operations({ registerToFocusEvent: 'registerToFocusEvent', unregisterFromFocusEvent: 'unregisterToFocusEvent' }),
+  'SiteAspects.windowFocusEvents': operations({
+    registerToFocusEvent: 'registerToFocusEvent', unregisterFromFocusEvent: 'unregisterToFocusEvent',
+  }),
   'SiteAspects.windowTouchEvents': operations(['registerToWindowTouchEvent', 'unregisterFromWindowTouchEvent']),
-  'SiteAspects.windowKeyboardEvent': operations(['registerToKeyDown', 'registerToKeyUp', 'registerToEscapeKey', 'registerToArrowLeftKey', 'registerToArrowRightKey', 'registerToKeyDownWithFocus', 'propagateKeyDownSpecificKeyEvent', 'propagateKeyboardEvent', 'unRegisterKeys', 'unRegisterKeyDown', 'unRegisterKeyUp', 'unRegisterAll']),
+  'SiteAspects.windowKeyboardEvent': operations([
+    'registerToKeyDown', 'registerToKeyUp', 'registerToEscapeKey', 'registerToArrowLeftKey',
+    'registerToArrowRightKey', 'registerToKeyDownWithFocus', 'propagateKeyDownSpecificKeyEvent',
+    'propagateKeyboardEvent', 'unRegisterKeys', 'unRegisterKeyDown', 'unRegisterKeyUp', 'unRegisterAll',
+  ]),
   ...Object.fromEntries(pageModes.map(name => [name, handler(name)])),
   forceBackground: handler('dangerouslyForceBackground'),
   disableForcedBackground: handler('dangerouslyDisableForcedBackground'),

@@ -60,7 +60,11 @@ export const blogPost: ItemType = {
     tags: [
       title('{{blog-post.title}}'),
       named('description', '{{blog-post.description}}'),
-      ...shared({ url: 'blog-post.url', image: ['blog-post.cover.image', 'blog-post.cover.image.width', 'blog-post.cover.image.height'], type: 'article' }),
+      ...shared({
+        url: 'blog-post.url',
+        image: ['blog-post.cover.image', 'blog-post.cover.image.width', 'blog-post.cover.image.height'],
+        type: 'article',
+      }),
       property('article:author', '{{blog-post.author}}'),
       property('article:published_time', '{{blog-post.publish.date}}'),
       property('article:modified_time', '{{blog-post.modified.date}}'),

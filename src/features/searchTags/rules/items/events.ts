@@ -54,7 +54,9 @@ function placeFacts(item: ItemRecord): object {
 const ticketing = 'event.registration.ticketing'
 /** With tax, in whole cents. */
 function ticketPrice(ticket: unknown, item: ItemRecord): number {
-  const [amount, rate] = [textAt(ticket, 'price.amount'), textAt(item, `${ticketing}.config.taxConfig.rate`)].map(text => Number.parseFloat(text) || 0)
+  const [amount, rate] = [
+    textAt(ticket, 'price.amount'), textAt(item, `${ticketing}.config.taxConfig.rate`),
+  ].map(text => Number.parseFloat(text) || 0)
   return Math.round(amount! * (100 + rate!)) / 100
 }
 const offerFacts = (ticket: unknown, item: ItemRecord): object => ({

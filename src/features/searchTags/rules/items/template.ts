@@ -10,7 +10,9 @@ export interface ItemType {
 export const title = (children: string): SeoTag => ({ type: 'title', children })
 export const named = (name: string, content: string): SeoTag => ({ type: 'meta', props: { name, content } })
 export const property = (property: string, content: string): SeoTag => ({ type: 'meta', props: { property, content } })
-export const link = (rel: string, href: string, disabled?: string): SeoTag => ({ type: 'link', props: { rel, href }, ...(disabled && { disabled }) })
+export const link = (rel: string, href: string, disabled?: string): SeoTag => ({
+  type: 'link', props: { rel, href }, ...(disabled && { disabled }),
+})
 /** Facts by schema.org. One blank behind each colon marks them as a template. */
 export const facts = (record: object | string, disabled?: string): SeoTag => ({
   type: 'script',

@@ -1,7 +1,9 @@
 // Components of an everyday page with given props, and what stands in the document then.
 import { createElement, render, type VNode } from 'preact'
 import { compRegistrar, skinsMap } from '../componentsCore'
-import { siteButtonLayout } from '../layout/components/siteButton'
+import type { ComponentInLayout } from '../layout/layouter'
+import { startMeasures } from '../layout/measures'
+import { siteButtonLayout } from './basic/siteButtonLayout'
 import { completeAllElements } from '../model-runtime/elements'
 import { everydayComponents } from '.'
 
@@ -73,10 +75,10 @@ export function buttonAround(labels: string[]): number[] {
       skin: 'wysiwyg.viewer.skins.button.BasicButton', compProp: look, compData: { label },
       structure: { layout: { width: 60, height: 40 } },
     })
-    const nodes = { '': document.getElementById('c')!, label: document.getElementById('clabel')! }
-    const result = siteButtonLayout.layout({ measures: siteButtonLayout.measure({ nodes }) })
-    siteButtonLayout.patch({ nodes, result })
-    return nodes[''].offsetWidth - nodes.label.offsetWidth
+    const [node, labelPart] = [document.getElementById('c')!, document.getElementById('clabel')!]
+    const component = { id: 'c', node, part: () => labelPart, measures: startMeasures() } as unknown as ComponentInLayout
+    siteButtonLayout.patch!(component, siteButtonLayout.measure!(component))
+    return node.offsetWidth - labelPart.offsetWidth
   })
 }
 

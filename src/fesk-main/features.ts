@@ -22,6 +22,7 @@ export {
   renderedLinks as NavigateToRenderedLinkAspect,
 } from '../features/navigation'
 export { outsideScripts as ExternalAspect } from '../features/outsideScripts'
+export { pageLayout as LayoutAspect } from '../features/pageLayout'
 export { pageStyles as CSSAspect } from '../features/pageStyles'
 export { pinnedLayers as PinnedRootAspect } from '../features/pinnedLayers'
 export { clicks as WindowClickEventAspect, touch as WindowTouchEvents, windowFocus as WindowFocusAspect } from '../features/pointer'

@@ -1,6 +1,8 @@
 // What features may add to the view model. A part of a feature that exports one of these names takes part there. Parts that
 // few pages need are code of their own: until it arrives, and where it fails to load, the page goes on without it.
 import type { VNode } from 'preact'
+import type { Anchors } from '../layout/anchors/anchor'
+import type { Layouter } from '../layout/layouter'
 import {
   effectsOf, mergeRecords, record, value, type Collection, type Effect, type Feature, type Features, type Read, type Source,
 } from '../model-runtime'
@@ -24,6 +26,11 @@ export interface Joints {
   inflatedItems: Readonly<Record<string, Collection<DataItem>>>
   copiesByOriginal: Collection<string[]>
   nativeWidgets: Collection<AddedComponent>
+
+  /** How its components are laid out. */
+  layouters: readonly Layouter[]
+  /** Who pushes whom when something grows. */
+  anchorsByPage: Collection<Anchors>
 
   galleryHeights: Collection<number | undefined>
   variantStyleCss: (css: () => string, variants: readonly DataItem[], compId: string, $: Read) => string

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
+import { startMeasures } from '../../layout/measures'
 import { aspectCompProps } from '../../view-model/structure/structure'
 import { testSite } from '../../view-model/testSite'
 import { widgetControllers } from './widgetControllers'
@@ -80,11 +81,10 @@ test('a single post draws itself again once its page has been measured, and othe
     data: { document_data: { 1: part('8b5f3d1a-6c2e-49a7-ae1d-c47b09e3f256'), 2: part('feed') } },
     types: [PART],
     QuvappsCoreAspect: { quvappsCore: {}, shouldReRenderSinglePostCompCounter: 1 },
-    LayoutAspect: { measureMap: {} },
   })
   const counters = () => ['post', 'feed'].map(id => site.$read(aspectCompProps, id)?.['shouldReRenderSinglePostCompCounter'])
   await vi.waitFor(() => expect(counters()).toEqual([1, 1]))
-  for (const height of [400, 500]) site.setMeasureMap({ height: { home: height } })
+  for (const height of [400, 500]) site.setMeasureMap({ ...startMeasures(), height: { home: height } })
   expect(counters()).toEqual([2, 1])
 })
 

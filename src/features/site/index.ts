@@ -16,8 +16,7 @@ export const mountedComponents = feature({
     },
     /** After each mount and update: what a component shows may have changed its size. */
     handleComponentsRender(ids: readonly string[]): void {
-      // Until a layout engine listens, nobody needs to know.
-      if (this.$offers('registerReLayoutPendingForComp')) for (const id of ids) this.$call('registerReLayoutPendingForComp', id)
+      this.$call('registerReLayoutPendingForComp', ...ids)
     },
   },
 })

@@ -3,55 +3,39 @@ import { address } from '../../helpers/addresses/address'
 import { isFilled, own } from '../../helpers/records'
 import { dictionary, pickItems, record, value, type Read } from '../../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
-import type { ApplicationEntry, ComponentLayout, DataItem, StructureNode, WarmupData } from '../../page/records'
+import type { ApplicationEntry, DataItem, StructureNode, WarmupData } from '../../page/records'
 import { data, eachMap, runtime } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
 import { browserFlags } from '../../view-model/input/browser'
-import { isOpen } from '../../view-model/input/experiments'
-import { currentUrl, effect, input, isMobileView, rendererModel, serviceTopology, type ViewerSite } from '../../view-model/input/inputModel'
-import { handler, getter } from '../../view-model/props/rows'
+import { currentUrl, input, isMobileView, rendererModel, serviceTopology } from '../../view-model/input/inputModel'
+import { partsWith } from '../../view-model/joints'
 import { applicationOfType } from '../../view-model/site/applications'
-import { landingPageAnchors, layoutFlags } from '../../view-model/site/layoutFlags'
+
 import { layoutMechanism } from '../../view-model/site/layoutSettings'
 import { memberDetails } from '../../view-model/site/members'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
 import { hasReducedMotion } from '../../view-model/site/renderFlags'
-import { currentNavigationInfo, currentRootIds, isInSSR, primaryPage } from '../../view-model/site/site'
+import { currentNavigationInfo, isInSSR, primaryPage } from '../../view-model/site/site'
 import { compBehaviors } from '../../view-model/structure/behaviors'
-import { compData, compLayout, compProp, layoutOf } from '../../view-model/structure/component'
+import { compData, compProp } from '../../view-model/structure/component'
 import { frameTypes } from '../../view-model/structure/componentTypes'
-import { structureWithRefs, type Nodes } from '../../view-model/structure/pageStructure'
+import { drawnPageIds, nodesByPage } from '../../view-model/structure/pageNodes'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
+import { landingPageAnchors } from './landingPage'
+import { layoutFieldsOf } from './layoutFields'
 
 /** Features that are not there yet have none. */
 const state = (aspect: string) => value($ => ($(input(aspect)) ?? {}) as Record<string, any>)
-const layout = state('LayoutAspect')
 const animation = state('AnimationAspect')
 const core = state('QuvappsCoreAspect')
 const parts = state('AppPartAspect')
 const lists = state('ListBuilderAspect')
 const external = state('ExternalAspect')
 
-const displayedPageIds = value($ => $(currentRootIds).filter(id => $(structure, id)))
-
-/** Each page is laid out by itself, so the container of pages comes without them. */
-const nodesByPage = record(($): Record<string, Nodes> => {
-  const pages = dictionary($(displayedPageIds).map((id): [string, Nodes] => [id, dictionary()]))
-  const hasLayoutItems = $(isOpen, 'bv_migrateAbsoluteLayoutToDataMaps')
-  for (const node of Object.values($(structure))) {
-    const page = own(pages, node.metaData?.pageId)
-    if (!page) continue
-    const found = hasLayoutItems && compLayout(node.id, $)
-    page[node.id] = { ...node, ...(found && { layout: found }), ...(node.id === 'SITE_PAGES' && { components: [] }) }
-  }
-  return pages
-})
-
 /** Of the data only what layouters read: they say by component type which fields of a node lead there. */
 const layoutItems = value($ => {
-  const fieldsByType = ($(layout)['layoutProps'] ?? {}) as Record<string, (keyof StructureNode)[]>
   const idsOf = (node: StructureNode): string[] =>
-    (own(fieldsByType, node.componentType) ?? []).flatMap(field => (removeHash(node[field]) as string | undefined) || [])
+    layoutFieldsOf(node.componentType).flatMap(field => (removeHash(node[field]) as string | undefined) || [])
   const ids = [...new Set(Object.values($(structure)).flatMap(idsOf))]
   return eachMap(name => ids.flatMap(id => $(data[name], id) ?? []))
 })
@@ -66,52 +50,21 @@ const itemsOfPage = ($: Read, pageId: string) =>
 
 const displayedPagesData = record($ => {
   const views = $(isInSSR) ? ['DESKTOP'] : ['DESKTOP', 'MOBILE']
-  const pages = Object.entries($(nodesByPage)).map(([id, nodes]) => [
-    id, { structure: Object.fromEntries(views.map(view => [view, nodes])), data: itemsOfPage($, id) },
+  const pages = $(drawnPageIds).map(id => [
+    id, { structure: Object.fromEntries(views.map(view => [view, $(nodesByPage, id)])), data: itemsOfPage($, id) },
   ])
   return Object.fromEntries(pages) as WarmupData['layoutData']['displayedPagesData']
 })
 
-const section = (name: string): string => `wysiwyg.viewer.components.${name}`
-const sections = ['HeaderContainer', 'SiteRegionContainer', 'PagesContainer', 'FooterContainer'].map(section)
-/** On phones the parts of the frame may follow each other without a gap. */
-const isTight = value($ => {
-  if (!$(isMobileView) || $(layout)['masterPagesSectionsTight'] === true) return true
-  const nodes = Object.values($(structureWithRefs))
-  if (nodes.some(node => node.componentType === section('SiteRegionContainer'))) return true
-  const boxes = sections.flatMap(
-    type => nodes.filter(node => node.componentType === type),
-  ).map((node): ComponentLayout => layoutOf(node, $) ?? {})
-  return boxes.every(({ y = 0, height = 0 }, index) => !boxes[index + 1] || y + height === boxes[index + 1]!.y)
-})
-
-const requireFn = handler('requireSync')
-const getLockedComps = getter(value($ => $(layout)['lockedCompsForEnforceAnchors']))
-const getIsGeneratingAnchors = getter(value($ => $(layout)['isGeneratingAnchors']))
-/** Only a layout engine can work them out, and only where it lays out by them. */
-const generatedAnchors = effect(generateAnchors, $ => {
-  if (!$(input('LayoutAspect')) || $(layoutMechanism) === 'mesh') return false
-  const site = {
-    requireFn: $(requireFn),
-    flags: $(layoutFlags),
-    siteTheme: $(data.theme_data),
-    componentTemplateId: $(input('RepeatersTemplatesAspect/repeaterToTemplateItem')),
-    viewMode: $(isMobileView) ? 'MOBILE' : 'DESKTOP',
-    shouldApplyMobileTightLayout: $(isTight),
-    getLockedComps: $(getLockedComps),
-    getIsGeneratingAnchors: $(getIsGeneratingAnchors),
-  }
-  return [Object.entries($(nodesByPage)).map(([pageId, pageComps]) => ({ ...site, pageId, pageComps }))]
-})
-function generateAnchors(this: ViewerSite, requests: { pageId: string }[]): Record<string, unknown> {
-  return Object.fromEntries(requests.map(request => [request.pageId, this.$call('generateAnchors', request)]))
-}
+/** Grids need none. */
 const anchorsMap = value($ => {
-  const anchors = $(generatedAnchors) as Record<string, object> | undefined
-  if (!anchors) return null
-  const landingPageMasterPage = { [$(isMobileView) ? 'MOBILE' : 'DESKTOP']: landingPageAnchors }
+  const pages = partsWith($, 'anchorsByPage')[0]
+  if (!pages || $(layoutMechanism) === 'mesh') return null
+  const view = $(isMobileView) ? 'MOBILE' : 'DESKTOP'
+  const anchors = Object.fromEntries($(drawnPageIds).map(id => [id, { [view]: $(pages, id) }]))
   return {
-    ...anchors, landingPageMasterPage, ...(anchors['masterPage'] && { defaultMasterPage: anchors['masterPage'] }),
+    ...anchors, landingPageMasterPage: { [view]: landingPageAnchors },
+    ...(anchors['masterPage'] && { defaultMasterPage: anchors['masterPage'] }),
   } as Record<string, Record<string, unknown>>
 })
 
@@ -146,7 +99,7 @@ function entrances(id: string, pageId: string, $: Read): Entrance[] {
 }
 const animationData = record(($): Record<string, { screenIn: Entrance[] }> => {
   if ($(isStill)) return {}
-  const comps = Object.entries($(nodesByPage)).flatMap(([pageId, nodes]) => Object.keys(nodes).map(id => [id, pageId] as const))
+  const comps = $(drawnPageIds).flatMap(pageId => Object.keys($(nodesByPage, pageId) ?? {}).map(id => [id, pageId] as const))
   const found = comps.flatMap(([id, pageId]): [string, { screenIn: Entrance[] }][] => {
     const screenIn = entrances(id, pageId, $).filter(({ action }) => action === 'screenIn')
     const { isHidden, isCollapsed } = compProp(id, $) as Partial<Record<string, boolean>>

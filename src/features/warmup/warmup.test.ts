@@ -39,14 +39,14 @@ const site = (more: object = {}) =>
     runtime: { data: { design_data: { a: {} }, behaviors_data: { a: [] } }, state: { a: 1 } },
     QuvappsCoreAspect: { quvapps: { appbuilder: { descriptor: { big: 1 } }, blog: { descriptor: { big: 1 }, items: {} }, menu: {} } },
     ExternalAspect: { externalQuvCodeScripts: { 'public/a.js': true }, externalScripts: { 'https://other.example/b.js': true } },
-    LayoutAspect: { layoutProps: { [FRAME]: ['dataQuery'] } },
-    library: { generateAnchors: ({ pageId }: { pageId: string }) => ({ DESKTOP: { [pageId]: [] } }), requireTPANativeCode: () => {} },
+    library: { requireTPANativeCode: () => {} },
     ...more,
   })
 
 test('a rendered page hands on what its markup needs to live', async () => {
   const instance = site()
   expect(instance.warmupData).toBeUndefined()
+  await instance.$call('loadPart', 'LayoutAspect')
   await instance.$call('loadPart', 'WarmupAspect')
   const { layoutData, ...rest } = instance.warmupData!
   const { masterPage, home, ...others } = layoutData.displayedPagesData
@@ -55,7 +55,7 @@ test('a rendered page hands on what its markup needs to live', async () => {
   ]).toEqual([[], ['DESKTOP', 'MOBILE'], ['home', 'cart', 'hidden']])
   expect(masterPage!.structure['DESKTOP']!['SITE_PAGES']!.components).toEqual([])
   expect([Object.keys(home!.data.document_data!), home!.data.theme_data]).toEqual([['cart'], {}])
-  expect(layoutData.anchorsMap).toMatchObject({ home: { DESKTOP: { home: [] } }, defaultMasterPage: { DESKTOP: { masterPage: [] } } })
+  expect(layoutData.anchorsMap).toMatchObject({ home: { DESKTOP: {} }, defaultMasterPage: { DESKTOP: {} } })
   expect(rest).toMatchObject({
     rootNavigationInfo: { pageId: 'home' },
     tpaCompIdToAppId: { cart: '7' },

@@ -3,15 +3,6 @@ import type { AddedComponent } from '../joints'
 
 /** Nothing stands under these names yet, so readers must do without. */
 export interface PlannedStates {
-  LayoutAspect?: {
-    measureMap?: MeasureMap
-    layoutCounter?: number
-    masterPagesSectionsTight?: boolean
-    lockedCompsForEnforceAnchors?: Record<string, boolean>
-    isGeneratingAnchors?: boolean
-    /** Which fields of a node lead to items that its layouter reads, by component type. */
-    layoutProps?: Record<string, string[]>
-  }
   AnimationAspect?: {
     animationManager?: { animationProperties?: Record<string, { defaultDuration?: number }>; getAnimatorInstance?(): unknown }
     animationsEnabled?: boolean
@@ -39,17 +30,10 @@ export interface PlannedStates {
   tpaSeoInfoServiceUrl?: string
 }
 
-/** Sizes and places by component id. */
-export interface MeasureMap {
-  custom?: Record<string, Record<string, any>>
-  [measure: string]: Record<string, any> | undefined
-}
-
 type Planned = (...args: any[]) => any
 type PlannedNames =
   // Layout
-  | 'registerReLayoutPendingForComp' | 'registerLayoutFuncForNode' | 'removeImage' | 'triggerComponentDidLayout' | 'generateAnchors'
-  | 'setRepeaterToTemplateItem'
+  | 'removeImage' | 'setRepeaterToTemplateItem'
   // Motion and transitions
   | 'registerPageTransition' | 'registerBackgroundTransition' | 'hidePageIfNeeded' | 'register' | 'unregister'
   // Media
@@ -109,16 +93,6 @@ export interface PlannedSetters {
   FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
   WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }
   RepeatersTemplatesAspect: { setRepeaterToTemplateItem: 'repeaterToTemplateItem/*' }
-  LayoutAspect: {
-    setIsGeneratingAnchors: 'isGeneratingAnchors'; setIsEnforcingAnchors: 'isEnforcingAnchors';
-    setIsBlockedByTransition: 'isBlockedByTransition'; setScheduledLayoutPromise: 'scheduledLayoutPromise';
-    markPendingReLayout: 'pendingReLayoutComps/*'; setPendingReLayoutComps: 'pendingReLayoutComps';
-    setImageLoader: 'imageLoader';
-    setIsLayoutUtilsInitialized: 'isLayoutUtilsInitialized'; setFontLoaded: 'fontLoaded'; setSiteData: 'siteData';
-    setWindowResized: 'windowResized'; setReLayoutedComps: 'reLayoutedComps';
-    setLockedCompsForEnforceAnchors: 'lockedCompsForEnforceAnchors'; setFullLayoutNeeded: 'fullLayoutNeeded';
-    setMasterPagesSectionsTight: 'masterPagesSectionsTight'
-  }
   TimelineAspect: {
     addActionToTimelineQueue: 'push timelineQueues/*/items'; setTimelineQueue: 'timelineQueues/*';
     setCreateTimelineActionToQueue: 'timelineQueues/*/createItem'; addTimelineCompId: 'push timelines/*/compIds';

@@ -43,6 +43,4 @@ export const setters = {
   settleRequirement: set('settledRequirements/*'),
   setIsFirstRenderAfterSSR: set('ssrModel/isFirstRenderAfterSSR'),
   setPart: set('parts/*'),
-  setMeasureMap: set('LayoutAspect/measureMap'),
-  setLayoutCounter: set('LayoutAspect/layoutCounter'),
 }

@@ -3,7 +3,7 @@ import type { LayoutMechanism } from '../../layout/baseStyle'
 import { value } from '../../model-runtime'
 import { browserFlags } from '../input/browser'
 import { isOpen } from '../input/experiments'
-import { input, viewerModel } from '../input/inputModel'
+import { viewerModel } from '../input/inputModel'
 import { effectiveRenderFlags } from './renderFlags'
 import { masterPageData, queryValue } from './site'
 
@@ -16,6 +16,3 @@ export const layoutMechanism = value(($): LayoutMechanism => {
   const wanted = $(layoutSettings)['mechanism'] ?? ($(viewerModel)?.siteMeshReady && 'mesh')
   return wanted === 'mesh' ? 'mesh' : 'anchors'
 })
-
-/** Pages stay hidden until they are laid out. Where nothing lays out, nothing may hide them. */
-export const hidesUntilLayout = value($ => $(layoutMechanism) !== 'mesh' && $(input('LayoutAspect')) !== undefined)

@@ -5,7 +5,7 @@ import type { ComponentLayout } from '../../page/records'
 import { isOpen } from '../input/experiments'
 import { isMobileView } from '../input/inputModel'
 import { joined } from '../joints'
-import { hidesUntilLayout, layoutMechanism } from '../site/layoutSettings'
+import { layoutMechanism } from '../site/layoutSettings'
 import { customSignUpPageId } from '../site/members'
 import { isDisplayedPage, isLandingPage } from '../site/pages'
 import { isPreview, isResponsive, siteWidth } from '../site/site'
@@ -93,7 +93,6 @@ function rootStyle(id: string, $: Read, type: string): Style {
   if ($(view).isResponsive) return hidden
   return {
     ...placeOf(id, type, $),
-    ...($(hidesUntilLayout) && !isSignUpPage(id, $) && { visibility: 'hidden' }),
     ...(isPage(id, $) && { width: '100%' }),
     ...hidden,
   }

@@ -1,12 +1,10 @@
 import { expect, test } from 'vitest'
-import { siteButtonLayout, type ButtonMeasures } from './siteButton'
+import { layOutButton, type ButtonMeasures } from './siteButtonLayout'
 
 const layout = (label: Partial<ButtonMeasures['label']>, measures: Partial<ButtonMeasures> = {}) => {
   const all = { text: 'Buy', width: 120, height: 20, sideMargins: 10, verticalPadding: 6, ...label }
   const designed = { width: 200, height: 40 }
-  return siteButtonLayout.layout({
-    measures: { designed, minHeight: 0, keepsWidth: false, isFlex: true, align: 'left', margin: 20, label: all, ...measures },
-  })
+  return layOutButton({ designed, minHeight: 0, keepsWidth: false, isFlex: true, align: 'left', margin: 20, label: all, ...measures })
 }
 const grown = { text: 'Buy this now', need: 150, width: 150 }
 

@@ -1,0 +1,90 @@
+// A button grows around a label that needs more room, and keeps the label's distance from its side.
+import { setStyle, type Layouter } from '../../layout/layouter'
+
+interface LastRun {
+  text: string
+  /** The width that the label took. */
+  need: number
+  width: number
+}
+export interface ButtonMeasures {
+  designed: { width: number; height: number }
+  /** Zero when there is none. */
+  minHeight: number
+  /** The button's width is not ours to change. */
+  keepsWidth: boolean
+  isFlex: boolean
+  align: string
+  /** What the owner wants between the label and the side that it stands at. */
+  margin: number
+  label: { text: string; width: number; height: number; sideMargins: number; verticalPadding: number }
+  last?: LastRun | undefined
+}
+type Lengths = Partial<Record<'width' | 'height' | 'minHeight' | 'lineHeight' | 'marginLeft' | 'marginRight', number>>
+export interface ButtonResult {
+  root: Lengths
+  label: Lengths
+  run: LastRun
+}
+
+/** They go with their elements. */
+const lastRuns = new WeakMap<HTMLElement, LastRun>()
+const pixels = (text: string | undefined): number => Number.parseInt(text ?? '', 10) || 0
+
+export const siteButtonLayout: Layouter<ButtonResult | undefined> = {
+  types: ['wysiwyg.viewer.components.SiteButton'],
+
+  measure({ id, node, part, measures }) {
+    const label = part('label')
+    if (!label) return undefined
+    const result = layOutButton(measureButton(node, label))
+    measures.height[id] = result.root.height!
+    if (result.root.width !== undefined) measures.width[id] = result.root.width
+    measures.minHeight[id] = result.root.minHeight!
+    return result
+  },
+
+  patch({ node, part }, result) {
+    if (!result) return
+    setStyle(node, result.root)
+    setStyle(part('label'), result.label)
+    lastRuns.set(node, result.run)
+  },
+}
+
+function measureButton(root: HTMLElement, label: HTMLElement): ButtonMeasures {
+  const { width, height, align = '', margin, shouldUseFlex, shouldPreventWidthMeasurement } = root.dataset
+  const { marginLeft, marginRight, paddingTop, paddingBottom } = getComputedStyle(label)
+  return {
+    designed: { width: pixels(width), height: pixels(height) },
+    minHeight: pixels(getComputedStyle(root).minHeight),
+    keepsWidth: shouldPreventWidthMeasurement !== undefined,
+    isFlex: shouldUseFlex === 'true',
+    align,
+    margin: pixels(margin),
+    label: {
+      text: label.innerHTML, width: label.offsetWidth, height: label.offsetHeight,
+      sideMargins: pixels(marginLeft) + pixels(marginRight), verticalPadding: pixels(paddingTop) + pixels(paddingBottom),
+    },
+    last: lastRuns.get(root),
+  }
+}
+
+export function layOutButton(measures: ButtonMeasures): ButtonResult {
+  const { designed, isFlex, align, keepsWidth, label } = measures
+  const minHeight = measures.minHeight || label.height
+  const height = Math.max(designed.height, minHeight)
+  const need = label.width + (isFlex ? 0 : label.sideMargins)
+  const width = keepsWidth ? designed.width : shrinks(need, measures) ? need : Math.max(designed.width, need)
+  const margin = Math.min(measures.margin, width - label.width)
+  const side = align === 'left' ? { marginLeft: margin } : align === 'right' ? { marginRight: margin } : {}
+  return {
+    root: { height, minHeight, ...(!keepsWidth && { width }) },
+    label: isFlex ? (margin ? side : {}) : { lineHeight: height - label.verticalPadding, ...side },
+    run: { text: label.text, need, width },
+  }
+}
+
+/** A button that had grown around a longer text closes around the new one. */
+const shrinks = (need: number, { label, last }: ButtonMeasures): boolean =>
+  Boolean(last && label.width) && label.text !== last!.text && need < last!.need && last!.width === last!.need

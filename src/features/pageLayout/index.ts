@@ -1,0 +1,80 @@
+// Who must be laid out again, and what the last run found. The engine comes with the page's documents.
+import type { MeasureMap } from '../../layout/measures'
+import { feature } from '../../view-model/feature'
+import { windowObject } from '../../view-model/input/browser'
+import { isInSSR, isResponsive } from '../../view-model/site/site'
+import { layoutElementWith, type ElementLayout } from './elementLayouts'
+
+interface LaidOutComponent {
+  componentDidLayout?(): void
+  componentDidLayoutAnimations?(): void
+  refs?: Record<string, unknown>
+}
+
+function tellLaidOut(components: Record<string, unknown> | undefined): void {
+  for (const component of Object.values(components ?? {}) as (LaidOutComponent | undefined)[]) {
+    try {
+      component?.componentDidLayout?.()
+      component?.componentDidLayoutAnimations?.()
+    } catch (error) {
+      console.error('A component failed after it was laid out.', error)
+    }
+    if (component?.refs) tellLaidOut(component.refs)
+  }
+}
+
+export const pageLayout = feature({
+  state: {
+    /** They were drawn since the last run, or asked for a new place. */
+    pendingReLayoutComps: {} as Record<string, boolean>,
+    /** Two pages are on the page, and one of them leaves. */
+    isBlockedByTransition: false,
+    measureMap: undefined as MeasureMap | undefined,
+    /** How many runs have ended. */
+    layoutCounter: 0,
+    /** Whose place the last run decided. */
+    reLayoutedComps: {} as Record<string, true>,
+    fontLoaded: false,
+    windowResized: false,
+    fullLayoutNeeded: true,
+    /** The editor holds these where they are while their owner drags them. */
+    lockedCompsForEnforceAnchors: undefined as Record<string, unknown> | undefined,
+    isGeneratingAnchors: true,
+    isEnforcingAnchors: true,
+  },
+  setters: {
+    setPendingReLayoutComps: 'pendingReLayoutComps',
+    markPendingReLayout: 'pendingReLayoutComps/*',
+    setIsBlockedByTransition: 'isBlockedByTransition',
+    setMeasureMap: 'measureMap',
+    setLayoutCounter: 'layoutCounter',
+    setReLayoutedComps: 'reLayoutedComps',
+    setFontLoaded: 'fontLoaded',
+    setWindowResized: 'windowResized',
+    setFullLayoutNeeded: 'fullLayoutNeeded',
+    setLockedCompsForEnforceAnchors: 'lockedCompsForEnforceAnchors',
+    setIsGeneratingAnchors: 'isGeneratingAnchors',
+    setIsEnforcingAnchors: 'isEnforcingAnchors',
+  },
+  functions: {
+    registerReLayoutPendingForComp(...ids: string[]): void {
+      const pending = this.$model.LayoutAspect.pendingReLayoutComps
+      // Most are drawn again before the run that they wait for.
+      if (ids.some(id => !pending[id])) this.setPendingReLayoutComps({ ...pending, ...Object.fromEntries(ids.map(id => [id, true])) })
+    },
+    /** For components that measure themselves. */
+    registerLayoutFuncForNode(element: Element, layout: ElementLayout): void {
+      layoutElementWith(element, layout)
+    },
+    triggerComponentDidLayout(_counter: number): void {
+      tellLaidOut(this.$model.ComponentsRenderAspect.compRefs)
+    },
+  },
+  /** Responsive sites leave it all to the browser. */
+  wanted: ($): boolean => $(isInSSR) || (!$(isResponsive) && $(windowObject) !== undefined),
+  isAwaited: true,
+  late: () => import('./late'),
+  init(instance, { eventsManager }) {
+    eventsManager.on('fontLoad', () => instance.setFontLoaded(true))
+  },
+})

@@ -1,0 +1,105 @@
+// Lays the page out after each render that may have changed a size, before the browser shows it.
+import { everydayLayouters } from '../../components/layouters'
+import type { Layouter, LayoutSite } from '../../layout/layouter'
+import { byType, layOut } from '../../layout/run'
+import { value } from '../../model-runtime'
+import type { StructureNode } from '../../page/records'
+import { itemOf } from '../../view-model/data/data'
+import { isMobileDevice, windowObject } from '../../view-model/input/browser'
+import { isOpen } from '../../view-model/input/experiments'
+import { effect, input, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
+import { partsWith } from '../../view-model/joints'
+import { dataRequirementsState } from '../../view-model/requirements'
+import { layoutMechanism, layoutSettings } from '../../view-model/site/layoutSettings'
+import { isPrimaryPageAllowed } from '../../view-model/site/pages'
+import { bannerHeight, siteX } from '../../view-model/site/screen'
+import { isInSSR, isResponsive, popupPageId, primaryPageId, siteWidth } from '../../view-model/site/site'
+import { layoutOf } from '../../view-model/structure/component'
+import { drawnPageIds } from '../../view-model/structure/pageNodes'
+import { structure } from '../../view-model/structure/structure'
+import { anchorsByPage } from './anchors'
+import { layoutOfElement } from './elementLayouts'
+
+export { anchorsByPage } from './anchors'
+
+const layout = input('LayoutAspect')
+const mounted = input('ComponentsRenderAspect/compRefs')
+
+const canRun = value($ => {
+  if ($(isInSSR) || $(isResponsive) || $(layout, 'isBlockedByTransition') || !$(dataRequirementsState)) return false
+  return !$(isPrimaryPageAllowed) || [$(primaryPageId), $(popupPageId)].every(id => !id || $(mounted, id))
+})
+const hasCause = value($ => {
+  const { pendingReLayoutComps, fontLoaded, windowResized } = $(layout)
+  return fontLoaded || windowResized || Object.keys(pendingReLayoutComps).length > 0
+})
+
+/** The render that follows from the same change comes first: the microtask measures what it drew. */
+export const nextRun = effect(function (this: ViewerSite): void {
+  queueMicrotask(() => void (this.$read(canRun) && runLayout(this)))
+}, $ => $(canRun) && $(hasCause) && [])
+
+const resizes = input('ScreenDimensionsAspect/resizeCounter')
+export const afterResize = effect('setWindowResized', $ => $(resizes) > 0 && [true, $(resizes)])
+
+/** Components that measure themselves do so in every run. */
+const ofElement: Layouter = {
+  types: [],
+  measure: ({ node }) => layoutOfElement(node)?.(node),
+  patch: (_, write) => write?.(),
+}
+
+const layouters = value($ => byType([...everydayLayouters, ...partsWith($, 'layouters').flat()]))
+
+function siteOf({ $read }: ViewerSite): LayoutSite {
+  const nodes = $read(structure)
+  const resolved = new Map<string, StructureNode>()
+  const node = (id: string): StructureNode | undefined => {
+    const found = nodes[id]
+    if (!found?.layoutQuery) return found
+    if (!resolved.has(id)) resolved.set(id, { ...found, ...{ layout: layoutOf(found, $read) ?? {} } })
+    return resolved.get(id)
+  }
+  return {
+    mechanism: $read(layoutMechanism), isMobileView: $read(isMobileView), isMobileDevice: $read(isMobileDevice), siteWidth: $read(siteWidth),
+    siteX: $read(siteX), bannerHeight: $read(bannerHeight), primaryPageId: $read(primaryPageId) ?? '', settings: $read(layoutSettings),
+    node,
+    item: (owner, query) => itemOf($read, maps[query], owner[query]),
+    anchors: rootId => $read(anchorsByPage, rootId),
+    isOpen: experiment => Boolean($read(isOpen, experiment)),
+  }
+}
+const maps = { dataQuery: 'document_data', designQuery: 'design_data', propertyQuery: 'component_properties' } as const
+
+function runLayout(site: ViewerSite): void {
+  const { document } = site.$read(windowObject) ?? {}
+  if (!document) return
+  const { pendingReLayoutComps, fontLoaded, windowResized, fullLayoutNeeded, measureMap, layoutCounter, ...state } = site.$model.LayoutAspect
+  try {
+    const result = layOut({
+      site: siteOf(site), layouters: site.$read(layouters), ofElement, document, last: measureMap,
+      roots: [...site.$read(drawnPageIds), ...['SITE_BACKGROUND', 'QUV_ADS'].filter(id => site.$read(structure, id))],
+      only: fontLoaded || windowResized || fullLayoutNeeded ? undefined : Object.keys(pendingReLayoutComps),
+      locked: state.lockedCompsForEnforceAnchors, isFrameOnly: !state.isEnforcingAnchors,
+    })
+    site.$runInBatch(() => {
+      site.setMeasureMap(result.measures)
+      site.setReLayoutedComps(result.laidOut)
+      finish()
+    })
+  } catch (error) {
+    // What the last run found stays, and the next change may try again.
+    console.error('The page could not be laid out.', error)
+    site.$runInBatch(finish)
+  }
+  function finish(): void {
+    site.$call('reportInteractive', layoutCounter)
+    // Whoever asked during the run waits for the next one.
+    const now = site.$model.LayoutAspect.pendingReLayoutComps
+    site.setPendingReLayoutComps(Object.fromEntries(Object.entries(now).filter(([id]) => !pendingReLayoutComps[id])))
+    site.setFontLoaded(false)
+    site.setWindowResized(false)
+    site.setFullLayoutNeeded(false)
+    site.setLayoutCounter(layoutCounter + 1)
+  }
+}

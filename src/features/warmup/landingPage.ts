@@ -1,0 +1,10 @@
+// A landing page has neither header nor footer to hold its pages.
+import type { Anchor, Anchors } from '../../layout/anchors/anchor'
+
+const bottomOf = (fromComp: string, targetComponent: string): Anchor[] => [
+  { distance: 0, locked: true, originalValue: 0, fromComp, targetComponent, type: 'BOTTOM_PARENT' },
+]
+export const landingPageAnchors: Anchors = {
+  PAGES_CONTAINER: bottomOf('PAGES_CONTAINER', 'masterPage'),
+  SITE_PAGES: bottomOf('SITE_PAGES', 'PAGES_CONTAINER'),
+}

@@ -1,0 +1,28 @@
+// Which fields of a node lead to items that layouters read, by component type.
+import type { StructureNode } from '../../page/records'
+
+const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
+const common = (name: string): string => `wysiwyg.common.components.${name}`
+const withData = [
+  ...[
+    'tpapps.TPAWidget', 'tpapps.TPASection', 'tpapps.TPAMultiSection', 'tpapps.TPAGluedWidget', 'mobile.TinyMenu', 'SliderGallery',
+    'SlideShowGallery', 'documentmedia.DocumentMedia', 'BgImageStrip', 'WPhoto', 'ClipArt', 'LoginSocialBar', 'MatrixGallery',
+    'PaginatedGridGallery', 'background.bgImage',
+  ].map(widget),
+  common('rssbutton.viewer.RSSButton'), 'wysiwyg.components.imageZoom', 'quvapps.integration.components.AppPage', 'mobile.core.components.MasterPage',
+]
+const withDesign = [
+  ...[
+    'StripContainerSlideShow', 'StripContainerSlideShowSlide', 'BoxSlideShow', 'BoxSlideShowSlide', 'StateBoxState', 'StateBoxFormState',
+    'StateStripState', 'Column', 'MediaBox', 'HoverBox', 'MediaPlayer', 'MediaContainer', 'MenuContainer', 'StripColumnsContainer',
+    'background.bgImage', 'PopupContainer',
+  ].map(widget),
+  'mobile.core.components.Page',
+]
+
+export const layoutFieldsOf = (type: string): (keyof StructureNode)[] => [
+  ...(withData.includes(type) ? ['dataQuery' as const] : []),
+  // The page's own item has its id.
+  ...(type === 'mobile.core.components.Page' ? ['id' as const] : []),
+  ...(withDesign.includes(type) ? ['designQuery' as const] : []),
+]

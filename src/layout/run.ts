@@ -1,0 +1,306 @@
+// One layout run: measures all that is to be laid out, lets components make room for each other, and writes what came of it.
+import type { ComponentLayout, StructureNode } from '../page/records'
+import { makeRoom, makeRoomEverywhere } from './anchors/makeRoom'
+import { setStyle, type ComponentInLayout, type InsideTools, type Layouter, type LayoutSite } from './layouter'
+import { startMeasures, type MeasureMap } from './measures'
+import { isDockedVertically, isStretchedHorizontally, isStretchedToScreen, isStretchedVertically } from './place'
+
+export interface LayoutRequest {
+  /** Pages, the frame around them, and what stands beside them: each with all that it holds. */
+  roots: readonly string[]
+  site: LayoutSite
+  layouters: ReadonlyMap<string, readonly Layouter[]>
+  /** Every component's, after those of its type. */
+  ofElement?: Layouter
+  /** What the run before this one found. Needed where only some components are laid out. */
+  last?: MeasureMap | undefined
+  /** Without it, everything. */
+  only?: readonly string[] | undefined
+  /** Neither moved nor resized. */
+  locked?: Readonly<Record<string, unknown>> | undefined
+  /** Only the frame around the pages makes room. */
+  isFrameOnly?: boolean
+  /** The server has no sizes but the designed ones. */
+  isOnServer?: boolean
+  document: Document
+}
+export interface LayoutResult {
+  measures: MeasureMap
+  /** Whose place the run decided. */
+  laidOut: Record<string, true>
+}
+
+/** Follow the pages wherever they go. */
+const always = ['SITE_FOOTER', 'SITE_HEADER', 'SITE_PAGES', 'PAGES_CONTAINER', 'masterPage', 'SITE_BACKGROUND']
+const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
+const STRIP = widget('StripColumnsContainer')
+const COLUMN = widget('Column')
+const GROUP = widget('Group')
+const withChildren = [GROUP, widget('BoxSlideShow'), widget('StripContainerSlideShow')]
+const withParent = [widget('StripContainerSlideShowSlide'), widget('BoxSlideShowSlide')]
+const LARGEST = 100_000
+const SMALLEST = 5
+
+export const typeOf = (node: StructureNode): string => node.componentType ?? node['type'] ?? ''
+const clamp = (length: number | undefined): number | undefined =>
+  length && Number.isFinite(length) ? Math.min(Math.max(length, SMALLEST), LARGEST) : length
+
+/** Layouters by type, in their order. */
+export function byType(layouters: readonly Layouter[]): Map<string, Layouter[]> {
+  const found = new Map<string, Layouter[]>()
+  for (const layouter of layouters) {
+    for (const type of layouter.types) found.set(type, [...(found.get(type) ?? []), layouter])
+  }
+  return found
+}
+
+/** One component that can't be laid out must not take the page with it. */
+function attempt<T>(id: string, act: () => T): T | undefined {
+  try {
+    return act()
+  } catch (error) {
+    console.error(`The component "${id}" could not be laid out.`, error)
+    return undefined
+  }
+}
+
+export function layOut(request: LayoutRequest): LayoutResult {
+  const { site, layouters, document, isOnServer = false } = request
+  const only = request.only && request.last ? widen(request.only, request) : undefined
+  const measures = startMeasures(only && request.last)
+  if (!isOnServer) measureScreen(measures, site, document)
+
+  const patches: (() => void)[] = []
+  const measured = new Map<string, ComponentInLayout>()
+  const elements = new Map<string, HTMLElement | null>()
+  const elementOf = (id: string): HTMLElement | null => {
+    let element = elements.get(id)
+    if (element === undefined) elements.set(id, (element = document.getElementById(id)))
+    return element
+  }
+  const isWanted = (id: string): boolean => !only || only.has(id)
+
+  const layoutersOf = (type: string): readonly Layouter[] => [...(layouters.get(type) ?? []), ...(request.ofElement ? [request.ofElement] : [])]
+
+  function componentOf(structure: StructureNode, node: HTMLElement): ComponentInLayout {
+    const { layout = {} } = structure
+    const [width, height] = [clamp(layout.width), clamp(layout.height)]
+    return {
+      id: structure.id, node, type: typeOf(structure), structure, measures, site,
+      layout: { ...layout, ...(width !== undefined && { width }), ...(height !== undefined && { height }) },
+      part: name => elementOf(structure.id + name) ?? undefined,
+    }
+  }
+
+  function measureComponent(component: ComponentInLayout): void {
+    const { id, node } = component
+    const own = layoutersOf(component.type)
+    measures.isDeadComp[id] = node.hasAttribute('data-dead-comp')
+    measures.collapsed[id] = node.hasAttribute('data-collapsed')
+    measured.set(id, component)
+    if (isOnServer || measures.isDeadComp[id]) return useDesign(component, measures)
+    for (const { parts } of own) {
+      for (const name of (typeof parts === 'function' ? attempt(id, () => parts(component)) : parts) ?? []) measurePart(id + name)
+    }
+    measureBasics(component, own, measures)
+    for (const layouter of own) {
+      const found = layouter.measure && attempt(id, () => layouter.measure!(component))
+      if (layouter.patch) patches.push(() => !measures.collapsed[id] && attempt(id, () => layouter.patch!(component, found)))
+    }
+  }
+
+  function measurePart(id: string): void {
+    const element = elementOf(id)
+    if (!element) {
+      delete measures.height[id]
+      delete measures.width[id]
+      return
+    }
+    measures.height[id] = element.offsetHeight
+    measures.width[id] = element.offsetWidth
+  }
+
+  function measureTree(id: string): void {
+    const structure = site.node(id)
+    const node = structure && elementOf(id)
+    // A page on its way out keeps its place. What has no element may hold some that have.
+    if (!structure || node?.hasAttribute('data-leaving')) return
+    const component = node && isWanted(id) ? componentOf(structure, node) : undefined
+    const isLast = layouters.get(typeOf(structure))?.some(({ childrenFirst }) => childrenFirst)
+    if (component && !isLast) measureComponent(component)
+    structure.components?.forEach(measureTree)
+    if (component && isLast) measureComponent(component)
+    if (node) measures.isHidden[id] = node.hasAttribute('data-hidden')
+  }
+
+  const roomOf = (rootId: string) => ({
+    measures, site, rootId, only, locked: request.locked, isFrameOnly: request.isFrameOnly ?? false,
+  })
+  /** From the innermost to the outermost. */
+  function layOutInside(id: string, rootId: string): void {
+    const structure = site.node(id)
+    const node = structure && elementOf(id)
+    if (!structure || node?.hasAttribute('data-dead-comp')) return
+    for (const child of structure.components ?? []) layOutInside(child, rootId)
+    for (const { inside } of (node && isWanted(id) && layouters.get(typeOf(structure))) || []) {
+      if (!inside) continue
+      const tools: InsideTools = { measureTree, makeRoom: from => void makeRoom({ ...roomOf(rootId), from }) }
+      attempt(id, () => inside(componentOf(structure, node!), tools))
+    }
+  }
+
+  if (site.mechanism === 'anchors' && !isOnServer) for (const root of request.roots) layOutInside(root, root)
+  // Parts that were laid out on the way are measured again in their place.
+  patches.length = 0
+  for (const root of request.roots) measureTree(root)
+  for (const root of request.roots) {
+    if (!isPage(site.node(root))) continue
+    measures.shrinkableContainer[root] = true
+    measures.left[root] = 0
+  }
+  const laidOut = site.mechanism === 'anchors' ? makeRoomEverywhere(request.roots.map(roomOf)) : Object.keys(measures.height)
+  setAbsolutePlaces(request.roots, measures, site, isOnServer ? undefined : elementOf)
+
+  if (site.mechanism === 'anchors') for (const id of laidOut) placeComponent(measured.get(id) ?? known(id), measures)
+  for (const patch of patches) patch()
+  return { measures, laidOut: Object.fromEntries(laidOut.map(id => [id, true])) }
+
+  /** It was not measured now, but something that grew may have moved it. */
+  function known(id: string): ComponentInLayout | undefined {
+    const structure = site.node(id)
+    const node = structure && elementOf(id)
+    return node ? componentOf(structure, node) : undefined
+  }
+}
+
+const isPage = (node: StructureNode | undefined): boolean => node?.['type'] === 'Page'
+
+/** What changes its size takes its surroundings along. */
+function widen(only: readonly string[], { site, roots }: LayoutRequest): Set<string> {
+  const all = new Set([...only, ...always, ...roots])
+  const columnsOf = (id: string): string[] =>
+    (site.node(id)?.components ?? []).flatMap(column => [
+      column,
+      ...(site.node(column)?.components ?? []).flatMap(child => {
+        const node = site.node(child)
+        return [child, ...(node && typeOf(node) === STRIP ? columnsOf(child) : node && typeOf(node) === GROUP ? (node.components ?? []) : [])]
+      }),
+    ])
+  for (const id of [...all]) {
+    const node = site.node(id)
+    const parent = node?.parent ? site.node(node.parent) : undefined
+    if (!node) continue
+    const type = typeOf(node)
+    const related = [
+      ...(withChildren.includes(type) ? (node.components ?? []) : []),
+      ...(type === STRIP ? columnsOf(id) : []),
+      ...(parent && (withParent.includes(type) || type === COLUMN || typeOf(parent) === GROUP) ? [parent.id] : []),
+      ...(parent && type === COLUMN ? (parent.components ?? []) : []),
+    ]
+    for (const other of related) all.add(other)
+  }
+  return all
+}
+
+function useDesign({ id, layout, node }: ComponentInLayout, measures: MeasureMap): void {
+  const { x = 0, width = 0, height = 0, fixedPosition } = layout
+  Object.assign(measures.width, { [id]: width })
+  measures.height[id] = height
+  measures.left[id] = x
+  if (fixedPosition && node) measures.fixed[id] = true
+}
+
+function measureBasics({ id, node, structure, site }: ComponentInLayout, layouters: readonly Layouter[], measures: MeasureMap): void {
+  const layout: ComponentLayout = structure.layout ?? {}
+  const { position, zIndex, marginLeft } = getComputedStyle(node)
+  const isFixed = position === 'fixed'
+  delete measures.fixed[id]
+  delete measures.zIndex[id]
+  delete measures.top[id]
+  if (isFixed) {
+    measures.fixed[id] = true
+    measures.left[id] = node.offsetLeft
+  }
+  if (isFixed || site.mechanism === 'mesh') measures.top[id] = node.offsetTop
+  if (zIndex !== 'auto') measures.zIndex[id] = Number.parseInt(zIndex, 10)
+
+  const sourceOf = (side: 'width' | 'height') => {
+    const found = layouters.flatMap(layouter => layouter[side] ?? [])
+    return found.includes('element') ? 'element' : found[0]
+  }
+  const sizeOf = (source: ReturnType<typeof sourceOf>, isStretched: boolean, own: number | undefined, designed: number, drawn: number) =>
+    source === 'element' || isStretched ? drawn : source === undefined && own ? designed : Math.max(drawn, designed)
+  const { width = 0, height = 0, aspectRatio } = layout
+  const measuredWidth = sizeOf(sourceOf('width'), isStretchedHorizontally(layout), width, width, node.offsetWidth)
+  measures.width[id] = measuredWidth
+  const designed = aspectRatio ? aspectRatio * measuredWidth : height
+  measures.height[id] = sizeOf(sourceOf('height'), isStretchedVertically(layout), height, designed, node.offsetHeight)
+
+  if (!isFixed) {
+    const { x = 0 } = layout
+    // The site's column begins further right where its container is wider.
+    const left = node.offsetLeft - (Number.parseFloat(marginLeft) || 0)
+    measures.left[id] = Math.abs(left - x) > 0.5 ? left : x
+  }
+  delete measures.relativeToScreenOverrides[id]
+  if (isStretchedHorizontally(layout) && !(site.isMobileView && layout.fixedPosition)) {
+    measures.relativeToScreenOverrides[id] = { x: node.getBoundingClientRect().left }
+  }
+}
+
+function measureScreen(measures: MeasureMap, { isMobileView, siteWidth }: LayoutSite, document: Document): void {
+  const { innerHeight, innerWidth, screen, devicePixelRatio } = window
+  const root = document.getElementById('SITE_ROOT')
+  const { clientHeight } = document.documentElement
+  const { clientWidth } = document.body
+  const sizes: Pick<MeasureMap, 'clientWidth' | 'clientHeight'> = { clientWidth, clientHeight }
+  Object.assign(measures, sizes, {
+    devicePixelRatio,
+    innerHeight: { screen: innerHeight }, innerWidth: { screen: innerWidth },
+    availHeight: { device: screen.availHeight }, availWidth: { device: screen.availWidth },
+    siteOffsetTop: root?.offsetTop ?? 0,
+    siteMarginBottom: root ? Number.parseInt(getComputedStyle(root).paddingBottom, 10) || 0 : 0,
+  })
+  Object.assign(measures.height, { screen: clientHeight, device: screen.height })
+  Object.assign(measures.width, { screen: isMobileView ? siteWidth : clientWidth, site: siteWidth, device: screen.width })
+}
+
+type FindElement = (id: string) => HTMLElement | null
+/** Pages stand in the frame, so they come last. */
+function setAbsolutePlaces(roots: readonly string[], measures: MeasureMap, site: LayoutSite, find: FindElement | undefined): void {
+  const walk = (id: string, top: number, left: number, isInFixed: boolean): void => {
+    const node = site.node(id)
+    if (!node) return
+    if (measures.height[id] !== undefined) {
+      const ownTop = measures.top[id] ?? 0
+      const ownLeft = (find ? find(id)?.offsetLeft : measures.left[id]) ?? 0
+      const isFixed = Boolean(measures.fixed[id])
+      top = isFixed ? ownTop : top + ownTop
+      left = isFixed ? ownLeft : left + ownLeft
+      isInFixed ||= isFixed
+      measures.absoluteTop[id] = top
+      measures.absoluteLeft[id] = left
+      if (isInFixed) measures.shownInFixed[id] = true
+      else delete measures.shownInFixed[id]
+    }
+    for (const child of node.components ?? []) walk(child, top, left, isInFixed)
+  }
+  for (const root of roots) if (root !== site.primaryPageId) walk(root, 0, 0, false)
+  if (roots.includes(site.primaryPageId)) {
+    walk(site.primaryPageId, measures.absoluteTop['SITE_PAGES'] ?? 0, measures.absoluteLeft['SITE_PAGES'] ?? 0, false)
+  }
+}
+
+/** Stretched sides and docked places are the browser's to keep. */
+function placeComponent(component: ComponentInLayout | undefined, measures: MeasureMap): void {
+  if (!component || measures.collapsed[component.id]) return
+  const { id, node, type, layout, structure } = component
+  const [top, height] = [measures.top[id], measures.height[id]]
+  const isStretched = isStretchedVertically(layout)
+  const keepsTop = type === widget('MediaContainer') || (isDockedVertically(layout) && !isStretchedToScreen(layout))
+  if (!structure.layout) return
+  setStyle(node, {
+    ...(!keepsTop && top !== undefined && { top }),
+    ...((!isStretched || isStretchedToScreen(layout)) && height !== undefined && { height }),
+  })
+}

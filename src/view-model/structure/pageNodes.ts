@@ -1,0 +1,26 @@
+// The components of each page that is on the page, by themselves.
+import { own } from '../../helpers/records'
+import { dictionary, lookUp, record, value } from '../../model-runtime'
+import { currentRootIds } from '../site/site'
+import { layoutOf } from './component'
+import type { Nodes } from './pageStructure'
+import { structure } from './structure'
+
+export const drawnPageIds = value($ => $(currentRootIds).filter(id => $(structure, id)))
+
+/** With the layouts that count now. Each page is laid out by itself, so the container of pages comes without them. */
+const nodes = record(($): Record<string, Nodes> => {
+  const pages = dictionary($(drawnPageIds).map((id): [string, Nodes] => [id, dictionary()]))
+  for (const node of Object.values($(structure))) {
+    const page = own(pages, node.metaData?.pageId)
+    if (!page) continue
+    const layout = node.layoutQuery ? layoutOf(node, $) : node.layout
+    const isPagesContainer = node.id === 'SITE_PAGES'
+    page[node.id] = layout === node.layout && !isPagesContainer
+      ? node
+      : { ...node, ...(layout && { layout }), ...(isPagesContainer && { components: [] }) }
+  }
+  return pages
+})
+/** The same record as long as it holds the same components. */
+export const nodesByPage = lookUp(drawnPageIds, (id, $): Nodes => $(nodes, id) ?? {}, 1)

@@ -11,6 +11,8 @@ export interface Question {
   /** Protocol and host that the visitor sees. */
   origin: string
   site: Site
+  /** Pages come with their markup. */
+  rendersPages: boolean
 }
 
 export interface Answer {

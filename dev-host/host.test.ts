@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import sharp from 'sharp'
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
-import type { PageDocument, WarmupData } from '../src/page/records'
+import type { PageDocument } from '../src/page/records'
 import { exampleSite, siteOf, startHost, writeSite, type Host } from '.'
 import { frameOf, stepsOf } from './frame'
 
@@ -102,13 +102,18 @@ test('no title ends the script or the element that it stands in', async () => {
   expect(recordIn(page, 'publicModel').siteDisplayName).toBe(title)
 })
 
-test('markup that came with a page stands between its flags and its warm-up record', async () => {
-  const rendered = { home: { markup: '<main id="SITE_ROOT"></main>', warmupData: { svgShapes: {} } as WarmupData } }
-  const streaming = await startHost({ site: { ...siteOf([]), rendered } })
-  const page = await (await fetch(streaming.address)).text()
-  await streaming.close()
-  expect([recordIn(page, 'isStreaming'), recordIn(page, 'clientSideRender')]).toEqual([true, false])
-  expect(page).toMatch(/var clientSideRender.*<div id="SITE_CONTAINER"><main id="SITE_ROOT"><\/main><\/div>.*var warmupData/s)
+test('pages come with their markup, unless the address wants them empty', async () => {
+  const rendering = await startHost({ rendersPages: true })
+  const [page, empty] = await Promise.all(['/', '/?clientSideRender=true'].map(
+    async path => (await fetch(rendering.address + path)).text(),
+  ))
+  await rendering.close()
+  expect([page!, empty!].map(
+    text => [recordIn(text, 'isStreaming'), recordIn(text, 'clientSideRender')],
+  )).toEqual([[true, false], [false, true]])
+  expect(page).toMatch(/var clientSideRender.*<div id="SITE_CONTAINER">.*Made slowly.*var warmupData/s)
+  expect(page).toContain(`href="${rendering.address}/pots"`)
+  expect(empty).toContain('<div id="SITE_CONTAINER"></div>')
 })
 
 test('everything that the example refers to is there', () => {

@@ -21,6 +21,8 @@ export interface HostOptions {
   port?: number
   /** The finished viewer: small, and without the checks that only help us. */
   build?: boolean
+  /** Pages come with their markup, as the viewer's own code writes it here. Else the browser renders them. */
+  rendersPages?: boolean
 }
 
 /** A text matches every address that contains it. An address here is a path and its query. */
@@ -39,14 +41,14 @@ export interface Host {
 }
 export type Received = Pick<Question, 'method' | 'path' | 'query' | 'body'> & { address: string }
 
-export async function startHost({ site = exampleSite(), port = 0, build = false }: HostOptions = {}): Promise<Host> {
+export async function startHost({ site = exampleSite(), port = 0, build = false, rendersPages = false }: HostOptions = {}): Promise<Host> {
   const served = typeof site === 'string' ? readSite(site) : site
   let received: Received[] = []
   let troubles: { pattern: Pattern; status?: number; milliseconds?: number }[] = []
 
   const server = createServer(async (request, response) => {
     const address = request.url!
-    const question = await read(request, served)
+    const question = { ...(await read(request, served)), rendersPages }
     const { method, path, query, body } = question
     received.push({ address, method, path, query, body })
     const own = troubles.filter(({ pattern }) => matches(address, pattern))
@@ -78,7 +80,7 @@ export async function startHost({ site = exampleSite(), port = 0, build = false 
 const matches = (address: string, pattern: Pattern): boolean =>
   typeof pattern === 'string' ? address.includes(pattern) : pattern.test(address)
 
-async function read(request: IncomingMessage, site: Site): Promise<Question> {
+async function read(request: IncomingMessage, site: Site): Promise<Omit<Question, 'rendersPages'>> {
   const [path = '', ...search] = request.url!.split('?')
   const { host = '', 'user-agent': userAgent = '' } = request.headers
   return {

@@ -6,6 +6,7 @@ import { json, Refusal, type Answer, type Question } from './answers'
 import { builtCode, codeFile } from './code'
 import { picture } from './pictures'
 import { pageRecords } from './records'
+import { renderedPage } from './rendering'
 import { serve } from './services'
 import { pageShell } from './shell'
 import { documentFile } from './siteFolder'
@@ -61,15 +62,16 @@ async function viewerFile(_: Question, path: string, isFinal: boolean): Promise<
 }
 
 /** Every address of the site gets the same shell: which page it means is for the viewer to say. */
-async function page({ site, path, query, origin, userAgent }: Question, isFinal: boolean): Promise<Answer> {
+async function page({ site, path, query, origin, userAgent, rendersPages }: Question, isFinal: boolean): Promise<Answer> {
   const records = pageRecords(site, { origin, userAgent })
   const { pages, mainPageId } = records.rendererModel.pageList
   const segment = path.split('/')[1]
   const pageId = segment ? pages.find(({ pageUriSEO }) => pageUriSEO === segment)?.pageId : mainPageId
-  return {
-    type: 'text/html',
-    body: pageShell(
-      site, records, await builtCode(isFinal), { pageId: pageId ?? '', address: address(origin + path, [], query) },
-    ),
-  }
+  const code = await builtCode(isFinal)
+  const place = { pageId: pageId ?? '', address: address(origin + path, [], query) }
+  const isRendered = rendersPages && query['clientSideRender'] !== 'true'
+  const rendered = isRendered
+    ? await renderedPage(site, code, records, { origin, userAgent, path: place.address.slice(origin.length) })
+    : undefined
+  return { type: 'text/html', body: pageShell(site, records, code, place, rendered) }
 }

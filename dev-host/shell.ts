@@ -4,15 +4,15 @@ import { basename, join } from 'node:path'
 import type { PageRecords } from '../src/page/records'
 import type { Code } from './code'
 import { headTags, type Place } from './headTags'
+import type { RenderedPage } from './rendering'
 import type { Site } from './siteFolder'
 
 const baseStyles = readFileSync(join(import.meta.dirname, 'page.css'), 'utf8')
 
 const ssrInfo = { timeSpentInSSR: 0, sessionId: '', cacheExclusionReason: '' }
 
-export function pageShell(site: Site, records: PageRecords, code: Code, place: Place): string {
+export function pageShell(site: Site, records: PageRecords, code: Code, place: Place, rendered?: RenderedPage): string {
   const { feskBase, rendererModel, serviceTopology } = records
-  const rendered = site.rendered?.[place.pageId]
   // A phone's page is designed 320 wide: the browser magnifies it to its screen.
   const isPhone = records.publicModel?.deviceInfo.deviceType === 'Smartphone'
   const late = { bodyCacheable: false, clientSideRender: !rendered }

@@ -2,7 +2,7 @@
 import { createHash } from 'node:crypto'
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { basename, join } from 'node:path'
-import type { DataItem, PageDocument, PageRecords, WarmupData } from '../src/page/records'
+import type { DataItem, PageDocument, PageRecords } from '../src/page/records'
 
 export interface Site {
   /** By page id. "masterPage" frames all the others. */
@@ -11,8 +11,6 @@ export interface Site {
   folder: string
   /** What the page's records say other than usual. */
   records?: DeepPartial<PageRecords>
-  /** Markup and warm-up record that came with a page, by page id. Without them the browser renders it. */
-  rendered?: Record<string, { markup: string; warmupData: WarmupData }>
 }
 export type DeepPartial<T> = T extends object ? { [K in keyof T]?: DeepPartial<T[K]> } : T
 

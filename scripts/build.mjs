@@ -2,6 +2,7 @@
 import { existsSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { build } from 'vite'
+import { buildServer } from './buildServer.mjs'
 import { root } from './prepare.mjs'
 
 /** Each is one file, ready to run without any other. */
@@ -41,6 +42,7 @@ export async function buildViewer(folder, isFinal) {
       },
     })
   }
+  await buildServer(folder)
   for (const [name, input] of Object.entries(scripts)) {
     const result = await build({
       ...shared,

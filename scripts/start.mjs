@@ -14,7 +14,8 @@ if (!chosen) writeSite(exampleSite(), example)
 const site = chosen ?? example
 const { PORT } = process.env
 // The usual port keeps the address the same from start to start. Any other will do when it is taken.
-const host = await startHost({ site, port: Number(PORT ?? 4400) }).catch(() => startHost({ site }))
+const host = await startHost({ site, rendersPages: true, port: Number(PORT ?? 4400) })
+  .catch(() => startHost({ site, rendersPages: true }))
 const response = await fetch(host.address)
 if (!response.ok) console.error(await response.text())
 console.log(`${chosen ?? 'The example site'} is at ${host.address}`)

@@ -63,6 +63,8 @@ export interface HostModel {
     feskInstanceNavigationErrorCallbacks: ((report: RouteErrorReport) => void)[]
   }
   ssrModel: {
+    /** This is the server that renders it. */
+    isOnServer: boolean
     isStreaming: boolean
     ssrSucceeded: boolean
     doneWarmup: boolean

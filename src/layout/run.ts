@@ -80,7 +80,9 @@ export function layOut(request: LayoutRequest): LayoutResult {
   }
   const isWanted = (id: string): boolean => !only || only.has(id)
 
-  const layoutersOf = (type: string): readonly Layouter[] => [...(layouters.get(type) ?? []), ...(request.ofElement ? [request.ofElement] : [])]
+  const layoutersOf = (type: string): readonly Layouter[] => [
+    ...(layouters.get(type) ?? []), ...(request.ofElement ? [request.ofElement] : []),
+  ]
 
   function componentOf(structure: StructureNode, node: HTMLElement): ComponentInLayout {
     const { layout = {} } = structure
@@ -183,7 +185,12 @@ function widen(only: readonly string[], { site, roots }: LayoutRequest): Set<str
       column,
       ...(site.node(column)?.components ?? []).flatMap(child => {
         const node = site.node(child)
-        return [child, ...(node && typeOf(node) === STRIP ? columnsOf(child) : node && typeOf(node) === GROUP ? (node.components ?? []) : [])]
+        return [
+          child,
+          ...(
+            node && typeOf(node) === STRIP ? columnsOf(child) : node && typeOf(node) === GROUP ? (node.components ?? []) : []
+          ),
+        ]
       }),
     ])
   for (const id of [...all]) {
@@ -293,14 +300,14 @@ function setAbsolutePlaces(roots: readonly string[], measures: MeasureMap, site:
 
 /** Stretched sides and docked places are the browser's to keep. */
 function placeComponent(component: ComponentInLayout | undefined, measures: MeasureMap): void {
-  if (!component || measures.collapsed[component.id]) return
+  // What has no designed place is placed by its own layouter, or by the browser.
+  if (!component?.structure.layout || measures.collapsed[component.id]) return
   const { id, node, type, layout, structure } = component
   const [top, height] = [measures.top[id], measures.height[id]]
   const isStretched = isStretchedVertically(layout)
   const keepsTop = type === widget('MediaContainer') || (isDockedVertically(layout) && !isStretchedToScreen(layout))
-  if (!structure.layout) return
   setStyle(node, {
     ...(!keepsTop && top !== undefined && { top }),
-    ...((!isStretched || isStretchedToScreen(layout)) && height !== undefined && { height }),
+    ...((!isStretched || isStretchedToScreen(layout)) && structure.layout?.height !== undefined && { height }),
   })
 }

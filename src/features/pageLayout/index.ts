@@ -2,6 +2,8 @@
 import type { MeasureMap } from '../../layout/measures'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { partOf } from '../../view-model/joints'
 import { isInSSR, isResponsive } from '../../view-model/site/site'
 import { layoutElementWith, type ElementLayout } from './elementLayouts'
 
@@ -65,6 +67,10 @@ export const pageLayout = feature({
     /** For components that measure themselves. */
     registerLayoutFuncForNode(element: Element, layout: ElementLayout): void {
       layoutElementWith(element, layout)
+    },
+    /** Nobody measures there: things make room for designed sizes. */
+    layOutOnServer(document: Document): void {
+      partOf<{ layOutMarkup(site: ViewerSite, document: Document): void }>(this.$read, 'LayoutAspect')?.layOutMarkup(this, document)
     },
     triggerComponentDidLayout(_counter: number): void {
       tellLaidOut(this.$model.ComponentsRenderAspect.compRefs)

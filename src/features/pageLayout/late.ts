@@ -61,7 +61,8 @@ function siteOf({ $read }: ViewerSite): LayoutSite {
     return resolved.get(id)
   }
   return {
-    mechanism: $read(layoutMechanism), isMobileView: $read(isMobileView), isMobileDevice: $read(isMobileDevice), siteWidth: $read(siteWidth),
+    mechanism: $read(layoutMechanism), isMobileView: $read(isMobileView), isMobileDevice: $read(isMobileDevice),
+    siteWidth: $read(siteWidth),
     siteX: $read(siteX), bannerHeight: $read(bannerHeight), primaryPageId: $read(primaryPageId) ?? '', settings: $read(layoutSettings),
     node,
     item: (owner, query) => itemOf($read, maps[query], owner[query]),
@@ -71,14 +72,22 @@ function siteOf({ $read }: ViewerSite): LayoutSite {
 }
 const maps = { dataQuery: 'document_data', designQuery: 'design_data', propertyQuery: 'component_properties' } as const
 
+const requestOf = (site: ViewerSite, document: Document) => ({
+  site: siteOf(site), layouters: site.$read(layouters), document,
+  roots: [...site.$read(drawnPageIds), ...['SITE_BACKGROUND', 'QUV_ADS'].filter(id => site.$read(structure, id))],
+})
+
+export const layOutMarkup = (site: ViewerSite, document: Document): void => void layOut({ ...requestOf(site, document), isOnServer: true })
+
 function runLayout(site: ViewerSite): void {
   const { document } = site.$read(windowObject) ?? {}
   if (!document) return
-  const { pendingReLayoutComps, fontLoaded, windowResized, fullLayoutNeeded, measureMap, layoutCounter, ...state } = site.$model.LayoutAspect
+  const {
+    pendingReLayoutComps, fontLoaded, windowResized, fullLayoutNeeded, measureMap, layoutCounter, ...state
+  } = site.$model.LayoutAspect
   try {
     const result = layOut({
-      site: siteOf(site), layouters: site.$read(layouters), ofElement, document, last: measureMap,
-      roots: [...site.$read(drawnPageIds), ...['SITE_BACKGROUND', 'QUV_ADS'].filter(id => site.$read(structure, id))],
+      ...requestOf(site, document), ofElement, last: measureMap,
       only: fontLoaded || windowResized || fullLayoutNeeded ? undefined : Object.keys(pendingReLayoutComps),
       locked: state.lockedCompsForEnforceAnchors, isFrameOnly: !state.isEnforcingAnchors,
     })

@@ -3,7 +3,7 @@ import { createDeviceKind } from '../../helpers/visitor/deviceKind'
 import type { HostModel } from '../../host-model'
 import type { HostOptions } from './init'
 
-export function firstState({ window, records, flags, editor }: HostOptions): HostModel {
+export function firstState({ window, records, flags, editor, isOnServer = false }: HostOptions): HostModel {
   const {
     publicModel, serviceTopology, quvBiSession, feskBase, isStreaming = false, navigator, document, location,
   } = window
@@ -31,7 +31,7 @@ export function firstState({ window, records, flags, editor }: HostOptions): Hos
       language: navigator.language ?? null,
       prefersReducedMotion: window.matchMedia('(prefers-reduced-motion: reduce)').matches,
     },
-    deviceKind: createDeviceKind(requestModel, window),
+    deviceKind: createDeviceKind(requestModel, isOnServer ? undefined : window),
     isVisitorKnown: rendererModel.runningExperiments?.['bv_dynamicModelRequest'] !== 'new' || !window.dynamicModel,
     consentReady: false,
     packages: {},
@@ -46,7 +46,7 @@ export function firstState({ window, records, flags, editor }: HostOptions): Hos
       feskInstanceNavigateCallback: null, feskInstanceRetryNavigateCallback: null,
       feskInstanceNavigationErrorCallbacks: [],
     },
-    ssrModel: { isStreaming, ssrSucceeded: false, doneWarmup: false, serverMarkup: '', warmupData: null },
+    ssrModel: { isOnServer, isStreaming, ssrSucceeded: false, doneWarmup: false, serverMarkup: '', warmupData: null },
     platformModel: {
       disableDataBinding: records.disableDataBinding, platformContextCounter: 1, platformLoadContextCounter: 1,
       quvCode: { cacheKiller: {} }, ghostStructure: {}, ghostControllers: {},

@@ -13,6 +13,7 @@ import { firstState } from './firstState'
 import type { flagsOf } from './pageAddress'
 import type { AdjustedRecords } from './records'
 import type { Viewer } from './viewer'
+import { createWarmupLibrary } from './warmup'
 
 export interface HostOptions extends HostServices {
   window: PageWindow
@@ -21,6 +22,8 @@ export interface HostOptions extends HostServices {
   batching: ReturnType<typeof createBatching>
   reportBeatEvent: ReportBeatEvent
   editor?: EditorModels | undefined
+  /** There is nobody to see the page, only its markup counts. */
+  isOnServer?: boolean
 }
 
 export interface Done {
@@ -38,10 +41,7 @@ const PATIENCE = 5000
 export const createHostLibrary = (options: HostOptions, loading: LoadingOptions, onDone: (done: Done) => void) => ({
   ...createLoadingLibrary(loading),
   ...createAnalyticsLibrary(options.window),
-  /** The server's markup is not adopted yet: the page renders itself. */
-  warmup(this: HostInstance): void {
-    this.setDoneWarmup(true)
-  },
+  ...createWarmupLibrary(options),
   done(this: HostInstance): void {
     const { feskInstance, ssrModel, packages } = this.$model
     onDone({

@@ -50,7 +50,7 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
       model: {
         ...input,
         ...emptyState(),
-        mobileDeviceAnalyzer: createMobileDeviceAnalyzer(input.requestModel, window),
+        mobileDeviceAnalyzer: createMobileDeviceAnalyzer(input.requestModel, options.isOnServer ? undefined : window),
         storage: createPlatformStorage(window),
         initialClientSpecMap: records.initialClientSpecMap,
         reportBeatEvent,

@@ -31,6 +31,9 @@ export function viewerInputOf({ $model, $read }: HostInstance) {
     isMobileView: $read(isMobileView),
     formFactor: $read(formFactor),
     platformModel: $read(platformModel),
-    ssrModel: { isInSSR: false, isClientAfterSSR: $model.ssrModel.isStreaming, isFirstRenderAfterSSR: false },
+    ssrModel: {
+      isInSSR: $model.ssrModel.isOnServer, isClientAfterSSR: $model.ssrModel.isStreaming,
+      isFirstRenderAfterSSR: $model.ssrModel.isStreaming,
+    },
   }
 }

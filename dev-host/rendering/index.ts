@@ -1,0 +1,93 @@
+// The server's own look at each page: made by the viewer's code when the page is first asked for, and kept.
+import { createHash } from 'node:crypto'
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { Worker } from 'node:worker_threads'
+import type { PageRecords, WarmupData } from '../../src/page/records'
+import type { Code } from '../code'
+import type { Site } from '../siteFolder'
+
+export interface RenderedPage {
+  markup: string
+  warmupData: WarmupData
+}
+export interface Visit {
+  origin: string
+  /** With its query. */
+  path: string
+  userAgent: string
+}
+
+const TIME_LIMIT = 20_000
+const ORIGIN = '{{origin}}'
+const siteKeys = new WeakMap<Site, string>()
+const hash = (...parts: unknown[]): string => createHash('md5').update(JSON.stringify(parts)).digest('hex')
+
+function keyOf(site: Site): string {
+  const known = siteKeys.get(site) ?? hash(site.pages, site.records)
+  siteKeys.set(site, known)
+  return known
+}
+
+/** Nothing where it fails: then the browser renders the page. */
+export async function renderedPage(site: Site, code: Code, records: PageRecords, visit: Visit): Promise<RenderedPage | undefined> {
+  const device = records.publicModel?.deviceInfo.deviceType
+  const file = join(code.folder, 'pages', `${hash(keyOf(site), visit.path, device)}.json`)
+  if (!existsSync(file)) {
+    try {
+      const rendered = await render(code, { address: visit.origin + visit.path, userAgent: visit.userAgent, records })
+      mkdirSync(join(code.folder, 'pages'), { recursive: true })
+      writeFileSync(file, rendered.replaceAll(visit.origin, ORIGIN))
+    } catch (error) {
+      console.error(`${visit.path} could not be rendered on the server.`, error)
+      return undefined
+    }
+  }
+  return JSON.parse(readFileSync(file, 'utf8').replaceAll(ORIGIN, visit.origin))
+}
+
+interface Question {
+  address: string
+  userAgent: string
+  records: PageRecords
+}
+let renderer: { folder: string; worker: Worker } | undefined
+let count = 0
+
+function rendererOf({ folder }: Code): Worker {
+  if (renderer?.folder === folder) return renderer.worker
+  void renderer?.worker.terminate()
+  const worker = new Worker(join(import.meta.dirname, 'worker.mjs'), {
+    workerData: { code: pathToFileURL(join(folder, 'server', 'main.js')).href },
+  })
+  worker.unref()
+  renderer = { folder, worker }
+  return worker
+}
+
+function render(code: Code, page: Question): Promise<string> {
+  const worker = rendererOf(code)
+  const id = ++count
+  return new Promise((resolve, reject) => {
+    const settle = (error?: unknown, rendered?: string): void => {
+      clearTimeout(timer)
+      worker.off('message', listen)
+      worker.off('error', settle)
+      if (error) reject(error)
+      else resolve(rendered!)
+    }
+    const listen = (answer: { id: number; rendered?: string; error?: unknown }): void => {
+      if (answer.id === id) settle(answer.error, answer.rendered)
+    }
+    const timer = setTimeout(() => {
+      // It may wait for something that will never come, and with it all that stand behind it.
+      renderer = undefined
+      void worker.terminate()
+      settle(new Error('The viewer took too long.'))
+    }, TIME_LIMIT)
+    worker.on('message', listen)
+    worker.on('error', settle)
+    worker.postMessage({ id, page })
+  })
+}

@@ -1,0 +1,57 @@
+// Renders pages in a thread of its own, with a document that is just enough to write markup. One page after the other: they
+// share the thread's globals, as the viewer's code expects one page.
+import { parentPort, workerData } from 'node:worker_threads'
+import { parseHTML } from 'linkedom'
+
+const nothing = () => {}
+const observer = class {
+  observe() {}
+  unobserve() {}
+  disconnect() {}
+}
+
+/** A window that nobody looks into. Its size is that of the design. */
+function openWindow({ address, userAgent, records }) {
+  const { window, document } = parseHTML('<!doctype html><html><head></head><body></body></html>')
+  const location = new URL(address)
+  // Browsers that tell of their fonts need no rulers.
+  document.fonts = { addEventListener: nothing }
+  const own = {
+    document, location, fetch, URL, URLSearchParams, setTimeout, clearTimeout, queueMicrotask, performance,
+    navigator: { userAgent, language: records.rendererModel.languageCode, languages: [] },
+    history: { state: null, pushState: nothing, replaceState: nothing },
+    screen: { width: 1280, height: 800, availWidth: 1280, availHeight: 800 },
+    innerWidth: 1280, innerHeight: 800, scrollY: 0, scrollX: 0, devicePixelRatio: 1,
+    matchMedia: () => ({ matches: false, addEventListener: nothing, removeEventListener: nothing }),
+    addEventListener: nothing, removeEventListener: nothing, scrollTo: nothing,
+    requestAnimationFrame: nothing, cancelAnimationFrame: nothing,
+    ResizeObserver: observer, MutationObserver: observer, IntersectionObserver: observer,
+    NodeFilter: { SHOW_ELEMENT: 1, SHOW_TEXT: 4, SHOW_COMMENT: 128 },
+    CSS: { escape: text => String(text).replace(/^(\d)/, '\\3$1 ').replace(/[^\w\s\\\u0080-\uffff-]/g, '\\$&'), supports: () => true },
+    ...Object.fromEntries(['DOMParser', 'Node', 'Element', 'HTMLElement'].map(name => [name, window[name]])),
+    ...records,
+  }
+  own.parent = own.top = own.self = own.window = own
+  for (const [name, value] of Object.entries(own)) {
+    if (
+      name in globalThis && [
+        'fetch', 'URL', 'URLSearchParams', 'setTimeout', 'clearTimeout', 'queueMicrotask', 'performance',
+      ].includes(name)
+    ) continue
+    Object.defineProperty(globalThis, name, { value, configurable: true, writable: true })
+  }
+  return own
+}
+
+let last = Promise.resolve()
+parentPort.on('message', ({ id, page }) => {
+  last = last.then(async () => {
+    try {
+      const window = openWindow(page)
+      const { renderPage } = await import(workerData.code)
+      parentPort.postMessage({ id, rendered: JSON.stringify(await renderPage(window)) })
+    } catch (error) {
+      parentPort.postMessage({ id, error: error?.stack ?? String(error) })
+    }
+  })
+})

@@ -1,0 +1,21 @@
+// Builds the viewer once more, as the hosting server runs it: it writes pages and shows none.
+import { build } from 'vite'
+import { root } from './prepare.mjs'
+
+/** @param {string} folder where "server/main.js" goes, with what it loads */
+export async function buildServer(folder) {
+  await build({
+    root,
+    logLevel: 'warn',
+    define: { 'import.meta.env.DEV': 'false', 'import.meta.env.PROD': 'true' },
+    // One component library for all of it, whoever asks.
+    ssr: { noExternal: true },
+    build: {
+      ssr: 'src/fesk-main/server/main.ts',
+      outDir: `${folder}/server`,
+      emptyOutDir: false,
+      minify: false,
+      rollupOptions: { output: { entryFileNames: 'main.js' } },
+    },
+  })
+}

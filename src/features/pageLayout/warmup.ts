@@ -1,0 +1,39 @@
+// Lays out the server's markup before the viewer's code is there, from what the server says of it.
+import { everydayLayouters } from '../../components/layouters'
+import type { Anchors } from '../../layout/anchors/anchor'
+import type { LayoutSite } from '../../layout/layouter'
+import { byType, layOut } from '../../layout/run'
+import type { PageWindow } from '../../page/globals'
+import type { DataItem, StructureNode, WarmupData } from '../../page/records'
+import { siteXForDesktop } from '../../view-model/site/screen'
+
+const MOBILE_WIDTH = 320
+const maps = { dataQuery: 'document_data', designQuery: 'design_data', propertyQuery: 'component_properties' } as const
+
+function siteOf({ layoutData, rootNavigationInfo }: WarmupData): LayoutSite {
+  const { displayedPagesData, anchorsMap, isMobileView } = layoutData
+  const pages = Object.values(displayedPagesData)
+  const nodes: Record<string, StructureNode> = Object.assign(
+    {}, layoutData.ssr.aspectsComponentStructures, ...pages.map(({ structure }) => structure['DESKTOP']),
+  )
+  const find = (map: string, id: string): DataItem | undefined => pages.flatMap(({ data }) => data[map]?.[id] ?? [])[0]
+  const frame = find('document_data', 'masterPage')
+  const siteWidth = isMobileView ? MOBILE_WIDTH : (frame?.['renderModifiers']?.siteWidth ?? 980)
+  return {
+    mechanism: anchorsMap ? 'anchors' : 'mesh',
+    isMobileView, isMobileDevice: isMobileView, siteWidth,
+    siteX: isMobileView ? 0 : siteXForDesktop(siteWidth, document.body.clientWidth),
+    bannerHeight: 0,
+    primaryPageId: rootNavigationInfo.pageId ?? '',
+    settings: frame?.['layoutSettings'] ?? {},
+    node: id => nodes[id],
+    item: (node, query) => find(maps[query], String(node[query] ?? '').replace('#', '')) ?? null,
+    anchors: id => anchorsMap?.[id]?.[isMobileView ? 'MOBILE' : 'DESKTOP'] as Anchors | undefined,
+    isOpen: () => false,
+  }
+}
+
+export function layOutWarmup({ document }: PageWindow, warmupData: WarmupData): void {
+  const { displayedPagesData } = warmupData.layoutData
+  layOut({ site: siteOf(warmupData), layouters: byType(everydayLayouters), document, roots: Object.keys(displayedPagesData) })
+}

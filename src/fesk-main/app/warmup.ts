@@ -1,0 +1,38 @@
+// The server has drawn the first page: this makes its markup ready, before the viewer adopts it.
+import { BEATS } from '../../features/reports/host'
+import type { HostInstance } from '../../host-model'
+import type { PageWindow } from '../../page/globals'
+import type { HostOptions } from './init'
+
+/** Links into this page work before anybody answers clicks: the server wrote their whole addresses. */
+function leadWithinPage({ document, location }: PageWindow): () => void {
+  const pageOf = (address: string): string => address.split(/[?#]/)[0]!.replace(/\/$/, '')
+  const links = [...document.querySelectorAll<HTMLAnchorElement>('a[data-anchor][href]')]
+    .filter(link => !link.href.includes('#') && pageOf(link.href) === pageOf(location.href))
+    .map(link => ({ link, href: link.getAttribute('href')! }))
+  for (const { link } of links) link.setAttribute('href', `#${link.dataset['anchorCompId'] ?? ''}`)
+  return () => links.forEach(({ link, href }) => link.setAttribute('href', href))
+}
+
+export const createWarmupLibrary = ({ window, reportBeatEvent, logger }: HostOptions) => ({
+  async warmup(this: HostInstance): Promise<void> {
+    const { document, clientSideRender, warmupData } = window
+    if (clientSideRender !== false || !warmupData) return this.setDoneWarmup(true)
+    const restore = leadWithinPage(window)
+    try {
+      if (!this.$model.rendererModel.siteMetaData.isResponsive) {
+        const { layOutWarmup } = await import('../../features/pageLayout/warmup')
+        layOutWarmup(window, warmupData)
+      }
+    } catch (error) {
+      // The markup stands where the server put it, and can be adopted all the same.
+      logger.captureError(error, { level: 'warning', tags: { phase: 'warmup' } })
+    }
+    document.body.classList.remove('prewarmup')
+    const { beatNumber, eventName } = BEATS.DONE_WARMUP
+    reportBeatEvent(beatNumber, eventName, { pageId: warmupData.rootNavigationInfo.pageId })
+    restore()
+    this.setSsrSucceeded(true)
+    this.setDoneWarmup(true)
+  },
+})

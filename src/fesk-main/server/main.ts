@@ -1,0 +1,59 @@
+// Renders a page on the hosting server: its markup, and what the browser needs to go on with it. The server brings a window
+// that has the page's records and answers requests, and nothing that draws.
+import { createElement } from 'preact'
+import { renderToString } from 'preact-render-to-string'
+import { createViewerLogger } from '../../features/reports/host'
+import { createExperiments } from '../../helpers/visitor/experiments'
+import { Renderer } from '../../model-runtime/binding'
+import { drawFromPlaces } from '../../model-runtime/places'
+import type { PageWindow } from '../../page/globals'
+import type { WarmupData } from '../../page/records'
+import type { FeskInstance } from '../../view-model'
+import { createBatching } from '../app/batching'
+import { browserServices } from '../app/browser'
+import { init } from '../app/init'
+import { createModuleLoader } from '../app/modules'
+import { createOwnPackages } from '../app/packages'
+import { createQueryReader, flagsOf } from '../app/pageAddress'
+import { adjustPage, adjustSite } from '../app/records'
+
+export interface RenderedPage {
+  markup: string
+  warmupData: WarmupData
+}
+
+export async function renderPage(window: PageWindow): Promise<RenderedPage> {
+  const query = createQueryReader(window.location.href)
+  const flags = flagsOf(query)
+  const logger = createViewerLogger(flags)
+  adjustPage(window, query)
+  const loader = createModuleLoader(window, createOwnPackages(), { experiments: createExperiments(window), logger })
+  const { feskInstance } = await init({
+    ...browserServices(window),
+    ...{ window, flags, loader, logger, records: adjustSite(window, query, window.rendererModel), reportBeatEvent() {} },
+    isOnServer: true,
+    batching: createBatching(task => void setTimeout(task)),
+  })
+  const warmupData = await settled(feskInstance)
+  drawFromPlaces(Renderer)
+  const markup = renderToString(createElement(Renderer, { instance: feskInstance }))
+  const container = window.document.createElement('div')
+  container.innerHTML = markup
+  window.document.body.replaceChildren(container)
+  feskInstance.$call('layOutOnServer', window.document)
+  return { markup: container.innerHTML, warmupData }
+}
+
+/** Late parts of the model come one after the other. */
+async function settled(instance: FeskInstance): Promise<WarmupData> {
+  return new Promise(resolve => {
+    const check = (): void => {
+      const { warmupData } = instance
+      if (!warmupData || !instance.dataRequirementsState) return
+      instance.$removeListener(check)
+      resolve(warmupData)
+    }
+    instance.$addListener(check)
+    check()
+  })
+}

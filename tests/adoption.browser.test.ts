@@ -1,0 +1,57 @@
+// The server has drawn the first page. The viewer takes it over, and nobody notices.
+import type { BrowserContextOptions } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startHost, type Host } from '../dev-host'
+import { openPage } from './browser'
+
+let host: Host
+beforeAll(async () => void (host = await startHost({ rendersPages: true })))
+afterAll(() => host.close())
+
+const phone = {
+  viewport: { width: 390, height: 800 }, deviceScaleFactor: 2, isMobile: true, hasTouch: true,
+  userAgent:
+    'Mozilla/5.0 (iPhone;' +
+    ' CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.0 Mobile/15E148 Safari/604.1',
+}
+
+/** Runs in the page, before anything else does. */
+function watch(): void {
+  const seen = { shifts: 0, first: [] as Element[] }
+  Object.assign(window, { seen })
+  new PerformanceObserver(list => {
+    for (const entry of list.getEntries()) seen.shifts += (entry as unknown as { value: number }).value
+  }).observe({ type: 'layout-shift', buffered: true })
+  document.addEventListener('DOMContentLoaded', () => (seen.first = [...document.querySelectorAll('#SITE_CONTAINER *')]))
+}
+
+async function visit(path: string, options: BrowserContextOptions) {
+  const page = await openPage(options)
+  await page.addInitScript(watch)
+  await page.goto(host.address + path)
+  await page.waitForFunction(() => {
+    const { APP_LOADED, feskInstance } = window as any
+    return APP_LOADED && feskInstance.$model.LayoutAspect.layoutCounter > 0 && document.fonts.status === 'loaded'
+  })
+  return page.evaluate(() => {
+    const { seen, feskInstance } = window as any
+    const places = Object.keys(feskInstance.structure).flatMap(id => {
+      const element = document.getElementById(id)
+      const { left, top, width, height } = element?.getBoundingClientRect() ?? {}
+      return element ? [[id, [left, top, width, height].map(length => Math.round(length!)).join(' ')]] : []
+    })
+    return {
+      places: Object.fromEntries(places) as Record<string, string>,
+      lost: seen.first.filter((element: Element) => !element.isConnected).length, count: seen.first.length, shifts: seen.shifts,
+    }
+  })
+}
+
+test.each([
+  ['/', {}], ['/pots', {}], ['/workshop', {}], ['/glazes', {}], ['/', phone], ['/pots', phone], ['/workshop', phone], ['/glazes', phone],
+])('%s keeps every element where it was, and stands as the browser would have drawn it (%#)', async (path, options) => {
+  const [adopted, drawn] = await Promise.all([visit(path, options), visit(`${path}?clientSideRender=true`, options)])
+  expect(adopted.count).toBeGreaterThan(100)
+  expect(adopted).toMatchObject({ lost: 0, shifts: 0 })
+  expect(adopted.places).toEqual(drawn.places)
+})

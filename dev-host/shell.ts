@@ -1,11 +1,12 @@
 // The page that the hosting server writes for every address of a site. The order of its parts matters.
 import { existsSync, readFileSync, readdirSync } from 'node:fs'
 import { basename, join } from 'node:path'
+import { viewportContent } from '../src/helpers/visitor/viewportTag'
 import type { PageRecords } from '../src/page/records'
 import type { Code } from './code'
 import { headTags, type Place } from './headTags'
 import type { RenderedPage } from './rendering'
-import type { Site } from './siteFolder'
+import { siteItems, type Site } from './siteFolder'
 
 const baseStyles = readFileSync(join(import.meta.dirname, 'page.css'), 'utf8')
 
@@ -13,8 +14,14 @@ const ssrInfo = { timeSpentInSSR: 0, sessionId: '', cacheExclusionReason: '' }
 
 export function pageShell(site: Site, records: PageRecords, code: Code, place: Place, rendered?: RenderedPage): string {
   const { feskBase, rendererModel, serviceTopology } = records
-  // A phone's page is designed 320 wide: the browser magnifies it to its screen.
-  const isPhone = records.publicModel?.deviceInfo.deviceType === 'Smartphone'
+  const { deviceType } = records.publicModel?.deviceInfo ?? {}
+  const isMobileView = deviceType === 'Smartphone' && rendererModel.siteMetaData.adaptiveMobileOn && hasMobileLayout(site)
+  const viewport = viewportContent({
+    isMobileView,
+    isTouchDevice: deviceType !== 'Desktop', siteWidth: siteItems(site).site['renderModifiers']?.siteWidth,
+  })
+  // Texts have other sizes there.
+  const device = isMobileView ? ' class="device-mobile-optimized"' : ''
   const late = { bodyCacheable: false, clientSideRender: !rendered }
   const preload = (file: string, more = '') =>
     `<link rel="modulepreload" crossorigin href="${attribute(`${feskBase}/${file}`)}"${more}>`
@@ -25,10 +32,10 @@ export function pageShell(site: Site, records: PageRecords, code: Code, place: P
     ...(code.viewer ? [preload(code.viewer, ' fetchpriority="low"')] : []),
   ]
   return `<!doctype html>
-<html lang="${attribute(rendererModel.languageCode)}">
+<html lang="${attribute(rendererModel.languageCode)}"${device}>
 <head>
 <meta charset="utf-8">
-<meta name="viewport" content="${isPhone ? 'width=320, user-scalable=yes' : 'width=device-width, initial-scale=1'}">
+<meta name="viewport" content="${viewport}">
 ${globals({ ...records, isStreaming: Boolean(rendered) })}
 <script>${code.head}</script>
 <script async crossorigin src="${attribute(`${feskBase}/elements.js`)}"></script>
@@ -39,7 +46,7 @@ ${fontFaces(site, serviceTopology.staticServerUrl)}
 ${headTags(site, records, place)}
 <link rel="icon" href="${attribute(records.publicModel?.favicon || 'data:,')}">
 </head>
-<body${rendered ? ' class="prewarmup"' : ''}>
+<body${device}>
 ${globals(late)}
 <script id="quv-first-paint">${code.body}</script>
 <div id="SITE_CONTAINER">${rendered?.markup ?? ''}</div>
@@ -48,6 +55,8 @@ ${rendered ? globals({ warmupData: rendered.warmupData, timeSpentInSSR: 0, ssrIn
 </html>
 `
 }
+
+const hasMobileLayout = ({ pages }: Site): boolean => pages['masterPage']?.structure.mobileComponents !== undefined
 
 /** Records as names on the window. No text in them can end their script. */
 const globals = (values: object): string =>

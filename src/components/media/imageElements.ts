@@ -99,6 +99,8 @@ function plainImage(props: ImageProps, filterId: string): VNode {
     itemProp: imageData.itemProp ?? 'image',
     'aria-labelledby': props.labelledById,
     'aria-describedby': props.describedById,
+    // Before the page elements are there, the browser itself keeps what is far below from coming first.
+    loading: shouldRenderSrc ? 'lazy' : undefined,
     src: uri || undefined,
     style: { ...css?.img, ...(shouldRenderSrc && early), ...(filterId && getCssStyleForFilterUse(filterId)) },
   })

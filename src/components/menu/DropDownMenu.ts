@@ -91,7 +91,6 @@ export const DropDownMenu = defineComponent({
     return {
       '': {
         tagName: 'quv-dropdown-menu',
-        className: 'hidden-during-prewarmup',
         'data-stretch-buttons-to-menu-width': Boolean(stretchButtonsToMenuWidth),
         'data-same-width-buttons': Boolean(sameWidthButtons),
         'data-num-items': menuItems.length,

@@ -1,9 +1,12 @@
 // The window's size, who wants to hear of it, and whether the page is in sight.
 import { throttle } from 'es-toolkit'
+import { viewportContent } from '../../helpers/visitor/viewportTag'
+import { value } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { isTouchDevice, windowObject } from '../../view-model/input/browser'
 import { isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
 import { isPortrait, type Size } from '../../view-model/site/screen'
+import { isResponsive, siteWidth } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
 
 /** Resizing comes in streams: one answer in this time, with the last size. */
@@ -42,6 +45,16 @@ function markDevice(site: ViewerSite): void {
   page?.body.classList.toggle('device-mobile-non-optimized', !isMobile && site.$read(isTouchDevice))
 }
 
+const viewport = value($ => viewportContent({
+  isMobileView: $(isMobileView), isTouchDevice: $(isTouchDevice), isResponsive: $(isResponsive), siteWidth: $(siteWidth),
+}))
+/** Tablets see the whole width of the page. The server may have known less of the site. */
+function fitViewport(site: ViewerSite): void {
+  const tag = site.$read(windowObject)?.document?.querySelector?.('meta[name="viewport"]')
+  const content = site.$read(viewport)
+  if (tag && tag.getAttribute('content') !== content) tag.setAttribute('content', content)
+}
+
 export const screen = feature({
   state: {
     dimensions: { windowSize: { width: 0, height: 0 }, innerDimensions: { width: 0, height: 0 } },
@@ -58,6 +71,8 @@ export const screen = feature({
     updateScreenSize(instance)
     instance.$watch(isMobileView, () => markDevice(instance))
     markDevice(instance)
+    instance.$watch(viewport, () => fitViewport(instance))
+    fitViewport(instance)
   },
 })
 

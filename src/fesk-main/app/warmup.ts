@@ -16,7 +16,7 @@ function leadWithinPage({ document, location }: PageWindow): () => void {
 
 export const createWarmupLibrary = ({ window, reportBeatEvent, logger }: HostOptions) => ({
   async warmup(this: HostInstance): Promise<void> {
-    const { document, clientSideRender, warmupData } = window
+    const { clientSideRender, warmupData } = window
     if (clientSideRender !== false || !warmupData) return this.setDoneWarmup(true)
     const restore = leadWithinPage(window)
     try {
@@ -28,7 +28,6 @@ export const createWarmupLibrary = ({ window, reportBeatEvent, logger }: HostOpt
       // The markup stands where the server put it, and can be adopted all the same.
       logger.captureError(error, { level: 'warning', tags: { phase: 'warmup' } })
     }
-    document.body.classList.remove('prewarmup')
     const { beatNumber, eventName } = BEATS.DONE_WARMUP
     reportBeatEvent(beatNumber, eventName, { pageId: warmupData.rootNavigationInfo.pageId })
     restore()

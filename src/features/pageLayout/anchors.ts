@@ -1,24 +1,22 @@
 // Who pushes whom on each page. Made once for each page record.
+import type { Anchors } from '../../layout/anchors/anchor'
 import { createAnchors, type AnchorsRequest } from '../../layout/anchors/createAnchors'
+import { renewAnchorsTo } from '../../layout/anchors/lockedAnchors'
+import { isWithoutGaps, REGION, sectionsOf } from '../../layout/anchors/sections'
 import { lookUp, value } from '../../model-runtime'
-import type { ComponentLayout } from '../../page/records'
 import { data } from '../../view-model/data/data'
-import { input, isMobileView } from '../../view-model/input/inputModel'
-import { layoutSettings } from '../../view-model/site/layoutSettings'
+import { effect, input, isMobileView } from '../../view-model/input/inputModel'
+import { layoutMechanism, layoutSettings } from '../../view-model/site/layoutSettings'
 import { isPreview } from '../../view-model/site/site'
 import { layoutOf } from '../../view-model/structure/component'
 import { drawnPageIds, nodesByPage } from '../../view-model/structure/pageNodes'
 import { structureWithRefs } from '../../view-model/structure/pageStructure'
 
-const section = (name: string): string => `wysiwyg.viewer.components.${name}`
-const sections = ['HeaderContainer', 'SiteRegionContainer', 'PagesContainer', 'FooterContainer'].map(section)
 /** On phones the parts of the frame may follow each other without a gap. */
 const isTight = value($ => {
   const nodes = Object.values($(structureWithRefs))
-  if (nodes.some(node => node.componentType === section('SiteRegionContainer'))) return true
-  if (!$(isMobileView)) return false
-  const boxes = sections.flatMap(type => nodes.filter(node => node.componentType === type)).map((node): ComponentLayout => layoutOf(node, $) ?? {})
-  return boxes.every(({ y = 0, height = 0 }, index) => !boxes[index + 1] || y + height === boxes[index + 1]!.y)
+  if (nodes.some(node => node.componentType === REGION)) return true
+  return $(isMobileView) && isWithoutGaps(sectionsOf(nodes, true).map(node => ({ ...node, layout: layoutOf(node, $) ?? {} })))
 })
 
 const flags = value(($): AnchorsRequest['flags'] => {
@@ -29,9 +27,24 @@ const flags = value(($): AnchorsRequest['flags'] => {
   }
 })
 
-export const anchorsByPage = lookUp(drawnPageIds, (rootId, $) =>
-  createAnchors({
-    rootId, nodes: $(nodesByPage, rootId) ?? {}, theme: $(data.theme_data), flags: $(flags), isMobileView: $(isMobileView),
-    isTight: $(isTight), templates: $(input('RepeatersTemplatesAspect/repeaterToTemplateItem')),
-  }),
-)
+const requests = lookUp(drawnPageIds, (rootId, $): AnchorsRequest => ({
+  rootId, nodes: $(nodesByPage, rootId) ?? {}, theme: $(data.theme_data), flags: $(flags), isMobileView: $(isMobileView),
+  isTight: $(isTight), templates: $(input('RepeatersTemplatesAspect/repeaterToTemplateItem')),
+}), 1)
+
+const layout = input('LayoutAspect')
+const lastAnchors = input('LayoutAspect/lastAnchors')
+const lockedIds = value($ => Object.keys($(layout, 'lockedCompsForEnforceAnchors') ?? {}))
+/** The editor may keep the anchors as they are, or all but those to the components that its user drags. */
+const isHeld = value($ => !$(layout, 'isGeneratingAnchors') || $(lockedIds).length > 0)
+const view = value($ => ($(isMobileView) ? 'MOBILE' : 'DESKTOP'))
+
+export const anchorsByPage = lookUp(drawnPageIds, (rootId, $): Anchors => {
+  const before = $(isHeld) ? $(lastAnchors)[$(view)]?.[rootId] : undefined
+  if (!before) return createAnchors($(requests, rootId)!)
+  return $(lockedIds).length ? renewAnchorsTo($(lockedIds), before, $(requests, rootId)!) : before
+})
+export const keepLastAnchors = effect('setLastAnchors', $ =>
+  $(isPreview) && $(layoutMechanism) === 'anchors' && !$(isHeld) && [
+    $(view), Object.fromEntries($(drawnPageIds).map(id => [id, $(anchorsByPage, id)!])),
+  ])

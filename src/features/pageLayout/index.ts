@@ -1,4 +1,5 @@
 // Who must be laid out again, and what the last run found. The engine comes with the page's documents.
+import type { Anchors } from '../../layout/anchors/anchor'
 import type { MeasureMap } from '../../layout/measures'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
@@ -42,6 +43,8 @@ export const pageLayout = feature({
     /** The editor holds these where they are while their owner drags them. */
     lockedCompsForEnforceAnchors: undefined as Record<string, unknown> | undefined,
     isGeneratingAnchors: true,
+    /** By view and page, from before the editor held anything. */
+    lastAnchors: {} as Record<string, Record<string, Anchors>>,
     isEnforcingAnchors: true,
   },
   setters: {
@@ -56,6 +59,7 @@ export const pageLayout = feature({
     setFullLayoutNeeded: 'fullLayoutNeeded',
     setLockedCompsForEnforceAnchors: 'lockedCompsForEnforceAnchors',
     setIsGeneratingAnchors: 'isGeneratingAnchors',
+    setLastAnchors: 'lastAnchors/*',
     setIsEnforcingAnchors: 'isEnforcingAnchors',
   },
   functions: {

@@ -20,7 +20,7 @@ import { structure } from '../../view-model/structure/structure'
 import { anchorsByPage } from './anchors'
 import { layoutOfElement } from './elementLayouts'
 
-export { anchorsByPage } from './anchors'
+export { anchorsByPage, keepLastAnchors } from './anchors'
 
 const layout = input('LayoutAspect')
 const mounted = input('ComponentsRenderAspect/compRefs')
@@ -55,7 +55,8 @@ function siteOf({ $read }: ViewerSite): LayoutSite {
   const nodes = $read(structure)
   const resolved = new Map<string, StructureNode>()
   const node = (id: string): StructureNode | undefined => {
-    const found = nodes[id]
+    // Each page is laid out by itself.
+    const found = id === 'SITE_PAGES' && nodes[id] ? { ...nodes[id], components: [] } : nodes[id]
     if (!found?.layoutQuery) return found
     if (!resolved.has(id)) resolved.set(id, { ...found, ...{ layout: layoutOf(found, $read) ?? {} } })
     return resolved.get(id)

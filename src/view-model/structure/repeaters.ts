@@ -1,4 +1,5 @@
-// Repeaters show their template once for each item of their data. A copy's id is "template__item".
+// Repeaters show their template once for each item of their data.
+import { copyIdOf } from '../../helpers/copyIds'
 import { own } from '../../helpers/records'
 import {
   dictionary, getRuntimeId, mapValues, pickItems, record, value, type Collection, type DataMapName, type Read,
@@ -9,9 +10,7 @@ import { mergedData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
 import { structureWithInflatedOnly, structureWithRefs, traits, withNodes, type Nodes } from './pageStructure'
 
-export const copyIdOf = (templateId: string, itemId: string): string => `${templateId}__${itemId}`
-/** A copy's template; any other component's own id. */
-export const templateIdOf = (id: string): string => id.split('__')[0]!
+export { copyIdOf, templateIdOf } from '../../helpers/copyIds'
 
 const repeaterNodes = record($ =>
   $(traits).types.has(REPEATER_COMP_TYPE) ? pickItems($(structureWithInflatedOnly), node => node.componentType === REPEATER_COMP_TYPE) : {},

@@ -1,0 +1,230 @@
+// One pass over a page, from top to bottom and from the inside out: each component pushes what stands below it and stretches
+// what holds it. Who changes behind the pass is visited again.
+import type { StructureNode } from '../../page/records'
+import type { MeasureMap } from '../measures'
+import { boundsOf } from '../place'
+import type { Anchor, Anchors } from './anchor'
+
+export interface Enforcement {
+  rootId: string
+  measures: MeasureMap
+  anchors: Anchors
+  nodeOf(id: string): StructureNode | undefined
+  /** Whether it takes part in pushing. */
+  canMove(node: StructureNode): boolean
+  /** Who is laid out now. Without it, everybody. */
+  only?: ReadonlySet<string> | undefined
+  locked?: Readonly<Record<string, unknown>> | undefined
+  ignoreBottomBottomAnchors: boolean
+}
+
+/** A component on its way to its place. Of a turned one these are the numbers of the upright box around it. */
+interface Piece {
+  id: string
+  node: StructureNode
+  anchors: readonly Anchor[]
+  /** Smaller comes earlier. */
+  rank: number
+  index: number
+  top: number
+  height: number
+  minHeight: number
+  /** What the box around it adds. */
+  extraTop: number
+  extraHeight: number
+  canMove: boolean
+  isLocked: boolean
+  isCollapsed: boolean
+  isTurned: boolean
+  /** Its own anchors have to be applied. */
+  isWaiting: boolean
+  tops?: Requests
+  heights?: Requests
+  /** Who pushed it last, and how far down anybody did, until somebody keeps an exact distance to it. */
+  loose?: { pusher: Piece; top: number } | undefined
+  hasExactDistance: boolean
+}
+
+/** What several pushers ask of one component. The largest counts. */
+class Requests {
+  largest = -Infinity
+  private readonly byPusher = new Map<Piece, number>()
+
+  add(pusher: Piece, value: number): number {
+    const before = this.byPusher.get(pusher)
+    this.byPusher.set(pusher, value)
+    if (value >= this.largest) this.largest = value
+    else if (before === this.largest) this.largest = Math.max(...this.byPusher.values())
+    return this.largest
+  }
+}
+
+const SMALLEST = 5
+/** Between components that keep no exact distance. */
+const LOOSE_GAP = 10
+/** Anchors in a circle would push each other forever. */
+const MOST_VISITS = 50
+
+/** Writes tops and heights of all that was measured. Returns who was to be laid out, and who else has changed. */
+export function enforceAnchors(enforcement: Enforcement): string[] {
+  const { rootId, only } = enforcement
+  const pieces = collect(enforcement).sort((a, b) => a.rank - b.rank)
+  const changed = new Set(pieces.map(({ id }) => id).filter(id => !only || only.has(id)))
+  const hasEnded = pushAll(pieces, changed, enforcement)
+  writeBack(hasEnded ? pieces : collect(enforcement), enforcement)
+  const isStretched = pieces.some(({ anchors, canMove }) => canMove && anchors.some(({ targetComponent }) => targetComponent === rootId))
+  if (!isStretched && fitContent(enforcement)) changed.add(rootId)
+  return [...changed]
+}
+
+function pushAll(pieces: readonly Piece[], changed: Set<string>, enforcement: Enforcement): boolean {
+  const byId = new Map(pieces.map(piece => [piece.id, piece]))
+  pieces.forEach((piece, index) => (piece.index = index))
+  let visits = 0
+  for (let index = 0; index < pieces.length;) {
+    const piece = pieces[index]!
+    const earliest = piece.isWaiting && piece.canMove ? pushFrom(piece, byId, changed, enforcement) : Infinity
+    piece.isWaiting = false
+    index = Math.min(index + 1, earliest)
+    if (earliest < Infinity && ++visits > MOST_VISITS * pieces.length) {
+      console.error(`Anchors push each other in a circle around "${piece.id}": "${enforcement.rootId}" stays as it was designed.`)
+      return false
+    }
+  }
+  return true
+}
+
+/** Returns where the first stands that has to push in turn. */
+function pushFrom(piece: Piece, byId: ReadonlyMap<string, Piece>, changed: Set<string>, enforcement: Enforcement): number {
+  let earliest = Infinity
+  for (const anchor of piece.anchors) {
+    const target = byId.get(anchor.targetComponent)
+    if (!target?.canMove || target.isLocked) continue
+    if (pushes[anchor.type]?.(piece, target, anchor, enforcement)) {
+      target.isWaiting = true
+      changed.add(target.id)
+    }
+    if (target.isWaiting) earliest = Math.min(earliest, target.index)
+  }
+  return earliest
+}
+
+function collect({ rootId, measures, anchors, nodeOf, canMove, locked }: Enforcement): Piece[] {
+  const pieces: Piece[] = []
+  const walk = (id: string, parent: Piece | undefined): void => {
+    const [node, measured] = [nodeOf(id), measures.height[id]]
+    if (!node || measured === undefined) return
+    const { y = 0, width = 0, rotationInDegrees = 0 } = node.layout ?? {}
+    const isCollapsed = Boolean(measures.collapsed[id])
+    const ownTop = measures.top[id] ?? y
+    const smallest = id === 'QUV_ADS' ? (measures.minHeight[id] ?? 0) : Math.max(measures.minHeight[id] ?? 0, SMALLEST)
+    let [top, height, minHeight] = [ownTop, measured, smallest]
+    if (rotationInDegrees) {
+      const box = { x: 0, y: ownTop, width: measures.width[id] ?? width, height: measured }
+      ;({ y: top, height } = boundsOf(box, rotationInDegrees))
+      minHeight = boundsOf({ ...box, height: smallest }, rotationInDegrees).height
+    }
+    const piece: Piece = {
+      id, node, top, minHeight, isCollapsed,
+      anchors: id === 'masterPage' ? [] : (measures.injectedAnchors[id] ?? anchors[id] ?? []),
+      rank: parent ? parent.rank + top - (parent.height || 5000) : top,
+      index: 0,
+      height: isCollapsed ? 0 : Math.max(height, minHeight),
+      extraTop: ownTop - top,
+      extraHeight: isCollapsed ? 0 : height - measured,
+      canMove: canMove(node), isLocked: locked?.[id] !== undefined, isTurned: rotationInDegrees !== 0, isWaiting: true,
+      hasExactDistance: false,
+    }
+    pieces.push(piece)
+    node.components?.forEach(child => walk(child, piece))
+  }
+  walk(rootId, undefined)
+  return pieces
+}
+
+/** Tells whether the target has changed. */
+type Push = (from: Piece, to: Piece, anchor: Anchor, enforcement: Enforcement) => boolean
+const bottomOf = ({ top, height }: Piece): number => top + height
+const pushes: Readonly<Record<Anchor['type'], Push>> = {
+  TOP_TOP(from, to, anchor) {
+    keepExactly(to)
+    return moveTo(from, to, from.top + anchor.distance)
+  },
+  BOTTOM_TOP(from, to, anchor) {
+    const bottom = bottomOf(from)
+    let top = bottom + (anchor.locked ? distanceOf(from, anchor) : LOOSE_GAP)
+    if (anchor.locked) keepExactly(to)
+    else if (!to.hasExactDistance) {
+      to.loose = { pusher: from, top: Math.max(to.loose?.top ?? top, top) }
+      top = Math.max(top, anchor.originalValue)
+    }
+    return moveTo(from, to, Math.max(top, from.top + from.height / 2))
+  },
+  BOTTOM_PARENT(from, to, anchor, { measures }) {
+    const bottom = bottomOf(from) + (measures.containerHeightMargin[to.id] ?? 0)
+    return stretchTo(from, to, anchor, bottom, distanceOf(from, anchor), measures)
+  },
+  BOTTOM_BOTTOM(from, to, anchor, { measures, ignoreBottomBottomAnchors }) {
+    return !ignoreBottomBottomAnchors && stretchTo(from, to, anchor, bottomOf(from) - to.top, anchor.distance, measures)
+  },
+}
+/** What has collapsed leaves no gap behind. */
+const distanceOf = ({ isCollapsed }: Piece, { distance }: Anchor): number => (isCollapsed ? 0 : distance)
+
+/** From the first exact distance on, loose pushers only see that nothing overlaps. */
+function keepExactly(to: Piece): void {
+  if (to.loose) {
+    to.tops = new Requests()
+    to.tops.add(to.loose.pusher, to.loose.top)
+  }
+  to.loose = undefined
+  to.hasExactDistance = true
+}
+
+/** By whole pixels, or fractions would send components to and fro. */
+function moveTo(from: Piece, to: Piece, top: number): boolean {
+  const difference = Math.trunc((to.tops ??= new Requests()).add(from, top) - to.top)
+  to.top += difference
+  return difference !== 0
+}
+
+function stretchTo(from: Piece, to: Piece, anchor: Anchor, bottom: number, distance: number, measures: MeasureMap): boolean {
+  if (to.isTurned || to.isCollapsed) return false
+  const isFitting = measures.shrinkableContainer[to.id]
+  const designed = isFitting || anchor.locked || fitsPages(to.node) ? 0 : anchor.originalValue
+  const wanted = bottom + (isFitting ? 0 : anchor.locked ? distance : LOOSE_GAP)
+  const height = (to.heights ??= new Requests()).add(from, Math.max(wanted, designed, to.minHeight))
+  if (height === to.height) return false
+  to.height = height
+  return true
+}
+/** They were designed around another page. */
+const fitsPages = ({ type, componentType }: StructureNode): boolean =>
+  type === 'Document' || componentType === 'wysiwyg.viewer.components.PagesContainer'
+
+function writeBack(pieces: readonly Piece[], { measures, nodeOf }: Enforcement): void {
+  for (const { id, node, top, height, extraTop, extraHeight } of pieces) {
+    const [first] = node.components ?? []
+    const isPopup = first !== undefined && nodeOf(first)?.componentType === 'wysiwyg.viewer.components.PopupContainer'
+    measures.height[id] = height - extraHeight
+    measures.top[id] = isPopup ? 0 : top + extraTop
+  }
+}
+
+/** How far down a component reaches with all that it holds. What is fixed stands on the window. */
+export function lowestBottom(id: string, { measures, nodeOf }: Pick<Enforcement, 'measures' | 'nodeOf'>, offset = 0): number {
+  const height = measures.height[id]
+  if (height === undefined) return 0
+  const top = offset + (measures.top[id] ?? 0)
+  const children = (nodeOf(id)?.components ?? []).filter(child => !nodeOf(child)?.layout?.fixedPosition)
+  return Math.max(top + height, ...children.map(child => lowestBottom(child, { measures, nodeOf }, top)))
+}
+
+/** A page that nothing stretches still holds its content. */
+function fitContent({ rootId, measures, nodeOf }: Enforcement): boolean {
+  if (!['Page', 'Document'].includes(nodeOf(rootId)?.type ?? '')) return false
+  const height = lowestBottom(rootId, { measures, nodeOf })
+  const hasChanged = height !== measures.height[rootId]
+  measures.height[rootId] = height
+  return hasChanged
+}

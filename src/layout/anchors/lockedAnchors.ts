@@ -1,0 +1,18 @@
+// While its owner drags a component in the editor, only the anchors to it follow. All others stay as they were.
+import { mergeRecords } from '../../model-runtime/dictionary'
+import type { Anchors } from './anchor'
+import { createChildrenAnchors, type AnchorsRequest } from './createAnchors'
+
+export function renewAnchorsTo(locked: readonly string[], before: Anchors, request: AnchorsRequest): Anchors {
+  const anchors = mergeRecords(before)
+  for (const id of locked) {
+    const node = request.nodes[id]
+    if (!node) continue
+    const now = mergeRecords(node.parent ? createChildrenAnchors(node.parent, request) : {}, createChildrenAnchors(id, request))
+    for (const [from, list] of Object.entries(now)) {
+      const renewed = list?.find(({ targetComponent }) => targetComponent === id)
+      if (renewed) anchors[from] = [...(anchors[from] ?? []).filter(({ targetComponent }) => targetComponent !== id), renewed]
+    }
+  }
+  return anchors
+}

@@ -1,0 +1,85 @@
+// Which components push others, which are pushed, and how firmly. Most do both, and keep short distances exactly.
+import { own } from '../../helpers/records'
+import type { DataItem, StructureNode } from '../../page/records'
+import { isDockedVertically } from '../place'
+import type { Anchor } from './anchor'
+
+interface Rules {
+  canPush?: false
+  canBePushed?: false
+  /** Whether the distances that it keeps are exact. Without it, short ones are. */
+  lock?: 'ALWAYS' | 'NEVER'
+  /** It ends where its content ends, however it was designed. */
+  zeroBottomParentDistance?: true
+  /** Inside a repeater's item it stretches the item, even where it was designed to reach out of it. */
+  positiveAnchorToDisplayedOnlyParent?: true
+  /** Its children push those below them, even where others push whole rows. */
+  disablePushRows?: true
+  skipGroupingForChildren?: true
+}
+const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
+
+const rules: Readonly<Record<string, Rules>> = {
+  [widget('BoxSlideShow')]: { zeroBottomParentDistance: true },
+  [widget('StateBox')]: { zeroBottomParentDistance: true },
+  [widget('StateStrip')]: { zeroBottomParentDistance: true },
+  [widget('StripContainerSlideShow')]: { zeroBottomParentDistance: true },
+  [widget('Repeater')]: { zeroBottomParentDistance: true, disablePushRows: true, skipGroupingForChildren: true },
+  [widget('WRichText')]: { positiveAnchorToDisplayedOnlyParent: true },
+  [widget('Column')]: { canPush: false, lock: 'NEVER' },
+  [widget('PageGroup')]: { lock: 'ALWAYS' },
+  'mobile.core.components.Page': { canPush: false, lock: 'NEVER' },
+  [widget('PopupContainer')]: { canPush: false },
+  [widget('SiteSegmentContainer')]: { lock: 'ALWAYS' },
+  [widget('WSiteStructure')]: { canPush: false, lock: 'NEVER' },
+  'wysiwyg.common.components.backtotopbutton.viewer.BackToTopButton': { canPush: false },
+  [widget('tpapps.TPAGluedWidget')]: { canPush: false },
+  'quvapps.integration.components.AppPage': { canPush: false },
+  'platform.components.AppController': { canPush: false, canBePushed: false },
+  [widget('Popover')]: { canPush: false, canBePushed: false, zeroBottomParentDistance: true },
+}
+const none: Rules = {}
+export const rulesOf = (type: string): Rules => own(rules, type) ?? none
+
+/** Up to this many pixels apart, components were meant to stand together. */
+const LOCK_THRESHOLD = 70
+export function isAnchorLocked(type: Anchor['type'], pusherType: string, distance: number): boolean {
+  const { lock } = rulesOf(pusherType)
+  return type === 'TOP_TOP' || (lock ? lock === 'ALWAYS' : distance <= LOCK_THRESHOLD)
+}
+
+const frameParts = ['SITE_HEADER', 'SITE_FOOTER', 'PAGES_CONTAINER']
+/** What is fixed or docked keeps its place by itself. */
+export const canCreateAnchorsToComp = ({ id, layout = {} }: StructureNode): boolean =>
+  frameParts.includes(id) || !(id === 'BACK_TO_TOP_BUTTON' || layout.fixedPosition || isDockedVertically(layout))
+
+const skin = (name: string): string => `wysiwyg.viewer.skins.${name}`
+const RIBBON = skin('area.RibbonAreaSkin')
+/** Shadows, tails and folds at the bottom of a box. */
+const edgeHeights: Readonly<Record<string, number>> = {
+  [skin('area.BubbleArea')]: 30,
+  [skin('area.BubbleLeftArea')]: 30,
+  [RIBBON]: 10,
+  [skin('area.SloopyArea')]: 6,
+  [skin('area.BubbleAreaLeft')]: 10,
+  [skin('area.LeftTriangleArea')]: 5,
+  [skin('area.RightTriangleArea')]: 5,
+  [skin('area.BubbleAreaRight')]: 10,
+  [skin('page.SloopyPageSkin')]: 3,
+  [skin('page.BasicPageSkin')]: 20,
+  [skin('page.LiftedBottomPageSkin')]: 20,
+  [skin('page.LiftedTopPageSkin')]: 20,
+  [skin('page.BorderPageSkin')]: 20,
+  [skin('page.LiftedShadowPageSkin')]: 20,
+  [skin('page.ShinyIPageSkin')]: 20,
+  [skin('page.NoMarginPageSkin')]: 20,
+}
+
+/** How much at a container's bottom its children leave free. */
+export function getNonAnchorableHeight({ styleId, skin: ownSkin }: StructureNode, theme: Readonly<Record<string, DataItem>>): number {
+  const item = own(theme, styleId?.replace('#', ''))
+  const name: string | undefined = item?.['skin'] ?? ownSkin
+  // A ribbon's fold is a setting of its style.
+  const fold = name === RIBBON ? Number.parseInt(item?.['style']?.properties?.els, 10) || 0 : 0
+  return (own(edgeHeights, name) ?? 0) + fold
+}

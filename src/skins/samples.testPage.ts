@@ -1,13 +1,13 @@
 // Looks with a picture or a box in them, to see whether it stands where the visitor expects it.
 import { createSkinCss, renderParam } from '../componentsCore/skin-utils/compile'
 import type { SkinDefinition, SkinNode } from '../componentsCore/skin-utils/format'
-import { areaSkins } from './areas'
-import { imageSkins } from './media'
-import { photoSkins } from './photos'
-import { rareAreaSkins } from './rareAreas'
-import { rarePhotoSkins } from './rarePhotos'
-import { rareScreenWidthSkins } from './rareScreenWidth'
-import { screenWidthSkins } from './screenWidth'
+import { areaSkins } from './areas/everyday'
+import { imageSkins } from './texts/everyday'
+import { photoSkins } from './photos/everyday'
+import { rareAreaSkins } from './areas/others'
+import { rarePhotoSkins } from './photos/framed'
+import { rareScreenWidthSkins } from './strips/others'
+import { screenWidthSkins } from './strips/everyday'
 
 const theme = { color: Array.from({ length: 50 }, () => '#336699'), font: [] }
 

@@ -3,7 +3,7 @@ import { skinsMap } from '../componentsCore'
 import { createSkinCss } from '../componentsCore/skin-utils/compile'
 import { everydaySkins } from '.'
 import { getSkinHeightDiff, getSkinWidthDiff, skinExports } from './exports'
-import { otherSkins } from './rest'
+import { otherSkins } from './others'
 
 const all = { ...everydaySkins, ...otherSkins }
 const theme = {

@@ -3,9 +3,9 @@ import { createElement, render } from 'preact'
 import { compRegistrar, skinsMap } from '../../componentsCore'
 import { startCustomElements } from '../../fesk-custom-elements'
 import { completeAllElements } from '../../model-runtime/elements'
-import { imageSkins } from '../../skins/media'
-import { photoSkins } from '../../skins/photos'
-import { rarePhotoSkins } from '../../skins/rarePhotos'
+import { imageSkins } from '../../skins/texts/everyday'
+import { photoSkins } from '../../skins/photos/everyday'
+import { rarePhotoSkins } from '../../skins/photos/framed'
 import { mediaComponents } from '.'
 
 completeAllElements()

@@ -1,7 +1,7 @@
 import { createElement, render } from 'preact'
 import { componentClass, skinsMap } from '../../componentsCore'
 import { completeAllElements } from '../../model-runtime/elements'
-import { richTextSkins } from '../../skins/media'
+import { richTextSkins } from '../../skins/texts/everyday'
 import { WRichText } from './RichText'
 
 completeAllElements()

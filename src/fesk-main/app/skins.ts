@@ -21,6 +21,6 @@ export const hasSkins: ViewerPackage['hasSkins'] = pages => {
 }
 
 export async function loadOtherSkins(): Promise<void> {
-  const { otherSkins } = await import('../../skins/rest')
+  const { otherSkins } = await import('../../skins/others')
   skinsMap.addBatch(otherSkins)
 }

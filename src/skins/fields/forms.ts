@@ -1,0 +1,99 @@
+// Tips that explain a field, and the pieces of contact forms.
+import { color, el, font, radius, shadow, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+
+export const formSkins: SkinTable = {
+  'quvapps.integration.skins.ecommerce.options.InfoTipSkin': skin({
+    parts: [el('div._toolTipContainer', {}, el('p#content'))],
+    params: { rd: radius('5px'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), txtcolor: solidColor('#656565'), bgcolor: color('#fffedf') },
+    css: {
+      '%':
+        'text-align:center;' +
+        'font-family:"Helvetica Neue", "HelveticaNeueW01-55Roma", "HelveticaNeueW02-55Roma", "HelveticaNeueW10-55Roma", Helvetica, Arial, sans-serif;' +
+        'font-size:12px;line-height:16px;[rd]  [shd]  color:[txtcolor];background:[bgcolor];position:absolute;' +
+        'padding:5px;top:0;left:0;min-height:10px;min-width:10px;max-width:300px;',
+      '% p': 'display:block;margin:0 0 5px 0;',
+      '% strong,% b,% i,% big': 'font-size:12px;',
+      '%[data-state~="hidden"]': 'visibility:hidden !important;',
+    },
+  }),
+  'wysiwyg.viewer.skins.option.InfoTipArrowSkin': skin({
+    parts: [el('div._toolTipContainer', {}, el('p#content._content'), el('div._arrow'))],
+    params: { rd: radius('5px'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0.25)') },
+    css: {
+      '% p': 'display:block;margin:0;',
+      '% p%_content':
+        'font-family:"Helvetica Neue", "HelveticaNeueW01-55Roma", "HelveticaNeueW02-55Roma", "HelveticaNeueW10-55Roma", Helvetica, Arial, sans-serif;' +
+        'font-size:11px;line-height:16px;[rd]  [shd]  color:#666;padding:20px 10px;top:0;left:0;' +
+        'box-shadow:rgba(0, 0, 0, 0.247059) 0 1px 3px;border:1px solid #999;' +
+        'background:linear-gradient(to top, rgba(207, 229, 250, 0.1) 0, #fff 10px);background-position:bottom;' +
+        'max-width:400px;position:relative;display:inline-block;overflow:hidden;',
+      '%_arrow':
+        'position:absolute;bottom:-4px;left:12px;width:8px;height:8px;background:#fff;border:solid #999;' +
+        'border-width:0 1px 1px 0;transform:rotate(45deg);',
+      '% strong,% b,% i,% big': 'font-size:12px;',
+      '%[data-state~="hidden"]': 'visibility:hidden !important;',
+    },
+  }),
+  'wysiwyg.viewer.skins.option.InfoTipSkin': skin({
+    parts: [el('div._toolTipContainer', {}, el('p#content'))],
+    params: { rd: radius('5px'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)') },
+    css: {
+      '%':
+        'font-family:"Helvetica Neue","HelveticaNeueW01-55Roma","HelveticaNeueW02-55Roma","HelveticaNeueW10-55Roma", Helvetica, Arial,sans-serif;' +
+        'font-size:12px;line-height:16px;[rd]  [shd]  min-height:10px;min-width:10px;max-width:300px;color:#656565;' +
+        'background:#fffedf;position:absolute;padding:5px;top:0;left:0;',
+      '% p': 'display:block;margin:0 0 5px 0;',
+      '% strong,% b,% i,% big': 'font-size:12px;',
+      '%[data-state~="hidden"]': 'visibility:hidden !important;',
+    },
+  }),
+  'wysiwyg.viewer.skins.contactform.ButtonBaseSkinDefault': skin({
+    parts: [el('div#icon'), el('div#label._lbl')],
+    css: {
+      '%label': 'min-height:20px;',
+    },
+  }),
+  'wysiwyg.viewer.skins.contactform.ButtonInputSkinDefault': skin({
+    parts: [el('label#label'), el('div#button._btn')],
+    exports: { button: { skin: 'wysiwyg.viewer.skins.contactform.ButtonBaseSkinDefault' } },
+  }),
+  'wysiwyg.viewer.skins.contactform.InputSkinDefault': skin({
+    parts: [el('label#label'), el('input#input', { type: 'text' }), el('div#message')],
+  }),
+  'wysiwyg.viewer.skins.contactform.LabelSkinDefault': skin({
+    parts: [el('p#label')],
+  }),
+  'wysiwyg.viewer.skins.contactform.TextAreaSkinDefault': skin({
+    parts: [el('label#label'), el('textarea#textarea')],
+    css: {
+      '%textarea': 'resize:none;',
+    },
+  }),
+  'wysiwyg.viewer.skins.ContactFormSkin': skin({
+    parts: [
+      el('span#nameLabel'),
+      el('input#name._field', { type: 'text' }),
+      el('span#emailLabel'),
+      el('input#email._field', { type: 'text' }),
+      el('span#subjectLabel'),
+      el('input#subject._field', { type: 'text' }),
+      el('span#messageLabel'),
+      el('textarea#message._field'),
+      el('span#notifications'),
+      el('button#send'),
+    ],
+    params: {
+      rd: radius('3px'), bgc1: color('color_3'), fnt: font('font_7'), c1: solidColor('color_8'),
+      bgc2: color('color_3'), c2: solidColor('color_8'),
+    },
+    css: {
+      '%_field': '[rd]  background-color:[bgc1];margin:0 0 5px 0;padding:5px;overflow:hidden;',
+      '% input,% textarea': '[fnt]  color:[c1];border:0;padding:0;margin:0;background:none;width:100% !important;',
+      '%button':
+        '[rd]  background-color:[bgc2];[fnt]  color:[c2];width:35%;float:right;height:30px;line-height:30px;' +
+        'margin:5px 0 0 0;text-align:center;cursor:pointer;',
+      '%notifications p': '[rd]  padding:5px;background-color:#fff;',
+      '%[data-state="errors"] %notifications *': 'color:#8B0000;',
+    },
+  }),
+}

@@ -1,0 +1,38 @@
+// What the skins of gallery items have in common: their layers, their text rules, and the insets of the picture.
+import { color, size, type Rules, type SkinParam } from '../../componentsCore/skin-utils/format'
+import { fill } from '../shared/rules'
+
+/** Covers the picture while the pointer is there. Where it says nothing, the picture stays to be seen. */
+export const wordlessVeil = (tint: string) => color(tint, { alpha: 0.5 })
+
+export const ellipsis = 'overflow:hidden;text-overflow:ellipsis;'
+export const underlined = 'text-decoration:underline !important;'
+
+/** Distances between the picture and its frame. The item's component reads them. */
+export const insets = (param: string, ...sides: ('Top' | 'Right' | 'Bottom' | 'Left')[]): Record<string, SkinParam> =>
+  Object.fromEntries((
+    sides.length ? sides : (['Top', 'Right', 'Bottom', 'Left'] as const)
+  ).map(side => [`imageWrapper${side}`, size([param])]))
+
+/** Responsive sites size the picture by its box. */
+export const responsive: Rules = {
+  '%[data-is-responsive="true"] %link,%[data-is-responsive="true"] %imageWrapper,%[data-is-responsive="true"] %image,%[data-is-responsive="true"] quv-image': fill,
+}
+
+/** Texts follow the gallery's alignment. */
+export const alignments = (targets: string): Rules =>
+  Object.fromEntries(
+    (['Left', 'Center', 'Right'] as const).map(side => [
+      targets.split(',').map(target => `%[data-state~="align${side}"] ${target}`).join(','),
+      `text-align:${side.toLowerCase()};`,
+    ]),
+  )
+
+/** Four screw heads hold the iron frames. */
+export const screws = (distance: string, bottom = distance): Rules => ({
+  '%_screw': 'display:inline-block;background:url([tdr]skrew.png) no-repeat;width:15px;height:15px;position:absolute;',
+  '%_screw-tl': `top:${distance};left:${distance};`,
+  '%_screw-tr': `top:${distance};right:${distance};`,
+  '%_screw-bl': `bottom:${bottom};left:${distance};`,
+  '%_screw-br': `bottom:${bottom};right:${distance};`,
+})

@@ -1,0 +1,250 @@
+// Galleries that run in one row: it slides while the pointer rests at either end. And three looks of their items.
+import {
+  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Rules, type SkinDefinition, type SkinTable,
+} from '../../componentsCore/skin-utils/format'
+import { insets, screws, wordlessVeil } from './itemParts'
+import { arrow, arrowPair, dark } from '../shared/controls'
+import { fill, tdr } from '../shared/rules'
+
+const trans = transition('opacity 0.4s ease 0s')
+const items = el('div#itemsContainer', {}, el('div#images'))
+const ends = [el('div#swipeLeftHitArea._arr'), el('div#swipeRightHitArea._arr')]
+const displayer = (name: string) => ({ skin: `wysiwyg.viewer.skins.${name}`, styleGroup: 'inherit' })
+const sizes = { widthDiff: 0, heightDiff: 0, itemContainerTotalOffset: 70 }
+const isMobileView = '%[data-state~="mobileView"]'
+
+const row = (left: string): string =>
+  `position:absolute;left:${left} !important;right:${left} !important;top:0;bottom:0;border:0;white-space:nowrap;` +
+  `overflow:hidden;`
+const images = { '%images': 'position:absolute;white-space:nowrap;' }
+/** The two halves of one picture, half transparent until the pointer comes. */
+const endsAt = (distance: string): Rules => ({
+  '%swipeLeftHitArea': `left:${distance};background-position:0 50%;opacity:0.5;[trans]`,
+  '%swipeRightHitArea': `right:${distance};background-position:100% 50%;opacity:0.5;[trans]`,
+  '%swipeLeftHitArea:hover,%swipeRightHitArea:hover': 'opacity:1;',
+})
+const arrowButton = (width: number): string =>
+  `position:absolute;top:20%;bottom:20%;width:${width}px;background:${arrowPair(width, dark)} no-repeat;` +
+  `cursor:pointer;`
+
+const standard = skin({
+  parts: [items, el('div#counter'), ...ends, el('div#autoplay')],
+  params: { trans },
+  css: {
+    '%itemsContainer': row('35px'),
+    ...images,
+    [`${isMobileView} %itemsContainer`]: 'left:0 !important;right:0 !important;',
+    '%_arr': arrowButton(45),
+    ...endsAt('-5px'),
+    '%autoplay': 'display:none;',
+  },
+  exports: { ...sizes, imageItem: displayer('galleryslider.SliderDisplayerDefaultSkin') },
+})
+const plain = (imageItem: string, pattern = false): SkinDefinition =>
+  skin({
+    parts: [items, el('div#counter'), ...ends, ...(pattern ? [el('div._xxx')] : [])],
+    params: { trans, ...(pattern && { tdr }) },
+    css: {
+      '%itemsContainer': row('35px'),
+      ...images,
+      '%_arr': arrowButton(30),
+      ...endsAt('0'),
+      ...(pattern && { '%_xxx': `${fill}background:url([tdr]net.png) center center repeat;pointer-events:none;` }),
+    },
+    exports: { ...sizes, imageItem: displayer(imageItem) },
+  })
+
+export const sliderGallerySkins: SkinTable = {
+  'wysiwyg.viewer.skins.galleryslider.SliderGalleryDefaultSkin': standard,
+  'wysiwyg.viewer.skins.galleryslider.SliderGalleryCircleSkin': extend(standard, {
+    parts: [items, el('div#counter'), ...ends],
+    css: { [`${isMobileView} %swipeLeftHitArea`]: 'left:0;', [`${isMobileView} %swipeRightHitArea`]: 'right:0;' },
+    exports: { imageItem: displayer('galleryslider.SliderDisplayerCircleSkin') },
+  }),
+  'wysiwyg.viewer.skins.galleryslider.SliderGalleryMinimal': plain('galleryslider.SliderDisplayerDefaultSkin'),
+  'wysiwyg.viewer.skins.galleryslider.SliderGalleryVintageSkin': extend(standard, {
+    css: { '%itemsContainer': `${row('35px')}border:solid 1px #ff0000;`, [`${isMobileView} %itemsContainer`]: '' },
+    exports: { imageItem: displayer('galleryslider.SliderDisplayerVintageSkin') },
+  }),
+  'wysiwyg.viewer.skins.gallery.SliderGalleryBorder': extend(plain('galleryslider.SliderDisplayerDefaultSkin', true), {
+    css: { '%itemsContainer': `${row('35px')}border:solid 1px #ff0000;` },
+  }),
+  // No arrows: the ends of the row itself are the areas.
+  'wysiwyg.viewer.skins.galleryslider.SliderGalleryNoArrow': skin({
+    parts: [items, el('div#counter'), ...ends, el('div#autoplay')],
+    css: {
+      '%itemsContainer': `${fill}border:0;white-space:nowrap;overflow:hidden;`,
+      ...images,
+      '%_arr': 'position:absolute;top:0;bottom:0;width:50px;cursor:pointer;',
+      '%swipeLeftHitArea': 'left:0;',
+      '%swipeRightHitArea': 'right:0;',
+      '%autoplay': 'display:none;',
+    },
+    exports: { widthDiff: 0, heightDiff: 0, imageItem: displayer('galleryslider.SliderDisplayerNoArrows') },
+  }),
+  'wysiwyg.viewer.skins.galleryslider.SliderGalleryScotchTapeSkin': skin({
+    parts: [items, el('div#counter'), ...ends, el('div#autoplay')],
+    css: {
+      '%itemsContainer': row('40px'),
+      ...images,
+      '%_arr': 'position:absolute;top:0;bottom:0;margin:auto;width:76px;height:45px;cursor:pointer;',
+      '%swipeLeftHitArea': `left:-5px;background:${arrow('left', dark)} no-repeat center;`,
+      '%swipeRightHitArea': `right:-5px;background:${arrow('right', dark)} no-repeat center;`,
+      '%autoplay': 'display:none;',
+    },
+    exports: { itemContainerTotalOffset: 80, imageItem: displayer('galleryslider.SliderDisplayerScotchTapeSkin') },
+  }),
+  // Iron plates, held by screws
+  'wysiwyg.viewer.skins.galleryslider.SliderGalleryIronSkin': skin({
+    parts: [
+      items,
+      el('div#counter'),
+      ...(['Left', 'Right'] as const).map(side =>
+        el(
+          `div#swipe${side}HitArea._arr`, {}, el(`div._arrow${side}`),
+          ...['tl', 'tr', 'bl', 'br'].map(corner => el(`div._screw-${corner}._screw`)),
+        ),
+      ),
+      el('div#autoplay'),
+    ],
+    params: {
+      tdr,
+      ishd: shadow(
+        'rgba(255, 255, 255, 0.4) 0px 0px 6px 0px inset, rgba(255, 255, 255, 0.7) 0px 1px 0px 0px inset, rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset, rgba(0, 0, 0, 0.4) 0px 1px 3px 0px',
+      ),
+    },
+    css: {
+      '%itemsContainer':
+        'position:absolute;left:57px !important;right:57px !important;top:-3px !important;bottom:-4px !important;' +
+        'white-space:nowrap;overflow:hidden;',
+      ...images,
+      '%_arr':
+          'position:absolute;top:0;bottom:0;margin:auto;width:45px;height:43px;' +
+          'background:url([tdr]ironpatern.png) no-repeat;[ishd]  border-radius:2px;cursor:pointer;',
+      '%swipeLeftHitArea': 'left:0;',
+      '%swipeRightHitArea': 'right:0;',
+      '%_arrowLeft':
+        'position:absolute;top:27%;left:33%;width:0;height:0;border:solid transparent;' +
+        'border-width:10px 12px 10px 0;border-right-color:#202020;',
+      '%_arrowRight':
+        'position:absolute;top:27%;left:43%;width:0;height:0;border:solid transparent;' +
+        'border-width:10px 0 10px 12px;border-left-color:#202020;',
+      ...screws('2px'),
+      '%autoplay': 'display:none;',
+    },
+    exports: {
+      itemContainerAdditionalHeight: -7, itemContainerAdditionalwidth: 114, itemContainerTotalOffset: 114,
+      imageItem: displayer('galleryslider.SliderDisplayerIronSkin'),
+    },
+  }),
+  'wysiwyg.viewer.skins.galleryselectableslider.SelectableSliderGalleryDefaultSkin': skin({
+    parts: [items, ...ends, el('div#counter'), el('div#autoplay')],
+    params: { trans, brd: color('color_15') },
+    css: {
+      '%': 'position:relative;',
+      '%itemsContainer': 'margin-left:35px;margin-right:35px;height:100%;position:relative;overflow:hidden;',
+      ...images,
+      '%_arr': 'position:absolute;top:0;bottom:0;width:30px;cursor:pointer;opacity:0.5;[trans]',
+      '%_arr:hover': 'opacity:1;[trans]',
+      '%swipeLeftHitArea': 'left:0;',
+      '%swipeRightHitArea': 'right:0;',
+      '%_arr:after': 'content:"";border:10px solid transparent;width:0;height:0;position:absolute;top:50%;margin-top:-10px;',
+      '%swipeLeftHitArea:after': 'border-right-color:[brd];left:0;',
+      '%swipeRightHitArea:after': 'border-left-color:[brd];right:0;',
+      '%autoplay': 'display:none;',
+    },
+    exports: { ...sizes, imageItem: displayer('galleryselectableslider.SelectableSliderDisplayerDefaultSkin') },
+  }),
+  'wysiwyg.viewer.skins.SliderGallerySkin': skin({
+    parts: [items, el('div#counter'), el('div#hitAreas', {}, el('div#swipeLeftHitArea'), el('div#swipeRightHitArea')), el('div#autoplay')],
+    css: {
+      '%hitAreas': 'position:absolute;width:100%;height:100%;',
+      '%swipeLeftHitArea': 'position:absolute;left:0;width:100px;height:100%;',
+      '%swipeRightHitArea': 'position:absolute;right:0;width:100px;height:100%;',
+      '%counter': 'position:relative;margin-bottom:0;background-color:#FFF;opacity:0.3;cursor:pointer;',
+    },
+    exports: { imageItem: { skin: 'wysiwyg.viewer.skins.displayers.DetailedDisplayerSkin' } },
+  }),
+
+  'skins.viewer.galleryslider.SliderDisplayerIronSkin2': skin({
+    parts: [
+      el('a#link', {},
+        el('div#imageWrapper', {},
+          el(
+            'div._imgBorder', {}, el('div#image'), el('div._imgGlow'),
+            el('div#zoom', {}, el('div#title'), el('div#description'), el('div._imgGlow')),
+          ),
+        ),
+      ),
+    ],
+    params: {
+      shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)'), rd: radius('2px'), tdr, bg: wordlessVeil('color_11'), trans,
+      ishd: shadow(
+        'inset 0 0 6px 0 rgba(255, 255, 255, 0.59), inset 0 1px 0 0 rgba(255, 255, 255, 0.92), inset 0 0 5px 0 rgba(255, 255, 255, 0.2)',
+      ),
+      fntds: font('font_8'), txt: solidColor('color_15'),
+    },
+    css: {
+      '%imageWrapper': '[shd]  [rd]  position:relative;background-image:url([tdr]ironpatern.png);',
+      '%_imgBorder': `${fill}[rd]  box-sizing:border-box;`,
+      '%image': '[rd]',
+      '%zoom': `${fill}[rd]  padding:10px;background:[bg];opacity:0;[trans]`,
+      '%zoom:hover,%[data-state~="rollover"] %zoom': 'opacity:1;',
+      '%title,%description': 'display:none;',
+      '%_imgGlow': `[ishd]  [rd]  ${fill}`,
+      '%link': '[fntds]  color:[txt];position:absolute;bottom:10px;left:10px;cursor:pointer !important;',
+    },
+    exports: { image: { skin: 'skins.core.ImageSkin' } },
+  }),
+  'wysiwyg.viewer.skins.galleryslider.SliderDisplayerVintageSkin': skin({
+    parts: [
+      el('a#link', {},
+        el('div#imageWrapper', {},
+          ...['TL', 'TR', 'BL', 'BR'].map(corner => el(`div._shadowImg${corner}._bgShadow`)),
+          el('div._bg'),
+          el('div._imgBorder', {}, el('div#image')),
+          el('div#zoom', {}, el('div#title'), el('div#description')),
+        ),
+      ),
+    ],
+    params: {
+      shd: shadow('0 1px 5px rgba(0, 0, 0, 0.1)'), bg: color('color_11'), brw: size('5px'), trans,
+      fntds: font('font_8'), txt: solidColor('color_15'), tdr,
+    },
+    css: {
+      '%_bg': `${fill}[shd]  background:[bg];`,
+      '%imageWrapper':
+        'position:relative;width:93% !important;height:93% !important;margin-left:10px !important;' +
+        'margin-top:4px !important;[shd]',
+      '%_imgBorder': `${fill}border:solid [brw] [bg];background:[bg];padding:0 0 50px 0;box-sizing:border-box;`,
+      // Leaves the strip below free, whatever size the gallery gave the picture.
+      '%image': 'width:100% !important;height:100% !important;',
+      '%zoom': `${fill}padding:10px;background:[bg];opacity:0;[trans]`,
+      '%zoom:hover': 'opacity:0.5;',
+      '%title,%description': 'display:none;',
+      '%link': '[fntds]  color:[txt];position:absolute;bottom:10px;left:10px;cursor:pointer !important;',
+      '%_bgShadow': 'position:absolute;background-image:url([tdr]shadow_photo.png);background-repeat:no-repeat;width:168px;height:154px;',
+      '%_shadowImgTL': 'background-position:0 0;left:-15px;top:-18px;',
+      '%_shadowImgTR': 'background-position:100% 0;right:-17px;top:-20px;',
+      '%_shadowImgBL': 'background-position:0 100%;left:-16px;bottom:-16px;',
+      '%_shadowImgBR': 'background-position:100% 100%;right:-19px;bottom:-16px;',
+    },
+    exports: { image: { skin: 'skins.core.ImageSkin' } },
+  }),
+  // All borders are equally wide, so the picture never moves.
+  'wysiwyg.viewer.skins.galleryselectableslider.SelectableSliderDisplayerDefaultSkin': skin({
+    parts: [el('div#imageWrapper', {}, el('div#image'), el('div._hover'), el('div#title'), el('div#description')), el('a#link')],
+    params: {
+      brw: size('1px'), rd: radius('0'), trans: transition('all 0.4s ease 0s'), brd: color('color_13'),
+      brs: color('color_15'), ...insets('brw'),
+      ...Object.fromEntries(['Left', 'Right', 'Bottom', 'Top'].map(side => [`contentPadding${side}`, size(['brw'])])),
+    },
+    css: {
+      '%title,%description,%link': 'display:none;',
+      '%imageWrapper': 'border:[brw] solid transparent;[rd]  [trans]  cursor:pointer;box-sizing:border-box;height:100% !important;',
+      '%imageWrapper:hover': 'border:[brw] solid [brd];',
+      '%[data-state~="selected"] %imageWrapper': 'border:[brw] solid [brs];',
+    },
+    exports: { image: { skin: 'skins.core.ImageSkin' } },
+  }),
+}

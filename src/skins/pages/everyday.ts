@@ -1,0 +1,55 @@
+// Page boxes, the site's background, and full-width strips with a picture. Rare looks wait in `rarePages.ts`.
+import { el, extend, radius, shadow, size, skin, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { bandBorders, bg, brd, content, fill, mobileInset, shd, thickness, under } from '../shared/rules'
+
+export const parts = [el('div#bg'), content]
+export const border = { brw: size('1px'), brd }
+
+/** The page keeps some room below its last component. */
+export const raised = { css: { '%inlineContent': `${fill}bottom:20px;` }, exports: { paddingBottom: '20px' } }
+
+const plain = skin({ parts, params: { bg }, css: { '%bg': `overflow:hidden;${fill}background-color:[bg];`, ...raised.css }, exports: raised.exports })
+/** On phones the box keeps a margin, its content does not. */
+export const page = extend(plain, { css: mobileInset('%bg') })
+
+const looks: SkinTable = {
+  BasicPageSkin: page,
+  BorderPageSkin: extend(page, {
+    params: { ...border, rd: radius('5px'), shd },
+    css: { '%bg': `border:[brw] solid [brd];${fill}background-color:[bg];[rd]  [shd]  box-sizing:border-box;` },
+  }),
+  NoMarginPageSkin: plain,
+  ResponsivePageWithColorBG: skin({ parts, params: { bg }, css: { '%bg': `${fill}background-color:[bg];` } }),
+  TransparentPageSkin: skin({ parts, css: { '%bg': fill, ...mobileInset('%bg'), '%inlineContent': fill } }),
+}
+
+export const pageSkins: SkinTable = under('wysiwyg.viewer.skins.page.', looks)
+
+/** The previous background stays while the next one fades in. */
+const layers = (when: string) => el(`div#${when}`, {}, ...['Image', 'Video', 'Overlay'].map(layer => el(`div#${when}${layer}`)))
+
+export const stripBorders = `${bandBorders}box-sizing:border-box;`
+
+export const backgroundSkins: SkinTable = {
+  'wysiwyg.viewer.skins.siteBackgroundSkin': skin({
+    parts: [layers('previous'), layers('current')], css: { '%': 'width:100%;position:absolute;' },
+  }),
+  'skins.viewer.backdrop.backdropBaseSkin': skin({}),
+  'skins.viewer.bgImage.bgImageSkin': skin({}),
+  'skins.viewer.bgMedia.bgMediaSkin': skin({}),
+  'skins.viewer.bgOverlay.bgOverlaySkin': skin({ parts: [el('div#overlay')] }),
+  'skins.viewer.bgVideo.html5VideoSkin': skin({
+    parts: [el('video#video', { role: 'presentation' }), el('div#poster')],
+    exports: { poster: { skin: 'skins.core.ImageNewSkinZoomable' } },
+  }),
+  'skins.viewer.bgVideo.iframeVideoSkin': skin({
+    parts: [el('div#video'), el('div#poster')],
+    exports: { poster: { skin: 'skins.core.ImageNewSkinZoomable' } },
+  }),
+  'skins.viewer.bgVideo.webglMediaSkin': skin({ parts: [el('canvas#canvas')] }),
+  'skins.viewer.bgimagestrip.BgImageStripSkin': skin({
+    parts,
+    params: { bg, shd: shadow('0 0 5px rgba(0, 0, 0, 0.7)'), ...thickness },
+    css: { '%bg': `background-color:[bg];[shd]  ${fill}${stripBorders}`, '%inlineContent': fill },
+  }),
+}

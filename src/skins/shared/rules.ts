@@ -1,0 +1,30 @@
+// What looks of all families have in common. Two blanks follow a param that is a whole declaration, as in
+// the style sheets that the server writes.
+import { color, directory, el, shadow, size, type Rules } from '../../componentsCore/skin-utils/format'
+
+/** Covers its parent. */
+export const fill = 'position:absolute;top:0;right:0;bottom:0;left:0;'
+export const inset = (distance: string): string => `position:absolute;top:${distance};right:${distance};bottom:${distance};left:${distance};`
+
+/** What stands in the component. */
+export const content = el('div#inlineContent')
+
+export const bg = color('color_11')
+export const brd = color('color_15')
+export const shd = shadow('0 1px 4px rgba(0, 0, 0, 0.6)')
+
+/** Lines above and below what spans the window. */
+export const thickness = { brwt: size('0'), brd, brwb: size('0') }
+export const bandBorders = 'border-top:[brwt] solid [brd];border-bottom:[brwb] solid [brd];'
+
+/** The param `tdr` stands for the directory of the theme's pictures. */
+export const tdr = directory('BASE_THEME_DIRECTORY')
+/** A pattern with a colour of its own, which replaces the colour before it. */
+export const pattern = 'background:[xxx] url([tdr]net.png) center center repeat;'
+
+/** On phones a box keeps a margin at both sides, its content does not. */
+export const mobileInset = (part: string): Rules => ({ [`%[data-state~="mobileView"] ${part}`]: 'left:10px;right:10px;' })
+
+/** Full names for a family's table. */
+export const under = <T>(prefix: string, table: Readonly<Record<string, T>>): Record<string, T> =>
+  Object.fromEntries(Object.entries(table).map(([name, look]) => [prefix + name, look]))

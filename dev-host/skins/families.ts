@@ -1,43 +1,44 @@
 // The skins in groups, and what a sample of each group is like.
 import type { SkinProperties } from '../../src/componentsCore'
 import type { SkinDefinition, SkinTable } from '../../src/componentsCore/skin-utils/format'
-import { appFrameSkins } from '../../src/skins/appFrames'
-import { appPartSkins } from '../../src/skins/appParts'
-import { areaSkins } from '../../src/skins/areas'
-import { buttonSkins } from '../../src/skins/buttons'
-import { choiceSkins } from '../../src/skins/choices'
-import { comboBoxSkins } from '../../src/skins/comboBox'
-import { dialogSkins } from '../../src/skins/dialogs'
-import { formSkins } from '../../src/skins/forms'
-import { generalDisplayers, matrixGallerySkins } from '../../src/skins/galleryItems'
-import { gridGallerySkins } from '../../src/skins/gridGalleries'
-import { imageButtonSkins } from '../../src/skins/imageButtons'
-import { imageZoomSkins } from '../../src/skins/imageZoom'
-import { legacySkins } from '../../src/skins/legacy'
-import { lineSkins } from '../../src/skins/lines'
-import { linkBarSkins } from '../../src/skins/linkBar'
-import { matrixDisplayers } from '../../src/skins/matrixDisplayers'
-import { anchorSkins, imageSkins, pageGroupSkins, richTextSkins } from '../../src/skins/media'
-import { menuSkins } from '../../src/skins/menus'
-import { olderMenuSkins } from '../../src/skins/olderMenus'
-import { backgroundSkins, pageSkins } from '../../src/skins/pages'
-import { photoSkins } from '../../src/skins/photos'
-import { rareAreaSkins } from '../../src/skins/rareAreas'
-import { rareButtonSkins } from '../../src/skins/rareButtons'
-import { rareComboBoxSkins } from '../../src/skins/rareComboBoxes'
-import { rareLineSkins } from '../../src/skins/rareLines'
-import { rareMenuSkins } from '../../src/skins/rareMenus'
-import { rarePageSkins } from '../../src/skins/rarePages'
-import { rarePhotoSkins } from '../../src/skins/rarePhotos'
-import { rareScreenWidthSkins } from '../../src/skins/rareScreenWidth'
-import { screenWidthSkins } from '../../src/skins/screenWidth'
-import { shapedButtonSkins } from '../../src/skins/shapedButtons'
-import { sliderDisplayers } from '../../src/skins/sliderDisplayers'
-import { sliderGallerySkins } from '../../src/skins/sliderGalleries'
-import { slideShowDisplayers } from '../../src/skins/slideShowDisplayers'
-import { textInputSkins } from '../../src/skins/textInputs'
-import { mobilePhotoSkins, touchZoomSkins } from '../../src/skins/touchZoom'
-import { videoSkins } from '../../src/skins/videos'
+import { applicationSkins } from '../../src/skins/applications/others'
+import { areaSkins } from '../../src/skins/areas/everyday'
+import { otherAreaSkins } from '../../src/skins/areas/others'
+import { buttonSkins } from '../../src/skins/buttons/everyday'
+import { otherButtonSkins } from '../../src/skins/buttons/others'
+import { dialogSkins } from '../../src/skins/dialogs/others'
+import { choiceSkins } from '../../src/skins/fields/choices'
+import { comboBoxSkins } from '../../src/skins/fields/everyday'
+import { formSkins } from '../../src/skins/fields/forms'
+import { listSkins } from '../../src/skins/fields/lists'
+import { textInputSkins } from '../../src/skins/fields/texts'
+import { gridGallerySkins } from '../../src/skins/galleries/grids'
+import { generalItems, matrixGallerySkins } from '../../src/skins/galleries/matrices'
+import { matrixItems } from '../../src/skins/galleries/matrixItems'
+import { sliderItems } from '../../src/skins/galleries/sliderItems'
+import { sliderGallerySkins } from '../../src/skins/galleries/sliders'
+import { slideShowItems } from '../../src/skins/galleries/slideShowItems'
+import { lineSkins } from '../../src/skins/lines/everyday'
+import { otherLineSkins } from '../../src/skins/lines/others'
+import { arrowMenuSkins } from '../../src/skins/menus/arrows'
+import { circleMenuSkins } from '../../src/skins/menus/circles'
+import { menuSkins } from '../../src/skins/menus/everyday'
+import { linedMenuSkins } from '../../src/skins/menus/lined'
+import { linkBarSkins } from '../../src/skins/menus/linkBar'
+import { ribbonMenuSkins } from '../../src/skins/menus/ribbons'
+import { shinyMenuSkins } from '../../src/skins/menus/shiny'
+import { slantedMenuSkins } from '../../src/skins/menus/slanted'
+import { backgroundSkins, pageSkins } from '../../src/skins/pages/everyday'
+import { otherPageSkins } from '../../src/skins/pages/others'
+import { phoneSiteSkins } from '../../src/skins/phoneSites/others'
+import { imageSkins, photoSkins } from '../../src/skins/photos/everyday'
+import { framedPhotoSkins } from '../../src/skins/photos/framed'
+import { phoneGallerySkins, phoneZoomSkins } from '../../src/skins/photos/phones'
+import { zoomSkins } from '../../src/skins/photos/zoom'
+import { stripSkins } from '../../src/skins/strips/everyday'
+import { otherStripSkins } from '../../src/skins/strips/others'
+import { anchorSkins, richTextSkins } from '../../src/skins/texts/everyday'
+import { videoSkins } from '../../src/skins/videos/others'
 import { comboBox, menu, photo, type Draw } from './components'
 import { picture, story } from './contents'
 import { itemParts, type Box } from './items'
@@ -96,37 +97,41 @@ const button = {
 }
 const barButton = { root: { 'data-state': 'notMobile link', 'data-listposition': 'center' }, parts: centred }
 
+const plainMenus = { ...menuSkins, ...linedMenuSkins, ...shinyMenuSkins }
+/** They need more room. */
+const shapedMenus = { ...arrowMenuSkins, ...circleMenuSkins, ...ribbonMenuSkins, ...slantedMenuSkins }
+
 export const families: Record<string, Family> = {
-  areas: family({ ...areaSkins, ...rareAreaSkins }, 260, 160, placed),
-  bands: family({ ...screenWidthSkins, ...rareScreenWidthSkins }, 500, 120, placed),
-  pages: family({ ...pageSkins, ...named(rarePageSkins, 'Page') }, 400, 200),
-  backgrounds: family({ ...backgroundSkins, ...notNamed(rarePageSkins, 'Page'), ...pageGroupSkins }, 260, 120, { parts: pictured }),
+  areas: family({ ...areaSkins, ...otherAreaSkins }, 260, 160, placed),
+  bands: family({ ...stripSkins, ...otherStripSkins }, 500, 120, placed),
+  pages: family({ ...pageSkins, ...named(otherPageSkins, 'Page') }, 400, 200),
+  backgrounds: family({ ...backgroundSkins, ...notNamed(otherPageSkins, 'Page') }, 260, 120, { parts: pictured }),
   texts: family({ ...richTextSkins, ...anchorSkins }, 260, 60, { parts: written }),
   pictures: family(imageSkins, 260, 180, { parts: pictured }),
-  photos: family({ ...photoSkins, ...rarePhotoSkins }, 260, 200, { draw: photo }),
+  photos: family({ ...photoSkins, ...framedPhotoSkins }, 260, 200, { draw: photo }),
   videos: family(videoSkins, 320, 200, { parts: playing }),
-  buttons: family({ ...buttonSkins, ...rareButtonSkins, ...shapedButtonSkins, ...imageButtonSkins }, 170, 56, button),
-  lines: family(notNamed({ ...lineSkins, ...rareLineSkins }, 'Vertical'), 260, 5, { room: 30 }),
-  'vertical-lines': family(named({ ...lineSkins, ...rareLineSkins }, 'Vertical'), 10, 120),
-  menus: family(bars({ ...menuSkins, ...rareMenuSkins }), 420, 48, bar),
-  'menu-buttons': family(rest({ ...menuSkins, ...rareMenuSkins }), 140, 48, barButton),
-  'older-menus': family(bars(olderMenuSkins), 640, 140, bar),
-  'older-menu-buttons': family(rest(olderMenuSkins), 300, 140, barButton),
+  buttons: family({ ...buttonSkins, ...otherButtonSkins }, 170, 56, button),
+  lines: family(notNamed({ ...lineSkins, ...otherLineSkins }, 'Vertical'), 260, 5, { room: 30 }),
+  'vertical-lines': family(named({ ...lineSkins, ...otherLineSkins }, 'Vertical'), 10, 120),
+  menus: family(bars(plainMenus), 420, 48, bar),
+  'menu-buttons': family(rest(plainMenus), 140, 48, barButton),
+  'shaped-menus': family(bars(shapedMenus), 640, 140, bar),
+  'shaped-menu-buttons': family(rest(shapedMenus), 300, 140, barButton),
   'link-bars': family(linkBarSkins, 260, 40),
-  'combo-boxes': family({ ...comboBoxSkins, ...rareComboBoxSkins, ...named(choiceSkins, 'ComboBox') }, 240, 60, { draw: comboBox }),
+  'combo-boxes': family({ ...comboBoxSkins, ...listSkins }, 240, 60, { draw: comboBox }),
   'text-inputs': family(textInputSkins, 260, 60),
-  choices: family(notNamed(choiceSkins, 'ComboBox'), 260, 60),
+  choices: family(choiceSkins, 260, 60),
   forms: family(formSkins, 320, 60),
   dialogs: family(dialogSkins, 520, 420),
   'matrix-galleries': family(matrixGallerySkins, 520, 260),
   'grid-galleries': family(gridGallerySkins, 520, 300, { root: { 'data-state': 'notMobile autoplayOff' }, parts: rollover }),
-  'slider-galleries': family(notNamed(sliderGallerySkins, 'Displayer'), 520, 180),
-  displayers: family(generalDisplayers, 220, 200, item),
-  'matrix-displayers': family(matrixDisplayers, 220, 200, item),
-  'slide-show-displayers': family(slideShowDisplayers, 400, 260, item),
-  'slider-displayers': family({ ...sliderDisplayers, ...named(sliderGallerySkins, 'Displayer') }, 220, 160, item),
-  zoom: family({ ...imageZoomSkins, ...touchZoomSkins }, 520, 360),
-  'mobile-photos': family(mobilePhotoSkins, 300, 240),
-  applications: family({ ...appFrameSkins, ...appPartSkins }, 300, 200),
-  legacy: family(legacySkins, 300, 60),
+  'slider-galleries': family(sliderGallerySkins, 520, 180),
+  displayers: family(generalItems, 220, 200, item),
+  'matrix-displayers': family(matrixItems, 220, 200, item),
+  'slide-show-displayers': family(slideShowItems, 400, 260, item),
+  'slider-displayers': family(sliderItems, 220, 160, item),
+  zoom: family({ ...zoomSkins, ...phoneZoomSkins }, 520, 360),
+  'phone-galleries': family(phoneGallerySkins, 300, 240),
+  applications: family(applicationSkins, 300, 200),
+  'phone-sites': family(phoneSiteSkins, 300, 60),
 }

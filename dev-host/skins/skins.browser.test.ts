@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { everydaySkins } from '../../src/skins'
-import { otherSkins } from '../../src/skins/rest'
+import { otherSkins } from '../../src/skins/others'
 import { openPage } from '../../tests/browser'
 import { exampleSite, startHost } from '..'
 
@@ -26,7 +26,7 @@ test('every skin has its sample, and the console stays clean', async () => {
 
 test.each([
   ['everyday', {}, 0],
-  ['rare', { skin: 'wysiwyg.viewer.skins.dropmenu.CirclesMenuNSkin' }, 1],
+  ['of its own kind', { skin: 'wysiwyg.viewer.skins.dropmenu.CirclesMenuNSkin' }, 1],
 ])('a menu with a look that is %s stands dressed when the page appears', async (_, look, requests) => {
   const { pages, ...site } = exampleSite()
   Object.assign(pages['masterPage']!.data['theme_data']!['menu']!, look)
@@ -36,6 +36,6 @@ test.each([
   await page.waitForFunction('window.APP_LOADED')
   const sizing = await page.locator('quv-dropdown-menu li').first().evaluate(button => getComputedStyle(button).boxSizing)
   expect(sizing).toBe('border-box')
-  expect(host.received('/rest-')).toHaveLength(requests)
+  expect(host.received('/others-')).toHaveLength(requests)
   await host.close()
 })

@@ -2,12 +2,11 @@
 import { createSkinCss, renderParam } from '../componentsCore/skin-utils/compile'
 import type { SkinDefinition, SkinNode } from '../componentsCore/skin-utils/format'
 import { areaSkins } from './areas/everyday'
-import { imageSkins } from './texts/everyday'
-import { photoSkins } from './photos/everyday'
-import { rareAreaSkins } from './areas/others'
-import { rarePhotoSkins } from './photos/framed'
-import { rareScreenWidthSkins } from './strips/others'
-import { screenWidthSkins } from './strips/everyday'
+import { otherAreaSkins } from './areas/others'
+import { imageSkins, photoSkins } from './photos/everyday'
+import { framedPhotoSkins } from './photos/framed'
+import { stripSkins } from './strips/everyday'
+import { otherStripSkins } from './strips/others'
 
 const theme = { color: Array.from({ length: 50 }, () => '#336699'), font: [] }
 
@@ -15,11 +14,15 @@ const theme = { color: Array.from({ length: 50 }, () => '#336699'), font: [] }
 function holds(skin: SkinDefinition, part: string, styles: Record<string, string> = {}, attributes = ''): boolean {
   const draw = ([tag, name, suffixes, , ...inner]: SkinNode): string => {
     const classes = [`p${name}`, ...suffixes.map(suffix => `p${suffix}`)].join(' ')
-    return `<${tag} class="${classes}" style="${styles[name ?? ''] ?? ''}">${inner.map(node => draw(node as SkinNode)).join('')}${name === part ? '<i></i>' : ''}</${tag}>`
+    const children = inner.map(node => draw(node as SkinNode)).join('')
+    const mark = name === part ? '<i></i>' : ''
+    return `<${tag} class="${classes}" style="${styles[name ?? ''] ?? ''}">${children}${mark}</${tag}>`
   }
   // Nobody serves the pictures of the frames here.
   const css = createSkinCss({ skin, params: {}, theme, prefix: 'p' }, child => imageSkins[child]).replace(/url\([^)]*\)/g, 'none')
-  document.body.innerHTML = `<style>${css} i{display:block;height:9px}</style><div class="p" ${attributes} style="position:absolute;left:50px;top:50px;width:300px;height:260px">${skin.react.map(draw).join('')}</div>`
+  document.body.innerHTML =
+    `<style>${css} i{display:block;height:9px}</style><div class="p" ${attributes} style="position:absolute;` +
+    `left:50px;top:50px;width:300px;height:260px">${skin.react.map(draw).join('')}</div>`
   const [frame, inner] = ['.p', `.p${part}`].map(
     selector => document.querySelector(selector)!.getBoundingClientRect(),
   ) as [DOMRect, DOMRect]
@@ -30,7 +33,7 @@ const number = (value: unknown): number => Number.parseInt(String(value), 10) ||
 
 /** The photos whose picture stands out of its frame. It is sized as the photo component does it. */
 export const photosThatOverflow = (): string[] =>
-  Object.entries({ ...photoSkins, ...rarePhotoSkins }).flatMap(([name, skin]) => {
+  Object.entries({ ...photoSkins, ...framedPhotoSkins }).flatMap(([name, skin]) => {
     const padding = (side: string): number =>
       number(renderParam(`contentPadding${side}`, skin, {}, theme)?.value) + number(skin.exports[`contentPadding${side}`])
     const size = `width:${300 - padding('Left') - padding('Right')}px;height:${260 - padding('Top') - padding('Bottom')}px`
@@ -39,7 +42,7 @@ export const photosThatOverflow = (): string[] =>
 
 /** The boxes and strips whose content stands beside them, where the site places components and where they flow. */
 export const boxesThatLoseContent = (): string[] =>
-  Object.entries({ ...areaSkins, ...rareAreaSkins, ...screenWidthSkins, ...rareScreenWidthSkins }).flatMap(([name, skin]) => {
+  Object.entries({ ...areaSkins, ...otherAreaSkins, ...stripSkins, ...otherStripSkins }).flatMap(([name, skin]) => {
     const isRight = (isPlaced: boolean) => holds(skin, 'inlineContent', {}, `data-is-absolute-layout="${isPlaced}"`)
     return !JSON.stringify(skin.react).includes('inlineContent') || (isRight(true) && isRight(false)) ? [] : name
   })

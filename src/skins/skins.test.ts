@@ -52,8 +52,9 @@ test.each([
     '.simgimage {position:static;box-shadow:#000 0 0 0;user-select:none;}',
   ]],
   ['wysiwyg.viewer.skins.button.BasicButton', [
-      '.s[data-disabled="false"]:active[data-state~="mobile"] .slabel,.s[data-disabled="false"]:hover[data-state~="desktop"] .slabel,.s[data-disabled="false"][data-preview~="hover"] .slabel {color:#336699;' +
-      '}',
+      '.s[data-disabled="false"]:active[data-state~="mobile"] .slabel,' +
+      '.s[data-disabled="false"]:hover[data-state~="desktop"] .slabel,' +
+      '.s[data-disabled="false"][data-preview~="hover"] .slabel {color:#336699;}',
       '.s[data-disabled="true"] .slink,.s[data-preview~="disabled"] .slink {background-color:rgba(204, 204, 204, 1);' +
       'border:solid rgba(51, 102, 153, 1) 0px;}',
     '.s[data-disabled="true"] .slabel,.s[data-preview~="disabled"] .slabel {color:#FFFFFF;}',

@@ -3,9 +3,8 @@ import { createElement, render } from 'preact'
 import { compRegistrar, skinsMap } from '../../componentsCore'
 import { startCustomElements } from '../../fesk-custom-elements'
 import { completeAllElements } from '../../model-runtime/elements'
-import { imageSkins } from '../../skins/texts/everyday'
-import { photoSkins } from '../../skins/photos/everyday'
-import { rarePhotoSkins } from '../../skins/photos/framed'
+import { imageSkins, photoSkins } from '../../skins/photos/everyday'
+import { framedPhotoSkins } from '../../skins/photos/framed'
 import { mediaComponents } from '.'
 
 completeAllElements()
@@ -13,7 +12,7 @@ completeAllElements()
 const written: unknown[] = []
 
 export function start(): void {
-  skinsMap.addBatch({ ...imageSkins, ...photoSkins, ...rarePhotoSkins })
+  skinsMap.addBatch({ ...imageSkins, ...photoSkins, ...framedPhotoSkins })
   for (const { type, definition } of mediaComponents) compRegistrar.register(type, definition)
   const serviceTopology = { mediaRootUrl: '/pictures/', staticMediaUrl: '/pictures' }
   Object.assign(window, { serviceTopology, rendererModel: { runningExperiments: {} } })

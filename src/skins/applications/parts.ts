@@ -1,5 +1,7 @@
 // Parts of data applications, tables, and small controls.
-import { color, el, shadow, size, skin, solidColor, transition, type Rules, type SkinTable } from '../../componentsCore/skin-utils/format'
+import {
+  color, el, shadow, size, skin, solidColor, transition, type Rules, type SkinTable,
+} from '../../componentsCore/skin-utils/format'
 
 /** Two arcs swing in a window that turns. */
 const arc =
@@ -30,7 +32,9 @@ function buttonOfSize(side: number): Rules {
     [`%_direction-ltr${button} %buttonIcon`]: 'left:0;',
     [`%_direction-rtl${button} %buttonIcon`]: 'right:0;',
     [`%_type-like-clicked${button} %buttonIcon`]: 'animation-name:heartbeat;animation-duration:0.5s;',
-    [`${button} %buttonTextWrapper`]: `font-size:${gap};line-height:${side}px;overflow:hidden;text-overflow:ellipsis;white-space:nowrap;color:#fff;`,
+    [`${button} %buttonTextWrapper`]:
+      `font-size:${gap};line-height:${side}px;overflow:hidden;text-overflow:ellipsis;white-space:nowrap;` +
+      'color:#fff;',
     [`%_direction-ltr${button} %buttonTextWrapper %buttonLabel`]: `padding-right:${gap};`,
     [`%_direction-rtl${button} %buttonTextWrapper %buttonLabel`]: `padding-left:${gap};`,
     [`%_label-empty${button} %buttonTextWrapper %buttonLabel`]: 'display:none;',
@@ -42,12 +46,16 @@ function buttonOfSize(side: number): Rules {
   }
 }
 
+/** The parts that a state hides. */
+const hidden = (parts: Record<string, string[]>): string =>
+  Object.entries(parts).flatMap(([state, names]) => names.map(name => `%[data-state~="${state}"] %${name}`)).join(',')
+
 export const appPartSkins: SkinTable = {
   'wysiwyg.viewer.skins.AppPartSkin': skin({
     parts: [el('div#inlineContent'), el('div#error', {}, 'Please reload'), el('div#loading', {}, el('p'))],
     params: { videoThumbColor: color('#FFFFFF', { mutate: { alpha: 0.7 } }) },
     css: {
-      '%[data-state~="content"] %error,%[data-state~="content"] %loading,%[data-state~="error"] %inlineContent,%[data-state~="error"] %loading': 'display:none;',
+      [hidden({ content: ['error', 'loading'], error: ['inlineContent', 'loading'] })]: 'display:none;',
       '%[data-state~="loading"] %inlineContent': 'opacity:0.1;',
       '%[data-state~="loading"] %loading':
         'position:absolute;top:0;right:0;bottom:0;left:0;animation:semi-rotate 1s 1ms linear infinite;height:30px;' +
@@ -64,7 +72,8 @@ export const appPartSkins: SkinTable = {
         'border:10px solid transparent;border-left:18px solid [videoThumbColor];',
       '@keyframes %inner-rotate': 'to{opacity:1;transform:rotate(115deg);}',
       '@keyframes %semi-rotate':
-        'from{animation-timing-function:ease-out;transform:rotate(180deg);}45%{transform:rotate(198deg);}55%{transform:rotate(234deg);}to{transform:rotate(540deg);}',
+        'from{animation-timing-function:ease-out;transform:rotate(180deg);}45%{transform:rotate(198deg);}' +
+        '55%{transform:rotate(234deg);}to{transform:rotate(540deg);}',
     },
   }),
   'wysiwyg.viewer.skins.table.TableComponentDefaultSkin': skin({

@@ -1,4 +1,4 @@
-// Buttons: a box with a label. Most looks wait in `rareButtons.ts`, `shapedButtons.ts` and `imageButtons.ts`.
+// Buttons: a box with a label.
 import {
   color, el, font, radius, shadow, size, skin, solidColor, transition, type Rules, type SkinTable,
 } from '../../componentsCore/skin-utils/format'

@@ -1,8 +1,10 @@
 // Buttons with shadows, shine or colours of their own, and those of shops.
-import { color, el, extend, font, radius, size, skin, solidColor, transition, type SkinTable } from '../../componentsCore/skin-utils/format'
-import { boxLabel, disabledRules, flexLabel, link, only, shop, standard, without } from './everyday'
+import {
+  color, el, extend, font, radius, size, skin, solidColor, transition, type SkinTable,
+} from '../../componentsCore/skin-utils/format'
 import { fill, tdr, under } from '../shared/rules'
 import { anyHover, enabled, flexible, hover } from '../shared/states'
+import { boxLabel, disabledRules, flexLabel, link, only, shop, standard, without } from './everyday'
 
 /** Fills the root, changes colours on hover, and has a look of its own while disabled. */
 const box = skin({
@@ -163,4 +165,4 @@ const looks: SkinTable = {
   }),
 }
 
-export const rareButtonSkins: SkinTable = under('wysiwyg.viewer.skins.button.', looks)
+export const shadedButtonSkins: SkinTable = under('wysiwyg.viewer.skins.button.', looks)

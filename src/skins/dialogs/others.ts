@@ -1,5 +1,7 @@
-// Dialogs of the older member pages and messages over the whole window. Components still may ask for them by name.
-import { color, el, extend, radius, shadow, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+// Dialogs of member pages, and messages over the whole window. Components still may ask for them by name.
+import {
+  color, el, extend, radius, shadow, skin, solidColor, type SkinTable,
+} from '../../componentsCore/skin-utils/format'
 import { settings } from '../../helpers/settings'
 import { closing } from '../shared/controls'
 import { tdr } from '../shared/rules'
@@ -87,7 +89,8 @@ const tryAgain = skin({
   css: {
     '%':
       'position:fixed;width:100%;height:100%;z-index:99;color:#404040;font-size:14px;' +
-      'font-family:"Helvetica Neue", "HelveticaNeueW01-55Roma", "HelveticaNeueW02-55Roma", "HelveticaNeueW10-55Roma", Helvetica, Arial, sans-serif;',
+      'font-family:"Helvetica Neue", "HelveticaNeueW01-55Roma", "HelveticaNeueW02-55Roma", ' +
+      '"HelveticaNeueW10-55Roma", Helvetica, Arial, sans-serif;',
     '%blockingLayer': 'background-color:[bg];position:fixed;top:0;right:0;bottom:0;left:0;visibility:visible;zoom:1;overflow:auto;',
     '%dialog': '[rd]  position:absolute;top:35%;left:50%;margin-left:-240px;width:480px;background:#fdfdfd;',
     '%title':
@@ -135,7 +138,8 @@ export const dialogSkins: SkinTable = {
       '%title': 'font-size:25px;font-weight:bold;color:#555555;padding-bottom:15px;',
       '%infoTitle': 'display:none;color:#0198FF;font-size:18px;margin-bottom:28px;margin-top:10px;font-weight:normal;',
       '%[data-state~="mobile"] %title': 'font-size:14px;font-weight:bold;color:#555555;padding-bottom:15px;',
-      '%[data-state~="mobile"] %infoTitle': 'display:none;color:#0198FF;font-size:14px;margin-bottom:18px;margin-top:10px;font-weight:normal;',
+      '%[data-state~="mobile"] %infoTitle':
+        'display:none;color:#0198FF;font-size:14px;margin-bottom:18px;margin-top:10px;font-weight:normal;',
       '%_footer': 'width:100%;padding-bottom:10px;',
       ...sameAsPasswordLogin('%cancel', '%cancel:hover'),
       '%[data-state~="mobile"] %cancel': 'color:[txt];font-size:14px;text-decoration:underline;line-height:30px;',
@@ -212,7 +216,9 @@ export const dialogSkins: SkinTable = {
     params: { 'bg-block': veil('#555555') },
     css: {
       '%blockingLayer': 'background-color:[bg-block];position:fixed;top:0;right:0;bottom:0;left:0;width:100%;height:100%;overflow:hidden;',
-      '%close': `position:fixed;cursor:pointer;background:transparent ${closing(50, { pressed: 50 })} no-repeat right top;height:50px;width:50px;`,
+      '%close':
+        `position:fixed;cursor:pointer;background:transparent ${closing(50, { pressed: 50 })} no-repeat right top;` +
+        'height:50px;width:50px;',
       '%close:hover': 'background-position:right -50px;',
       '%innerComponent iframe': 'border-radius:5px;',
     },

@@ -1,5 +1,7 @@
-// Drop-down lists over the browser's own. Other looks wait in `rareComboBoxes.ts`.
-import { borderSizes, color, el, extend, font, radius, shadow, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+// Drop-down lists over the browser's own.
+import {
+  borderSizes, color, el, extend, font, radius, shadow, skin, solidColor, type SkinTable,
+} from '../../componentsCore/skin-utils/format'
 
 const chevron = el('svg#icon', {
   'aria-hidden': 'true', 'data-name': 'Layer 1', xmlns: 'http://www.w3.org/2000/svg', viewBox: '0 0 9.2828 4.89817',
@@ -8,7 +10,9 @@ const chevron = el('svg#icon', {
   el(
     'path._cls-1',
     {
-      d: 'M4.641 4.898a.5.5 0 0 1-.343-.136L.157.862a.5.5 0 1 1 .686-.728l3.798 3.578L8.44.136a.5.5 0 1 1 .686.728l-4.142 3.9a.5.5 0 0 1-.343.134z',
+      d:
+        'M4.641 4.898a.5.5 0 0 1-.343-.136L.157.862a.5.5 0 1 1 .686-.728l3.798 3.578L8.44.136a.5.5 0 1 1 .686.728' +
+        'l-4.142 3.9a.5.5 0 0 1-.343.134z',
     },
   ),
 )
@@ -21,7 +25,9 @@ const states = {
   hover: live(':hover', 'hover'),
   focus: live(':focus', 'focus'),
   error: `%collection[data-error="true"]:not(%_mobileCollection),%[data-preview~="error"] %collection:not(%_mobileCollection)`,
-  disabled: `%collection:disabled:not(%_mobileCollection),%collection[data-disabled="true"]:not(%_mobileCollection),%[data-preview~="disabled"] %collection:not(%_mobileCollection)`,
+  disabled:
+    '%collection:disabled:not(%_mobileCollection),%collection[data-disabled="true"]:not(%_mobileCollection),' +
+    '%[data-preview~="disabled"] %collection:not(%_mobileCollection)',
 }
 const look = (suffix: string) => `border-style:solid;[brw${suffix}] border-color:[brd${suffix}];background-color:[bg${suffix}];`
 

@@ -1,5 +1,7 @@
 // Tips that explain a field, and the pieces of contact forms.
-import { color, el, font, radius, shadow, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+import {
+  color, el, font, radius, shadow, skin, solidColor, type SkinTable,
+} from '../../componentsCore/skin-utils/format'
 
 export const formSkins: SkinTable = {
   'quvapps.integration.skins.ecommerce.options.InfoTipSkin': skin({
@@ -8,7 +10,8 @@ export const formSkins: SkinTable = {
     css: {
       '%':
         'text-align:center;' +
-        'font-family:"Helvetica Neue", "HelveticaNeueW01-55Roma", "HelveticaNeueW02-55Roma", "HelveticaNeueW10-55Roma", Helvetica, Arial, sans-serif;' +
+        'font-family:"Helvetica Neue", "HelveticaNeueW01-55Roma", "HelveticaNeueW02-55Roma", ' +
+        '"HelveticaNeueW10-55Roma", Helvetica, Arial, sans-serif;' +
         'font-size:12px;line-height:16px;[rd]  [shd]  color:[txtcolor];background:[bgcolor];position:absolute;' +
         'padding:5px;top:0;left:0;min-height:10px;min-width:10px;max-width:300px;',
       '% p': 'display:block;margin:0 0 5px 0;',
@@ -22,7 +25,8 @@ export const formSkins: SkinTable = {
     css: {
       '% p': 'display:block;margin:0;',
       '% p%_content':
-        'font-family:"Helvetica Neue", "HelveticaNeueW01-55Roma", "HelveticaNeueW02-55Roma", "HelveticaNeueW10-55Roma", Helvetica, Arial, sans-serif;' +
+        'font-family:"Helvetica Neue", "HelveticaNeueW01-55Roma", "HelveticaNeueW02-55Roma", ' +
+        '"HelveticaNeueW10-55Roma", Helvetica, Arial, sans-serif;' +
         'font-size:11px;line-height:16px;[rd]  [shd]  color:#666;padding:20px 10px;top:0;left:0;' +
         'box-shadow:rgba(0, 0, 0, 0.247059) 0 1px 3px;border:1px solid #999;' +
         'background:linear-gradient(to top, rgba(207, 229, 250, 0.1) 0, #fff 10px);background-position:bottom;' +
@@ -39,7 +43,8 @@ export const formSkins: SkinTable = {
     params: { rd: radius('5px'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)') },
     css: {
       '%':
-        'font-family:"Helvetica Neue","HelveticaNeueW01-55Roma","HelveticaNeueW02-55Roma","HelveticaNeueW10-55Roma", Helvetica, Arial,sans-serif;' +
+        'font-family:"Helvetica Neue","HelveticaNeueW01-55Roma","HelveticaNeueW02-55Roma",' +
+        '"HelveticaNeueW10-55Roma", Helvetica, Arial,sans-serif;' +
         'font-size:12px;line-height:16px;[rd]  [shd]  min-height:10px;min-width:10px;max-width:300px;color:#656565;' +
         'background:#fffedf;position:absolute;padding:5px;top:0;left:0;',
       '% p': 'display:block;margin:0 0 5px 0;',

@@ -1,9 +1,9 @@
-// Text fields and text areas. The first three follow every state by a designer's values, the others are older and fixed.
+// Text fields and text areas. The first three follow every state by a designer's values, the others are fixed.
 import {
   borderSizes, color, el, font, radius, shadow, size, skin, solidColor, transition, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
-import { badgeAt, bubble, bubblePointer } from './marks'
 import { tdr } from '../shared/rules'
+import { badgeAt, bubble, bubblePointer } from './marks'
 
 const state = (suffix: string, border = '#a3d9f6') => ({
   [`brw${suffix}`]: borderSizes('1px'), [`bg${suffix}`]: color('#ffffff'), [`brd${suffix}`]: color(border),
@@ -35,7 +35,8 @@ const states = (field: string) => ({
     [`%_center-direction ${field}`]: 'text-align:center;',
   },
   disabled: {
-    [`%[data-disabled="true"] ${field},%[data-preview~="disabled"] ${field}`]: 'background-color:[bgd];color:[txtd];[brwd]  border-style:solid;border-color:[brdd];',
+    [`%[data-disabled="true"] ${field},%[data-preview~="disabled"] ${field}`]:
+      'background-color:[bgd];color:[txtd];[brwd]  border-style:solid;border-color:[brdd];',
   },
 })
 const label = {
@@ -184,7 +185,8 @@ export const textInputSkins: SkinTable = {
       '% p': 'display:none;top:0;bottom:50%;left:0;right:100%;position:absolute;margin:0;padding:0;',
       '%[data-state~="invalid"] p': 'display:block;',
       ...badgeAt.edge(' p', 'visibility:visible;'),
-      '%[data-state~="invalid"] textarea:focus + p:before,%[data-state~="invalid"] textarea:focus + p:after': 'content:"";visibility:hidden;',
+      '%[data-state~="invalid"] textarea:focus + p:before,%[data-state~="invalid"] textarea:focus + p:after':
+        'content:"";visibility:hidden;',
       '%label': '[fntlbl]  color:[txtlbl];word-break:break-word;display:inline-block;line-height:1;',
     },
   }),

@@ -1,7 +1,8 @@
 // Galleries that show a grid page by page. Photo grids draw their own pictures; application grids style the items that
 // an application puts in, and write their paging line at the bottom.
 import {
-  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Rules, type SkinDefinition, type SkinTable,
+  color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type Rules, type SkinDefinition,
+  type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { arrowPair, dark } from '../shared/controls'
 import { tdr } from '../shared/rules'
@@ -16,7 +17,8 @@ const isMobileView = '%[data-state~="mobileView"]'
 /** A triangle to start, two bars to pause. */
 const playMarks = (button = '%autoplay > span'): Rules => ({
   [`%[data-state~="autoplayOff"] ${button}`]: 'border:6px solid transparent;border-left:6px solid [txt];',
-  [`%[data-state~="autoplayOn"] ${button}`]: 'border-left:3px solid [txt];border-right:3px solid [txt];margin-right:5px;height:12px;width:1px;',
+  [`%[data-state~="autoplayOn"] ${button}`]:
+    'border-left:3px solid [txt];border-right:3px solid [txt];margin-right:5px;height:12px;width:1px;',
 })
 
 /** Marks and arrows show while the pointer is over the gallery, and always on touch screens. */

@@ -16,7 +16,7 @@ export const insets = (param: string, ...sides: ('Top' | 'Right' | 'Bottom' | 'L
 
 /** Responsive sites size the picture by its box. */
 export const responsive: Rules = {
-  '%[data-is-responsive="true"] %link,%[data-is-responsive="true"] %imageWrapper,%[data-is-responsive="true"] %image,%[data-is-responsive="true"] quv-image': fill,
+  [['%link', '%imageWrapper', '%image', 'quv-image'].map(part => `%[data-is-responsive="true"] ${part}`).join(',')]: fill,
 }
 
 /** Texts follow the gallery's alignment. */
@@ -27,12 +27,3 @@ export const alignments = (targets: string): Rules =>
       `text-align:${side.toLowerCase()};`,
     ]),
   )
-
-/** Four screw heads hold the iron frames. */
-export const screws = (distance: string, bottom = distance): Rules => ({
-  '%_screw': 'display:inline-block;background:url([tdr]skrew.png) no-repeat;width:15px;height:15px;position:absolute;',
-  '%_screw-tl': `top:${distance};left:${distance};`,
-  '%_screw-tr': `top:${distance};right:${distance};`,
-  '%_screw-bl': `bottom:${bottom};left:${distance};`,
-  '%_screw-br': `bottom:${bottom};right:${distance};`,
-})

@@ -1,7 +1,9 @@
-// Older galleries: matrices with a "show more" button, and the looks of their items.
-import { color, el, extend, font, radius, shadow, skin, solidColor, transition, type SkinTable } from '../../componentsCore/skin-utils/format'
-import { alignments } from './itemParts'
+// Matrices with a "show more" button, and the looks of their items.
+import {
+  color, el, extend, font, radius, shadow, skin, solidColor, transition, type SkinTable,
+} from '../../componentsCore/skin-utils/format'
 import { tdr } from '../shared/rules'
+import { alignments } from './itemParts'
 
 const image = { skin: 'skins.core.ImageSkin' }
 const displayer = (name: string) => ({ skin: `wysiwyg.viewer.skins.displayers.${name}`, styleGroup: 'displayer' })
@@ -68,7 +70,7 @@ export const matrixGallerySkins: SkinTable = {
   }),
 }
 
-export const generalDisplayers: SkinTable = {
+export const generalItems: SkinTable = {
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerGlowLine': skin({
     parts: [el('a#link', {}, el('div#imageWrapper', {}, el('div#image'), el('div._imgGlow'), el('div#zoom', {}, ...texts)))],
     params: {

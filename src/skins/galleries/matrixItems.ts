@@ -2,8 +2,9 @@
 import {
   color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinNode, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
-import { alignments, ellipsis, insets, responsive, screws, underlined, wordlessVeil } from './itemParts'
+import { screws } from '../shared/frames'
 import { fill, inset, tdr } from '../shared/rules'
+import { alignments, ellipsis, insets, responsive, underlined, wordlessVeil } from './itemParts'
 
 const exports = { image: { skin: 'skins.core.ImageSkin' } }
 const texts = [el('div#title'), el('div#description')]
@@ -44,7 +45,8 @@ const notResponsive = { [responsiveSelector]: '' }
 const plainTexts = { '%title,%description': ellipsis }
 
 const glow = shadow(
-  'rgba(255, 255, 255, 0.59) 0px 0px 6px 0px inset, rgba(255, 255, 255, 0.92) 0px 1px 0px 0px inset, rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset',
+  'rgba(255, 255, 255, 0.59) 0px 0px 6px 0px inset, rgba(255, 255, 255, 0.92) 0px 1px 0px 0px inset, ' +
+  'rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset',
 )
 export const ironParams = { ishd: glow, tdr, rd: radius('2px'), brw: size('12px') }
 export const screwHeads = ['tl', 'tr', 'bl', 'br'].map(corner => el(`div._screw-${corner}._screw`))
@@ -129,7 +131,7 @@ const ownColors = {
 const panelWrap = 'position:absolute;left:[paddingSize];right:[paddingSize];top:[paddingTop];bottom:[paddingBottom];'
 const bareTitle = `[fntt]  color:[ttl];${noWrap}display:block;`
 
-export const matrixDisplayers: SkinTable = {
+export const matrixItems: SkinTable = {
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerDefaultSkin': baseline,
   'wysiwyg.viewer.skins.gallerymatrix.BlogMatrixDisplayer': extend(baseline, {
     params: { bgh: color('#ffffff') },

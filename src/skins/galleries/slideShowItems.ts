@@ -2,8 +2,9 @@
 import {
   color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinNode, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
-import { ellipsis, insets, screws } from './itemParts'
+import { screws } from '../shared/frames'
 import { fill, inset, tdr } from '../shared/rules'
+import { ellipsis, insets } from './itemParts'
 
 const exports = { image: { skin: 'skins.core.ImageSkin' } }
 const panel = (name = 'div#panel._pnl'): SkinNode => el(name, {}, el('h3#title'), el('p#description'))
@@ -46,9 +47,10 @@ const below = extend(floating, {
   parts: [el('a#link', {}, el('div#imageWrapper', {}, picture), panel('div#panel'))],
   exports: { heightDiff: 70 },
 })
-const linkBeside = (right: string, top: string) => `text-decoration:underline;cursor:pointer;white-space:nowrap;position:absolute;right:${right};top:${top};`
+const linkBeside = (right: string, top: string) =>
+  `text-decoration:underline;cursor:pointer;white-space:nowrap;position:absolute;right:${right};top:${top};`
 
-export const slideShowDisplayers: SkinTable = {
+export const slideShowItems: SkinTable = {
   'skins.viewer.displayers.SlideIronDisplayer': skin({
     parts: [
       el('a#link', {},
@@ -61,7 +63,8 @@ export const slideShowDisplayers: SkinTable = {
     params: {
       rd: radius('2px'),
       ishd: shadow(
-        'rgba(255, 255, 255, 0.4) 0px 0px 6px 0px inset, rgba(255, 255, 255, 0.701961) 0px 1px 0px 0px inset, rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset',
+        'rgba(255, 255, 255, 0.4) 0px 0px 6px 0px inset, rgba(255, 255, 255, 0.701961) 0px 1px 0px 0px inset, ' +
+        'rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset',
       ),
       tdr,
       imageWrapperTop: size('12px'), imageWrapperRight: size('12px'), imageWrapperBottom: size('140px'), imageWrapperLeft: size('12px'),

@@ -1,5 +1,4 @@
-// Decorative lines. In a horizontal one the part `line` carries the thickness that layout measures. Most looks wait in
-// `rareLines.ts`.
+// Decorative lines. In a horizontal one the part `line` carries the thickness that layout measures.
 import { color, el, size, skin, type SkinDefinition, type SkinTable } from '../../componentsCore/skin-utils/format'
 import { brd } from '../shared/rules'
 

@@ -1,7 +1,7 @@
 // Lines with arrows, teeth, notches and shadows. None needs a picture of the theme: without it nothing would be left of the line.
 import { el, size, skin, type SkinDefinition, type SkinTable } from '../../componentsCore/skin-utils/format'
-import { knobs, line, noWidth } from './everyday'
 import { brd, fill, tdr, under } from '../shared/rules'
+import { knobs, line, noWidth } from './everyday'
 
 const arrow = (side: 'left' | 'right'): SkinDefinition =>
   skin({
@@ -31,17 +31,22 @@ const twoStrokes = (gap: number, lower: number): SkinDefinition =>
 const hairline = (isVertical: boolean, end: number, tint = '0, 0, 0, 0.35', shift = 0): string => {
   const middle = `calc(50% + ${shift}px)`
   const place = isVertical ? `${middle} 0 / 1px 100%` : `0 ${middle} / 100% 1px`
-  return `linear-gradient(to ${isVertical ? 'bottom' : 'right'}, transparent, rgba(${tint}) ${end}px, rgba(${tint}) calc(100% - ${end}px), transparent) ${place} no-repeat`
+  const colors = `transparent, rgba(${tint}) ${end}px, rgba(${tint}) calc(100% - ${end}px), transparent`
+  return `linear-gradient(to ${isVertical ? 'bottom' : 'right'}, ${colors}) ${place} no-repeat`
 }
 /** A dark line and a light one beside it, before it or behind. */
 const notch = (
   isVertical: boolean, side: -1 | 1,
 ): string => `background:${hairline(isVertical, 30)}, ${hairline(isVertical, 30, '255, 255, 255, 0.6', side)};`
 /** As if a sheet stood on the line: half an ellipse that begins in the middle of the box. */
-const cast = (middle: string, half: string): string => `background:radial-gradient(farthest-side at ${middle}, rgba(0, 0, 0, 0.3), transparent) ${half} no-repeat;`
+const cast = (middle: string, half: string): string =>
+  `background:radial-gradient(farthest-side at ${middle}, rgba(0, 0, 0, 0.3), transparent) ${half} no-repeat;`
 
 const drawn = (height: number, look: string): SkinDefinition =>
-  skin({ parts: [el('div#cont', {}, line)], css: { '%cont': 'width:100%;overflow:hidden;position:relative;', '%line': `height:${height}px;${look}` } })
+  skin({
+    parts: [el('div#cont', {}, line)],
+    css: { '%cont': 'width:100%;overflow:hidden;position:relative;', '%line': `height:${height}px;${look}` },
+  })
 
 const zigzag = (angle: number, isFlipped: boolean): SkinDefinition => {
   const slope = (degrees: number): string => `linear-gradient(${degrees}deg, transparent [zigzagsize], [brd] [zigzagsize])`
@@ -117,7 +122,8 @@ const verticalNotch = (kind: 'solid' | 'dashed', light: number): SkinDefinition 
     params: { lnw: size('1px') },
     css: { '%': `border-right:[lnw] ${kind} rgba(255, 255, 255, ${light});border-left:[lnw] ${kind} rgba(0, 0, 0, 0.35);${noWidth}` },
   })
-const drawnDown = (place: string, look: string): SkinDefinition => skin({ parts: [line], css: { '%line': `position:absolute;top:0;bottom:0;${place}${look}` } })
+const drawnDown = (place: string, look: string): SkinDefinition =>
+  skin({ parts: [line], css: { '%line': `position:absolute;top:0;bottom:0;${place}${look}` } })
 
 const vertical: SkinTable = {
   VerticalArrowLine: verticalArrow('bottom'),
@@ -155,4 +161,4 @@ const vertical: SkinTable = {
   }),
 }
 
-export const rareLineSkins: SkinTable = under('wysiwyg.viewer.skins.line.', { ...horizontal, ...vertical })
+export const otherLineSkins: SkinTable = under('wysiwyg.viewer.skins.line.', { ...horizontal, ...vertical })

@@ -1,13 +1,13 @@
-// The horizontal menu in the looks that most sites have. All others are in `rareMenus.ts` and `olderMenus.ts`.
+// The horizontal menu in the looks that most sites have.
 import {
   el, extend, radius, size, skin, solidColor, transition, type SkinDefinition, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
+import { under } from '../shared/rules'
+import { listRow, lit, over, selected } from '../shared/states'
 import {
   at, atEdges, barEnds, bothBorders, boxed, face, firstInBar, inLink, labelColors, listEnds, menuBar, onBar, params,
   root, rowColors, rowLabel, texts,
 } from './parts'
-import { under } from '../shared/rules'
-import { listRow, lit, over, selected } from '../shared/states'
 
 // The bars
 

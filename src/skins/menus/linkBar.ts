@@ -9,7 +9,8 @@ export const linkBarSkins: SkinTable = {
     css: {
       '%[data-is-responsive="false"] %itemsContainer': 'position:absolute;width:100%;height:100%;white-space:nowrap;',
       // On phones the icons wrap into rows.
-      '%[data-is-responsive="false"][data-state~="mobileView"] %itemsContainer': 'position:absolute;width:100%;height:100%;white-space:normal;',
+      '%[data-is-responsive="false"][data-state~="mobileView"] %itemsContainer':
+        'position:absolute;width:100%;height:100%;white-space:normal;',
       '%[data-is-responsive="true"]': 'display:table;',
       '%[data-is-responsive="true"] %itemsContainer': 'display:flex;',
       '%itemsContainer > li:last-child': 'margin:0 !important;',

@@ -1,4 +1,4 @@
-// Page boxes, the site's background, and full-width strips with a picture. Rare looks wait in `rarePages.ts`.
+// Page boxes, the site's background, and full-width strips with a picture.
 import { el, extend, radius, shadow, size, skin, type SkinTable } from '../../componentsCore/skin-utils/format'
 import { bandBorders, bg, brd, content, fill, mobileInset, shd, thickness, under } from '../shared/rules'
 
@@ -8,7 +8,12 @@ export const border = { brw: size('1px'), brd }
 /** The page keeps some room below its last component. */
 export const raised = { css: { '%inlineContent': `${fill}bottom:20px;` }, exports: { paddingBottom: '20px' } }
 
-const plain = skin({ parts, params: { bg }, css: { '%bg': `overflow:hidden;${fill}background-color:[bg];`, ...raised.css }, exports: raised.exports })
+const plain = skin({
+  parts,
+  params: { bg },
+  css: { '%bg': `overflow:hidden;${fill}background-color:[bg];`, ...raised.css },
+  exports: raised.exports,
+})
 /** On phones the box keeps a margin, its content does not. */
 export const page = extend(plain, { css: mobileInset('%bg') })
 
@@ -31,6 +36,7 @@ const layers = (when: string) => el(`div#${when}`, {}, ...['Image', 'Video', 'Ov
 export const stripBorders = `${bandBorders}box-sizing:border-box;`
 
 export const backgroundSkins: SkinTable = {
+  'wysiwyg.viewer.skins.PageGroupSkin': skin({}),
   'wysiwyg.viewer.skins.siteBackgroundSkin': skin({
     parts: [layers('previous'), layers('current')], css: { '%': 'width:100%;position:absolute;' },
   }),

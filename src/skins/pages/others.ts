@@ -1,8 +1,10 @@
 // Page boxes and full-width strips with shadows, drawn edges, bevels and iron.
-import { color, el, extend, radius, shadow, size, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+import {
+  color, el, extend, radius, shadow, size, skin, solidColor, type SkinTable,
+} from '../../componentsCore/skin-utils/format'
 import { doubleBorder, liftedShadow, roughEdges, shadowPieces } from '../shared/frames'
-import { border, page, parts, raised, stripBorders } from './everyday'
 import { bg, content, fill, inset, mobileInset, shd, tdr, thickness, under } from '../shared/rules'
+import { border, page, parts, raised, stripBorders } from './everyday'
 
 const shadowPage = (edge: 'top' | 'bottom') =>
   skin({
@@ -76,13 +78,19 @@ const pages: SkinTable = {
 }
 
 const bevel = 'background-image:url([tdr]bevel_300.png);background-repeat:repeat-x;'
-const innerGlow = 'rgba(255, 255, 255, 0.592157) 0 4px 6px -4px inset, rgba(255, 255, 255, 0.592157) 0 1px 0 0 inset, rgba(255, 255, 255, 0.901961) 0 -5px 5px -5px inset'
+const innerGlow =
+  'rgba(255, 255, 255, 0.592157) 0 4px 6px -4px inset, rgba(255, 255, 255, 0.592157) 0 1px 0 0 inset, ' +
+  'rgba(255, 255, 255, 0.901961) 0 -5px 5px -5px inset'
 
 const strips: SkinTable = {
   BevelScreenSkin: skin({
     parts: [el('div#bg'), el('div._bgtwo'), content],
     params: { bg: color('color_13'), ...thickness, shd: shadow(innerGlow), tdr },
-    css: { '%bg,%_bgtwo,%inlineContent': fill, '%bg': `background-color:[bg];${stripBorders}`, '%_bgtwo': `[shd]  top:[brwt];bottom:[brwb];${bevel}` },
+    css: {
+      '%bg,%_bgtwo,%inlineContent': fill,
+      '%bg': `background-color:[bg];${stripBorders}`,
+      '%_bgtwo': `[shd]  top:[brwt];bottom:[brwb];${bevel}`,
+    },
   }),
   DefaultScreenSkin: skin({
     parts: [el('div._bgbottom'), ...parts],
@@ -116,4 +124,4 @@ const strips: SkinTable = {
   }),
 }
 
-export const rarePageSkins: SkinTable = { ...under('wysiwyg.viewer.skins.page.', pages), ...under('skins.viewer.bgimagestrip.', strips) }
+export const otherPageSkins: SkinTable = { ...under('wysiwyg.viewer.skins.page.', pages), ...under('skins.viewer.bgimagestrip.', strips) }

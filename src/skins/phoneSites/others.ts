@@ -1,8 +1,10 @@
 // The first mobile sites: headers, lists and menus. Their defaults name values that the site's own style supplies.
-import { color, el, font, radius, size, skin, solidColor, text, type SkinTable } from '../../componentsCore/skin-utils/format'
+import {
+  color, el, font, radius, size, skin, solidColor, text, type SkinTable,
+} from '../../componentsCore/skin-utils/format'
 import { tdr } from '../shared/rules'
 
-export const legacySkins: SkinTable = {
+export const phoneSiteSkins: SkinTable = {
   'skins.core.VerySimpleSkin': skin({}),
   'skins.core.ButtonSkin': skin({
     parts: [el('span._buttonLeft._buttonStates'), el('span#caption._buttonCenter._buttonStates'), el('span._buttonRight._buttonStates')],
@@ -107,7 +109,8 @@ export const legacySkins: SkinTable = {
       '% > %_btnBullet': 'z-index:1;position:absolute;top:0;bottom:0;right:.3em;line-height:inherit;',
       '% > %_btnBullet > div': 'display:table;height:100%;',
       '% > %_btnBullet > div > div': 'display:table-cell;vertical-align:middle;',
-      '% > %_btnBullet > div > div > div': 'background:url([themeDir]rightPointer.png) no-repeat right center;height:[iconSize];width:[bulletSize];',
+      '% > %_btnBullet > div > div > div':
+        'background:url([themeDir]rightPointer.png) no-repeat right center;height:[iconSize];width:[bulletSize];',
       '% > %_btnText': '[$font]  position:relative;padding:0 [bulletSize] 0 [iconSize];word-wrap:break-word;',
     },
   }),
@@ -214,8 +217,10 @@ export const legacySkins: SkinTable = {
       '% > %_info > %_richTextContainer': 'display:block;[$font]  color:[fontColor];word-wrap:break-word;',
       '% > %_info > %_richTextContainer p,% > %_info > %_richTextContainer span': '[$font]  color:[fontColor] !important;',
       '% > %_readMore': 'position:absolute;left:0;bottom:0;width:100%;cursor:pointer;background-color:[$moreBgColor];[$borderRadius]',
-      '% > %_readMore > div[data-skinPart="readMore"]': 'position:relative;[$font]  font-weight:bold;text-align:center;color:[moreFontColor];padding:.25em 0;',
-      '% > %_readMore > div%_topCornerFix': 'position:absolute;background-color:[$moreBgColor];height:50%;width:100%;border-top:2px solid [bgColor];',
+      '% > %_readMore > div[data-skinPart="readMore"]':
+        'position:relative;[$font]  font-weight:bold;text-align:center;color:[moreFontColor];padding:.25em 0;',
+      '% > %_readMore > div%_topCornerFix':
+        'position:absolute;background-color:[$moreBgColor];height:50%;width:100%;border-top:2px solid [bgColor];',
       '%[data-state="cutClosed"]': 'max-height:7.5em;height:7.5em;',
       '%[data-state="cutOpened"]': 'padding-bottom:1.5em;',
       '%[data-state="uncut"] %_info': 'min-height:0 !important;',

@@ -1,8 +1,19 @@
-// Frames around one picture. `contentPadding…` tells the photo how much room its frame takes on each side.
+// Pictures, bare and in the frames that most sites have. `contentPadding…` tells the photo how much room its frame takes on
+// each side.
 import {
   color, el, extend, radius, shadow, size, skin, type Exports, type Rules, type SkinParam, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { fill, tdr, under } from '../shared/rules'
+
+const pictureRule = 'position:static;box-shadow:#000 0 0 0;'
+const fixed = skin({ css: { '%image': `${pictureRule}user-select:none;` } })
+/** Their component fills the root, so these mostly place it. */
+export const imageSkins: SkinTable = {
+  'skins.core.ImageNewSkinZoomable': fixed,
+  'skins.core.ImageNewSkin': skin({ css: { '%': 'overflow:hidden;', '%image': pictureRule } }),
+  'skins.core.ImageSkin': fixed,
+  'skins.image.default': skin({}),
+}
 
 export const img = el('div#img')
 export const link = el('a#link', {}, img)

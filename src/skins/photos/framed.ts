@@ -3,8 +3,8 @@ import {
   color, directory, el, extend, radius, shadow, size, skin, transition, type Exports, type Rules, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { cornerShadows, ironGlow, ironScrews, liftedShadow, tape } from '../shared/frames'
-import { border, cursors, img, innerCorners, link, more, padding, round, shd, zoomable } from './everyday'
 import { fill, inset, tdr, under } from '../shared/rules'
+import { border, cursors, img, innerCorners, link, more, padding, round, shd, zoomable } from './everyday'
 
 const plainImage: Exports = { img: { skin: 'skins.core.ImageNewSkin' } }
 /** A photo gives its link the size of the picture. Frames that are drawn on the link itself take the photo's. */
@@ -200,13 +200,18 @@ const webFrame = (around: ReturnType<typeof el>[], below: string, css: Rules) =>
   skin({
     parts: [el('a#link', {}, el('span#outerFrame', {}, ...around))],
     params: { $boxShadow: shd, $bgColor: color('color_1'), themeDir: directory('WEB_THEME_DIRECTORY') },
-    css: { '% span': 'display:block;', '%link': 'cursor:default;', '%wrp': `${fill}padding:10px 10px ${below};[$boxShadow]  background-color:[$bgColor];`, ...css },
+    css: {
+      '% span': 'display:block;',
+      '%link': 'cursor:default;',
+      '%wrp': `${fill}padding:10px 10px ${below};[$boxShadow]  background-color:[$bgColor];`,
+      ...css,
+    },
     exports: { img: { skin: 'skins.core.ImageSkin' }, ...more('10px'), ...more(below, 'Bottom') },
   })
 const webPicture = el('span#wrp', {}, el('span#img'))
 const printShadow = 'position:absolute;bottom:-30px;width:127px;height:36px;background:url([themeDir]pic_shadow.png) no-repeat;'
 
-export const rarePhotoSkins: SkinTable = {
+export const framedPhotoSkins: SkinTable = {
   ...under('wysiwyg.viewer.skins.photo.', frames),
   'wysiwyg.viewer.skins.wphoto.PaperclipWPhotoSkin': webFrame([webPicture, el('span#clip')], '10px', { '%clip': clip('themeDir') }),
   'wysiwyg.viewer.skins.wphoto.PolaroidWPhotoSkin': webFrame([el('span#left'), el('span#right'), webPicture], '20px', {

@@ -10,7 +10,7 @@ const photoParams = {
   $fontDesc: font('fontText'),
 }
 
-export const touchZoomSkins: SkinTable = {
+export const phoneZoomSkins: SkinTable = {
   'wysiwyg.viewer.skins.TouchMediaZoom': skin({
     parts: [el('div#centeredDiv', {}, el('div#swipeStage')), el('div#xButton._btn')],
     css: {
@@ -57,7 +57,7 @@ export const touchZoomSkins: SkinTable = {
   }),
 }
 
-export const mobilePhotoSkins: SkinTable = {
+export const phoneGallerySkins: SkinTable = {
   'skins.core.PhotoFullScreenSkin': skin({
     parts: [
       el('div#img'),
@@ -122,7 +122,8 @@ export const mobilePhotoSkins: SkinTable = {
       '%': 'text-align:center;overflow:hidden;margin-bottom:[componentSpacing];',
       '%imagesContainer': 'margin:0 auto;',
       '%imagesContainer div': 'float:left;',
-      '%imagesContainer div[comp="core%_components%_Image"]': 'margin:0 [thumbSpacing] [thumbSpacing] [thumbSpacing];[$thumbBorderRadius]  border:[borderThumb];',
+      '%imagesContainer div[comp="core%_components%_Image"]':
+        'margin:0 [thumbSpacing] [thumbSpacing] [thumbSpacing];[$thumbBorderRadius]  border:[borderThumb];',
     },
     exports: {
       itemSkinClassName: 'skins.core.ImageSkin',

@@ -1,8 +1,12 @@
 // Zoomed pictures: a dark veil over the window, the picture with its texts, and buttons to walk through a gallery.
-import { color, el, extend, invertedZoom, skin, transition, type SkinNode, type SkinTable } from '../../componentsCore/skin-utils/format'
+import {
+  color, el, extend, invertedZoom, skin, transition, type SkinNode, type SkinTable,
+} from '../../componentsCore/skin-utils/format'
 import { arrow, arrowPair, closing, dark } from '../shared/controls'
 
-const helvetica = '"Helvetica Neue","HelveticaNeueW01-55Roma","HelveticaNeueW02-55Roma","HelveticaNeueW10-55Roma",Helvetica,Arial,sans-serif'
+const helvetica =
+  '"Helvetica Neue","HelveticaNeueW01-55Roma","HelveticaNeueW02-55Roma","HelveticaNeueW10-55Roma",Helvetica,Arial,' +
+  'sans-serif'
 const covers = 'top:0;right:0;bottom:0;left:0;'
 const noSelection = '-webkit-user-select:none;-moz-user-select:none;-ms-user-select:none;user-select:none;'
 const either = (part: string) => `%[data-state~="mobile"] ${part},%[data-state~="tablet"] ${part}`
@@ -45,7 +49,7 @@ const close = (side: string, distance: string, state: string) => ({
 })
 const [mobile, tablet] = ['[data-state~="mobile"]', '[data-state~="tablet"]'] as const
 
-export const imageZoomSkins: SkinTable = {
+export const zoomSkins: SkinTable = {
   'wysiwyg.skins.ImageZoomSkin': skin({
     exports: { imageItem: { skin: 'wysiwyg.skins.ImageZoomDisplayerSkin' }, mediaZoom: { skin: 'wysiwyg.viewer.skins.MediaZoomSkin' } },
   }),

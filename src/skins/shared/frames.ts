@@ -70,6 +70,14 @@ export const ironScrews: Decoration = {
     '%_screwBR': 'bottom:5px;right:5px;',
   },
 }
+/** The same for smaller frames, at any distance from the corners. */
+export const screws = (distance: string, bottom = distance): Rules => ({
+  '%_screw': 'display:inline-block;background:url([tdr]skrew.png) no-repeat;width:15px;height:15px;position:absolute;',
+  '%_screw-tl': `top:${distance};left:${distance};`,
+  '%_screw-tr': `top:${distance};right:${distance};`,
+  '%_screw-bl': `bottom:${bottom};left:${distance};`,
+  '%_screw-br': `bottom:${bottom};right:${distance};`,
+})
 export const ironGlow =
   'inset 0 0 6px 0 rgba(255, 255, 255, 0.59), inset 0 1px 0 0 rgba(255, 255, 255, 0.92), inset 0 0 5px 0 rgba(255, 255, 255, 0.2)'
 
@@ -78,7 +86,9 @@ export const tape = {
   top: (name: string): Decoration => ({
     parts: [el(`div.${name}`)],
     css: {
-      [`%${name}`]: 'position:absolute;top:-43px;left:50%;margin-left:-21px;width:42px;height:86px;background:url([tdr]scotchvertical.png) no-repeat;',
+      [`%${name}`]:
+        'position:absolute;top:-43px;left:50%;margin-left:-21px;width:42px;height:86px;' +
+        'background:url([tdr]scotchvertical.png) no-repeat;',
     },
   }),
   topAndBottom: (top: string, bottom: string): Decoration => ({

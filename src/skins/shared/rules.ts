@@ -4,7 +4,8 @@ import { color, directory, el, shadow, size, type Rules } from '../../components
 
 /** Covers its parent. */
 export const fill = 'position:absolute;top:0;right:0;bottom:0;left:0;'
-export const inset = (distance: string): string => `position:absolute;top:${distance};right:${distance};bottom:${distance};left:${distance};`
+export const inset = (distance: string): string =>
+  `position:absolute;top:${distance};right:${distance};bottom:${distance};left:${distance};`
 
 /** What stands in the component. */
 export const content = el('div#inlineContent')

@@ -2,7 +2,9 @@
 import {
   color, el, extend, radius, shadow, size, skin, type Rules, type SkinNode, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
-import { bandBorders, bg, brd, content, fill, inset, mobileInset, pattern, tdr, thickness, under } from '../shared/rules'
+import {
+  bandBorders, bg, brd, content, fill, inset, mobileInset, pattern, tdr, thickness, under,
+} from '../shared/rules'
 
 export const band = el('div#screenWidthBackground')
 export const layeredBand = el('div#screenWidthBackground', {}, el('div._bg'))
@@ -39,7 +41,13 @@ const looks: SkinTable = {
   DefaultScreen: skin({
     parts: [layeredBand, column(el('div#bg', {}, el('div._bg-center')), content)],
     params: { bg, shd: bandShadow, ...thickness, bgctr: bg, rd: radius('0') },
-    css: { ...placed, '%_bg': shadowedBand, '%bg': fill, ...mobileInset('%bg'), '%_bg-center': `${betweenBorders}background-color:[bgctr];[rd]` },
+    css: {
+      ...placed,
+      '%_bg': shadowedBand,
+      '%bg': fill,
+      ...mobileInset('%bg'),
+      '%_bg-center': `${betweenBorders}background-color:[bgctr];[rd]`,
+    },
   }),
   // Takes a second set of values once the page has scrolled.
   AfterScroll: skin({
@@ -73,4 +81,4 @@ const looks: SkinTable = {
   SolidScreen: patterned,
 }
 
-export const screenWidthSkins: SkinTable = under('wysiwyg.viewer.skins.screenwidthcontainer.', looks)
+export const stripSkins: SkinTable = under('wysiwyg.viewer.skins.screenwidthcontainer.', looks)

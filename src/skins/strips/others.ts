@@ -4,9 +4,12 @@ import {
 } from '../../componentsCore/skin-utils/format'
 import { doubleBorder, liftedShadow, shadowPieces } from '../shared/frames'
 import {
-  always, band, bandShadow, betweenBorders, blank, box, boxRule, column, layeredBand, ownColumn, placed, plainParts, shadowedBand,
+  bandBorders, bg, brd, content, fill, inset, mobileInset, pattern, tdr, thickness, under,
+} from '../shared/rules'
+import {
+  always, band, bandShadow, betweenBorders, blank, box, boxRule, column, layeredBand, ownColumn, placed, plainParts,
+  shadowedBand,
 } from './everyday'
-import { bandBorders, bg, brd, content, fill, inset, mobileInset, pattern, tdr, thickness, under } from '../shared/rules'
 
 const alwaysPlaced: Rules = { ...always, '%centeredContent': fill, '%inlineContent': fill }
 
@@ -56,7 +59,11 @@ const looks: SkinTable = {
   AppleScreen: skin({
     parts: plainParts,
     params: { ...box, tdr },
-    css: { ...alwaysPlaced, '%bg': `${boxRule}background-image:url([tdr]apple_box.png);background-repeat:repeat-x;background-position:0 0;`, '%inlineContent': inset('[brw]') },
+    css: {
+      ...alwaysPlaced,
+      '%bg': `${boxRule}background-image:url([tdr]apple_box.png);background-repeat:repeat-x;background-position:0 0;`,
+      '%inlineContent': inset('[brw]'),
+    },
   }),
   BevelScreen: skin({
     parts: [layeredBand, column(el('div#bg'), content)],
@@ -96,7 +103,11 @@ const looks: SkinTable = {
   GridScreen: skin({
     parts: plainParts,
     params: { bg, xxx: color('color_1'), tdr },
-    css: { ...alwaysPlaced, '%screenWidthBackground': `${fill}background-color:[bg];${pattern}`, '%bg': `${fill}background:#fff url([tdr]grid.png) repeat-y 50% 0;` },
+    css: {
+      ...alwaysPlaced,
+      '%screenWidthBackground': `${fill}background-color:[bg];${pattern}`,
+      '%bg': `${fill}background:#fff url([tdr]grid.png) repeat-y 50% 0;`,
+    },
   }),
   InnerShadowScreen: skin({
     parts: [band, column(el('div#bg._border', {}, el('div._bg')), content)],
@@ -116,10 +127,16 @@ const looks: SkinTable = {
     params: {
       bg, shd: bandShadow, tdr,
       shadow: shadow(
-        'inset 0 4px 6px -4px rgba(255, 255, 255, 0.59), inset 0 1px 0 0 rgba(255, 255, 255, 0.59), inset 0 -5px 5px -5px rgba(255, 255, 255, 0.9)',
+        'inset 0 4px 6px -4px rgba(255, 255, 255, 0.59), inset 0 1px 0 0 rgba(255, 255, 255, 0.59), ' +
+        'inset 0 -5px 5px -5px rgba(255, 255, 255, 0.9)',
       ),
     },
-    css: { ...placed, '%screenWidthBackground': `${fill}background-color:[bg];[shd]  background-image:url([tdr]ironpatern.png);`, '%_bg': '[shadow]', ...mobileInset('%_bg') },
+    css: {
+      ...placed,
+      '%screenWidthBackground': `${fill}background-color:[bg];[shd]  background-image:url([tdr]ironpatern.png);`,
+      '%_bg': '[shadow]',
+      ...mobileInset('%_bg'),
+    },
   }),
   LiftedBottomScreen: liftedEdge('bottom'),
   LiftedShadowScreen: skin({
@@ -148,7 +165,12 @@ const looks: SkinTable = {
   ShadowTopScreen: skin({
     parts: [layeredBand, column(el('div#bg', {}, ...linePieces), content)],
     params: shadowed,
-    css: { ...alwaysPlaced, ...shadowLine('top', ['0', '0', '14px']), '%_bg': shadowedBand, '%bg': `${betweenBorders}background-color:[bgctr];` },
+    css: {
+      ...alwaysPlaced,
+      ...shadowLine('top', ['0', '0', '14px']),
+      '%_bg': shadowedBand,
+      '%bg': `${betweenBorders}background-color:[bgctr];`,
+    },
   }),
   SimpleScreen: skin({
     parts: plainParts,
@@ -177,7 +199,11 @@ const looks: SkinTable = {
       xxx: color('color_1'), tdr, bgc1: color('color_15', { mutate: { alpha: 0.1 } }),
       bgc2: color('color_15', { mutate: { alpha: 0.5 } }),
     },
-    css: { ...alwaysPlaced, '%screenWidthBackground': `${fill}background-color:[bgc1];${pattern}`, '%bg': `${fill}background-color:[bgc2];` },
+    css: {
+      ...alwaysPlaced,
+      '%screenWidthBackground': `${fill}background-color:[bgc1];${pattern}`,
+      '%bg': `${fill}background-color:[bgc2];`,
+    },
   }),
   TwoColorScreen: skin({
     parts: [band, column(el('div#bg', {}, content))],
@@ -206,4 +232,4 @@ const looks: SkinTable = {
   }),
 }
 
-export const rareScreenWidthSkins: SkinTable = under('wysiwyg.viewer.skins.screenwidthcontainer.', looks)
+export const otherStripSkins: SkinTable = under('wysiwyg.viewer.skins.screenwidthcontainer.', looks)

@@ -1,15 +1,5 @@
-// Texts, pictures and anchors. Their components fill the root or one part, so the skins mostly place that.
+// Texts, and the anchors between them.
 import { el, skin, type Rules, type SkinTable } from '../../componentsCore/skin-utils/format'
-
-const pictureRule = 'position:static;box-shadow:#000 0 0 0;'
-const zoomable = skin({ css: { '%image': `${pictureRule}user-select:none;` } })
-
-export const imageSkins: SkinTable = {
-  'skins.core.ImageNewSkinZoomable': zoomable,
-  'skins.core.ImageNewSkin': skin({ css: { '%': 'overflow:hidden;', '%image': pictureRule } }),
-  'skins.core.ImageSkin': zoomable,
-  'skins.image.default': skin({}),
-}
 
 export const anchorSkins: SkinTable = {
   AutoWidthAnchorSkin: skin({ css: { '%': 'pointer-events:none !important;' } }),
@@ -72,5 +62,3 @@ export const richTextSkins: SkinTable = {
     css: { ...textHolder.css, ...under('%richTextContainer', { ul: 'list-style:disc inside;', li: 'margin-bottom:12px;' }) },
   }),
 }
-
-export const pageGroupSkins: SkinTable = { 'wysiwyg.viewer.skins.PageGroupSkin': skin({}) }

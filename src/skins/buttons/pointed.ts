@@ -1,4 +1,5 @@
-// Buttons with slanted ends. A box of no size with wide borders shows a triangle of the coloured border, and its frame cuts off the rest.
+// Buttons with slanted ends. A box of no size with wide borders shows a triangle of the coloured border, and its frame cuts
+// off what is too much.
 import {
   color, el, font, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
@@ -137,7 +138,7 @@ const band = (left: 'notch' | 'point', right: 'notch' | 'point'): SkinDefinition
   })
 }
 
-export const shapedButtonSkins: SkinTable = {
+export const pointedButtonSkins: SkinTable = {
   'wysiwyg.viewer.skins.button.ButtonArrow': arrow('right', 'color_18'),
   'wysiwyg.viewer.skins.button.ButtonArrowLeft': arrow('left', 'color_17'),
   'wysiwyg.viewer.skins.button.ButtonDoubleArrowLeft': band('point', 'notch'),

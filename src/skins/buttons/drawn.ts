@@ -2,7 +2,7 @@
 import {
   color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinDefinition, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
-import { screws } from '../galleries/itemParts'
+import { screws } from '../shared/frames'
 import { fill, pattern, tdr } from '../shared/rules'
 import { anyHover, disabled, enabled, flexible, hover } from '../shared/states'
 
@@ -58,7 +58,7 @@ const blueOver =
     'box-shadow:0 2px 3px 0 [shadowColor], 0 1px 2px 0 [shadowInsetColorOver] inset;'
 const grayed = '%[data-state~="grayed"]'
 
-export const imageButtonSkins: SkinTable = {
+export const drawnButtonSkins: SkinTable = {
   'wysiwyg.viewer.skins.button.BorderButton': skin({
     parts: [el('div._bg'), link],
     params: {
@@ -112,7 +112,8 @@ export const imageButtonSkins: SkinTable = {
       '%link':
         `${fill}[rd]  [trans1]  background:url([tdr]gaming_pattern.png) repeat 0 0;background-color:[bg];` +
         `border:solid #000 2px;` +
-        `box-shadow:rgba(255, 255, 255, 0.3) 0 3px 6px 0 inset, rgba(0, 0, 0, 0.6) -2px -3px 6px 0 inset, rgba(0, 0, 0, 0.6) 1px 1px 6px 1px, rgba(255, 255, 255, 0.3) 1px 1px 3px 0;` +
+        'box-shadow:rgba(255, 255, 255, 0.3) 0 3px 6px 0 inset, rgba(0, 0, 0, 0.6) -2px -3px 6px 0 inset, ' +
+        'rgba(0, 0, 0, 0.6) 1px 1px 6px 1px, rgba(255, 255, 255, 0.3) 1px 1px 3px 0;' +
         `width:100%;`,
       '%_left,%_right': 'background-position:0 center;background-repeat:no-repeat;height:100%;position:absolute;width:66px;',
       '%_left': 'background-image:url([tdr]darknessleft.png);border-radius:10px 0 0 10px;left:0;',

@@ -1,0 +1,8 @@
+// All other fields of forms.
+import type { SkinTable } from '../../componentsCore/skin-utils/format'
+import { choiceSkins } from './choices'
+import { formSkins } from './forms'
+import { listSkins } from './lists'
+import { textInputSkins } from './texts'
+
+export const otherFieldSkins: SkinTable = { ...listSkins, ...textInputSkins, ...choiceSkins, ...formSkins }

@@ -1,0 +1,13 @@
+// Galleries, and the items that stand in them.
+import type { SkinTable } from '../../componentsCore/skin-utils/format'
+import { gridGallerySkins } from './grids'
+import { generalItems, matrixGallerySkins } from './matrices'
+import { matrixItems } from './matrixItems'
+import { slideShowItems } from './slideShowItems'
+import { sliderItems } from './sliderItems'
+import { sliderGallerySkins } from './sliders'
+
+export const gallerySkins: SkinTable = {
+  ...matrixGallerySkins, ...generalItems, ...gridGallerySkins, ...sliderGallerySkins, ...matrixItems,
+  ...slideShowItems, ...sliderItems,
+}

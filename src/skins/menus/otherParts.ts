@@ -1,0 +1,35 @@
+// What the menus of `others.ts` have in common: where they have their names, the bars of earlier generations, some rules.
+import { el, type Rules, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { under } from '../shared/rules'
+import { at, atEdges, barParts, items } from './parts'
+
+export const faces = ['bgh', 'bgs'] as const
+/** Clicks go to this area only, because neighbours overlap. */
+export const hitArea = 'position:absolute;top:0;bottom:0;cursor:pointer;background:#fff;opacity:0;pointer-events:auto;'
+/** Buttons at the bar's ends lose the space outside. */
+export const flushEnds = (part: string): Rules => ({
+  [at('left', part)]: 'padding-left:0;', [at('right', part)]: 'padding-right:0;', [at('lonely', part)]: 'padding:0;',
+})
+export const wrapped = barParts([], el('div._wrapper', {}, items))
+
+export const padded = { bar: 'position:absolute;', drop: 'margin-top:7px;padding:0 [pad];box-sizing:border-box;', css: atEdges }
+
+// Bars of earlier menus
+
+export const barItems = [el('div#itemsContainer'), el('div#moreButton')]
+export const dropList = el('div#dropWrapper', {}, el('div#moreContainer'))
+export const fixedHeight = { minH: 40, maxH: 40 }
+export const dropUp: Rules = { '%[data-dropmode="dropUp"] %dropWrapper': 'margin-top:0;margin-bottom:7px;' }
+export const floatingList = 'visibility:hidden;position:absolute;'
+
+/** Where looks have their names. A menu's earlier generations live on beside it. */
+const homes = {
+  bars: 'wysiwyg.common.components.dropdownmenu.viewer.skins.',
+  earlierBars: 'wysiwyg.viewer.skins.dropmenu.',
+  firstBars: 'wysiwyg.viewer.skins.menu.',
+  buttons: 'wysiwyg.viewer.skins.dropmenubutton.',
+  firstButtons: 'wysiwyg.viewer.skins.menubutton.',
+}
+type Home = keyof typeof homes
+export const menuLooks = (tables: Partial<Record<Home, SkinTable>>): SkinTable =>
+  Object.assign({}, ...Object.entries(tables).map(([home, table]) => under(homes[home as Home], table)))

@@ -1,0 +1,7 @@
+// Photos in all other frames, and what shows them large.
+import type { SkinTable } from '../../componentsCore/skin-utils/format'
+import { framedPhotoSkins } from './framed'
+import { phoneGallerySkins, phoneZoomSkins } from './phones'
+import { zoomSkins } from './zoom'
+
+export const otherPhotoSkins: SkinTable = { ...framedPhotoSkins, ...zoomSkins, ...phoneZoomSkins, ...phoneGallerySkins }

@@ -35,64 +35,13 @@ export const QUERY_TO_MAP_NAME = {
 } as const satisfies Record<string, DataMapName>
 export type QueryField = keyof typeof QUERY_TO_MAP_NAME
 
-export const PROPERTY_TYPES = {
-  TEMPLATE_COMP_ID: 'templateCompId',
-  COMPONENTS: 'components',
-  COMPONENT_TYPE: 'componentType',
-  CONNECTION_QUERY: 'connectionQuery',
-  DATA_QUERY: 'dataQuery',
-  PROPERTY_QUERY: 'propertyQuery',
-  DESIGN_QUERY: 'designQuery',
-  BEHAVIOR_QUERY: 'behaviorQuery',
-  LAYOUT_QUERY: 'layoutQuery',
-  BREAKPOINTS_QUERY: 'breakpointsQuery',
-  ANCHOR_QUERY: 'anchorQuery',
-  ID: 'id',
-  LAYOUT: 'layout',
-  META_DATA: 'metaData',
-  MOBILE_HINTS_QUERY: 'mobileHintsQuery',
-  MODES: 'modes',
-  SKIN: 'skin',
-  STYLE_ID: 'styleId',
-  PARENT: 'parent',
-  TYPE: 'type',
-  TRANSITION_QUERY: 'transitionQuery',
-  TRANSFORMATION_QUERY: 'transformationQuery',
-  ORIGIN_COMP_ID: 'originCompId',
-} as const
-
-export const EVENTS = {
-  COMP_DATA_RUNTIME_CHANGE: 'runtimeCompChange',
-  REGISTER_COMPONENT: 'registerComponentEvent',
-  FONT_LOAD: 'fontLoad',
-  WINDOW_RESIZE: 'windowResize',
-} as const
-
 export type Orientation = 'portrait' | 'landscape'
-export type ConnectionType = 'QuvCodeConnectionItem' | 'ConnectionItem'
 
 /** Stacking of transformed components. */
 export const Z_LAYER_VALUE_MAP = { BELOW_PINNED: 1, ABOVE_PINNED: 51, ABOVE_ALL_COMPS: 100_000 } as const
 
-/** How far a variant's rules reach. */
-export const VARIANTS_CSS_STRATEGIES = { ALL_CHILDREN: 'ALL_CHILDREN', DIRECT_CHILDREN: 'DIRECT_CHILDREN' } as const
-
 export const ASPECT_COMPS_CONTAINER_ID = 'aspectCompsContainer'
-export const MAX_RUNTIME_OVERRIDES_ITEMS = 20
 export const REPEATER_COMP_TYPE = 'wysiwyg.viewer.components.Repeater'
 /** Separates the ids of components that come from a referenced component. */
 export const REF_DELIMITER = '_r_'
 export const REF_COMPONENT = { GHOST_REF_COMP: 'GHOST_REF_COMP' } as const
-
-/** The record that packages from outside know. */
-export const constants = {
-  ASPECT_COMPS_CONTAINER_ID,
-  Z_LAYER_VALUE_MAP,
-  VARIANTS_CSS_STRATEGIES,
-  MAX_RUNTIME_OVERRIDES_ITEMS,
-  EVENTS,
-  pointers: { components: { PROPERTY_TYPES }, data: { DATA_MAPS }, QUERY_TO_MAP_NAME },
-  REPEATER_COMP_TYPE,
-  REF_DELIMITER,
-  REF_COMPONENT,
-} as const

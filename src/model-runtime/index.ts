@@ -1,6 +1,6 @@
 export * from './define'
 export { copyDeep, dictionary, mergeRecords, pickItems } from './dictionary'
-export { createModel } from './model'
+export { createModel, shareFunctions } from './model'
 export type { AnyModel, BatchingStrategy, FunctionLibrary, ModelBase, ModelInstance, Published } from './model'
 export { modelParts } from './inputs'
 export { assign, push, set, splice } from './setters'
@@ -11,7 +11,7 @@ export { buildDefaultModel, buildFuncLib, buildInstance, mergeModels, settersOf 
 export type {
   ErrorContext, Feature, FeatureContext, FeatureFunctions, Features, SetterPaths, ViewerLogger,
 } from './features'
-export { createBaseLibrary, generateActionBehaviorsEvents, objectDiff } from './baseLibrary'
+export { createBaseLibrary } from './baseLibrary'
 export * from './runtimeIds'
 export { createEventsManager } from './events'
 export type { EventsManager } from './events'

@@ -1,4 +1,5 @@
 // A model instance: one input model, the values derived from it, the setters that change it, and who is told.
+import { own } from '../helpers/records'
 import type { Action, Collection, Effect, Read, Scope, Source } from './define'
 import { Cell, Graph } from './graph'
 import { InputModel } from './paths'
@@ -77,6 +78,10 @@ export function createModel<M extends object, S extends SetterTable, P extends P
   return instance as unknown as ModelInstance<M, S, P>
 }
 
+/** Functions that came later, with code of their own. An instance's own go first. */
+const sharedFunctions: FunctionLibrary = {}
+export const shareFunctions = (functions: FunctionLibrary): void => void Object.assign(sharedFunctions, functions)
+
 /** The input model behind a scope, for the definitions of inputs. */
 export const inputsOf = (scope: Scope): InputModel => (scope as ModelCore).inputs
 export const instanceOf = (scope: Scope): ModelBase<unknown> =>
@@ -151,7 +156,7 @@ class ModelCore implements Scope {
   }
 
   private functionOf(name: string): unknown {
-    return Object.hasOwn(this.library, name) ? this.library[name] : this.instance[name]
+    return own(this.library, name) ?? own(this.instance, name) ?? own(sharedFunctions, name)
   }
 
   call(name: string | Action, args: readonly unknown[]): unknown {

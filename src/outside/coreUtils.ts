@@ -1,7 +1,7 @@
 // The core utilities as packages from outside get them, by the name "coreUtils": our functions under the names and with
 // the arguments that those packages know.
 import * as linkAddresses from '../helpers/addresses/linkAddresses'
-import * as navigation from '../helpers/addresses/linkNavigation'
+import * as navigation from './linkNavigation'
 import * as links from '../helpers/addresses/links'
 import { scriptOverrides } from '../helpers/addresses/scriptOverrides'
 import type { ResolvedSiteData } from '../helpers/addresses/site'

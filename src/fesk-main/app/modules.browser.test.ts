@@ -5,7 +5,7 @@ const page = inPage<typeof import('./modules.testPage')>('src/fesk-main/app/modu
 
 test('modules from outside come by address, and tell when they fail', async () => {
   expect(await page.loadOutsideModule()).toMatchObject({
-    has: [true, true],
+    has: [true, true, true],
     failure: expect.stringContaining('missing.js'),
     own: ['own', 'own'],
   })

@@ -1,4 +1,5 @@
 // What runs in the page of `modules.browser.test.ts`.
+import { createModel } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import { createModuleLoader } from './modules'
 
@@ -14,7 +15,8 @@ export async function loadOutsideModule() {
   const failure = await loader.load(`${location.origin}/missing.js`).catch((error: unknown) => String(error))
   const { requirejs } = window as unknown as { requirejs(names: string[], use: (module: object) => void): void }
   const client = await new Promise<object>(resolve => requirejs(['imageClient'], resolve))
-  return { has: ['sanitize' in module, 'getData' in client], failure, own: [await loader.load('own'), loader.loaded('own')] }
+  const site = createModel({ model: {}, setters: {}, published: {} })
+  return { has: ['sanitize' in module, 'getData' in client, site.$offers('parseJSON')], failure, own: [await loader.load('own'), loader.loaded('own')] }
 }
 
 export async function loadUnknownPackage() {

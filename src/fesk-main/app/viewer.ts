@@ -5,7 +5,8 @@ import { compRegistrar, skinsMap, type BuiltClass, type ComponentRegistration } 
 import { OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
 import { errorPageDocument, getPackagesForComponent } from '../../host-model/viewer'
 import {
-  buildInstance, createBaseLibrary, createEventsManager, renderClientSide, type Features, type FunctionLibrary,
+  buildInstance, createBaseLibrary, createEventsManager, renderClientSide, shareFunctions, type Features,
+  type FunctionLibrary,
 } from '../../model-runtime'
 import { feskModelFactory, type FeskInstance } from '../../view-model'
 import { loadOtherProps } from '../../view-model/props'
@@ -15,8 +16,12 @@ import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './
 
 /** Our component library, as widgets from outside know it. Two would not render each other's elements. */
 export const loadComponentLibrary = () => import('preact/compat')
-/** For packages from outside. */
-export const loadCoreUtils = async () => (await import('../../outside/coreUtils')).coreUtils
+/** Our helpers as packages from outside know them. What they call by name comes along. */
+export async function loadCoreUtils() {
+  const { coreUtils, outsideLibrary } = await import('../../outside')
+  shareFunctions(outsideLibrary)
+  return coreUtils
+}
 
 export interface Viewer extends ViewerPackage {
   /** What the host can call from now on. */

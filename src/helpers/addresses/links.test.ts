@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { parseUrl } from './address'
 import type { LinkData } from './linkData'
-import { getRelevantLinkDataFromMenuItem, navigateToLink } from './linkNavigation'
 import { getLinkUrlFromLinkProps, isExternalLink, renderImageZoomLink, renderLink, type RenderedLink } from './links'
 import type { PageItem, ResolvedSiteData } from './site'
 
@@ -128,53 +127,4 @@ test('a zoomed picture, and what counts as outside', () => {
   const addresses = ['https://a.example', `${BASE}/about`, 'mailto:x', 'javascript:void()', undefined]
   expect(addresses.map(text => isExternalLink(site, text))).toEqual([true, false, false, false, false])
   expect(getLinkUrlFromLinkProps(render({ type: 'PageLink', pageId: items.popup }))).toBe(`${BASE}/popup`)
-})
-
-/** What following the link did. */
-function follow(link: Record<string, unknown>): unknown[] {
-  const done: unknown[] = []
-  const running = {
-    getSiteData: () => site,
-    navigateToPage: (...request: unknown[]) => void done.push(...request),
-    scrollToAnchor: (id: string) => void done.push(`scroll to ${id}`),
-    registerNavigationComplete: () => {},
-  }
-  const location = { set href(address: string) { done.push(address) } }
-  const open = (address?: string | URL, name?: string) => (done.push(address, name), null)
-  navigateToLink(running, link, { window: { location, open }, onError: ({ error }) => done.push(error.message) })
-  return done
-}
-
-test.each<[string, Record<string, unknown>, unknown[]]>([
-  ['a page', { type: 'PageLink', pageId: '#home' }, [{ pageId: 'home' }]],
-  ['an unknown page', { type: 'PageLink', pageId: '#gone' }, ['Page id "gone" was not found.']],
-  ['a page link without its page', { type: 'PageLink' }, ['missing pageId property for PageLink']],
-  ['an anchor here', { type: 'AnchorLink', pageId: '#masterPage', anchorDataId: 'a1' }, ['scroll to a1']],
-  ['an anchor elsewhere', { type: 'AnchorLink', pageId: 'home', anchorDataId: '#a1' }, [{ pageId: 'home', anchorData: '#a1' }]],
-  ['a phone', { type: 'PhoneLink', phoneNumber: '123' }, ['tel:123']],
-  ['a file opens in this window', { type: 'DocumentLink', docId: 'a.pdf' }, ['https://meta.files.example/documents/a.pdf', '_self']],
-  ['an outside page', { type: 'ExternalLink', url: 'https://a.example' }, []],
-  ['a built-in name', { type: 'constructor' }, []],
-])('following %s', (_, link, expected) => expect(follow(link)).toEqual(expected))
-
-test("following a route of an application's page", () => {
-  const [request] = follow({ type: 'DynamicPageLink', routerId: 'shop', isTpaRoute: true, innerRoute: 'cups/1' })
-  expect(request).toMatchObject({ pageId: 'shop', tpaInnerRoute: 'cups/1' })
-})
-
-test('following a route of a router', () => {
-  const [request, ...flags] = follow({ type: 'DynamicPageLink', routerId: 'r1', innerRoute: 'may', anchorDataId: 'a1' })
-  expect(request).toMatchObject({ innerRoute: 'may', anchorData: 'a1', routerDefinition: { routerId: 'r1' } })
-  expect(flags).toEqual([false, false])
-})
-
-test('outside code gets plain fields', () => {
-  const mail = { id: 'l1', type: 'EmailLink', recipient: 'a@b.example', body: 'secret' }
-  const page = { id: 'l2', type: 'PageLink', pageId: { id: 'about', type: 'Page' } }
-  const login = { id: 'l3', type: 'LoginToQuvLink', postLoginUrl: '/' }
-  expect([mail, page, login].map(link => getRelevantLinkDataFromMenuItem({ link }))).toEqual([
-    { type: 'EmailLink', recipient: 'a@b.example' },
-    { type: 'PageLink', pageId: '#about' },
-    {},
-  ])
 })

@@ -3,12 +3,13 @@ import { groupBy } from 'es-toolkit'
 import { uniqueId } from 'es-toolkit/compat'
 import { parseJson } from '../../helpers/records'
 import {
-  dictionary, generateActionBehaviorsEvents, keyList, lookUp, mapValues, pickItems, record, value, type Collection, type Read,
+  dictionary, keyList, lookUp, mapValues, pickItems, record, value, type Collection, type Read,
 } from '../../model-runtime'
 import { data, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
 import { callback, callbacks, isMobileView, items, rendererModel } from '../input/inputModel'
 import { isServerLook, masterPageData, primaryPageId } from '../site/site'
+import { generateActionBehaviorsEvents } from './actionEvents'
 import { templateChildrenToInflatedRefIds } from './pageStructure'
 import { templatesToDisplayedOnly, templateIdOf } from './repeaters'
 import { displayedStructureWithOverrides, renderedStructure } from './structure'

@@ -1,10 +1,10 @@
 // Following a link that code holds, where nobody clicked. What outside code may know of a link.
-import type { DataItem, NavigationInfo } from '../../page/records'
-import { own } from '../records'
-import { getDocumentLink, getEmailLink, getPhoneLink, getWhatsAppLink } from './linkAddresses'
-import { renderLink } from './links'
-import type { ResolvedSiteData } from './site'
-import { parseSiteUrl } from './siteAddress'
+import type { DataItem, NavigationInfo } from '../page/records'
+import { own } from '../helpers/records'
+import { getDocumentLink, getEmailLink, getPhoneLink, getWhatsAppLink } from '../helpers/addresses/linkAddresses'
+import { renderLink } from '../helpers/addresses/links'
+import type { ResolvedSiteData } from '../helpers/addresses/site'
+import { parseSiteUrl } from '../helpers/addresses/siteAddress'
 
 /** What the running site must offer. */
 export interface SiteNavigation {

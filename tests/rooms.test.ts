@@ -1,5 +1,5 @@
 // A room imports from the rooms before it. A feature imports another only through its index. Types may cross freely, and no
-// file is part of a circle. What a line of the list is for stands in docs/architecture.md.
+// file is part of a circle. Lines keep under 140 signs. What a line of the list is for stands in docs/architecture.md.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, relative, resolve } from 'node:path'
 import { expect, test } from 'vitest'
@@ -47,7 +47,9 @@ test('a feature knows another only by its index', () => {
   const wrong = [...imports].flatMap(([file, targets]) =>
     targets
       .filter(
-        target => featureOf(file) && featureOf(target) && featureOf(target) !== featureOf(file) && !/^features.[^\\/]+.index\.ts$/.test(short(target)),
+        target =>
+          featureOf(file) && featureOf(target) && featureOf(target) !== featureOf(file)
+          && !/^features.[^\\/]+.index\.ts$/.test(short(target)),
       )
       .map(target => `${short(file)} imports ${short(target)}`),
   )
@@ -76,4 +78,17 @@ test('no imports in a circle', () => {
   }
   files.forEach(file => visit(file, []))
   expect(circles).toEqual([])
+})
+
+test('no line is over 140 signs', () => {
+  const root = resolve(source, '..')
+  const everywhere = ['src', 'dev-host', 'bench', 'tests', 'scripts'].flatMap(folder =>
+    readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' }).map(file => join(folder, file)),
+  )
+  // What has no blank in it, like a long pattern, can't be broken.
+  const isLong = (line: string) => line.length > 140 && /\s/.test(line.trim())
+  const wrong = everywhere.filter(file => /\.(ts|mjs)$/.test(file)).flatMap(file =>
+    readFileSync(join(root, file), 'utf8').split('\n').flatMap((line, index) => (isLong(line) ? `${file}:${index + 1}` : [])),
+  )
+  expect(wrong).toEqual([])
 })

@@ -39,7 +39,8 @@ const about: Part[] = [
   text(
     words(
       'bodyM',
-      'It is red, a little coarse, and turns the brown of toast in the kiln. Each pot is thrown on the wheel, dried for a week, and dipped by hand, so no two glazes end on the same line.',
+      'It is red, a little coarse, and turns the brown of toast in the kiln. ' +
+        'Each pot is thrown on the wheel, dried for a week, and dipped by hand, so no two glazes end on the same line.',
     ),
     [0, 296, 400, 110], [20, 186, 280, 164],
   ),

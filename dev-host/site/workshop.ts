@@ -27,7 +27,8 @@ const intro: Part[] = [
   text(
     words(
       'bodyL',
-      'Clay that dries too fast cracks, and glaze that cools too fast turns grey. So we have learned to wait, and to make the next pot meanwhile.',
+      'Clay that dries too fast cracks, and glaze that cools too fast turns grey. ' +
+        'So we have learned to wait, and to make the next pot meanwhile.',
     ),
     [0, 292, 400, 126], [20, 176, 280, 186],
   ),

@@ -124,7 +124,8 @@ export async function animate() {
 
 export function tabOrder() {
   document.body.innerHTML =
-    '<input id="a"><b id="b" tabindex="2"></b><b id="c" tabindex="1"></b><b id="d" tabindex="-1"></b><input type="hidden"><p style="display:none"><input></p><button disabled></button><a id="e" href="#"></a>'
+    '<input id="a"><b id="b" tabindex="2"></b><b id="c" tabindex="1"></b><b id="d" tabindex="-1"></b>' +
+    '<input type="hidden"><p style="display:none"><input></p><button disabled></button><a id="e" href="#"></a>'
   return [false, true].map(negative =>
     getTabbaleElements(document.body, negative)
       .map(({ id }) => id)

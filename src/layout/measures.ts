@@ -53,8 +53,8 @@ export interface MeasureMap {
 }
 
 const noScreen = {
-  innerHeight: { screen: 0 }, innerWidth: { screen: 0 }, availHeight: { device: 0 }, availWidth: { device: 0 }, clientWidth: 0, clientHeight: 0,
-  devicePixelRatio: 1, siteOffsetTop: 0, siteMarginBottom: 0,
+  innerHeight: { screen: 0 }, innerWidth: { screen: 0 }, availHeight: { device: 0 }, availWidth: { device: 0 },
+  clientWidth: 0, clientHeight: 0, devicePixelRatio: 1, siteOffsetTop: 0, siteMarginBottom: 0,
 }
 /** A new map that starts with what is known. Whoever reads the old one keeps it as it was. */
 export const startMeasures = (known?: MeasureMap): MeasureMap =>

@@ -35,7 +35,8 @@ export function placeOf(layout: ComponentLayout, parent: Partial<Size>, screen: 
   const outwards = isDockedToScreen(layout) ? (siteX ?? Math.max(0, (screen.width - siteWidth) / 2)) : 0
   return {
     x: left ? across(left) - outwards : right ? room.width - w - across(right) : hCenter ? (room.width - w) / 2 + across(hCenter) : x,
-    y: isStretchedToScreen(layout) ? y : top ? down(top) : bottom ? room.height - h - down(bottom) : vCenter ? (room.height - h) / 2 + down(vCenter) : y,
+    y: isStretchedToScreen(layout) ? y
+      : top ? down(top) : bottom ? room.height - h - down(bottom) : vCenter ? (room.height - h) / 2 + down(vCenter) : y,
     width: w,
     height: h,
   }

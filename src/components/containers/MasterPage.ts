@@ -99,7 +99,8 @@ export const MasterPage = defineComponent({
   /** Then what stands out of the footer would cover the page. */
   footerComesFirst(ids: readonly string[]): boolean {
     const { compData, isExperimentOpen, childrenLayout } = this.props
-    const isHidden = isExperimentOpen?.('bv_footerHideOverflow') && compData?.layoutSettings?.mechanism === 'mesh' && !childrenLayout?.[FOOTER]?.fixedPosition
+    const isHidden = isExperimentOpen?.('bv_footerHideOverflow')
+      && compData?.layoutSettings?.mechanism === 'mesh' && !childrenLayout?.[FOOTER]?.fixedPosition
     return Boolean(isHidden) && ids.includes(FOOTER) && ids.indexOf(FOOTER) < ids.indexOf(PAGES)
   },
 })

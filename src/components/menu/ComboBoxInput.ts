@@ -88,6 +88,7 @@ export const ComboBoxInput = defineComponent({
     const { value, shouldShowValidationIndication } = this.state
     const side = textAlignment === 'right' ? 'paddingRight' : 'paddingLeft'
     const preview = this.getComponentPreviewState()
+    const look = this.classSet({ 'extended-placeholder-style': !value, ...(collectionClass && { [collectionClass]: true }) })
     return {
       '': {
         className: this.classSet({
@@ -105,7 +106,7 @@ export const ComboBoxInput = defineComponent({
         onFocus: (event: Event) => this.handleAction('focus', event),
         onBlur: (event: Event) => this.handleAction('blur', event),
         style: { ...(textPadding !== undefined && { [side]: textPadding }), ...this.getFontSize() },
-        className: `${this.classSet({ 'extended-placeholder-style': !value, ...(collectionClass && { [collectionClass]: true }) })} has-custom-focus`,
+        className: `${look} has-custom-focus`,
         ...(preview && { 'data-preview': preview }),
       },
       errorMessage: { children: errorMessage },

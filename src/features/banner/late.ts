@@ -21,7 +21,8 @@ const componentType = value($ => {
   const { brandName, brandLogoUrl } = $(brand)
   const hasBrand = $(isOpen, 'bv_coBrandingBanner') && brandName && brandLogoUrl
   const isNarrowStrip = $(isOpen, 'bv_responsiveFreemiumBanner') && $(isResponsive)
-  return `wysiwyg.viewer.components.Quv${hasBrand ? 'CoBrandingFreemiumBanner' : isNarrowStrip ? 'FreemiumBannerResponsive' : 'FreemiumBanner2'}`
+  const plain = isNarrowStrip ? 'FreemiumBannerResponsive' : 'FreemiumBanner2'
+  return `wysiwyg.viewer.components.Quv${hasBrand ? 'CoBrandingFreemiumBanner' : plain}`
 })
 const reportBI = handler('reportBI')
 

@@ -42,7 +42,8 @@ const stopAutoPlay = callbacks((site, id, timer: number): void => {
 export const componentProps: ComponentProps = {
   'SlideShow.slidesIndexes': slidesIndexes,
   'SlideShow.canAutoPlay': (id, $) =>
-    !$(isZoomOpened) && $(effectiveRenderFlags)['isPlayingAllowed'] === true && Boolean(compProp(id, $)['autoPlay']) && $(slidesIndexes, id)!.length > 1,
+    !$(isZoomOpened) && $(effectiveRenderFlags)['isPlayingAllowed'] === true
+    && Boolean(compProp(id, $)['autoPlay']) && $(slidesIndexes, id)!.length > 1,
   'SlideShow.startAutoPlayInViewport': startAutoPlay,
   'SlideShow.stopAutoPlayInViewport': stopAutoPlay,
   'SlideShow.slideStyle': mapValues(compTypes, (type, id, $) => ({

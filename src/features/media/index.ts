@@ -2,7 +2,11 @@
 import { feature } from '../../view-model/feature'
 
 export const media = feature({
-  state: { playbackState: {} as Record<string, object>, registeredPlayers: {} as Record<string, object>, qualityState: {} as Record<string, { playsInline?: boolean; error?: string } | undefined> },
+  state: {
+    playbackState: {} as Record<string, object>,
+    registeredPlayers: {} as Record<string, object>,
+    qualityState: {} as Record<string, { playsInline?: boolean; error?: string } | undefined>,
+  },
 })
 
 /** One sound plays at a time. */

@@ -34,7 +34,8 @@ const layer = (id: string, components: readonly string[], zIndex?: number): Reco
 
 export const addedComponents = record($ => {
   const all = $(groups)
-  const pinned = (place: string): Partial<ChildrenGroup> => all.find(({ type, id }) => type === 'PINNED' && id!.startsWith(`pinned${place}`)) ?? {}
+  const pinned = (place: string): Partial<ChildrenGroup> =>
+    all.find(({ type, id }) => type === 'PINNED' && id!.startsWith(`pinned${place}`)) ?? {}
   const isFixed = (id: string): boolean => $(frameLayouts, id)?.fixedPosition === true
   const [header, pages] = [pinned('BeforeSITE_HEADER'), pinned('BeforePAGES_CONTAINER')]
   const [footer, after] = [pinned('BeforeSITE_FOOTER'), pinned('After')]

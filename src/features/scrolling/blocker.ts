@@ -21,7 +21,8 @@ function blockingOf(site: ViewerSite): Blocking {
   return blocking
 }
 
-const containerOf = (site: ViewerSite): HTMLElement | null | undefined => site.$read(windowObject)?.document.getElementById('SITE_CONTAINER')
+const containerOf = (site: ViewerSite): HTMLElement | null | undefined =>
+  site.$read(windowObject)?.document.getElementById('SITE_CONTAINER')
 
 /**
  * On phones the style sheet fixes the body, which would show the page from its top: the margin keeps it in place. Elsewhere

@@ -10,7 +10,8 @@ type Filter = Record<string, unknown>
 interface Mounted {
   props: { id?: string }
 }
-const refsOf = (site: FeskInstance): Record<string, Mounted | undefined> => site.$model.ComponentsRenderAspect.compRefs as Record<string, Mounted | undefined>
+const refsOf = (site: FeskInstance): Record<string, Mounted | undefined> =>
+  site.$model.ComponentsRenderAspect.compRefs as Record<string, Mounted | undefined>
 
 /** A test may start from an element, or from a component that it found before. */
 const elementOf = (root: Element | Document | Mounted): Element | Document =>

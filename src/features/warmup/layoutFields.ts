@@ -9,7 +9,8 @@ const withData = [
     'SlideShowGallery', 'documentmedia.DocumentMedia', 'BgImageStrip', 'WPhoto', 'ClipArt', 'LoginSocialBar', 'MatrixGallery',
     'PaginatedGridGallery', 'background.bgImage',
   ].map(widget),
-  common('rssbutton.viewer.RSSButton'), 'wysiwyg.components.imageZoom', 'quvapps.integration.components.AppPage', 'mobile.core.components.MasterPage',
+  common('rssbutton.viewer.RSSButton'), 'wysiwyg.components.imageZoom', 'quvapps.integration.components.AppPage',
+  'mobile.core.components.MasterPage',
 ]
 const withDesign = [
   ...[

@@ -16,7 +16,8 @@ export async function loadOutsideModule() {
   const { requirejs } = window as unknown as { requirejs(names: string[], use: (module: object) => void): void }
   const client = await new Promise<object>(resolve => requirejs(['imageClient'], resolve))
   const site = createModel({ model: {}, setters: {}, published: {} })
-  return { has: ['sanitize' in module, 'getData' in client, site.$offers('parseJSON')], failure, own: [await loader.load('own'), loader.loaded('own')] }
+  const has = ['sanitize' in module, 'getData' in client, site.$offers('parseJSON')]
+  return { has, failure, own: [await loader.load('own'), loader.loaded('own')] }
 }
 
 export async function loadUnknownPackage() {

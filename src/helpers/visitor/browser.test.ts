@@ -3,7 +3,8 @@ import { detectBrowser, getBrowserFlags, meetsVersion } from './browser'
 
 const iOS = (device: string, version: string, browser = 'Version/10.0 Mobile/14C92 Safari/602.1') =>
   `Mozilla/5.0 (${device}; CPU OS ${version} like Mac OS X) AppleWebKit/602.3.12 (KHTML, like Gecko) ${browser}`
-const desktop = (browser: string) => `Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) ${browser} Safari/537.36`
+const desktop = (browser: string) =>
+  `Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) ${browser} Safari/537.36`
 
 test.each([
   [

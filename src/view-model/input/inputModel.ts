@@ -113,7 +113,9 @@ type AllStates = CoreModel & States & PlannedStates
 export interface ViewerModel extends AllStates {}
 
 type AllOf<U> = (U extends unknown ? (one: U) => void : never) extends (all: infer I) => void ? I : never
-type Below<N extends string, S> = S extends Setter<infer K, infer P> ? Setter<K, P extends '' ? N : `${N}/${P}`> : S extends string ? Setter<'set', `${N}/${S}`> : never
+type Below<N extends string, S> =
+  S extends Setter<infer K, infer P> ? Setter<K, P extends '' ? N : `${N}/${P}`>
+  : S extends string ? Setter<'set', `${N}/${S}`> : never
 type SettersIn<N extends Name> = Features[N] extends { setters: infer T } ? SettersOf<ViewerModel, { [K in keyof T]: Below<N, T[K]> }> : {}
 type FeatureSetters = AllOf<{ [N in Name]: SettersIn<N> }[Name]>
 export type FeatureLibrary = AllOf<{ [N in Name]: Features[N] extends { functions: infer F } ? F : {} }[Name]>

@@ -44,8 +44,10 @@ type PlannedNames =
   // Reports
   | 'fireFacebookCustomEvent' | 'reportGoogleAnalytics' | 'reportGoogleTagManager'
   // Applications and what stands in frames
-  | 'reloadClientSpecMap' | 'generateNewAppInstance' | 'registerToInstanceChanged' | 'unRegisterToInstanceChanged' | 'registerReloadSpecMapPlugin'
-  | 'pubSub_deleteCompListeners' | 'getComponentProps' | 'getAppPageUrl' | 'quvAppsGetDataByPath' | 'quvAppsSetDataByPath' | 'quvAppsGetMeasures'
+  | 'reloadClientSpecMap' | 'generateNewAppInstance' | 'registerToInstanceChanged' | 'unRegisterToInstanceChanged'
+  | 'registerReloadSpecMapPlugin'
+  | 'pubSub_deleteCompListeners' | 'getComponentProps' | 'getAppPageUrl' | 'quvAppsGetDataByPath' | 'quvAppsSetDataByPath'
+  | 'quvAppsGetMeasures'
   | 'setPageTitle' | 'updatePageTitleAndMetaTags' | 'quvappsReportFirstTimeRenderStart' | 'quvappsReportFirstTimeRenderFinish'
   | 'showPopup' | 'sendPostMessage' | 'handleShareRequest' | 'loadExternalScript' | 'loadScript' | 'unsubscribe'
   | 'updateOpenedInlinePopupId' | 'setHtmlComponentWindow'

@@ -16,7 +16,10 @@ const entry = (id: string, pageId: string, more: object = {}) => [
 ]
 
 /** One component of each type that the test names, on the page "home". */
-function site(components: Record<string, Partial<StructureNode> & { asks: string }>, { data = {}, ...more }: { data?: Record<string, object> } & Record<string, unknown> = {}) {
+function site(
+  components: Record<string, Partial<StructureNode> & { asks: string }>,
+  { data = {}, ...more }: { data?: Record<string, object> } & Record<string, unknown> = {},
+) {
   const compClasses = Object.fromEntries(
     Object.entries(components).map(([id, { asks }]) => [id, componentClass(defineComponent({ propTypes: { value: { id: asks } } }))]),
   )

@@ -34,7 +34,9 @@ export const handler = (name: LibraryName, ...first: unknown[]): Source<(...args
 export const getter = <T>(source: Source<T>): Source<() => T> => callback(site => site.$read(source))
 
 /** Library functions in a record, by the names that a component calls them. A list serves where these are the same. */
-export function operations(names: readonly LibraryName[] | Readonly<Record<string, LibraryName>>): Source<Record<string, (...args: unknown[]) => unknown>> {
+export function operations(
+  names: readonly LibraryName[] | Readonly<Record<string, LibraryName>>,
+): Source<Record<string, (...args: unknown[]) => unknown>> {
   const entries = Array.isArray(names) ? names.map(name => [name, name] as const) : Object.entries(names as Record<string, LibraryName>)
   const bound = entries.map(([name, libraryName]) => [name, handler(libraryName)] as const)
   return value($ => Object.fromEntries(bound.map(([name, call]) => [name, $(call)])))

@@ -90,7 +90,8 @@ export const pendingMemberNavigationPage = value($ => $(pagesById, $(input('Navi
 
 /** A navigation may bring a colour in place of the page's own picture. */
 export const pageBackground = value(($): Partial<DataItem> | undefined => {
-  const background = own($(primaryPageData)?.['pageBackgrounds'] as Record<string, DataItem> | undefined, $(isMobileView) ? 'mobile' : 'desktop')
+  const backgrounds = $(primaryPageData)?.['pageBackgrounds'] as Record<string, DataItem> | undefined
+  const background = own(backgrounds, $(isMobileView) ? 'mobile' : 'desktop')
   const color = $(primaryPage)?.pageBackgroundColorOverride
   return color ? { ...background, ref: { ...background?.['ref'], color, mediaRef: null } } : background
 })

@@ -25,7 +25,8 @@ export const isIntersectingVisibleComp = ({ id, isIntersecting }: { id: string; 
 export const compConnections: Of<readonly DataItem[]> = (id, $) => itemOf(
   $, 'connections_data', $(structure, id)?.connectionQuery,
 )?.['items'] ?? []
-export const codeConnections: Of<readonly DataItem[]> = (id, $) => compConnections(id, $).filter(({ type }) => type === 'QuvCodeConnectionItem')
+export const codeConnections: Of<readonly DataItem[]> = (id, $) =>
+  compConnections(id, $).filter(({ type }) => type === 'QuvCodeConnectionItem')
 
 /** What its class tells site code about it. A class that fails to tell has nothing to say. */
 export const compPublicState: Of<unknown> = (id, $) => {

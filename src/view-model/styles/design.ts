@@ -25,7 +25,9 @@ interface CssStyle {
   cssBorderRadius?: Partial<Record<'topLeft' | 'topRight' | 'bottomRight' | 'bottomLeft', Length>> | null
   cssBoxShadow?: BoxShadow[] | null
 }
-type DesignStyle = Partial<Record<'borderWidth' | 'borderStyle' | 'borderColor' | 'borderRadius' | 'boxShadow' | 'overflow' | 'transform', string>>
+type DesignStyle = Partial<
+  Record<'borderWidth' | 'borderStyle' | 'borderColor' | 'borderRadius' | 'boxShadow' | 'overflow' | 'transform', string>
+>
 
 /** Only numbers and known signs reach the style. */
 const number = (value: unknown): number => Number(value) || 0

@@ -76,13 +76,15 @@ function fontOf(given: unknown, presets: Theme['presets']): FontParam | null {
 function styledFont(font: FontParam & { theme?: boolean }, presets: Theme['presets']): FontParam {
   const { preset = '', family = '', size = 0, style = {} } = font
   if (preset === 'Custom') {
-    const css = `font:${italicOf(style.italic)} normal ${boldOf(style.bold)} ${size}px/${Math.floor(size * 1.25)}px ${getFontFamilyWithFallbacks(family)};`
+    const sizes = `${size}px/${Math.floor(size * 1.25)}px`
+    const css = `font:${italicOf(style.italic)} normal ${boldOf(style.bold)} ${sizes} ${getFontFamilyWithFallbacks(family)};`
     return { ...font, value: css + underline(style.underline) }
   }
   const ofTheme = font.theme ? parseFontStr(preset) : undefined
   if (ofTheme) {
     const whole = Number.parseInt(ofTheme.size, 10)
-    const css = `font:${ofTheme.style} ${ofTheme.variant} ${ofTheme.weight} ${whole}px/${ofTheme.lineHeight} ${getFontFamilyWithFallbacks(ofTheme.family.toLowerCase())};`
+    const families = getFontFamilyWithFallbacks(ofTheme.family.toLowerCase())
+    const css = `font:${ofTheme.style} ${ofTheme.variant} ${ofTheme.weight} ${whole}px/${ofTheme.lineHeight} ${families};`
     return { ...font, size: whole, style: styleOf(ofTheme), value: css }
   }
   const known = own(presets, preset)

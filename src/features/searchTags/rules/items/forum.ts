@@ -57,8 +57,8 @@ export const forumPost: ItemType = {
       LAST_MODIFIED_DATE: ['post.modified.date', either('post.editedDate', 'post.createdDate')],
     },
     offered:
-      'post.title post.content post.comments.amount post.likes.amount post.views.amount post.category.name post.url post.author site.name ' +
-      'post.publish.date post.modified.date post.cover.image',
+      'post.title post.content post.comments.amount post.likes.amount post.views.amount post.category.name post.url ' +
+      'post.author site.name post.publish.date post.modified.date post.cover.image',
     getBiData: () => ({}),
   }),
   template: {

@@ -49,7 +49,8 @@ export const storeProduct: ItemType = {
       PRODUCT_PAGE_BASE_URL: ['product.baseUrl', 'product.productPageUrl.base'],
     },
     offered:
-      'site.name product.sku product.name product.description product.price product.currency product.availability.metaTag product.url product.image.url',
+      'site.name product.sku product.name product.description product.price product.currency ' +
+      'product.availability.metaTag product.url product.image.url',
     getLegacySeoBlob: legacyTags,
     getBiData: item => ({ id: textAt(item, 'product.id'), name: textAt(item, 'product.name') }),
     getSlug: item => textAt(item, 'product.slug'),

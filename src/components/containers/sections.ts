@@ -25,7 +25,9 @@ const kinds: Readonly<Record<string, Kind>> = {
   'responsive.components.FooterSection': 'FOOTER',
 }
 
-export function groupChildren(children: Child[], fixedChildrenIDs: readonly string[], types: Readonly<Record<string, string>>): ChildGroup[] {
+export function groupChildren(
+  children: Child[], fixedChildrenIDs: readonly string[], types: Readonly<Record<string, string | null | undefined>>,
+): ChildGroup[] {
   const fixed = new Set(fixedChildrenIDs)
   return children.map(comp => {
     const id = comp.props.id ?? ''

@@ -6,6 +6,7 @@ const callback = of<(...args: any[]) => any>()
 const record = of<any>()
 const list = of<any[]>()
 
+/** The view model has a row for each of these. */
 export const lateKeys = /* @__PURE__ */ createPropKeys({
   isInSSR: flag, isInSeo: flag, isViewerMode: flag, isTemplate: flag, isPremiumUser: flag, isZoomOpened: flag,
   isFacebookSite: flag, isClientAfterSSR: flag, isFirstRenderAfterSSR: flag, isTpaRenderedInSsr: flag,

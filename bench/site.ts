@@ -18,7 +18,7 @@ const Text = defineComponent({
   propTypes: { siteWidth: keys.siteWidth },
   getSkinProperties() {
     renders.count++
-    return { label: { children: this.props.compData.text } }
+    return { label: { children: this.props.compData?.text } }
   },
 })
 const Box = defineComponent({

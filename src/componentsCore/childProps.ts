@@ -1,6 +1,7 @@
 // Which values a component passes on to the components that it creates itself.
-import { layersOf, type BuiltClass, type ComponentDefinition, type PropTypes } from './defineComponent'
-import { keys, type PropKey } from './propKeys'
+import type { PropKey } from './createPropKeys'
+import { layersOf, type BuiltClass } from './defineComponent'
+import type { Defined, KeysOf, PropTypes } from './definition'
 import type { Exports } from './skin-utils/format'
 
 const isInjected = (key: unknown): key is PropKey => Boolean((key as PropKey | undefined)?.id)
@@ -10,19 +11,15 @@ export const getDorvoTypesFromPropTypes = (propTypes: PropTypes = {}): PropTypes
   Object.fromEntries(Object.entries(propTypes).filter(([, key]) => isInjected(key)))
 
 /** All that a definition and its mixins name. Its own entries win, then those of the earlier mixin. */
-export const getDorvoTypesByDefinition = (definition: ComponentDefinition): PropTypes =>
-  getDorvoTypesFromPropTypes(Object.assign({}, ...layersOf(definition).reverse().map(layer => layer.propTypes)))
+export function getDorvoTypesByDefinition<D>(definition: Defined<D>): KeysOf<D> {
+  const all: PropTypes = Object.assign({}, ...layersOf(definition).reverse().map(layer => layer.propTypes))
+  return getDorvoTypesFromPropTypes(all) as KeysOf<D>
+}
 
 /** A child shares the page and its parent's root, theme and design. Who it is, its parent decides. */
-const shared = ['rootId', 'rootNavigationInfo', 'theme', 'compDesign']
-const ownOfEach = new Set([
-  ...Object.values(keys.RenderRealtimeConfig).map(({ id }) => id),
-  ...Object.entries(keys.Component).flatMap(([name, key]) =>
-    'id' in key && typeof key.id === 'string' && !shared.includes(name) ? [key.id] : [],
-  ),
-  keys.Layout.layoutComponentClassName.id,
-])
-export const isPassableToChild = ({ id }: PropKey): boolean => !ownOfEach.has(id)
+const shared = ['Component.rootId', 'Component.rootNavigationInfo', 'Component.theme', 'Component.compDesign']
+const ownOfEach = /^(?:Component|RenderRealtimeConfig)\.[^.]+$|^Layout\.layoutComponentClassName$/
+export const isPassableToChild = ({ id }: PropKey): boolean => shared.includes(id) || !ownOfEach.test(id)
 
 const passed = new WeakMap<object, string[]>()
 function passedNames(component: BuiltClass): string[] {
@@ -44,8 +41,8 @@ export const getChildDorvoTypes = (
 export function getChildStyleDataFromSkinPart(
   part: string,
   skinExports: Exports | undefined,
-  styleId: string,
+  styleId: string | null,
 ): { skin?: string; styleId: string } {
   const exported = skinExports?.[part]
-  return { ...(typeof exported === 'object' && { skin: exported.skin }), styleId: styleId + part }
+  return { ...(typeof exported === 'object' && { skin: exported.skin }), styleId: (styleId ?? '') + part }
 }

@@ -22,6 +22,7 @@ const calls: unknown[] = []
 const Box = defineComponent({
   displayName: 'Box',
   mixins: [skinBasedComp, createChildComponentMixin, cyclicTabbingMixin],
+  given: {} as { label?: string; items?: string[]; isBroken?: boolean },
   getInitialState: () => ({ $align: 'center', $mobile: 'notMobile' }),
   getSkinProperties() {
     const { label, items = [], isBroken } = this.props
@@ -30,7 +31,7 @@ const Box = defineComponent({
       '': { tagName: 'section', className: 'own', onClick: () => calls.push('own') },
       link: {
         href: '#there', onSwipeLeft: () => calls.push('left'), onTap: () => calls.push('tap'),
-        addChildren: items.map((id: string) => this.createChildComponent({ id }, 'Line', 'item')),
+        addChildren: items.map(id => this.createChildComponent({ id }, 'Line', 'item')),
       },
       label: { children: label, className: 'given' },
       inlineContent: { children: createElement('i', null) },

@@ -39,3 +39,29 @@ test('hooks of all mixins run once, in order; other members come from the heavie
   const { who } = box
   expect([who() === box, box.who === who, componentClass(definition) === Box]).toEqual([true, true, true])
 })
+
+test('a component knows the props, state and methods of its mixins, and a name that nobody brings does not compile', () => {
+  const greeter = defineMixin({
+    propTypes: { width: keys.siteWidth },
+    given: {} as { label: string },
+    getInitialState: () => ({ isOpen: false }),
+    greet(name: string) {
+      return `${this.props.label}, ${name}`
+    },
+  })
+  const Greeting = componentClass(defineComponent({
+    mixins: [greeter],
+    text() {
+      return this.greet(this.state.isOpen ? 'open' : this.props.width.toFixed())
+    },
+  }))
+  expect((new Greeting({ label: 'Hello', width: 980 }) as any).text()).toBe('Hello, 980')
+  void [
+    // @ts-expect-error
+    () => defineComponent({ mixins: [greeter], text() { return this.props.lable } }),
+    // @ts-expect-error
+    () => defineComponent({ mixins: [greeter], text() { return this.state.isOpened } }),
+    // @ts-expect-error
+    () => defineComponent({ mixins: [greeter], text() { return this.greets('you') } }),
+  ]
+})

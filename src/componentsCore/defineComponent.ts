@@ -4,82 +4,30 @@
 //     displayName: 'SiteButton',
 //     mixins: [skinBasedComp],
 //     propTypes: { compData: keys.Component.compData },
+//     given: {} as { onClick?(): void },
 //     getSkinProperties() {
-//       return { label: { children: this.props.compData.label } }
+//       return { '': { onClick: this.props.onClick }, label: { children: this.props.compData?.label } }
 //     },
 //   })
+//
+// `propTypes` names what the view model computes, `given` what a parent hands over.
 //
 // Hooks of all mixins run in order, each mixin once, and the component's own come last. Of other methods and of prop
 // keys the component's own wins, then the earlier mixin. Initial states merge.
 import { Component, type ComponentClass } from 'preact'
-import type { PropKey } from './propKeys'
+import type { ComponentDefinition, Defined, Definition, Hooks, PropTypes, Statics, This } from './definition'
 
-export type PropTypes = Record<string, PropKey<any>>
+export type { CompCss, CompFonts, ComponentDefinition, Defined, PropTypes, Statics, ValuesOf } from './definition'
 
-export interface Statics {
-  /** The dotted name under which structure nodes ask for it. */
-  compType?: string
-  getComponentSkins?(): Record<string, unknown>
-  getCompCss?: CompCss
-  getCompFonts?: CompFonts
-  behaviors?: object
-  /** Its children lie in a mesh grid. */
-  meshContainer?: boolean
-  [name: string]: any
-}
-/** Style texts by style id. `cssTypes` names the values that it needs besides the component's props. */
-export type CompCss = ((
-  styleId: string,
-  props: Record<string, any>,
-  className?: string,
-) => Record<string, string> | undefined) & { cssTypes?: PropTypes }
-export type CompFonts = ((styleIds: string[], props: Record<string, any>) => string[]) & { fontsTypes?: PropTypes }
-
-interface Hooks {
-  getInitialState?(): object
-  componentWillMount?(): void
-  componentDidMount?(): void
-  componentWillReceiveProps?(next: any): void
-  componentWillUpdate?(next: any, state: any): void
-  componentDidUpdate?(props: any, state: any): void
-  componentWillUnmount?(): void
-  componentDidLayout?(): void
-}
 const hookNames = [
   'componentWillMount', 'componentDidMount', 'componentWillReceiveProps', 'componentWillUpdate', 'componentDidUpdate',
   'componentWillUnmount', 'componentDidLayout',
-] as const
-
-export interface ComponentDefinition extends Hooks {
-  displayName?: string
-  mixins?: readonly ComponentDefinition[]
-  propTypes?: PropTypes
-  statics?: Statics
-  getDefaultProps?(): object
-  /** Never replaced or extended by a later registration. */
-  componentOverride?: boolean
-  [member: string]: any
-}
-
-/** Own props are exactly typed. Those of mixins, and their methods, come as they are. */
-type PropsOf<P> = { readonly [N in keyof P]: P[N] extends PropKey<infer V> ? V : any } & {
-  readonly children?: any
-  readonly [prop: string]: any
-}
-interface Instance<P> {
-  readonly props: PropsOf<P>
-  readonly state: any
-  readonly refs: Record<string, any>
-  setState(state: object | ((state: any, props: any) => object | null), done?: () => void): void
-  forceUpdate(): void
-  /** What mixins bring. */
-  [member: string]: any
-}
+] as const satisfies readonly (keyof Hooks)[]
 
 /** Gives the record its types. It becomes a class when somebody first asks for one. */
-export const defineComponent = <P extends PropTypes, D extends ComponentDefinition>(
-  definition: D & { propTypes?: P } & ThisType<Omit<D, keyof Instance<P>> & Instance<P>>,
-): D => definition
+export const defineComponent = <D extends object, P extends PropTypes = {}, G = {}, M extends Defined<any> = never>(
+  definition: D & Definition<P, G, M> & ThisType<This<D>>,
+): Defined<D> => definition as object as Defined<D>
 
 /** A mixin is the same kind of record. */
 export const defineMixin = defineComponent
@@ -98,7 +46,13 @@ function runOrder(definition: ComponentDefinition, done = new Set<ComponentDefin
   return [...done.add(definition)]
 }
 
-export type BuiltClass = ComponentClass<any, any> & Statics & { propTypes: PropTypes; displayName: string }
+export type BuiltClass = ComponentClass<any, any> & Statics & {
+  propTypes: PropTypes
+  displayName: string
+  /** Of the class within, where another is built around it. */
+  baseDisplayName?: string
+  componentOverride?: boolean
+}
 
 const classes = new WeakMap<ComponentDefinition, BuiltClass>()
 
@@ -163,13 +117,7 @@ function bindOnFirstUse(prototype: object, name: string, method: Function): void
 }
 
 const specials = new Set<string>([
-  'displayName',
-  'mixins',
-  'propTypes',
-  'statics',
-  'getDefaultProps',
-  'getInitialState',
-  'componentOverride',
+  'displayName', 'mixins', 'propTypes', 'statics', 'getDefaultProps', 'getInitialState', 'componentOverride',
   ...hookNames,
 ])
 const withoutSpecials = (layer: ComponentDefinition): object =>

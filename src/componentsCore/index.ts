@@ -2,7 +2,8 @@
 export {
   defineComponent, defineMixin, componentClass, type BuiltClass, type ComponentDefinition,
 } from './defineComponent'
-export { keys, createPropKeys, kinds } from './propKeys'
+export { createPropKeys, required } from './createPropKeys'
+export { keys } from './propKeys'
 export {
   compRegistrar, createCompRegistrar, rowsOf, type ComponentExtension, type ComponentRegistration,
 } from './registrar'

@@ -1,6 +1,7 @@
 // The children of a container, each at its place.
 import type { VNode } from 'preact'
 import { styleElement } from '../model-runtime'
+import type { MeshChild, MeshParams } from './propValues'
 
 /** The column of the site inside a wider container. `alignment` is 0 at its left, 0.5 in its middle. */
 export interface ContentArea {
@@ -15,14 +16,14 @@ export interface InlineContent {
   contentSkinPartId?: string | undefined
   fixedChildrenIDs?: readonly string[]
   /** What the grid is made from: the children's designed places, or the grid as it was computed before. */
-  container?: Record<string, any> | null
-  meshResults?: Record<string, any> | null
+  container?: MeshParams | null
+  meshResults?: MeshParams | null
   adjustingId?: string | null
   isMeshLayoutMechanism?: boolean
   isResponsive?: boolean
   isMobileView?: boolean
   isPreviewMode?: boolean
-  browser?: Record<string, any>
+  browser?: object
   reportBI?(...args: unknown[]): void
 }
 
@@ -47,19 +48,20 @@ export function renderInlineContentChildren(content: InlineContent): VNode[] {
   return [styleElement(css, { id: styleId, key: styleId }), ...children]
 }
 
-interface Overrides {
+/** Changes to the record from which a grid is made. */
+export interface MeshOverrides {
   id?: string
-  components?: readonly object[]
+  components?: readonly MeshChild[]
   [detail: string]: unknown
 }
 /** A container's record has an id. One without is a grid that was computed before. */
 export function meshSource(
   id: string,
-  meshParams: Record<string, any> | undefined,
-  overrides: Overrides = {},
+  meshParams: MeshParams | null | undefined,
+  overrides: MeshOverrides = {},
 ): Pick<InlineContent, 'id' | 'container' | 'meshResults' | 'adjustingId'> {
   const { adjustingComp: adjustingId = null, ...container } = meshParams ?? {}
-  if (container['id']) return { id, adjustingId, container: { ...container, ...overrides }, meshResults: null }
+  if (container.id) return { id, adjustingId, container: { ...container, ...overrides }, meshResults: null }
   const { id: ownId = id, components } = overrides
   return { id: ownId, adjustingId, container: null, meshResults: { ...meshParams, ...(components && { components }) } }
 }

@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
+import { defineMixin } from './defineComponent'
 import { createCompRegistrar } from './registrar'
 
-const mixin = { isExtended: () => true }
+const mixin = defineMixin({ isExtended: () => true })
 const hasMixin = (component: any): boolean => Boolean(component.prototype.isExtended)
 
 test('a class is built once, and anew after somebody extends its type', () => {

@@ -38,7 +38,7 @@ function childrenOf({ children, addChildren, wrap }: Record<string, any>, drawn:
 }
 
 export function renderSkin(component: Drawn, trees: readonly SkinNode[], parts: SkinProperties): VNode {
-  const { styleId = '' } = component.props
+  const styleId: string = component.props.styleId ?? ''
   const root = parts[''] ?? {}
   const names = root.className ? `${root.className} ${styleId}` : styleId
   return draw(component, root.tagName ?? 'div', '', names, root, drawAll(component, parts, trees, 0))
@@ -54,7 +54,7 @@ const nothing: Record<string, any> = {}
 
 function drawPart(component: Drawn, parts: SkinProperties, node: SkinNode | string): unknown {
   if (typeof node === 'string') return node
-  const { styleId = '' } = component.props
+  const styleId: string = component.props.styleId ?? ''
   const [tag, name, suffixes, attributes] = node
   const given = (name !== null && parts[name]) || nothing
   if ((given as unknown) === 'remove') return null

@@ -28,7 +28,7 @@ export const reportsClicks = (id: string, report: () => void) => (event: { targe
 export function actionHandlers(
   own: Props,
   props: Props,
-  handleAction: (name: string, event: unknown) => void,
+  handleAction: (name: string, event: object) => void,
 ): Record<string, unknown> {
   const { compActions = {}, compProp, setCustomClickOccurred, id } = props
   if (compProp?.isDisabled) return {}
@@ -38,7 +38,7 @@ export function actionHandlers(
     const handler = BASE_COMP_ACTIONS[action as keyof typeof BASE_COMP_ACTIONS]
     if (!bound || !handler) continue
     const ofComponent = own[handler]
-    handlers[handler] = (event: unknown, ...more: unknown[]) => {
+    handlers[handler] = (event: object, ...more: unknown[]) => {
       handleAction(bound.name ?? action, event)
       ofComponent?.(event, ...more)
     }

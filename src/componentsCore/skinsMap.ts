@@ -5,7 +5,7 @@ const table = new Map<string, SkinDefinition>()
 const missed = new Set<string>()
 
 export const skinsMap = {
-  get(name: string | undefined): SkinDefinition | undefined {
+  get(name: string | null | undefined): SkinDefinition | undefined {
     const skin = name ? table.get(name) : undefined
     // Vector shapes are asked for by the same way, and live elsewhere.
     if (!skin && name && !name.startsWith('svgshape.') && !missed.has(name)) {

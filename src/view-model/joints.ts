@@ -1,6 +1,7 @@
 // What features may add to the view model. A part of a feature that exports one of these names takes part there. Parts that
 // few pages need are code of their own: until it arrives, and where it fails to load, the page goes on without it.
 import type { VNode } from 'preact'
+import type { PopupAlignment } from '../components/containers/Page'
 import type { Anchors } from '../layout/anchors/anchor'
 import type { Layouter } from '../layout/layouter'
 import {
@@ -36,7 +37,7 @@ export interface Joints {
   variantStyleCss: (css: () => string, variants: readonly DataItem[], compId: string, $: Read) => string
   effectsCss: Collection<CssData>
   fontRulersContainer: Source<VNode | undefined>
-  popupAlignment: Collection<object | null>
+  popupAlignment: Collection<PopupAlignment | null>
   popupBackground: Collection<object | null>
 
   /** Published on the instance. */

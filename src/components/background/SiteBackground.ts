@@ -91,11 +91,12 @@ export const BgImageStrip = defineComponent({
   getDefaultSkinName: () => 'skins.viewer.bgimagestrip.BgImageStripSkin',
   isScreenWidth: () => true,
   getSkinProperties() {
-    const { compData, compProp = {} } = this.props
+    const { compData, compProp } = this.props
+    const { alignType, fittingType } = compProp ?? {}
     return {
       bg: {
-        'data-align-type': compProp.alignType, 'data-fitting-type': compProp.fittingType, 'data-type': 'bgimage',
-        ...pictureProps(compData, compProp),
+        'data-align-type': alignType, 'data-fitting-type': fittingType, 'data-type': 'bgimage',
+        ...pictureProps(compData, { alignType, fittingType }),
       },
     }
   },

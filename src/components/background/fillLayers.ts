@@ -31,11 +31,13 @@ export const mediaPlayerBehaviors = {
 const defaultMediaStyle = { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 }
 
 export const fillLayersMixin = defineMixin({
-  propTypes: { compDesign: keys.Component.compDesign, compData: keys.Component.compData, colorsMap: keys.Theme.colorsMap },
+  propTypes: {
+    id: keys.Component.id, compDesign: keys.Component.compDesign, compData: keys.Component.compData,
+    colorsMap: keys.Theme.colorsMap,
+  },
   /** Colour, picture and overlay. Videos join them with the media players. */
-  createFillLayers(overrides: Record<string, any> = {}): VNode<any> {
+  createFillLayers({ bgStyle, onClick }: { bgStyle?: object | false; onClick?: (() => void) | undefined } = {}): VNode {
     const { id, compDesign, compData, colorsMap = [] } = this.props
-    const { bgStyle, onClick } = overrides
     const background = compDesign?.background ?? compData?.background ?? {}
     const colorOf = (color: string | undefined, opacity?: number) => (color ? getColor(colorsMap, color, opacity) : undefined)
     const style = {

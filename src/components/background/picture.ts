@@ -19,7 +19,7 @@ export const covers = { position: 'absolute', top: 0, width: '100%', height: '10
 type Fitting = Pick<Background, 'fittingType' | 'alignType'>
 
 /** `longest` is for what scrolls with its page: no side has more pixels, and very high pictures lose their ends. */
-export function pictureProps(picture: Background['mediaRef'], { fittingType, alignType }: Fitting, longest?: number) {
+export function pictureProps(picture: Background['mediaRef'] | null, { fittingType, alignType }: Fitting, longest?: number) {
   if (picture?.type !== 'Image' || !picture.uri) return undefined
   const { uri, width = 0, height = 0, opacity } = picture
   const size = longest && width && height ? sizeWithin(longest, { width, height }) : undefined

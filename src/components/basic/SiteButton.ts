@@ -1,15 +1,17 @@
 // A framed label: a link, something that the site's code reacts to, or neither.
 import { defineComponent, defineMixin, keyboardInteractions, keys, skinBasedComp, textScaleMixin } from '../../componentsCore'
+import type { DataItem } from '../../page/records'
 
 /** The label's place and size, for buttons of every kind. */
 export const buttonMixin = defineMixin({
   mixins: [textScaleMixin],
+  members: {} as { shouldResetHeights?: boolean },
   propTypes: {
     compData: keys.Component.compData, scale: keys.Component.scale, compProp: keys.Component.compProp,
     compTheme: keys.Component.theme,
   },
 
-  componentWillReceiveProps(next: Record<string, any>) {
+  componentWillReceiveProps(next) {
     const looksNew = next.compTheme !== this.props.compTheme || next.scale !== this.props.scale
     if (looksNew) this.shouldResetHeights = true
   },
@@ -35,7 +37,8 @@ export const buttonMixin = defineMixin({
 })
 
 const { activateByEnterButton, activateBySpaceButton } = keyboardInteractions
-const isPopupLink = ({ link }: Record<string, any> = {}): boolean => link?.type === 'PageLink' && Boolean(link.pageId?.isPopup)
+const leadsToPopup = (button: DataItem | null): boolean =>
+  button?.link?.type === 'PageLink' && Boolean(button.link.pageId?.isPopup)
 
 export const SiteButton = defineComponent({
   displayName: 'SiteButton',
@@ -45,6 +48,7 @@ export const SiteButton = defineComponent({
     structure: keys.Component.structure, isMobileDevice: keys.Device.isMobileDevice, link: keys.SiteButton.link,
     impliedLink: keys.SiteButton.impliedLink,
   },
+  given: {} as { shouldUseFlex?: boolean; onClick?(event: MouseEvent): void },
   getDefaultProps: () => ({ shouldUseFlex: true }),
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.button.AddProductButton',
   getInitialState() {
@@ -54,14 +58,14 @@ export const SiteButton = defineComponent({
       $align: compProp?.align,
     }
   },
-  componentWillReceiveProps(next: Record<string, any>) {
+  componentWillReceiveProps(next) {
     if (next.compProp?.align !== this.state.$align) this.setState({ $align: next.compProp?.align })
   },
 
   getSkinProperties() {
     const { compData, compProp = {}, structure, shouldUseFlex, onClick, link, impliedLink, compActions } = this.props
     const { align, margin, isDisabled } = compProp
-    const isButton = !compActions?.click && (link ? isPopupLink(compData) : !impliedLink)
+    const isButton = !compActions?.click && (link ? leadsToPopup(compData) : !impliedLink)
     const parts = {
       '': {
         'data-align': align, 'data-disabled': Boolean(isDisabled), 'data-margin': margin, 'data-should-use-flex': shouldUseFlex,
@@ -92,7 +96,7 @@ export const SiteButton = defineComponent({
     const { parentConstType, ...attributes } = link
     return {
       ...attributes, ...(parentConstType && { parentConst: parentConstType }),
-      onKeyDown: activateBySpaceButton, ...(isPopupLink(compData) && { tabIndex: -1 }), ...align,
+      onKeyDown: activateBySpaceButton, ...(leadsToPopup(compData) && { tabIndex: -1 }), ...align,
     }
   },
 })

@@ -10,7 +10,7 @@ import { groupChildren, reorderDOMForA11y } from './sections'
 
 const horizontal = { left: 'left', right: 'right', center: 'hCenter' } as const
 const vertical = { top: 'top', bottom: 'bottom', center: 'vCenter' } as const
-interface PopupAlignment {
+export interface PopupAlignment {
   alignmentType: 'nineGrid' | 'fullHeight' | 'fullWidth'
   horizontalAlignment: keyof typeof horizontal
   verticalAlignment: keyof typeof vertical
@@ -19,7 +19,7 @@ interface PopupAlignment {
 }
 
 /** Where a popup's content stands in the window. */
-export function popupDocking(alignment: PopupAlignment | undefined): LayerChild['docked'] {
+export function popupDocking(alignment: PopupAlignment | null): LayerChild['docked'] {
   if (!alignment) return undefined
   const [x, y] = [horizontal[alignment.horizontalAlignment], vertical[alignment.verticalAlignment]]
   const none = { px: 0 }
@@ -156,8 +156,8 @@ export const QuvPage = defineComponent({
   },
 
   getResponsiveChildrenRenderer(): unknown {
-    const { children = [], fixedChildrenIDs = [], pageComponentTypes = {}, quvTopAdsHeight } = this.props
-    return reorderDOMForA11y(groupChildren([children].flat(), fixedChildrenIDs, pageComponentTypes)).map(group => {
+    const { children, fixedChildrenIDs = [], pageComponentTypes = {}, quvTopAdsHeight } = this.props
+    return reorderDOMForA11y(groupChildren(children ?? [], fixedChildrenIDs, pageComponentTypes)).map(group => {
       if (group.type === 'MAIN') {
         return createElement(
           'main', { key: 'main', style: { display: 'contents' } } as object,

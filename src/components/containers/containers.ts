@@ -2,8 +2,16 @@
 import {
   defineComponent, inlineContentMixin, keys, overflowWrapperMixin, scrollMixin, skinBasedComp, type ComponentDefinition,
 } from '../../componentsCore'
-import type { PropTypes } from '../../componentsCore/defineComponent'
+import type { ValuesOf } from '../../componentsCore/defineComponent'
 import { a11yProps } from './a11y'
+
+/** What sections ask for besides what all containers do. */
+const sectionKeys = {
+  isParentRefComponent: keys.Component.isParentRefComponent, refCompChildType: keys.RefComponent.refCompChildType,
+  isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, isAfterScroll: keys.HeaderContainer.isAfterScroll,
+}
+type SectionKeys = Partial<typeof sectionKeys>
+type SectionProps = ValuesOf<SectionKeys>
 
 interface Kind {
   type: string
@@ -17,8 +25,8 @@ interface Kind {
   isLegacy?: boolean
   /** Changes to the record of its grid. */
   grid?: Record<string, unknown>
-  propTypes?: PropTypes
-  rootProps?(props: Readonly<Record<string, any>>): Record<string, unknown>
+  propTypes?: SectionKeys
+  rootProps?(props: SectionProps): Record<string, unknown>
 }
 
 const container = ({
@@ -32,6 +40,7 @@ const container = ({
       ...propTypes, isResponsive: keys.RendererModel.isResponsive, isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism,
       compData: keys.Component.compData,
     },
+    given: {} as { isListItem?: boolean; zIndex?: number },
     getDefaultSkinName: () => skin,
 
     getSkinProperties() {
@@ -60,9 +69,9 @@ const tags: Readonly<Record<string, string>> = {
 }
 const AREA = 'wysiwyg.viewer.skins.area.DefaultAreaSkin'
 const INLINE = 'skins.core.InlineSkin'
-const ofParent = { isParentRefComponent: keys.Component.isParentRefComponent }
+const { refCompChildType, isParentRefComponent, isPlayingAllowed, isAfterScroll } = sectionKeys
 /** The component that refers to a section takes its place among the page's landmarks. */
-const tagOf = (type: string) => (props: Readonly<Record<string, any>>) =>
+const tagOf = (type: string) => (props: SectionProps) =>
   (props.isParentRefComponent ? {} : { tagName: tags[type] })
 
 export const LegacyContainer = container({ type: 'quvapps.integration.components.Area', skin: AREA, scrolls: true, isLegacy: true })
@@ -81,25 +90,23 @@ export const containers: readonly ComponentDefinition[] = [
   container({
     type: 'wysiwyg.viewer.components.RefComponent', name: 'RefComponent', skin: INLINE, scrolls: true,
     grid: { fitToContentHeight: true },
-    propTypes: { refCompChildType: keys.RefComponent.refCompChildType },
-    rootProps: ({ refCompChildType }) => ({ tagName: tags[refCompChildType] }),
+    propTypes: { refCompChildType },
+    rootProps: props => ({ tagName: tags[props.refCompChildType ?? ''] }),
   }),
   container({
-    type: 'responsive.components.Section', name: 'Section', skin: INLINE, propTypes: ofParent,
+    type: 'responsive.components.Section', name: 'Section', skin: INLINE, propTypes: { isParentRefComponent },
     rootProps: tagOf('responsive.components.Section'),
   }),
   container({
     type: 'responsive.components.HeaderSection', name: 'HeaderSection', skin: INLINE,
-    propTypes: {
-      ...ofParent, isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, isAfterScroll: keys.HeaderContainer.isAfterScroll,
-    },
+    propTypes: { isParentRefComponent, isPlayingAllowed, isAfterScroll },
     rootProps: props => ({
       ...tagOf('responsive.components.HeaderSection')(props),
       'data-state': [props.isAfterScroll && 'scrolled', props.isPlayingAllowed && 'transition-allowed'].filter(Boolean).join(' '),
     }),
   }),
   container({
-    type: 'responsive.components.FooterSection', name: 'FooterSection', skin: INLINE, propTypes: ofParent,
+    type: 'responsive.components.FooterSection', name: 'FooterSection', skin: INLINE, propTypes: { isParentRefComponent },
     rootProps: tagOf('responsive.components.FooterSection'),
   }),
   container({ type: 'responsive.components.MembersAreaSection', name: 'MembersAreaSection', skin: INLINE }),

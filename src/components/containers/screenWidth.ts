@@ -2,11 +2,10 @@
 import {
   defineComponent, fixedPositionContainerMixin, inlineContentMixin, keys, skinBasedComp, type ComponentDefinition,
 } from '../../componentsCore'
+import type { ValuesOf } from '../../componentsCore/defineComponent'
 import { focusable } from './a11y'
 
 const skinName = (name: string) => () => `wysiwyg.viewer.skins.screenwidthcontainer.${name}`
-const isPhone = ({ isMobileView, isMobileDevice }: Readonly<Record<string, any>>): boolean =>
-  Boolean(isMobileView || isMobileDevice)
 const spansScreen = { isScreenWidth: () => true }
 const wholeBand = { style: { left: 0, width: '100%' } }
 
@@ -17,8 +16,9 @@ const common = {
 const ownBackground = {
   defaultBackgroundStyle: keys.Container.defaultBackgroundStyle, defaultContentArea: keys.Container.defaultContentArea,
 }
-const isPlacedBySite = ({ isMeshLayoutMechanism, isResponsive }: Readonly<Record<string, any>>): boolean =>
-  !isMeshLayoutMechanism && !isResponsive
+type Common = ValuesOf<typeof common>
+const isPhone = ({ isMobileView, isMobileDevice }: Common): boolean => Boolean(isMobileView || isMobileDevice)
+const isPlacedBySite = ({ isMeshLayoutMechanism, isResponsive }: Common): boolean => !isMeshLayoutMechanism && !isResponsive
 
 export const HeaderContainer = defineComponent({
   displayName: 'HeaderContainer',
@@ -29,13 +29,15 @@ export const HeaderContainer = defineComponent({
     quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight, isAfterScroll: keys.HeaderContainer.isAfterScroll,
     isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
   },
+  given: {} as { renderFixedPositionContainers?: boolean },
   getDefaultSkinName: skinName('DefaultScreen'),
+  getInitialState: (): { headerHeight?: number; bodyHeight?: number } => ({}),
   ...spansScreen,
 
   /** On phones a header that would cover more than half of the page scrolls with it. */
   isFixed(): boolean {
     const { structure, renderFixedPositionContainers = true } = this.props
-    const { headerHeight, bodyHeight } = this.state
+    const { headerHeight, bodyHeight = 0 } = this.state
     if (!renderFixedPositionContainers || !structure?.layout?.fixedPosition) return false
     return !isPhone(this.props) || typeof headerHeight !== 'number' || headerHeight <= bodyHeight / 2
   },
@@ -116,7 +118,7 @@ export const FooterContainer = defineComponent({
 })
 
 const mobileWord = {
-  getInitialState(this: any) {
+  getInitialState(this: { props: Common }) {
     return { $mobile: this.props.isMobileView ? 'mobileView' : '' }
   },
 }

@@ -26,7 +26,7 @@ const kinds: Readonly<Record<string, Kind>> = {
 }
 
 export function groupChildren(
-  children: Child[], fixedChildrenIDs: readonly string[], types: Readonly<Record<string, string>>,
+  children: Child[], fixedChildrenIDs: readonly string[], types: Readonly<Record<string, string | null | undefined>>,
 ): ChildGroup[] {
   const fixed = new Set(fixedChildrenIDs)
   return children.map(comp => {

@@ -1,7 +1,7 @@
 // One picture in a box of a given size. Photos, galleries and players create it for what they show.
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import type { ImageInfo, Presence } from '../../fesk-custom-elements'
-import { isExternalImage } from '../../helpers/pictures'
+import { isExternalImage, type Size } from '../../helpers/pictures'
 import { drawsSvg, getImageComponents, hasMask, type ImageProps } from './imageElements'
 
 export interface ImageComponentProps extends ImageProps {
@@ -12,7 +12,11 @@ export interface ImageComponentProps extends ImageProps {
   quvImageLayout?: boolean
   renderType?: string
   hasBgScrollEffect?: boolean
-  [prop: string]: any
+  isImageZoomed?: boolean
+  setCompData?(size: Size): void
+  onMouseEnter?(id: string): void
+  onTouchStart?(id: string): void
+  'data-style'?: string
 }
 
 /** What both kinds of picture ask of the site. */
@@ -59,6 +63,7 @@ export const Image = defineComponent({
   statics: { compType: 'core.components.Image' },
   mixins: [skinBasedComp],
   propTypes: { ...imagePropTypes, onImageUnmount: keys.Images.onImageUnmount },
+  given: {} as ImageComponentProps,
   getDefaultSkinName: () => 'skins.core.ImageNewSkinZoomable',
 
   componentDidMount() {
@@ -83,11 +88,11 @@ export const Image = defineComponent({
   },
 
   getSkinProperties() {
-    const props = this.props as unknown as ImageComponentProps
+    const { props } = this
     const { id, shouldRenderSrc, hasBgScrollEffect, onMouseEnter, onTouchStart } = props
     const layout = layoutProps(props)
     const forLayout = {
-      'data-image-zoomed': props['isImageZoomed'],
+      'data-image-zoomed': props.isImageZoomed,
       'data-has-ssr-src': presence(shouldRenderSrc),
       'data-is-svg-mask': hasMask(props),
     }

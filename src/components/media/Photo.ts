@@ -1,7 +1,7 @@
 // A framed picture. It can be a link, be cut by a shape, and be zoomed in its place.
 import {
   componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, keys,
-  skinBasedComp, skinInfoMixin, timeoutsMixin, type ComponentDefinition,
+  required, skinBasedComp, skinInfoMixin, timeoutsMixin, type ComponentDefinition,
 } from '../../componentsCore'
 import { getContainerSize, type FittingType, type Size } from '../../helpers/pictures'
 import { Image } from './Image'
@@ -15,11 +15,17 @@ const sides = ['contentPaddingLeft', 'contentPaddingRight', 'contentPaddingTop',
 const wholeNumber = (value: unknown): number => Number.parseInt(String(value), 10) || 0
 
 const SMALLEST = 16
-const inside = (length: number | undefined, padding: number): number =>
-  length && length > padding ? length - padding : SMALLEST
+const inside = (length: string | number | undefined, padding: number): number =>
+  typeof length === 'number' && length > padding ? length - padding : SMALLEST
 
 /** How long the pointer may be away before the photo zooms out. */
 const AWAY = 1200
+
+interface Zoom {
+  isInZoom: boolean
+  clickPosition?: PointerPosition
+  placeholder?: string
+}
 
 export const WPhoto = defineComponent({
   displayName: 'WPhoto',
@@ -28,7 +34,7 @@ export const WPhoto = defineComponent({
   propTypes: {
     ...getDorvoTypesByDefinition(ZoomedImage),
     ...getDorvoTypesByDefinition(Image),
-    compData: keys.Component.compData,
+    compData: required(keys.Component.compData),
     compProp: keys.Component.compProp,
     link: keys.WPhoto.Link,
     svgString: keys.VectorImage.svgStringFromCropData,
@@ -37,8 +43,9 @@ export const WPhoto = defineComponent({
     isResponsive: keys.RendererModel.isResponsive,
     setCompData: keys.DAL.setCompData,
   },
+  given: {} as { disableImageAutoLayout?: boolean },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.photo.DefaultPhoto',
-  getInitialState: () => ({ isInZoom: false }),
+  getInitialState: (): Zoom => ({ isInZoom: false }),
 
   getSkinProperties() {
     const { compData, compProp = {}, isResponsive, style } = this.props
@@ -85,7 +92,8 @@ export const WPhoto = defineComponent({
     const [width, height] = [inside(style.width, horizontal), inside(style.height, vertical)]
     if (typeof style.width === 'string') return typeof style.height === 'string' ? {} : { height }
     if (typeof style.height === 'string') return { width }
-    return getContainerSize({ width, height }, compData, fittingOf(compProp?.displayMode))
+    const picture = { width: compData.width, height: compData.height }
+    return getContainerSize({ width, height }, picture, fittingOf(compProp?.displayMode))
   },
 
   linkProps({ width, height }: Partial<Size>): Record<string, unknown> {
@@ -97,7 +105,7 @@ export const WPhoto = defineComponent({
 
   picture({ width, height }: Partial<Size>, isZoomable: boolean): Record<string, unknown> {
     const { props, state } = this
-    const { id, styleId = '', compData, compProp = {}, svgString, disableImageAutoLayout } = props
+    const { id, styleId, compData, compProp = {}, svgString, disableImageAutoLayout } = props
     const { overrideCrop, filterEffect, displayMode } = compProp
     const isInZoom = isZoomable && state.isInZoom
     const definition: ComponentDefinition = isInZoom ? ZoomedImage : Image

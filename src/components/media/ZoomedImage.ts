@@ -14,6 +14,7 @@ export const ZoomedImage = defineComponent({
   statics: { compType: 'core.components.ZoomedImage' },
   mixins: [skinBasedComp],
   propTypes: imagePropTypes,
+  given: {} as ImageComponentProps & { initialClickPosition?: PointerPosition; placeholder?: string },
   getDefaultSkinName: () => 'skins.core.ImageNewSkinZoomable',
   getInitialState: () => ({ hasLoaded: false }),
 
@@ -23,7 +24,8 @@ export const ZoomedImage = defineComponent({
     this.setState({ hasLoaded: true })
     const { left, top, width, height } = this.refs[''].getBoundingClientRect()
     this.moveTo({ clientX: left + width / 2, clientY: top + height / 2 }, 0)
-    if (this.props.initialClickPosition) requestAnimationFrame(() => this.moveTo(this.props.initialClickPosition, 0.2))
+    const { initialClickPosition: clicked } = this.props
+    if (clicked) requestAnimationFrame(() => this.moveTo(clicked, 0.2))
   },
   drag(event: PointerPosition) {
     if (this.state.hasLoaded) this.moveTo(event, 0.5)
@@ -42,7 +44,7 @@ export const ZoomedImage = defineComponent({
   },
 
   getSkinProperties() {
-    const props = this.props as unknown as ImageComponentProps & Readonly<Record<string, any>>
+    const { props } = this
     const { imageData, containerWidth, containerHeight, placeholder } = props
     return {
       '': {

@@ -15,7 +15,7 @@ export interface MaskData {
   flip?: string | undefined
 }
 /** What is known of the box before anything is measured. */
-interface PreMeasureParams extends Partial<Pick<ImageRequest, 'fittingType' | 'filters'>> {
+export interface PreMeasureParams extends Partial<Pick<ImageRequest, 'fittingType' | 'filters'>> {
   width?: number
   height?: number
   upscaleMethod?: string

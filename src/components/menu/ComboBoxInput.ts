@@ -4,6 +4,7 @@ import {
   compStateMixin, defineComponent, inputFocusMixin, INPUT_FOCUS_BEHAVIORS, keys, runTimeCompData, skinBasedComp,
   textScaleMixin, validatableMixin,
 } from '../../componentsCore'
+import type { DataItem } from '../../page/records'
 
 interface Option {
   value: string
@@ -11,6 +12,11 @@ interface Option {
   key?: string
   disabled?: boolean
   style?: object
+}
+interface Change {
+  type: 'selectionChanged'
+  payload: Partial<Option>
+  target: HTMLSelectElement
 }
 interface Placeholder {
   text: string
@@ -28,17 +34,19 @@ export const ComboBoxInput = defineComponent({
     compStateMixin(validatableMixin.getPublicState),
   ],
   propTypes: { shouldResetComponent: keys.RenderFlags.shouldResetComponent },
+  given: {} as { errorMessage?: string; onSelectionChange?(change: Change): void; 'aria-label'?: string },
 
   getInitialState() {
-    return { $validity: this.validityOf(this.props), value: this.shownValue(this.props), defaultValue: this.props.compData?.value }
+    const { props } = this
+    return { $validity: this.validityOf(props), value: this.shownValue(props), defaultValue: props.compData?.value }
   },
-  componentWillReceiveProps(next: Record<string, any>) {
+  componentWillReceiveProps(next) {
     if (next.shouldResetComponent && next.shouldResetComponent !== this.props.shouldResetComponent) this.hideValidityIndication()
     this.setState({ $validity: this.validityOf(next), value: this.shownValue(next) })
   },
-  validityOf: ({ errorMessage }: Record<string, any>): string => (errorMessage ? 'invalid' : 'valid'),
+  validityOf: ({ errorMessage }: { errorMessage?: string }): string => (errorMessage ? 'invalid' : 'valid'),
   /** The placeholder's own value means that nothing is chosen. */
-  shownValue({ compData, compProp }: Record<string, any>): string {
+  shownValue({ compData, compProp }: { compData: DataItem | null; compProp: Readonly<Record<string, any>> }): string {
     const value = compData?.value ?? ''
     return value === compProp?.placeholder?.value ? '' : value
   },
@@ -59,7 +67,7 @@ export const ComboBoxInput = defineComponent({
     this.updateData({ value })
     if (onSelectionChange) {
       // Two may have the same value. The placeholder stands before them.
-      const payload = compData.options[selectedIndex - 1] ?? {}
+      const payload = compData?.options[selectedIndex - 1] ?? {}
       onSelectionChange({ type: 'selectionChanged', payload, target: event.target })
     } else this.setState({ value })
     this.handleAction('change', event)

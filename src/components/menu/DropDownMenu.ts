@@ -14,6 +14,9 @@ const cancel = (event: Event): void => {
   event.preventDefault()
   event.stopPropagation()
 }
+interface ActiveAnchor {
+  activeAnchorComp: { id: string }
+}
 const wholeNumber = (value: unknown): number => Number.parseInt(String(value), 10) || 0
 
 export const DropDownMenu = defineComponent({
@@ -28,13 +31,14 @@ export const DropDownMenu = defineComponent({
     highlightAnchorsInMenu: keys.BrowserFlags.highlightAnchorsInMenu, menuItems: keys.Menu.menuItems, scale: keys.Component.scale,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
+  members: {} as { hovering?: boolean; dropDownOpen?: boolean; subMenuLength?: number },
   /** Its buttons wait with it while it is animated. */
   shouldChildrenUpdate: false,
 
   getInitialState() {
     const { compProp, isMobileDevice, isMobileView, isTabletDevice } = this.props
     return {
-      hover: null, hoverListPosition: null, activeAnchor: null,
+      hover: null as string | null, hoverListPosition: null as string | null, activeAnchor: null as ActiveAnchor | null,
       $dropAlign: compProp?.alignButtons ?? '',
       $mobile: isMobileDevice || isMobileView || isTabletDevice?.() ? 'mobile' : 'notMobile',
     }
@@ -50,7 +54,7 @@ export const DropDownMenu = defineComponent({
     if (this.props.highlightAnchorsInMenu?.()) this.props.anchorChangeEvent?.unregisterToAnchorChange?.(this)
     document.removeEventListener('pointerdown', this.onTapBeside)
   },
-  onAnchorChange(activeAnchor: unknown) {
+  onAnchorChange(activeAnchor: ActiveAnchor) {
     if (activeAnchor !== this.state.activeAnchor) this.setState({ activeAnchor })
   },
 
@@ -129,7 +133,7 @@ export const DropDownMenu = defineComponent({
   openList(): unknown[] {
     const { menuItems = [] } = this.props
     const hover = this.shownHover()
-    const items: MenuItem[] =
+    const items: readonly MenuItem[] =
       hover === MORE
         ? menuItems.flatMap((item: MenuItem) => [item, ...(item.items ?? []).map(sub => ({ ...sub, parent: item.id }))])
         : (menuItems[Number(hover ?? -1)]?.items ?? [])
@@ -138,7 +142,7 @@ export const DropDownMenu = defineComponent({
     return this.convertItemsToChildren(items, { style: { width: '100%' } }, true)
   },
 
-  convertItemsToChildren(items: (MenuItem & { parent?: string })[], extra: object, isList: boolean): unknown[] {
+  convertItemsToChildren(items: readonly (MenuItem & { parent?: string })[], extra: object, isList: boolean): unknown[] {
     const { id, compProp = {}, currentUrlPageId, currentPopupId, highlightAnchorsInMenu } = this.props
     const anchor = highlightAnchorsInMenu?.() ? this.state.activeAnchor?.activeAnchorComp?.id : undefined
     const lit = isLit(items, { pageId: currentUrlPageId, popupId: currentPopupId, anchorId: anchor })
@@ -241,8 +245,9 @@ export const DropDownMenu = defineComponent({
     const at = order.findIndex((line: number) => this.refs[`moreContainer${line}`]?.getRootRef()?.contains(document.activeElement))
     const next = order[at + (event.shiftKey ? -1 : 1)]
     // From the first line back to the list's own button, from the last on to the next that there is room for.
-    const around = event.shiftKey ? [hover] : hover === MORE ? [] : [...this.props.menuItems.keys(), MORE].slice(Number(hover) + 1)
+    const row = [...this.props.menuItems.keys(), MORE].map(String)
+    const around = event.shiftKey ? [hover] : hover === MORE ? [] : row.slice(Number(hover) + 1)
     const targets = next === undefined ? around : [`moreContainer${next}`]
-    if (targets.some(target => this.focusButton(target))) cancel(event)
+    if (targets.some(target => target !== null && this.focusButton(target))) cancel(event)
   },
 })

@@ -1,9 +1,32 @@
 // An entry of a menu: a button in the row, or a line of the list that drops out of it.
-import { defineComponent, keyboardInteractions, keys, skinBasedComp, skinInfoMixin } from '../../componentsCore'
+import {
+  defineComponent, keyboardInteractions, keys, required, skinBasedComp, skinInfoMixin,
+} from '../../componentsCore'
+import type { DataItem } from '../../page/records'
 
 export const MORE = '__more__'
 
-const entryWords = ({ isSelected, compData }: Readonly<Record<string, any>>) => ({
+/** What the menu says of an entry. */
+interface Entry {
+  isSelected?: boolean
+  isOpen?: boolean
+  /** It stands in the list. */
+  isContainer?: boolean
+  isDropDownButton?: boolean
+  positionInList?: string
+  refInParent: string
+  parentId?: string
+  dataId?: string
+  tagName?: string
+  dir?: string
+  direction?: string
+  'aria-haspopup'?: boolean
+  mouseEnterHandler(entry: string, position?: string): void
+  mouseLeaveHandler(): void
+  onMouseClick(event: MouseEvent, entry: string, isInList: boolean | undefined): void
+}
+
+const entryWords = ({ isSelected, compData }: Pick<Entry, 'isSelected'> & { compData: DataItem }) => ({
   $selected: isSelected ? 'selected' : '', $type: compData?.link ? 'link' : 'header',
 })
 
@@ -11,7 +34,12 @@ export const MenuButton = defineComponent({
   displayName: 'MenuButton',
   statics: { compType: 'core.components.MenuButton' },
   mixins: [skinBasedComp, skinInfoMixin],
-  propTypes: { isMobileDevice: keys.Device.isMobileDevice, isTabletDevice: keys.Device.isTabletDevice },
+  propTypes: {
+    compData: required(keys.Component.compData), isMobileDevice: keys.Device.isMobileDevice,
+    isTabletDevice: keys.Device.isTabletDevice,
+  },
+  given: {} as Entry,
+  members: {} as { isTapped?: boolean },
 
   getInitialState() {
     const { isContainer, isMobileView, isMobileDevice, isTabletDevice } = this.props
@@ -25,7 +53,7 @@ export const MenuButton = defineComponent({
     }
   },
   /** A line of the list shows one entry after the other. */
-  componentWillReceiveProps(next: Record<string, any>) {
+  componentWillReceiveProps(next) {
     this.setState(entryWords(next))
   },
 

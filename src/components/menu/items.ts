@@ -2,7 +2,7 @@
 import type { MenuItem } from '../../componentsCore'
 
 export interface Here {
-  pageId: string | undefined
+  pageId: string | undefined | null
   popupId: string | undefined | null
   /** The anchor that the visitor has scrolled to. */
   anchorId: string | undefined | null

@@ -20,6 +20,7 @@ export const FeskSite = defineComponent({
     previewTooltipCallback: keys.RenderRealtimeConfig.previewTooltipCallback,
     isExternalNavigationAllowed: keys.RenderFlags.isExternalNavigationAllowed,
   },
+  members: {} as { script?: VNode<any> },
   getDefaultProps: () => ({ shouldShowAllFeskSiteContainerChildren: true }),
 
   onClick(event: MouseEvent): boolean {
@@ -70,9 +71,7 @@ export const FeskSite = defineComponent({
     const { isVidEziz, isVisualFocusEnabled, shouldShowAllFeskSiteContainerChildren, children } = this.props
     const shown = shouldShowAllFeskSiteContainerChildren
       ? children
-      : [children].flat().map(
-        (child: VNode<{ id?: string }> | null) => (child && alwaysShown.has(child.props.id ?? '') ? child : null),
-      )
+      : children?.map(child => (alwaysShown.has(child.props.id) ? child : null))
     const className = `${isVidEziz ? 'vidEzizProperties' : 'noop'}${isVisualFocusEnabled ? ' visual-focus-on' : ''}`
     return createElement(
       'div', { className, style: { position: 'relative' }, onClick: this.onClick } as object, shown,

@@ -7,7 +7,7 @@ import { createLayer, type LayerChild } from '../layers'
 interface Root {
   name: string
   type: string
-  zIndex?: { zIndex: { id: string } }
+  zIndex?: typeof keys.PinnedRootAfter
   /** Children that stay outside the layer. */
   staysOutside?(id: string, layouts: Record<string, { docked?: unknown }>): boolean
 }

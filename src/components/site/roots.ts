@@ -31,6 +31,7 @@ export const SystemAnchor = defineComponent({
   displayName: 'SystemAnchor',
   statics: { compType: 'SYSTEM_ANCHOR' },
   propTypes: { getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel },
+  given: {} as { ariaLabelKey: string; ariaLabelDefault: string },
   render(): VNode<any> {
     const { id, ariaLabelKey, ariaLabelDefault, getTranslatedAriaLabel } = this.props
     const label = getTranslatedAriaLabel('AriaLabels', ariaLabelKey, ariaLabelDefault)
@@ -42,7 +43,9 @@ export const FeskPageGroup = defineComponent({
   displayName: 'FeskPageGroup',
   statics: { compType: 'wysiwyg.viewer.components.PageGroup' },
   propTypes: { registerNextPageTransition: keys.FeskPageGroup.registerNextPageTransition },
-  componentWillReceiveProps(next: Record<string, any>) {
+  given: {} as { isDuringPageTransition?: boolean },
+  members: {} as { isTransitionPending?: boolean },
+  componentWillReceiveProps(next) {
     this.isTransitionPending = Boolean(next.isDuringPageTransition)
   },
   /** The transition starts where the new page stands, so it waits for its layout. */
@@ -58,9 +61,10 @@ export const FeskPageGroup = defineComponent({
 export const FontsContainer = defineComponent({
   displayName: 'FontsContainer',
   statics: { compType: 'FONTS_CONTAINER' },
+  given: {} as { fontsLinks: readonly string[] },
   render(): VNode<any> {
     const links = this.props.fontsLinks.map(
-      (href: string, key: number) => createElement('link', { key, href, rel: 'stylesheet', type: 'text/css' }),
+      (href, key) => createElement('link', { key, href, rel: 'stylesheet', type: 'text/css' }),
     )
     return createElement('div', { id: 'FONTS_CONTAINER' }, links)
   },
@@ -69,8 +73,9 @@ export const FontsContainer = defineComponent({
 export const CssContainer = defineComponent({
   displayName: 'CssContainer',
   statics: { compType: 'CSS_CONTAINER' },
+  given: {} as { css?: Readonly<Record<string, string>> },
   render(): VNode<any> {
-    const { masterPage, ...pages }: Record<string, string> = this.props.css ?? {}
+    const { masterPage, ...pages } = this.props.css ?? {}
     const sheets = Object.entries({ ...(masterPage !== undefined && { masterPage }), ...pages })
     return createElement('div', { id: 'CSS_CONTAINER' }, sheets.map(([key, css]) => styleElement(css, { id: `${key}_css`, key })))
   },
@@ -97,6 +102,7 @@ export const ResponsiveStylesRenderer = defineComponent({
 export const PopoverLayer = defineComponent({
   displayName: 'PopoverLayer',
   statics: { compType: 'PopoverLayer' },
+  given: {} as { setPopoversLayerMounted(id: string): void },
   componentDidMount() {
     this.props.setPopoversLayerMounted('popoverLayer')
   },
@@ -106,9 +112,11 @@ export const PopoverLayer = defineComponent({
 export const MaxZIndexComponent = defineComponent({
   displayName: 'MaxZIndexComponent',
   statics: { compType: 'MAX_Z_INDEX_COMPONENT' },
-  componentDidUpdate(before: Record<string, any>) {
-    const [old, now]: string[][] = [before.compsToShowOnTop ?? [], this.props.compsToShowOnTop ?? []]
-    const changed = [...old!.filter(id => !now!.includes(id)), ...now!.filter(id => !old!.includes(id))]
+  given: {} as { css?: string; compsToShowOnTop?: readonly string[]; registerRelayoutPending?(id: string): void },
+  componentDidUpdate(before) {
+    const { compsToShowOnTop: old = [] } = before
+    const { compsToShowOnTop: now = [] } = this.props
+    const changed = [...old.filter(id => !now.includes(id)), ...now.filter(id => !old.includes(id))]
     changed.forEach(id => this.props.registerRelayoutPending?.(id))
   },
   render(): VNode<any> {

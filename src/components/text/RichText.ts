@@ -1,4 +1,5 @@
 // Formatted text. Its markup is prepared once and stands in the skin as it is.
+import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { a11yProps } from '../containers/a11y'
 import { markupOf } from './markup'
@@ -22,6 +23,8 @@ export const textCompMixin = defineMixin({
     isResponsive: keys.RendererModel.isResponsive,
     componentViewMode: keys.RenderFlags.componentViewMode,
   },
+  given: {} as { title?: string },
+  members: {} as { getContent(): string | VNode[]; getMinSize?(): string | number },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.WRichTextNewSkin',
 
   getSkinProperties() {
@@ -102,7 +105,7 @@ export const WRichText = defineComponent({
   },
 
   /** How far the box may shrink around its text. */
-  getMinSize(): number {
+  getMinSize(): string | number {
     const { compProp, style = {}, rotationInDegrees, isMobileView, isMeshLayoutMechanism } = this.props
     if (rotationInDegrees) return 0
     const { minWidth, minHeight } = compProp ?? {}

@@ -2,9 +2,19 @@
 import { defineMixin } from '../defineComponent'
 
 type Change = [state: any, done?: () => void]
+interface Animated {
+  isCurrentlyAnimating?: boolean
+  animationsCounter?: number
+  wasRenderRefused?: boolean
+  deferredStates?: Change[]
+  setStateOrig(...change: Change): void
+  animationEndCallback?: (() => void) | undefined
+  forceRedrawOnAnimationEnded?: boolean
+}
 
 export const animatableMixin = defineMixin({
   displayName: 'animatable',
+  members: {} as Animated,
   isAnimatable: true,
   /** False when children should wait as well. */
   shouldChildrenUpdate: true,
@@ -29,7 +39,7 @@ export const animatableMixin = defineMixin({
       this.animationEndCallback?.()
     }
     if (!update) return
-    const changes: Change[] = this.deferredStates ?? []
+    const changes = this.deferredStates ?? []
     this.deferredStates = []
     const setState = this.animationsCounter ? this.setStateOrig : this.setState
     for (const [state, done] of changes) setState.call(this, state, done)
@@ -39,7 +49,7 @@ export const animatableMixin = defineMixin({
   },
 
   setStateDeferred(state: any, done?: () => void) {
-    const changes: Change[] = (this.deferredStates ??= [])
+    const changes = (this.deferredStates ??= [])
     const last = changes.at(-1)
     // A callback must run after its own change, and a function must see the state before it.
     const isJoined = last && !last[1] && !done && typeof state !== 'function' && typeof last[0] !== 'function'

@@ -14,19 +14,28 @@ export const compActionMixin = defineMixin({
     compActions: keys.Component.compActions,
     now: keys.Utils.logging.performance.now,
   },
-  handleAction(name: string, event?: Record<string, any>) {
+  handleAction(name: string, event?: object) {
     const action = this.props.compActions?.[name]
     if (action) this.props.handleAction?.(action, actionEvent(event, this.props))
   },
 })
 
-function layoutStyle(component: Record<string, any>): Props {
-  const { style = {}, isHorizontallyDocked, isMobileView, siteWidth, structure }: Props = component['props']
-  const spansScreen = component['isScreenWidth']?.() || isHorizontallyDocked
-  if (!spansScreen && !component['ignoreDimensions']) return style
+/** What components may add to say how they are placed, measured and drawn anew. */
+interface Placed {
+  isScreenWidth?(): boolean
+  ignoreDimensions?(): boolean
+  /** Called after each layout. */
+  measureComponent?(root: HTMLElement): void
+  componentSpecificShouldUpdate?(next: object, state: object): boolean
+}
+
+function layoutStyle(component: Placed & { props: Props }): Props {
+  const { style = {}, isHorizontallyDocked, isMobileView, siteWidth, structure } = component.props
+  const spansScreen = component.isScreenWidth?.() || isHorizontallyDocked
+  if (!spansScreen && !component.ignoreDimensions) return style
   const { width, height, ...place } = style
   return {
-    ...(component['ignoreDimensions']?.() ? place : style),
+    ...(component.ignoreDimensions?.() ? place : style),
     ...(spansScreen && screenWidthStyle(isMobileView, siteWidth, structure?.layout?.docked)),
   }
 }
@@ -42,6 +51,8 @@ function stateStyle({ isCollapsed, compProp, compActions, isMeshLayoutMechanism 
 
 export const baseComp = defineMixin({
   mixins: [animatableMixin, compActionMixin],
+  members: {} as Placed,
+  given: {} as { className?: string },
   propTypes: {
     id: keys.Component.id, structure: keys.Component.structure, rotationInDegrees: keys.Component.rotationInDegrees,
     siteWidth: keys.siteWidth, style: keys.Component.style, registerLayoutFunc: keys.Layout.registerLayoutFunc,

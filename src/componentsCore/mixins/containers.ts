@@ -1,11 +1,12 @@
 // Components that hold other components of the page.
 import { createElement, type VNode } from 'preact'
 import { defineMixin } from '../defineComponent'
-import { meshSource, renderInlineContentChildren, type ContentArea } from '../inlineContent'
+import type { Style } from '../../layout/baseStyle'
+import { meshSource, renderInlineContentChildren, type ContentArea, type MeshOverrides } from '../inlineContent'
 import { keys } from '../propKeys'
 
 interface ChildrenOptions {
-  overrides?: Record<string, unknown>
+  overrides?: MeshOverrides
   children?: VNode[]
   contentArea?: ContentArea
   contentSkinPartId?: string
@@ -39,10 +40,11 @@ export const inlineContentMixin = defineMixin({
 /** Headers and footers that may stay in place while the page scrolls. */
 export const fixedPositionContainerMixin = defineMixin({
   propTypes: { isMobileView: keys.isMobileView, style: keys.Component.style },
+  members: {} as { getRootPosition?(style: unknown): string },
   getInitialState() {
     return fixedWords(this.props)
   },
-  componentWillReceiveProps(next: Record<string, any>) {
+  componentWillReceiveProps(next) {
     const words = fixedWords(next)
     if (words.$mobile !== this.state.$mobile || words.$fixed !== this.state.$fixed) this.setState(words)
   },
@@ -50,7 +52,7 @@ export const fixedPositionContainerMixin = defineMixin({
     return this.getRootPosition ? { position: this.getRootPosition(style) } : {}
   },
 })
-const fixedWords = ({ isMobileView, style }: Record<string, any>) => ({
+const fixedWords = ({ isMobileView, style }: { isMobileView: boolean; style: Style }) => ({
   $mobile: isMobileView ? 'mobileView' : '',
   $fixed: style?.position === 'fixed' ? 'fixedPosition' : '',
 })
@@ -70,7 +72,7 @@ export const overflowWrapperMixin = defineMixin({
   componentDidMount() {
     if (this.props.shouldRenderOverflowWrapper) this.watchInnerScroll(true)
   },
-  componentDidUpdate(before: Record<string, any>) {
+  componentDidUpdate(before) {
     const isOn = Boolean(this.props.shouldRenderOverflowWrapper)
     if (Boolean(before.shouldRenderOverflowWrapper) !== isOn) this.watchInnerScroll(isOn)
   },
@@ -82,7 +84,7 @@ export const overflowWrapperMixin = defineMixin({
     if (isOn) registerToInnerScroll?.(id, '[id$=overflowWrapper]')
     else unregisterInnerScroll?.(id)
   },
-  getInlineContent(content: Record<string, any>): Record<string, any> {
+  getInlineContent(content: object): Record<string, unknown> {
     const { id, layoutContainerOverflowWrapperClassName: className } = this.props
     const wrap = [OverflowWrapper, { id: `${id}overflowWrapper`, className }]
     return {

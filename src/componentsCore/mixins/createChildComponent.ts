@@ -5,7 +5,12 @@ import { defineMixin } from '../defineComponent'
 import { keys } from '../propKeys'
 import { compRegistrar } from '../registrar'
 import { refTo } from '../renderSkin'
+import { skinBasedComp } from './skinBasedComp'
 
+interface ItemData {
+  id?: string
+  [field: string]: any
+}
 interface Extra {
   id?: string
   ref?: string
@@ -14,11 +19,12 @@ interface Extra {
 }
 
 export const createChildComponentMixin = defineMixin({
+  mixins: [skinBasedComp],
   propTypes: { compFactoryRuntimeState: keys.compFactoryRuntimeState },
 
   /** `style` is the name of a part of this component's skin, or a skin and a style id. */
   createChildComponent(
-    data: { id?: string } | undefined | null,
+    data: ItemData | undefined | null,
     type: string,
     style: string | { skin?: string; styleId: string },
     extra: Extra = {},
@@ -44,7 +50,7 @@ export const createChildComponentMixin = defineMixin({
       ...more,
       id,
       key: more.key ?? id,
-      ref: refTo(this as any, ref),
+      ref: refTo(this, ref),
     })
   },
 })

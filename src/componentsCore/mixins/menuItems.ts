@@ -5,16 +5,16 @@ import { keys } from '../propKeys'
 
 export interface MenuItem {
   id?: string
-  label: string
+  label?: string
   link?: { type: string; pageId?: { id: string } | string; innerRoute?: string; [field: string]: any }
-  items?: MenuItem[]
+  items?: readonly MenuItem[]
   isSelected?: boolean
   displayCount?: number
 }
 export interface ComboBoxItem {
   key: string | undefined
-  value: string
-  text: string
+  value: string | undefined
+  text: string | undefined
   isSelected: boolean | undefined
   link: unknown
 }
@@ -26,15 +26,15 @@ export const mobileDropDownMenuMixin = defineMixin({
     previewTooltipCallback: keys.RenderRealtimeConfig.previewTooltipCallback,
   },
   /** Each item before its sub-items. One without a link only names a group. */
-  flattenMenuItems(items: MenuItem[]): MenuItem[] {
-    const all = (list: MenuItem[]): MenuItem[] => list.flatMap(item => [item, ...all(item.items ?? [])])
+  flattenMenuItems(items: readonly MenuItem[]): MenuItem[] {
+    const all = (list: readonly MenuItem[]): MenuItem[] => list.flatMap(item => [item, ...all(item.items ?? [])])
     return all(items).filter(({ link }) => link)
   },
-  getMenuItemValue({ link, label }: MenuItem): string {
+  getMenuItemValue({ link, label }: MenuItem): string | undefined {
     if (link?.type === 'PageLink') return (typeof link.pageId === 'object' ? link.pageId.id : link.pageId) ?? label
     return (link?.type === 'DynamicPageLink' && link.innerRoute) || label
   },
-  getItemText({ label, displayCount }: MenuItem, alignment?: string): string {
+  getItemText({ label, displayCount }: MenuItem, alignment?: string): string | undefined {
     if (typeof displayCount !== 'number') return label
     return alignment === 'right' ? `(${displayCount}) ${label}` : `${label} (${displayCount})`
   },
@@ -45,7 +45,7 @@ export const mobileDropDownMenuMixin = defineMixin({
       text: this.getItemText(item, alignment),
       key: item.id,
       value: this.getMenuItemValue(item),
-      link: item.link ? renderLink(item.link as any, linkRenderInfo, rootNavigationInfo) : item.label,
+      link: item.link ? renderLink(item.link as any, linkRenderInfo, rootNavigationInfo ?? undefined) : item.label,
     }))
   },
   /** An item counts as selected for a sub-item's sake too: the last one is the page itself. */

@@ -1,41 +1,42 @@
 // What the site's own code can see and do with a component: its state, focus, validity, data, and scrolling.
-import { defineMixin, type ComponentDefinition } from '../defineComponent'
+import { defineMixin, type Statics } from '../defineComponent'
 import { keys } from '../propKeys'
+import { compActionMixin } from './baseComp'
 
 /** A behaviour calls a method of the component with the named params, in order. */
 export type Behaviors = Readonly<Record<string, { methodName: string; params?: readonly string[] }>>
 
 /** Publishes a part of the component's state after every change. */
-export const compStateMixin = (
-  publicState: (state: any, data: { props: any; data: any }) => unknown,
-): ComponentDefinition =>
+export const compStateMixin = (publicState: NonNullable<Statics['publicState']>) =>
   defineMixin({
     statics: { publicState },
     propTypes: {
-      setCompState: keys.DAL.setCompState,
-      removeCompState: keys.DAL.removeCompState,
-      id: keys.Component.id,
+      id: keys.Component.id, compProp: keys.Component.compProp, compData: keys.Component.compData,
+      setCompState: keys.DAL.setCompState, removeCompState: keys.DAL.removeCompState,
     },
     componentDidMount() {
-      publish(this)
+      this.publishState()
     },
     componentDidUpdate() {
-      publish(this)
+      this.publishState()
     },
     componentWillUnmount() {
       this.props.removeCompState(this.props.id)
     },
+    publishState() {
+      const { id, setCompState, compProp: props, compData: data } = this.props
+      // A component may have a rule of its own.
+      const { publicState } = this.constructor as Statics
+      setCompState(id, publicState!.call(this, this.state, { props, data }))
+    },
   })
-const publish = (component: any): void => {
-  const { id, setCompState, compProp: props, compData: data } = component.props
-  setCompState(id, component.constructor.publicState.call(component, component.state, { props, data }))
-}
 
 export const INPUT_FOCUS_BEHAVIORS: Behaviors = {
   focus: { methodName: 'requestFocus' },
   blur: { methodName: 'requestBlur' },
 }
 export const inputFocusMixin = defineMixin({
+  members: {} as { focus?(): void; blur?(): void },
   requestFocus() {
     this.focus?.()
   },
@@ -60,6 +61,7 @@ export const runTimeCompData = defineMixin({
 })
 
 const indication = defineMixin({
+  getInitialState: (): { shouldShowValidationIndication?: boolean } => ({}),
   updateValidityIndication(shouldShow: boolean) {
     this.setState({ shouldShowValidationIndication: shouldShow })
   },
@@ -70,7 +72,7 @@ const indication = defineMixin({
     this.updateValidityIndication(false)
   },
   shouldShowValidityIndication(): boolean {
-    return this.state.shouldShowValidationIndication
+    return Boolean(this.state.shouldShowValidationIndication)
   },
 })
 const getPublicState = ({ shouldShowValidationIndication = false }: { shouldShowValidationIndication?: boolean }) => ({
@@ -87,6 +89,8 @@ export const validatableMixin = {
   } satisfies Behaviors,
   validatable: defineMixin({
     mixins: [indication],
+    members: {} as { setCustomValidity?(message: string): void },
+    getInitialState: (): { customValidityToSet?: string | undefined } => ({}),
     requestSetCustomValidity(message: string) {
       this.setState({ customValidityToSet: message })
     },
@@ -108,7 +112,7 @@ export const validatableWithSyncMixin = {
   } satisfies Behaviors,
   validatableWithSync: defineMixin({
     mixins: [indication],
-    getInitialState: () => ({ validateData: {} }),
+    getInitialState: () => ({ validateData: {} as { validity?: { valid: boolean } } }),
     isValid(): boolean {
       return this.state.validateData.validity?.valid ?? true
     },
@@ -126,18 +130,19 @@ export const validatableWithSyncMixin = {
 
 /** A "scroll" action that the site's code listens to. */
 export const scrollMixin = defineMixin({
+  mixins: [compActionMixin],
   propTypes: {
     windowScrollEventAspect: keys.SiteAspects.windowScrollEvent,
     compActions: keys.Component.compActions,
     isMobileView: keys.isMobileView,
   },
-  getInitialState() {
+  getInitialState(): { $mobile?: string } {
     return this.props.isMobileView ? { $mobile: 'mobileView' } : {}
   },
   componentDidMount() {
     if (this.props.compActions?.scroll) this.props.windowScrollEventAspect?.registerToScroll(this)
   },
-  componentWillReceiveProps(next: Record<string, any>) {
+  componentWillReceiveProps(next) {
     const had = Boolean(this.props.compActions?.scroll)
     const has = Boolean(next.compActions?.scroll)
     if (had && !has) this.props.windowScrollEventAspect?.unregisterToScroll(this)

@@ -25,8 +25,25 @@ const plugins: RenderPlugin[] = [fixedPositionPlugin]
 /** Called before every render of every component. It may change the parts' props. */
 export const registerRenderPlugin = (plugin: RenderPlugin): void => void plugins.push(plugin)
 
+/** What a component says of its look. */
+interface Skinned {
+  getSkinProperties(): SkinProperties
+  /** Where its style names none. */
+  getDefaultSkinName?(): string
+  transformRefData?(parts: SkinProperties): void
+  getTransformedCssStates?(): object
+  getTransformedCssStatesForHeader?(state: object): object
+  swipeTapDetector?: SwipeTapDetector
+}
+
 export const skinBasedComp = defineMixin({
   mixins: [baseComp],
+  members: {} as Skinned,
+  given: {} as {
+    onComponentWillUpdate?(): void
+    /** Changes what the skin's parts get. */
+    transformSkinProperties?(parts: SkinProperties): SkinProperties
+  },
   statics: { getCompCss, getCompFonts },
   propTypes: {
     isTouchDevice: keys.Device.isTouchDevice, isMobileView: keys.isMobileView,
@@ -61,10 +78,10 @@ export const skinBasedComp = defineMixin({
     for (const plugin of plugins) plugin(parts, structure, this.props)
     for (const name in parts) {
       if (!hasGestures(parts[name]!)) continue
-      const detector: SwipeTapDetector = (this.swipeTapDetector ??= new SwipeTapDetector())
+      const detector = (this.swipeTapDetector ??= new SwipeTapDetector())
       parts[name] = detector.listenOn(parts[name]!, isTouchDevice)
     }
-    return renderSkin(this as any, skin.react, parts)
+    return renderSkin(this, skin.react, parts)
   },
 
   findSkin(): SkinDefinition | undefined {
@@ -83,7 +100,7 @@ export const skinBasedComp = defineMixin({
   getRootRef(): HTMLElement | undefined {
     return this.refs['']
   },
-  getComponentPreviewState(): string | undefined {
+  getComponentPreviewState(): string | null {
     return this.props.componentPreviewState
   },
 
@@ -95,21 +112,26 @@ export const skinBasedComp = defineMixin({
 const nameOf = (component: object): string => (component.constructor as { displayName?: string }).displayName ?? ''
 
 // Plain functions: each method that a component uses is bound for it, which a thousand components feel.
-type Drawn = Record<string, any>
+interface Drawn extends Skinned {
+  readonly props: Readonly<Record<string, any>>
+  readonly state: object
+  updateRootRefDataStyles(root: object): void
+  getComponentPreviewState(): string | null
+}
 
 function partsOf(component: Drawn, skin: SkinDefinition): SkinProperties {
-  const props: Readonly<Record<string, any>> = component['props']
-  let parts: SkinProperties = { ...component['getSkinProperties']() }
-  component['transformRefData']?.(parts)
+  const { props } = component
+  let parts: SkinProperties = { ...component.getSkinProperties() }
+  component.transformRefData?.(parts)
   if (props['transformSkinProperties']) parts = { ...props['transformSkinProperties'](parts) }
   if (props['isMobileDevice']) {
     for (const name in parts) if (parts[name]?.onClick) parts[name] = { ...parts[name], style: { ...parts[name].style, cursor: 'pointer' } }
   }
   const root: Record<string, any> = { ...parts[''], ...hoverMode(props) }
-  component['updateRootRefDataStyles'](root)
+  component.updateRootRefDataStyles(root)
   const words = cssStates(component)
   if (words) root['data-state'] = words.join(' ')
-  const preview = component['getComponentPreviewState']()
+  const preview = component.getComponentPreviewState()
   if (preview) root['data-preview'] = preview
   parts[''] = skin.react.length ? root : withInlineContent(root, parts.inlineContent)
   return parts
@@ -126,8 +148,8 @@ function hoverMode({ structure, isMobileView, rootId, activateModeById, deactiva
 
 /** The words that the skin's selectors read from `data-state`: state keys that begin with "$", in their order. */
 function cssStates(component: Drawn): string[] | undefined {
-  const state: Record<string, any> = component['getTransformedCssStates']?.() ?? component['state'] ?? {}
-  const seen: Record<string, any> = component['getTransformedCssStatesForHeader']?.(state) ?? state
+  const state: Record<string, any> = component.getTransformedCssStates?.() ?? component.state ?? {}
+  const seen: Record<string, any> = component.getTransformedCssStatesForHeader?.(state) ?? state
   let words: string[] | undefined
   for (const key in seen) if (key.startsWith('$')) (words ??= []).push(seen[key])
   if (words || !seen['cssState']) return words

@@ -51,6 +51,7 @@ export const skinInfoMixin = defineMixin({
 export const textScaleMixin = defineMixin({
   mixins: [skinInfoMixin],
   propTypes: { scale: keys.Component.scale, isMobileView: keys.isMobileView, fontsMap: keys.Fonts.fontsMap },
+  members: {} as { lastScale: number },
 
   componentWillMount() {
     this.lastScale = this.props.scale ?? 1

@@ -5,6 +5,7 @@ type Timers = Record<string, ReturnType<typeof setTimeout>>
 const DEFAULT = 'default'
 
 export const timeoutsMixin = defineMixin({
+  members: {} as { timeouts: Timers },
   componentWillMount() {
     this.timeouts = {}
   },
@@ -26,12 +27,13 @@ export const timeoutsMixin = defineMixin({
     this.clearTimeoutNamed(DEFAULT)
   },
   componentWillUnmount() {
-    Object.values(this.timeouts as Timers).forEach(clearTimeout)
+    Object.values(this.timeouts).forEach(clearTimeout)
     this.timeouts = {}
   },
 })
 
 export const intervalsMixin = defineMixin({
+  members: {} as { intervals: Timers },
   componentWillMount() {
     this.intervals = {}
   },
@@ -50,7 +52,7 @@ export const intervalsMixin = defineMixin({
     this.clearIntervalNamed(DEFAULT)
   },
   componentWillUnmount() {
-    Object.values(this.intervals as Timers).forEach(clearInterval)
+    Object.values(this.intervals).forEach(clearInterval)
     this.intervals = {}
   },
 })

@@ -43,10 +43,11 @@ export const PopupContainer = defineComponent({
   getSkinProperties() {
     const { compProp = {}, isMeshLayoutMechanism, isResponsive, style, defaultContentArea } = this.props
     const isWide = compProp.alignmentType === 'fullWidth'
+    const isPlaced = !isMeshLayoutMechanism && !isResponsive
     return {
       '': {
         'data-is-mesh': Boolean(isMeshLayoutMechanism),
-        ...(!isMeshLayoutMechanism && !isResponsive && { style: dockedStyle(compProp, style?.height ?? 0) }),
+        ...(isPlaced && { style: dockedStyle(compProp, Number(style?.height ?? 0)) }),
       },
       background: { children: this.createFillLayers() },
       inlineContent: {

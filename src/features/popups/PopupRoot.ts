@@ -4,6 +4,17 @@ import { cyclicTabbingMixin, defineComponent, keys } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 
+interface PopupLayer {
+  label?: string
+  allowSiteOverflow?: boolean
+  onScrollHandler?(event: Event): void
+  window: {
+    registerToEscapeKey(listener: { onEscapeKey(): void }): void
+    unRegisterKeys(listener: object): void
+    setSiteScrollingBlocked(blocker: object, isBlocked: boolean): void
+  }
+}
+
 export const PopupRoot = defineComponent({
   displayName: 'QuvPopupRoot',
   statics: { compType: 'PopupRoot' },
@@ -13,12 +24,14 @@ export const PopupRoot = defineComponent({
     siteWidth: keys.siteWidth, isResponsive: keys.RendererModel.isResponsive,
     componentViewMode: keys.RenderFlags.componentViewMode, closePopupPage: keys.popupPage.close,
   },
+  given: {} as PopupLayer,
+  members: {} as { opener: HTMLElement | null; resting?: HTMLElement[] },
 
   componentDidMount() {
     // On the editor's canvas the focus is the editor's.
     if (this.props.componentViewMode === 'editor') return
     const layer: HTMLElement = this.refs['']
-    this.opener = document.activeElement
+    this.opener = document.activeElement as HTMLElement | null
     // Dialogs that lie above the popup stand in the aspects' own container.
     const others = [...(layer.parentElement?.children ?? [])].filter(
       element => element !== layer && element.id !== ASPECT_COMPS_CONTAINER_ID,
@@ -28,7 +41,7 @@ export const PopupRoot = defineComponent({
     this.props.window.registerToEscapeKey(this)
     layer.focus({ preventScroll: true })
   },
-  componentDidUpdate(before: Record<string, any>) {
+  componentDidUpdate(before) {
     const layer: HTMLElement = this.refs['']
     // One popup led to another.
     if (!this.resting || before.currentPopupId === this.props.currentPopupId) return
@@ -42,7 +55,7 @@ export const PopupRoot = defineComponent({
     this.opener?.focus?.({ preventScroll: true })
   },
   letPageRest(isResting: boolean) {
-    for (const element of this.resting) element.inert = isResting
+    for (const element of this.resting ?? []) element.inert = isResting
     this.props.window.setSiteScrollingBlocked(this, isResting)
   },
   onEscapeKey() {
@@ -60,7 +73,7 @@ export const PopupRoot = defineComponent({
     const dialog = { role: 'dialog', 'aria-modal': true, 'aria-label': label, tabIndex: -1, onKeyDown: this.preventTabbingOut }
     const wrapper = { id: 'POPUPS_WRAPPER', className: 'POPUPS_WRAPPER', onScroll, ...(!isResponsive && { style: inside }) }
     return createElement(
-      'div', { id, className, style, ref: refTo(this as any, ''), onScroll, ...dialog } as object,
+      'div', { id, className, style, ref: refTo(this, ''), onScroll, ...dialog } as object,
       createElement('div', wrapper as object, children),
     )
   },

@@ -1,17 +1,24 @@
 // The form of the tables that say where a component's props come from, and what their rows are made of.
+import type { PropValues } from '../../componentsCore/propKeys'
 import { value, type Collection, type Read, type Source } from '../../model-runtime'
 import { callback } from '../input/inputModel'
 import type { Library } from '../input/library'
 
+/** What a row gives where its key says what it holds. For undefined components get null, and handlers take whatever comes. */
+type Given<V> = V extends Function ? (...args: any[]) => unknown : null extends V ? V | undefined : V
+type Typed = keyof PropValues
 /** The same for every component. */
-export type SiteProps = Readonly<Record<string, Source<any>>>
+export type SiteProps = { readonly [K in Typed]?: Source<Given<PropValues[K]>> } & Readonly<Record<string, Source<any>>>
 
 /**
  * One value for each component. A function that only reads may stand here as it is; what builds a record or a list is a
  * collection, so that an unchanged result keeps its identity.
  */
-export type ComponentProp = ((id: string, $: Read, type: string) => unknown) | Collection<any>
-export type ComponentProps = Readonly<Record<string, ComponentProp>>
+export type ComponentProp = ComponentPropOf<any>
+type ComponentPropOf<V> = ((id: string, $: Read, type: string) => V | undefined) | Collection<V>
+export type ComponentProps =
+  & { readonly [K in Typed]?: ComponentPropOf<Given<PropValues[K]>> }
+  & Readonly<Record<string, ComponentProp>>
 
 export const always = <T>(constant: T): Source<T> => value(() => constant)
 export const off = always(false)
@@ -34,12 +41,10 @@ export const handler = (name: LibraryName, ...first: unknown[]): Source<(...args
 export const getter = <T>(source: Source<T>): Source<() => T> => callback(site => site.$read(source))
 
 /** Library functions in a record, by the names that a component calls them. A list serves where these are the same. */
-export function operations(
-  names: readonly LibraryName[] | Readonly<Record<string, LibraryName>>,
-): Source<Record<string, (...args: unknown[]) => unknown>> {
+export function operations<N extends string>(names: readonly (N & LibraryName)[] | Readonly<Record<N, LibraryName>>) {
   const entries = Array.isArray(names) ? names.map(name => [name, name] as const) : Object.entries(names as Record<string, LibraryName>)
   const bound = entries.map(([name, libraryName]) => [name, handler(libraryName)] as const)
-  return value($ => Object.fromEntries(bound.map(([name, call]) => [name, $(call)])))
+  return value($ => Object.fromEntries(bound.map(([name, call]) => [name, $(call)])) as Record<N, (...args: unknown[]) => unknown>)
 }
 
 /** One value under several keys. */

@@ -1,0 +1,39 @@
+// What the trees of prop keys are made of.
+
+/** A key, and the type that its value has. */
+export interface PropKey<T = unknown> {
+  readonly id: string
+  readonly value?: T
+}
+const isLeaf: unique symbol = Symbol('leaf')
+interface Leaf<T> {
+  readonly [isLeaf]: true
+  readonly of?: T
+}
+type KeysOf<T> = { readonly [N in keyof T]: T[N] extends Leaf<infer V> ? PropKey<V> : KeysOf<T[N]> }
+
+const leaf = { [isLeaf]: true } as const
+/** A key whose value has this type. Where the view model knows no value, components get null. */
+export const of = <T>(): Leaf<T> => leaf
+export const flag = of<boolean>()
+export const text = of<string>()
+export const number = of<number>()
+
+/** Gives every leaf its id: the names that lead there, joined by dots. Packages add namespaces of their own with a prefix. */
+export function createPropKeys<T extends object>(tree: T, prefix = ''): KeysOf<T> {
+  const entries = Object.entries(tree).map(([name, node]: [string, object]) => {
+    const id = prefix ? `${prefix}.${name}` : name
+    return [name, isLeaf in node ? { id } : createPropKeys(node, id)]
+  })
+  return Object.fromEntries(entries) as KeysOf<T>
+}
+
+/** The same key, for a component that can't be drawn without its value: `compData: required(keys.Component.compData)` */
+export const required = <T>(key: PropKey<T>): PropKey<NonNullable<T>> => key as PropKey<NonNullable<T>>
+
+/** The types of all values of a tree, by the ids of their keys. */
+export type ValuesById<Tree, Prefix extends string = ''> = {
+  [N in keyof Tree & string]: (
+    found: Tree[N] extends PropKey<infer V> ? { [Id in `${Prefix}${N}`]: V } : ValuesById<Tree[N], `${Prefix}${N}.`>,
+  ) => void
+}[keyof Tree & string] extends (found: infer All) => void ? All : never

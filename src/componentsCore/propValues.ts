@@ -1,0 +1,43 @@
+// The records that props hold, where no other room names them. Types only.
+import type { Background } from '../components/background/picture'
+import type { ComponentLayout } from '../page/records'
+
+export type ById<T> = Readonly<Record<string, T>>
+
+/** What the owner bound to something that happens to a component. */
+export interface Action {
+  name?: string
+  sourceId?: string
+}
+export type SwitchMode = (compId: string, rootId: string | null, modeId: string) => void
+export type ChangeItem = (compId: string, fields: object) => void
+
+export interface ScrollEvents {
+  registerToScroll(component: object): void
+  unregisterToScroll(component: object): void
+}
+export interface AnchorEvents {
+  registerToAnchorChange(component: object): void
+  unregisterToAnchorChange(component: object): void
+}
+
+/** The grid of a container: the server's, or one of designed places. */
+export interface MeshParams {
+  id?: string
+  components?: readonly MeshChild[]
+  adjustingComp?: string | null
+}
+export interface MeshChild {
+  id: string
+  top?: number
+  isFixed?: boolean
+  docked?: ComponentLayout['docked']
+}
+
+/** What lies behind the content of popups and media containers. */
+export interface FillDesign {
+  background?: Background
+}
+export interface SiteBackgroundData extends FillDesign {
+  mediaSizing: string
+}

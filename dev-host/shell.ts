@@ -77,5 +77,7 @@ function fontFaces({ folder }: Site, base: string): string {
   font-weight: 100 900;
   font-display: swap;
 }`)
-  return `<style>${faces.join('\n')}</style>\n<script>document.fonts.forEach(face => face.load().catch(() => {}))</script>`
+  const preloads = files.filter(file => file.endsWith('.woff2'))
+    .map(file => `<link rel="preload" as="font" type="font/woff2" crossorigin href="${base}fonts/${file}">`)
+  return `${preloads.join('\n')}\n<style>${faces.join('\n')}</style>`
 }

@@ -1,5 +1,5 @@
 // The server has drawn the first page. The viewer takes it over, and nobody notices.
-import type { BrowserContextOptions } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../dev-host'
 import { openPage } from './browser'
@@ -25,9 +25,7 @@ function watch(): void {
   document.addEventListener('DOMContentLoaded', () => (seen.first = [...document.querySelectorAll('#SITE_CONTAINER *')]))
 }
 
-async function visit(path: string, options: BrowserContextOptions) {
-  const page = await openPage(options)
-  await page.addInitScript(watch)
+async function visit(page: Page, path: string) {
   await page.goto(host.address + path)
   await page.waitForFunction(() => {
     const { APP_LOADED, feskInstance } = window as any
@@ -50,8 +48,40 @@ async function visit(path: string, options: BrowserContextOptions) {
 test.each([
   ['/', {}], ['/pots', {}], ['/workshop', {}], ['/glazes', {}], ['/', phone], ['/pots', phone], ['/workshop', phone], ['/glazes', phone],
 ])('%s keeps every element where it was, and stands as the browser would have drawn it (%#)', async (path, options) => {
-  const [adopted, drawn] = await Promise.all([visit(path, options), visit(`${path}?clientSideRender=true`, options)])
+  const page = await openPage(options)
+  await page.addInitScript(watch)
+  // The fonts have come with the first visit: texts that change theirs would count as shifts.
+  const drawn = await visit(page, `${path}?clientSideRender=true`)
+  const adopted = await visit(page, path)
   expect(adopted.count).toBeGreaterThan(100)
   expect(adopted).toMatchObject({ lost: 0, shifts: 0 })
   expect(adopted.places).toEqual(drawn.places)
+})
+
+test('what a visitor does before the viewer is there stays done', async () => {
+  host.delay('/services/quv-fesk/', 1500)
+  const page = await openPage()
+  await page.goto(`${host.address}/workshop`, { waitUntil: 'commit' })
+  const text = page.getByText('Clay that dries too fast cracks')
+  await text.selectText()
+  const selected = () => page.evaluate(() => String(getSelection()))
+  const before = await selected()
+  await page.waitForFunction('window.APP_LOADED')
+  expect([before.slice(0, 31), await selected()]).toEqual(['Clay that dries too fast cracks', before])
+
+  await page.goto(host.address, { waitUntil: 'commit' })
+  await page.getByRole('link', { name: 'See the pots' }).click()
+  await page.waitForURL('**/pots')
+  host.restore()
+})
+
+test('without scripts the page is there, with its menu and first pictures, and links lead on', async () => {
+  const page = await openPage({ javaScriptEnabled: false })
+  await page.goto(`${host.address}/workshop`)
+  const photo = page.getByRole('img', { name: 'A wet bowl on the potter’s wheel' })
+  await expect.poll(() => photo.evaluate(({ naturalWidth }: HTMLImageElement) => naturalWidth)).toBeGreaterThan(0)
+  expect(await page.getByText('More', { exact: true }).isVisible()).toBe(false)
+  await page.getByRole('navigation').getByRole('link', { name: 'Pots', exact: true }).click()
+  await page.waitForURL('**/pots')
+  expect(await page.getByRole('heading', { level: 1 }).isVisible()).toBe(true)
 })

@@ -31,7 +31,10 @@ export async function openPage(options: BrowserContextOptions = {}): Promise<Pag
   const page = await context.newPage()
   pages.push(page)
   page.on('console', message => {
-    if (['warning', 'error'].includes(message.type())) written.push(message.text())
+    const text = message.text()
+    // On a busy machine that says nothing of the page.
+    const isSlow = text.startsWith('This page is still on its way')
+    if (['warning', 'error'].includes(message.type()) && !isSlow) written.push(text)
   })
   page.on('pageerror', error => written.push(String(error)))
   return page

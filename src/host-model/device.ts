@@ -45,14 +45,3 @@ export const tellFormFactor = effect('setFormFactor', $ => $(feskInstance) && [$
 export const isMotionReduced = value(
   $ => $(input('browser')).prefersReducedMotion && isExperimentOpen($, 'bv_reducedMotion'),
 )
-
-/** What every computation of a page's grid starts from. */
-export const siteLayout = value($ => {
-  const site = $(masterPageDocument)?.data['document_data']?.['masterPage']
-  return {
-    siteWidth: (site?.['renderModifiers']?.siteWidth as number | undefined) || 980,
-    isMobileView: $(isMobileView),
-    isMobileDevice: $(isMobileDevice),
-    isFacebookSite: $(rendererModel).siteInfo.applicationType === 'HtmlFacebook',
-  }
-})

@@ -26,7 +26,7 @@ export const externalBaseUrl = value($ => {
   return getBaseUrlWithPath(address, address.path.includes('/editor/revisions/view') ? 8 : 7)
 })
 
-const mainPageId = value(($): string => {
+export const mainPageId = value(($): string => {
   const site = $(siteItem)
   return site?.['mainPageId'] || site?.['mainPage']?.replace('#', '') || $(rendererModel).pageList.mainPageId
 })

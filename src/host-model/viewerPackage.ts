@@ -21,7 +21,7 @@ export interface ViewerPackage {
   getPackagesForComponent(type: string): readonly string[]
   /** Gives the viewer the classes of all components that these packages brought. */
   loadRegisteredCompClasses(viewer: FeskInstance, packages: Record<string, unknown>): void
-  errorPageDocument(pageId: string, homePageId: string): PageDocument
+  errorPageDocument(pageId: string, site: { homePageId: string; siteWidth: number }): PageDocument
 }
 
 export const packages = items('packages')

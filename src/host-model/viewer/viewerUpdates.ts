@@ -32,8 +32,8 @@ export const viewerUpdates = {
     return true
   },
 
-  giveClasses(viewer: FeskInstance, packages: Record<string, unknown>): boolean {
-    ;(packages[VIEWER] as ViewerPackage).loadRegisteredCompClasses(viewer, packages)
+  giveClasses(viewer: FeskInstance, packages: Record<string, unknown>, types: readonly string[]): boolean {
+    ;(packages[VIEWER] as ViewerPackage).loadRegisteredCompClasses(viewer, packages, types)
     return true
   },
 

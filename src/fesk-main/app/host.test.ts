@@ -46,15 +46,15 @@ test('what two documents tell of one item counts together, and of one field the 
   })
 })
 
-test("the first pass asks for both documents and for the viewer's code", async () => {
+test("the first pass asks for both documents, for texts in the visitor's language, and for the viewer's code", async () => {
   const asked: string[] = []
   const never = (name: string) => {
-    asked.push(/pageId=(\w+)/.exec(name)?.[1] ?? name)
+    asked.push(/pageId=(\w+)|(\w+).json$/.exec(name)?.slice(1).find(Boolean) ?? name)
     return new Promise(() => {})
   }
-  void openSite('/shop', { answer: never, load: never })
+  void openSite('/shop', { answer: never, load: never, window: { navigator: { userAgent: '', language: 'fr-CA' } } })
   await Promise.resolve()
-  expect(asked).toEqual(['master', 'shop', 'fesk-main'])
+  expect(asked).toEqual(['master', 'shop', 'dorvo_viewer_fr', 'fesk-main'])
 })
 
 // ---- What fails

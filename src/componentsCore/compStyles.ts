@@ -1,5 +1,6 @@
 // What the view model asks a component class: the style sheets of its styles, and the fonts that they need.
 import { getFontFamily, resolveFont } from '../helpers/look/fonts'
+import { isFilled } from '../helpers/records'
 import type { CompCss, CompFonts } from './defineComponent'
 import { keys } from './propKeys'
 import { createSkinCss, subSkins, type StyleParams, type ThemeData } from './skin-utils/compile'
@@ -57,7 +58,7 @@ export const collectFontsFromLoadedCompStyles = (
   theme: ThemeData,
 ): string[] =>
   Object.entries(styles).flatMap(([styleId, style]) => {
-    const skin = skinsMap.get(style?.skin ?? styleId)
+    const skin = skinsMap.get(isFilled(style) ? style!.skin : styleId)
     if (!skin) return []
     const texts = style?.skin === RICH_TEXT && !style.style ? valuesOf(style) : []
     return [...fontsOfSkin(skin, style ?? {}, theme), ...texts.flatMap(values => literalFamily(values.fontFamily))]

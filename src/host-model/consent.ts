@@ -1,4 +1,5 @@
 // What the visitor allows, and the configuration that tells it to everybody.
+import { consentHeader } from '../helpers/visitor/consent'
 import type { ConsentDetails, ConsentHeader } from '../page/globals'
 import type { CommonConfig, ConsentCategories, ConsentCategory } from '../page/records'
 import { isExperimentOpen } from './experiments'
@@ -14,14 +15,13 @@ const sitePolicy = value($ => $(rendererModel).consentPolicy)
 const defaultPolicy = value(($): ConsentCategories =>
   $(isOwnSite) ? { ...all, advertising: false } : ($(sitePolicy) ?? all),
 )
-const defaultHeader = effect('toHeaderFormat', $ => [$(defaultPolicy)])
 
 /** For site code: the visitor's choice, or the site's own policy until there is one. */
 export const consentData = value($ => ({
   policyDetails: $(input('nativeConsentPolicyDetails')) ?? { defaultPolicy: true, policy: $(defaultPolicy) },
   policyHeaderObject:
     $(input('nativeConsentPolicyHeaderObject')) ??
-    ($(isOwnSite) || $(sitePolicy) ? { 'consent-policy': $(defaultHeader)! } : {}),
+    ($(isOwnSite) || $(sitePolicy) ? consentHeader($(defaultPolicy)) : {}),
 }))
 
 export const commonConfig = record($ => ({

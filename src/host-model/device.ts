@@ -1,6 +1,5 @@
 // What the site is shown on: its mobile or its desktop layout, and which form of the page documents belongs to it.
 import { masterPageDocument } from './documents'
-import { isExperimentOpen } from './experiments'
 import { value } from './kernel'
 import { effect, feskInstance, input, isFromEditor, rendererModel } from './state'
 
@@ -40,19 +39,3 @@ export const formFactor = value($ => {
   return $(isMobileView) ? 'mobile' : $(deviceFormFactor)
 })
 export const tellFormFactor = effect('setFormFactor', $ => $(feskInstance) && [$(feskInstance), $(formFactor)])
-
-/** What the visitor asked his device for, where the site honours it. */
-export const isMotionReduced = value(
-  $ => $(input('browser')).prefersReducedMotion && isExperimentOpen($, 'bv_reducedMotion'),
-)
-
-/** What every computation of a page's grid starts from. */
-export const siteLayout = value($ => {
-  const site = $(masterPageDocument)?.data['document_data']?.['masterPage']
-  return {
-    siteWidth: (site?.['renderModifiers']?.siteWidth as number | undefined) || 980,
-    isMobileView: $(isMobileView),
-    isMobileDevice: $(isMobileDevice),
-    isFacebookSite: $(rendererModel).siteInfo.applicationType === 'HtmlFacebook',
-  }
-})

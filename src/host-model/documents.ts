@@ -1,4 +1,5 @@
 // The page documents as they arrived, and what the master page's tells of all pages.
+import { isPageItem } from '../helpers/addresses/pages'
 import type { DataItem } from '../page/records'
 import { record, value } from './kernel'
 import { items } from './state'
@@ -11,6 +12,5 @@ const siteItems = value($ => $(masterPageDocument)?.data['document_data'])
 export const siteItem = value($ => $(siteItems)?.['masterPage'])
 /** The items of the site's pages, by page. */
 export const masterPageDataItems = record(($): Record<string, DataItem> => {
-  const pages = Object.entries($(siteItems) ?? {}).filter(([, { type }]) => type === 'Page' || type === 'AppPage')
-  return Object.fromEntries(pages)
+  return Object.fromEntries(Object.entries($(siteItems) ?? {}).filter(([, item]) => isPageItem(item)))
 })

@@ -1,5 +1,5 @@
 // Experiments of this page view, as the host asks for them.
-import { experimentValue, isOpenValue } from '../helpers/visitor/experiments'
+import { experimentValue, isOpenValue, openNames } from '../helpers/visitor/experiments'
 import { value, type Read } from './kernel'
 import { rendererModel } from './state'
 
@@ -7,8 +7,6 @@ const running = value($ => $(rendererModel).runningExperiments ?? {})
 
 export const isExperimentOpen = ($: Read, name: string): boolean => isOpenValue(experimentValue($(running), name))
 
-const namesOf = ($: Read, test: (text: string) => boolean): string[] =>
-  Object.entries($(running)).flatMap(([name, text]) => (test(text) ? [name] : []))
-export const openExperimentNames = value($ => namesOf($, isOpenValue))
+export const openExperimentNames = value($ => openNames($(running)))
 /** Site code hears of these alone. */
-export const newExperimentNames = value($ => namesOf($, text => text === 'new'))
+export const newExperimentNames = value($ => $(openExperimentNames).filter(name => $(running)[name] === 'new'))

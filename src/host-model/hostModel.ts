@@ -7,11 +7,12 @@ import * as navigation from './navigation'
 import * as packages from './packages'
 import * as pages from './pages'
 import { setters, type HostModel } from './state'
+import * as texts from './texts'
 
 const published = { navigationInfos: navigation.navigationInfos, missingConditions: conditions.missingConditions }
 export type HostModelInstance = ModelInstance<HostModel, typeof setters, typeof published>
 
-const effects = effectsOf(pages, packages, consent, device, navigation, conditions)
+const effects = effectsOf(pages, texts, packages, consent, device, navigation, conditions)
 
 /** The viewer's code may add to the library. */
 export const createHostModel = (model: HostModel, library: FunctionLibrary, strategy: BatchingStrategy) =>

@@ -1,8 +1,8 @@
 // Where the visitor is and wants to go: from the page's address, from the viewer, from the browser's history.
 import { getBaseUrlWithPath, parseUrl } from '../helpers/addresses/address'
-import { getMapFromPageUriSeoToPageId } from '../helpers/addresses/pages'
+import { getMapFromPageUriSeoToPageId, mainPageIdOf } from '../helpers/addresses/pages'
 import type { PageItem, ResolvedSiteData } from '../helpers/addresses/site'
-import { getSiteUrl, parseSiteUrl } from '../helpers/addresses/siteAddress'
+import { getPageUrl, parseSiteUrl } from '../helpers/addresses/siteAddress'
 import { siteFactsOf } from '../helpers/addresses/siteFacts'
 import { isFilled } from '../helpers/records'
 import { errorPages } from '../helpers/settings'
@@ -26,10 +26,7 @@ export const externalBaseUrl = value($ => {
   return getBaseUrlWithPath(address, address.path.includes('/editor/revisions/view') ? 8 : 7)
 })
 
-const mainPageId = value(($): string => {
-  const site = $(siteItem)
-  return site?.['mainPageId'] || site?.['mainPage']?.replace('#', '') || $(rendererModel).pageList.mainPageId
-})
+export const mainPageId = value($ => mainPageIdOf($(siteItem), $(rendererModel).pageList))
 /** The frame's document has told of all pages. Routers may be asked from then on. */
 export const isSiteKnown = value($ => isFilled($(masterPageDataItems)))
 
@@ -44,7 +41,6 @@ export const resolvedSiteData = value(($): ResolvedSiteData => ({
     externalBaseUrl: $(externalBaseUrl),
     unicodeExternalBaseUrl: $(publicModel)?.unicodeExternalBaseUrl ?? $(externalBaseUrl),
   }),
-  urlFormat: $(rendererModel).urlFormatModel?.format || 'slash',
   mainPageId: $(mainPageId),
   currentUrl: $(lastUrl) ?? parseUrl($(rawUrl)),
   allPageIds: $(allPageIds),
@@ -77,8 +73,7 @@ export const navigationUrl = value($ => {
   const page = $(primaryPage)
   if (!page?.pageId || !$(isSiteKnown)) return $(rawUrl)
   if (page.address) return page.address
-  const excludedQueryKeys = page.hasAppSectionParams ? [] : ['appSectionParams']
-  return getSiteUrl($(resolvedSiteData), page, { baseUrl: $(externalBaseUrl), excludedQueryKeys })
+  return getPageUrl($(resolvedSiteData), page, { baseUrl: $(externalBaseUrl) })
 })
 export const currentUrl = value($ => parseUrl($(navigationUrl)))
 

@@ -35,5 +35,5 @@ export const doneExtendingComps = value($ => $(extensions).every(name => $(packa
 /** All at once: a class may build on those of other packages. */
 export const giveClasses = effect(
   'giveClasses',
-  $ => $(feskInstance) && $(finishedLoadingAllPackages) && [$(feskInstance), $(packages)],
+  $ => $(feskInstance) && $(finishedLoadingAllPackages) && [$(feskInstance), $(packages), $(componentTypes)],
 )

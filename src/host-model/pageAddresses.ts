@@ -1,7 +1,7 @@
 // Where the documents of the site's pages are.
 import { pick } from 'es-toolkit'
 import { address, parseUrl } from '../helpers/addresses/address'
-import { getJsonUrlFromJsonFileName } from '../helpers/addresses/pages'
+import { getJsonUrlFromJsonFileName, pageFilesOf } from '../helpers/addresses/pages'
 import { dataFixerVersion, hasQuickActionsMenu, siteAssetsQuery } from '../helpers/addresses/siteAssets'
 import { isResponsive, pageDataViewMode } from './device'
 import { isExperimentOpen, openExperimentNames } from './experiments'
@@ -21,12 +21,7 @@ const DOCUMENT_MODULE = { module: 'viewer-view-mode-json', moduleVersion: '1.278
 
 const pageList = value($ => $(rendererModel).pageList)
 const toldFiles = items('pagesJsonFileName')
-/** Protected pages have no file until the visitor may see them. */
-const pageIdToPageJsonId = record(($): Record<string, string | undefined> => {
-  const { pages, masterPageJsonFileName } = $(pageList)
-  const files = pages.map(({ pageId, pageJsonFileName }) => [pageId, pageJsonFileName || $(toldFiles, pageId)])
-  return { ...Object.fromEntries(files), masterPage: masterPageJsonFileName }
-})
+const pageIdToPageJsonId = record($ => pageFilesOf($(pageList), id => $(toldFiles, id)))
 
 const isMeshFromServer = value($ => isExperimentOpen($, 'bv_meshInSiteAssets') && !$(isResponsive))
 const commonQuery = value($ =>

@@ -1,7 +1,7 @@
 // From a page document, where components stand inside each other, to the flat record that the viewer keeps.
 import type { DataItem, DocumentStructure, PageDocument, StructureNode } from '../page/records'
 import type { CoreModel } from '../view-model/input/inputModel'
-import { dataMapNames, dictionary, mergeRecords, type DataMapName } from './kernel'
+import { dataMapNames, dictionary, mergeDeep, type DataMapName } from './kernel'
 
 export interface LoadedPage {
   structure: Structure
@@ -53,11 +53,10 @@ function withPage(items: Record<string, DataItem>, pageId: string): Record<strin
   return complete
 }
 
-/** Several pages as one record. Of two items with one id the later page's stays. */
+/** Several pages as one record. */
 export function mergePages(pages: readonly LoadedPage[]): LoadedPage {
-  const merged = <T>(part: (page: LoadedPage) => Record<string, T> | undefined): Record<string, T> => mergeRecords(
-    ...pages.map(page => part(page) ?? {}),
-  )
+  const merged = <T extends object>(part: (page: LoadedPage) => Record<string, T> | undefined): Record<string, T> =>
+    mergeItems(pages.map(page => part(page) ?? {}))
   return {
     structure: merged(page => page.structure),
     data: Object.fromEntries(dataMapNames.map(name => [name, merged(page => page.data[name])])) as LoadedPage['data'],
@@ -67,11 +66,16 @@ export function mergePages(pages: readonly LoadedPage[]): LoadedPage {
 }
 
 function mergeTranslations(pages: readonly LoadedPage[]): NonNullable<PageDocument['translations']> {
-  const merged: NonNullable<PageDocument['translations']> = {}
-  for (const { translations } of pages) {
-    for (const [language, { data }] of Object.entries(translations ?? {})) {
-      merged[language] = { data: { document_data: { ...merged[language]?.data.document_data, ...data.document_data } } }
-    }
+  const languages = new Set(pages.flatMap(({ translations }) => Object.keys(translations ?? {})))
+  const itemsIn = (language: string) => mergeItems(pages.map(page => page.translations?.[language]?.data.document_data ?? {}))
+  return dictionary([...languages].map(language => [language, { data: { document_data: itemsIn(language) } }]))
+}
+
+/** Pages may each know a part of one item. Of a field that two of them know, the later page's stays. */
+function mergeItems<T extends object>(records: readonly Readonly<Record<string, T>>[]): Record<string, T> {
+  const merged = dictionary<T>()
+  for (const record of records) {
+    for (const id in record) merged[id] = merged[id] ? mergeDeep(merged[id], record[id]!) : record[id]!
   }
   return merged
 }

@@ -1,10 +1,11 @@
 // Which pages are loaded, and how they reach the viewer.
+import { desktopWidth } from '../helpers/look/siteWidth'
 import { errorPages } from '../helpers/settings'
 import type { StructureNode } from '../page/records'
 import { isMobileView } from './device'
-import { masterPageDocument, pageDocuments } from './documents'
+import { masterPageDocument, pageDocuments, siteItem } from './documents'
 import { lookUp, record, value } from './kernel'
-import { navigationInfos } from './navigation'
+import { mainPageId, navigationInfos } from './navigation'
 import { dataFixerParams, pageRequests } from './pageAddresses'
 import { buildPageRecord, type LoadedPage } from './pageRecord'
 import { callback, effect, feskInstance, input, isFromEditor, items, rendererModel } from './state'
@@ -32,7 +33,7 @@ export const requestPages = effect('requestPages', $ => [$(missingPages), $(getF
 
 const documents = lookUp(pageIdsToLoad, (id, $) =>
   isErrorPage(id)
-    ? $(viewerPackage)?.errorPageDocument(id, $(rendererModel).pageList.mainPageId)
+    ? $(viewerPackage)?.errorPageDocument(id, { homePageId: $(mainPageId), siteWidth: desktopWidth($(rendererModel), $(siteItem)) })
     : $(pageDocuments, id),
 )
 /** Nothing can be shown without the frame: its data holds the theme and the facts of every page. */

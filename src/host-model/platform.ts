@@ -11,6 +11,5 @@ export const platformModel = value($ => ({
   quvCodeAppApi: {},
   contextsMap: {},
   currentContexts: {},
-  contextsResetMap: {},
   compsToExcludeFromRMI: ['SITE_PAGES', 'PAGES_CONTAINER', 'masterPage'],
 }))

@@ -27,6 +27,21 @@ export interface HostServices {
 }
 type Clock = Pick<HostServices, 'wait'>
 
+/** What somebody will want soon is asked for now. Who asks later gets this answer, unless it was a failure. */
+export function withEarlyAnswers(fetch: FetchFunction) {
+  const answers = new Map<string, Promise<unknown>>()
+  return {
+    askEarly(addresses: readonly string[]): void {
+      for (const address of addresses.filter(address => !answers.has(address))) {
+        const answer = fetch(address)
+        answers.set(address, answer)
+        answer.catch(() => answers.delete(address))
+      }
+    },
+    fetch: ((address, options, type) => (options ? undefined : answers.get(address)) ?? fetch(address, options, type)) as FetchFunction,
+  }
+}
+
 const RETRY_AFTER = 1000
 
 /** What fails is asked for once more. */

@@ -29,7 +29,7 @@ export interface HostModel {
   feskBase: string
 
   /** What the browser told when the page began. */
-  browser: { referrer: string; language: string | null; prefersReducedMotion: boolean }
+  browser: { referrer: string; language: string | null }
   deviceKind: DeviceKind
 
   forceMobileView: boolean

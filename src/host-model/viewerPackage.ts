@@ -19,9 +19,9 @@ export interface ViewerPackage {
   hasSkins(pages: readonly LoadedPage[]): boolean
   /** Which packages bring it, in the order in which they build on each other. */
   getPackagesForComponent(type: string): readonly string[]
-  /** Gives the viewer the classes of all components that these packages brought. */
-  loadRegisteredCompClasses(viewer: FeskInstance, packages: Record<string, unknown>): void
-  errorPageDocument(pageId: string, homePageId: string): PageDocument
+  /** Gives the viewer the classes of all components that these packages brought. Types that none of them has are reported. */
+  loadRegisteredCompClasses(viewer: FeskInstance, packages: Record<string, unknown>, types: readonly string[]): void
+  errorPageDocument(pageId: string, site: { homePageId: string; siteWidth: number }): PageDocument
 }
 
 export const packages = items('packages')

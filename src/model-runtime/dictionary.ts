@@ -30,6 +30,18 @@ export function mergeRecords<T>(...records: readonly Readonly<Record<string, T>>
   return result
 }
 
+/** Later records win on every leaf that they set. Records are merged, everything else is taken as it is. */
+export function mergeDeep<T extends object>(first: T, later: object): T {
+  const result = { ...first } as Record<string, unknown>
+  for (const [key, value] of Object.entries(later)) {
+    const known = result[key]
+    // Thousands of components need no copy when nothing is there to merge them with.
+    const isMerged = isPlainRecord(known) && isPlainRecord(value) && Object.keys(known).length > 0
+    if (value !== undefined) result[key] = isMerged ? mergeDeep(known, value) : value
+  }
+  return result as T
+}
+
 /** The items that pass. */
 export function pickItems<T>(
   record: Readonly<Record<string, T>>,

@@ -1,7 +1,7 @@
 // Features bring their state, setters, functions and start together, and this puts them into one instance.
 import { dataMapNames } from './constants'
 import type { Read } from './define'
-import { copyDeep, isPlainRecord } from './dictionary'
+import { copyDeep, mergeDeep } from './dictionary'
 import type { EventsManager } from './events'
 import type { AnyModel, BatchingStrategy, FunctionLibrary } from './model'
 import { set, type Setter, type SetterTable } from './setters'
@@ -92,19 +92,7 @@ const rootDefaults = () => ({
 /** Every feature's state under its name. Default states are constants of their modules: each instance gets its own. */
 export function buildDefaultModel(features: Features = {}): Record<string, unknown> {
   const states = Object.entries(features).flatMap(([name, { state }]) => (state ? [[name, copyDeep(state)]] : []))
-  return mergeModels(rootDefaults(), Object.fromEntries(states))
-}
-
-/** The start-up model wins on every leaf that it sets. Records are merged, everything else is taken as it is. */
-export function mergeModels(defaults: object, initial: object): Record<string, unknown> {
-  const result: Record<string, unknown> = { ...defaults }
-  for (const [key, value] of Object.entries(initial)) {
-    const known = result[key]
-    // Thousands of components need no copy when nothing is there to merge them with.
-    const isMerged = isPlainRecord(known) && isPlainRecord(value) && Object.keys(known).length > 0
-    if (value !== undefined) result[key] = isMerged ? mergeModels(known, value) : value
-  }
-  return result
+  return mergeDeep(rootDefaults(), Object.fromEntries(states))
 }
 
 export interface InstanceOptions<I> {
@@ -123,7 +111,7 @@ export interface InstanceOptions<I> {
 export function buildInstance<I extends AnyModel>(options: InstanceOptions<I>): I {
   const { features, eventsManager, logger } = options
   const library = buildFuncLib(options.baseLibrary, features, options.hostApi, options.hostFunctions)
-  const model = mergeModels(buildDefaultModel(features), options.initialModel)
+  const model = mergeDeep(buildDefaultModel(features), options.initialModel)
   const instance = options.factory(model, library, options.strategy)
   for (const [name, feature] of Object.entries(features)) {
     try {

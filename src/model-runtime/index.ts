@@ -1,5 +1,5 @@
 export * from './define'
-export { copyDeep, dictionary, mergeRecords, pickItems } from './dictionary'
+export { copyDeep, dictionary, mergeDeep, mergeRecords, pickItems } from './dictionary'
 export { createModel, shareFunctions } from './model'
 export type { AnyModel, BatchingStrategy, FunctionLibrary, ModelBase, ModelInstance, Published } from './model'
 export { modelParts } from './inputs'
@@ -7,7 +7,7 @@ export { assign, push, set, splice } from './setters'
 export type { Setter, SettersOf, SetterTable, ValueAt } from './setters'
 export { IsolatedRenderer, Renderer, componentElement } from './binding'
 export type { RenderModel, RenderRecord, Site } from './binding'
-export { buildDefaultModel, buildFuncLib, buildInstance, mergeModels, settersOf } from './features'
+export { buildDefaultModel, buildFuncLib, buildInstance, settersOf } from './features'
 export type {
   ErrorContext, Feature, FeatureContext, FeatureFunctions, Features, SetterPaths, ViewerLogger,
 } from './features'

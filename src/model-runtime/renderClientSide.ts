@@ -3,6 +3,7 @@ import { createElement, hydrate, render, type VNode } from 'preact'
 import { Renderer, type Site } from './binding'
 import type { ViewerLogger } from './features'
 import { flushSync } from './flushSync'
+import { followTranslations } from './translatedTexts'
 
 export interface RenderedSite extends Site {
   setAfterFirstClientRender(isDone: boolean): void
@@ -32,6 +33,7 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
     instance.$runInBatch(() =>
       flushSync(() => (isHydrating ? hydrate(element, container) : render(element, emptied(container)))),
     )
+    followTranslations(container)
     logger.log(`finished ${step}`, performance.now())
     performance.mark(`${step} complete`)
     instance.$runInBatch(() => {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { takeConsole } from '../../tests/console'
+import { componentClass, defineComponent } from '../componentsCore/defineComponent'
 import { testSite } from './testSite'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -7,9 +8,13 @@ afterEach(() => void vi.useRealTimers())
 
 const LoginButton = { login: { type: 'LoginButton', language: 'JP' } }
 
-test('a missing language is fetched once, and its page waits for it', () => {
+const Button = componentClass(defineComponent({ propTypes: { title: { id: 'LoginButton.actionTitle' } } }))
+const withButton = { nodes: { login: { componentType: 'Button' } }, compClasses: { Box: Button, Button }, data: { document_data: LoginButton } }
+
+test('a missing language is fetched once, and a page that shows texts in it waits for it', () => {
   const fetch = vi.fn()
-  const site = testSite({ data: { document_data: LoginButton }, library: { fetch } })
+  expect(testSite({ data: { document_data: LoginButton }, library: { fetch() {} } }).dataRequirementsState).toBe(true)
+  const site = testSite({ ...withButton, library: { fetch } })
   site.updateDataItem('document_data', 'other', { id: 'other', type: 'LoginButton', language: 'ja' })
   const [[address, , type, arrived]] = fetch.mock.calls as [any[]]
   expect([fetch.mock.calls.length, type, address]).toEqual([
@@ -23,7 +28,7 @@ test('a missing language is fetched once, and its page waits for it', () => {
 test('what fails is settled, and so is what never answers', () => {
   const logOnError = vi.fn()
   const fetch = (...[, , , , failed]: any[]) => failed('offline')
-  const failing = testSite({ data: { document_data: LoginButton }, library: { fetch, logOnError } })
+  const failing = testSite({ ...withButton, library: { fetch, logOnError } })
   expect(failing.dataRequirementsState).toBe(true)
   expect(logOnError.mock.calls).toEqual([['ja', 'offline']])
 

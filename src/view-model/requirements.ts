@@ -6,7 +6,7 @@ import { awaitedParts, partsWith } from './joints'
 import { isPageAllowed } from './site/pages'
 import { isInEditorsEditMode } from './site/renderFlags'
 import { compIdsByType, pagesToCome } from './structure/structure'
-import { missingLanguages, missingMemberLanguages } from './structure/translations'
+import { awaitedLanguages, missingMemberLanguages } from './structure/translations'
 import { missingShapes } from './styles/shapes'
 
 /** How long a page waits for what does not answer. */
@@ -39,7 +39,7 @@ const awaited: Record<string, Source<readonly string[]>> = {
   VectorImageAspect: shapesOf('VectorImageAspect'),
   MemberLoginAspect: memberDataToCome,
   NavigationAspect: value($ => [...$(pagesToCome), ...$(awaitedParts)]),
-  TranslationsLoaderAspect: missingLanguages,
+  TranslationsLoaderAspect: awaitedLanguages,
   // The class of hover boxes is its final one from the start.
   ModesTransitionGroup: nothing,
   SimpleSvgAspect: shapesOf('SimpleSvgAspect'),

@@ -3,7 +3,7 @@ import { componentClass, defineComponent } from '../componentsCore/defineCompone
 import * as features from '../fesk-main/features'
 import { operations } from '../host-model/state'
 import {
-  buildDefaultModel, buildFuncLib, createBaseLibrary, createEventsManager, mergeModels, type FunctionLibrary,
+  buildDefaultModel, buildFuncLib, createBaseLibrary, createEventsManager, mergeDeep, type FunctionLibrary,
 } from '../model-runtime'
 import type { DataItem, StructureNode } from '../page/records'
 import { feskModelFactory, type FeskInstance } from '.'
@@ -14,7 +14,7 @@ export const deafHost: FunctionLibrary = Object.fromEntries(Object.keys(operatio
 /** An instance over this input model, with the state and the functions of all features. None of them has started. */
 export function siteFrom(given: object, library: FunctionLibrary = {}): FeskInstance {
   const base = createBaseLibrary(createEventsManager(console.error)) as unknown as FunctionLibrary
-  const model = mergeModels(buildDefaultModel(features), given)
+  const model = mergeDeep(buildDefaultModel(features), given)
   return feskModelFactory({ model, features, library: buildFuncLib(base, features, deafHost, library) })
 }
 

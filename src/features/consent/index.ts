@@ -1,4 +1,5 @@
 // Applications and the shared configuration hear what the visitor allows. Applications may ask for a change.
+import { consentHeader } from '../../helpers/visitor/consent'
 import type { ConsentDetails, PageWindow } from '../../page/globals'
 import type { ConsentCategories } from '../../page/records'
 import { feature } from '../../view-model/feature'
@@ -37,7 +38,7 @@ export const consent = feature({
   init(instance, { eventsManager }) {
     eventsManager.on('consentPolicyChanged', ({ detail }: CustomEvent<ConsentDetails>) => {
       const window = instance.$read(windowObject) as PageWindow | undefined
-      const header = window?.consentPolicyManager?._getConsentPolicyHeader?.()
+      const header = window?.consentPolicyManager?._getConsentPolicyHeader?.() ?? consentHeader(detail.policy)
       instance.$runInBatch(() => {
         instance.$call('updateConsentPolicy', instance.$model.ConsentAspect.consentPolicyRegisteredComps, detail)
         instance.updateCommonConfigProperty('consentPolicy', detail.policy)

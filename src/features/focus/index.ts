@@ -60,7 +60,6 @@ export const accessibility = feature({
   state: { prefersReducedMotion: false },
   setters: { setPrefersReducedMotion: 'prefersReducedMotion' },
   init(instance) {
-    const window = instance.$read(windowObject)
-    if (window?.matchMedia('(prefers-reduced-motion: reduce)').matches) instance.setPrefersReducedMotion(true)
+    if (instance.$call('prefersReducedMotion')) instance.setPrefersReducedMotion(true)
   },
 })

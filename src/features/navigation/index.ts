@@ -4,7 +4,7 @@ import { safeAddress } from '../../helpers/addresses/safeAddress'
 import type { UrlOptions } from '../../helpers/addresses/site'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import type { RouteErrorReport } from '../../host-model/state'
-import { copyDeep, splice } from '../../model-runtime'
+import { splice } from '../../model-runtime'
 import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
 import { data } from '../../view-model/data/data'
 import { feature } from '../../view-model/feature'
@@ -91,7 +91,7 @@ function startNavigationProcess(site: ViewerSite, request: Request, mayRetry = t
   if (request.isPopup) site.$call('loadPart', 'popups')
   const navigate = (prepared: NavigationInfos): void => actualNavigate(site, prepared)
   const retry = (info: NavigationInfo): void => (mayRetry ? startNavigationProcess(site, info, false) : undefined)
-  site.$call('hostApi_setNextNavigationInfo', navigate, retry, site.$model.NavigationBaseAspect.navigationErrorCallbacks, copyDeep(next))
+  site.$call('hostApi_setNextNavigationInfo', navigate, retry, site.$model.NavigationBaseAspect.navigationErrorCallbacks, next)
 }
 
 /** The host has everything that the new page needs. */

@@ -2,7 +2,7 @@
 import { createElement, type VNode } from 'preact'
 import { SiteButton } from '../../components/basic/SiteButton'
 import { defineComponent, keyboardInteractions, keys, skinBasedComp } from '../../componentsCore'
-import { getColor } from '../../helpers/look/colors'
+import { color, el, size, skin } from '../../componentsCore/skin-utils/format'
 
 export const PopupCloseTextButton = defineComponent({
   displayName: 'PopupCloseTextButton',
@@ -11,9 +11,23 @@ export const PopupCloseTextButton = defineComponent({
   propTypes: { onClick: keys.popupPage.close },
 })
 
+/** The owner's shape stands where others name a skin. This is what its colours and its line mean. */
+const CLOSE_ICON_SKIN = 'popups.closeIcon'
+export const closeIconSkins = {
+  [CLOSE_ICON_SKIN]: skin({
+    parts: [el('div#inlineContent')],
+    params: { fillcolor: color('#242323'), stroke: color('transparent'), strokewidth: size('0') },
+    css: {
+      '%': 'cursor:pointer;color:[fillcolor];fill:[fillcolor];stroke:[stroke];stroke-width:[strokewidth];',
+      '%inlineContent,% svg': 'display:block;width:100%;height:100%;',
+      '% svg *': 'vector-effect:non-scaling-stroke;',
+    },
+  }),
+}
+
 const cross = (): VNode<any> =>
   createElement(
-    'svg', { viewBox: '0 0 24 24', width: '100%', height: '100%', 'aria-hidden': true } as object,
+    'svg', { viewBox: '0 0 24 24', 'aria-hidden': true } as object,
     createElement('path', { d: 'M4 4 20 20M20 4 4 20', stroke: 'currentColor', 'stroke-width': 2, 'stroke-linecap': 'round' } as object),
   )
 
@@ -22,19 +36,15 @@ export const PopupCloseIconButton = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.PopupCloseIconButton' },
   mixins: [skinBasedComp],
   propTypes: {
-    closePopupPage: keys.popupPage.close, shape: keys.VectorImage.legacySvgString, theme: keys.Component.theme,
-    colorsMap: keys.Theme.colorsMap,
+    closePopupPage: keys.popupPage.close, shape: keys.VectorImage.legacySvgString,
   },
-  // Its own skin names the shape.
-  getDefaultSkinName: () => 'skins.core.InlineSkin',
+  getDefaultSkinName: () => CLOSE_ICON_SKIN,
   getSkinProperties() {
-    const { compData, closePopupPage, shape, theme, colorsMap } = this.props
-    const color = theme?.style?.properties?.fillcolor
+    const { compData, closePopupPage, shape } = this.props
     return {
       '': {
         role: 'button', tabIndex: 0, 'aria-label': compData?.alt || 'Close', onClick: closePopupPage,
         onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
-        style: { cursor: 'pointer', ...(color && { color: getColor(colorsMap ?? [], color) }) },
       },
       inlineContent: shape ? { dangerouslySetInnerHTML: { __html: shape } } : { children: cross() },
     }

@@ -3,11 +3,12 @@ import { createElement, render } from 'preact'
 import { componentClass, skinsMap, type ComponentDefinition } from '../../componentsCore'
 import { completeAllElements } from '../../model-runtime/elements'
 import { everydaySkins } from '../../skins'
+import { closeIconSkins } from './closeButtons'
 import { components } from './components'
 import type { Docking } from './PopupContainer'
 
 completeAllElements()
-skinsMap.addBatch(everydaySkins)
+skinsMap.addBatch({ ...everydaySkins, ...closeIconSkins })
 const PopupContainer = componentClass(components[0]!.definition as ComponentDefinition)
 
 export function placeOf(compProp: Docking, height = 200) {

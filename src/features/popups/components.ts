@@ -1,7 +1,9 @@
 // What stands in popups only.
 import { rowsOf } from '../../componentsCore'
-import { PopupCloseIconButton, PopupCloseTextButton } from './closeButtons'
+import { closeIconSkins, PopupCloseIconButton, PopupCloseTextButton } from './closeButtons'
 import { PopupContainer } from './PopupContainer'
 
 export { PopupRoot } from './PopupRoot'
-export const components = rowsOf([PopupContainer, PopupCloseTextButton, PopupCloseIconButton])
+export const components = [
+  ...rowsOf([PopupContainer, PopupCloseTextButton]), ...rowsOf([PopupCloseIconButton]).map(row => ({ ...row, skins: closeIconSkins })),
+]

@@ -1,18 +1,9 @@
 // What the host model calls of this room by name, with the arguments that it gives: consent and the browser session.
-import { mapValues } from 'es-toolkit'
 import type { ConsentDetails, ConsentHeader, ConsentPolicyManager, PageWindow } from '../../page/globals'
 import type { ConsentCategories } from '../../page/records'
 import { createBsiManager, type BsiInstanceWrapper, type BsiOptions, type Policy } from './browserSession'
 
-/** A policy as the header "consent-policy" carries it. */
-function toHeaderFormat({ functional, analytics, advertising, dataToThirdParty, essential }: ConsentCategories): string {
-  const keys = { func: functional, anl: analytics, adv: advertising, dt3: dataToThirdParty, ess: essential }
-  return encodeURIComponent(JSON.stringify(mapValues(keys, isGranted => (isGranted ? 1 : 0))))
-}
-
 export const createAnalyticsLibrary = (window: PageWindow | undefined) => ({
-  toHeaderFormat,
-
   /** Tells what the visitor allows, now and after each change. Ready comes last, and in any case. */
   initConsent(
     isEnabled: boolean,

@@ -1,5 +1,6 @@
 // What the host and the main entry call first.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { consentHeader } from '../../helpers/visitor/consent'
 import { createExperiments } from '../../helpers/visitor/experiments'
 import type { ConsentPolicyManager, PageWindow } from '../../page/globals'
 import type { PageList } from '../../page/records'
@@ -92,6 +93,5 @@ test('the host follows the consent, and is ready whatever happens', () => {
 
 test('the host writes the consent header as the page does', () => {
   const policy = { essential: true, analytics: true, advertising: false }
-  const text = createAnalyticsLibrary(undefined).toHeaderFormat(policy)
-  expect(decodeURIComponent(text)).toBe('{"func":0,"anl":1,"adv":0,"dt3":0,"ess":1}')
+  expect(decodeURIComponent(consentHeader(policy)['consent-policy']!)).toBe('{"func":0,"anl":1,"adv":0,"dt3":0,"ess":1}')
 })

@@ -1,6 +1,6 @@
 // Behaviors that wait for a component: they call its methods, or go to whoever listens for them. And those that come with a page.
 import { own } from '../../helpers/records'
-import { copyDeep, record, type Collection } from '../../model-runtime'
+import { record, type Collection } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { handleAction, pageLoadActions } from '../../view-model/structure/behaviors'
 import { compClasses } from '../../view-model/structure/classes'
@@ -63,7 +63,7 @@ export const componentBehaviors = effect(
     for (const target of Object.values(all)) {
       const { behaviors, type, listen } = target
       const done = Object.keys(behaviors).filter(key => (type ? runOn(target, behaviors[key]!) : true) || listen)
-      listen?.(copyDeep(behaviors))
+      listen?.(behaviors)
       for (const key of done) this.registerBehaviorToExecute(key, undefined)
     }
   },

@@ -5,4 +5,5 @@ import { feature } from '../../view-model/feature'
 export const vectorImages = feature({
   state: { svgShapes: {} as Record<string, SvgShape> },
   setters: { addSvgShape: 'svgShapes/*' },
+  props: () => import('./props'),
 })

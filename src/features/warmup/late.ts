@@ -1,5 +1,6 @@
 // What a rendered page hands on to the browser that goes on with it: enough to lay out its markup before any document arrives.
 import { address } from '../../helpers/addresses/address'
+import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { isFilled, own } from '../../helpers/records'
 import { dictionary, pickItems, record, value, type Read } from '../../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
@@ -9,8 +10,6 @@ import { removeHash } from '../../view-model/data/referenceFields'
 import { browserFlags } from '../../view-model/input/browser'
 import { currentUrl, input, isMobileView, rendererModel, serviceTopology } from '../../view-model/input/inputModel'
 import { partsWith } from '../../view-model/joints'
-import { applicationOfType } from '../../view-model/site/applications'
-
 import { layoutMechanism } from '../../view-model/site/layoutSettings'
 import { memberDetails } from '../../view-model/site/members'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
@@ -124,7 +123,7 @@ const quvappsCoreWarmup = value($ => {
 /** Where a file of the site's own code is served. */
 const siteCodeAddress = value($ => {
   const { quvCodeModel, previewMode } = $(rendererModel)
-  const { instance = '', instanceId = '' } = (applicationOfType($, 'siteextension') ?? {}) as Partial<ApplicationEntry>
+  const { instance = '', instanceId = '' } = (applicationOfType($(rendererModel).clientSpecMap, 'siteextension') ?? {}) as Partial<ApplicationEntry>
   const codeAppId = (quvCodeModel as { appData?: { codeAppId?: string } } | undefined)?.appData?.codeAppId ?? ''
   const domain = $(serviceTopology).quvCloudBaseDomain
   return (file: string): string => {

@@ -132,12 +132,15 @@ test('what the viewer hears while the host is at it, it applies right behind, on
   expect(steps).toEqual(['host', 'viewer', 'viewer'])
 })
 
-test('a package that brings components gives the viewer their classes', () => {
+test('a package that brings components gives the viewer their classes, and the console hears once of those that nobody has', () => {
   const updateCompClass = vi.fn()
   const viewer = { $model: { compClasses: {} }, $runInBatch: (act: () => void) => act(), updateCompClass }
   const family = { components: [{ type: 'test.Gallery', definition: { displayName: 'Gallery' } }] }
   const { hasComponent, loadRegisteredCompClasses } = openViewer()
   expect([hasComponent('mobile.core.components.Page'), hasComponent('test.Gallery')]).toEqual([true, false])
-  loadRegisteredCompClasses(viewer as unknown as FeskInstance, { family, empty: {}, nameless: 'nameless' })
+  for (const types of [['test.Gallery', 'test.Lost'], ['test.Lost']]) {
+    loadRegisteredCompClasses(viewer as unknown as FeskInstance, { family, empty: {}, nameless: 'nameless' }, types)
+  }
+  expect(takeConsole()).toEqual(['Component not implemented: test.Lost'])
   expect(updateCompClass).toHaveBeenCalledWith('test.Gallery', expect.objectContaining({ displayName: 'Gallery' }))
 })

@@ -1,5 +1,6 @@
 // The application table, as the page's address and each application's own roll-out change it before anything reads it.
 import { isPlainObject, merge, omitBy, pickBy } from 'es-toolkit'
+import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { isTrustedScript } from '../../helpers/addresses/safeAddress'
 import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
 import { isRecord, parseJson } from '../../helpers/records'
@@ -75,7 +76,7 @@ export function getSMbySiteExtensionInstanceForRgi(applications: ClientSpecMap) 
   const entries = entriesOf(applications)
   const isSigned = ({ type, instance }: ApplicationEntry): boolean =>
     type !== 'quvapps' && type !== 'appbuilder' && Boolean(instance)
-  const entry = entries.find(({ type }) => type === 'siteextension') ?? entries.find(isSigned)
+  const entry = (applicationOfType(applications, 'siteextension') as ApplicationEntry | undefined) ?? entries.find(isSigned)
   const { uid, sessionUId, permissions } = readInstance(entry?.instance) ?? {}
   return { uid: uid ?? sessionUId ?? null, permissions: permissions ?? null, onUserLogin: [] }
 }
@@ -85,7 +86,7 @@ const guid = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i
 /** The server tells the applications of each page. Everybody else asks for the pages of an application. */
 export function getPagesPlatformApplications(site: RendererModel): Record<string, Record<string, true>> {
   const entries = entriesOf(site.clientSpecMap)
-  const siteCode = entries.find(({ type }) => type === 'siteextension')
+  const siteCode = applicationOfType(site.clientSpecMap, 'siteextension') as ApplicationEntry | undefined
   const isKnown = (id: string): boolean => entries.some(({ appDefinitionId }) => appDefinitionId === id)
   const isSiteCode = (id: string): boolean => id === siteCode?.appDefinitionId || (guid.test(id) && !isKnown(id))
 

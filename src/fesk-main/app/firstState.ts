@@ -26,11 +26,7 @@ export function firstState({ window, records, flags, editor, isOnServer = false 
     forceMobileView: records.forceMobileView,
     isPreview: !publicModel,
     inEditMode: rendererModel.previewMode,
-    browser: {
-      referrer: document.referrer,
-      language: navigator.language ?? null,
-      prefersReducedMotion: window.matchMedia('(prefers-reduced-motion: reduce)').matches,
-    },
+    browser: { referrer: document.referrer, language: navigator.language ?? null },
     deviceKind: createDeviceKind(requestModel, isOnServer ? undefined : window),
     isVisitorKnown: rendererModel.runningExperiments?.['bv_dynamicModelRequest'] !== 'new' || !window.dynamicModel,
     consentReady: false,

@@ -82,9 +82,9 @@ export function createHistoryLibrary(window: Window) {
       this.setParsedUrl(address)
       if (!infos.popupPage) updateHistory(window, infos, this.$read(navigationUrl))
       place = placeOf(window)
-      viewer.setCurrentUrl(structuredClone(address))
+      viewer.setCurrentUrl(address)
       tellPlatform(this, viewer)
-      navigate(structuredClone(infos))
+      navigate(infos)
     },
   }
 }

@@ -22,15 +22,39 @@ test.each([
   expect(site.host.missingConditions).toEqual([])
 })
 
-test("the first pass asks for both documents and for the viewer's code", async () => {
+const documentWith = (id: string, items: object): object => ({
+  structure: { id, componentType: 'Box' }, data: { document_data: { masterPage: { id: 'masterPage', mainPage: '#home' }, ...items } },
+})
+
+test('an error page stands in the middle of the site, however wide that is', async () => {
+  const site = { id: 'masterPage', type: 'Document', mainPage: '#home', renderModifiers: { siteWidth: 1200 } }
+  const frame = documentWith('masterPage', { masterPage: site, home: { id: 'home', type: 'Page' } })
+  const { feskInstance } = await openSite('/nowhere', { answer: address => (address.includes('master') ? frame : undefined) })
+  const { x, width } = feskInstance.$model.structure['__404__dp-text']!.layout as { x: number; width: number }
+  expect(x + width / 2).toBe(600)
+})
+
+test('what two documents tell of one item counts together, and of one field the frame has the last word', async () => {
+  const background = { color: 'red', media: { uri: 'bay.jpg', width: 900 } }
+  const ofPage = { id: 'home', type: 'Page', title: 'Old', background, pages: ['a', 'b'] }
+  const ofFrame = { id: 'home', type: 'Page', title: 'Home', background: { media: { width: 2000 } }, pages: ['c'] }
+  const answer = (address: string) =>
+    documentWith(address.includes('master') ? 'masterPage' : 'home', { home: address.includes('master') ? ofFrame : ofPage })
+  const { feskInstance } = await openSite('/', { answer })
+  expect(feskInstance.$model.data.document_data['home']).toMatchObject({
+    title: 'Home', background: { color: 'red', media: { uri: 'bay.jpg', width: 2000 } }, pages: ['c'],
+  })
+})
+
+test("the first pass asks for both documents, for texts in the visitor's language, and for the viewer's code", async () => {
   const asked: string[] = []
   const never = (name: string) => {
-    asked.push(/pageId=(\w+)/.exec(name)?.[1] ?? name)
+    asked.push(/pageId=(\w+)|(\w+).json$/.exec(name)?.slice(1).find(Boolean) ?? name)
     return new Promise(() => {})
   }
-  void openSite('/shop', { answer: never, load: never })
+  void openSite('/shop', { answer: never, load: never, window: { navigator: { userAgent: '', language: 'fr-CA' } } })
   await Promise.resolve()
-  expect(asked).toEqual(['master', 'shop', 'fesk-main'])
+  expect(asked).toEqual(['master', 'shop', 'dorvo_viewer_fr', 'fesk-main'])
 })
 
 // ---- What fails

@@ -1,7 +1,7 @@
 // The start-up host: puts the host's first state together and lets the host model run, until the page is done.
 import { createAnalyticsLibrary, type ReportBeatEvent } from '../../features/reports/host'
 import {
-  createHostModel, createLoadingLibrary, VIEWER, type HostInstance, type HostModelInstance, type HostServices,
+  createHostModel, createLoadingLibrary, VIEWER, withEarlyAnswers, type HostInstance, type HostModelInstance, type HostServices,
   type LoadingOptions, type ViewerPackage,
 } from '../../host-model'
 import type { FunctionLibrary } from '../../model-runtime'
@@ -38,8 +38,12 @@ export interface Done {
 const PATIENCE = 5000
 
 /** What the host model calls before the viewer's code is there. */
-export const createHostLibrary = (options: HostOptions, loading: LoadingOptions, onDone: (done: Done) => void) => ({
+export const createHostLibrary = (
+  options: HostOptions, loading: LoadingOptions, { askEarly }: Pick<ReturnType<typeof withEarlyAnswers>, 'askEarly'>,
+  onDone: (done: Done) => void,
+) => ({
   ...createLoadingLibrary(loading),
+  askEarly,
   ...createAnalyticsLibrary(options.window),
   ...createWarmupLibrary(options),
   done(this: HostInstance): void {
@@ -51,7 +55,9 @@ export const createHostLibrary = (options: HostOptions, loading: LoadingOptions,
   },
 })
 
-export function init(options: HostOptions): Promise<Done> {
+export function init(given: HostOptions): Promise<Done> {
+  const early = withEarlyAnswers(given.fetch)
+  const options = { ...given, fetch: early.fetch }
   const { window, batching, wait, editor } = options
   return new Promise((resolve, reject) => {
     let isSettled = false
@@ -66,7 +72,7 @@ export function init(options: HostOptions): Promise<Done> {
       fetchPageFromDs: editor?.fetchPage,
       onViewer: (viewer: ViewerPackage) => void Object.assign(library, (viewer as Viewer).createLibrary({ ...options, onFatal })),
     }
-    const library = createHostLibrary(options, loading, settle(resolve)) as unknown as FunctionLibrary
+    const library = createHostLibrary(options, loading, early, settle(resolve)) as unknown as FunctionLibrary
 
     const host = createHostModel(firstState(options), library, batching.host)
     Object.assign(window, { hostInstance: host })

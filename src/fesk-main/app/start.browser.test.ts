@@ -1,4 +1,5 @@
 // The example site in a browser, while the hosting service has its bad days.
+import type { BrowserContextOptions } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { startHost, type Host } from '../../../dev-host/host'
 import { openPage, takeConsole } from '../../../tests/browser'
@@ -8,8 +9,8 @@ beforeAll(async () => void (host = await startHost()))
 beforeEach(() => host.restore())
 afterAll(() => host.close())
 
-async function visit(path: string) {
-  const page = await openPage()
+async function visit(path: string, options?: BrowserContextOptions) {
+  const page = await openPage(options)
   await page.goto(host.address + path)
   await page.waitForFunction('window.APP_LOADED || document.querySelector("#SITE_CONTAINER > p")')
   return page
@@ -56,4 +57,11 @@ test('a page that is loaded again stands where it stood', async () => {
   await page.waitForFunction('window.APP_LOADED')
   expect(await page.evaluate(() => scrollY)).toBe(600)
   takeConsole()
+})
+
+test('a page without texts of ours does not wait for them, and asks for them once', async () => {
+  host.delay('dorvo_viewer_fr', 20_000)
+  const page = await visit('/pots', { locale: 'fr' })
+  expect(await page.evaluate('Object.keys(feskInstance.$model.TranslationsLoaderAspect.translations)')).toEqual(['en'])
+  expect(host.received('dorvo_viewer_')).toHaveLength(1)
 })

@@ -49,6 +49,7 @@ const featurePackages = Object.values(features as Features).flatMap(({ packages 
 
 export function openViewer(): Viewer {
   registerComponents({ components: everydayComponents })
+  const reported = new Set(['to.be.removed.by.MobileMerge'])
   return {
     packages: { [OTHER_PROPS]: () => loadOtherProps(features), [OTHER_SKINS]: loadOtherSkins, ...Object.fromEntries(featurePackages) },
     createLibrary: options => createViewerLibrary(options, createFeskInstance),
@@ -57,12 +58,18 @@ export function openViewer(): Viewer {
     renderClientSide,
     hasComponent: compRegistrar.isRegistered,
     hasSkins,
-    loadRegisteredCompClasses(viewer, packages) {
+    loadRegisteredCompClasses(viewer, packages, types) {
       for (const module of Object.values(packages)) registerComponents(module as ComponentPackage)
       viewer.$runInBatch(() => {
         const missing = classesExcept(viewer.$model.compClasses)
         for (const [type, component] of Object.entries(missing)) viewer.updateCompClass(type, component)
       })
+      // What nobody has is not on the page, nor is what stands in it. The registrar says so, whenever it is asked.
+      for (const type of types) {
+        if (compRegistrar.isRegistered(type) || reported.has(type)) continue
+        reported.add(type)
+        compRegistrar.getCompReactClass(type)
+      }
     },
   }
 }

@@ -1,5 +1,5 @@
 // The page list: address segments, page documents, and pages that only a router shows.
-import type { Experiments, NavigationInfo, PageList, PageRecord, RendererModel, RouterRecord, UrlFormat } from '../../page/records'
+import type { DataItem, Experiments, NavigationInfo, PageList, PageRecord, RendererModel, RouterRecord, UrlFormat } from '../../page/records'
 import { own } from '../records'
 import { DEFAULT_PAGE_URI_SEO, errorPages } from '../settings'
 import { decoded } from './address'
@@ -11,11 +11,14 @@ interface FormatSource {
   urlFormatModel?: Partial<UrlFormatModel>
 }
 
+/** Sites that name none are older than the other one. */
+export const urlFormatOf = ({ urlFormatModel }: FormatSource): UrlFormat => urlFormatModel?.format || 'hashBang'
+
 /** Complete, whatever the server left out. Forbidden segments are keys. */
 export function ensureUrlFormatModel(rendererModel: FormatSource) {
-  const { format, forbiddenPageUriSEOs = [], pageIdToResolvedUriSEO = {} } = rendererModel.urlFormatModel ?? {}
+  const { forbiddenPageUriSEOs = [], pageIdToResolvedUriSEO = {} } = rendererModel.urlFormatModel ?? {}
   return {
-    format: isOpenExperiment({ rendererModel }, 'urlFormat') ? 'slash' : format || ('hashBang' satisfies UrlFormat),
+    format: isOpenExperiment({ rendererModel }, 'urlFormat') ? 'slash' : urlFormatOf(rendererModel),
     forbiddenPageUriSEOs: Object.fromEntries(forbiddenPageUriSEOs.map(name => [name, true])),
     pageIdToResolvedUriSEO,
   }
@@ -29,10 +32,28 @@ export const pageUriSeoOf = ({ pageId, pageUriSEO }: PageName, format: ResolvedN
   format?.pageIdToResolvedUriSEO?.[pageId]?.curr || pageUriSEO || DEFAULT_PAGE_URI_SEO
 
 /** Of two pages with one segment the later wins. */
-export function getMapFromPageUriSeoToPageId(site: Pick<RendererModel, 'pageList' | 'urlFormatModel'>): Record<string, string> {
-  const pages = site.pageList?.pages ?? []
-  return Object.fromEntries(pages.map(page => [pageUriSeoOf(page, site.urlFormatModel), page.pageId]))
+export const pageIdsBySegment = (pages: readonly PageName[], format: ResolvedNames): Record<string, string> =>
+  Object.fromEntries(pages.map(page => [pageUriSeoOf(page, format), page.pageId]))
+export const getMapFromPageUriSeoToPageId = ({ pageList, urlFormatModel }: Pick<RendererModel, 'pageList' | 'urlFormatModel'>) =>
+  pageIdsBySegment(pageList?.pages ?? [], urlFormatModel)
+
+/** Pages, and pages of applications. */
+export const isPageItem = (item: DataItem | undefined): boolean => item?.type === 'Page' || item?.type === 'AppPage'
+
+/** The home page, as the item of the whole site names it: by its id, by a reference, or by the page's own item. */
+export function mainPageIdOf(site: DataItem | undefined | null, pageList: Pick<PageList, 'mainPageId'> | undefined): string {
+  const page: string | DataItem | undefined = site?.['mainPage']
+  const referred = typeof page === 'string' ? page.replace('#', '') : page?.id
+  return site?.['mainPageId'] || referred || pageList?.mainPageId || ''
 }
+
+/** Which file holds each page's document. Protected pages have none until the visitor may see them. */
+export const pageFilesOf = (
+  pageList: PageList | undefined, toldFile: (pageId: string) => string | undefined,
+): Record<string, string | undefined> => ({
+  ...Object.fromEntries((pageList?.pages ?? []).map(({ pageId, pageJsonFileName }) => [pageId, pageJsonFileName || toldFile(pageId)])),
+  masterPage: pageList?.masterPageJsonFileName,
+})
 
 /** Where a page document lies, first the address to ask first. */
 export const getJsonUrlFromJsonFileName = (topology: PageList['topology'], fileName: string): string[] =>

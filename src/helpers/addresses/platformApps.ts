@@ -1,14 +1,22 @@
 // The application table for sites with code of their own: the programs that run beside it.
 import { mapValues } from 'es-toolkit'
-import type { ApplicationEntry, ClientSpecMap, RendererModel, ServiceTopology } from '../../page/records'
+import type { ApplicationEntry, ClientSpecMap, ClientSpecMapEntry, RendererModel, ServiceTopology } from '../../page/records'
 import { joinURL } from './address'
 
 type CodeSite = Pick<RendererModel, 'quvCodeModel'>
 export const hasQuvCode = ({ quvCodeModel }: CodeSite): boolean => Boolean(quvCodeModel?.appData?.codeAppId)
 
+/** By the ids that applications have everywhere. The table's keys are the site's own. */
+export const appsByDefinitionIdOf = (applications: ClientSpecMap | undefined): Record<string, ApplicationEntry> =>
+  Object.fromEntries((Object.values(applications ?? {}) as ApplicationEntry[]).map(app => [app.appDefinitionId, app]))
+
+/** The service's own are there once at most: "sitemembers", "siteextension". */
+export const applicationOfType = (applications: ClientSpecMap | undefined, type: string): ClientSpecMapEntry | undefined =>
+  (Object.values(applications ?? {}) as ClientSpecMapEntry[]).find(app => app.type === type)
+
 /** The first site-extension application, unless it is revoked. */
 export function siteExtension(applications: ClientSpecMap): ApplicationEntry | undefined {
-  const found = Object.values(applications).find(app => app.type === 'siteextension') as ApplicationEntry | undefined
+  const found = applicationOfType(applications, 'siteextension') as ApplicationEntry | undefined
   return found?.permissions?.revoked ? undefined : found
 }
 

@@ -27,6 +27,10 @@ const parseLink = ({ currentUrl }: ResolvedSiteData, text: string): ParsedUrl =>
 export const getSiteUrl = (site: ResolvedSiteData, page: NavigationInfo, options?: UrlOptions): string =>
   (own(formats, page.format) ?? formats[site.urlFormat]).getUrl(site, page, options)
 
+/** As it stands in the browser's address. What one page told an application does not travel to the next. */
+export const getPageUrl = (site: ResolvedSiteData, page: NavigationInfo, options?: UrlOptions): string =>
+  getSiteUrl(site, page, { excludedQueryKeys: page.hasAppSectionParams ? [] : ['appSectionParams'], ...options })
+
 /** An address of the site takes the protocol that the visitor came with. */
 export function normalizeProtocolForSameSite(site: ResolvedSiteData, address: string): string {
   const parsed = parseAddress(address)

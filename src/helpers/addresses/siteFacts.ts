@@ -1,6 +1,7 @@
 // What the published records tell the address parser and the link renderer. Who runs the site adds where the visitor is.
 import { pick } from 'es-toolkit'
 import type { RendererModel, ServiceTopology } from '../../page/records'
+import { urlFormatOf } from './pages'
 import type { ResolvedSiteData } from './site'
 
 interface Published {
@@ -12,7 +13,11 @@ interface Published {
 
 export function siteFactsOf({ rendererModel, serviceTopology, externalBaseUrl, unicodeExternalBaseUrl }: Published) {
   const { previewMode, siteInfo, languageCode, premiumFeatures = [], routers } = rendererModel
+  const urlFormat = urlFormatOf(rendererModel)
   return {
+    isResolvedSiteData: true as const,
+    urlFormat,
+    isUsingSlashUrlFormat: urlFormat === 'slash',
     externalBaseUrl,
     unicodeExternalBaseUrl,
     publicBaseUrl: externalBaseUrl,

@@ -30,13 +30,16 @@ export function createExperiments(defaultModel: ExperimentModel): ExperimentRead
 export const isOpenValue = (value: string | undefined): boolean =>
   Boolean(value) && value !== 'old' && value !== 'false'
 
+export const openNames = (experiments: Experiments): string[] => Object.keys(experiments).filter(name => isOpenValue(experiments[name]))
+
 export const experimentValue = (experiments: Experiments, name: string): string | undefined =>
-  own(experiments, name) ?? own(inSmallLetters(experiments), name.toLowerCase())
+  own(inSmallLetters(experiments), name.toLowerCase())
 
 const known = new WeakMap<Experiments, Experiments>()
 
+/** One that the service itself writes in small letters counts before others of that name. */
 function inSmallLetters(experiments: Experiments): Experiments {
-  const index = known.get(experiments) ?? mapKeys(experiments, (_, name) => name.toLowerCase())
+  const index = known.get(experiments) ?? { ...mapKeys(experiments, (_, name) => name.toLowerCase()), ...experiments }
   known.set(experiments, index)
   return index
 }

@@ -42,7 +42,7 @@ export const logout = (document: Pick<Document, 'cookie' | 'location'>): boolean
 interface LanguageSources {
   cookies?: string | undefined
   currentUrl: Pick<ParsedUrl, 'host' | 'query'>
-  navigator?: Pick<Navigator, 'languages' | 'language'> | undefined
+  navigator?: { languages?: readonly string[]; language?: string | null } | undefined
   userLanguage?: string | undefined
 }
 

@@ -10,13 +10,20 @@ const texts: Record<string, readonly [title: string, message: string]> = {
 const HOME_LINK = 'error-page-home'
 const TEXT_STYLE = 'errorPageText'
 
-export function errorPageDocument(pageId: string, homePageId: string): PageDocument {
+interface Site {
+  homePageId: string
+  /** The text stands in the middle of it. */
+  siteWidth: number
+}
+
+export function errorPageDocument(pageId: string, { homePageId, siteWidth }: Site): PageDocument {
   const [title, message] = texts[pageId]!
   const line = (tag: string, font: string, text: string) =>
     `<${tag} class="${font}" style="text-align:center;line-height:1.8em">${text}</${tag}>`
   const link = `<a dataquery="#${HOME_LINK}"><span style="text-decoration:underline">Go to the home page</span></a>`
   const markup = line('h1', 'font_2', title) + line('p', 'font_8', message) + line('p', 'font_8', link)
   const [textId, textData] = [`${pageId}-text`, `${pageId}-data`]
+  const width = Math.min(800, siteWidth)
   const skin = 'wysiwyg.viewer.skins.WRichTextNewSkin'
 
   const textAt = (x: number, width: number): DocumentStructure => ({
@@ -26,8 +33,8 @@ export function errorPageDocument(pageId: string, homePageId: string): PageDocum
   return {
     structure: {
       id: pageId, type: 'Page', componentType: 'mobile.core.components.Page',
-      skin: 'wysiwyg.viewer.skins.page.TransparentPageSkin', layout: { x: 0, y: 0, width: 980, height: 500 },
-      dataQuery: `#${pageId}`, components: [textAt(90, 800)], mobileComponents: [textAt(20, 280)],
+      skin: 'wysiwyg.viewer.skins.page.TransparentPageSkin', layout: { x: 0, y: 0, width: siteWidth, height: 500 },
+      dataQuery: `#${pageId}`, components: [textAt((siteWidth - width) / 2, width)], mobileComponents: [textAt(20, 280)],
     },
     data: {
       document_data: byId(

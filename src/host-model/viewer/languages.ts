@@ -1,5 +1,6 @@
 // The languages that the site speaks, and the one that the visitor reads.
 import { languageName } from '../../helpers/visitor/languages'
+import { siteLanguagesOf, spokenLanguage } from '../../helpers/visitor/siteLanguages'
 import type { MultilingualInfo, SiteLanguage } from '../../page/records'
 import { isExperimentOpen } from '../experiments'
 import { value } from '../kernel'
@@ -14,11 +15,10 @@ const named = (language: SiteLanguage, isPrimaryLanguage: boolean) => ({
 
 type Languages = MultilingualInfo & { languageCode?: string }
 const languageInfo = value($ => $(rendererModel).sitePropertiesInfo?.multilingualInfo as Languages | undefined)
+const languages = value($ => siteLanguagesOf($(languageInfo)))
 const siteLanguages = value($ => {
-  const { originalLanguage: main, translationLanguages = [] } = $(languageInfo) ?? {}
-  if (!main?.languageCode) return []
-  const others = translationLanguages.filter(({ languageCode }) => languageCode !== main.languageCode)
-  return [named(main, true), ...others.map(other => named(other, false))]
+  const { original, translations } = $(languages)
+  return original ? [named(original, true), ...translations.map(other => named(other, false))] : []
 })
 /** Each language has an address of its own, and the server tells which one this is. */
 const hasSubDomains = value($ => isExperimentOpen($, 'sv_multilingualSubDomains'))
@@ -26,12 +26,10 @@ const defaultLanguageCode = value($ => {
   const [main] = $(siteLanguages)
   return (main && $(hasSubDomains) ? $(languageInfo)?.languageCode : main?.languageCode) ?? ''
 })
-/** What the address asks for, where the site speaks it. */
-export const currentLanguage = value($ => {
-  const wanted = $(currentUrl).query['lang']
-  const isSpoken = $(siteLanguages).some(({ languageCode }) => languageCode === wanted)
-  return wanted && isSpoken && !$(hasSubDomains) ? wanted : $(defaultLanguageCode)
-})
+/** What the address asks for. */
+export const currentLanguage = value($ =>
+  $(hasSubDomains) ? $(defaultLanguageCode) : (spokenLanguage($(languages), $(currentUrl).query['lang'])?.languageCode ?? ''),
+)
 
 export const multilingualInfo = value($ => ({
   isEnabled: $(siteLanguages).length > 0,

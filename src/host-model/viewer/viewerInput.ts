@@ -26,7 +26,7 @@ export function viewerInputOf({ $model, $read }: HostInstance) {
     commonConfig: { ...$read(commonConfig) },
     bsiInstanceWrapper: $read(bsiInstanceWrapper) ?? null,
     currentLanguage: $read(currentLanguage),
-    navigationInfos: structuredClone($read(navigationInfos)),
+    navigationInfos: $read(navigationInfos),
     currentUrl: $read(currentUrl),
     isMobileView: $read(isMobileView),
     formFactor: $read(formFactor),

@@ -1,14 +1,13 @@
 // The record of the published site for the viewer. The editor's preview has none: the host makes one up.
-import { siteExtension } from '../../helpers/addresses/platformApps'
-import type { ApplicationEntry, PublicModel } from '../../page/records'
-import { keyBy, value } from '../kernel'
+import { appsByDefinitionIdOf, siteExtension } from '../../helpers/addresses/platformApps'
+import type { PublicModel } from '../../page/records'
+import { record, value } from '../kernel'
 import { externalBaseUrl } from '../navigation'
 import { input, isFromEditor, publicModel, rendererModel, serviceTopology } from '../state'
 
 const documentServices = input('documentServicesModel')
 
-const applications = value($ => Object.values($(rendererModel).clientSpecMap) as ApplicationEntry[])
-export const appsByDefinitionId = keyBy(applications, app => app.appDefinitionId)
+export const appsByDefinitionId = record($ => appsByDefinitionIdOf($(rendererModel).clientSpecMap))
 
 /** Where the two routers of site code answer: the owner's own one, and that of the site's data. */
 export const routerPathConfig = value($ => {

@@ -32,8 +32,8 @@ export const viewerUpdates = {
     return true
   },
 
-  giveClasses(viewer: FeskInstance, packages: Record<string, unknown>): boolean {
-    ;(packages[VIEWER] as ViewerPackage).loadRegisteredCompClasses(viewer, packages)
+  giveClasses(viewer: FeskInstance, packages: Record<string, unknown>, types: readonly string[]): boolean {
+    ;(packages[VIEWER] as ViewerPackage).loadRegisteredCompClasses(viewer, packages, types)
     return true
   },
 
@@ -75,7 +75,7 @@ export const viewerUpdates = {
 export function tellPlatform(host: HostInstance, viewer: FeskInstance): void {
   const { quvCodeAppApi, currentContexts, contextsMap, hasPlatform } = host.$read(platformModel)
   for (const [id, api] of Object.entries(quvCodeAppApi)) viewer.setAppApi(id, { ...(api as object) })
-  viewer.setCurrentContexts(structuredClone(currentContexts))
-  viewer.setContextsMap(structuredClone(contextsMap))
+  viewer.setCurrentContexts(currentContexts)
+  viewer.setContextsMap(contextsMap)
   viewer.setHasPlatform(hasPlatform)
 }

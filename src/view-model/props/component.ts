@@ -34,16 +34,16 @@ function designedMesh(id: string, $: Read) {
   return { width, height, id, components, adjustingComp: null }
 }
 
-/** What the server's grid says of a container. The copies of a repeater share their template's. The component owns its copy. */
+/** What the server's grid says of a container. The copies of a repeater share their template's. */
 const meshResults = items('meshResults')
 const meshParams = mapValues(compTypes, (_, id, $) => {
   const templateId = templateIdOf(id)
   const result = $(meshResults, templateId)
-  if (!result) return $(layoutMechanism) === 'mesh' && compLayout(id, $) ? structuredClone(designedMesh(id, $)) : undefined
+  if (!result) return $(layoutMechanism) === 'mesh' && compLayout(id, $) ? designedMesh(id, $) : undefined
   const components = Object.entries($(childrenLayout, templateId) ?? {}).map(([child, { fixedPosition, docked }]) => ({
     id: child, isFixed: Boolean(fixedPosition), ...(docked !== undefined && { docked }),
   }))
-  return structuredClone({ ...result, components })
+  return { ...result, components }
 })
 
 const structureWithLayout = mapValues(structure, (node, id, $) => ({ ...node, layout: compLayout(id, $) }))

@@ -24,13 +24,13 @@ const anyStyle = callback((site, id: string) => site.$read(data.theme_data, id))
 
 /** The component's own style is a dependency; others are looked up when somebody asks. */
 const getStyleData = mapValues(compTypes, (_, id, $) => {
-  const node = $(structure, id)
-  const ownId = styleIdOf(node)
+  const ownId = styleIdOf($(structure, id))
   const own = $(data.theme_data, ownId)
+  const ownSkin = compSkin(id, $)
   const other = $(anyStyle)
   return (styleId: string, skin?: string): Partial<DataItem> => {
     const style = styleId === ownId ? own : other(styleId)
-    return { ...style, skin: style?.['skin'] || skin || node?.skin }
+    return { ...style, skin: style?.['skin'] || skin || ownSkin }
   }
 })
 

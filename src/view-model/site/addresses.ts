@@ -1,15 +1,16 @@
 // The site as addresses see it, and the addresses of its pages.
+import { urlFormatOf } from '../../helpers/addresses/pages'
 import type { ResolvedSiteData, UrlOptions } from '../../helpers/addresses/site'
-import { getSiteUrl } from '../../helpers/addresses/siteAddress'
+import { getPageUrl } from '../../helpers/addresses/siteAddress'
 import { siteFactsOf } from '../../helpers/addresses/siteFacts'
 import { settings } from '../../helpers/settings'
 import { value } from '../../model-runtime'
-import type { NavigationInfo, UrlFormat } from '../../page/records'
+import type { NavigationInfo } from '../../page/records'
 import { currentUrl, input, rendererModel, serviceTopology, viewerModel } from '../input/inputModel'
 import { allPageIds, mainPageId, mapFromPageUriSeoToPageId, pageDataItemsWithMasterPage, permalinkIds } from './pages'
 import { primaryPage, primaryPageId } from './site'
 
-export const urlFormat = value($ => $(rendererModel).urlFormatModel?.format || ('hashBang' as UrlFormat))
+export const urlFormat = value($ => urlFormatOf($(rendererModel)))
 const customUrlMapping = input('NavigationAspect/customUrlMapping')
 const cookie = input('requestModel/cookie')
 const metaSiteId = value($ => $(rendererModel).metaSiteId)
@@ -22,9 +23,6 @@ const fixedSiteData = value($ => {
     ...siteFactsOf({
       rendererModel: $(rendererModel), serviceTopology: $(serviceTopology), externalBaseUrl, unicodeExternalBaseUrl,
     }),
-    urlFormat: $(urlFormat),
-    isUsingSlashUrlFormat: $(urlFormat) === 'slash',
-    isResolvedSiteData: true as const,
     mainPageId: $(mainPageId),
     isFreeQuvDomain: $(viewerModel)?.domain === settings.freeSiteDomain,
     allPageIds: $(allPageIds),
@@ -49,9 +47,8 @@ export const resolvedSiteData = value(($): ResolvedSiteData => {
   }
 })
 
-/** What one page told an application does not travel to the next. */
 export const urlOf = (site: ResolvedSiteData, page: NavigationInfo | undefined, options?: UrlOptions): string =>
-  page ? getSiteUrl(site, page, { excludedQueryKeys: page.hasAppSectionParams ? [] : ['appSectionParams'], ...options }) : ''
+  page ? getPageUrl(site, page, options) : ''
 const hereOnly = value($ => ({ pageId: $(primaryPageId) }) as NavigationInfo)
 
 export const currentPageUrl = value($ => urlOf($(resolvedSiteData), $(hereOnly), { forceAddPageInfo: false }))

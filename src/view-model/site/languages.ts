@@ -1,8 +1,9 @@
 // Languages: the visitor's, the site's, and the texts in them.
-import { isFilled, own } from '../../helpers/records'
+import { own } from '../../helpers/records'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import { languageDirection, languageName, wantedLanguage } from '../../helpers/visitor/languages'
-import { map, value } from '../../model-runtime'
+import { siteLanguagesOf, spokenLanguage } from '../../helpers/visitor/siteLanguages'
+import { value } from '../../model-runtime'
 import type { SiteLanguage } from '../../page/records'
 import { windowObject } from '../input/browser'
 import { isOpen } from '../input/experiments'
@@ -20,27 +21,24 @@ export const visitorLanguage = value($ =>
 )
 export const visitorLanguageDirection = value($ => languageDirection($(visitorLanguage)))
 
-const multilingualInfo = value($ => $(rendererModel).sitePropertiesInfo?.multilingualInfo)
+const languages = value($ => siteLanguagesOf($(rendererModel).sitePropertiesInfo?.multilingualInfo))
 const named = (language: SiteLanguage): SiteLanguage => {
   const { languageCode: code } = language
   return { ...language, name: languageName(code, 'en'), localizedName: languageName(code, code) }
 }
 
-export const originalLanguage = value($ => {
-  const language = $(multilingualInfo)?.originalLanguage
-  return isFilled(language) ? named(language!) : null
+const namedLanguages = value($ => {
+  const { original, translations } = $(languages)
+  return { original: original && named(original), translations: translations.map(named) }
 })
+export const originalLanguage = value($ => $(namedLanguages).original ?? null)
 export const isMultilingual = value($ => $(originalLanguage) !== null)
-export const translationLanguages = map(value($ => ($(multilingualInfo)?.translationLanguages ?? []).filter(isFilled)), named)
 
 const wantedLanguageCode = input('currentLanguage')
-export const currentLanguage = value($ => {
-  const code = $(wantedLanguageCode)
-  return $(translationLanguages).find(language => language.languageCode === code) ?? $(originalLanguage)
-})
+export const currentLanguage = value($ => spokenLanguage($(namedLanguages), $(wantedLanguageCode)) ?? null)
 /** What a language menu offers. */
 export const siteLanguages = value($ =>
-  [...$(translationLanguages), ...($(originalLanguage) ? [$(originalLanguage)!] : [])]
+  [...$(namedLanguages).translations, ...($(originalLanguage) ? [$(originalLanguage)!] : [])]
     .filter(({ status }) => status !== 'Deleted')
     .map(language => (language.status ? language : { ...language, status: 'Active' as const })),
 )
@@ -49,7 +47,7 @@ export const hasLanguageAddresses = value(
   $ => $(isOpen, 'sv_multilingualSubDomains') === true && !$(viewerModel)?.shouldNotFullRedirectOnLanguageChange,
 )
 /** Otherwise the page's query names it. */
-export const languageOfAddress = value($ => $(currentUrl).query['lang'] || $(originalLanguage)?.languageCode)
+export const languageOfAddress = value($ => spokenLanguage($(languages), $(currentUrl).query['lang'])?.languageCode)
 export const siteLanguageCode = value($ => $(currentLanguage)?.languageCode ?? $(rendererModel).sitePropertiesInfo?.language)
 
 /** Texts by language, namespace and key. English is always there. */

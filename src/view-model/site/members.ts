@@ -1,16 +1,16 @@
 // Site members: whether one is signed in, and who.
+import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { value } from '../../model-runtime'
 import type { DataItem, SiteMembersEntry } from '../../page/records'
 import { removeHash } from '../data/referenceFields'
-import { input } from '../input/inputModel'
-import { applicationOfType } from './applications'
+import { input, rendererModel } from '../input/inputModel'
 import { isLoggedOutPreviewState } from './renderFlags'
 import { isPreview, masterPageData } from './site'
 
 const membersState = input('SiteMembersAspect')
 
 /** What the service knows of the site's members. */
-export const membersEntry = value($ => applicationOfType($, 'sitemembers') as SiteMembersEntry | undefined)
+export const membersEntry = value($ => applicationOfType($(rendererModel).clientSpecMap, 'sitemembers') as SiteMembersEntry | undefined)
 /** In preview a member counts as signed in, unless the preview shows the page as strangers see it. */
 export const isLoggedIn = value($ => ($(isPreview) && !$(isLoggedOutPreviewState)) || Boolean($(membersEntry)?.smtoken))
 

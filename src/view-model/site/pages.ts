@@ -1,5 +1,5 @@
 // The site's pages: their items, which of them may be shown, and what is special about the one that is.
-import { pageUriSeoOf } from '../../helpers/addresses/pages'
+import { mainPageIdOf, pageFilesOf, pageIdsBySegment } from '../../helpers/addresses/pages'
 import type { PageItem } from '../../helpers/addresses/site'
 import { own } from '../../helpers/records'
 import { filterBy, keyList, mapValues, record, value, type Read } from '../../model-runtime'
@@ -21,22 +21,13 @@ const pageData = (id: string, $: Read): PageItem | undefined => $(data.document_
 export const pageDataItemsById = record($ => Object.fromEntries($(allPageIds).map(id => [id, pageData(id, $)])))
 export const pageDataItemsWithMasterPage = record($ => ({ ...$(pageDataItemsById), masterPage: $(masterPageData) as PageItem | undefined }))
 
-export const mainPageId = value($ => {
-  const site = $(masterPageData)
-  return ((site?.['mainPageId'] as string) || (
-    site?.['mainPage'] as DataItem | undefined
-  )?.id) ?? $(rendererModel).pageList?.mainPageId ?? site?.id ?? ''
-})
+export const mainPageId = value($ => mainPageIdOf($(masterPageData), $(rendererModel).pageList))
 
 const urlFormatModel = value($ => $(rendererModel).urlFormatModel)
-export const mapFromPageUriSeoToPageId = record($ =>
-  Object.fromEntries(
-    $(allPageIds).map(id => {
-      const pageUriSEO = $(addressedItems, id)?.['pageUriSEO'] as string | undefined
-      return [pageUriSeoOf({ pageId: id, pageUriSEO: pageUriSEO ?? '' }, $(urlFormatModel)), id]
-    }),
-  ),
-)
+export const mapFromPageUriSeoToPageId = record($ => {
+  const pages = $(allPageIds).map(pageId => ({ pageId, pageUriSEO: ($(addressedItems, pageId)?.['pageUriSEO'] as string) ?? '' }))
+  return pageIdsBySegment(pages, $(urlFormatModel))
+})
 
 const shownPageIds = value($ => Object.values($(navigationInfos) ?? {}).map(info => (info as NavigationInfo | undefined)?.pageId))
 export const inactivePageIds = value($ => $(allPageIds).filter(id => !$(shownPageIds).includes(id)))
@@ -70,15 +61,7 @@ export const pageAllowedById = mapValues(
 export const isPageAllowed = ($: Read, id: string | undefined): boolean => (id ? $(pageAllowedById, id) : undefined) ?? true
 export const isPrimaryPageAllowed = value($ => isPageAllowed($, $(primaryPageId)))
 
-/** Which file holds a page's document. */
-export const pageFileNames = record($ => ({
-  ...Object.fromEntries(
-    Object.values($(pagesById)).map(({ pageId, pageJsonFileName }) => [
-      pageId, pageJsonFileName || $(authorizedFiles, pageId),
-    ]),
-  ),
-  masterPage: $(pageList)?.masterPageJsonFileName,
-}))
+export const pageFileNames = record($ => pageFilesOf($(pageList), id => $(authorizedFiles, id)))
 
 export const isDisplayedPage = ($: Read, id: string | null): boolean => $(currentRootIds).includes(id ?? '')
 /** In the editor's preview only frame and page work, not the popup over them. */

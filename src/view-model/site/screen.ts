@@ -1,9 +1,10 @@
 // Sizes: the window's, the site's, and what the banner of free sites takes from the top.
+import { MOBILE_WIDTH } from '../../helpers/look/siteWidth'
 import { value } from '../../model-runtime'
 import { isMobileDevice } from '../input/browser'
 import { input, isMobileView } from '../input/inputModel'
 import { effectiveRenderFlags } from './renderFlags'
-import { isFacebookSite, isPreview, isTemplate, isVidEziz, MOBILE_WIDTH, queryValue, siteWidth } from './site'
+import { isFacebookSite, isPreview, isTemplate, isVidEziz, queryValue, siteWidth } from './site'
 
 export interface Size {
   width: number

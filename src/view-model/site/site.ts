@@ -1,4 +1,5 @@
 // Plain facts about the site, its visitor's view, and the page that is shown.
+import { desktopWidth, isFacebookSite as isFacebook, MOBILE_WIDTH } from '../../helpers/look/siteWidth'
 import { value, type Read } from '../../model-runtime'
 import { data } from '../data/data'
 import { currentUrl, input, isMobileView, navigationInfos, rendererModel } from '../input/inputModel'
@@ -15,20 +16,14 @@ export const isServerLook = value($ => {
 export const isPreview = value($ => Boolean($(rendererModel).previewMode))
 export const isTemplate = value($ => $(siteInfo).documentType === 'Template')
 export const isVidEziz = value($ => $(siteInfo).documentType === 'VidEziz')
-export const isFacebookSite = value($ => $(siteInfo).applicationType === 'HtmlFacebook')
+export const isFacebookSite = value($ => isFacebook($(rendererModel)))
 
 /** The item that describes the whole site. */
 export const masterPageData = value($ => $(data.document_data, 'masterPage'))
 /** Only where the owner wants it. */
 export const isVisualFocusEnabled = value($ => $(masterPageData)?.['accessibilitySettings']?.visualFocusDisabled === false)
 export const characterSets = value($ => ($(masterPageData)?.['characterSets'] ?? []) as string[])
-const renderModifiers = value($ => $(masterPageData)?.['renderModifiers'] as { siteWidth?: number } | undefined)
-
-export const MOBILE_WIDTH = 320
-export const siteWidth = value($ => {
-  if ($(isMobileView)) return MOBILE_WIDTH
-  return $(isFacebookSite) ? 520 : ($(renderModifiers)?.siteWidth ?? 980)
-})
+export const siteWidth = value($ => ($(isMobileView) ? MOBILE_WIDTH : desktopWidth($(rendererModel), $(masterPageData))))
 
 export const primaryPage = value($ => $(navigationInfos)?.primaryPage)
 export const popupPage = value($ => $(navigationInfos)?.popupPage)

@@ -7,7 +7,7 @@ import {
 } from '../../model-runtime'
 import { data, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
-import { callback, callbacks, isMobileView, items, rendererModel } from '../input/inputModel'
+import { callback, callbacks, input, isMobileView, items, rendererModel, type ViewerSite } from '../input/inputModel'
 import { isServerLook, masterPageData, primaryPageId } from '../site/site'
 import { generateActionBehaviorsEvents } from './actionEvents'
 import { templateChildrenToInflatedRefIds } from './pageStructure'
@@ -165,12 +165,19 @@ export const shouldHideAnimatable = (id: string, $: Read): boolean => $(general)
   item => entersOnThisDevice(item, $),
 )
 
+const hasSiteCode = input('platformModel/hasPlatform')
+/** Where no site code runs, nobody would ever take its behaviors off the list. */
+function addToQueue(site: ViewerSite, behavior: Effect): void {
+  if (behavior.type === 'widget' && !site.$read(hasSiteCode)) return
+  site.registerBehaviorToExecute(uniqueId('behavior-'), behavior)
+}
+
 /** A component tells of an action; whoever runs behaviors finds them in the state of their feature. */
 export const handleAction = callbacks((site, compId, action: Action, event: unknown) => {
   const behaviors = site.$read(combinedBehaviorsForComponentAction, action.sourceId)?.[action.name ?? ''] ?? []
   for (const behavior of behaviors) {
     const effect = aimed(behavior, action.sourceId ?? compId, site.$read)
-    site.registerBehaviorToExecute(uniqueId('behavior-'), { ...effect, action, compId, event })
+    addToQueue(site, { ...effect, action, compId, event } as Effect)
   }
 })
-export const handleBehavior = callback((site, behavior: object) => site.registerBehaviorToExecute(uniqueId('behavior-'), behavior))
+export const handleBehavior = callback((site, behavior: object) => addToQueue(site, behavior))

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import { value } from '../../model-runtime'
 import { testSite } from '../testSite'
-import { compActions, compBehaviors } from './behaviors'
+import { compActions, compBehaviors, handleAction } from './behaviors'
 import { activateModeById, deactivateModeById } from './modes'
 
 const REPEATER = 'wysiwyg.viewer.components.Repeater'
@@ -162,6 +162,18 @@ test('site code is told which component called it, in every copy of a repeater',
   expect(behaviors.map(({ name, params }) => [name, params!['compId']])).toEqual([['fadeIn', undefined], ['runCode', 'card__a']])
   expect(site.combinedActionBehaviorsForComponent['plain']).toEqual([])
 })
+
+test.each([['waits for site code', true, ['runCode', 'grow']], ['is not kept for site code that no page has', false, ['grow']]])(
+  'what a click asks for %s', (_, hasPlatform, expected) => {
+    const ofClick = (name: string, type: string) => ({ action: { name: 'click', sourceId: 'bell' }, behavior: { name, type } })
+    const site = testSite({
+      nodes: { bell: {} }, platformModel: { hasPlatform },
+      runtime: { data: { behaviors_data: { bell: [ofClick('runCode', 'widget'), ofClick('grow', 'animation')] } } },
+    })
+    site.$read(handleAction, 'bell')!({ name: 'click', sourceId: 'bell' }, {})
+    expect(Object.values(site.$model.BehaviorsAspect.behaviorsToExecute).map(({ name }) => name)).toEqual(expected)
+  },
+)
 
 test('a picture opens over the page, and goes when it is closed', () => {
   const Zoom = componentClass(defineComponent({}))

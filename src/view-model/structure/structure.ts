@@ -3,6 +3,7 @@
 //   structureWithRefs -> repeaters -> modes -> displayedStructureWithOverrides
 //   -> originalStructure -> structure -> renderedStructure
 import { isEqual } from 'es-toolkit'
+import { isPageItem } from '../../helpers/addresses/pages'
 import { own } from '../../helpers/records'
 import {
   dictionary, getCompIdFromRuntimeId, getRuntimeId, keyList, lookUp, mapValues, mergeRecords, pickItems, record, value, type Collection,
@@ -89,12 +90,11 @@ const nativeWidgets = joined('nativeWidgets')
 const keptTypes = [...frameTypes, 'wysiwyg.common.components.anchor.viewer.Anchor']
 
 const componentsToKeep = items('StubAspect/componentsToKeep') as Collection<boolean>
-const isPageItem = (type: string | undefined): boolean => type === 'Page' || type === 'AppPage'
 
 /** Of a page that is loaded but not shown only some parts stay, with what holds them. */
 export const stubbedPageComps = record(($): AddedComponents => {
   const [nodes, kept, shown] = [$(originalStructure), new Set<string>(), new Set<string>($(currentRootIds))]
-  const hiddenPages = new Set([...$(traits).pageIds].filter(id => !shown.has(id) && isPageItem($(mergedData.document_data, id)?.type)))
+  const hiddenPages = new Set([...$(traits).pageIds].filter(id => !shown.has(id) && isPageItem($(mergedData.document_data, id))))
   if (!hiddenPages.size) return {}
   const hidden = pickItems(nodes, ({ metaData }) => hiddenPages.has(metaData?.pageId ?? ''))
   const [toKeep, native] = [$(componentsToKeep), $(nativeWidgets)]

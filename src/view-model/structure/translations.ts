@@ -1,6 +1,5 @@
 // Texts in other languages: which ones the page needs, and how the missing ones get here. English is built in.
-import { joinURL } from '../../helpers/addresses/address'
-import { textLanguages } from '../../helpers/visitor/languages'
+import { fetchedLanguages, textsAddress } from '../../helpers/visitor/viewerTexts'
 import { value, type Source } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { siteData } from '../data/data'
@@ -8,11 +7,9 @@ import { isOpen } from '../input/experiments'
 import { rendererModel, serviceTopology } from '../input/inputModel'
 import { fetchMissing } from '../missing'
 import { siteLanguageCode, translations, visitorLanguage } from '../site/languages'
+import { classPropKeysByName } from './classes'
 import { compData } from './component'
 import { compIdsByType } from './structure'
-
-const BUNDLES = 'node_modules/dorvo-langs/src/main/resources/dorvo-viewer/bundles/_generated'
-const otherNames: Record<string, string> = { jp: 'ja', kr: 'ko' }
 
 /** Items that speak a language of their own. */
 const languageOf: Record<string, (item: DataItem) => string | undefined> = {
@@ -40,17 +37,25 @@ const memberLanguages = value($ => {
 })
 
 const notHere = (languages: Source<readonly (string | undefined)[]>): Source<string[]> =>
-  value($ => {
-    const codes = $(languages).flatMap(language => (language ? [otherNames[language.toLowerCase()] ?? language.toLowerCase()] : []))
-    return [...new Set(codes)].filter(code => code !== 'en' && textLanguages.includes(code) && !$(translations, code))
-  })
+  value($ => fetchedLanguages($(languages)).filter(code => !$(translations, code)))
 
-export const missingLanguages = notHere(value($ => [$(visitorLanguage), $(rendererModel).languageCode, ...$(componentLanguages)]))
+const missingLanguages = notHere(value($ => [$(visitorLanguage), $(rendererModel).languageCode, ...$(componentLanguages)]))
 export const missingMemberLanguages = notHere(memberLanguages)
+
+/** Props that hold texts for visitors to read. Labels for screen readers may change without anybody seeing it. */
+const textProps = new Set([
+  'Translations.getTranslationAllKeys', 'ContactFormDorvoTypes.contactFormTranslations', 'LoginButton.actionTitle',
+  'TPA.loadingTranslation', 'NativeComponentDorvoTypes.deadComponentTranslations', 'RemoteRefDeadComp.deadCompText',
+])
+const isAnyTextShown = value($ =>
+  Object.keys($(compIdsByType)).some(type => Object.values($(classPropKeysByName, type) ?? {}).some(key => textProps.has(key))),
+)
+/** English texts that turned into others would make the page jump. */
+export const awaitedLanguages = value($ => ($(isAnyTextShown) ? $(missingLanguages) : []))
 
 export const translationRequests = fetchMissing({
   missing: value($ => [...new Set([...$(missingLanguages), ...$(missingMemberLanguages)])]),
-  address: (code, $) => joinURL($(serviceTopology).scriptsLocationMap['quv-fesk'] ?? '', `${BUNDLES}/dorvo_viewer_${code}.json`),
+  address: (code, $) => textsAddress($(serviceTopology), code),
   type: 'json',
   arrived: (site, code, bundle) => site.setTranslation(code, bundle),
   failed(site, code, error) {

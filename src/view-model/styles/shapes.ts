@@ -1,4 +1,5 @@
 // Vector shapes: which ones the page draws, and how the missing ones get here.
+import { viewBoxOf, withAttributes } from '../../helpers/markup/shapeMarkup'
 import { EMPTY_SHAPE, shapeFrom, svgIdToUrl, type SvgShape } from '../../helpers/markup/svg'
 import { value, type Collection, type Read, type Source } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
@@ -7,7 +8,7 @@ import { fetchMissing } from '../missing'
 import { compData, compDesign, compProp, compSkin } from '../structure/component'
 import { compIdsByType } from '../structure/structure'
 
-const svgShapes = items('VectorImageAspect/svgShapes') as Collection<SvgShape>
+export const svgShapes = items('VectorImageAspect/svgShapes') as Collection<SvgShape>
 
 type ShapeIds = (id: string, $: Read) => readonly (string | undefined)[]
 const ofData: ShapeIds = (id, $) => [compData(id, $)?.['svgId']]
@@ -70,10 +71,8 @@ export function cropShape(id: string, $: Read): string {
   const { content, info } = $(svgShapes, cropId(id, $)) ?? emptyShape
   // A shape that never came must not cut everything away.
   if (content === EMPTY_SHAPE) return ''
-  const isWhole = info.svgType === 'ugc' || compProp(id, $)['preserveViewBox'] || !/^[-\d.\s]+$/.test(info.bbox)
-  return isWhole ? content : content.replace(/<svg\b[^>]*/, tag =>
-    tag.replace(/\sviewBox="[^"]*"/, '').replace('<svg', `<svg viewBox="${info.bbox}"`),
-  )
+  const viewBox = viewBoxOf(info, { preserveViewBox: compProp(id, $)['preserveViewBox'] })
+  return viewBox ? withAttributes(content, { viewBox }) : content
 }
 
 /** Uploaded shapes may hold anything: each is cleaned before it is kept. Without the cleaner none gets in. */

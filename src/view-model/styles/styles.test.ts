@@ -77,3 +77,19 @@ test('a style whose skin is gone gets the sheet of the skin that the component i
   expect(sheetsOf(site)).toEqual({ a: '.old {color:red}' })
   expect(takeConsole()).toEqual(["Required skin wasn't loaded yet Gone"])
 })
+
+test('a style that changes under the pointer brings the fonts of both looks, and has no skin by its own name', () => {
+  skinsMap.addBatch({ Label: skin({ css: { '%': 'font:[fnt]' }, params: { fnt: { type: 'FONT', value: 'font_8' } } }) })
+  const Label = componentClass(defineComponent({ mixins: [skinBasedComp] }))
+  const look = (family: string) => ({ skin: 'Label', style: { properties: { fnt: `normal normal normal 15px/1.4em ${family}` } } })
+  const site = testSite({
+    compClasses: { Label }, nodes: { a: { componentType: 'Label', styleId: 'changing' } },
+    data: {
+      theme_data: {
+        changing: { type: 'RefArray', values: ['#calm', '#whenHovered'] }, calm: look('lora'), hovered: look('arvo'),
+        whenHovered: variant('hovered', 'pointer'), THEME_DATA: { type: 'WFlatTheme', color: [], font: [] },
+      },
+    },
+  })
+  expect(site.$read(usedFamilies)).toEqual(['lora', 'arvo'])
+})

@@ -1,17 +1,7 @@
 // From tag records to what stands in the document's head.
+import { escapeText } from '../../../helpers/markup/escape'
 import { parseJson } from '../../../helpers/records'
 import { tagsOf, type SeoTag, type Tags } from './tags'
-
-const plain: Record<string, string> = { '"': '&quot;', '&': '&amp;', '<': '&lt;', '>': '&gt;' }
-const strict: Record<string, string> = {
-  ...plain, "'": '&#x27;', '\t': '&#009;', '\n': '&#010;', '\f': '&#012;', '\b': '&#008;',
-}
-
-/** `strictForJson` is for texts that stand inside a text of JSON. */
-export const escapeTagText = (text: string | undefined, strictForJson = false): string => {
-  const signs = strictForJson ? strict : plain
-  return (text ?? '').replace(/["&<>'\t\n\f\b]/g, sign => signs[sign] ?? sign)
-}
 
 interface HeadElement {
   name: SeoTag['type']
@@ -49,8 +39,8 @@ const elementsOf = (payload: Tags, { allowDisabled = false }: Options = {}): Hea
   tagsOf(payload).flatMap(tag => (isDisabled(tag) && !allowDisabled ? [] : (elementOf(tag) ?? [])))
 
 function markupOf({ name, attributes, text }: HeadElement): string {
-  const start = [name, ...attributes.map(([attribute, value]) => `${attribute}="${escapeTagText(value)}"`)].join(' ')
-  return text === undefined ? `<${start}/>` : `<${start}>${name === 'title' ? escapeTagText(text) : text}</${name}>`
+  const start = [name, ...attributes.map(([attribute, value]) => `${attribute}="${escapeText(value)}"`)].join(' ')
+  return text === undefined ? `<${start}/>` : `<${start}>${name === 'title' ? escapeText(text) : text}</${name}>`
 }
 
 export const renderToStaticMarkup = (payload: Tags, options?: Options): string[] => elementsOf(payload, options).map(markupOf)

@@ -1,6 +1,6 @@
 // Templates name what they want: "{{site.name}}" is a field of the page's item, "{{@TITLE}}" the value of another tag.
+import { escapeText } from '../../../helpers/markup/escape'
 import { isRecord, own, parseJson } from '../../../helpers/records'
-import { escapeTagText } from './markup'
 import type { SeoTag } from './tags'
 import { valueOf } from './values'
 
@@ -13,7 +13,7 @@ const isFacts = (text: string): boolean => /"@context": "https:\/\/schema\.org/.
 
 /** What is left of the signs that would end a text of JSON, or that it can't hold. */
 const inJson = (text: string): string =>
-  escapeTagText(text, true).replace(/[\\\u0000-\u001f]/g, sign => JSON.stringify(sign).slice(1, -1))
+  escapeText(text, true).replace(/[\\\u0000-\u001f]/g, sign => JSON.stringify(sign).slice(1, -1))
 
 export function resolveTemplateText<T>(
   text: T, values: SeoFieldValues, tags: readonly SeoTag[], expanded: Set<string> = new Set(),

@@ -10,12 +10,6 @@ import { compTypes, structure } from '../../structure/structure'
 import type { ComponentProp, ComponentProps } from '../rows'
 import { compDimensions } from './dimensions'
 
-/** The component owns its copy: galleries and backgrounds write into it. */
-const ownDesign = mapValues(compTypes, (_, id, $) => {
-  const design = compDesign(id, $)
-  return design?.['background'] ? structuredClone(design) : design
-})
-
 const flagList = (list: 'ignoreComponentsCollapsedProperty' | 'ignoreComponentsHiddenProperty'): ComponentProp => (id, $) =>
   Boolean($(effectiveRenderFlags)[list]?.includes(id))
 
@@ -37,7 +31,7 @@ const trackBehaviorsToExecute = callbacks((site, id, listener: (behaviors: objec
 
 export const componentRecords: ComponentProps = {
   'Component.refInParent': id => id,
-  'Component.compDesign': ownDesign,
+  'Component.compDesign': compDesign,
   'Component.compStaticBehaviors': compBehaviors,
   'Component.transformations': compTransformations,
   'Component.transitions': compTransitions,

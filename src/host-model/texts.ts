@@ -1,0 +1,12 @@
+// The viewer's own texts in the visitor's language. They are asked for with the page documents, long before the viewer is there.
+import { parseUrl } from '../helpers/addresses/address'
+import { wantedLanguage } from '../helpers/visitor/languages'
+import { fetchedLanguages, textsAddress } from '../helpers/visitor/viewerTexts'
+import { value } from './kernel'
+import { effect, input, rendererModel, serviceTopology } from './state'
+
+const languages = value($ => {
+  const [cookies, currentUrl] = [$(input('requestModel/cookie')), parseUrl($(input('navigationModel/rawUrl')))]
+  return fetchedLanguages([wantedLanguage({ cookies, currentUrl, navigator: $(input('browser')) }), $(rendererModel).languageCode])
+})
+export const requestTexts = effect('askEarly', $ => [$(languages).map(language => textsAddress($(serviceTopology), language))])

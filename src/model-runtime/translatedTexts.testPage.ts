@@ -1,0 +1,44 @@
+// A label that changes after the browser has translated it.
+import { createElement, render } from 'preact'
+import { followTranslations } from './translatedTexts'
+
+const soon = () => new Promise(resolve => setTimeout(resolve))
+
+/** As browsers do it: an element for each text, now and then in two steps. */
+function translate(root: Element, inSteps: boolean): void {
+  const texts = document.createTreeWalker(root, NodeFilter.SHOW_TEXT)
+  const all: Text[] = []
+  while (texts.nextNode()) all.push(texts.currentNode as Text)
+  for (const text of all) {
+    const translation = document.createElement('font')
+    translation.append(Object.assign(document.createElement('font'), { textContent: `[${text.data}]` }))
+    if (!inSteps) text.replaceWith(translation)
+    else {
+      text.before(translation)
+      text.remove()
+    }
+  }
+}
+
+export async function changeLabels(inSteps: boolean): Promise<string[]> {
+  const show = (...labels: (string | undefined)[]) => {
+    const buttons = labels.map(label => createElement('button', null, label, createElement('i', null, '!')))
+    render(createElement('div', null, buttons), document.body)
+  }
+  const seen: string[] = []
+  const look = async () => {
+    await soon()
+    seen.push([...document.querySelectorAll('button')].map(button => button.textContent).join(' '))
+  }
+  followTranslations(document.body)
+  show('Play', 'Buy', 'Close')
+  translate(document.body, inSteps)
+  await look()
+  show('Pause', 'Buy', undefined)
+  await look()
+  translate(document.querySelector('button')!, inSteps)
+  await soon()
+  show('Play', 'Buy', 'Open')
+  await look()
+  return seen
+}

@@ -9,7 +9,10 @@ afterEach(() => void vi.useRealTimers())
 const LoginButton = { login: { type: 'LoginButton', language: 'JP' } }
 
 const Button = componentClass(defineComponent({ propTypes: { title: { id: 'LoginButton.actionTitle' } } }))
-const withButton = { nodes: { login: { componentType: 'Button' } }, compClasses: { Box: Button, Button }, data: { document_data: LoginButton } }
+const withButton = {
+  nodes: { login: { componentType: 'Button' } }, compClasses: { Box: Button, Button },
+  data: { document_data: LoginButton },
+}
 
 test('a missing language is fetched once, and a page that shows texts in it waits for it', () => {
   const fetch = vi.fn()

@@ -123,7 +123,9 @@ const quvappsCoreWarmup = value($ => {
 /** Where a file of the site's own code is served. */
 const siteCodeAddress = value($ => {
   const { quvCodeModel, previewMode } = $(rendererModel)
-  const { instance = '', instanceId = '' } = (applicationOfType($(rendererModel).clientSpecMap, 'siteextension') ?? {}) as Partial<ApplicationEntry>
+  const { instance = '', instanceId = '' } = (
+    applicationOfType($(rendererModel).clientSpecMap, 'siteextension') ?? {}
+  ) as Partial<ApplicationEntry>
   const codeAppId = (quvCodeModel as { appData?: { codeAppId?: string } } | undefined)?.appData?.codeAppId ?? ''
   const domain = $(serviceTopology).quvCloudBaseDomain
   return (file: string): string => {

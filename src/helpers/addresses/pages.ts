@@ -1,5 +1,7 @@
 // The page list: address segments, page documents, and pages that only a router shows.
-import type { DataItem, Experiments, NavigationInfo, PageList, PageRecord, RendererModel, RouterRecord, UrlFormat } from '../../page/records'
+import type {
+  DataItem, Experiments, NavigationInfo, PageList, PageRecord, RendererModel, RouterRecord, UrlFormat,
+} from '../../page/records'
 import { own } from '../records'
 import { DEFAULT_PAGE_URI_SEO, errorPages } from '../settings'
 import { decoded } from './address'

@@ -1,5 +1,6 @@
 // Beats: numbered steps on the road of a page, reported as they are reached.
 import type { PageWindow, QuvBiSession } from './globals'
+import { cookiesOf } from './quietly'
 
 const siteTypes = ['No Site Type', 'VidEziz', 'UGC', 'Template']
 
@@ -54,7 +55,7 @@ const sitePairs = ({ rendererModel, feskVersion, isStreaming }: PageWindow, { dc
 })
 
 const sessionPairs = ({ commonConfig }: PageWindow, session: QuvBiSession): Pairs => ({
-  _brandId: commonConfig.brand,
+  _brandId: commonConfig?.brand,
   vsi: session.viewerSessionId,
   rid: session.requestId,
   viewer_name: encodeURIComponent(session.renderType ?? ''),
@@ -68,7 +69,7 @@ const visitorPairs = (window: PageWindow, session: QuvBiSession): Pairs => {
   const { document, screen } = window
   return {
     ref: encodeURIComponent(document.referrer),
-    client_id: /(?:^|;\s*)_quvCIDX=([^;]*)/.exec(document.cookie)?.[1],
+    client_id: /(?:^|;\s*)_quvCIDX=([^;]*)/.exec(cookiesOf(document))?.[1],
     vid: session.visitorId,
     mid: session.siteMemberId,
     sr: size(screen.width, screen.height),

@@ -1,15 +1,10 @@
 // What must happen before the viewer's code is there.
 import type { PageWindow } from './globals'
+import { quietly } from './quietly'
 
 /** One that fails takes no other down. */
 export function runAll(window: PageWindow, scripts: readonly ((window: PageWindow) => void)[]): void {
-  for (const script of scripts) {
-    try {
-      script(window)
-    } catch (error) {
-      console.error(error)
-    }
-  }
+  for (const script of scripts) quietly(() => script(window))
 }
 
 /** Tells the operations service that the viewer is on its way. */
@@ -70,12 +65,16 @@ export function bufferMessages(window: PageWindow): void {
   window.addEventListener('message', window.messageHandler)
 }
 
+/** Later than this nobody waits for the answer any more. */
+const PATIENCE = 10_000
+
 /** The visitor's part of a page that came from a cache. The editor's preview has none. */
 export function requestDynamicModel(window: PageWindow): void {
   const { publicModel, quvBiSession } = window
   if (!publicModel) return
   const isVisitorKnown = Boolean(quvBiSession?.visitorId)
-  window.dynamicModel = window.fetch(publicModel.dynamicModelUrl).then(response => response.json())
+  const signal = AbortSignal.timeout(PATIENCE)
+  window.dynamicModel = window.fetch(publicModel.dynamicModelUrl, { signal }).then(response => response.json())
   window.dynamicModel
     .then(model => {
       const { visitorId } = model as { visitorId?: string }

@@ -1,9 +1,11 @@
 // The page view as every report tells of it, and the way on which all reports leave.
 import { createSendBeat } from './beat'
 import type { PageWindow, QuvBiSession } from './globals'
+import { cookiesOf, quietly } from './quietly'
 
 export function startSession(window: PageWindow): void {
   const { document, performance } = window
+  const sendBeat = createSendBeat(window)
   const session: QuvBiSession = {
     // What the server wrote here.
     ...window.quvBiSession,
@@ -15,7 +17,8 @@ export function startSession(window: PageWindow): void {
     checkVisibility: watchVisibility(document),
     setCaching: isBodyCacheable => readCaching(window, session, isBodyCacheable),
     sendBeacon: address => void (session.suppressbi || sendBeacon(window, address)),
-    sendBeat: createSendBeat(window),
+    // Reports are for us: whoever makes one goes on, whatever becomes of it.
+    sendBeat: (...beat) => quietly(() => sendBeat(...beat)),
   }
   window.quvBiSession = session
   session.setCaching(true)
@@ -55,7 +58,7 @@ function readCaching({ document, performance }: PageWindow, session: QuvBiSessio
   const [navigation] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   const timings = navigation?.serverTiming ?? []
   const timing = (name: string) => timings.find(entry => entry.name === name)?.description
-  const inCookie = cookiePattern.exec(document.cookie)?.slice(1) ?? []
+  const inCookie = cookiePattern.exec(cookiesOf(document))?.slice(1) ?? []
   for (const [cache, varnish, edge] of [inCookie, ['cache', 'varnish', 'dc'].map(timing)]) {
     if (isBodyCacheable && cache) {
       session.caching = `${cache},${varnish || 'none'}`

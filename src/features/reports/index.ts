@@ -1,4 +1,5 @@
 // The page's own reports: when it can be used, each way to another page, and what features tell of themselves.
+import { attempt } from 'es-toolkit'
 import { handOverBi, type ReportBI } from '../../fesk-custom-elements'
 import { value } from '../../model-runtime'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
@@ -17,9 +18,17 @@ interface Beat {
   eventName: string
 }
 function report(site: ViewerSite, beat: Beat, pageId = currentPageId(site), pageNumber = site.$model.biAspect.pageNumber): void {
-  const send = site.$model.reportBeatEvent
-  const bsi = site.$model.biAspect.bsiManager?.getBsi(pageNumber)
-  send?.(beat.beatNumber, beat.eventName, { pageId, pageNumber, bsi })
+  attemptReport(() => {
+    const bsi = site.$model.biAspect.bsiManager?.getBsi(pageNumber)
+    site.$model.reportBeatEvent?.(beat.beatNumber, beat.eventName, { pageId, pageNumber, bsi })
+  })
+}
+
+/** Reports are for us: whoever makes one goes on, whatever becomes of it. */
+function attemptReport<T>(send: () => T): T | undefined {
+  const [error, result] = attempt(send)
+  if (error) console.warn('A report was lost.', error)
+  return result ?? undefined
 }
 
 /** Components may still be settling when the first of them can be used. */
@@ -76,7 +85,8 @@ export const reports = feature({
       if (!window) return { reported: false }
       const { currentUrl, isMobileView } = this.$model
       const { biLogger } = this.$model.biAspect
-      return sendReport(definition, values, { window, query: currentUrl.query, isMobileView, biLogger })
+      const source = { window, query: currentUrl.query, isMobileView, biLogger }
+      return attemptReport(() => sendReport(definition, values, source)) ?? { reported: false }
     },
     /** After each layout, with the number of those before it. */
     reportInteractive(layoutCounter: number): void {
@@ -94,7 +104,7 @@ export const reports = feature({
     },
     /** Who is active keeps the browser session. */
     handleBsiActivity(): string | null | undefined {
-      return this.$model.biAspect.bsiManager?.getBsi(this.$model.biAspect.pageNumber)
+      return attemptReport(() => this.$model.biAspect.bsiManager?.getBsi(this.$model.biAspect.pageNumber))
     },
     getBITimeObject(): { loadingTime: number; totalLoadingTime: number } {
       const { pageLoadStart, pageNumber } = this.$model.biAspect

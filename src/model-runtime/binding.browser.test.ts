@@ -48,6 +48,14 @@ test('one that breaks in any hook leaves a marker, the others go on, and a new v
   expect(takeConsole()).toEqual([...first, ...later].map(() => expect.stringContaining('The component c0 could not be rendered.')))
 })
 
+test('without the page the visitor keeps what the server drew, or is told', async () => {
+  const { written, seen } = await page.breakThePage()
+  const marker = (id: string) => `<div id="${id}" data-dead-comp="true">sorry</div>`
+  const kept = [`false ${written}`, `false ${written}`]
+  expect(seen).toEqual([...kept, `false ${marker('root')}`, ...kept, `false <p id="root">root${marker('c0')}</p>`])
+  takeConsole()
+})
+
 test('one that breaks while it leaves harms nobody who stays', async () => {
   expect(await page.breakWhileLeaving()).toBe('<p id="root">root<div><b>back</b> too</div></p>')
   const warning = expect.stringContaining('A component failed while it left the page.')

@@ -3,6 +3,7 @@ import { Component, cloneElement, createElement, render, type ComponentType, typ
 import { assign, createModel, keyList, lookUp, modelParts, set, value, type Collection, type Read } from '.'
 import { Renderer, componentElement, type RenderRecord, type Site } from './binding'
 import { flushSync } from './flushSync'
+import { renderClientSide, type RenderedSite } from './renderClientSide'
 
 interface Node {
   text: string
@@ -27,7 +28,7 @@ class Text extends Component<{ id: string; text: string }> {
   }
 }
 
-function site(count: number, changed: Record<string, Partial<Node>> = {}) {
+function site(count: number, changed: Record<string, Partial<Node>> = {}, pageId?: string) {
   const nodes: Record<string, Node> = { root: { text: 'root', children: Array.from({ length: count }, (_, i) => `c${i}`) } }
   for (let i = 0; i < count; i++) nodes[`c${i}`] = { text: `text ${i}` }
   for (const id in changed) nodes[id] = { ...nodes[id]!, ...changed[id] }
@@ -47,9 +48,13 @@ function site(count: number, changed: Record<string, Partial<Node>> = {}) {
     model: { nodes, isReady: true, refs: {} },
     setters,
     published: {},
-    library: { updateCompRefs(this: { setRefs(refs: object): void }, refs: object) { this.setRefs(refs) }, handleComponentsRender() {} },
+    library: {
+      updateCompRefs(this: { setRefs(refs: object): void }, refs: object) { this.setRefs(refs) },
+      handleComponentsRender() {},
+      tellVisitor: (place: Element) => place.append('sorry'),
+    },
   })
-  const renderModel = { render: tree, content: value($ => [elementOf('root', $)]), isReady: input('isReady') }
+  const renderModel = { render: tree, content: value($ => [elementOf('root', $)]), isReady: input('isReady'), pageId: value(() => pageId) }
   return Object.assign(model, { renderModel })
 }
 
@@ -258,4 +263,26 @@ export async function useDefaults() {
   )
   for (const id of ['c0', 'c1', 'c3']) instance.setText(id, 'new')
   return instance.markup()
+}
+
+/** The page breaks, or what it stands in. Over the server's markup, adopted or not, and in an empty window. */
+export async function breakThePage() {
+  const seen: string[] = []
+  const draw = async (id: string, markup: string, isHydrating: boolean) => {
+    const instance = Object.assign(site(1, { [id]: { text: 'render', type: Fragile } }, 'c0'), {
+      setAfterFirstClientRender() {}, setIsFirstRenderAfterSSR() {},
+    })
+    const container = document.createElement('main')
+    container.innerHTML = markup
+    const logger = new Proxy({} as any, { get: () => () => {} })
+    const isThere = await renderClientSide(instance as unknown as RenderedSite, { container, isHydrating, logger })
+    seen.push(`${isThere} ${container.innerHTML}`)
+  }
+  const written = '<p id="root">root<p id="c0">text 0</p></p>'
+  for (const id of ['root', 'c0']) {
+    await draw(id, written, true)
+    await draw(id, written, false)
+    await draw(id, '', false)
+  }
+  return { written: Object.assign(document.createElement('main'), { innerHTML: written }).innerHTML, seen }
 }

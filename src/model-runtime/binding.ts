@@ -24,11 +24,14 @@ export interface RenderModel {
   content: Source<VNode[]>
   /** While this is false, components on the page keep their last output. New ones appear at once. */
   isReady: Source<boolean>
+  /** Which component is the page that the visitor came for. */
+  pageId: Source<string | undefined>
 }
 export interface Site extends AnyModel {
   readonly renderModel: RenderModel
   $call(name: 'updateCompRefs', components: Record<string, unknown>): unknown
   $call(name: 'handleComponentsRender', ids: readonly string[]): unknown
+  $call(name: 'tellVisitor', place: Element): unknown
 }
 
 /**
@@ -83,6 +86,9 @@ export class Renderer extends Component<{ instance: Site }> {
 export function IsolatedRenderer({ instance, ...props }: { instance: Site; id: string; [prop: string]: unknown }): VNode {
   return createElement('div', props as object, createElement(Renderer, { instance }))
 }
+
+/** Whether the visitor got nothing but a marker in place of his page, or of something that it stands in. */
+export const isPageBroken = (site: Site): boolean => bindingOf(site).isPageBroken()
 
 const bindings = new WeakMap<object, Binding>()
 function bindingOf(site: Site): Binding {
@@ -152,6 +158,17 @@ export class Binding {
     const old = [...waiting]
     waiting.clear()
     site.$runInBatch(() => flushSync(() => old.forEach(one => one.drawAgain())))
+  }
+
+  /** Whether the page that the visitor came for stands in this component, or is it. */
+  holdsPage(id: string): boolean {
+    const { $read, renderModel } = this.site
+    const children = [$read(renderModel.render, id)?.props['children']].flat() as (VNode<{ id?: string }> | null | undefined)[]
+    return id === $read(renderModel.pageId) || children.some(child => child?.props.id && this.holdsPage(child.props.id))
+  }
+
+  isPageBroken(): boolean {
+    return [...this.broken.values()].some(marker => this.holdsPage(marker.props.id))
   }
 
   withMarkers<T>(elements: T): T {

@@ -1,7 +1,9 @@
 // Where components stand on the page: how the component library gets their props, and what happens when one breaks.
 import { Component, createElement, options, type ComponentClass, type ComponentType, type VNode } from 'preact'
+import { markupPolicy, trustedMarkup } from '../helpers/markup/trustedMarkup'
 import type { Binding, RenderRecord } from './binding'
 import { withDefaults } from './elements'
+import { Marker } from './marker'
 
 /** Where one component stands on the page. Its element carries the place as its ref. */
 export class Place {
@@ -75,29 +77,13 @@ export class Place {
     console.warn(`The component ${this.id} could not be rendered.`, error)
     const { element, binding: { broken } } = this
     if (!element || broken.has(element)) return
-    const stand = (marker?: Component): void => {
-      if (!marker) broken.delete(element)
-      this.binding.isNow(this.id, marker)
-    }
-    broken.set(element, createElement(Marker, { key: element.key, id: this.id, stand }))
+    const left = (): void => void broken.delete(element)
+    broken.set(element, createElement(Marker, { key: element.key, id: this.id, binding: this.binding, left }))
     // Whoever holds the element gets the marker from the next component of the page above it.
     for (let above = drawn.__; above; above = above.__) {
       above.__c?.forceUpdate()
       if (placeOf(above) || above.type === root) return
     }
-  }
-}
-
-/** It counts as the component: who goes to a page waits until that one is there. */
-class Marker extends Component<{ id: string; stand(marker?: Component): void }> {
-  override componentDidMount(): void {
-    this.props.stand(this)
-  }
-  override componentWillUnmount(): void {
-    this.props.stand()
-  }
-  render() {
-    return createElement('div', { id: this.props.id, 'data-dead-comp': true } as object)
   }
 }
 
@@ -120,9 +106,11 @@ export function drawFromPlaces(rootType: unknown): void {
   root = rootType
   const library = options as Hooks
   const { __b: compare, __r: render, diffed, unmount, __e: fail } = library
+  const isStrict = markupPolicy() !== undefined
   library.__b = element => {
     compare?.(element)
     placeOf(element)?.handOver(element)
+    if (isStrict) trustContent(element)
   }
   library.__r = element => {
     render?.(element)
@@ -167,6 +155,13 @@ export function drawFromPlaces(rootType: unknown): void {
     }
     fail(error, element, ...more)
   }
+}
+
+/** Here, for all components: widgets from outside write markup too. */
+function trustContent(element: Drawn): void {
+  const markup: unknown = typeof element.type === 'string' && element.props.dangerouslySetInnerHTML?.__html
+  if (typeof markup !== 'string') return
+  element.props = { ...element.props, dangerouslySetInnerHTML: { __html: trustedMarkup(markup) } }
 }
 
 const hasLeft = (): void => {}

@@ -4,6 +4,8 @@ import type { ConsentCategories, PageRecords } from './records'
 export interface PageWindow extends Window, PageRecords {
   consentPolicyManager?: ConsentPolicyManager
   quvBiSession?: QuvBiSession
+  startWatch?: StartWatch
+  trustedTypes?: TrustedTypes
   /** Starts of applications, for the operations logger. */
   suvaro?: { apps?: Record<string, { startLoadTime: number }>; sessionId?: string }
   /** Window messages that came before the viewer listened, and who collects them. */
@@ -16,6 +18,23 @@ export interface PageWindow extends Window, PageRecords {
   quvEmbedsAPI?: { getAppToken?(appDefinitionId: string): string | undefined }
   /** The module loader's settings, until it comes and takes their place. */
   require?: unknown
+}
+
+/** Strict pages take markup and addresses of scripts only from a named policy. Not all browsers know such rules. */
+export interface TrustedTypes {
+  createPolicy<R extends Record<string, (text: string) => string>>(name: string, rules: R): R
+}
+
+/** Looks after the start of the page: it is there before the viewer, and may be all that ever runs. */
+export interface StartWatch {
+  /** The visitor has gone back or forward: the page that the server wrote is not the one that he wants. */
+  isPageLeft: boolean
+  /** The viewer has drawn it. */
+  pageStands(): void
+  /** No viewer will come, or not soon: the visitor keeps what the server drew, or gets the message. */
+  giveUp(): void
+  /** The message, with a button to try again. */
+  tellVisitor(place: Element): void
 }
 
 export interface ConsentDetails {

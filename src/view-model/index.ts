@@ -14,6 +14,7 @@ import { setters } from './input/setters'
 import { fromPart, loadPart, partLoads, partsAtStart } from './joints'
 import { compProps } from './props'
 import * as requirements from './requirements'
+import { primaryPageId } from './site/site'
 import {
   actionBehaviorsAllEvents, actionBehaviorsForComponent, actionsForComponentWithRuntime, combinedActionBehaviorsForComponent,
   combinedBehaviorsForComponentAction, runtimeActionBehaviorsForComponent,
@@ -89,7 +90,7 @@ export const published = {
   warmupData: fromPart(part => part.warmupData),
 }
 
-const renderModel: RenderModel = { render, content, isReady: dataRequirementsState }
+const renderModel: RenderModel = { render, content, isReady: dataRequirementsState, pageId: primaryPageId }
 
 /** What others may call by name. */
 export const ownLibrary = { handleFetchedSvg: shapes.handleFetchedSvg, loadPart }

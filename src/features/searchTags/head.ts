@@ -1,4 +1,5 @@
 // Keeps the document's head in step with the page that is shown.
+import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
 import { isFilled } from '../../helpers/records'
 import { value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
@@ -37,7 +38,7 @@ function writeHead({ document }: Window, title: string | undefined, markup: read
   if (!isNews && document.title) return
   if (title) document.title = title
   const template = document.createElement('template')
-  template.innerHTML = markup.join('')
+  template.innerHTML = trustedMarkup(markup.join(''))
   const [before, next] = [document.head, template.content].map(place => [...place.querySelectorAll(ofPage)])
   const textOf = (tags: readonly Element[]): string => tags.map(tag => tag.outerHTML).join()
   if (textOf(before!) === textOf(next!)) return

@@ -3,6 +3,7 @@
 import { safeAddress, safeFrameAddress } from '../addresses/safeAddress'
 import { declarationsOf } from '../look/css'
 import { own } from '../records'
+import { trustedMarkup } from './trustedMarkup'
 
 export interface HtmlFilterOptions {
   allowIframes?: boolean
@@ -68,7 +69,7 @@ export function filterHtml(markup: string, options: HtmlFilterOptions = {}, step
   const { allowIframes, allowHeadTags, allowOneSelfClosingMetaTag } = options
   if (!steps.length && !allowIframes && !allowHeadTags && isCleanAlready(markup)) return markup
   const template = document.createElement('template')
-  template.innerHTML = markup
+  template.innerHTML = trustedMarkup(markup)
   clean(
     template.content,
     { ...textTags, ...(allowIframes && frameTags), ...(allowHeadTags && headTags) },

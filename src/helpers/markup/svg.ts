@@ -3,6 +3,7 @@ import type { Config, DOMPurify } from 'dompurify'
 import { address } from '../addresses/address'
 import { base64Sha256 } from '../look/styleId'
 import { own } from '../records'
+import { markupPolicy, trustedMarkup } from './trustedMarkup'
 
 export const SVG_ROOT = 'svgShapes'
 export const EMPTY_SHAPE = '<svg type="shape" viewBox="0 0 1 1"><g></g></svg>'
@@ -77,7 +78,8 @@ export type PurifiedSvg = { svg: string } | { error: string }
 
 /** The drawing without anything that runs or loads. Ask for `svg`, not for `error`: that can be empty. */
 export async function purifySvg(markup: string, svgType?: 'ugc'): Promise<PurifiedSvg> {
-  const root = (await loadPurifier()).sanitize(markup, config)?.querySelector('svg')
+  const TRUSTED_TYPES_POLICY = (markupPolicy() ?? null) as NonNullable<Config['TRUSTED_TYPES_POLICY']> | null
+  const root = (await loadPurifier()).sanitize(markup, { ...config, TRUSTED_TYPES_POLICY })?.querySelector('svg')
   if (!root) return { error: '' }
   keepRulesInside(root)
   if (svgType) root.setAttribute('data-type', svgType)
@@ -97,7 +99,7 @@ export function validateSVG(root: Element): string | null {
 
 /** What components ask of a shape. The document it is read in is a dead one: nothing in it loads or runs. */
 export function svgStringToStoreData(markup: string): SvgShape {
-  const document = new DOMParser().parseFromString(markup, 'text/html')
+  const document = new DOMParser().parseFromString(trustedMarkup(markup), 'text/html')
   const root = document.querySelector('svg')
   const parts = [...document.querySelectorAll('[data-color]')]
   const colors = Object.fromEntries(

@@ -1,0 +1,42 @@
+// What stands on the page in place of a component that broke.
+import { Component, createElement } from 'preact'
+import type { Binding } from './binding'
+
+interface MarkerProps {
+  id: string
+  binding: Binding
+  left(): void
+}
+
+/** It counts as the component: who goes to a page waits until that one is there. */
+export class Marker extends Component<MarkerProps> {
+  private element!: Element
+  private stopWatching = (): void => {}
+
+  override componentDidMount(): void {
+    const { id, binding } = this.props
+    const { site } = binding
+    binding.isNow(id, this)
+    this.stopWatching = site.$watch(site.renderModel.pageId, () => this.tellVisitor())
+    this.tellVisitor()
+  }
+
+  override componentWillUnmount(): void {
+    const { id, binding, left } = this.props
+    this.stopWatching()
+    left()
+    binding.isNow(id, undefined)
+  }
+
+  /** Only where the visitor's page should stand. Pages that he has left may stay in the document. */
+  private tellVisitor(): void {
+    const { id, binding } = this.props
+    this.element.replaceChildren()
+    if (binding.holdsPage(id)) binding.site.$call('tellVisitor', this.element)
+  }
+
+  render() {
+    const ref = (element: Element | null): void => void (element && (this.element = element))
+    return createElement('div', { id: this.props.id, 'data-dead-comp': true, ref } as object)
+  }
+}

@@ -26,7 +26,7 @@ export function pageShell(site: Site, records: PageRecords, code: Code, place: P
   const preload = (file: string, more = '') =>
     `<link rel="modulepreload" crossorigin href="${attribute(`${feskBase}/${file}`)}"${more}>`
   const modules = [
-    ...(code.main ? [`<script type="module" crossorigin src="${attribute(`${feskBase}/${code.main}`)}"></script>`] : []),
+    ...(code.main ? [`<script type="module" data-needed="page" crossorigin src="${attribute(`${feskBase}/${code.main}`)}"></script>`] : []),
     ...code.imports.map(file => preload(file)),
     // Large, and needed a little later: the small main entry goes first and asks for the page's documents.
     ...(code.viewer ? [preload(code.viewer, ' fetchpriority="low"')] : []),
@@ -38,7 +38,7 @@ export function pageShell(site: Site, records: PageRecords, code: Code, place: P
 <meta name="viewport" content="${viewport}">
 ${globals({ ...records, isStreaming: Boolean(rendered) })}
 <script>${code.head}</script>
-<script async crossorigin src="${attribute(`${feskBase}/elements.js`)}"></script>
+<script async data-needed="pictures" crossorigin src="${attribute(`${feskBase}/elements.js`)}"></script>
 ${modules.join('\n')}
 <style id="viewerMainStyle">${baseStyles}</style>
 ${fontFaces(site, serviceTopology.staticServerUrl)}

@@ -142,6 +142,7 @@ export const operations = {
 }
 
 export const setters = {
+  setRawUrl: set('navigationModel/rawUrl'),
   setParsedUrl: set('navigationModel/prevParsedUrl'),
   setNavigationInfos: set('navigationModel/navigationInfos'),
   setPendingDynamicPageInfo: set('navigationModel/pendingDynamicPageInfo'),

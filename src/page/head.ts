@@ -3,8 +3,10 @@ import { startConsent } from './consentPolicyManager'
 import { bufferMessages, configureLoader, reportStart, requestDynamicModel, runAll, startWorker } from './earlyScripts'
 import type { PageWindow } from './globals'
 import { startSession } from './session'
+import { watchStart } from './startWatch'
 
 runAll(window as unknown as PageWindow, [
+  watchStart,
   startConsent,
   startSession,
   reportStart,

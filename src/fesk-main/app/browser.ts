@@ -2,9 +2,12 @@
 import { toUrl } from '../../helpers/addresses/address'
 import type { FetchFunction, HostServices } from '../../host-model'
 
+/** Nobody waits for an answer without end. */
+const LIMIT = 30_000
+
 export function browserServices(window: Window): Pick<HostServices, 'fetch' | 'wait' | 'openAddress'> {
   const fetch: FetchFunction = async (address, options, type = 'json') => {
-    const response = await window.fetch(address, options ?? undefined)
+    const response = await window.fetch(address, { signal: AbortSignal.timeout(LIMIT), ...options })
     if (!response.ok && !options?.allowErrors) throw response
     return response[type]()
   }
@@ -25,17 +28,4 @@ export function containerOf({ document }: Window): HTMLElement {
   const container = Object.assign(document.createElement('div'), { id: 'SITE_CONTAINER' })
   document.body.append(container)
   return container
-}
-
-/** Nobody shall sit before an empty window. */
-export function tellVisitor(window: Window): void {
-  const container = containerOf(window)
-  if (container.childElementCount) return
-  const { document, location } = window
-  const message = Object.assign(document.createElement('p'), { textContent: 'This page didn’t load. ' })
-  const link = Object.assign(document.createElement('a'), { href: location.href, textContent: 'Try again' })
-  message.style.cssText = 'margin: 20vh 10vw; font: 18px/1.5 sans-serif; text-align: center'
-  link.style.textDecoration = 'underline'
-  message.append(link)
-  container.append(message)
 }

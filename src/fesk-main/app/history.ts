@@ -42,33 +42,45 @@ function setManualScrollRestoration({ history }: Window, isManual: boolean): voi
 }
 
 /** The address without its fragment, unless that names the page. */
-const placeOf = ({ location }: Window): string => location.href.split(/#(?!!)/)[0]!
+const placeOf = (address: string): string => address.split(/#(?!!)/)[0]!
 
 export function createHistoryLibrary(window: Window) {
+  const { location, history } = window
   let committed: NavigationInfos | undefined
-  let place = placeOf(window)
+  let place = placeOf(location.href)
+
+  function follow(host: HostInstance, state: EntryState | null): void {
+    const before = place
+    place = placeOf(location.href)
+    // A jump to another part of the page.
+    if (place === before) return
+    host.setPendingDynamicPageInfo(null)
+    // Nothing is shown yet: the page simply begins at another address.
+    if (!host.$model.feskInstance) {
+      host.setNavigationInfos({})
+      host.setParsedUrl(null)
+      return host.setRawUrl(location.href)
+    }
+    const info = resolveNavigationInfo(host.$read(resolvedSiteData), location.href)
+    // What belongs to no page is for the server to answer.
+    if (!info) return location.reload()
+    const primaryPage: HostNavigationInfo = { ...info, skipHistory: true }
+    if (host.$read(isScrollRestored)) {
+      const restoreScrollTo = state?.latestScrollY
+      if (restoreScrollTo) setManualScrollRestoration(window, true)
+      Object.assign(primaryPage, { shouldDisableScrollToTop: true, restoreScrollTo })
+    }
+    host.setNavigationInfos({ primaryPage })
+  }
 
   return {
     setManualScrollRestoration: (isManual: boolean): void => setManualScrollRestoration(window, isManual),
 
     listenToHistory(this: HostInstance): void {
-      window.addEventListener('popstate', ({ state }) => {
-        const before = place
-        place = placeOf(window)
-        // A jump to another part of the page.
-        if (place === before) return
-        const info = resolveNavigationInfo(this.$read(resolvedSiteData), window.location.href)
-        // What belongs to no page is for the server to answer.
-        if (!info) return window.location.reload()
-        const primaryPage: HostNavigationInfo = { ...info, skipHistory: true }
-        if (this.$read(isScrollRestored)) {
-          const restoreScrollTo = (state as EntryState | null)?.latestScrollY
-          if (restoreScrollTo) setManualScrollRestoration(window, true)
-          Object.assign(primaryPage, { shouldDisableScrollToTop: true, restoreScrollTo })
-        }
-        this.setPendingDynamicPageInfo(null)
-        this.setNavigationInfos({ primaryPage })
-      })
+      window.addEventListener('popstate', ({ state }) => follow(this, state))
+      // The visitor may have gone back while this code was on its way.
+      place = placeOf(this.$model.navigationModel.rawUrl)
+      follow(this, history.state)
     },
 
     /** Everything that the next page needs is there: the viewer goes. */
@@ -78,10 +90,12 @@ export function createHistoryLibrary(window: Window) {
       if (!viewer || !navigate || infos === committed || isEqual(infos, viewer.$model.navigationInfos)) return
       committed = infos
       // After back or forward the browser shows it already, with the query that it had then.
-      const address = infos.primaryPage?.skipHistory ? parseUrl(window.location.href) : this.$read(currentUrl)
+      const address = infos.primaryPage?.skipHistory ? parseUrl(location.href) : this.$read(currentUrl)
       this.setParsedUrl(address)
       if (!infos.popupPage) updateHistory(window, infos, this.$read(navigationUrl))
-      place = placeOf(window)
+      place = placeOf(location.href)
+      // Title and tags are still those of the page that he left.
+      if (infos.primaryPage?.skipHistory) viewer.setServersPageLeft(true)
       viewer.setCurrentUrl(address)
       tellPlatform(this, viewer)
       navigate(infos)

@@ -50,7 +50,8 @@ export const createHostLibrary = (
     const { feskInstance, ssrModel, packages } = this.$model
     onDone({
       host: this as HostModelInstance, viewer: packages[VIEWER] as Viewer, feskInstance: feskInstance!,
-      isHydrating: ssrModel.ssrSucceeded,
+      // Back and forward may have led to another page meanwhile.
+      isHydrating: ssrModel.ssrSucceeded && !options.window.startWatch?.isPageLeft,
     })
   },
 })
@@ -89,8 +90,8 @@ function whenReady(document: Document, act: () => void): void {
 }
 
 /** The server's record stands behind its markup. Of a router's page it knows more than the address tells. */
-function feedWarmupData(host: HostModelInstance, { isStreaming, warmupData }: PageWindow): void {
-  if (!isStreaming || !warmupData) return host.setWarmupData({ runtime: 'EMPTY' })
+function feedWarmupData(host: HostModelInstance, { isStreaming, warmupData, startWatch }: PageWindow): void {
+  if (!isStreaming || !warmupData || startWatch?.isPageLeft) return host.setWarmupData({ runtime: 'EMPTY' })
   const { currentUrl, rootNavigationInfo } = warmupData
   const infos = host.navigationInfos
   const isBetter = rootNavigationInfo && !infos.primaryPage?.pageId

@@ -4,7 +4,7 @@ import { createExperiments } from '../../helpers/visitor/experiments'
 import { measured } from '../../host-model'
 import type { PageWindow } from '../../page/globals'
 import { createBatching, createTaskQueue } from './batching'
-import { browserServices, containerOf, tellVisitor } from './browser'
+import { browserServices, containerOf } from './browser'
 import { returnToScroll } from './history'
 import { init, type Done } from './init'
 import { createModuleLoader } from './modules'
@@ -36,7 +36,7 @@ export async function start(window: StartWindow): Promise<boolean> {
     const editing = isInEditor ? await import('./editing') : undefined
     const editor = await editing?.openEditor(window, loader, logger, experiments)
     const records = adjustSite(window, query, editor?.rendererModel ?? window.rendererModel)
-    addResourceHints(window, records.rendererModel)
+    optional(logger, () => addResourceHints(window, records.rendererModel))
     // Only the editor measures these steps.
     const interactions = isInEditor ? logger : { interactionStarted() {}, interactionEnded() {} }
     const page = await measured(interactions, 'mainr-init', () =>
@@ -49,6 +49,7 @@ export async function start(window: StartWindow): Promise<boolean> {
 
     const isRendered = await measured(interactions, 'mainr-render-client', () => render(window, page, logger))
     if (!isRendered) throw new Error('The page could not be rendered.')
+    window.startWatch?.pageStands()
     await editor?.createDocumentServices(page.feskInstance)
     page.host.setViewerLoaded(true)
     logger.appLoaded()
@@ -56,8 +57,17 @@ export async function start(window: StartWindow): Promise<boolean> {
     return true
   } catch (error) {
     logger.captureError(error, { tags: { siteLoaded: false } })
-    tellVisitor(window)
+    window.startWatch?.giveUp()
     return false
+  }
+}
+
+/** A page can do without it. */
+function optional(logger: ViewerLogger, step: () => void): void {
+  try {
+    step()
+  } catch (error) {
+    logger.captureError(error, { level: 'warning' })
   }
 }
 
@@ -65,7 +75,7 @@ async function render(window: Window, page: Done, logger: ViewerLogger): Promise
   const { host, viewer, feskInstance, isHydrating } = page
   const options = { container: containerOf(window), isHydrating, logger }
   const isRendered = await viewer.renderClientSide(feskInstance, options)
-  returnToScroll(window)
+  optional(logger, () => returnToScroll(window))
   host.setRenderPhase(isHydrating ? 'hydrate' : 'render')
   feskInstance.setReadyToFlushWindowMessages(true)
   return isRendered

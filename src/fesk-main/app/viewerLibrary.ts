@@ -35,6 +35,8 @@ export const createHostFunctions = (
   ...pick(logger, ['captureError', 'interactionStarted', 'interactionEnded']),
   ...{ isHttps, stringifyQuery, parseQueryParams },
   ...{ flattenStructure, addPageStructureAndData, setManualScrollRestoration: history.setManualScrollRestoration },
+  /** Where a part broke that held the whole page. */
+  tellVisitor: (place: Element): void => window.startWatch?.tellVisitor(place),
   prefersReducedMotion: (): boolean => window.matchMedia('(prefers-reduced-motion: reduce)').matches,
 })
 
@@ -50,6 +52,7 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
       model: {
         ...input,
         ...emptyState(),
+        ssrModel: { ...input.ssrModel, isPageLeft: window.startWatch?.isPageLeft ?? false },
         mobileDeviceAnalyzer: createMobileDeviceAnalyzer(input.requestModel, options.isOnServer ? undefined : window),
         storage: createPlatformStorage(window),
         initialClientSpecMap: records.initialClientSpecMap,

@@ -51,7 +51,14 @@ export interface CoreModel {
   quvBiSession: QuvBiSession | undefined
   /** Without consent there is none. */
   bsiInstanceWrapper: BsiInstanceWrapper | null
-  ssrModel: { isInSSR?: boolean; isClientAfterSSR?: boolean; isFirstRenderAfterSSR?: boolean; isWarmupDone?: boolean }
+  ssrModel: {
+    isInSSR?: boolean
+    isClientAfterSSR?: boolean
+    isFirstRenderAfterSSR?: boolean
+    isWarmupDone?: boolean
+    /** The visitor has gone back or forward from the page that the server wrote. */
+    isPageLeft?: boolean
+  }
   navigationInfos: NavigationInfos
   currentUrl: ParsedUrl
   currentLanguage: string

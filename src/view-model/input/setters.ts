@@ -41,6 +41,7 @@ export const setters = {
   setIsMobileView: set('isMobileView'),
   setFormFactor: set('formFactor'),
   settleRequirement: set('settledRequirements/*'),
+  setServersPageLeft: set('ssrModel/isPageLeft'),
   setIsFirstRenderAfterSSR: set('ssrModel/isFirstRenderAfterSSR'),
   setPart: set('parts/*'),
 }

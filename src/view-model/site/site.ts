@@ -35,8 +35,8 @@ export const currentNavigationInfo = value($ => ($(popupPageId) ? $(popupPage) :
 /** The pages that are shown now: the frame, the page, and the popup over it. */
 export const currentRootIds = value($ => ['masterPage', $(primaryPageId), $(popupPageId)].filter(id => id !== undefined))
 
-/** As the server wrote it: the visitor has gone to no other page yet. */
-export const isFirstPage = value($ => ($(input('biAspect'))?.pageNumber ?? 1) === 1)
+/** As the server wrote it: the visitor has gone to no other page yet. Reports count the pages that he clicked his way to. */
+export const isFirstPage = value($ => ($(input('biAspect'))?.pageNumber ?? 1) === 1 && !$(input('ssrModel/isPageLeft')))
 
 /** A query value of the page's address. */
 export const queryValue = ($: Read, name: string): string | undefined => $(currentUrl)?.query?.[name]

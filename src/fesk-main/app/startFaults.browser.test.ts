@@ -1,0 +1,256 @@
+// One fault at a time while a page starts, in a real browser. Each row is a kind, and says what the visitor must see.
+import type { Frame, Page, Route } from 'playwright-core'
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
+import { startHost, type Host } from '../../../dev-host'
+import { openPage, takeConsole } from '../../../tests/browser'
+
+// Some rows load the page three times.
+vi.setConfig({ testTimeout: 60_000 })
+
+let host: Host
+/** Its pages come with the server's markup. */
+let drawing: Host
+beforeAll(async () => {
+  host = await startHost()
+  drawing = await startHost({ rendersPages: true })
+})
+beforeEach(() => [host, drawing].forEach(one => one.restore()))
+afterAll(() => Promise.all([host.close(), drawing.close()]))
+
+// What breaks
+
+type Fault = (page: Page) => Promise<unknown>
+
+const main = /\/assets\/main-/
+const viewer = /\/assets\/viewer-/
+const elements = /\/elements\.js/
+
+const fails = (pattern: RegExp, times = Infinity): Fault => page => page.route(pattern, route => route.abort(), { times })
+const answers = (pattern: RegExp, body: string): Fault => page =>
+  page.route(pattern, route => route.fulfill({ contentType: 'text/javascript', body }))
+const hangs = (pattern: RegExp): Fault => page => page.route(pattern, () => {})
+
+/** The same text with another one in it. */
+const changes = (pattern: RegExp, from: string | RegExp, to: string): Fault => page =>
+  page.route(pattern, async (route: Route) => {
+    const response = await route.fetch()
+    const before = await response.text()
+    expect(before).toMatch(from)
+    await route.fulfill({ response, body: before.replace(from, to) })
+  })
+const itself = /:\d+\/$/
+const record = (name: string, value: string): Fault => changes(itself, '</head>', `<script>${name} = ${value}</script></head>`)
+const breaks = (component: string, id = ''): Fault => {
+  const hook = `componentWillMount() { if (this.props.id.includes("${id}")) throw new Error("broken") }`
+  return changes(viewer, `displayName: "${component}",`, `displayName: "${component}", ${hook},`)
+}
+
+const isStrict: Fault = page =>
+  page.route(itself, async route => {
+    const response = await route.fetch()
+    const rule = "require-trusted-types-for 'script'; trusted-types quv-page quv-viewer"
+    await route.fulfill({ response, headers: { ...response.headers(), 'content-security-policy': rule } })
+  })
+const refusesStorage: Fault = page =>
+  page.addInitScript(() => {
+    const refuse = () => {
+      throw new DOMException('Refused.', 'SecurityError')
+    }
+    Object.defineProperty(document, 'cookie', { get: refuse, set: refuse })
+    for (const name of ['localStorage', 'sessionStorage']) Object.defineProperty(window, name, { get: refuse })
+  })
+const all = (...faults: Fault[]): Fault => async page => {
+  for (const fault of faults) await fault(page)
+}
+
+// What the visitor sees
+
+type Sight = (page: Page | Frame) => Promise<unknown>
+
+const thePage: Sight = async page => {
+  await page.getByText('See the pots').waitFor()
+  // Only the page's own elements ask for them.
+  await expect.poll(() => [host, drawing].flatMap(one => one.received('/media/')).length).toBeGreaterThan(0)
+  // Strict pages let nobody wait in them for the value of a text.
+  await expect.poll(() => page.evaluate('window.APP_LOADED')).toBe(true)
+}
+const theMessage: Sight = async page => {
+  await page.getByText('This page didn’t load').waitFor()
+  expect(await page.getByRole('button', { name: 'Try again' }).isVisible()).toBe(true)
+  expect(await page.evaluate('window.APP_LOADED')).toBeUndefined()
+}
+const whatTheServerDrew: Sight = async page => {
+  // When the viewer has failed: before that it stands there anyway.
+  await page.waitForFunction('document.body.dataset.jsLoaded !== undefined')
+  expect(await page.getByText('Made slowly').isVisible()).toBe(true)
+  expect(await page.getByText('This page didn’t load').count()).toBe(0)
+  expect(await page.evaluate('window.APP_LOADED')).toBeUndefined()
+  // Its links are plain ones.
+  await page.getByText('See the pots').click()
+  await page.waitForFunction('location.pathname === "/pots"')
+}
+
+test.each<[string, Fault, Sight]>([
+  ['the main script fails once', fails(main, 1), thePage],
+  ['the script of the page elements fails once', fails(elements, 1), thePage],
+  ['the code of the viewer fails once', fails(viewer, 1), thePage],
+  ['the main script never comes', fails(main), theMessage],
+  ['the code of the viewer is none', answers(viewer, 'Sign in to (this network'), theMessage],
+  ['the visitor refuses cookies and storage', refusesStorage, thePage],
+  ['a record for reports is missing', record('commonConfig', 'undefined'), thePage],
+  ['a record of the site is missing', record('rendererModel.siteInfo', 'null'), thePage],
+  ['an application is none', record('rendererModel.clientSpecMap.broken', 'null'), thePage],
+  ['the page allows no plain markup', isStrict, thePage],
+  ['the page allows no plain markup, and both scripts fail once', all(isStrict, fails(main, 1), fails(elements, 1)), thePage],
+  ['the outermost component breaks', breaks('FeskSite'), theMessage],
+  ['the root of the site breaks', breaks('SiteRoot'), theMessage],
+  ['the frame of all pages breaks', breaks('QuvMasterPage'), theMessage],
+])('%s', async (_, fault, sight) => {
+  const page = await openPage()
+  await fault(page)
+  await page.goto(host.address, { waitUntil: 'commit' })
+  await sight(page)
+  takeConsole()
+})
+
+test('a part of the main script fails once', async () => {
+  const [, part] = /rel="modulepreload"[^>]*href="([^"]+)"/.exec(await (await fetch(host.address)).text())!
+  const page = await openPage()
+  await fails(new RegExp(part!.split('/').at(-1)!), 1)(page)
+  await page.goto(host.address)
+  await thePage(page)
+  takeConsole()
+})
+
+test('where only the page itself breaks, the menu leads to the others', async () => {
+  const page = await openPage()
+  await breaks('QuvPage', 'home')(page)
+  await page.goto(host.address)
+  await theMessage(page)
+  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await page.getByText('This page didn’t load').waitFor({ state: 'detached' })
+  await page.getByText('Nothing here is in a hurry').waitFor()
+  takeConsole()
+})
+
+test.each<[string, Fault]>([
+  ['the main script fails once', fails(main, 1)],
+  ['the visitor refuses cookies and storage', refusesStorage],
+  ['the page allows no plain markup', isStrict],
+])('the viewer adopts what the server drew when %s', async (_, fault) => {
+  const page = await openPage()
+  await fault(page)
+  await page.goto(drawing.address)
+  await thePage(page)
+  expect(await page.evaluate('hostInstance.$model.renderPhase')).toBe('hydrate')
+  takeConsole()
+})
+
+test.each<[string, Fault]>([
+  ['the main script never comes', fails(main)],
+  ['no page document comes', fails(/site-assets|storage|page-service/)],
+  ['the frame of all pages breaks', breaks('QuvMasterPage')],
+])('what the server drew stands when %s', async (_, fault) => {
+  const page = await openPage()
+  await fault(page)
+  await page.goto(drawing.address, { waitUntil: 'commit' })
+  await whatTheServerDrew(page)
+  takeConsole()
+})
+
+test('in a closed frame', async () => {
+  const page = await openPage()
+  const body = '<iframe sandbox="allow-scripts" src="/" width="1200" height="700">'
+  await page.route(/\/closed$/, route => route.fulfill({ contentType: 'text/html', body }))
+  await page.goto(`${host.address}/closed`)
+  await thePage(page.frames()[1]!)
+  takeConsole()
+})
+
+describe('after 15 seconds', () => {
+  const visit = async (fault: Fault) => {
+    const page = await openPage()
+    await page.clock.install()
+    await fault(page)
+    await page.goto(host.address, { waitUntil: 'commit' })
+    await page.waitForFunction('document.readyState !== "loading"')
+    return page
+  }
+
+  test('the message stands in an empty window, and the page takes its place when it comes after all', async () => {
+    let answer = () => {}
+    const late = new Promise<void>(resolve => (answer = resolve))
+    const page = await visit(page => page.route(main, async route => route.continue(await late.then(() => ({})))))
+    await page.clock.fastForward(15_000)
+    await theMessage(page)
+    answer()
+    await thePage(page)
+    expect(await page.getByText('This page didn’t load').count()).toBe(0)
+    takeConsole()
+  })
+
+  test.each<[string, Fault]>([
+    ['the code of the viewer never answers', hangs(viewer)],
+    ['a record is of another type', record('rendererModel.pageList', '"none"')],
+    ['the main script has an error', answers(main, 'throw new Error("broken")')],
+  ])('%s: the message', async (_, fault) => {
+    const page = await visit(fault)
+    await page.clock.fastForward(15_000)
+    await theMessage(page)
+    takeConsole()
+  })
+
+  test('page documents that never come are replaced by the stored ones', async () => {
+    const page = await visit(hangs(/site-assets/))
+    await page.waitForFunction('window.hostInstance && hostInstance.missingConditions[0] === "masterPage"')
+    await page.clock.fastForward(10_000)
+    await thePage(page)
+    takeConsole()
+  })
+})
+
+describe('back', () => {
+  const standsAt = (page: Page) => page.evaluate(
+    () => [location.pathname, document.title, (document.querySelector('main a, main p, h1') as HTMLElement | null)?.innerText],
+  )
+  const openSecondPage = async () => {
+    const page = await openPage()
+    await page.goto(drawing.address)
+    await thePage(page)
+    const home = await standsAt(page)
+    await page.click('text=See the pots')
+    await expect.poll(() => standsAt(page)).not.toEqual(home)
+    await expect.poll(() => page.title()).toContain('Pots')
+    return { page, home }
+  }
+
+  test('after a reload', async () => {
+    const { page, home } = await openSecondPage()
+    await page.reload()
+    await page.waitForFunction('window.APP_LOADED')
+    await page.goBack()
+    await expect.poll(() => standsAt(page)).toEqual(home)
+    takeConsole()
+  })
+
+  test.each([['the main script', main], ['the viewer', viewer], ['the page documents', /site-assets/]])(
+    'while the page waits for %s', async (_, pattern) => {
+      const { page, home } = await openSecondPage()
+      let answer = () => {}
+      const late = new Promise<void>(resolve => (answer = resolve))
+      let isAsked = false
+      await page.route(pattern, async route => {
+        isAsked = true
+        await late
+        await route.continue()
+      })
+      await page.reload({ waitUntil: 'commit' })
+      await expect.poll(() => isAsked).toBe(true)
+      await page.evaluate('history.back()')
+      await page.waitForFunction('location.pathname === "/"')
+      answer()
+      await expect.poll(() => standsAt(page)).toEqual(home)
+      takeConsole()
+    },
+  )
+})

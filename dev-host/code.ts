@@ -4,6 +4,8 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, s
 import { join } from 'node:path'
 import { buildViewer } from '../scripts/build.mjs'
 import { root } from '../scripts/prepare.mjs'
+import { cacheFolder, removeOld } from './kept'
+import { packed } from './send'
 
 export interface Code {
   folder: string
@@ -17,8 +19,6 @@ export interface Code {
   viewer?: string
 }
 
-const cache = join(root, '.cache', 'code')
-const DAY = 86_400_000
 let latest: { state: string; code: Promise<Code> } | undefined
 const folders = new Set<string>()
 
@@ -38,7 +38,7 @@ export function builtCode(isFinal: boolean): Promise<Code> {
 /** Asking for sizes and times takes milliseconds, reading the files would not. */
 function stateOfSources(): string {
   const files = readdirSync(join(root, 'src'), { recursive: true, encoding: 'utf8' })
-  const sources = files.filter(file => !/\.(test|page)\.ts$/.test(file)).map(file => join('src', file))
+  const sources = files.filter(file => !/\.(test|testPage)\.ts$/.test(file)).map(file => join('src', file))
   return ['vite.config.ts', 'package-lock.json', 'scripts/build.mjs', ...sources]
     .map(file => [file, statSync(join(root, file), { throwIfNoEntry: false })] as const)
     .filter(([, stats]) => stats?.isFile())
@@ -47,13 +47,15 @@ function stateOfSources(): string {
 }
 
 async function readOrBuild(key: string, isFinal: boolean): Promise<Code> {
-  const folder = join(cache, key)
+  const folder = join(cacheFolder('code'), key)
   if (!existsSync(folder)) {
-    removeOld()
+    removeOld('code')
+    removeOld('compressed')
     const unfinished = `${folder}.${process.pid}`
     mkdirSync(unfinished, { recursive: true })
     try {
       await buildViewer(unfinished, isFinal)
+      if (isFinal) await packScripts(unfinished)
       renameSync(unfinished, folder)
     } catch (error) {
       rmSync(unfinished, { recursive: true, force: true })
@@ -64,10 +66,10 @@ async function readOrBuild(key: string, isFinal: boolean): Promise<Code> {
   return readCode(folder)
 }
 
-function removeOld(): void {
-  const folders = existsSync(cache) ? readdirSync(cache).map(name => join(cache, name)) : []
-  const old = folders.filter(folder => Date.now() - statSync(folder).mtimeMs > DAY)
-  old.forEach(folder => rmSync(folder, { recursive: true, force: true }))
+/** So that no visitor waits for it. */
+async function packScripts(folder: string): Promise<void> {
+  const scripts = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter(file => file.endsWith('.js'))
+  await Promise.all(scripts.map(file => packed(readFileSync(join(folder, file)), 'br', true)))
 }
 
 interface Chunk {

@@ -17,20 +17,25 @@ const plainImports = {
 }
 
 /**
- * @param {string} folder where the files go, "manifest.json" with them
+ * What every build of ours says alike.
  * @param {boolean} isFinal small, and without the checks that only help us
  */
+export const settingsFor = isFinal => ({
+  root,
+  logLevel: /** @type {const} */ ('warn'),
+  base: './',
+  define: { 'import.meta.env.DEV': String(!isFinal), 'import.meta.env.PROD': String(isFinal) },
+  plugins: [plainImports],
+})
+
+/**
+ * @param {string} folder where the files go, "manifest.json" with them
+ * @param {boolean} isFinal
+ */
 export async function buildViewer(folder, isFinal) {
-  const shared = {
-    root,
-    logLevel: /** @type {const} */ ('warn'),
-    base: './',
-    define: { 'import.meta.env.DEV': String(!isFinal), 'import.meta.env.PROD': String(isFinal) },
-  }
   if (existsSync(join(root, mainEntry))) {
     await build({
-      ...shared,
-      plugins: [plainImports],
+      ...settingsFor(isFinal),
       build: {
         outDir: folder,
         emptyOutDir: false,
@@ -45,7 +50,7 @@ export async function buildViewer(folder, isFinal) {
   await buildServer(folder)
   for (const [name, input] of Object.entries(scripts)) {
     const result = await build({
-      ...shared,
+      ...settingsFor(isFinal),
       build: { write: false, rollupOptions: { input, output: { format: 'iife' } } },
     })
     const [output] = [result].flat()

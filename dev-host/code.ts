@@ -12,10 +12,8 @@ export interface Code {
   /** Stand in the page itself. */
   head: string
   body: string
-  /** The main entry, and the files that it needs at once. Missing while there is none. */
+  /** The main entry, and the viewer, which it asks for on every page. Neither needs another file at once. */
   main?: string
-  imports: string[]
-  /** The viewer: the main entry asks for it on every page. */
   viewer?: string
 }
 
@@ -68,33 +66,15 @@ async function readOrBuild(key: string, isFinal: boolean): Promise<Code> {
 
 /** So that no visitor waits for it. */
 async function packScripts(folder: string): Promise<void> {
-  const scripts = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter(file => file.endsWith('.js'))
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+  const scripts = files.filter(file => file.endsWith('.js') && !file.startsWith('server'))
   await Promise.all(scripts.map(file => packed(readFileSync(join(folder, file)), 'br', true)))
-}
-
-interface Chunk {
-  file: string
-  isEntry?: boolean
-  imports?: string[]
 }
 
 function readCode(folder: string): Code {
   folders.add(folder)
   const read = (name: string) => readFileSync(join(folder, name), 'utf8')
-  const chunks: Record<string, Chunk> = existsSync(join(folder, 'manifest.json')) ? JSON.parse(read('manifest.json')) : {}
-  const main = Object.values(chunks).find(chunk => chunk.isEntry)
-  const needed = new Set<string>()
-  const collect = (chunk: Chunk | undefined): void =>
-    chunk?.imports?.forEach(name => {
-      const { file } = chunks[name]!
-      if (needed.has(file)) return
-      needed.add(file)
-      collect(chunks[name])
-    })
-  collect(main)
-  const viewer = chunks['src/fesk-main/app/viewer.ts']
-  return {
-    folder, head: read('head.js'), body: read('body.js'), imports: [...needed], ...(main && { main: main.file }),
-    ...(viewer && { viewer: viewer.file }),
-  }
+  const chunks: { name: string; file: string }[] = Object.values(JSON.parse(read('manifest.json')))
+  const fileOf = (name: string) => chunks.find(chunk => chunk.name === name)!.file
+  return { folder, head: read('head.js'), body: read('body.js'), main: fileOf('main'), viewer: fileOf('viewer') }
 }

@@ -1,38 +1,14 @@
 // A page on the screen, against the same tree written by hand.
-import { groupBy } from 'es-toolkit'
-import { Component, createElement, hydrate, render, type ComponentChildren, type VNode } from 'preact'
-import { createFeskSiteElement } from '../src/model-runtime'
-import { flushSync } from '../src/model-runtime/flushSync'
+import { createElement, hydrate, type VNode } from 'preact'
+import { documentsOf, placesOf } from './documents'
+import { byHand, put } from './hand'
 import { race, ratio, type Row } from './measure'
-import { placesOf, recordsOf, renders, startSite, type Place } from './site'
+import { renders, showSite, startSite } from './site'
 
 const COUNT = 1000
-const layout = { position: 'absolute', left: '10px', top: '20px', width: '300px', height: '40px' }
-
-class Part extends Component<{ id: string; part: string; className?: string; children?: ComponentChildren }> {
-  override render() {
-    const { id, part, className = '', children } = this.props
-    return createElement(
-      'div', { id, className, style: layout },
-      createElement(part === 'label' ? 'p' : 'div', { id: id + part, className: className + part }, children),
-    )
-  }
-}
-function byHand(places: Place[]): VNode<any> {
-  const textsOf = groupBy(places.filter(place => place.text), place => place.box)
-  const boxes = places.filter(place => !place.text).map(({ id }) => {
-    const texts = textsOf[id] ?? []
-    return createElement(
-      Part, { key: id, id, part: 'inlineContent' },
-      texts.map(text => createElement(Part, { key: text.id, id: text.id, part: 'label' }, text.text)),
-    )
-  })
-  return createElement(Part, { id: 'home', part: 'inlineContent' }, boxes)
-}
-
 /** The real components, with props that are there already: what is left is the price of the model and its binding. */
 function withGivenProps(): VNode<any> {
-  const { render: records } = startSite(recordsOf(COUNT))
+  const { render: records } = startSite(documentsOf(COUNT))
   const elementOf = (id: string): VNode<any> => {
     const { type, props } = records[id]!
     return createElement(type, { ...props, key: id }, (props['children'] as VNode<any>[] | null)?.map(child => elementOf(child.props.id)))
@@ -46,15 +22,8 @@ function freshPage(markup = ''): HTMLElement {
   document.body.replaceChildren(page)
   return page
 }
-const put = (element: VNode<any>, page: HTMLElement, how: typeof render = render): void => flushSync(() => how(element, page))
-const showSite = (page: HTMLElement, how?: typeof render, records = recordsOf(COUNT)) => {
-  const site = startSite(records)
-  site.$runInBatch(() => put(createFeskSiteElement(site), page, how))
-  return site
-}
-
 function oneText(): Row[] {
-  const site = showSite(freshPage())
+  const site = showSite(documentsOf(COUNT), freshPage())
   renders.count = 0
   let changed = 0
   const changeOne = (): void => {
@@ -70,14 +39,14 @@ function oneText(): Row[] {
 }
 
 export function measure(): Row[] {
-  showSite(freshPage())
+  showSite(documentsOf(COUNT), freshPage())
   const siteMarkup = document.body.firstElementChild!.innerHTML
   put(byHand(placesOf(COUNT)), freshPage())
   const handMarkup = document.body.firstElementChild!.innerHTML
   const time = race(15, {
     site: () => {
-      const [page, records] = [freshPage(), recordsOf(COUNT)]
-      return () => showSite(page, undefined, records)
+      const [page, documents] = [freshPage(), documentsOf(COUNT)]
+      return () => showSite(documents, page)
     },
     // Both get new records each time: the browser reads a text faster that it has seen before.
     hand: () => {
@@ -89,8 +58,8 @@ export function measure(): Row[] {
       return () => put(element, page)
     },
     adopted: () => {
-      const [page, records] = [freshPage(siteMarkup), recordsOf(COUNT)]
-      return () => showSite(page, hydrate, records)
+      const [page, documents] = [freshPage(siteMarkup), documentsOf(COUNT)]
+      return () => showSite(documents, page, hydrate)
     },
     adoptedByHand: () => {
       const [page, places] = [freshPage(handMarkup), placesOf(COUNT)]

@@ -1,11 +1,12 @@
 // The view model's first pass. Ten times the components may cost ten times the time, not more.
+import { documentsOf } from './documents'
 import { race, ratio, type Row } from './measure'
-import { recordsOf, startSite } from './site'
+import { startSite } from './site'
 
 export function measure(): Row[] {
   const pages = (number: number, count: number) => () => {
-    const records = Array.from({ length: number }, () => recordsOf(count))
-    return () => records.forEach(page => void startSite(page).render)
+    const documents = Array.from({ length: number }, () => documentsOf(count))
+    return () => documents.forEach(page => void startSite(page).render)
   }
   const small = race(9, { ten: pages(10, 100), one: pages(1, 1000) })
   const large = race(5, { ten: pages(10, 1000), one: pages(1, 10_000) })

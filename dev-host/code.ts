@@ -4,21 +4,19 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, s
 import { join } from 'node:path'
 import { buildViewer } from '../scripts/build.mjs'
 import { root } from '../scripts/prepare.mjs'
+import { cacheFolder, removeOld } from './kept'
+import { packed } from './send'
 
 export interface Code {
   folder: string
   /** Stand in the page itself. */
   head: string
   body: string
-  /** The main entry, and the files that it needs at once. Missing while there is none. */
+  /** The main entry, and the viewer, which it asks for on every page. Neither needs another file at once. */
   main?: string
-  imports: string[]
-  /** The viewer: the main entry asks for it on every page. */
   viewer?: string
 }
 
-const cache = join(root, '.cache', 'code')
-const DAY = 86_400_000
 let latest: { state: string; code: Promise<Code> } | undefined
 const folders = new Set<string>()
 
@@ -38,7 +36,7 @@ export function builtCode(isFinal: boolean): Promise<Code> {
 /** Asking for sizes and times takes milliseconds, reading the files would not. */
 function stateOfSources(): string {
   const files = readdirSync(join(root, 'src'), { recursive: true, encoding: 'utf8' })
-  const sources = files.filter(file => !/\.(test|page)\.ts$/.test(file)).map(file => join('src', file))
+  const sources = files.filter(file => !/\.(test|testPage)\.ts$/.test(file)).map(file => join('src', file))
   return ['vite.config.ts', 'package-lock.json', 'scripts/build.mjs', ...sources]
     .map(file => [file, statSync(join(root, file), { throwIfNoEntry: false })] as const)
     .filter(([, stats]) => stats?.isFile())
@@ -47,13 +45,15 @@ function stateOfSources(): string {
 }
 
 async function readOrBuild(key: string, isFinal: boolean): Promise<Code> {
-  const folder = join(cache, key)
+  const folder = join(cacheFolder('code'), key)
   if (!existsSync(folder)) {
-    removeOld()
+    removeOld('code')
+    removeOld('compressed')
     const unfinished = `${folder}.${process.pid}`
     mkdirSync(unfinished, { recursive: true })
     try {
       await buildViewer(unfinished, isFinal)
+      if (isFinal) await packScripts(unfinished)
       renameSync(unfinished, folder)
     } catch (error) {
       rmSync(unfinished, { recursive: true, force: true })
@@ -64,35 +64,17 @@ async function readOrBuild(key: string, isFinal: boolean): Promise<Code> {
   return readCode(folder)
 }
 
-function removeOld(): void {
-  const folders = existsSync(cache) ? readdirSync(cache).map(name => join(cache, name)) : []
-  const old = folders.filter(folder => Date.now() - statSync(folder).mtimeMs > DAY)
-  old.forEach(folder => rmSync(folder, { recursive: true, force: true }))
-}
-
-interface Chunk {
-  file: string
-  isEntry?: boolean
-  imports?: string[]
+/** So that no visitor waits for it. */
+async function packScripts(folder: string): Promise<void> {
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+  const scripts = files.filter(file => file.endsWith('.js') && !file.startsWith('server'))
+  await Promise.all(scripts.map(file => packed(readFileSync(join(folder, file)), 'br', true)))
 }
 
 function readCode(folder: string): Code {
   folders.add(folder)
   const read = (name: string) => readFileSync(join(folder, name), 'utf8')
-  const chunks: Record<string, Chunk> = existsSync(join(folder, 'manifest.json')) ? JSON.parse(read('manifest.json')) : {}
-  const main = Object.values(chunks).find(chunk => chunk.isEntry)
-  const needed = new Set<string>()
-  const collect = (chunk: Chunk | undefined): void =>
-    chunk?.imports?.forEach(name => {
-      const { file } = chunks[name]!
-      if (needed.has(file)) return
-      needed.add(file)
-      collect(chunks[name])
-    })
-  collect(main)
-  const viewer = chunks['src/fesk-main/app/viewer.ts']
-  return {
-    folder, head: read('head.js'), body: read('body.js'), imports: [...needed], ...(main && { main: main.file }),
-    ...(viewer && { viewer: viewer.file }),
-  }
+  const chunks: { name: string; file: string }[] = Object.values(JSON.parse(read('manifest.json')))
+  const fileOf = (name: string) => chunks.find(chunk => chunk.name === name)!.file
+  return { folder, head: read('head.js'), body: read('body.js'), main: fileOf('main'), viewer: fileOf('viewer') }
 }

@@ -79,6 +79,19 @@ test('a page document has one address with the service and others in the storage
   for (const document of documents) expect(document).toEqual(siteOf([]).pages['home'])
 })
 
+test('an answer travels compressed, and not again while it is the same', async () => {
+  const finished = await startHost({ build: true })
+  const address = `${finished.address}/page-service/page/masterPage`
+  for (const encoding of ['br', 'gzip']) {
+    const first = await fetch(address, { headers: { 'accept-encoding': encoding } })
+    expect(first.headers.get('content-encoding')).toBe(encoding)
+    expect(await first.json()).toEqual(JSON.parse(JSON.stringify(exampleSite().pages['masterPage'])))
+    const again = await fetch(address, { headers: { 'if-none-match': first.headers.get('etag')! } })
+    expect([again.status, await again.text()]).toEqual([304, ''])
+  }
+  await finished.close()
+})
+
 test('fails, waits and remembers on demand', async () => {
   host.fail('/_api/', 503)
   host.fail(/^\/bi\//, 0)

@@ -5,12 +5,13 @@
 //   await page.goto(host.address)
 //   expect(host.received('/bi/bt')).toHaveLength(1)
 //   await host.close()
-import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import { createServer, type IncomingMessage } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { text } from 'node:stream/consumers'
 import { setTimeout as wait } from 'node:timers/promises'
 import { Refusal, type Answer, type Question } from './answers'
 import { answerTo } from './routes'
+import { send } from './send'
 import { exampleSite } from './site/example'
 import { readSite, type Site } from './siteFolder'
 
@@ -19,7 +20,7 @@ export interface HostOptions {
   site?: Site | string
   /** Any free one when missing. */
   port?: number
-  /** The finished viewer: small, and without the checks that only help us. */
+  /** What visitors get: the finished viewer, small and without the checks that only help us, and compressed answers. */
   build?: boolean
   /** Pages come with their markup, as the viewer's own code writes it here. Else the browser renders them. */
   rendersPages?: boolean
@@ -55,8 +56,8 @@ export async function startHost({ site = exampleSite(), port = 0, build = false,
     await wait(Math.max(0, ...own.map(({ milliseconds = 0 }) => milliseconds)))
     const status = own.find(trouble => trouble.status !== undefined)?.status
     if (status === 0) request.socket.destroy()
-    else if (status) send(response, { status, body: 'This address fails on demand.' })
-    else send(response, await answerTo(question, build).catch(refused))
+    else if (status) await send(request, response, { status, body: 'This address fails on demand.' }, build)
+    else await send(request, response, await answerTo(question, build).catch(refused), build)
   })
   await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, '127.0.0.1', resolve))
 
@@ -99,15 +100,4 @@ function refused(error: unknown): Answer {
   if (error instanceof Refusal) return { status: error.status, body: error.message }
   console.error(error)
   return { status: 500, body: error instanceof Error ? error.message : String(error) }
-}
-
-function send(response: ServerResponse, { status = 200, type = 'text/plain', body = '', isLasting, headers }: Answer): void {
-  response.writeHead(status, {
-    'content-type': /^text|json|javascript/.test(type) ? `${type}; charset=utf-8` : type,
-    'cache-control': isLasting ? 'public, max-age=31536000, immutable' : 'no-store',
-    // Tests and frames ask from other origins.
-    'access-control-allow-origin': '*',
-    ...headers,
-  })
-  response.end(body)
 }

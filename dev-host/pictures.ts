@@ -1,18 +1,16 @@
 // Pictures, cut, scaled and encoded as their address says. Each is made once and kept.
 import { createHash } from 'node:crypto'
-import { mkdirSync, renameSync, writeFileSync } from 'node:fs'
 import { readFile, stat } from 'node:fs/promises'
 import { join } from 'node:path'
 import sharp, { type Sharp } from 'sharp'
-import { root } from '../scripts/prepare.mjs'
 import { Refusal, type Answer } from './answers'
 import { frameOf, stepsOf, type Options } from './frame'
+import { kept } from './kept'
 
 const types: Record<string, string> = {
   jpg: 'image/jpeg', jpeg: 'image/jpeg', jpe: 'image/jpeg', png: 'image/png',
   webp: 'image/webp', gif: 'image/gif', svg: 'image/svg+xml',
 }
-const cache = join(root, '.cache', 'pictures')
 
 /** The stored picture's name alone, or with "/v1/", steps and a file name that tells the format. */
 const addressPattern = /^(?:shapes\/)?([\w~-][\w.~-]*)(?:\/v1\/(.+)\/[^/]+\.(jpe?g|jpe|png|webp))?$/i
@@ -26,15 +24,8 @@ export async function picture(folder: string, path: string): Promise<Answer> {
   const type = types[(format ?? id.split('.').at(-1)!).toLowerCase()] ?? 'application/octet-stream'
   if (!chain) return { type, body: await readFile(file), isLasting: true }
 
-  const kept = join(cache, createHash('md5').update(`${file} ${stats.mtimeMs} ${chain} ${type}`).digest('hex'))
-  const body = await readFile(kept).catch(async () => {
-    const made = await make(file, chain, type)
-    // Other hosts may read it at the same time: it appears whole or not at all.
-    mkdirSync(cache, { recursive: true })
-    writeFileSync(`${kept}.${process.pid}`, made)
-    renameSync(`${kept}.${process.pid}`, kept)
-    return made
-  })
+  const name = createHash('md5').update(`${file} ${stats.mtimeMs} ${chain} ${type}`).digest('hex')
+  const body = await kept('pictures', name, () => make(file, chain, type))
   return { type, body, isLasting: true }
 }
 

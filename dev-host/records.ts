@@ -134,9 +134,11 @@ function rendererModel(site: Site, origin: string): RendererModel {
   }
 }
 
+/** As for a page that stands in the service's cache: a reload gets the same one, so the browser keeps what it has. */
+const now = Date.now()
+
 function publicModel(site: Site, { origin, userAgent }: Visit): PublicModel {
   const { title = 'My site' } = siteItems(site).site
-  const now = Date.now()
   return {
     domain: new URL(origin).hostname,
     externalBaseUrl: origin,

@@ -57,8 +57,9 @@ async function lastingFile(path: string): Promise<Answer> {
   return { type: types[extname(path)]!, body, isLasting: true }
 }
 
+/** Names with a mark of their content stay what they are. */
 async function viewerFile(_: Question, path: string, isFinal: boolean): Promise<Answer> {
-  return lastingFile(await codeFile(path, isFinal))
+  return { ...(await lastingFile(await codeFile(path, isFinal))), isLasting: path.startsWith('assets/') }
 }
 
 /** Every address of the site gets the same shell: which page it means is for the viewer to say. */

@@ -23,14 +23,7 @@ export function pageShell(site: Site, records: PageRecords, code: Code, place: P
   // Texts have other sizes there.
   const device = isMobileView ? ' class="device-mobile-optimized"' : ''
   const late = { bodyCacheable: false, clientSideRender: !rendered }
-  const preload = (file: string, more = '') =>
-    `<link rel="modulepreload" crossorigin href="${attribute(`${feskBase}/${file}`)}"${more}>`
-  const modules = [
-    ...(code.main ? [`<script type="module" data-needed="page" crossorigin src="${attribute(`${feskBase}/${code.main}`)}"></script>`] : []),
-    ...code.imports.map(file => preload(file)),
-    // Large, and needed a little later: the small main entry goes first and asks for the page's documents.
-    ...(code.viewer ? [preload(code.viewer, ' fetchpriority="low"')] : []),
-  ]
+  const isDrawn = !code.main || Boolean(rendered)
   return `<!doctype html>
 <html lang="${attribute(rendererModel.languageCode)}"${device}>
 <head>
@@ -39,9 +32,9 @@ export function pageShell(site: Site, records: PageRecords, code: Code, place: P
 ${globals({ ...records, isStreaming: Boolean(rendered) })}
 <script>${code.head}</script>
 <script async data-needed="pictures" crossorigin src="${attribute(`${feskBase}/elements.js`)}"></script>
-${modules.join('\n')}
+${viewerCode(feskBase, code, isDrawn)}
 <style id="viewerMainStyle">${baseStyles}</style>
-${fontFaces(site, serviceTopology.staticServerUrl)}
+${fontFaces(site, serviceTopology.staticServerUrl, isDrawn)}
 <link rel="preconnect" crossorigin href="${attribute(serviceTopology.siteAssetsServerUrl)}/singlePage/viewerViewModeJson">
 ${headTags(site, records, place)}
 <link rel="icon" href="${attribute(records.publicModel?.favicon || 'data:,')}">
@@ -68,8 +61,20 @@ const globals = (values: object): string =>
 const text = (value: string): string => value.replaceAll('&', '&amp;').replaceAll('<', '&lt;')
 const attribute = (value: string): string => text(value).replaceAll('"', '&quot;')
 
+/**
+ * The small main entry goes first and asks for the page's documents. A page that the viewer has to draw waits for nothing but
+ * its code, so the fonts come behind that. One that stands already shows its texts and pictures first.
+ */
+const loadFonts = 'document.fonts.forEach(face => face.load().catch(() => {}))'
+function viewerCode(base: string, { main, viewer }: Code, isDrawn: boolean): string {
+  if (!main || !viewer) return ''
+  const how = isDrawn ? 'fetchpriority="low"' : `fetchpriority="high" onload="${attribute(loadFonts)}"`
+  return `<script type="module" data-needed="page" crossorigin src="${attribute(`${base}/${main}`)}"></script>
+<link rel="modulepreload" crossorigin href="${attribute(`${base}/${viewer}`)}" ${how}>`
+}
+
 /** The site's own families, on their way before any text asks for them: so no line breaks anew when they arrive. */
-function fontFaces({ folder }: Site, base: string): string {
+function fontFaces({ folder }: Site, base: string, isDrawn: boolean): string {
   const files = existsSync(join(folder, 'fonts')) ? readdirSync(join(folder, 'fonts')) : []
   const faces = files.filter(file => file.endsWith('.woff2')).map(file => `@font-face {
   font-family: '${basename(file, '.woff2').replaceAll('-', ' ')}';
@@ -79,5 +84,5 @@ function fontFaces({ folder }: Site, base: string): string {
 }`)
   const preloads = files.filter(file => file.endsWith('.woff2'))
     .map(file => `<link rel="preload" as="font" type="font/woff2" crossorigin href="${base}fonts/${file}">`)
-  return `${preloads.join('\n')}\n<style>${faces.join('\n')}</style>`
+  return `${isDrawn ? preloads.join('\n') : ''}\n<style>${faces.join('\n')}</style>`
 }

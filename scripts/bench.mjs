@@ -7,20 +7,10 @@ import { installPackages, root } from './prepare.mjs'
 
 installPackages()
 const executablePath = requireChromium()
-const { build, runnerImport } = await import('vite')
+const { runnerImport } = await import('vite')
 const { chromium } = await import('playwright-core')
-
-/** As a visitor's browser gets it: small, and without the checks that only help us. */
-async function bundle(file) {
-  const result = await build({
-    root,
-    configFile: false,
-    logLevel: 'error',
-    define: { 'import.meta.env.DEV': 'false', 'import.meta.env.PROD': 'true', 'process.env.NODE_ENV': '"production"' },
-    build: { write: false, minify: true, lib: { entry: join(root, 'bench', file), formats: ['iife'], name: 'bench' } },
-  })
-  return [result].flat()[0].output[0].code
-}
+const { benchPages } = await import('./benchPages.mjs')
+const { coldRows } = await import('./coldRows.mjs')
 
 const words = process.argv.slice(2)
 const isChosen = name => !words.length || words.some(word => name.includes(word))
@@ -32,16 +22,16 @@ function print({ what, value, unit, limit }) {
 }
 
 const browser = await chromium.launch({ executablePath, args: ['--js-flags=--expose-gc'] })
+const pages = await benchPages(browser)
 for (const file of readdirSync(join(root, 'bench')).filter(name => name.endsWith('.bench.ts') && isChosen(name))) {
-  const page = await browser.newPage()
-  page.on('pageerror', error => console.error(error))
-  page.on('console', message => message.type() === 'error' && console.error(message.text()))
-  await page.setContent('<!doctype html><body></body>')
-  await page.addScriptTag({ content: await bundle(file) })
-  const rows = await page.evaluate('bench.measure()')
+  await pages.add(file)
+  const page = await pages.open()
+  const rows = await page.evaluate(`import('/${file}.js').then(bench => bench.measure())`)
   rows.forEach(print)
   await page.close()
 }
+if (isChosen('cold')) (await coldRows(pages)).forEach(print)
+await pages.close()
 if (isChosen('size')) print({
   what: 'all code before the first render, compressed', value: (await sizeBeforeFirstRender()) / 1024, unit: 'KB',
   limit: 150,

@@ -9,28 +9,72 @@ import { root } from './prepare.mjs'
 const scripts = { head: 'src/page/head.ts', body: 'src/page/body.ts', elements: 'src/fesk-custom-elements/main.ts' }
 const mainEntry = 'src/fesk-main/app/main.ts'
 
-/** The bundler puts a helper into the main entry that loads neighbours and styles of lazy chunks. Ours have none. */
-const plainImports = {
-  name: 'plain-imports',
+/**
+ * A lazy chunk names the neighbours that it needs. They are asked for together with it, not when it has come. The bundler's
+ * own helper does the same, but looks after styles too, and ours have none.
+ */
+const neighbours = `
+const asked = new Set()
+export function __vitePreload(load, files = [], importer) {
+  for (const file of files) {
+    const { href } = new URL(file, importer)
+    if (asked.has(href)) continue
+    asked.add(href)
+    document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', crossOrigin: '', href }))
+  }
+  return load()
+}`
+const loadNeighbours = {
+  name: 'load-neighbours',
   enforce: /** @type {const} */ ('pre'),
-  load: id => (id.includes('vite/preload-helper') ? 'export const __vitePreload = load => load()' : undefined),
+  load: id => (id.includes('vite/preload-helper') ? neighbours : undefined),
 }
 
 /**
- * @param {string} folder where the files go, "manifest.json" with them
+ * Code that is asked for together is one piece, or the page waits for several answers. An earlier group keeps what a later one
+ * needs as well. All other lazy files are pieces of their own.
+ */
+const groups = [
+  // With what lays out the server's markup before the viewer is there.
+  { name: 'main', test: /fesk-main\/app\/main\.ts$|pageLayout\/warmup\.ts$|rolldown\/runtime/ },
+  { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
+  { name: 'otherProps', test: /features\/\w+\/props\.ts$|view-model\/props\/other\/index\.ts$/ },
+].map((group, index, { length }) => ({ ...group, priority: length - index }))
+
+/** Most of what they hold runs before the first render. So the browser compiles it while it loads, beside the page's thread. */
+const compiledOnLoad = {
+  name: 'compiled-on-load',
+  generateBundle: {
+    order: /** @type {const} */ ('post'),
+    handler(_, bundle) {
+      for (const chunk of Object.values(bundle)) {
+        if (['main', 'viewer'].includes(chunk.name)) chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
+      }
+    },
+  },
+}
+
+/**
+ * What every build of ours says alike.
  * @param {boolean} isFinal small, and without the checks that only help us
  */
+export const settingsFor = isFinal => ({
+  root,
+  logLevel: /** @type {const} */ ('warn'),
+  base: './',
+  define: { 'import.meta.env.DEV': String(!isFinal), 'import.meta.env.PROD': String(isFinal) },
+  plugins: [loadNeighbours],
+})
+
+/**
+ * @param {string} folder where the files go, "manifest.json" with them
+ * @param {boolean} isFinal
+ */
 export async function buildViewer(folder, isFinal) {
-  const shared = {
-    root,
-    logLevel: /** @type {const} */ ('warn'),
-    base: './',
-    define: { 'import.meta.env.DEV': String(!isFinal), 'import.meta.env.PROD': String(isFinal) },
-  }
   if (existsSync(join(root, mainEntry))) {
     await build({
-      ...shared,
-      plugins: [plainImports],
+      ...settingsFor(isFinal),
+      plugins: [loadNeighbours, ...(isFinal ? [compiledOnLoad] : [])],
       build: {
         outDir: folder,
         emptyOutDir: false,
@@ -38,14 +82,14 @@ export async function buildViewer(folder, isFinal) {
         sourcemap: !isFinal,
         manifest: 'manifest.json',
         modulePreload: { polyfill: false },
-        rollupOptions: { input: mainEntry },
+        rollupOptions: { input: mainEntry, output: { codeSplitting: { groups } } },
       },
     })
   }
   await buildServer(folder)
   for (const [name, input] of Object.entries(scripts)) {
     const result = await build({
-      ...shared,
+      ...settingsFor(isFinal),
       build: { write: false, rollupOptions: { input, output: { format: 'iife' } } },
     })
     const [output] = [result].flat()

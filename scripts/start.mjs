@@ -1,4 +1,5 @@
-// npm start: serves the example site, or with "npm start -- DIR" the one in that folder. PORT chooses the port.
+// npm start: serves the example site, or with "npm start -- DIR" the one in that folder, as visitors get it. PORT chooses the
+// port, and CHECKS=1 brings the viewer with readable code and with the checks that only help us.
 import { join } from 'node:path'
 import { installPackages, root } from './prepare.mjs'
 
@@ -12,10 +13,10 @@ const example = join(root, '.cache', 'site')
 if (!chosen) writeSite(exampleSite(), example)
 
 const site = chosen ?? example
-const { PORT } = process.env
+const { PORT, CHECKS } = process.env
+const options = { site, build: !CHECKS, rendersPages: true }
 // The usual port keeps the address the same from start to start. Any other will do when it is taken.
-const host = await startHost({ site, rendersPages: true, port: Number(PORT ?? 4400) })
-  .catch(() => startHost({ site, rendersPages: true }))
+const host = await startHost({ ...options, port: Number(PORT ?? 4400) }).catch(() => startHost(options))
 const response = await fetch(host.address)
 if (!response.ok) console.error(await response.text())
 console.log(`${chosen ?? 'The example site'} is at ${host.address}`)

@@ -8,7 +8,7 @@ import { pageShell } from '../shell'
 
 /** The site's own records, fonts and base styles, so a skin looks as it would on the site's pages. */
 export function skinsPage({ site, origin, userAgent }: Question): Answer {
-  const code = { folder: '', head: '', body: "import('/skins.js')", imports: [] }
+  const code = { folder: '', head: '', body: "import('/skins.js')" }
   return { type: 'text/html', body: pageShell(site, pageRecords(site, { origin, userAgent }), code, { pageId: '', address: origin }) }
 }
 

@@ -17,6 +17,9 @@ export const isDockedToScreen = ({ docked }: ComponentLayout): boolean => docked
 export const isStretchedToScreen = (layout: ComponentLayout): boolean =>
   isStretchedVertically(layout) && (layout.docked?.top?.vh !== undefined || layout.docked?.bottom?.vh !== undefined)
 
+/** How far the window's left edge lies from the site's, as seen from the site: never above 0. */
+export const siteXForDesktop = (site: number, screen: number): number => Math.min(Math.floor((site - screen) / 2), 0)
+
 /** `siteX` is how far the site's left edge lies from the window's: 0 or more. */
 export function placeOf(layout: ComponentLayout, parent: Partial<Size>, screen: Size, siteWidth: number, siteX?: number): Box {
   const { x = 0, y = 0, width = 0, height = 0, docked, aspectRatio, fixedPosition } = layout

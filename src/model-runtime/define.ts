@@ -168,7 +168,22 @@ export function anyValues<S>(source: Collection<S>, test: (item: S, key: string,
 export const keyList = (source: Source<any>): Source<readonly string[]> =>
   define((scope, name) => new ValueTopic(scope, () => scope.graph.read(scope.topic(source).keys), name), source.name)
 
-/** The same in stable places: a new key takes the place of one that left. */
+/**
+ * The keys of the items that pass, in their order. They are tested when a key comes or goes, and not when an item changes: for
+ * what an item stays as long as it lives, like its type.
+ */
+/* @__NO_SIDE_EFFECTS__ */
+export const keysWhere = <S>(source: Collection<S>, test: (item: S, key: string) => unknown): Source<readonly string[]> =>
+  define((scope, name) => {
+    const { whole, keys } = scope.topic(source)
+    return new ValueTopic(scope, () => {
+      const known = scope.graph.read(keys) as readonly string[]
+      const items = scope.graph.untracked(() => scope.graph.read(whole)) as Record<string, S>
+      return known.filter(key => test(items[key]!, key))
+    }, name)
+  }, textOf(test))
+
+/** The keys of a record in stable places: a new one takes the place of one that left. */
 /* @__NO_SIDE_EFFECTS__ */
 export const keys = (source: Collection<unknown>): Source<string[]> => {
   const list = keyList(source)

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import {
-  any, createModel, effect, filter, flatten, groupBy, keyBy, mapValues, modelParts, push, record, set, splice, value, values,
+  any, createModel, effect, filter, flatten, groupBy, keyBy, keysWhere, mapValues, modelParts, push, record, set, splice, value, values,
   type Collection, type ModelBase, type SettersOf, type Source,
 } from '.'
 
@@ -70,6 +70,17 @@ test('one item changes: one step runs, the others keep their results', () => {
   site.setItem('a', undefined)
   site.setItem('c', { text: 'D' })
   expect(site.loud).toEqual({ b: { text: 'B!' }, c: { text: 'D!' } })
+})
+
+test('keys are picked when they come, not when an item changes', () => {
+  const pick = vi.fn(({ text }: { text: string }) => text !== 'B')
+  const site = model({ picked: keysWhere(texts, pick) })
+  expect(site.picked).toEqual(['a'])
+  pick.mockClear()
+  site.setText('a', 'x')
+  expect([site.picked, pick.mock.calls.length]).toEqual([['a'], 0])
+  site.setItem('c', { text: 'C' })
+  expect(site.picked).toEqual(['a', 'c'])
 })
 
 test('a result with the same items keeps its identity, and one that holds a changed collection does not', () => {

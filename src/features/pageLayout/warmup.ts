@@ -2,10 +2,10 @@
 import { everydayLayouters } from '../../components/layouters'
 import type { Anchors } from '../../layout/anchors/anchor'
 import type { LayoutSite } from '../../layout/layouter'
+import { siteXForDesktop } from '../../layout/place'
 import { byType, layOut } from '../../layout/run'
 import type { PageWindow } from '../../page/globals'
 import type { DataItem, StructureNode, WarmupData } from '../../page/records'
-import { siteXForDesktop } from '../../view-model/site/screen'
 
 const MOBILE_WIDTH = 320
 const maps = { dataQuery: 'document_data', designQuery: 'design_data', propertyQuery: 'component_properties' } as const

@@ -31,6 +31,9 @@ function attemptReport<T>(send: () => T): T | undefined {
   return result ?? undefined
 }
 
+/** Cookies and beacons cost a click 18 ms: its answer goes first. What is told later keeps its order. */
+const AFTER_ANSWER = 50
+
 /** Components may still be settling when the first of them can be used. */
 const SETTLING = 100
 
@@ -47,8 +50,8 @@ function reportPageInteractive(site: ViewerSite): void {
 }
 
 /** The page's scripts have the same record, and send the beats from it. */
-function startPage(site: ViewerSite, pageNumber: number): void {
-  const [initialTimestamp, initialRequestTimestamp] = [Date.now(), performance.timeOrigin]
+function startPage(site: ViewerSite, pageNumber: number, initialTimestamp: number): void {
+  const initialRequestTimestamp = performance.timeOrigin
   const news: Partial<QuvBiSession> = { pn: pageNumber, initialTimestamp, initialRequestTimestamp }
   Object.assign(pageWindow(site)?.quvBiSession ?? {}, news)
   site.$runInBatch(() => {
@@ -95,12 +98,15 @@ export const reports = feature({
       this.setReportedInteractive(true)
     },
     reportPageNavigation(pageId?: string): void {
-      const pageNumber = this.$model.biAspect.pageNumber + 1
-      report(this, BEATS.PAGE_NAVIGATION, pageId, pageNumber)
-      startPage(this, pageNumber)
+      const start = Date.now()
+      setTimeout(() => {
+        const pageNumber = this.$model.biAspect.pageNumber + 1
+        report(this, BEATS.PAGE_NAVIGATION, pageId, pageNumber)
+        startPage(this, pageNumber, start)
+      }, AFTER_ANSWER)
     },
     reportPageNavigationDone(pageId?: string): void {
-      report(this, BEATS.PAGE_NAVIGATION_DONE, pageId)
+      setTimeout(() => report(this, BEATS.PAGE_NAVIGATION_DONE, pageId), AFTER_ANSWER)
     },
     /** Who is active keeps the browser session. */
     handleBsiActivity(): string | null | undefined {

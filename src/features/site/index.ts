@@ -1,10 +1,10 @@
 // Small states and functions that concern the whole site.
 import { joinURL, parseUrl, toUrl } from '../../helpers/addresses/address'
 import { getMediaUrl } from '../../helpers/look/fonts'
+import { siteXForDesktop } from '../../layout/place'
 import { assign, dictionary } from '../../model-runtime'
 import type { ParsedUrl } from '../../page/records'
 import { feature } from '../../view-model/feature'
-import { siteXForDesktop } from '../../view-model/site/screen'
 
 /** The components that are on the page right now, by their ids. */
 export const mountedComponents = feature({

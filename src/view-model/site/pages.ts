@@ -2,17 +2,16 @@
 import { mainPageIdOf, pageFilesOf, pageIdsBySegment } from '../../helpers/addresses/pages'
 import type { PageItem } from '../../helpers/addresses/site'
 import { own } from '../../helpers/records'
-import { filterBy, keyList, mapValues, record, value, type Read } from '../../model-runtime'
+import { keysWhere, mapValues, record, value, type Read } from '../../model-runtime'
 import type { DataItem, NavigationInfo } from '../../page/records'
-import { data, mergedData } from '../data/data'
+import { data, mergedData, siteData } from '../data/data'
 import { input, isMobileView, items, navigationInfos, rendererModel } from '../input/inputModel'
 import { currentRootIds, isPreview, masterPageData, primaryPage, primaryPageId, queryValue } from './site'
 
 const addressed = ['Page', 'AppPage', 'PermaLink']
 /** Items with addresses of their own. */
-const addressedItems = filterBy(mergedData.document_data, item => addressed.includes(item.type))
-const addressedIds = keyList(addressedItems)
-const idsOfType = ($: Read, type: string): string[] => $(addressedIds).filter(id => $(addressedItems, id)?.type === type)
+const addressedIds = keysWhere(siteData.document_data, item => addressed.includes(item.type))
+const idsOfType = ($: Read, type: string): string[] => $(addressedIds).filter(id => $(mergedData.document_data, id)?.type === type)
 /** Pages before pages of applications. */
 export const allPageIds = value($ => [...idsOfType($, 'Page'), ...idsOfType($, 'AppPage')])
 export const permalinkIds = value($ => idsOfType($, 'PermaLink'))
@@ -25,7 +24,7 @@ export const mainPageId = value($ => mainPageIdOf($(masterPageData), $(rendererM
 
 const urlFormatModel = value($ => $(rendererModel).urlFormatModel)
 export const mapFromPageUriSeoToPageId = record($ => {
-  const pages = $(allPageIds).map(pageId => ({ pageId, pageUriSEO: ($(addressedItems, pageId)?.['pageUriSEO'] as string) ?? '' }))
+  const pages = $(allPageIds).map(pageId => ({ pageId, pageUriSEO: ($(mergedData.document_data, pageId)?.['pageUriSEO'] as string) ?? '' }))
   return pageIdsBySegment(pages, $(urlFormatModel))
 })
 

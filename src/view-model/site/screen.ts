@@ -1,5 +1,6 @@
 // Sizes: the window's, the site's, and what the banner of free sites takes from the top.
 import { MOBILE_WIDTH } from '../../helpers/look/siteWidth'
+import { siteXForDesktop } from '../../layout/place'
 import { value } from '../../model-runtime'
 import { isMobileDevice } from '../input/browser'
 import { input, isMobileView } from '../input/inputModel'
@@ -22,8 +23,7 @@ export const screenSize = value($ => ({ width: $(screenWidth), height: $(windowS
 const orientation = input('WindowObjectAspect/orientation')
 export const isPortrait = value($ => $(orientation) !== 'landscape')
 
-/** How far the window's left edge lies from the site's, as seen from the site: never above 0. Phones begin where it does. */
-export const siteXForDesktop = (site: number, screen: number): number => Math.min(Math.floor((site - screen) / 2), 0)
+/** Phones begin where the site does. */
 export const siteX = value($ => ($(isMobileView) || $(isMobileDevice) ? 0 : siteXForDesktop($(siteWidth), $(screenWidth))))
 
 /** Free sites carry a banner. */

@@ -1,6 +1,6 @@
 // Texts in other languages: which ones the page needs, and how the missing ones get here. English is built in.
 import { fetchedLanguages, textsAddress } from '../../helpers/visitor/viewerTexts'
-import { value, type Source } from '../../model-runtime'
+import { keysWhere, value, type Source } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { siteData } from '../data/data'
 import { isOpen } from '../input/experiments'
@@ -21,10 +21,13 @@ const languageOf: Record<string, (item: DataItem) => string | undefined> = {
   WTwitterFollowProperties: item => item['dataLang'],
   WTwitterTweetProperties: item => item['dataLang'],
 }
-const languagesOf = (items: Record<string, DataItem>): (string | undefined)[] =>
-  Object.values(items).flatMap(item => (Object.hasOwn(languageOf, item.type) ? [languageOf[item.type]!(item)] : []))
-
-const componentLanguages = value($ => [siteData.document_data, siteData.component_properties].flatMap(items => languagesOf($(items) ?? {})))
+/** Few items have one. The others may change as they like. */
+const speakers = (['document_data', 'component_properties'] as const).map(name => {
+  const items = siteData[name]
+  const ids = keysWhere(items, item => Object.hasOwn(languageOf, item.type))
+  return value($ => $(ids).map(id => languageOf[$(items, id)!.type]?.($(items, id)!)))
+})
+const componentLanguages = value($ => speakers.flatMap(languages => $(languages)))
 
 /** The first mobile menu and the first log-in bar set the tone, unless the site speaks its visitors' languages. */
 const memberLanguages = value($ => {

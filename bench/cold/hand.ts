@@ -1,0 +1,4 @@
+import { byHand, put } from '../hand'
+import { how, page } from './page'
+
+put(byHand(places), page, how)

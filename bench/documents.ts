@@ -1,0 +1,62 @@
+// What stands on the page to measure with, as plain data: boxes of nine texts each.
+import { groupBy } from 'es-toolkit'
+import type { DataItem, StructureNode } from '../src/page/records'
+
+export const TEXTS_PER_BOX = 9
+export interface Place {
+  id: string
+  box: string
+  text?: string
+}
+/** The boxes, and the texts in them. */
+export const placesOf = (count: number): Place[] =>
+  Array.from({ length: count }, (_, index) => {
+    const box = `box${Math.floor(index / (TEXTS_PER_BOX + 1))}`
+    return index % (TEXTS_PER_BOX + 1) ? { id: `text${index}`, box, text: `Text ${index}` } : { id: box, box }
+  })
+
+/** The same as the records that a page brings. */
+export function documentsOf(count: number): Record<string, unknown> {
+  const places = placesOf(count)
+  const children = groupBy(places.filter(place => place.text), place => place.box)
+  const metaData = { pageId: 'home' }
+  const layout = { x: 10, y: 20, width: 300, height: 40 }
+  const nodeOf = ({ id, box, text }: Place): StructureNode =>
+    text
+      ? {
+        id, componentType: 'Text', parent: box, dataQuery: `#data-${id}`, styleId: `style${id.length}`,
+        skin: 'bench.text', layout, metaData,
+      }
+      : {
+        id, componentType: 'Box', parent: 'home', components: children[id]?.map(place => place.id) ?? [],
+        skin: 'bench.box', layout, metaData,
+      }
+  const frame: StructureNode[] = [
+    { id: 'FESK_SITE', componentType: 'Box', skin: 'bench.box', components: ['SITE_PAGES'] },
+    { id: 'SITE_PAGES', componentType: 'Box', skin: 'bench.box', parent: 'FESK_SITE', components: [] },
+    {
+      id: 'home', type: 'Page', componentType: 'Box', skin: 'bench.box', parent: 'SITE_PAGES',
+      components: places.filter(place => !place.text).map(place => place.id), metaData,
+    },
+  ]
+  const byId = <T extends { id: string }>(items: T[]): Record<string, T> => Object.fromEntries(items.map(item => [item.id, item]))
+  const texts = places.flatMap(({ id, text }): DataItem[] => (text ? [{ id: `data-${id}`, type: 'StyledText', text, metaData }] : []))
+  return {
+    structure: byId([...frame, ...places.map(nodeOf)]),
+    data: { document_data: byId([{ id: 'home', type: 'Page' }, { id: 'masterPage', type: 'Document', mainPageId: 'home' }, ...texts]) },
+    navigationInfos: { primaryPage: { pageId: 'home' } },
+    NavigationBaseAspect: { renderedPages: ['home'] },
+    currentUrl: {
+      full: 'https://bakery.example/', protocol: 'https:', host: 'bakery.example', hostname: 'bakery.example',
+      path: '/', search: '', hash: '', query: {},
+    },
+    rendererModel: { siteInfo: {}, siteMetaData: {}, runningExperiments: {}, urlFormatModel: { format: 'slash' }, clientSpecMap: {} },
+    viewerModel: { externalBaseUrl: 'https://bakery.example' },
+    serviceTopology: { scriptsLocationMap: {}, mediaRootUrl: 'https://media.example' },
+    rootCompIds: ['FESK_SITE'],
+    rootStyleIds: [],
+    rootId: 'SITE_CONTAINER',
+    currentLanguage: '',
+    isMobileView: false,
+  }
+}

@@ -1,0 +1,28 @@
+// What takes long to make is made once and kept in ".cache".
+import { existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { root } from '../scripts/prepare.mjs'
+
+const DAY = 86_400_000
+export const cacheFolder = (kind: string): string => join(root, '.cache', kind)
+
+export async function kept(kind: string, name: string, make: () => Promise<Buffer>): Promise<Buffer> {
+  const file = join(cacheFolder(kind), name)
+  return readFile(file).catch(async () => {
+    const made = await make()
+    // Other hosts may read it at the same time: it appears whole or not at all.
+    mkdirSync(cacheFolder(kind), { recursive: true })
+    writeFileSync(`${file}.${process.pid}`, made)
+    renameSync(`${file}.${process.pid}`, file)
+    return made
+  })
+}
+
+/** What nobody has made anew for a day. */
+export function removeOld(kind: string): void {
+  const folder = cacheFolder(kind)
+  const places = existsSync(folder) ? readdirSync(folder).map(name => join(folder, name)) : []
+  const isOld = (place: string): boolean => Date.now() - (statSync(place, { throwIfNoEntry: false })?.mtimeMs ?? 0) > DAY
+  places.filter(isOld).forEach(place => rmSync(place, { recursive: true, force: true }))
+}

@@ -1,0 +1,48 @@
+// How long the first page of a visit takes, when the browser has to read and compile all code first.
+import { runnerImport } from 'vite'
+import { join } from 'node:path'
+import { root } from './prepare.mjs'
+
+const COUNT = 1000
+const ROUNDS = 15
+const LIMIT = 3
+
+/** Script alone, on the thread's own clock: other programs don't disturb it. In milliseconds. */
+async function timeOf(page, file, content) {
+  await page.evaluate(({ documents, places, markup }) => {
+    Object.assign(window, { documents, places })
+    document.body.innerHTML = `<div id="page" style="display: none">${markup}</div>`
+  }, content)
+  const devtools = await page.context().newCDPSession(page)
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
+  const scriptTime = async () => {
+    const { metrics } = await devtools.send('Performance.getMetrics')
+    return metrics.find(({ name }) => name === 'ScriptDuration').value * 1000
+  }
+  const before = await scriptTime()
+  await page.addScriptTag({ type: 'module', url: `/${file}.js` })
+  return (await scriptTime()) - before
+}
+
+export async function coldRows(pages) {
+  const { module } = await runnerImport(join(root, 'bench', 'documents.ts'), { root, logLevel: 'error' })
+  const content = { documents: module.documentsOf(COUNT), places: module.placesOf(COUNT), markup: '' }
+  const times = { site: [[], []], hand: [[], []] }
+  const markup = {}
+  for (const file of Object.keys(times)) await pages.add(`cold/${file}.ts`)
+  for (let round = 0; round < ROUNDS; round++) {
+    for (const [file, [fromScratch, adopted]] of Object.entries(times)) {
+      for (const [kind, own] of [[fromScratch, ''], [adopted, markup[file]]]) {
+        const page = await pages.open()
+        kind.push(await timeOf(page, `cold/${file}.ts`, { ...content, markup: own }))
+        markup[file] = await page.evaluate(() => document.getElementById('page').innerHTML)
+        await page.close()
+      }
+    }
+  }
+  const undisturbed = list => list.sort((a, b) => a - b)[ROUNDS >> 3]
+  return ['from scratch', 'over its server markup'].map((how, index) => ({
+    what: `first page of a visit, ${COUNT} components ${how}, against the same by hand`,
+    value: undisturbed(times.site[index]) / undisturbed(times.hand[index]), unit: '×', limit: LIMIT,
+  }))
+}

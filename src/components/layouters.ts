@@ -1,5 +1,19 @@
 // How everyday components are laid out.
 import type { Layouter } from '../layout/layouter'
+import { lineLayout } from './basic/lineLayout'
 import { siteButtonLayout } from './basic/siteButtonLayout'
+import { frameLayouts } from './containers/frameLayout'
+import { richTextLayout } from './text/richTextLayout'
 
-export const everydayLayouters: readonly Layouter[] = [siteButtonLayout]
+const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
+
+/** As large as the browser draws them. */
+const drawnSizes: readonly Layouter[] = [
+  { types: [widget('Group')], width: 'element', height: 'element' },
+  { types: [widget('VerticalLine')], height: 'element' },
+]
+
+export const everydayLayouters: readonly Layouter[] = [
+  ...frameLayouts, richTextLayout, siteButtonLayout, lineLayout, ...drawnSizes,
+  { types: [widget('MediaContainer')], keeps: () => 'top' },
+]

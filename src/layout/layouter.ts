@@ -60,6 +60,8 @@ export interface Layouter<Found = any> {
   parts?: readonly string[] | ((component: ComponentInLayout) => readonly string[])
   /** Its children are measured before it. */
   childrenFirst?: boolean
+  /** Its own styles decide this one: nobody writes it. Others are pushed and stretched by what was measured. */
+  keeps?(component: ComponentInLayout): 'top' | 'height' | undefined
   /** Lays out what stands in it before anything else is measured. */
   inside?(component: ComponentInLayout, tools: InsideTools): void
   /** Only reads. What it returns reaches `patch`. */

@@ -159,11 +159,19 @@ export function layOut(request: LayoutRequest): LayoutResult {
     if (!isPage(site.node(root))) continue
     measures.shrinkableContainer[root] = true
     measures.left[root] = 0
+    // However little stands on it. The server's page must end in the same place.
+    const smallest = elementOf(root)?.style.minHeight ?? ''
+    if (smallest.endsWith('px')) measures.minHeight[root] = Number.parseFloat(smallest)
   }
   const laidOut = site.mechanism === 'anchors' ? makeRoomEverywhere(request.roots.map(roomOf)) : Object.keys(measures.height)
   setAbsolutePlaces(request.roots, measures, site, isOnServer ? undefined : elementOf)
 
-  if (site.mechanism === 'anchors') for (const id of laidOut) placeComponent(measured.get(id) ?? known(id), measures)
+  if (site.mechanism === 'anchors') {
+    for (const id of laidOut) {
+      const component = measured.get(id) ?? known(id)
+      if (component) placeComponent(component, layoutersOf(component.type), measures)
+    }
+  }
   for (const patch of patches) patch()
   return { measures, laidOut: Object.fromEntries(laidOut.map(id => [id, true])) }
 
@@ -299,15 +307,17 @@ function setAbsolutePlaces(roots: readonly string[], measures: MeasureMap, site:
 }
 
 /** Stretched sides and docked places are the browser's to keep. */
-function placeComponent(component: ComponentInLayout | undefined, measures: MeasureMap): void {
+function placeComponent(component: ComponentInLayout, layouters: readonly Layouter[], measures: MeasureMap): void {
+  const { id, node, layout, structure } = component
   // What has no designed place is placed by its own layouter, or by the browser.
-  if (!component?.structure.layout || measures.collapsed[component.id]) return
-  const { id, node, type, layout, structure } = component
+  if (!structure.layout || measures.collapsed[id]) return
+  const kept = layouters.map(({ keeps }) => keeps?.(component))
   const [top, height] = [measures.top[id], measures.height[id]]
-  const isStretched = isStretchedVertically(layout)
-  const keepsTop = type === widget('MediaContainer') || (isDockedVertically(layout) && !isStretchedToScreen(layout))
+  const isToScreen = isStretchedToScreen(layout)
+  const keepsTop = kept.includes('top') || (isDockedVertically(layout) && !isToScreen)
+  const keepsHeight = kept.includes('height') || (isStretchedVertically(layout) && !isToScreen)
   setStyle(node, {
     ...(!keepsTop && top !== undefined && { top }),
-    ...((!isStretched || isStretchedToScreen(layout)) && structure.layout?.height !== undefined && { height }),
+    ...(!keepsHeight && structure.layout.height !== undefined && { height }),
   })
 }

@@ -1,0 +1,88 @@
+// What frames every page: the header, the pages, and the footer below them.
+import { setStyle, type ComponentInLayout, type Layouter } from '../../layout/layouter'
+
+const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
+const pixels = (text: string | undefined): number => Number.parseInt(text ?? '', 10) || 0
+
+/** Borders and shadows of a skin stand around the content, and the container must hold them too. */
+function measureEdges({ id, node, measures }: ComponentInLayout): void {
+  const content = measures.height[`${id}inlineContent`]
+  measures.containerHeightMargin[id] = content && node.offsetHeight ? node.offsetHeight - content : 0
+}
+
+/** They span the window, but components stand in them as in the site's column. */
+function measureBand(component: ComponentInLayout): void {
+  const { id, node, measures } = component
+  measures.left[id] = 0
+  measures.width[id] = pixels(node.dataset['siteWidth'])
+  measureEdges(component)
+}
+
+/** In a grid, what stays in the window leaves a gap that must be filled. */
+const placeholderOf = ({ id, node }: ComponentInLayout): HTMLElement | null => node.ownerDocument.getElementById(`${id}-placeholder`)
+
+const band = { width: 'larger', height: 'larger', parts: ['screenWidthBackground', 'inlineContent'] } as const
+
+const headerLayout: Layouter<number | undefined> = {
+  types: [widget('HeaderContainer')],
+  ...band,
+  measure(component) {
+    const { id, node, measures } = component
+    measureBand(component)
+    const isFixed = node.style.position === 'fixed'
+    // The banner of free sites is a margin above it.
+    if (isFixed) measures.top[id] = 0
+    return isFixed ? node.offsetHeight : undefined
+  },
+  patch(component, height) {
+    if (height !== undefined) setStyle(placeholderOf(component) ?? undefined, { height })
+  },
+}
+
+const isFixedFooter = ({ node }: ComponentInLayout): boolean => node.dataset['fixedposition'] === 'true'
+const footerLayout: Layouter<number> = {
+  types: [widget('FooterContainer')],
+  ...band,
+  measure(component) {
+    measureBand(component)
+    return component.node.offsetHeight
+  },
+  patch(component, height) {
+    if (!isFixedFooter(component)) return
+    setStyle(placeholderOf(component) ?? undefined, { height })
+    setStyle(component.node, { left: 0, top: 'auto', bottom: component.measures.siteMarginBottom })
+  },
+  keeps: component => (isFixedFooter(component) ? 'top' : undefined),
+}
+
+const pagesLayout: Layouter = {
+  types: [widget('PagesContainer')],
+  parts: band.parts,
+  measure({ id, node, measures, site }) {
+    measures.left[id] = 0
+    if (site.mechanism === 'mesh') measures.height[id] = node.offsetHeight
+  },
+}
+
+const pageLayout: Layouter = {
+  types: ['mobile.core.components.Page'],
+  width: 'element',
+  height: 'larger',
+  childrenFirst: true,
+  parts: ['inlineContent'],
+  measure(component) {
+    const { id, measures, site } = component
+    measureEdges(component)
+    if (site.mechanism === 'anchors') measures.height[id] = endOfContent(component) + (measures.containerHeightMargin[id] ?? 0)
+  },
+}
+
+function endOfContent({ structure, measures, site }: ComponentInLayout): number {
+  const ends = (structure.components ?? []).map(id => {
+    const { y = 0, fixedPosition } = site.node(id)?.layout ?? {}
+    return fixedPosition || measures.collapsed[id] ? 0 : (measures.top[id] ?? y) + (measures.height[id] ?? 0)
+  })
+  return Math.max(0, ...ends)
+}
+
+export const frameLayouts: readonly Layouter[] = [headerLayout, footerLayout, pagesLayout, pageLayout]

@@ -22,10 +22,11 @@ export interface Visit {
 const TIME_LIMIT = 20_000
 const ORIGIN = '{{origin}}'
 const siteKeys = new WeakMap<Site, string>()
+const workerFile = join(import.meta.dirname, 'worker.mjs')
 const hash = (...parts: unknown[]): string => createHash('md5').update(JSON.stringify(parts)).digest('hex')
 
 function keyOf(site: Site): string {
-  const known = siteKeys.get(site) ?? hash(site.pages, site.records)
+  const known = siteKeys.get(site) ?? hash(site.pages, site.records, readFileSync(workerFile, 'utf8'))
   siteKeys.set(site, known)
   return known
 }
@@ -58,7 +59,7 @@ let count = 0
 function rendererOf({ folder }: Code): Worker {
   if (renderer?.folder === folder) return renderer.worker
   void renderer?.worker.terminate()
-  const worker = new Worker(join(import.meta.dirname, 'worker.mjs'), {
+  const worker = new Worker(workerFile, {
     workerData: { code: pathToFileURL(join(folder, 'server', 'main.js')).href },
   })
   worker.unref()

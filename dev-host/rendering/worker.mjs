@@ -10,6 +10,17 @@ const observer = class {
   disconnect() {}
 }
 
+/** This document keeps what a template was given beside its content. What was filtered out of the one must not stay in the other. */
+const { constructor: Template } = parseHTML('<html></html>').document.createElement('template')
+Object.defineProperty(Template.prototype, 'innerHTML', {
+  set: Object.getOwnPropertyDescriptor(Object.getPrototypeOf(Object.getPrototypeOf(Template.prototype)), 'innerHTML').set,
+  get() {
+    const holder = this.ownerDocument.createElement('div')
+    holder.append(this.content.cloneNode(true))
+    return holder.innerHTML
+  },
+})
+
 /** A window that nobody looks into. Its size is that of the design. */
 function openWindow({ address, userAgent, records }) {
   const { window, document } = parseHTML('<!doctype html><html><head></head><body></body></html>')

@@ -159,9 +159,7 @@ export function layOut(request: LayoutRequest): LayoutResult {
     if (!isPage(site.node(root))) continue
     measures.shrinkableContainer[root] = true
     measures.left[root] = 0
-    // However little stands on it. The server's page must end in the same place.
-    const smallest = elementOf(root)?.style.minHeight ?? ''
-    if (smallest.endsWith('px')) measures.minHeight[root] = Number.parseFloat(smallest)
+    measures.minHeight[root] = smallestHeight(elementOf(root), measures)
   }
   const laidOut = site.mechanism === 'anchors' ? makeRoomEverywhere(request.roots.map(roomOf)) : Object.keys(measures.height)
   setAbsolutePlaces(request.roots, measures, site, isOnServer ? undefined : elementOf)
@@ -181,6 +179,13 @@ export function layOut(request: LayoutRequest): LayoutResult {
     const node = structure && elementOf(id)
     return node ? componentOf(structure, node) : undefined
   }
+}
+
+/** However little stands on a page. On the server too, or its footer would stand elsewhere. */
+function smallestHeight(page: HTMLElement | null, { clientHeight }: MeasureMap): number {
+  const text = page?.style.minHeight ?? ''
+  const length = Number.parseFloat(text) || 0
+  return text.endsWith('vh') ? (length * clientHeight) / 100 : length
 }
 
 const isPage = (node: StructureNode | undefined): boolean => node?.['type'] === 'Page'

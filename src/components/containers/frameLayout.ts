@@ -71,8 +71,9 @@ const pageLayout: Layouter = {
   childrenFirst: true,
   parts: ['inlineContent'],
   measure(component) {
-    const { id, measures, site } = component
-    measureEdges(component)
+    const { id, node, measures, site } = component
+    // A popup's page fills the window, whatever it holds.
+    if (node.dataset['ispopup'] !== 'true') measureEdges(component)
     if (site.mechanism === 'anchors') measures.height[id] = endOfContent(component) + (measures.containerHeightMargin[id] ?? 0)
   },
 }

@@ -85,3 +85,9 @@ export function setStyle(node: HTMLElement | undefined, values: Partial<Record<k
     if (style[name] !== text) style[name] = text
   }
 }
+
+/** Borders and shadows of a skin stand around the content, and a container must hold them too. It measures its `inlineContent` as a part. */
+export function measureEdges({ id, node, measures }: ComponentInLayout): void {
+  const content = measures.height[`${id}inlineContent`]
+  measures.containerHeightMargin[id] = content && node.offsetHeight ? node.offsetHeight - content : 0
+}

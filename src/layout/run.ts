@@ -192,7 +192,12 @@ const isPage = (node: StructureNode | undefined): boolean => node?.['type'] === 
 
 /** What changes its size takes its surroundings along. */
 function widen(only: readonly string[], { site, roots }: LayoutRequest): Set<string> {
-  const all = new Set([...only, ...always, ...roots])
+  const parentsOf = (id: string): string[] => {
+    const parent = site.node(id)?.parent
+    return parent ? [parent, ...parentsOf(parent)] : []
+  }
+  // What holds it may grow, and then has to see to its own parts.
+  const all = new Set([...only, ...only.flatMap(parentsOf), ...always, ...roots])
   const columnsOf = (id: string): string[] =>
     (site.node(id)?.components ?? []).flatMap(column => [
       column,

@@ -1,14 +1,8 @@
 // What frames every page: the header, the pages, and the footer below them.
-import { setStyle, type ComponentInLayout, type Layouter } from '../../layout/layouter'
+import { measureEdges, setStyle, type ComponentInLayout, type Layouter } from '../../layout/layouter'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const pixels = (text: string | undefined): number => Number.parseInt(text ?? '', 10) || 0
-
-/** Borders and shadows of a skin stand around the content, and the container must hold them too. */
-function measureEdges({ id, node, measures }: ComponentInLayout): void {
-  const content = measures.height[`${id}inlineContent`]
-  measures.containerHeightMargin[id] = content && node.offsetHeight ? node.offsetHeight - content : 0
-}
 
 /** They span the window, but components stand in them as in the site's column. */
 function measureBand(component: ComponentInLayout): void {

@@ -11,8 +11,10 @@ import { ownedBy } from '../../view-model/structure/addedComponents'
 import { compData, compProp } from '../../view-model/structure/component'
 import { compTypes, structure } from '../../view-model/structure/structure'
 import { PopupRoot } from './components'
+import { popupLayout } from './popupLayout'
 
 export { components } from './components'
+export const layouters = [popupLayout]
 export { forgottenPopups, requestedPopups } from './opening'
 
 export const rootClass = effect(addRootClass, () => [])

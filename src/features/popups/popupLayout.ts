@@ -1,0 +1,22 @@
+// A popup's box grows with its content, and stays at its edge of the window or in the middle.
+import { measureEdges, setStyle, type Layouter } from '../../layout/layouter'
+import { dockedStyle, type Docking } from './PopupContainer'
+
+/** The height that the box was placed with. At first it is the designed one. */
+const placedHeights = new WeakMap<HTMLElement, number | undefined>()
+
+export const popupLayout: Layouter = {
+  types: ['wysiwyg.viewer.components.PopupContainer'],
+  height: 'larger',
+  childrenFirst: true,
+  parts: ['inlineContent'],
+
+  measure: measureEdges,
+
+  patch({ id, node, structure, measures, site }) {
+    const height = measures.height[id]!
+    if (site.mechanism !== 'anchors' || height === (placedHeights.get(node) ?? structure.layout?.height)) return
+    placedHeights.set(node, height)
+    setStyle(node, { marginTop: dockedStyle({ ...site.item(structure, 'propertyQuery') } as Docking, height)['marginTop'] })
+  },
+}

@@ -1,0 +1,193 @@
+// Things make room for each other: what grows pushes what stands below it, and everything returns.
+import type { BrowserContextOptions, Page } from 'playwright-core'
+import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { startHost, type Host } from '../dev-host'
+import { exampleSite } from '../dev-host/site/example'
+import type { FeskInstance } from '../src/view-model'
+import { openPage } from './browser'
+
+type Viewer = Window & { feskInstance: FeskInstance; APP_LOADED?: boolean }
+
+/** A frame that stays in the window, and a page far shorter than the one that the frame was designed for. */
+function siteWithFixedFrame() {
+  const site = exampleSite()
+  const { structure } = site.pages['masterPage']!
+  for (const { id, layout } of [...structure.children!, ...structure.mobileComponents!]) {
+    if (['SITE_HEADER', 'SITE_FOOTER'].includes(id)) layout!.fixedPosition = true
+  }
+  return site
+}
+function siteWithShortPage() {
+  const site = exampleSite()
+  const { structure, data } = site.pages['pots']!
+  structure.components = structure.components!.slice(0, 2)
+  structure.mobileComponents = structure.mobileComponents!.slice(0, 2)
+  Object.assign(data['component_properties']!['pots']!, { desktop: { minHeight: 300 }, mobile: { minHeight: 200 } })
+  return site
+}
+
+let hosts: Record<'example' | 'fixed' | 'short', Host>
+beforeAll(async () => {
+  const [example, fixed, short] = await Promise.all([
+    startHost(), startHost({ site: siteWithFixedFrame() }), startHost({ site: siteWithShortPage() }),
+  ])
+  hosts = { example, fixed, short }
+})
+afterAll(() => Promise.all(Object.values(hosts).map(host => host.close())))
+
+const desktop = { viewport: { width: 1440, height: 900 } }
+const phone = {
+  viewport: { width: 390, height: 800 }, deviceScaleFactor: 2, isMobile: true, hasTouch: true,
+  userAgent:
+    'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X)' +
+    ' AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.0 Mobile/15E148 Safari/604.1',
+}
+
+const isLaidOut = (): boolean => {
+  const { feskInstance, APP_LOADED } = window as unknown as Viewer
+  return Boolean(APP_LOADED) && feskInstance.$model.LayoutAspect.layoutCounter > 0 && document.fonts.status === 'loaded'
+}
+async function visit(path: string, options: BrowserContextOptions = desktop, host = hosts.example): Promise<Page> {
+  const page = await openPage(options)
+  await page.goto(host.address + path)
+  await page.waitForFunction(isLaidOut)
+  return page
+}
+
+interface Place {
+  parent: string
+  left: number
+  right: number
+  top: number
+  bottom: number
+}
+/** Of all components, on the page. */
+const placesOn = (page: Page): Promise<Record<string, Place>> =>
+  page.evaluate(async () => {
+    await new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done)))
+    const { top: start } = document.getElementById('masterPage')!.getBoundingClientRect()
+    const places = Object.values((window as unknown as Viewer).feskInstance.structure).flatMap(({ id, parent }) => {
+      const box = document.getElementById(id)?.getBoundingClientRect()
+      if (!box?.height) return []
+      const [left, right, top, bottom] = [box.left, box.right, box.top - start, box.bottom - start].map(Math.round)
+      return [[id, { parent, left, right, top, bottom }]]
+    })
+    return Object.fromEntries(places)
+  })
+
+const isOver = (a: Place, b: Place): boolean =>
+  a.parent === b.parent && a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom
+/** What overlaps now and did not before, and what reaches out of its parent's bottom. */
+function faults(before: Record<string, Place>, after: Record<string, Place>): string[] {
+  const ids = Object.keys(after).filter(id => before[id])
+  const overlaps = ids.flatMap((id, index) =>
+    ids.slice(index + 1).filter(other => isOver(after[id]!, after[other]!) && !isOver(before[id]!, before[other]!))
+      .map(other => `${id} covers ${other}`))
+  const outside = (places: Record<string, Place>, id: string): boolean => {
+    const parent = places[places[id]!.parent]
+    return Boolean(parent && places[id]!.bottom > parent.bottom + 1)
+  }
+  return [...overlaps, ...ids.filter(id => outside(after, id) && !outside(before, id)).map(id => `${id} reaches out`)]
+}
+
+const isInFrame = ({ SITE_FOOTER: footer, SITE_PAGES: pages, masterPage: frame }: Record<string, Place>): boolean =>
+  footer!.top === pages!.bottom && frame!.bottom === footer!.bottom
+
+type Change = (page: Page, isUndone: boolean) => Promise<unknown>
+const text = (id: string): Change => (page, isUndone) =>
+  page.evaluate(({ id, isUndone }) => {
+    const { feskInstance, kept = {} } = window as unknown as Viewer & { kept?: Record<string, string> }
+    const before = (kept[id] ??= feskInstance.$model.data.document_data![id]!['text'] as string)
+    Object.assign(window, { kept })
+    const longer = before.replace(/<\/(?:span|p|h\d)>/, ` ${'and more '.repeat(150)}$&`)
+    feskInstance.updateDataItemField(id, 'text', isUndone ? before : longer)
+  }, { id: `${id}-data`, isUndone })
+const collapse = (id: string): Change => (page, isUndone) =>
+  page.evaluate(({ id, isUndone }) => {
+    const { feskInstance } = window as unknown as Viewer
+    feskInstance.pushRuntimeEvent('component_properties', id, { isCollapsed: !isUndone })
+  }, { id, isUndone })
+const largerText: Change = (page, isUndone) => page.evaluate(isUndone => {
+  document.getElementById('larger')?.remove()
+  if (!isUndone) document.head.insertAdjacentHTML('beforeend', '<style id="larger">.text > * { zoom: 1.5 } </style>')
+  window.dispatchEvent(new Event('resize'))
+}, isUndone)
+const underPopup = (change: Change): Change => async (page, isUndone) => {
+  if (!isUndone) await page.getByText('See the next evenings').click()
+  await page.waitForSelector('#evenings')
+  await change(page, isUndone)
+}
+
+describe.each([['desktop', desktop], ['phone', phone]])('%s', (_, device) => {
+  test.each<[claim: string, path: string, change: Change, moved: Record<string, 'up' | 'down'>]>([
+    ['a longer text', '/', text('home-11'), { 'home-12': 'down', 'home-16': 'down', SITE_FOOTER: 'down' }],
+    ['a longer text in a card', '/', text('home-22'), { 'home-33': 'down', SITE_FOOTER: 'down' }],
+    ['a longer text in the footer', '/', text('masterPage-4'), {}],
+    ['a part that collapses', '/', collapse('home-10'), { 'home-11': 'up', 'home-12': 'up' }],
+    ['a larger text size', '/workshop', largerText, { SITE_FOOTER: 'down' }],
+    ['a longer text under a popup', '/workshop', underPopup(text('workshop-4')), { 'workshop-6': 'down', SITE_FOOTER: 'down' }],
+  ])('%s moves what stands below, and all returns', async (_claim, path, change, moved) => {
+    const page = await visit(path, device)
+    const before = await placesOn(page)
+    expect(isInFrame(before)).toBe(true)
+
+    await change(page, false)
+    await expect.poll(async () => {
+      const after = await placesOn(page)
+      return {
+        faults: faults(before, after), isInFrame: isInFrame(after),
+        moved: Object.fromEntries(Object.keys(moved).map(id => [id, after[id]!.top > before[id]!.top ? 'down' : 'up'])),
+      }
+    }).toEqual({ faults: [], isInFrame: true, moved })
+
+    await change(page, true)
+    await expect.poll(() => placesOn(page)).toMatchObject(before)
+  })
+
+  test('fonts that come late leave all where it belongs', async () => {
+    const before = await placesOn(await visit('/workshop', device))
+    hosts.example.delay(/fonts/, 1000)
+    const late = await visit('/workshop', device)
+    await expect.poll(() => placesOn(late)).toEqual(before)
+    hosts.example.restore()
+  })
+
+  test('a short page has no hole above its footer, also after a long one', async () => {
+    const direct = await placesOn(await visit('/pots', device, hosts.short))
+    expect(isInFrame(direct)).toBe(true)
+    expect(direct['SITE_FOOTER']!.top).toBeLessThan(500)
+
+    const page = await visit('/', device, hosts.short)
+    expect((await placesOn(page))['SITE_FOOTER']!.top).toBeGreaterThan(2500)
+    await page.evaluate(() => (window as unknown as Viewer).feskInstance.$call('navigateTo', { pageId: 'pots' } as never))
+    await expect.poll(() => placesOn(page)).toEqual(direct)
+  })
+
+  test('a fixed header keeps its room, and a fixed footer stays in the window', async () => {
+    const page = await visit('/', device, hosts.fixed)
+    const { SITE_HEADER: header, PAGES_CONTAINER: pages } = await placesOn(page)
+    expect([header!.top, pages!.top]).toEqual([0, header!.bottom])
+    const inWindow = await page.evaluate(() => {
+      scrollTo(0, 1000)
+      const [top, bottom] = ['SITE_HEADER', 'SITE_FOOTER'].map(id => document.getElementById(id)!.getBoundingClientRect())
+      return [top!.top, Math.round(bottom!.bottom - innerHeight)]
+    })
+    expect(inWindow).toEqual([0, 0])
+  })
+})
+
+test('a run that finds all as it was writes nothing', async () => {
+  const page = await visit('/')
+  const writtenInOneRun = () => page.evaluate(async () => {
+    const { feskInstance } = window as unknown as Viewer
+    const runs = () => feskInstance.$model.LayoutAspect.layoutCounter
+    const [before, written] = [runs(), [] as string[]]
+    new MutationObserver(records => written.push(...records.map(({ target }) => (target as Element).id)))
+      .observe(document.body, { subtree: true, attributeFilter: ['style'] })
+    feskInstance.setFontLoaded(true)
+    while (runs() === before) await new Promise(done => setTimeout(done))
+    return written
+  })
+  // The menu and the pictures place themselves a moment later.
+  await expect.poll(writtenInOneRun).toEqual([])
+})

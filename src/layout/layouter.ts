@@ -86,7 +86,10 @@ export function setStyle(node: HTMLElement | undefined, values: Partial<Record<k
   }
 }
 
-/** Borders and shadows of a skin stand around the content, and a container must hold them too. It measures its `inlineContent` as a part. */
+/**
+ * Borders and shadows of a skin stand around the content, and a container must hold them too.
+ * It names `inlineContent` among its parts.
+ */
 export function measureEdges({ id, node, measures }: ComponentInLayout): void {
   const content = measures.height[`${id}inlineContent`]
   measures.containerHeightMargin[id] = content && node.offsetHeight ? node.offsetHeight - content : 0

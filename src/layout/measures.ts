@@ -1,8 +1,9 @@
 // What a layout run found and decided: numbers and answers by component id, or by id and part name for a part of one.
+import { mergeRecords } from '../model-runtime/dictionary'
 import type { Anchor } from './anchors/anchor'
 
 const byId = [
-  'height', 'width', 'top', 'left', 'absoluteTop', 'absoluteLeft', 'zIndex', 'minHeight', 'minWidth', 'containerHeightMargin', 'fixed',
+  'height', 'width', 'top', 'left', 'offsetLeft', 'zIndex', 'minHeight', 'minWidth', 'containerHeightMargin', 'fixed',
   'shownInFixed', 'isDeadComp', 'collapsed', 'isHidden', 'shrinkableContainer', 'injectedAnchors', 'custom', 'relativeToScreenOverrides',
 ] as const
 
@@ -16,6 +17,8 @@ export interface MeasureMap {
   /** Within the parent. */
   top: Numbers
   left: Numbers
+  /** Of the element, with its margin. */
+  offsetLeft: Numbers
   /** On the page. */
   absoluteTop: Numbers
   absoluteLeft: Numbers
@@ -57,5 +60,13 @@ const noScreen = {
   clientWidth: 0, clientHeight: 0, devicePixelRatio: 1, siteOffsetTop: 0, siteMarginBottom: 0,
 }
 /** A new map that starts with what is known. Whoever reads the old one keeps it as it was. */
-export const startMeasures = (known?: MeasureMap): MeasureMap =>
-  ({ ...noScreen, ...known, ...Object.fromEntries(byId.map(name => [name, { ...known?.[name] }])) }) as unknown as MeasureMap
+export const startMeasures = (known?: MeasureMap): MeasureMap => {
+  const copies = byId.map(name => [name, mergeRecords<unknown>(known?.[name] ?? {})])
+  return { ...noScreen, absoluteTop: {}, absoluteLeft: {}, ...known, ...Object.fromEntries(copies) } as unknown as MeasureMap
+}
+
+/** Most answers are no, and take no room: each run copies all of them. */
+export function setAnswer(answers: Answers, id: string, isSo: boolean): void {
+  if (isSo) answers[id] = true
+  else if (answers[id]) delete answers[id]
+}

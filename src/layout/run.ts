@@ -1,8 +1,9 @@
 // One layout run: measures all that is to be laid out, lets components make room for each other, and writes what came of it.
+import { dictionary } from '../model-runtime/dictionary'
 import type { ComponentLayout, StructureNode } from '../page/records'
 import { makeRoom, makeRoomEverywhere } from './anchors/makeRoom'
 import { setStyle, type ComponentInLayout, type InsideTools, type Layouter, type LayoutSite } from './layouter'
-import { startMeasures, type MeasureMap } from './measures'
+import { setAnswer, startMeasures, type MeasureMap } from './measures'
 import { isDockedVertically, isStretchedHorizontally, isStretchedToScreen, isStretchedVertically } from './place'
 
 export interface LayoutRequest {
@@ -78,11 +79,18 @@ export function layOut(request: LayoutRequest): LayoutResult {
     if (element === undefined) elements.set(id, (element = document.getElementById(id)))
     return element
   }
+  /** Where it is not, nothing is that it holds. */
   const isWanted = (id: string): boolean => !only || only.has(id)
 
-  const layoutersOf = (type: string): readonly Layouter[] => [
-    ...(layouters.get(type) ?? []), ...(request.ofElement ? [request.ofElement] : []),
-  ]
+  const layoutersByType = new Map<string, LayoutersOfType>()
+  function layoutersOf(type: string): LayoutersOfType {
+    let own = layoutersByType.get(type)
+    if (!own) {
+      const all = [...(layouters.get(type) ?? []), ...(request.ofElement ? [request.ofElement] : [])]
+      layoutersByType.set(type, (own = { all, width: sourceOf(all, 'width'), height: sourceOf(all, 'height') }))
+    }
+    return own
+  }
 
   function componentOf(structure: StructureNode, node: HTMLElement): ComponentInLayout {
     const { layout = {} } = structure
@@ -97,15 +105,15 @@ export function layOut(request: LayoutRequest): LayoutResult {
   function measureComponent(component: ComponentInLayout): void {
     const { id, node } = component
     const own = layoutersOf(component.type)
-    measures.isDeadComp[id] = node.hasAttribute('data-dead-comp')
-    measures.collapsed[id] = node.hasAttribute('data-collapsed')
+    setAnswer(measures.isDeadComp, id, node.hasAttribute('data-dead-comp'))
+    setAnswer(measures.collapsed, id, node.hasAttribute('data-collapsed'))
     measured.set(id, component)
     if (isOnServer || measures.isDeadComp[id]) return useDesign(component, measures)
-    for (const { parts } of own) {
+    for (const { parts } of own.all) {
       for (const name of (typeof parts === 'function' ? attempt(id, () => parts(component)) : parts) ?? []) measurePart(id + name)
     }
     measureBasics(component, own, measures)
-    for (const layouter of own) {
+    for (const layouter of own.all) {
       const found = layouter.measure && attempt(id, () => layouter.measure!(component))
       if (layouter.patch) patches.push(() => !measures.collapsed[id] && attempt(id, () => layouter.patch!(component, found)))
     }
@@ -123,16 +131,17 @@ export function layOut(request: LayoutRequest): LayoutResult {
   }
 
   function measureTree(id: string): void {
+    if (!isWanted(id)) return
     const structure = site.node(id)
     const node = structure && elementOf(id)
     // A page on its way out keeps its place. What has no element may hold some that have.
     if (!structure || node?.hasAttribute('data-leaving')) return
-    const component = node && isWanted(id) ? componentOf(structure, node) : undefined
+    const component = node && componentOf(structure, node)
     const isLast = layouters.get(typeOf(structure))?.some(({ childrenFirst }) => childrenFirst)
     if (component && !isLast) measureComponent(component)
     structure.components?.forEach(measureTree)
     if (component && isLast) measureComponent(component)
-    if (node) measures.isHidden[id] = node.hasAttribute('data-hidden')
+    if (node) setAnswer(measures.isHidden, id, node.hasAttribute('data-hidden'))
   }
 
   const roomOf = (rootId: string) => ({
@@ -140,11 +149,12 @@ export function layOut(request: LayoutRequest): LayoutResult {
   })
   /** From the innermost to the outermost. */
   function layOutInside(id: string, rootId: string): void {
+    if (!isWanted(id)) return
     const structure = site.node(id)
     const node = structure && elementOf(id)
     if (!structure || node?.hasAttribute('data-dead-comp')) return
     for (const child of structure.components ?? []) layOutInside(child, rootId)
-    for (const { inside } of (node && isWanted(id) && layouters.get(typeOf(structure))) || []) {
+    for (const { inside } of (node && layouters.get(typeOf(structure))) || []) {
       if (!inside) continue
       const tools: InsideTools = { measureTree, makeRoom: from => void makeRoom({ ...roomOf(rootId), from }) }
       attempt(id, () => inside(componentOf(structure, node!), tools))
@@ -162,12 +172,12 @@ export function layOut(request: LayoutRequest): LayoutResult {
     measures.minHeight[root] = smallestHeight(elementOf(root), measures)
   }
   const laidOut = site.mechanism === 'anchors' ? makeRoomEverywhere(request.roots.map(roomOf)) : Object.keys(measures.height)
-  setAbsolutePlaces(request.roots, measures, site, isOnServer ? undefined : elementOf)
+  setAbsolutePlaces(request.roots, measures, site)
 
   if (site.mechanism === 'anchors') {
     for (const id of laidOut) {
       const component = measured.get(id) ?? known(id)
-      if (component) placeComponent(component, layoutersOf(component.type), measures)
+      if (component) placeComponent(component, layoutersOf(component.type).all, measures)
     }
   }
   for (const patch of patches) patch()
@@ -231,46 +241,52 @@ function useDesign({ id, layout, node }: ComponentInLayout, measures: MeasureMap
   const { x = 0, width = 0, height = 0, fixedPosition } = layout
   Object.assign(measures.width, { [id]: width })
   measures.height[id] = height
-  measures.left[id] = x
+  measures.left[id] = measures.offsetLeft[id] = x
   if (fixedPosition && node) measures.fixed[id] = true
 }
 
-function measureBasics({ id, node, structure, site }: ComponentInLayout, layouters: readonly Layouter[], measures: MeasureMap): void {
-  const layout: ComponentLayout = structure.layout ?? {}
-  const { position, zIndex, marginLeft } = getComputedStyle(node)
-  const isFixed = position === 'fixed'
-  delete measures.fixed[id]
-  delete measures.zIndex[id]
-  delete measures.top[id]
-  if (isFixed) {
-    measures.fixed[id] = true
-    measures.left[id] = node.offsetLeft
-  }
-  if (isFixed || site.mechanism === 'mesh') measures.top[id] = node.offsetTop
-  if (zIndex !== 'auto') measures.zIndex[id] = Number.parseInt(zIndex, 10)
+type SizeSource = Layouter['width']
+interface LayoutersOfType {
+  all: readonly Layouter[]
+  width: SizeSource
+  height: SizeSource
+}
+function sourceOf(layouters: readonly Layouter[], side: 'width' | 'height'): SizeSource {
+  const found = layouters.flatMap(layouter => layouter[side] ?? [])
+  return found.includes('element') ? 'element' : found[0]
+}
+const sizeOf = (source: SizeSource, isStretched: boolean, own: number | undefined, designed: number, drawn: number): number =>
+  source === 'element' || isStretched ? drawn : source === undefined && own ? designed : Math.max(drawn, designed)
 
-  const sourceOf = (side: 'width' | 'height') => {
-    const found = layouters.flatMap(layouter => layouter[side] ?? [])
-    return found.includes('element') ? 'element' : found[0]
-  }
-  const sizeOf = (source: ReturnType<typeof sourceOf>, isStretched: boolean, own: number | undefined, designed: number, drawn: number) =>
-    source === 'element' || isStretched ? drawn : source === undefined && own ? designed : Math.max(drawn, designed)
-  const { width = 0, height = 0, aspectRatio } = layout
-  const measuredWidth = sizeOf(sourceOf('width'), isStretchedHorizontally(layout), width, width, node.offsetWidth)
+function measureBasics({ id, node, structure, site }: ComponentInLayout, sources: LayoutersOfType, measures: MeasureMap): void {
+  const layout: ComponentLayout = structure.layout ?? {}
+  const { x = 0, width = 0, height = 0, aspectRatio } = layout
+  // Each answer of the computed style costs, so only those that are needed are asked for.
+  const style = getComputedStyle(node)
+  const { zIndex } = style
+  const isFixed = style.position === 'fixed'
+  const { offsetLeft } = node
+  measures.offsetLeft[id] = offsetLeft
+  setAnswer(measures.fixed, id, isFixed)
+  if (zIndex !== 'auto') measures.zIndex[id] = Number.parseInt(zIndex, 10)
+  else if (measures.zIndex[id] !== undefined) delete measures.zIndex[id]
+  measures.top[id] = isFixed || site.mechanism === 'mesh' ? node.offsetTop : undefined
+
+  const measuredWidth = sizeOf(sources.width, isStretchedHorizontally(layout), width, width, node.offsetWidth)
   measures.width[id] = measuredWidth
   const designed = aspectRatio ? aspectRatio * measuredWidth : height
-  measures.height[id] = sizeOf(sourceOf('height'), isStretchedVertically(layout), height, designed, node.offsetHeight)
+  measures.height[id] = sizeOf(sources.height, isStretchedVertically(layout), height, designed, node.offsetHeight)
 
-  if (!isFixed) {
-    const { x = 0 } = layout
+  if (isFixed) measures.left[id] = offsetLeft
+  else if (offsetLeft === x) measures.left[id] = x
+  else {
     // The site's column begins further right where its container is wider.
-    const left = node.offsetLeft - (Number.parseFloat(marginLeft) || 0)
+    const left = offsetLeft - (Number.parseFloat(style.marginLeft) || 0)
     measures.left[id] = Math.abs(left - x) > 0.5 ? left : x
   }
-  delete measures.relativeToScreenOverrides[id]
   if (isStretchedHorizontally(layout) && !(site.isMobileView && layout.fixedPosition)) {
     measures.relativeToScreenOverrides[id] = { x: node.getBoundingClientRect().left }
-  }
+  } else if (measures.relativeToScreenOverrides[id]) delete measures.relativeToScreenOverrides[id]
 }
 
 function measureScreen(measures: MeasureMap, { isMobileView, siteWidth }: LayoutSite, document: Document): void {
@@ -290,23 +306,22 @@ function measureScreen(measures: MeasureMap, { isMobileView, siteWidth }: Layout
   Object.assign(measures.width, { screen: isMobileView ? siteWidth : clientWidth, site: siteWidth, device: screen.width })
 }
 
-type FindElement = (id: string) => HTMLElement | null
 /** Pages stand in the frame, so they come last. */
-function setAbsolutePlaces(roots: readonly string[], measures: MeasureMap, site: LayoutSite, find: FindElement | undefined): void {
+function setAbsolutePlaces(roots: readonly string[], measures: MeasureMap, site: LayoutSite): void {
+  Object.assign(measures, { absoluteTop: dictionary(), absoluteLeft: dictionary() })
   const walk = (id: string, top: number, left: number, isInFixed: boolean): void => {
     const node = site.node(id)
     if (!node) return
     if (measures.height[id] !== undefined) {
       const ownTop = measures.top[id] ?? 0
-      const ownLeft = (find ? find(id)?.offsetLeft : measures.left[id]) ?? 0
+      const ownLeft = measures.offsetLeft[id] ?? 0
       const isFixed = Boolean(measures.fixed[id])
       top = isFixed ? ownTop : top + ownTop
       left = isFixed ? ownLeft : left + ownLeft
       isInFixed ||= isFixed
       measures.absoluteTop[id] = top
       measures.absoluteLeft[id] = left
-      if (isInFixed) measures.shownInFixed[id] = true
-      else delete measures.shownInFixed[id]
+      setAnswer(measures.shownInFixed, id, isInFixed)
     }
     for (const child of node.components ?? []) walk(child, top, left, isInFixed)
   }

@@ -41,7 +41,8 @@ function draw(nodes: Record<string, StructureNode>): void {
     const { layout = {}, components = [] } = nodes[id]!
     const height = components.length ? `${layout.height}px` : 'auto'
     const place = `position:absolute;top:${layout.y}px;left:${layout.x}px;width:${layout.width}px;height:${height}`
-    return `<div id="${id}" style="${place};font:14px/20px sans-serif">${components.length ? components.map(markup).join('') : `Text of ${id}`}</div>`
+    const content = components.length ? components.map(markup).join('') : `Text of ${id}`
+    return `<div id="${id}" style="${place};font:14px/20px sans-serif">${content}</div>`
   }
   document.body.innerHTML = markup(rootId)
 }

@@ -107,10 +107,11 @@ const collapse = (id: string): Change => (page, isUndone) =>
     const { feskInstance } = window as unknown as Viewer
     feskInstance.pushRuntimeEvent('component_properties', id, { isCollapsed: !isUndone })
   }, { id, isUndone })
+/** No event tells of it. */
 const largerText: Change = (page, isUndone) => page.evaluate(isUndone => {
   document.getElementById('larger')?.remove()
-  if (!isUndone) document.head.insertAdjacentHTML('beforeend', '<style id="larger">.text > * { zoom: 1.5 } </style>')
-  window.dispatchEvent(new Event('resize'))
+  const rules = '.text > * { zoom: 1.5 } body > div { font-size: 24px !important }'
+  if (!isUndone) document.head.insertAdjacentHTML('beforeend', `<style id="larger">${rules}</style>`)
 }, isUndone)
 const underPopup = (change: Change): Change => async (page, isUndone) => {
   if (!isUndone) await page.getByText('See the next evenings').click()
@@ -174,6 +175,15 @@ describe.each([['desktop', desktop], ['phone', phone]])('%s', (_, device) => {
     })
     expect(inWindow).toEqual([0, 0])
   })
+})
+
+test('a page that holds the site in a frame hears how high it is', async () => {
+  const page = await openPage()
+  const heights = await page.evaluate(address => new Promise(done => {
+    addEventListener('message', ({ data }) => data?.siteHeight && done(data))
+    document.body.innerHTML = `<iframe src="${address}" width="1000" height="600"></iframe>`
+  }), `${hosts.short.address}/pots`)
+  expect(heights).toEqual({ siteHeight: 722 })
 })
 
 test('a run that finds all as it was writes nothing', async () => {

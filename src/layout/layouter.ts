@@ -19,6 +19,7 @@ export interface LayoutSite {
   mechanism: LayoutMechanism
   isMobileView: boolean
   isMobileDevice: boolean
+  fitsBodyToTablet?: boolean
   siteWidth: number
   /** The site's left edge as seen from a wider window: never above 0. */
   siteX: number

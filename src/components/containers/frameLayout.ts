@@ -80,4 +80,11 @@ function endOfContent({ structure, measures, site }: ComponentInLayout): number 
   return Math.max(0, ...ends)
 }
 
-export const frameLayouts: readonly Layouter[] = [headerLayout, footerLayout, pagesLayout, pageLayout]
+/** Tablets may show more of the page than its body spans. Their scroll bars take no room. */
+const tabletLayout: Layouter<number | undefined> = {
+  types: ['mobile.core.components.MasterPage'],
+  measure: ({ node, site }) => (site.fitsBodyToTablet ? Math.max(node.ownerDocument.documentElement.clientWidth, innerWidth) : undefined),
+  patch: ({ node }, width) => width !== undefined && setStyle(node.ownerDocument.body, { width }),
+}
+
+export const frameLayouts: readonly Layouter[] = [tabletLayout, headerLayout, footerLayout, pagesLayout, pageLayout]

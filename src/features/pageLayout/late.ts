@@ -5,7 +5,7 @@ import { byType, layOut } from '../../layout/run'
 import { value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
-import { isMobileDevice, windowObject } from '../../view-model/input/browser'
+import { isMobileDevice, isTablet, windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
 import { effect, input, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
 import { partsWith } from '../../view-model/joints'
@@ -13,12 +13,13 @@ import { dataRequirementsState } from '../../view-model/requirements'
 import { layoutMechanism, layoutSettings } from '../../view-model/site/layoutSettings'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
 import { bannerHeight, siteX } from '../../view-model/site/screen'
-import { isInSSR, isResponsive, popupPageId, primaryPageId, siteWidth } from '../../view-model/site/site'
-import { layoutOf } from '../../view-model/structure/component'
+import { isInSSR, isPreview, isResponsive, isVidEziz, popupPageId, primaryPageId, siteWidth } from '../../view-model/site/site'
+import { compMeasures, layoutOf } from '../../view-model/structure/component'
 import { drawnPageIds } from '../../view-model/structure/pageNodes'
 import { structure } from '../../view-model/structure/structure'
 import { anchorsByPage } from './anchors'
 import { layoutOfElement } from './elementLayouts'
+import { watchTextSize } from './textRuler'
 
 export { anchorsByPage, keepLastAnchors } from './anchors'
 
@@ -42,6 +43,20 @@ export const nextRun = effect(function (this: ViewerSite): void {
 const resizes = input('ScreenDimensionsAspect/resizeCounter')
 export const afterResize = effect('setWindowResized', $ => $(resizes) > 0 && [true, $(resizes)])
 
+export const textSize = effect(function (this: ViewerSite): void {
+  const { document } = this.$read(windowObject) ?? {}
+  if (document) watchTextSize(document, () => this.setFontLoaded(true))
+}, $ => $(layout).layoutCounter > 0 && [])
+
+/** A page that holds the site in a frame may fit the frame to it. */
+export const heightForParent = effect(function (this: ViewerSite, siteHeight: number): void {
+  const parent = this.$call('getParentWindow', this.$read(windowObject))
+  if (parent) this.$call('postWindowMessage', parent, { siteHeight }, '*')
+}, $ => {
+  const siteHeight = $(compMeasures, 'masterPage')?.['height']
+  return !$(isPreview) && !$(isInSSR) && typeof siteHeight === 'number' && siteHeight > 0 && [siteHeight]
+})
+
 /** Components that measure themselves do so in every run. */
 const ofElement: Layouter = {
   types: [],
@@ -63,6 +78,7 @@ function siteOf({ $read }: ViewerSite): LayoutSite {
   }
   return {
     mechanism: $read(layoutMechanism), isMobileView: $read(isMobileView), isMobileDevice: $read(isMobileDevice),
+    fitsBodyToTablet: $read(isTablet) && $read(isVidEziz),
     siteWidth: $read(siteWidth),
     siteX: $read(siteX), bannerHeight: $read(bannerHeight), primaryPageId: $read(primaryPageId) ?? '', settings: $read(layoutSettings),
     node,

@@ -3,10 +3,12 @@ import { throttle } from 'es-toolkit'
 import { viewportContent } from '../../helpers/visitor/viewportTag'
 import { value } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
-import { isTouchDevice, windowObject } from '../../view-model/input/browser'
+import { detectedBrowser, isMobileDevice, isTouchDevice, windowObject } from '../../view-model/input/browser'
+import { isOpen } from '../../view-model/input/experiments'
 import { isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
+import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { isPortrait, type Size } from '../../view-model/site/screen'
-import { isResponsive, siteWidth } from '../../view-model/site/site'
+import { isResponsive, queryValue, siteWidth } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
 
 /** Resizing comes in streams: one answer in this time, with the last size. */
@@ -37,12 +39,30 @@ function updateScreenSize(site: ViewerSite): void {
   })
 }
 
-/** The page's style sheets know by these classes whether a phone shows a page made for it. */
-function markDevice(site: ViewerSite): void {
+/** The page's style sheets know by these what it stands on. */
+const marks = value($ => {
+  const isMobile = $(isMobileView)
+  const { os, browser } = $(detectedBrowser)
+  const facts = Object.entries({ ...os, ...browser }).flatMap(([name, isSo]) => (isSo === true ? [`device-${name}`] : []))
+  return {
+    onPage: { 'device-mobile-optimized': isMobile, ...($(isMobileDevice) && Object.fromEntries(facts.map(name => [name, true]))) },
+    onBody: {
+      'device-mobile-optimized': isMobile, 'device-mobile-non-optimized': !isMobile && $(isTouchDevice),
+      'qa-mode': queryValue($, 'isqa') === 'true',
+    },
+    isWithoutLayout: Boolean($(isOpen, 'sv_noSpecificCompLayout')),
+    overflow: $(effectiveRenderFlags)['allowSiteOverflow'] === false ? 'hidden' : '',
+  }
+})
+function markPage(site: ViewerSite): void {
   const page = site.$read(windowObject)?.document
-  const isMobile = site.$read(isMobileView)
-  for (const element of [page?.documentElement, page?.body]) element?.classList.toggle('device-mobile-optimized', isMobile)
-  page?.body.classList.toggle('device-mobile-non-optimized', !isMobile && site.$read(isTouchDevice))
+  if (!page?.body) return
+  const { onPage, onBody, isWithoutLayout, overflow } = site.$read(marks)
+  for (const [name, isSo] of Object.entries(onPage)) page.documentElement.classList.toggle(name, isSo)
+  for (const [name, isSo] of Object.entries(onBody)) page.body.classList.toggle(name, isSo)
+  // What needs scripts was hidden until now.
+  if (!isWithoutLayout) page.body.setAttribute('data-js-loaded', 'true')
+  if (page.body.style.overflow !== overflow) page.body.style.overflow = overflow
 }
 
 const viewport = value($ => viewportContent({
@@ -69,8 +89,8 @@ export const screen = feature({
       notify(instance, 'orientation', component => component.onOrientationChange?.(orientation))
     })
     updateScreenSize(instance)
-    instance.$watch(isMobileView, () => markDevice(instance))
-    markDevice(instance)
+    instance.$watch(marks, () => markPage(instance))
+    markPage(instance)
     instance.$watch(viewport, () => fitViewport(instance))
     fitViewport(instance)
   },

@@ -6,8 +6,8 @@ import type { LayoutSite } from '../src/layout/layouter'
 import type { MeasureMap } from '../src/layout/measures'
 import { byType, layOut } from '../src/layout/run'
 import type { StructureNode } from '../src/page/records'
+import { placesOf, TEXTS_PER_BOX } from './documents'
 import { race, ratio, type Row } from './measure'
-import { placesOf, TEXTS_PER_BOX } from './site'
 
 const COUNT = 1000
 const ROW = 30

@@ -177,6 +177,20 @@ describe.each([['desktop', desktop], ['phone', phone]])('%s', (_, device) => {
   })
 })
 
+test('an Android phone opens street addresses in its maps', async () => {
+  const page = await visit('/', {
+    ...phone,
+    userAgent: 'Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/120.0.0.0 Mobile Safari/537.36',
+  })
+  const href = () => page.evaluate(() => document.querySelector('[data-type=address]')!.getAttribute('href'))
+  await page.evaluate(() => {
+    const link = '<a data-type="address" data-content="4 Kiln Lane #2" href="https://maps.example">Here</a>'
+    document.body.insertAdjacentHTML('beforeend', link)
+    ;(window as unknown as Viewer).feskInstance.setFontLoaded(true)
+  })
+  await expect.poll(href).toBe('geo:0,0?q=4%20Kiln%20Lane%20%232')
+})
+
 test('a page that holds the site in a frame hears how high it is', async () => {
   const page = await openPage()
   const heights = await page.evaluate(address => new Promise(done => {

@@ -5,7 +5,7 @@ import { byType, layOut } from '../../layout/run'
 import { value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
-import { isMobileDevice, isTablet, windowObject } from '../../view-model/input/browser'
+import { detectedBrowser, isMobileDevice, isTablet, windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
 import { effect, input, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
 import { partsWith } from '../../view-model/joints'
@@ -17,6 +17,7 @@ import { isInSSR, isPreview, isResponsive, isVidEziz, popupPageId, primaryPageId
 import { compMeasures, layoutOf } from '../../view-model/structure/component'
 import { drawnPageIds } from '../../view-model/structure/pageNodes'
 import { structure } from '../../view-model/structure/structure'
+import { openAddressesInMaps } from './addressLinks'
 import { anchorsByPage } from './anchors'
 import { layoutOfElement } from './elementLayouts'
 import { watchTextSize } from './textRuler'
@@ -108,6 +109,8 @@ function runLayout(site: ViewerSite): void {
       only: fontLoaded || windowResized || fullLayoutNeeded ? undefined : Object.keys(pendingReLayoutComps),
       locked: state.lockedCompsForEnforceAnchors, isFrameOnly: !state.isEnforcingAnchors,
     })
+    const { os } = site.$read(detectedBrowser)
+    if (os.android && os.phone) openAddressesInMaps(document)
     site.$runInBatch(() => {
       site.setMeasureMap(result.measures)
       site.setReLayoutedComps(result.laidOut)

@@ -84,7 +84,7 @@ export const DropDownMenu = defineComponent({
   },
 
   getDesktopSkinProperties() {
-    const { id, compProp = {}, menuItems = [], skin } = this.props
+    const { id, compProp = {}, menuItems = [], skin, structure } = this.props
     const { hoverListPosition } = this.state
     const hover = this.shownHover()
     const { alignButtons, stretchButtonsToMenuWidth, sameWidthButtons, rtl } = compProp
@@ -92,17 +92,23 @@ export const DropDownMenu = defineComponent({
     const visibility = openList.length ? 'inherit' : 'hidden'
     const place = { 'data-drophposition': hoverListPosition ?? '', 'data-dropalign': alignButtons }
     const button = this.getSkinExports()?.repeaterButton
+    /** What the skin takes from the height of a label. */
+    const taken = {
+      'data-menuborder-y': this.getSumParamValue('menuTotalBordersY', skin ?? ''),
+      'data-menubtn-border': typeof button === 'object' ? this.getSumParamValue('menuButtonBorders', button.skin) : 0,
+      'data-ribbon-els': wholeNumber(this.getParamFromDefaultSkin('ribbonEls')?.value),
+      'data-label-pad': this.getFromExports('labelPad'),
+      'data-ribbon-extra': Math.abs(wholeNumber(this.getFromExports('ribbonExtra'))),
+    }
+    // The labels stand in the middle before the menu has fitted itself.
+    const lineHeight = Object.values(taken).reduce((rest: number, part) => rest - wholeNumber(part), structure?.layout?.height ?? 0)
     return {
       '': {
         tagName: 'quv-dropdown-menu',
         'data-stretch-buttons-to-menu-width': Boolean(stretchButtonsToMenuWidth),
         'data-same-width-buttons': Boolean(sameWidthButtons),
         'data-num-items': menuItems.length,
-        'data-menuborder-y': this.getSumParamValue('menuTotalBordersY', skin ?? ''),
-        'data-menubtn-border': typeof button === 'object' ? this.getSumParamValue('menuButtonBorders', button.skin) : 0,
-        'data-ribbon-els': wholeNumber(this.getParamFromDefaultSkin('ribbonEls')?.value),
-        'data-label-pad': this.getFromExports('labelPad'),
-        'data-ribbon-extra': Math.abs(wholeNumber(this.getFromExports('ribbonExtra'))),
+        ...taken,
         'data-hovered-item': hover ?? '',
         ...place,
         dir: rtl ? 'rtl' : 'ltr',
@@ -110,7 +116,7 @@ export const DropDownMenu = defineComponent({
       navContainer: { 'aria-label': this.getAriaLabel() },
       itemsContainer: {
         children: [...this.convertItemsToChildren(menuItems, {}, false), this.createMoreButton(rtl)],
-        style: { textAlign: alignButtons },
+        style: { textAlign: alignButtons, ...(lineHeight > 0 && { lineHeight: `${lineHeight}px` }) },
         onKeyDown: this.mainMenuKeyDownHandler,
       },
       moreContainer: {

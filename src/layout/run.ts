@@ -302,10 +302,12 @@ function setAbsolutePlaces(roots: readonly string[], measures: MeasureMap, site:
 function placeComponent(component: ComponentInLayout | undefined, measures: MeasureMap): void {
   // What has no designed place is placed by its own layouter, or by the browser.
   if (!component?.structure.layout || measures.collapsed[component.id]) return
-  const { id, node, type, layout, structure } = component
+  const { id, node, type, layout, structure, site } = component
   const [top, height] = [measures.top[id], measures.height[id]]
   const isStretched = isStretchedVertically(layout)
-  const keepsTop = type === widget('MediaContainer') || (isDockedVertically(layout) && !isStretchedToScreen(layout))
+  // Columns stand side by side in the flow of their strip.
+  const isInFlow = type === widget('MediaContainer') || (type === COLUMN && !site.isMobileView)
+  const keepsTop = isInFlow || (isDockedVertically(layout) && !isStretchedToScreen(layout))
   setStyle(node, {
     ...(!keepsTop && top !== undefined && { top }),
     ...((!isStretched || isStretchedToScreen(layout)) && structure.layout?.height !== undefined && { height }),

@@ -71,10 +71,10 @@ const figures: [figure: string, about: string][] = [
 ]
 /** Translucent columns over a shaded picture. */
 const figure = ([value, about]: (typeof figures)[number]) => ({
-  width: 313, mobileHeight: 120, back: background('ink', undefined, 0.6),
+  width: 316, mobileHeight: 120, back: background('ink', undefined, 0.6),
   parts: [
-    text(words('headingXL', value, { color: 'cream', align: 'center' }), [20, 150, 273, 56], [20, 20, 280, 40]),
-    text(words('bodyM', about, { color: 'paper', align: 'center' }), [20, 214, 273, 58], [20, 68, 280, 27]),
+    text(words('headingXL', value, { color: 'cream', align: 'center' }), [20, 150, 276, 56], [20, 20, 280, 40]),
+    text(words('bodyM', about, { color: 'paper', align: 'center' }), [20, 214, 276, 58], [20, 68, 280, 27]),
   ],
 })
 
@@ -84,7 +84,7 @@ export const workshopPage = page(workshop, [
     text(words('headingXL', 'Four things to do, and a lot of waiting'), [0, 90, 700, 56], [20, 56, 280, 76]),
     ...steps.flatMap(step),
   ]),
-  columnsStrip([1280, 460], 1664, shaded('kiln.jpg', 'umber', 0.35), figures.map(figure), 20),
+  columnsStrip([1280, 460], 1664, shaded('kiln.jpg', 'umber', 0.35), figures.map(figure), 15),
   strip('paperStrip', [1740, 640], [2084, 680], [
     text(words('headingXL', 'Try it yourself'), [0, 90, 600, 56], [20, 60, 280, 40]),
     ...courses.flatMap(course),

@@ -84,13 +84,16 @@ export const pictureStrip = (uri: string, alt: string, span: Span, mobile: Span)
 export const mediaBox = (back: Item, box: Box, mobile: Box, parts: Part[]): Part => {
   const corner = { value: 3, unit: 'px' }
   const cssBorderRadius = { topLeft: corner, topRight: corner, bottomRight: corner, bottomLeft: corner }
-  return { style: 'mediaBox', box, mobile, parts, design: { type: 'MediaContainerDesignData', background: back, cssStyle: { cssBorderRadius } } }
+  const design = { type: 'MediaContainerDesignData', background: back, cssStyle: { cssBorderRadius } }
+  return { style: 'mediaBox', box, mobile, parts, design }
 }
 
 interface Column {
   /** In a site of 980 pixels. */
   width: number
   mobileHeight: number
+  /** Where its content stands in wider windows: 0 is its left, 100 its right. */
+  alignment?: number
   back?: Item
   parts: Part[]
 }
@@ -110,7 +113,7 @@ export const columnsStrip = ([y, height]: Span, mobileY: number, back: Item, col
       box: [before(index, ({ width }) => width) - space, space, width, height - 2 * space],
       mobile: [0, before(index, ({ mobileHeight }) => mobileHeight), 320, column.mobileHeight],
       design: { type: 'MediaContainerDesignData', background: column.back ?? { type: 'BackgroundMedia' } },
-      properties: { type: 'ColumnProperties', alignment: 50 },
+      properties: { type: 'ColumnProperties', alignment: column.alignment ?? 50 },
     })),
   }
 }

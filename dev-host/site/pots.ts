@@ -62,6 +62,30 @@ const groups: Group[] = [
   },
 ]
 
+const care: Part[] = [
+  text(words('headingXL', 'Sent with care, or kept for you', { color: 'paper' }), [0, 88, 420, 108], [20, 64, 280, 76]),
+  text(
+    words(
+      'bodyM',
+      'We pack in straw and old newspapers. If a pot breaks on its way, we make another one. Orders leave on Tuesdays.',
+      { color: 'mist' },
+    ),
+    [0, 212, 400, 84], [20, 156, 280, 110],
+  ),
+]
+const orders: Part[] = [
+  text(words('headingS', 'ORDERS', { color: 'peach' }), [80, 100, 380, 22], [20, 64, 280, 22]),
+  text(
+    words('headingL', '<a dataquery="#orders-mail">shop@salvenna.example</a>', { color: 'paper' }),
+    [80, 128, 380, 42], [20, 92, 280, 36],
+    [{ id: 'orders-mail', ...mailLink('shop@salvenna.example') }],
+  ),
+  text(
+    words('bodyS', 'Tell us the name, the number and the glaze from the wall. We answer in the evening.', { color: 'mist' }),
+    [80, 182, 340, 48], [20, 140, 280, 74],
+  ),
+]
+
 export const potsPage = page(pots, [
   text(words('page', 'Pots'), [0, 96, 400, 66], [20, 48, 280, 42]),
   text(
@@ -76,34 +100,7 @@ export const potsPage = page(pots, [
   anchor('vases', 'Vases', 1500, 1760),
   pictureStrip('jug.jpg', 'A white jug in low evening light', [2120, 440], [2520, 420]),
   columnsStrip([2560, 440], 2940, background('deep'), [
-    {
-      width: 490, mobileHeight: 320, back: background('night', undefined, 0.4),
-      parts: [
-        text(words('headingXL', 'Sent with care, or kept for you', { color: 'paper' }), [0, 88, 420, 108], [20, 64, 280, 76]),
-        text(
-          words(
-            'bodyM',
-            'We pack in straw and old newspapers. If a pot breaks on its way, we make another one. Orders leave on Tuesdays.',
-            { color: 'mist' },
-          ),
-          [0, 212, 400, 84], [20, 156, 280, 110],
-        ),
-      ],
-    },
-    {
-      width: 490, mobileHeight: 320,
-      parts: [
-        text(words('headingS', 'ORDERS', { color: 'peach' }), [80, 100, 380, 22], [20, 64, 280, 22]),
-        text(
-          words('headingL', '<a dataquery="#orders-mail">shop@salvenna.example</a>', { color: 'paper' }),
-          [80, 128, 380, 42], [20, 92, 280, 36],
-          [{ id: 'orders-mail', ...mailLink('shop@salvenna.example') }],
-        ),
-        text(
-          words('bodyS', 'Tell us the name, the number and the glaze from the wall. We answer in the evening.', { color: 'mist' }),
-          [80, 182, 340, 48], [20, 140, 280, 74],
-        ),
-      ],
-    },
+    { width: 490, mobileHeight: 320, alignment: 100, back: background('night', undefined, 0.4), parts: care },
+    { width: 490, mobileHeight: 320, alignment: 0, parts: orders },
   ]),
 ])

@@ -1,6 +1,11 @@
 // How everyday components are laid out.
 import type { Layouter } from '../layout/layouter'
 import { siteButtonLayout } from './basic/siteButtonLayout'
-import { columnLayout, mediaContainerLayout, stripLayout } from './containers/stripLayout'
+import { columnLayout, stripLayout } from './containers/stripLayout'
 
-export const everydayLayouters: readonly Layouter[] = [siteButtonLayout, stripLayout, columnLayout, mediaContainerLayout]
+const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
+
+/** As high as the browser draws them. */
+const mediaContainers: Layouter = { types: ['MediaBox', 'HoverBox', 'MediaPlayer', 'MediaContainer'].map(widget), height: 'element' }
+
+export const everydayLayouters: readonly Layouter[] = [siteButtonLayout, stripLayout, columnLayout, mediaContainers]

@@ -177,9 +177,16 @@ export function layOut(request: LayoutRequest): LayoutResult {
 
 const isPage = (node: StructureNode | undefined): boolean => node?.['type'] === 'Page'
 
+/** Columns lay out by themselves what stands in them. */
+function columnsAround(id: string, site: LayoutSite): string[] {
+  const node = site.node(id)
+  if (!node) return []
+  return [...(typeOf(node) === COLUMN ? [id] : []), ...(node.parent ? columnsAround(node.parent, site) : [])]
+}
+
 /** What changes its size takes its surroundings along. */
 function widen(only: readonly string[], { site, roots }: LayoutRequest): Set<string> {
-  const all = new Set([...only, ...always, ...roots])
+  const all = new Set([...only, ...only.flatMap(id => columnsAround(id, site)), ...always, ...roots])
   const columnsOf = (id: string): string[] =>
     (site.node(id)?.components ?? []).flatMap(column => [
       column,

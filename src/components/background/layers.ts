@@ -1,8 +1,9 @@
 // The layers behind a component's content, from the bottom up: a colour, a picture, and an overlay. Their ids begin with
 // the component's, so movements find them.
+import { mapValues } from 'es-toolkit'
 import { createElement, type VNode } from 'preact'
-import { isFilterExists } from '../../helpers/markup/svgFilters'
 import { getColor, getHexColor, isThemeColor } from '../../helpers/look/colors'
+import { isFilterExists } from '../../helpers/markup/svgFilters'
 import { filterOf, getCssStyleForFilterUse, getFilterComponent, reference } from '../media/filters'
 import { covers, pictureProps, type Background, type LayerTransform } from './picture'
 
@@ -63,11 +64,11 @@ function mediaLayer(id: string, background: Background, colors: readonly string[
 function filterIn(id: string, { filterEffect }: Background, colors: readonly string[]) {
   const { name, params } = filterOf(filterEffect)
   if (!isFilterExists(name)) return undefined
-  const resolved = Object.fromEntries(
-    Object.entries(params).map(([key, amount]) => [key, typeof amount === 'string' && isThemeColor(amount) ? getHexColor(colors, amount) : amount]),
-  )
+  const resolved = mapValues(params, amount => (
+    typeof amount === 'string' && isThemeColor(amount) ? getHexColor(colors, amount) : amount
+  )) as typeof params
   const filterId = reference(`${id}_${name}`)
-  return { definition: getFilterComponent(filterId, name, resolved as typeof params), style: getCssStyleForFilterUse(filterId) }
+  return { definition: getFilterComponent(filterId, name, resolved), style: getCssStyleForFilterUse(filterId) }
 }
 
 function overlayLayer(id: string, background: Background, colors: readonly string[]): VNode | undefined {

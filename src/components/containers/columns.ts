@@ -48,15 +48,15 @@ export function sideBySide({ columns, spaces, siteWidth, isMesh }: Strip): Place
   })
 }
 
+const inFlow = { position: 'relative' }
 /** On phones one stands below the other. Grids need no numbers for it. */
 export function stacked({ columns, spaces, siteWidth, isMesh }: Strip): Places {
   const { columnsMargin = 0, rowMargin = 0 } = spaces
   let top = rowMargin
   return byId(columns, ({ height }, index) => {
     if (isMesh) {
-      const style = { position: 'relative' }
       const marginBottom = index < columns.length - 1 ? columnsMargin : 0
-      return { rootStyle: { ...style, marginBottom }, isMobileResponsive: true, inlineParentStyle: style, inlineStyle: style, containerStyle: style }
+      return { rootStyle: { ...inFlow, marginBottom }, isMobileResponsive: true, inlineParentStyle: inFlow, inlineStyle: inFlow }
     }
     const rootStyle = { position: 'absolute', top, height, left: 0, width: siteWidth }
     top += height + columnsMargin

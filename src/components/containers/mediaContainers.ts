@@ -12,7 +12,6 @@ export interface PlacedByParent {
   rootStyle?: object
   contentArea?: ContentArea
   bgStyle?: object
-  containerStyle?: Style
   inlineParentStyle?: object
   inlineStyle?: object
   isMobileResponsive?: boolean
@@ -41,8 +40,8 @@ const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true): ComponentD
       const { compData, contentArea, isMobileResponsive, isMeshLayoutMechanism: isMesh, isResponsive, rootStyle } = this.props
       const children = this.getChildrenRenderer({ ...(contentArea && { contentArea }) })
       const root = {
-        'data-content-width': contentArea?.width, 'data-mobile-responsive': isMobileResponsive || undefined,
-        'data-is-mesh': isMesh || undefined, ...a11yProps(compData?.a11y), style: { ...rootStyle, ...(isMesh && { display: 'flex' }) },
+        'data-mobile-responsive': isMobileResponsive || undefined, ...a11yProps(compData?.a11y),
+        style: { ...rootStyle, ...(isMesh && { display: 'flex' }) },
       }
       if (isResponsive) return { '': root, inlineContent: this.getInlineContent({ children }) }
       return {
@@ -54,12 +53,13 @@ const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true): ComponentD
     },
 
     contentParts(children: unknown): Record<string, object> {
-      const { containerStyle, inlineParentStyle, inlineStyle, bgStyle, rootStyle, style, compProp, isMeshLayoutMechanism: isMesh } = this.props
+      const { inlineParentStyle, inlineStyle, bgStyle, rootStyle, style, compProp, isMeshLayoutMechanism: isMesh } = this.props
       const { width } = { ...style, ...rootStyle } as Style
+      const border = this.props.containerStyle ?? {}
       const parentStyle = inlineParentStyle ?? { ...fills, ...bgStyle, ...(compProp?.allowOverflowContent && { overflow: 'visible' }) }
       const contentStyle = inlineStyle ?? { width, position: 'absolute', top: 0, bottom: 0 }
       return {
-        container: { style: { ...containerStyle, ...(isMesh && { ...relative, height: '100%', width: '100%' }), ...besideBorder(containerStyle ?? {}) } },
+        container: { style: { ...border, ...(isMesh && { ...relative, height: '100%', width: '100%' }), ...besideBorder(border) } },
         inlineContentParent: { style: { ...parentStyle, ...(isMesh && relative) } },
         inlineContent: this.getInlineContent({ children, style: { ...contentStyle, ...(isMesh && relative) } }),
       }

@@ -50,9 +50,3 @@ export const columnLayout: Layouter = {
     measures.top[id] = measures.custom[id]?.['top']
   },
 }
-
-/** Boxes are as high as the browser draws them. */
-export const mediaContainerLayout: Layouter = {
-  types: ['MediaBox', 'HoverBox', 'MediaPlayer', 'MediaContainer'].map(widget),
-  height: 'element',
-}

@@ -28,7 +28,7 @@ const places = (page: Page) =>
 const write = (page: Page, lines: number) =>
   page.evaluate(lines => {
     const items = Object.entries(feskInstance.$model.data.document_data)
-    const [id] = items.find(([, { text }]: [string, any]) => text?.includes('two days down'))!
+    const [id] = items.find(([, { text }]: [string, any]) => text?.includes('and two days down'))!
     feskInstance.updateDataItemField(id, 'text', `<p>up, and two days down</p>${'<p>and more</p>'.repeat(lines)}`)
   }, lines)
 
@@ -47,7 +47,7 @@ test.each([
   const page = await openPage(options)
   await page.goto(`${host.address}/workshop`)
   await expect.poll(() => places(page).catch(() => undefined)).toEqual(designed)
-  await write(page, 30)
+  await write(page, 60)
   await expect.poll(async () => (await places(page))[0]).toBeGreaterThan(600)
   const now = await places(page)
   expect(now).toEqual(grown(now[0]))

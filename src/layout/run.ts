@@ -177,16 +177,9 @@ export function layOut(request: LayoutRequest): LayoutResult {
 
 const isPage = (node: StructureNode | undefined): boolean => node?.['type'] === 'Page'
 
-/** Columns lay out by themselves what stands in them. */
-function columnsAround(id: string, site: LayoutSite): string[] {
-  const node = site.node(id)
-  if (!node) return []
-  return [...(typeOf(node) === COLUMN ? [id] : []), ...(node.parent ? columnsAround(node.parent, site) : [])]
-}
-
 /** What changes its size takes its surroundings along. */
 function widen(only: readonly string[], { site, roots }: LayoutRequest): Set<string> {
-  const all = new Set([...only, ...only.flatMap(id => columnsAround(id, site)), ...always, ...roots])
+  const all = new Set([...only, ...always, ...roots])
   const columnsOf = (id: string): string[] =>
     (site.node(id)?.components ?? []).flatMap(column => [
       column,
@@ -309,12 +302,10 @@ function setAbsolutePlaces(roots: readonly string[], measures: MeasureMap, site:
 function placeComponent(component: ComponentInLayout | undefined, measures: MeasureMap): void {
   // What has no designed place is placed by its own layouter, or by the browser.
   if (!component?.structure.layout || measures.collapsed[component.id]) return
-  const { id, node, type, layout, structure, site } = component
+  const { id, node, type, layout, structure } = component
   const [top, height] = [measures.top[id], measures.height[id]]
   const isStretched = isStretchedVertically(layout)
-  // Columns stand side by side in the flow of their strip.
-  const isInFlow = type === widget('MediaContainer') || (type === COLUMN && !site.isMobileView)
-  const keepsTop = isInFlow || (isDockedVertically(layout) && !isStretchedToScreen(layout))
+  const keepsTop = type === widget('MediaContainer') || (isDockedVertically(layout) && !isStretchedToScreen(layout))
   setStyle(node, {
     ...(!keepsTop && top !== undefined && { top }),
     ...((!isStretched || isStretchedToScreen(layout)) && structure.layout?.height !== undefined && { height }),

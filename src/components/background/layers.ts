@@ -35,7 +35,8 @@ const paddedProps = (id: string, { top = 0, bottom = 0 }: NonNullable<Backdrop['
 })
 
 /** Any number is the opacity. All else makes up the transform. */
-function transformed({ opacity, ...functions }: LayerTransform = {}): object {
+function transformed(layer: LayerTransform | null | undefined): object {
+  const { opacity, ...functions } = layer ?? {}
   const transform = Object.entries(functions).map(([name, amount]) => `${name}(${amount})`).join(' ')
   return { ...(typeof opacity === 'number' && { opacity }), ...(transform && { transform }) }
 }

@@ -1,6 +1,6 @@
 // Boxes and columns with a background of their own: a colour, a picture, an overlay.
 import {
-  createChildComponentMixin, defineComponent, inlineContentMixin, keys, overflowWrapperMixin, skinBasedComp, type ComponentDefinition,
+  defineComponent, inlineContentMixin, keys, overflowWrapperMixin, skinBasedComp, type ComponentDefinition,
 } from '../../componentsCore'
 import type { ContentArea } from '../../componentsCore/inlineContent'
 import type { Style } from '../../layout/baseStyle'
@@ -29,7 +29,7 @@ const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true): ComponentD
     statics: {
       compType: `wysiwyg.viewer.components.${name}`, behaviors: fillBehaviors, compSpecificIsDomOnlyOverride: () => isDomOnlyUpdateAllowed,
     },
-    mixins: [fillLayersMixin, skinBasedComp, createChildComponentMixin, inlineContentMixin, overflowWrapperMixin],
+    mixins: [fillLayersMixin, skinBasedComp, inlineContentMixin, overflowWrapperMixin],
     propTypes: {
       style: keys.Component.style, containerStyle: keys.CompDesign.containerStyle, isMobileView: keys.isMobileView,
     },

@@ -132,11 +132,11 @@ test('pages come with their markup, unless the address wants them empty', async 
 test('everything that the example refers to is there', () => {
   const { pages } = exampleSite()
   const ids = (map: string) => new Set(Object.values(pages).flatMap(({ data }) => Object.keys(data[map]!)))
-  const documentIds = ids('document_data')
-  const texts = Object.values(pages).map(({ structure, data }) => JSON.stringify([structure, data['document_data']]))
+  const itemIds = new Set([...ids('document_data'), ...ids('design_data')])
+  const texts = Object.values(pages).map(({ structure, data }) => JSON.stringify([structure, data['document_data'], data['design_data']]))
   const referred = [...texts.join('').matchAll(/"#([\w-]+)\\?"/g)].map(([, id]) => id!)
   expect(referred.length).toBeGreaterThan(1000)
-  expect(referred.filter(id => !documentIds.has(id))).toEqual([])
+  expect(referred.filter(id => !itemIds.has(id))).toEqual([])
 
   const nodes = Object.values(pages).flatMap(({ structure }) => nodesOf(structure))
   expect(nodes.filter(({ styleId }) => styleId && !ids('theme_data').has(styleId))).toEqual([])

@@ -38,6 +38,7 @@ ${fontFaces(site, serviceTopology.staticServerUrl, isDrawn)}
 <link rel="preconnect" crossorigin href="${attribute(serviceTopology.siteAssetsServerUrl)}/singlePage/viewerViewModeJson">
 ${headTags(site, records, place)}
 <link rel="icon" href="${attribute(records.publicModel?.favicon || 'data:,')}">
+${rendered ? `<noscript><style>${rendered.stylesWithoutScripts}</style></noscript>` : ''}
 </head>
 <body${device}>
 ${globals(late)}

@@ -10,6 +10,7 @@ import type { Site } from '../siteFolder'
 
 export interface RenderedPage {
   markup: string
+  stylesWithoutScripts: string
   warmupData: WarmupData
 }
 export interface Visit {

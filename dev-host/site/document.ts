@@ -22,6 +22,8 @@ export interface Part {
   id?: string
   data?: Item
   properties?: Item
+  /** What lies behind it, and its border. */
+  design?: Item
   parts?: Part[]
   modes?: DocumentStructure['modes']
 }
@@ -88,6 +90,7 @@ export function createStore(pageId: string) {
       metaData: { pageId },
       ...(part.data && { dataQuery: `#${put('document_data', { id: `${id}-data`, ...part.data })}` }),
       ...(part.properties && { propertyQuery: put('component_properties', { id: `${id}-properties`, ...part.properties }) }),
+      ...(part.design && { designQuery: `#${put('design_data', { id: `${id}-design`, ...part.design })}` }),
       ...(part.modes && { modes: part.modes }),
     }
     return {

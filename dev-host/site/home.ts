@@ -1,7 +1,7 @@
 // The home page: the bay behind everything, then who we are, what we make, and where.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
-import { anchor, anchorLink, button, container, pageLink, photo, pictureStrip, strip, text, words } from './parts'
+import { anchor, anchorLink, background, button, container, mediaBox, pageLink, photo, pictureStrip, strip, text, words } from './parts'
 import { pageSize } from './theme'
 
 export const home: ExamplePage = {
@@ -68,7 +68,7 @@ const kinds: Part[] = [
   ...cards.map(card),
 ]
 
-const saying = container('shadeBox', [0, 2110, 420, 200], [20, 2648, 280, 200], [
+const saying = mediaBox(background('ink', undefined, 0.82), [0, 2110, 420, 200], [20, 2648, 280, 200], [
   text(
     words('headingL', '“At 1,260 degrees the glaze decides for itself.”', { color: 'white' }),
     [36, 36, 350, 84], [24, 28, 232, 104],

@@ -80,6 +80,50 @@ export const pictureStrip = (uri: string, alt: string, span: Span, mobile: Span)
   properties: { type: 'BgImageStripUnifiedProperties', fittingType: 'fill', alignType: 'center' },
 })
 
+/** A box with a background of its own, and round corners. */
+export const mediaBox = (back: Item, box: Box, mobile: Box, parts: Part[]): Part => {
+  const corner = { value: 3, unit: 'px' }
+  const cssBorderRadius = { topLeft: corner, topRight: corner, bottomRight: corner, bottomLeft: corner }
+  const design = { type: 'MediaContainerDesignData', background: back, cssStyle: { cssBorderRadius } }
+  return { style: 'mediaBox', box, mobile, parts, design }
+}
+
+interface Column {
+  /** In a site of 980 pixels. */
+  width: number
+  mobileHeight: number
+  /** Where its content stands in wider windows: 0 is its left, 100 its right. */
+  alignment?: number
+  back?: Item
+  parts: Part[]
+}
+/** Columns side by side, which phones show one below the other. Each may have a background, and so has the strip. */
+export const columnsStrip = ([y, height]: Span, mobileY: number, back: Item, columns: Column[], space = 0): Part => {
+  const before = (index: number, sizeOf: (column: Column) => number) =>
+    columns.slice(0, index).reduce((sum, column) => sum + sizeOf(column) + space, space)
+  const mobileHeight = before(columns.length, column => column.mobileHeight)
+  return {
+    style: 'columnsStrip', box: [0, y, 980, height], mobile: [0, mobileY, 320, mobileHeight],
+    design: { type: 'MediaContainerDesignData', background: back },
+    properties: {
+      type: 'StripColumnsContainerProperties', fullWidth: true, columnsMargin: space, rowMargin: space, frameMargin: 0, siteMargin: 0,
+    },
+    parts: columns.map(({ width, parts, ...column }, index) => ({
+      style: 'column', parts,
+      box: [before(index, ({ width }) => width) - space, space, width, height - 2 * space],
+      mobile: [0, before(index, ({ mobileHeight }) => mobileHeight), 320, column.mobileHeight],
+      design: { type: 'MediaContainerDesignData', background: column.back ?? { type: 'BackgroundMedia' } },
+      properties: { type: 'ColumnProperties', alignment: column.alignment ?? 50 },
+    })),
+  }
+}
+
+/** A colour over a picture. */
+export const shaded = (uri: string, color: Color, opacity: number): Item => ({
+  ...background(color, uri), scrollType: 'scroll', showOverlayForMediaType: 'all',
+  colorOverlay: `{color_${colors[color]}}`, colorOverlayOpacity: opacity,
+})
+
 /** A place on the page that links lead to. */
 export const anchor = (id: string, name: string, y: number, mobileY: number): Part => ({
   style: 'anchor', id, box: [0, y, 980, 21], mobile: [0, mobileY, 320, 21],

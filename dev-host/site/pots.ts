@@ -1,7 +1,7 @@
 // What is for sale, in three groups that the menu leads to.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
-import { anchor, line, mailLink, photo, pictureStrip, strip, text, words } from './parts'
+import { anchor, background, columnsStrip, line, mailLink, photo, pictureStrip, strip, text, words } from './parts'
 import { pageSize } from './theme'
 
 export const pots: ExamplePage = {
@@ -62,6 +62,30 @@ const groups: Group[] = [
   },
 ]
 
+const care: Part[] = [
+  text(words('headingXL', 'Sent with care, or kept for you', { color: 'paper' }), [0, 88, 420, 108], [20, 64, 280, 76]),
+  text(
+    words(
+      'bodyM',
+      'We pack in straw and old newspapers. If a pot breaks on its way, we make another one. Orders leave on Tuesdays.',
+      { color: 'mist' },
+    ),
+    [0, 212, 400, 84], [20, 156, 280, 110],
+  ),
+]
+const orders: Part[] = [
+  text(words('headingS', 'ORDERS', { color: 'peach' }), [80, 100, 380, 22], [20, 64, 280, 22]),
+  text(
+    words('headingL', '<a dataquery="#orders-mail">shop@salvenna.example</a>', { color: 'paper' }),
+    [80, 128, 380, 42], [20, 92, 280, 36],
+    [{ id: 'orders-mail', ...mailLink('shop@salvenna.example') }],
+  ),
+  text(
+    words('bodyS', 'Tell us the name, the number and the glaze from the wall. We answer in the evening.', { color: 'mist' }),
+    [80, 182, 340, 48], [20, 140, 280, 74],
+  ),
+]
+
 export const potsPage = page(pots, [
   text(words('page', 'Pots'), [0, 96, 400, 66], [20, 48, 280, 42]),
   text(
@@ -75,25 +99,8 @@ export const potsPage = page(pots, [
   anchor('cups', 'Cups and jugs', 880, 1000),
   anchor('vases', 'Vases', 1500, 1760),
   pictureStrip('jug.jpg', 'A white jug in low evening light', [2120, 440], [2520, 420]),
-  strip('seaStrip', [2560, 440], [2940, 640], [
-    text(words('headingXL', 'Sent with care, or kept for you', { color: 'paper' }), [0, 88, 460, 108], [20, 64, 280, 76]),
-    text(
-      words(
-        'bodyM',
-        'We pack in straw and old newspapers. If a pot breaks on its way, we make another one. Orders leave on Tuesdays.',
-        { color: 'mist' },
-      ),
-      [0, 212, 400, 84], [20, 156, 280, 110],
-    ),
-    text(words('headingS', 'ORDERS', { color: 'peach' }), [600, 100, 380, 22], [20, 332, 280, 22]),
-    text(
-      words('headingL', '<a dataquery="#orders-mail">shop@salvenna.example</a>', { color: 'paper' }),
-      [600, 128, 380, 42], [20, 360, 280, 36],
-      [{ id: 'orders-mail', ...mailLink('shop@salvenna.example') }],
-    ),
-    text(
-      words('bodyS', 'Tell us the name, the number and the glaze from the wall. We answer in the evening.', { color: 'mist' }),
-      [600, 182, 340, 48], [20, 408, 280, 74],
-    ),
+  columnsStrip([2560, 440], 2940, background('deep'), [
+    { width: 490, mobileHeight: 320, alignment: 100, back: background('night', undefined, 0.4), parts: care },
+    { width: 490, mobileHeight: 320, alignment: 0, parts: orders },
   ]),
 ])

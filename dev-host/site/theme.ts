@@ -93,6 +93,11 @@ export const styles = {
     skin: 'skins.viewer.bgimagestrip.BgImageStripSkin',
     properties: { bg: color('ink'), shd: 'none', 'boxShadowToggleOn-shd': 'false' },
   },
+  columnsStrip: {
+    component: 'wysiwyg.viewer.components.StripColumnsContainer', skin: 'wysiwyg.viewer.skins.stripContainer.DefaultStripContainer',
+  },
+  column: { component: 'wysiwyg.viewer.components.Column', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
+  mediaBox: { component: 'wysiwyg.viewer.components.MediaBox', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
   text: { component: 'wysiwyg.viewer.components.WRichText', skin: 'wysiwyg.viewer.skins.WRichTextNewSkin' },
   photo: { component: 'wysiwyg.viewer.components.WPhoto', skin: 'wysiwyg.viewer.skins.photo.NoSkinPhoto' },
   roundPhoto: {
@@ -109,7 +114,6 @@ export const styles = {
     component: 'wysiwyg.viewer.components.PopupCloseTextButton',
   },
   card: box('white', { shd: '0 12px 32px -16px rgba(41, 35, 31, 0.35)', 'boxShadowToggleOn-shd': 'true' }),
-  shadeBox: box('ink', { 'alpha-bg': '0.82' }),
   ...Object.fromEntries(Object.keys(colors).map(name => [`${name}Box`, box(name as Color)])) as Record<`${Color}Box`, Style>,
   line: line('sand'),
   darkLine: line('stone'),

@@ -1,7 +1,7 @@
 // How a pot is made, and how to make one yourself.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
-import { button, line, pageLink, photo, pictureStrip, strip, text, words } from './parts'
+import { background, button, columnsStrip, line, pageLink, photo, shaded, strip, text, words } from './parts'
 import { pageSize } from './theme'
 
 export const workshop: ExamplePage = {
@@ -64,13 +64,27 @@ const course = ([name, when, price]: (typeof courses)[number], row: number): Par
   text(words('bodyM', price, { align: 'right' }), [880, 220 + row * 64, 100, 27], [240, 167 + row * 92, 60, 27]),
 ]
 
+const figures: [figure: string, about: string][] = [
+  ['1,260°', 'and the glaze decides'],
+  ['14 hours', 'up, and two days down'],
+  ['8 wheels', 'and one teacher, every Thursday'],
+]
+/** Translucent columns over a shaded picture. */
+const figure = ([value, about]: (typeof figures)[number]) => ({
+  width: 316, mobileHeight: 120, back: background('ink', undefined, 0.6),
+  parts: [
+    text(words('headingXL', value, { color: 'cream', align: 'center' }), [20, 150, 276, 56], [20, 20, 280, 40]),
+    text(words('bodyM', about, { color: 'paper', align: 'center' }), [20, 214, 276, 58], [20, 68, 280, 27]),
+  ],
+})
+
 export const workshopPage = page(workshop, [
   strip('paperStrip', [0, 620], [0, 692], intro),
   strip('linenStrip', [620, 660], [692, 972], [
     text(words('headingXL', 'Four things to do, and a lot of waiting'), [0, 90, 700, 56], [20, 56, 280, 76]),
     ...steps.flatMap(step),
   ]),
-  pictureStrip('kiln.jpg', 'Pots glowing in the kiln', [1280, 460], [1664, 420]),
+  columnsStrip([1280, 460], 1664, shaded('kiln.jpg', 'umber', 0.35), figures.map(figure), 15),
   strip('paperStrip', [1740, 640], [2084, 680], [
     text(words('headingXL', 'Try it yourself'), [0, 90, 600, 56], [20, 60, 280, 40]),
     ...courses.flatMap(course),

@@ -107,9 +107,15 @@ test('components stand docked to the window, below the banner', async () => {
   expect(await page.layerPlaces(docked)).toEqual([['corner', 880, 490], ['middle', 420, 275], ['top', 0, 55]])
 })
 
-test('a picture lies behind a popup, and its overlay over the picture', async () => {
-  const mediaRef = { type: 'Image', uri: 'bay.jpg', width: 2000, height: 1250 }
-  expect(await page.popupLayers({ mediaRef, colorOverlay: '#ff0000' })).toEqual(['picture', 'rgb(255, 0, 0)'])
+const mediaRef = { type: 'Image', uri: 'bay.jpg', width: 2000, height: 1250 }
+const overlay = { mediaRef, colorOverlay: '#ff0000', colorOverlayOpacity: 0.5 }
+test.each([
+  ['a colour', { color: '#00ff00', colorOpacity: 0 }, ['transparent']],
+  ['a picture, and no overlay that is meant for videos', overlay, ['picture']],
+  ['an overlay for all media', { ...overlay, showOverlayForMediaType: 'all' }, ['picture', 'rgba(255, 0, 0, 0.5)']],
+  ['the poster of a video, and no colour', { color: '#00ff00', mediaRef: { type: 'QuvVideo', posterImageRef: mediaRef } }, ['picture']],
+])('behind a popup lies %s', async (_, background, layers) => {
+  expect(await page.popupLayers(background)).toEqual(layers)
 })
 
 test.each([

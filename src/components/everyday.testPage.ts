@@ -162,7 +162,7 @@ export function popup(closeOnOverlayClick: boolean) {
 export function popupLayers(background: object) {
   show('mobile.core.components.Page', { isPopupPage: true, siteWidth: 980, pageMinHeightDefault: 500, compData: { background } })
   return [...document.getElementById('cbackdrop')!.children].map(
-    layer => (layer as HTMLElement).dataset['tiledImageInfo'] ? 'picture' : (layer as HTMLElement).style.backgroundColor,
+    layer => layer.querySelector('[data-tiled-image-info]') ? 'picture' : (layer as HTMLElement).style.backgroundColor,
   )
 }
 

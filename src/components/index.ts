@@ -6,8 +6,10 @@ import { Anchor, FiveGridLine, VerticalLine } from './basic/lines'
 import { SiteButton } from './basic/SiteButton'
 import { containers, FormContainer, LegacyContainer } from './containers/containers'
 import { MasterPage } from './containers/MasterPage'
+import { mediaContainers } from './containers/mediaContainers'
 import { QuvPage } from './containers/Page'
 import { screenWidthContainers } from './containers/screenWidth'
+import { StripColumnsContainer } from './containers/StripColumns'
 import { mediaComponents } from './media'
 import { ComboBoxInput } from './menu/ComboBoxInput'
 import { DropDownMenu } from './menu/DropDownMenu'
@@ -21,6 +23,7 @@ import { ThemeRenderer } from './theme'
 export const everydayComponents: readonly ComponentRegistration[] = [
   ...rowsOf([
     FeskSite, ...Object.values(roots), ...pinnedRoots, ThemeRenderer, MasterPage, ...screenWidthContainers, ...containers,
+    ...mediaContainers, StripColumnsContainer,
     FormContainer, SiteButton, Anchor,
     FiveGridLine, VerticalLine, SiteBackground, BgImageStrip, ComboBoxInput, MenuButton, DropDownMenu,
   ]),

@@ -3,6 +3,7 @@ import type { Layouter } from '../layout/layouter'
 import { lineLayout } from './basic/lineLayout'
 import { siteButtonLayout } from './basic/siteButtonLayout'
 import { frameLayouts } from './containers/frameLayout'
+import { columnLayout, stripLayout } from './containers/stripLayout'
 import { richTextLayout } from './text/richTextLayout'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
@@ -10,10 +11,10 @@ const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 /** As large as the browser draws them. */
 const drawnSizes: readonly Layouter[] = [
   { types: [widget('Group')], width: 'element', height: 'element' },
-  { types: [widget('VerticalLine')], height: 'element' },
+  { types: ['VerticalLine', 'MediaBox', 'HoverBox', 'MediaPlayer', 'MediaContainer'].map(widget), height: 'element' },
 ]
 
 export const everydayLayouters: readonly Layouter[] = [
-  ...frameLayouts, richTextLayout, siteButtonLayout, lineLayout, ...drawnSizes,
+  ...frameLayouts, richTextLayout, siteButtonLayout, lineLayout, stripLayout, columnLayout, ...drawnSizes,
   { types: [widget('MediaContainer')], keeps: () => 'top' },
 ]

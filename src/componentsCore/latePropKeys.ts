@@ -112,7 +112,6 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     isLandscape: callback,
   },
   Navigation: { updateUrlIfNeeded: callback },
-  CompDesign: { containerStyle: record },
   MediaPlayerDesign: { containerStyle: record },
   Menu: { siteMenuWithRender: list },
   popup: { open: callback },
@@ -167,7 +166,6 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
     instance: text, deviceType: text, resizeComponent: callback, getComponent: callback, loadFonts: callback,
     registerToSiteReady: callback, handleEvent: callback, publicData: record, sectionUrls: record,
   },
-  ColumnsContainer: { childrenData: record },
   Popover: {
     open: callback, close: callback, onPopoverMouseIn: callback, onPopoverMouseOut: callback,
     onTargetMouseIn: callback, onTargetMouseOut: callback, rootContentStyle: record, targetBounds: record,

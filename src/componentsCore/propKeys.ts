@@ -18,7 +18,7 @@ import { createPropKeys, flag, number, of, text, type ValuesById } from './creat
 import type { ContentArea } from './inlineContent'
 import type { MenuItem } from './mixins/menuItems'
 import type {
-  Action, AnchorEvents, ById, ChangeItem, FillDesign, MeshParams, ScrollEvents, SiteBackgroundData, SwitchMode,
+  Action, AnchorEvents, ById, ChangeItem, ColumnData, FillDesign, MeshParams, ScrollEvents, SiteBackgroundData, SwitchMode,
 } from './propValues'
 import type { CompRegistrarRuntimeState } from './registrar'
 import type { ThemeData } from './skin-utils/compile'
@@ -59,6 +59,8 @@ export const keys = createPropKeys({
   },
   Fonts: { fontsMap: texts },
   Theme: { colors: texts, colorsMap: texts, THEME_DATA: of<Partial<ThemeData> | null>() },
+  CompDesign: { containerStyle: of<Style>() },
+  ColumnsContainer: { childrenData: of<ById<ColumnData>>() },
   Container: { defaultBackgroundStyle: of<object>(), defaultContentArea: of<ContentArea>() },
   RefComponent: { refCompChildType: textOrNull },
   Behaviors: { handleAction: of<(action: Action, event: object) => void>() },

@@ -34,6 +34,14 @@ export interface MeshChild {
   docked?: ComponentLayout['docked']
 }
 
+/** A column as it was designed. `alignment` is 0 where its content keeps to the left, 100 at the right. */
+export interface ColumnData {
+  id: string
+  width: number
+  height: number
+  alignment: number
+}
+
 /** What lies behind the content of popups and media containers. */
 export interface FillDesign {
   background?: Background

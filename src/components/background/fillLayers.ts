@@ -1,8 +1,7 @@
-// What lies behind the content of popups and media containers.
-import { createElement, type VNode } from 'preact'
+// What lies behind the content of popups, boxes, strips and their columns.
+import type { VNode } from 'preact'
 import { defineMixin, keys } from '../../componentsCore'
-import { getColor } from '../../helpers/look/colors'
-import { pictureProps } from './picture'
+import { createBackdrop } from './layers'
 
 const parameter = (name: string, defaultValue: unknown) => ({ name, defaultValue })
 /** How a behaviour commands a background video. */
@@ -28,29 +27,18 @@ export const mediaPlayerBehaviors = {
   exitFullScreen: { methodName: 'exitFullscreen' },
 }
 
-const defaultMediaStyle = { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 }
-
 export const fillLayersMixin = defineMixin({
   propTypes: {
     id: keys.Component.id, compDesign: keys.Component.compDesign, compData: keys.Component.compData,
-    colorsMap: keys.Theme.colorsMap,
+    compProp: keys.Component.compProp, colorsMap: keys.Theme.colorsMap, isMobileView: keys.isMobileView,
   },
-  /** Colour, picture and overlay. Videos join them with the media players. */
+  /** Videos show their poster until the media players are there. */
   createFillLayers({ bgStyle, onClick }: { bgStyle?: object | false; onClick?: (() => void) | undefined } = {}): VNode {
-    const { id, compDesign, compData, colorsMap = [] } = this.props
-    const background = compDesign?.background ?? compData?.background ?? {}
-    const colorOf = (color: string | undefined, opacity?: number) => (color ? getColor(colorsMap, color, opacity) : undefined)
-    const style = {
-      ...defaultMediaStyle, ...bgStyle, pointerEvents: 'auto',
-      backgroundColor: colorOf(background.color, background.colorOpacity),
-    }
-    const overlay = colorOf(background.colorOverlay, background.colorOverlayOpacity)
-    const { parentConst: tag, ...picture }: Record<string, any> = pictureProps(background.mediaRef, background) ?? {}
-    return createElement(
-      'div',
-      { id: `${id}backdrop`, key: 'backdrop', style, onClick } as object,
-      tag && createElement(tag, picture),
-      overlay && createElement('div', { style: { ...defaultMediaStyle, backgroundColor: overlay } } as object),
-    )
+    const { id, compDesign, compData, compProp, colorsMap, isMobileView } = this.props
+    return createBackdrop({
+      id, onClick, style: bgStyle, colors: colorsMap ?? [],
+      background: compDesign?.background ?? compData?.background ?? {},
+      padding: isMobileView ? compProp?.mediaBackgroundPadding : undefined,
+    })
   },
 })

@@ -1,17 +1,39 @@
 // What lies behind pages, popups and strips. The element of its picture asks for it at the size that it covers.
 import type { TiledImageInfo } from '../../fesk-custom-elements'
 import type { ImageOptions, Size } from '../../helpers/pictures'
+import type { FilterEffect } from '../media/filters'
 
+/** Functions of a style's `transform` by name, and an opacity. */
+export type LayerTransform = Readonly<Record<string, string | number>>
+
+interface Media {
+  type: string
+  uri?: string
+  width?: number
+  height?: number
+  opacity?: number
+  quality?: ImageOptions
+  /** Stands in for a video. */
+  posterImageRef?: Media
+}
 export interface Background {
   id?: string
   color?: string
+  colorOpacity?: number
   colorOverlay?: string
   colorOverlayOpacity?: number
-  imageOverlay?: { uri: string }
+  imageOverlay?: Omit<Media, 'type'> & { uri: string }
+  /** "all", or the one type of media that the overlay lies on. Without it, videos. */
+  showOverlayForMediaType?: string
+  overlayBlending?: { blendMode?: string; opacity?: number }
+  filterEffect?: FilterEffect
   alignType?: TiledImageInfo['alignType']
   fittingType?: TiledImageInfo['fittingType']
   scrollType?: 'scroll' | 'fixed' | 'parallax'
-  mediaRef?: { type: string; uri?: string; width?: number; height?: number; opacity?: number; quality?: ImageOptions }
+  mediaRef?: Media
+  underlay?: LayerTransform
+  media?: LayerTransform
+  overlay?: LayerTransform
 }
 
 export const covers = { position: 'absolute', top: 0, width: '100%', height: '100%' }
@@ -19,7 +41,8 @@ export const covers = { position: 'absolute', top: 0, width: '100%', height: '10
 type Fitting = Pick<Background, 'fittingType' | 'alignType'>
 
 /** `longest` is for what scrolls with its page: no side has more pixels, and very high pictures lose their ends. */
-export function pictureProps(picture: Background['mediaRef'] | null, { fittingType, alignType }: Fitting, longest?: number) {
+export function pictureProps(media: Media | null | undefined, { fittingType, alignType }: Fitting, longest?: number) {
+  const picture = media?.posterImageRef ?? media
   if (picture?.type !== 'Image' || !picture.uri) return undefined
   const { uri, width = 0, height = 0, opacity } = picture
   const size = longest && width && height ? sizeWithin(longest, { width, height }) : undefined

@@ -6,15 +6,16 @@ export interface A11y {
   atomic?: boolean
   current?: string
   hidden?: boolean
+  level?: number
   role?: string
   tabindex?: number
 }
 
 /** Only what is set: an empty attribute says something else than none. */
-export function a11yProps({ label, live, atomic, current, hidden, role, tabindex }: A11y = {}): Record<string, unknown> {
+export function a11yProps({ label, live, atomic, current, hidden, level, role, tabindex }: A11y = {}): Record<string, unknown> {
   const all = {
-    'aria-label': label, 'aria-live': live, 'aria-atomic': atomic, 'aria-current': current, 'aria-hidden': hidden, role,
-    tabIndex: tabindex,
+    'aria-label': label, 'aria-live': live, 'aria-atomic': atomic, 'aria-current': current, 'aria-hidden': hidden,
+    'aria-level': level, role, tabIndex: tabindex,
   }
   return Object.fromEntries(Object.entries(all).filter(([, value]) => value !== undefined && value !== null))
 }

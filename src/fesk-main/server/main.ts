@@ -16,9 +16,12 @@ import { createModuleLoader } from '../app/modules'
 import { createOwnPackages } from '../app/packages'
 import { createQueryReader, flagsOf } from '../app/pageAddress'
 import { adjustPage, adjustSite } from '../app/records'
+import { backgroundStyles } from './backgrounds'
 
 export interface RenderedPage {
   markup: string
+  /** For visitors without scripts. */
+  stylesWithoutScripts: string
   warmupData: WarmupData
 }
 
@@ -41,7 +44,7 @@ export async function renderPage(window: PageWindow): Promise<RenderedPage> {
   container.innerHTML = markup
   window.document.body.replaceChildren(container)
   feskInstance.$call('layOutOnServer', window.document)
-  return { markup: container.innerHTML, warmupData }
+  return { markup: container.innerHTML, stylesWithoutScripts: backgroundStyles(container, window.serviceTopology), warmupData }
 }
 
 /** Late parts of the model come one after the other. */

@@ -17,9 +17,9 @@ function isClosed(text: string): boolean {
 export const cssName = (id: string): string =>
   id.replace(/^\d|[^\w-]/gu, sign => `\\${sign.codePointAt(0)!.toString(16)} `)
 
-/** An address inside `url("…")`. */
+/** An address inside `url("…")`. It may stand in the markup of a style element. */
 export const cssUrl = (address: string): string =>
-  `url("${address.replace(/["\\\n\r\f]/g, sign => encodeURIComponent(sign))}")`
+  `url("${address.replace(/["\\\n\r\f<]/g, sign => encodeURIComponent(sign))}")`
 
 /** "margin-top: 2px; color:red" as names and values. */
 export const declarationsOf = (declarations: string): [name: string, value: string][] =>

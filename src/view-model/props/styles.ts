@@ -1,12 +1,14 @@
 // The theme, a component's own style, and how pictures are asked for before anything is measured.
+import { mapValues as mapValuesOf } from 'es-toolkit'
 import { mapValues, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { data } from '../data/data'
 import { callback, input } from '../input/inputModel'
 import { effectiveRenderFlags } from '../site/renderFlags'
 import { isResponsive } from '../site/site'
-import { compLayout, compProp, compSkin, styleIdOf } from '../structure/component'
+import { childrenLayout, compDesign, compLayout, compProp, compSkin, styleIdOf } from '../structure/component'
 import { compTypes, structure } from '../structure/structure'
+import { containerStyle } from '../styles/design'
 import { compStyle } from '../styles/inlineStyle'
 import { cropShape } from '../styles/shapes'
 import { themeColors, themeData, themeFonts } from '../styles/theme'
@@ -38,7 +40,17 @@ const afterScrollSkins = ['wysiwyg.viewer.skins.screenwidthcontainer.AfterScroll
 const isScrolled = value($ => ($(scrollPosition)?.y ?? 0) >= 2)
 const scrollPosition = input('WindowScrollAspect/position')
 
+/** A designer's border, corners and shadow. */
+export const designStyle = mapValues(compTypes, (_, id, $) => containerStyle(compDesign(id, $)?.['cssStyle']))
+
+const columns = mapValues(childrenLayout, (layouts, _, $) =>
+  mapValuesOf(layouts, ({ width = 0, height = 0 }, id) => ({ id, width, height, alignment: compProp(id, $)['alignment'] ?? 50 })),
+)
+
 export const styleCompProps: ComponentProps = {
+  'Component.compDesign': compDesign,
+  'CompDesign.containerStyle': designStyle,
+  'ColumnsContainer.childrenData': columns,
   'Component.style': compStyle,
   'Component.getStyleData': getStyleData,
   'HeaderContainer.isAfterScroll': (id, $) => {

@@ -5,7 +5,7 @@ import { callbacks, input } from '../../input/inputModel'
 import { isDisplayedPage } from '../../site/pages'
 import { effectiveRenderFlags } from '../../site/renderFlags'
 import { compBehaviors } from '../../structure/behaviors'
-import { compDesign, compLayout, compRootId, compTheme, compTransformations, compTransitions } from '../../structure/component'
+import { compLayout, compRootId, compTheme, compTransformations, compTransitions } from '../../structure/component'
 import { compTypes, structure } from '../../structure/structure'
 import type { ComponentProp, ComponentProps } from '../rows'
 import { compDimensions } from './dimensions'
@@ -31,7 +31,6 @@ const trackBehaviorsToExecute = callbacks((site, id, listener: (behaviors: objec
 
 export const componentRecords: ComponentProps = {
   'Component.refInParent': id => id,
-  'Component.compDesign': compDesign,
   'Component.compStaticBehaviors': compBehaviors,
   'Component.transformations': compTransformations,
   'Component.transitions': compTransitions,

@@ -1,11 +1,9 @@
 // Borders, corners and shadows that a designer gave to one component.
 import { mapValues, type Read } from '../../../model-runtime'
 import { compDesign, compProp } from '../../structure/component'
-import { compTypes } from '../../structure/structure'
-import { containerStyle, mediaPlayerStyle, type BoxShadow } from '../../styles/design'
+import { mediaPlayerStyle, type BoxShadow } from '../../styles/design'
 import type { ComponentProps } from '../rows'
-
-const designStyle = mapValues(compTypes, (_, id, $) => containerStyle(compDesign(id, $)?.['cssStyle']))
+import { designStyle } from '../styles'
 
 /** A masked picture throws its shadow along the mask. */
 export const compBoxShadow = (id: string, $: Read): BoxShadow | null | undefined => {
@@ -15,6 +13,5 @@ export const compBoxShadow = (id: string, $: Read): BoxShadow | null | undefined
 }
 
 export const designProps: ComponentProps = {
-  'CompDesign.containerStyle': designStyle,
   'MediaPlayerDesign.containerStyle': mapValues(designStyle, style => mediaPlayerStyle(style)),
 }

@@ -1,0 +1,74 @@
+// Boxes and columns with a background of their own: a colour, a picture, an overlay.
+import {
+  defineComponent, inlineContentMixin, keys, overflowWrapperMixin, skinBasedComp, type ComponentDefinition,
+} from '../../componentsCore'
+import type { ContentArea } from '../../componentsCore/inlineContent'
+import type { Style } from '../../layout/baseStyle'
+import { fillBehaviors, fillLayersMixin } from '../background/fillLayers'
+import { a11yProps } from './a11y'
+
+/** What a strip tells its columns. */
+export interface PlacedByParent {
+  rootStyle?: object
+  contentArea?: ContentArea
+  bgStyle?: object
+  inlineParentStyle?: object
+  inlineStyle?: object
+  isMobileResponsive?: boolean
+}
+
+const relative = { position: 'relative' }
+const fills = { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 }
+/** The border is drawn around the content. */
+const besideBorder = ({ borderWidth }: Style): object =>
+  (typeof borderWidth === 'string' && borderWidth ? { margin: `-${Number.parseInt(borderWidth, 10) || 0}px` } : {})
+
+const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true): ComponentDefinition =>
+  defineComponent({
+    displayName: name,
+    statics: {
+      compType: `wysiwyg.viewer.components.${name}`, behaviors: fillBehaviors, compSpecificIsDomOnlyOverride: () => isDomOnlyUpdateAllowed,
+    },
+    mixins: [fillLayersMixin, skinBasedComp, inlineContentMixin, overflowWrapperMixin],
+    propTypes: {
+      style: keys.Component.style, containerStyle: keys.CompDesign.containerStyle, isMobileView: keys.isMobileView,
+    },
+    given: {} as PlacedByParent,
+    getDefaultSkinName: () => 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
+
+    getSkinProperties() {
+      const { compData, contentArea, isMobileResponsive, isMeshLayoutMechanism: isMesh, isResponsive, rootStyle } = this.props
+      const children = this.getChildrenRenderer({ ...(contentArea && { contentArea }) })
+      const root = {
+        'data-mobile-responsive': isMobileResponsive || undefined, ...a11yProps(compData?.a11y),
+        style: { ...rootStyle, ...(isMesh && { display: 'flex' }) },
+      }
+      if (isResponsive) return { '': root, inlineContent: this.getInlineContent({ children }) }
+      return {
+        '': root,
+        background: { children: this.createFillLayers({ bgStyle: this.props.bgStyle ?? false }) },
+        ...this.contentParts(children),
+        form: { onSubmit: (event: Event) => event.preventDefault() },
+      }
+    },
+
+    contentParts(children: unknown): Record<string, object> {
+      const { inlineParentStyle, inlineStyle, bgStyle, rootStyle, style, compProp, isMeshLayoutMechanism: isMesh } = this.props
+      const { width } = { ...style, ...rootStyle } as Style
+      const border = this.props.containerStyle ?? {}
+      const parentStyle = inlineParentStyle ?? { ...fills, ...bgStyle, ...(compProp?.allowOverflowContent && { overflow: 'visible' }) }
+      const contentStyle = inlineStyle ?? { width, position: 'absolute', top: 0, bottom: 0 }
+      return {
+        container: { style: { ...border, ...(isMesh && { ...relative, height: '100%', width: '100%' }), ...besideBorder(border) } },
+        inlineContentParent: { style: { ...parentStyle, ...(isMesh && relative) } },
+        inlineContent: this.getInlineContent({ children, style: { ...contentStyle, ...(isMesh && relative) } }),
+      }
+    },
+  })
+
+const names = ['MediaBox', 'HoverBox', 'StateBoxState', 'StateStripState', 'MediaContainer', 'StateBoxFormState']
+export const mediaContainers: readonly ComponentDefinition[] = [
+  ...names.map(name => mediaContainer(name)),
+  // Its place depends on the columns beside it.
+  mediaContainer('Column', false),
+]

@@ -1,0 +1,54 @@
+// The columns of a strip are equally high side by side, and follow each other on phones. The strip closes around them.
+import type { Anchor } from '../../layout/anchors/anchor'
+import type { Layouter } from '../../layout/layouter'
+import type { StripSpaces } from './columns'
+
+const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
+const keepsDistance = (type: Anchor['type'], fromComp: string, targetComponent: string, distance: number): Anchor[] =>
+  [{ type, fromComp, targetComponent, distance, locked: true, originalValue: 0 }]
+
+export const stripLayout: Layouter = {
+  types: [widget('StripColumnsContainer')],
+  width: 'element',
+  height: 'element',
+  /** The columns have been laid out by themselves. */
+  measure({ id, structure, measures, site }) {
+    const { height, minHeight, injectedAnchors, custom } = measures
+    const columns = (structure.components ?? []).filter(column => height[column] !== undefined)
+    if (site.mechanism === 'mesh' || !columns.length) return
+    const { rowMargin = 0, columnsMargin = 0 } = (site.item(structure, 'propertyQuery') ?? {}) as StripSpaces
+    const tallest = Math.max(...columns.map(column => height[column]!))
+    let top = rowMargin
+    columns.forEach((column, index) => {
+      const next = columns[index + 1]
+      custom[column] = { top }
+      minHeight[column] = site.isMobileView ? height[column] : tallest
+      injectedAnchors[column] = site.isMobileView && next
+        ? keepsDistance('BOTTOM_TOP', column, next, columnsMargin)
+        : keepsDistance('BOTTOM_PARENT', column, id, site.isMobileView ? rowMargin : 0)
+      if (site.isMobileView) top += height[column]! + (next ? columnsMargin : 0)
+    })
+    height[id] = (site.isMobileView ? top : tallest + rowMargin) + rowMargin
+    measures.containerHeightMargin[id] = site.isMobileView ? 0 : rowMargin
+  },
+}
+
+export const columnLayout: Layouter = {
+  types: [widget('Column')],
+  width: 'element',
+  height: 'element',
+  // They stand side by side, and on phones one below the other.
+  keeps: ({ site }) => (site.isMobileView ? undefined : 'top'),
+  inside({ id, layout, measures }, { measureTree, makeRoom }) {
+    measureTree(id)
+    measures.minHeight[id] = 0
+    measures.height[id] = layout.height ?? 0
+    makeRoom(id)
+  },
+  /** After its strip. */
+  measure({ id, measures, site }) {
+    if (site.mechanism === 'mesh') return
+    measures.height[id] = measures.minHeight[id] || measures.height[id]
+    measures.top[id] = measures.custom[id]?.['top']
+  },
+}

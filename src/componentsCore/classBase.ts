@@ -30,7 +30,7 @@ function styleOf(props: Props): object | undefined {
   }
   return {
     ...placed,
-    ...((compProp.isHidden || props.shouldHideAnimatable) && { visibility: 'hidden' }),
+    ...(compProp.isHidden && { visibility: 'hidden' }),
     ...(!compProp.isDisabled && props.compActions?.click && { cursor: 'pointer' }),
   }
 }

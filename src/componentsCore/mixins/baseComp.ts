@@ -72,7 +72,8 @@ export const baseComp = defineMixin({
     const { isCollapsed, shouldHideAnimatable, rotationInDegrees, isResponsive, isExperimentOpen } = props
     const isHidden = Boolean(props.compProp?.isHidden)
     if (!isHidden && !isCollapsed && props.compActions) Object.assign(root, actionHandlers(root, props, this.handleAction))
-    if (isHidden || shouldHideAnimatable) root['data-hidden'] = true
+    if (isHidden) root['data-hidden'] = true
+    if (shouldHideAnimatable) root['data-enters'] = true
     if (isCollapsed) root['data-collapsed'] = true
 
     if (isResponsive) {

@@ -17,6 +17,7 @@ import { currentNavigationInfo } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
 import { TOP } from '../scrolling'
 import { hasArrived, pageToRender } from './arrival'
+import { changePages, stopTransition } from './transition'
 
 /** A clicked link's attributes, or a navigation info of a caller that knows the page. */
 export interface LinkRecord extends NavigationInfo {
@@ -103,6 +104,8 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   if (isChanging && !isPageAllowed(site.$read, primaryPage?.pageId)) return site.setNextNavigationForSM(primaryPage ?? null)
   const isNextZoom = before?.imageZoom && primaryPage?.imageZoom && !primaryPage.pageItemAdditionalData
   const context = isNextZoom && before.pageItemAdditionalData
+  const wasChanging = site.$model.NavigationBaseAspect.isduringTransition
+  stopTransition(site)
   const infos = context ? { ...prepared, primaryPage: { ...primaryPage, pageItemAdditionalData: context } } : prepared
   site.$runInBatch(() => {
     site.setNextNavigationForSM(null)
@@ -114,7 +117,9 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
       site.setIsDuringTransition(true)
     }
   })
-  if (!isChanging) endNavigation(site, site.$read(currentNavigationInfo))
+  if (!isChanging) return endNavigation(site, site.$read(currentNavigationInfo))
+  // The next page stands already, and the one before it was still on its way.
+  if (wasChanging && site.$read(hasArrived)) changePages(site, () => endTransition(site))
 }
 
 function runNavigationCallbacks(site: ViewerSite): void {
@@ -197,7 +202,7 @@ export const navigationProcess = feature({
     }
     addPage()
     instance.$watch(pageToRender, addPage)
-    instance.$watch(hasArrived, () => instance.$read(hasArrived) && endTransition(instance))
+    instance.$watch(hasArrived, () => instance.$read(hasArrived) && changePages(instance, () => endTransition(instance)))
     instance.$watch(isMobileView, () =>
       instance.$runInBatch(() => {
         instance.setPrevPages([])

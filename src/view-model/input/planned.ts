@@ -3,11 +3,6 @@ import type { AddedComponent } from '../joints'
 
 /** Nothing stands under these names yet, so readers must do without. */
 export interface PlannedStates {
-  AnimationAspect?: {
-    animationManager?: { animationProperties?: Record<string, { defaultDuration?: number }>; getAnimatorInstance?(): unknown }
-    animationsEnabled?: boolean
-    runtimeCompAnimationsStubs?: Record<string, object>
-  }
   ClientSpecMapAspect?: { appInstanceMap?: Record<string, string> }
   QuvappsCoreAspect?: {
     quvappsCore?: unknown
@@ -79,10 +74,6 @@ export interface PlannedSetters {
     setIsAfterClientSpecMapReload: 'isAfterClientSpecMapReload'; setInstanceTimeout: 'instanceTimeout'
   }
   NavigationBaseAspect: { savePageInPrevPages: 'splice prevPages/*' }
-  AnimationAspect: {
-    setAnimationManager: 'animationManager'; setAnimationsEnabled: 'animationsEnabled';
-    addRuntimeCompAnimationStub: 'runtimeCompAnimationsStubs/*'
-  }
   ViewportAspect: {
     setViewportHandler: 'handlers/*'; setViewportIntersection: 'intersections/*';
     setViewportStateRequest: 'stateRequests/*'; setViewportState: 'state/*';
@@ -108,7 +99,6 @@ export interface PlannedSetters {
     setPrevPosition: 'prevScrollPosition'; setPrevDirection: 'prevScrollDirection';
     setAccumulatedScroll: 'accumulatedScroll'
   }
-  ExecuteAnimationAspect: { setComp: 'compsWithRuntimeAnimations/*'; setCompList: 'compsWithRuntimeAnimations' }
   ModesTransitionGroup: { setHoverBoxReplaced: 'hoverBoxReplaced' }
   pinterestWidgetAspect: { setComponentsData: 'componentsData/*' }
   InlinePopupAspect: { updateOpenedInlinePopupId: 'openedId' }

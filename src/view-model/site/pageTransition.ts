@@ -2,7 +2,7 @@
 import { own } from '../../helpers/records'
 import { value } from '../../model-runtime'
 import { data, siteData } from '../data/data'
-import { input, isMobileView } from '../input/inputModel'
+import { isMobileView } from '../input/inputModel'
 
 /** As the owner chose it, and the animation behind it. */
 export const pageTransitionNames: Readonly<Record<string, string>> = {
@@ -21,12 +21,4 @@ const pageGroupId = value($ => Object.values($(siteData.component_properties) ??
 export const pageTransitionName = value($ => {
   const wanted = $(isMobileView) ? undefined : $(data.component_properties, $(pageGroupId))?.['transition']
   return own(pageTransitionNames, wanted) ?? 'NoTransition'
-})
-
-/** In seconds. */
-export const pageTransitionDefaultDuration = value($ => {
-  const animations = $(
-    input('AnimationAspect/animationManager'),
-  )?.animationProperties as Record<string, { defaultDuration?: number }> | undefined
-  return own(animations ?? {}, $(pageTransitionName))?.defaultDuration ?? 0
 })

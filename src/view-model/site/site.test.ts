@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { testSite } from '../testSite'
 import { currentLanguage, siteLanguages, translateAriaLabel } from './languages'
 import { isLandingPage, isPageAllowed } from './pages'
-import { pageTransitionDefaultDuration } from './pageTransition'
+import { pageTransitionName } from './pageTransition'
 
 test('screen readers hear labels in the language of the page, not in the browser\'s', () => {
   const translations = { en: { ariaLabels: { top: 'Top' } }, fr: { ariaLabels: { top: 'Haut' } }, de: { ariaLabels: { top: 'Oben' } } }
@@ -46,12 +46,11 @@ test('a page lands without its frame where the owner or the address says so', ()
   expect(site.$read(isLandingPage)).toBe(true)
 })
 
-test('pages change as long as the owner\'s transition takes, and on phones at once', () => {
+test('pages change as the owner wants, and on phones at once', () => {
   const site = testSite({
     data: { component_properties: { group: { type: 'PageGroupProperties', transition: 'shrinkfade' } } },
-    AnimationAspect: { animationManager: { animationProperties: { CrossFade: { defaultDuration: 0.6 } } } },
   })
-  expect(site.$read(pageTransitionDefaultDuration)).toBe(0.6)
+  expect(site.$read(pageTransitionName)).toBe('CrossFade')
   site.setIsMobileView(true)
-  expect(site.$read(pageTransitionDefaultDuration)).toBe(0)
+  expect(site.$read(pageTransitionName)).toBe('NoTransition')
 })

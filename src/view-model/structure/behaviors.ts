@@ -8,7 +8,8 @@ import {
 import { data, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
 import { callback, callbacks, input, isMobileView, items, rendererModel, type ViewerSite } from '../input/inputModel'
-import { isServerLook, masterPageData, primaryPageId } from '../site/site'
+import { partOf } from '../joints'
+import { isInSSR, masterPageData, primaryPageId } from '../site/site'
 import { generateActionBehaviorsEvents } from './actionEvents'
 import { templateChildrenToInflatedRefIds } from './pageStructure'
 import { templatesToDisplayedOnly, templateIdOf } from './repeaters'
@@ -158,12 +159,31 @@ function entersOnThisDevice({ action, name, type = 'animation', viewMode }: Beha
 /** One dependency for each component. */
 const general = value($ => ({
   hasDoings: $(idsWithAny).length > 0,
-  isFirstLook: !$(rendererModel).seo && $(isServerLook),
+  isAnimatorToCome: !$(rendererModel).seo && ($(isInSSR) || partOf($, 'AnimationAspect') === undefined),
 }))
-/** What will fly in must not be seen before. */
-export const shouldHideAnimatable = (id: string, $: Read): boolean => $(general).isFirstLook && compBehaviors(id, $).some(
+/** What will come in by a movement must not be seen before. The page's own sheet shows it in the end, whatever happens. */
+export const shouldHideAnimatable = (id: string, $: Read): boolean => $(general).isAnimatorToCome && compBehaviors(id, $).some(
   item => entersOnThisDevice(item, $),
 )
+
+/** As the owner set it. The action tells when it plays. */
+export interface AnimationBehavior {
+  action: string
+  name: string
+  duration?: number
+  delay?: number
+  params?: Record<string, any>
+  playOnce?: boolean
+  viewMode?: string
+}
+const isForView = ({ viewMode }: Behavior, isMobile: boolean): boolean => !viewMode || viewMode === (isMobile ? 'MOBILE' : 'DESKTOP')
+/** What moves by itself or with the scroll, by component. */
+export const movements = record($ => dictionary(
+  $(idsWithAny).flatMap((id): [string, readonly AnimationBehavior[]][] => {
+    const own = compBehaviors(id, $).filter(item => typeof item.action === 'string' && isForView(item, $(isMobileView)))
+    return own.length ? [[id, own as readonly unknown[] as AnimationBehavior[]]] : []
+  }),
+))
 
 const hasSiteCode = input('platformModel/hasPlatform')
 /** Where no site code runs, nobody would ever take its behaviors off the list. */

@@ -1,9 +1,9 @@
 // The inline style of each component's root: where it stands, how large it is, and whether it is hidden.
 import { getStyle, type Style } from '../../layout/baseStyle'
 import { value, type Read } from '../../model-runtime'
-import type { ComponentLayout } from '../../page/records'
+import type { ComponentLayout, NavigationInfo } from '../../page/records'
 import { isOpen } from '../input/experiments'
-import { isMobileView } from '../input/inputModel'
+import { input, isMobileView } from '../input/inputModel'
 import { joined } from '../joints'
 import { layoutMechanism } from '../site/layoutSettings'
 import { customSignUpPageId } from '../site/members'
@@ -87,13 +87,18 @@ export function compStyle(id: string, $: Read, type: string): Style {
   return style
 }
 
+/** It stays in sight until the next one stands. */
+const leavingPageId = value($ => ($(input('NavigationBaseAspect'))?.dyingPrimaryPageInfo as NavigationInfo | null | undefined)?.pageId)
+
 function rootStyle(id: string, $: Read, type: string): Style {
-  const isHidden = isPage(id, $) && !isDisplayedPage($, id) && !isSignUpPage(id, $)
+  const isLeaving = $(leavingPageId) === id
+  const isHidden = isPage(id, $) && !isDisplayedPage($, id) && !isSignUpPage(id, $) && !isLeaving
   const hidden: Style = isHidden ? { display: 'none' } : {}
   if ($(view).isResponsive) return hidden
   return {
     ...placeOf(id, type, $),
     ...(isPage(id, $) && { width: '100%' }),
+    ...(isLeaving && { position: 'absolute', top: 0 }),
     ...hidden,
   }
 }

@@ -1,8 +1,9 @@
 // The window: its size, its events, and what may cover the page.
 import { get } from 'es-toolkit/compat'
-import { value } from '../../../model-runtime'
+import { value, type Source } from '../../../model-runtime'
 import { detectedBrowser, windowObject } from '../../input/browser'
 import { callback, callbacks, input, isMobileView } from '../../input/inputModel'
+import { partOf } from '../../joints'
 import { effectiveRenderFlags } from '../../site/renderFlags'
 import { innerDimensions, screenSize, screenWidth, windowSize } from '../../site/screen'
 import { handleBehavior } from '../../structure/behaviors'
@@ -27,7 +28,10 @@ export const windowProps: SiteProps = {
     site.$model['LayoutAspect']?.measureMap?.custom, path,
   )),
   isSiteBusy: getter(off),
-  animations: value($ => $(input('AnimationAspect/animationManager'))?.getAnimatorInstance?.()),
+  animations: value($ => {
+    const part = partOf<{ animator: Source<unknown> }>($, 'AnimationAspect')
+    return part ? $(part.animator) : undefined
+  }),
   'Animations.animationProperties': off,
 
   'SiteAspects.siteScrollingBlocker': operations([

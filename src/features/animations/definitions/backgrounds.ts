@@ -1,0 +1,97 @@
+// Backgrounds that follow the scroll. Each runs from the moment when the component comes in at the window's bottom to the one
+// when it leaves at its top: whoever scrolls sets how far it is.
+import { atLeast, timed, type AnimationProperties, type Definition, type Measures, type Movement, type Schema, type Stage } from './definition'
+import { sideClip } from './geometry'
+
+const through = ({ height = 0 }: Measures, screen: number): number => screen + height
+const halfWay = ({ height = 0, top = 0 }: Measures, screen: number, site: number): number =>
+  Math.min(site - top, (screen + height) / 2, 0.9 * screen)
+const wholePage = (_: Measures, screen: number, site: number): number => Math.max(0, site - screen)
+
+type Build = (stage: Stage) => readonly Movement[]
+type More = Pick<AnimationProperties, 'getMaxTravel' | 'requestFullScreenHeight' | 'shouldDisableSmoothScrolling'>
+const effect = (own: Schema, more: More, movements: Build): Definition => ({
+  properties: { hideOnStart: false, groups: ['animation', 'background'], schema: timed(own), getMaxTravel: through, ...more }, movements,
+})
+
+/** Between two shares of the way. Before it stands what it begins with, after it what it ends with. */
+const between = (
+  { duration, delay }: Stage, [start, end]: readonly [number, number], ease: string, movement: Pick<Movement, 'from' | 'to' | 'element'>,
+): Movement => ({ start: delay + duration * start, duration: duration * Math.max(0, end - start), ease, ...movement })
+
+const scaled = (scale: number) => ({ scaleX: scale, scaleY: scale })
+const fadeOut = (stage: Stage, range: readonly [number, number], ease: string): Movement =>
+  between(stage, range, ease, { from: { opacity: 1 }, to: { opacity: 0 } })
+/** Slower than the page. */
+function drift(stage: Stage, speed: number, ease = 'none'): Movement {
+  const { viewPortHeight = innerHeight, componentHeight = stage.element.offsetHeight } = stage.params
+  return between(stage, [0, 1], ease, { from: { y: -viewPortHeight * speed }, to: { y: componentHeight * speed } })
+}
+/** How near it must come to look so large, seen from 100 pixels. */
+const depthOf = (scale: number): number => (100 * (scale - 1)) / (scale || 0.0001)
+const nearer = (stage: Stage, from: number, to: number, ease: string, range: readonly [number, number] = [0, 1]): Movement =>
+  between(stage, range, ease, { from: { z: depthOf(from), perspective: 100 }, to: { z: depthOf(to), perspective: 100 } })
+
+const element = { type: 'element' } as const
+const number = (preset: number) => ({ type: 'number', default: preset }) as const
+const parallax = { parallaxParent: element }
+const perspective = { perspectiveParent: element }
+const full = { requestFullScreenHeight: true }
+const still = { shouldDisableSmoothScrolling: true }
+const measured = { viewPortHeight: atLeast(0), componentHeight: atLeast(0), browserFlags: { type: 'object' } } as const
+
+const pan = (sign: number): Build => stage => {
+  const way = stage.element.offsetWidth * stage.params['speedFactor'] * sign
+  return [between(stage, [0, 1], 'none', { from: { ...scaled(1.2), x: -way / 2 }, to: { ...scaled(1.2), x: way / 2 } })]
+}
+
+export const backgrounds: Readonly<Record<string, Definition>> = {
+  BackgroundParallaxZoom: { properties: { hideOnStart: false, groups: ['animation', 'background'], ...full, schema: {} }, movements: () => [] },
+  BgParallax: effect({ ...parallax, speedFactor: number(0.8) }, full, stage => [drift(stage, stage.params['speedFactor'])]),
+  // The background stays in the window, and its component moves over it.
+  BgReveal: effect({ ...parallax, speedFactor: number(1) }, full, stage => [drift(stage, stage.params['speedFactor'])]),
+  BgFadeIn: effect({}, { getMaxTravel: halfWay }, stage => [between(stage, [0, 1], 'sine.in', { from: { opacity: 0 }, to: { opacity: 1 } })]),
+  BgZoomIn: effect({ ...perspective, ...parallax, speedFactor: number(0.8) }, full, stage => [
+    drift(stage, stage.params['speedFactor']), nearer(stage, 1, 1.667, 'sine.in'),
+  ]),
+  BgZoomOut: effect(perspective, {}, stage => [nearer(stage, 1.5, 1, 'sine.out')]),
+  BgCloseUp: effect(perspective, {}, stage => [nearer(stage, 1, 5, 'none'), fadeOut(stage, [0.55, 0.95], 'none')]),
+  BgPullBack: effect({ ...perspective, ...parallax, viewportHeight: atLeast(0), speedFactor: number(1) }, {}, stage => [
+    nearer(stage, 2, 1, 'sine.out', [0, 0.5]),
+  ]),
+  BgFadeOut: effect({}, {}, stage => [fadeOut(stage, [0.6, 1], 'sine.out')]),
+  BgPanLeft: effect({ speedFactor: atLeast(0, 0.2), ...perspective, ...parallax }, {}, pan(-1)),
+  BgPanRight: effect({ speedFactor: atLeast(0, 0.2), ...perspective, ...parallax }, {}, pan(1)),
+  BgRotate: effect(perspective, {}, stage => [
+    between(stage, [0, 1], 'sine.out', { from: { ...scaled(1.4), rotation: 22 }, to: { ...scaled(1.1), rotation: 0 } }),
+  ]),
+  BgUnwind: effect({ clipParent: element }, {}, stage => [
+    between(stage, [0, 0.5], 'sine.out', { from: { clipPath: sideClip('center', 40) }, to: { clipPath: 'inset(0%)' } }),
+  ]),
+  BgFake3D: effect({ speedFactor: number(0.9), ...parallax }, full, stage => [
+    drift(stage, stage.params['speedFactor'], 'sine.out'), nearer(stage, 1, 1.2, 'sine.in'),
+    between(stage, [0, 1], 'none', { from: { scaleX: 1, scaleY: 1.3 }, to: scaled(1) }),
+  ]),
+  BgSkew: effect(perspective, {}, stage => [
+    between(stage, [0, 0.5], 'sine.out', { from: { skewY: 20, perspective: 800 }, to: { skewY: 0, perspective: 800 } }),
+  ]),
+  BgFadeBack: effect({}, {}, stage => [
+    fadeOut(stage, [0.6, 1], 'none'), between(stage, [0.6, 0.85], 'sine.out', { from: scaled(1), to: scaled(0.7) }),
+  ]),
+  BgShrink: effect({}, {}, stage => [between(stage, [0.3, 0.5], 'sine.out', { from: scaled(1), to: scaled(0.8) })]),
+  BgExpand: effect({}, {}, stage => [between(stage, [0.25, 0.45], 'sine.out', { from: scaled(0.8), to: scaled(1) })]),
+  SiteBackgroundParallax: effect({ speedFactor: number(0.2) }, { getMaxTravel: wholePage }, stage => [
+    between(stage, [0, 1], 'none', { from: { y: 0 }, to: { y: -stage.element.offsetHeight * stage.params['speedFactor'] } }),
+  ]),
+  BackgroundReveal: effect(measured, { ...full, ...still }, () => []),
+  BackgroundParallax: effect({ speedFactor: number(0.2), ...measured }, { ...full, ...still }, stage => [drift(stage, -stage.params['speedFactor'])]),
+  BackgroundZoom: effect({ ...measured, speedFactor: number(-0.8) }, still, stage => [
+    between(stage, [0, 1], 'Sine.easeIn', { from: { z: 0, perspective: 100 }, to: { z: 40, perspective: 100 } }),
+  ]),
+  BackgroundFadeIn: effect({}, { getMaxTravel: halfWay }, stage => [
+    between(stage, [0, 1], 'Circ.easeIn', { from: { opacity: 0 }, to: { opacity: 1 } }),
+  ]),
+  BackgroundBlurIn: effect({ blur: atLeast(0, 20) }, { getMaxTravel: halfWay }, stage => [
+    between(stage, [0, 1], 'Circ.easeIn', { from: { blur: stage.params['blur'] }, to: { blur: 0 } }),
+  ]),
+}

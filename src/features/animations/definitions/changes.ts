@@ -1,0 +1,51 @@
+// Components that stay while what is around them changes: from where they were to where they are now. And headers that give
+// room while the visitor reads on.
+import { timed, type Definition, type Movement, type Stage } from './definition'
+
+interface Before {
+  /** In the window. */
+  top?: number
+  left?: number
+  width?: number
+  height?: number
+  rotation?: number
+}
+type Size = (before: Before, now: DOMRect) => Movement['from']
+
+const change = (sizeOf?: Size): Definition => ({
+  properties: { groups: ['entrance', 'animation'], modeChange: true, schema: timed() },
+  movements({ element, duration, delay, params }: Stage) {
+    const before = params['from'] as Before | undefined
+    if (!before) return []
+    const now = element.getBoundingClientRect()
+    const { top = now.top, left = now.left, width = now.width, height = now.height, rotation = 0 } = before
+    const size = sizeOf?.({ width, height }, now)
+    // Growing happens around the middle.
+    const [right, down] = size && 'scaleX' in size ? [(width - now.width) / 2, (height - now.height) / 2] : [0, 0]
+    const timing = { start: delay, duration, ease: 'Cubic.easeInOut' }
+    return [
+      { ...timing, from: { x: left - now.left + right, y: top - now.top + down } }, { ...timing, from: { rotation } },
+      ...(size ? [{ ...timing, from: size, ...('width' in size && { to: { width: now.width, height: now.height } }) }] : []),
+    ]
+  },
+})
+
+const header = (to: (height: number) => Movement['to'], duration: number): Definition => ({
+  properties: { schema: timed({ compMeasures: { type: 'object', properties: { height: { type: 'number' } } } }) },
+  movements: stage => [{
+    start: stage.delay, duration: stage.duration || duration, ease: 'Quart.easeIn',
+    to: to(stage.params['compMeasures']?.height ?? stage.element.offsetHeight),
+  }],
+})
+const away = (height: number): Movement['to'] => ({ y: -height })
+const gone = (): Movement['to'] => ({ opacity: 0, isHidden: true })
+
+export const changes: Readonly<Record<string, Definition>> = {
+  ModesMotionNoScale: change(({ width = 0, height = 0 }) => ({ width, height })),
+  ModesMotionScale: change(({ width = 0, height = 0 }, now) => ({ scaleX: width / (now.width || 1), scaleY: height / (now.height || 1) })),
+  ModesMotionNoDimensions: change(),
+  HeaderHideToTop: header(away, 0.25),
+  HeaderMoveCustom: header(away, 0.25),
+  HeaderFadeOut: header(gone, 0.5),
+  HeaderFadeOutCustom: header(gone, 0.5),
+}

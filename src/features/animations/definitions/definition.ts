@@ -1,0 +1,60 @@
+// One named animation: what may be asked of it, and the movements that it is made of.
+import type { Track } from '../timeline'
+
+export interface Rule {
+  type: 'string' | 'number' | 'integer' | 'numberLike' | 'boolean' | 'object' | 'array' | 'element'
+  min?: number
+  max?: number
+  enum?: readonly (string | number)[]
+  pattern?: string
+  properties?: Schema
+  default?: unknown
+  step?: number
+}
+export type Schema = Readonly<Record<string, Rule>>
+
+export interface Measures {
+  height?: number
+  top?: number
+}
+export interface AnimationProperties {
+  groups?: readonly string[]
+  schema?: Schema
+  /** The component waits out of sight. */
+  hideOnStart?: boolean
+  /** How much of it must be seen before it comes in. */
+  viewportThreshold?: number
+  modeChange?: boolean
+  /** Of a page's transition, in seconds. */
+  defaultDuration?: number
+  /** Over how many pixels of scrolling it runs. */
+  getMaxTravel?(measures: Measures, screenHeight: number, siteHeight: number): number
+  /** Its background is as high as the window. */
+  requestFullScreenHeight?: boolean
+  shouldDisableSmoothScrolling?: boolean
+}
+
+export type Movement = Omit<Track, 'element'> & { element?: Element }
+export interface Stage {
+  element: HTMLElement
+  duration: number
+  delay: number
+  /** Completed with the defaults of the schema. */
+  params: Record<string, any>
+}
+export interface Definition {
+  properties: AnimationProperties
+  /** For each element by itself. */
+  movements(stage: Stage): readonly Movement[]
+}
+
+const time: Rule = { type: 'number', min: 0, default: 0 }
+export const timed = (own: Schema = {}): Schema => ({ duration: time, delay: time, ...own })
+export const choice = (allowed: string, preset: string): Rule => ({ type: 'string', enum: allowed.split(', '), default: preset })
+export const atLeast = (min: number, preset?: number): Rule => ({ type: 'number', min, ...(preset !== undefined && { default: preset }) })
+
+/** What a caller leaves out. */
+export const withDefaults = (schema: Schema = {}, params: Record<string, unknown> = {}): Record<string, any> => ({
+  ...Object.fromEntries(Object.entries(schema).flatMap(([key, rule]) => ('default' in rule ? [[key, rule.default]] : []))),
+  ...Object.fromEntries(Object.entries(params).filter(([, value]) => value !== undefined)),
+})

@@ -1,0 +1,74 @@
+// Components that come in when the visitor gets to them.
+import type { AnimationBehavior } from '../../view-model/structure/behaviors'
+import type { Animator } from './animator'
+import { animationProperties } from './definitions'
+import type { Timeline } from './timeline'
+
+export interface Entering {
+  id: string
+  wishes: readonly AnimationBehavior[]
+  /** It stands on every page. */
+  isInFrame: boolean
+}
+interface Waiting extends Entering {
+  element: HTMLElement
+  /** Keeps it out of sight. It goes with the page's styles untouched, whatever happens. */
+  veil: Animation | undefined
+  watch: IntersectionObserver | undefined
+  timelines: Timeline[]
+}
+
+export class Entrances {
+  private readonly all = new Map<string, Waiting>()
+  /** They come in only once for each visit. */
+  private readonly done = new Set<string>()
+  constructor() {
+    addEventListener('beforeprint', () => this.all.forEach(waiting => settle(waiting)))
+  }
+
+  update(next: readonly Entering[], animator: Animator): void {
+    const ids = new Set(next.map(({ id }) => id))
+    for (const [id, waiting] of this.all) {
+      if (ids.has(id) && waiting.element.isConnected) continue
+      settle(waiting)
+      this.all.delete(id)
+    }
+    for (const entering of next) if (!this.all.has(entering.id)) this.await(entering, animator)
+  }
+
+  private await(entering: Entering, animator: Animator): void {
+    const element = document.getElementById(entering.id)
+    if (!element || this.done.has(entering.id)) return
+    const waiting: Waiting = { ...entering, element, veil: undefined, watch: undefined, timelines: [] }
+    this.all.set(entering.id, waiting)
+    // The visitor has seen it already: the code came late.
+    if (isSeen(element)) return
+    waiting.veil = element.animate({ opacity: [0, 0] }, { duration: 1, fill: 'both' })
+    const threshold = element.offsetHeight > innerHeight ? 0.01 : (animationProperties[entering.wishes[0]!.name]?.viewportThreshold ?? 0.01)
+    waiting.watch = new IntersectionObserver(entries => {
+      if (entries.some(({ isIntersecting }) => isIntersecting)) this.play(waiting, animator)
+    }, { threshold })
+    waiting.watch.observe(element)
+  }
+
+  private play(waiting: Waiting, animator: Animator): void {
+    const { id, element, wishes, isInFrame } = waiting
+    waiting.watch?.disconnect()
+    if (isInFrame || wishes.some(({ playOnce }) => playOnce)) this.done.add(id)
+    waiting.timelines = wishes.map(wish => animator.animate([element], wish, { onComplete: timeline => timeline.clear() }))
+    waiting.veil?.cancel()
+  }
+}
+
+/** Where it stands, as the page has it. */
+function settle({ veil, watch, timelines }: Waiting): void {
+  watch?.disconnect()
+  veil?.cancel()
+  timelines.forEach(timeline => timeline.clear())
+}
+
+function isSeen(element: HTMLElement): boolean {
+  const { top, bottom } = element.getBoundingClientRect()
+  const isInWindow = top < innerHeight && bottom > 0
+  return isInWindow && Number(getComputedStyle(element).opacity) > 0 && !element.hasAttribute('data-enters')
+}

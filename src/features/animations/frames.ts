@@ -1,0 +1,50 @@
+// What a movement may change, in the words of the browser. A component's own rotation and scale stand in `transform`; here
+// move, turn and size have properties of their own, so that both count and nothing has to be put back afterwards.
+
+/** Pixels, degrees and factors. */
+export interface Frame {
+  opacity?: number
+  x?: number
+  y?: number
+  scaleX?: number
+  scaleY?: number
+  rotation?: number
+  /** Out of the page's plane, seen from a distance. */
+  rotationX?: number
+  rotationY?: number
+  perspective?: number
+  /** Towards the visitor, seen from 100 pixels. */
+  z?: number
+  skewX?: number
+  skewY?: number
+  clipPath?: string
+  transformOrigin?: string
+  width?: number
+  height?: number
+  blur?: number
+  isHidden?: boolean
+}
+
+interface Property {
+  fields: readonly (keyof Frame)[]
+  css(frame: Frame): string
+}
+const px = (length = 0): string => `${length}px`
+
+export const properties: Readonly<Record<string, Property>> = {
+  opacity: { fields: ['opacity'], css: ({ opacity = 1 }) => String(opacity) },
+  translate: { fields: ['x', 'y'], css: ({ x, y }) => `${px(x)} ${px(y)}` },
+  scale: { fields: ['scaleX', 'scaleY'], css: ({ scaleX = 1, scaleY = 1 }) => `${scaleX} ${scaleY}` },
+  rotate: { fields: ['rotation'], css: ({ rotation = 0 }) => `${rotation}deg` },
+  transform: {
+    fields: ['rotationX', 'rotationY', 'z', 'skewX', 'skewY', 'perspective'],
+    css: ({ rotationX = 0, rotationY = 0, z = 0, skewX = 0, skewY = 0, perspective = 100 }) =>
+      `perspective(${px(perspective)}) translateZ(${px(z)}) rotateX(${rotationX}deg) rotateY(${rotationY}deg) skew(${skewX}deg, ${skewY}deg)`,
+  },
+  clipPath: { fields: ['clipPath'], css: ({ clipPath = 'none' }) => clipPath },
+  transformOrigin: { fields: ['transformOrigin'], css: ({ transformOrigin = '50% 50%' }) => transformOrigin },
+  width: { fields: ['width'], css: ({ width }) => px(width) },
+  height: { fields: ['height'], css: ({ height }) => px(height) },
+  filter: { fields: ['blur'], css: ({ blur }) => `blur(${px(blur)})` },
+  visibility: { fields: ['isHidden'], css: ({ isHidden }) => (isHidden ? 'hidden' : 'visible') },
+}

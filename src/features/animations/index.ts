@@ -1,0 +1,26 @@
+// Everything that moves because its owner or site code wants it. Pages without motion load none of it.
+import { isFilled } from '../../helpers/records'
+import type { Read } from '../../model-runtime'
+import { feature } from '../../view-model/feature'
+import { windowObject } from '../../view-model/input/browser'
+import { input } from '../../view-model/input/inputModel'
+import { pageTransitionName } from '../../view-model/site/pageTransition'
+import { isInSSR } from '../../view-model/site/site'
+import { movements } from '../../view-model/structure/behaviors'
+
+const queue = input('BehaviorsAspect/behaviorsToExecute')
+const isAskedFor = ($: Read): boolean => Object.values($(queue)).some(({ type }) => type === 'animation')
+
+export type { Animator } from './animator'
+
+export const animations = feature({
+  state: { animationsEnabled: true },
+  setters: { setAnimationsEnabled: 'animationsEnabled' },
+  wanted($): boolean {
+    if ($(isInSSR) || !$(windowObject)) return false
+    // The next page will need it, the first one doesn't wait for it.
+    const changesPages = $(pageTransitionName) !== 'NoTransition' && $(input('afterFirstClientRender'))
+    return isFilled($(movements)) || isAskedFor($) || changesPages
+  },
+  late: () => import('./late'),
+})

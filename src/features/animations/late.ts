@@ -1,0 +1,82 @@
+// Sets in motion what the page's owner and site code want moved.
+import { value } from '../../model-runtime'
+import { isTouchDevice, windowObject } from '../../view-model/input/browser'
+import { isOpen } from '../../view-model/input/experiments'
+import { effect, input, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { movements } from '../../view-model/structure/behaviors'
+import { compProp, compRootId } from '../../view-model/structure/component'
+import { Animator, completed, type Wish } from './animator'
+import { Entrances, type Entering } from './entering'
+import { ScrollFollowers, type Scrolled } from './scrolled'
+
+export const animator = value($ => new Animator($(isMobileView)))
+const mounted = items('ComponentsRenderAspect/compRefs')
+const isInTransition = input('NavigationBaseAspect/isduringTransition')
+const layoutCounter = input('LayoutAspect/layoutCounter')
+/** Who asks his system for less motion gets none here. */
+const mayMove = value($ =>
+  $(input('AnimationAspect/animationsEnabled')) && !$(windowObject)?.matchMedia('(prefers-reduced-motion: reduce)').matches,
+)
+
+const entering = value(($): readonly Entering[] => {
+  if (!$(mayMove)) return []
+  return Object.entries($(movements)).flatMap(([id, all]) => {
+    const wishes = all.filter(({ action }) => action === 'screenIn')
+    const { isHidden, isCollapsed } = compProp(id, $) as Partial<Record<string, boolean>>
+    return wishes.length && $(mounted, id) && !isHidden && !isCollapsed ? [{ id, wishes, isInFrame: compRootId(id, $) === 'masterPage' }] : []
+  })
+})
+const entrances = new WeakMap<ViewerSite, Entrances>()
+export const comingIn = effect(function (this: ViewerSite, next: readonly Entering[]) {
+  if (!entrances.has(this)) entrances.set(this, new Entrances())
+  entrances.get(this)!.update(next, this.$read(animator))
+}, $ => [$(entering)])
+
+const scrolled = value(($): readonly Scrolled[] => {
+  if (!$(mayMove) || $(isInTransition) || !$(layoutCounter)) return []
+  const followsBackground = !$(isMobileView) && !$(isTouchDevice) && !$(isOpen, 'bv_smoothScroll')
+  return Object.entries($(movements)).flatMap(([id, all]) =>
+    $(mounted, id)
+      ? all.filter(({ action }) => action === 'scrollScrub' || (action === 'bgScrub' && followsBackground)).map(behavior => ({ id, behavior }))
+      : [],
+  )
+})
+const followers = new WeakMap<ViewerSite, ScrollFollowers>()
+/** After each layout the way may be another. */
+export const followingTheScroll = effect(function (this: ViewerSite, items: readonly Scrolled[], _layout: number) {
+  if (!followers.has(this)) followers.set(this, new ScrollFollowers())
+  followers.get(this)!.update(items, this.$read(animator))
+}, $ => [$(scrolled), $(layoutCounter)])
+
+interface Asked extends Wish {
+  key: string
+  targetId: string
+  clear: boolean
+  callback?: (() => void) | undefined
+}
+/** Site code and components ask for these. What is not on the page yet goes on waiting. */
+const asked = value(($): readonly Asked[] =>
+  Object.entries($(input('BehaviorsAspect/behaviorsToExecute'))).flatMap(([key, { type, name = '', targetId = '', params = {}, callback }]) => {
+    if (type !== 'animation' || !$(mounted, targetId)) return []
+    const { duration, delay, clear = true, ...others } = params as Record<string, any>
+    return [{ key, targetId, name, duration, delay, clear, params: others, callback: callback as Asked['callback'] }]
+  }),
+)
+export const askedMovements = effect(function (this: ViewerSite, wishes: readonly Asked[]) {
+  for (const { key, targetId, clear, callback, ...wish } of wishes) {
+    this.registerBehaviorToExecute(key, undefined)
+    const element = document.getElementById(targetId)
+    if (!element || !this.$read(mayMove) || compProp(targetId, this.$read)['isCollapsed']) {
+      callback?.()
+      continue
+    }
+    this.$read(animator).animate([element], completed(wish), {
+      onComplete(timeline) {
+        if (clear) timeline.clear()
+        callback?.()
+      },
+    })
+  }
+}, $ => $(asked).length > 0 && [$(asked)])
+
+export { animationProperties } from './definitions'

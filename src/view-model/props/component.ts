@@ -43,7 +43,9 @@ const meshParams = mapValues(compTypes, (_, id, $) => {
   const components = Object.entries($(childrenLayout, templateId) ?? {}).map(([child, { fixedPosition, docked }]) => ({
     id: child, isFixed: Boolean(fixedPosition), ...(docked !== undefined && { docked }),
   }))
-  return { ...result, components }
+  // Its rules stand among the page's styles.
+  const { css, ...grid } = result
+  return { ...grid, components }
 })
 
 const structureWithLayout = mapValues(structure, (node, id, $) => ({ ...node, layout: compLayout(id, $) }))

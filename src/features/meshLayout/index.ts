@@ -4,6 +4,8 @@ import { layoutMechanism } from '../../view-model/site/layoutSettings'
 import { isResponsive } from '../../view-model/site/site'
 
 export const meshLayout = feature({
+  /** The host makes whole pages with it. */
+  packages: ['meshLayout'],
   wanted: ($): boolean => $(layoutMechanism) === 'mesh' && !$(isResponsive),
   isAwaited: true,
   late: () => import('./late'),

@@ -1,2 +1,3 @@
-// Puts the children of a container into its grid.
+// The code that makes grids: for one container while it is drawn, or for a whole page before.
 export { renderMeshChildren } from './MeshGrid'
+export { pageMeshResults } from './pageResults'

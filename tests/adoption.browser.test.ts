@@ -2,18 +2,11 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../dev-host'
-import { openPage } from './browser'
+import { openPage, phone } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost({ rendersPages: true })))
 afterAll(() => host.close())
-
-const phone = {
-  viewport: { width: 390, height: 800 }, deviceScaleFactor: 2, isMobile: true, hasTouch: true,
-  userAgent:
-    'Mozilla/5.0 (iPhone;' +
-    ' CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.0 Mobile/15E148 Safari/604.1',
-}
 
 /** Runs in the page, before anything else does. */
 function watch(): void {

@@ -41,12 +41,12 @@ async function visit(address: string, options: object) {
     const { APP_LOADED, feskInstance } = window as any
     return APP_LOADED && feskInstance.$model.LayoutAspect.layoutCounter > 0 && document.fonts.status === 'loaded'
   })
-  const places = () => page.evaluate(() => Object.fromEntries(
+  const places = (): Promise<Record<string, number[]>> => page.evaluate(() => Object.fromEntries(
     Object.keys((window as any).feskInstance.structure).flatMap(id => {
       const { left, top, width, height } = document.getElementById(id)?.getBoundingClientRect() ?? {}
       return width && height ? [[id, [left, top, width, height].map(length => Math.round(length!))]] : []
     }),
-  ) as Promise<Record<string, number[]>>)
+  ))
   return { page, places }
 }
 
@@ -58,7 +58,7 @@ test.each([
   )
   expect(Object.keys(anchors!).length).toBeGreaterThan(40)
   const moved = Object.entries(anchors!).filter(([id, place]) => place.some((length, at) => Math.abs(length - (mesh![id]?.[at] ?? NaN)) > 2))
-  expect(moved.map(([id, place]) => [id, place, mesh![id]])).toEqual([])
+  expect(moved.map(([id, place]) => `${id}: ${place} became ${mesh![id]}`)).toEqual([])
 })
 
 test('a longer text pushes what lies below it', async () => {

@@ -40,11 +40,12 @@ async function visit(page: Page, path: string) {
 
 test.each([
   ['/', {}], ['/pots', {}], ['/workshop', {}], ['/glazes', {}], ['/', phone], ['/pots', phone], ['/workshop', phone], ['/glazes', phone],
+  ['/?layoutMechanism=mesh', {}],
 ])('%s keeps every element where it was, and stands as the browser would have drawn it (%#)', async (path, options) => {
   const page = await openPage(options)
   await page.addInitScript(watch)
   // The fonts have come with the first visit: texts that change theirs would count as shifts.
-  const drawn = await visit(page, `${path}?clientSideRender=true`)
+  const drawn = await visit(page, `${path}${path.includes('?') ? '&' : '?'}clientSideRender=true`)
   const adopted = await visit(page, path)
   expect(adopted.count).toBeGreaterThan(100)
   expect(adopted).toMatchObject({ lost: 0, shifts: 0 })

@@ -51,13 +51,14 @@ async function visit(address: string, options: object) {
 }
 
 test.each([
-  ['on a desktop', '', {}], ['on a phone', '', phone], ['drawn by the browser', '&clientSideRender=true', {}],
+  ['drawn by the server', '', {}], ['drawn by the browser', '&clientSideRender=true', {}], ['on a phone', '&clientSideRender=true', phone],
 ])('a grid puts everything where anchors do: %s', async (_, query, options) => {
   const [anchors, mesh] = await Promise.all(
     ['anchors', 'mesh'].map(async name => (await visit(`/?layoutMechanism=${name}${query}`, options)).places()),
   )
   expect(Object.keys(anchors!).length).toBeGreaterThan(40)
-  const moved = Object.entries(anchors!).filter(([id, place]) => place.some((length, at) => Math.abs(length - (mesh![id]?.[at] ?? NaN)) > 2))
+  const isNear = (id: string, place: number[]): boolean => place.every((length, at) => Math.abs(length - (mesh![id]?.[at] ?? NaN)) <= 2)
+  const moved = Object.entries(anchors!).filter(([id, place]) => !isNear(id, place))
   expect(moved.map(([id, place]) => `${id}: ${place} became ${mesh![id]}`)).toEqual([])
 })
 

@@ -51,12 +51,15 @@ class MeshGrid extends Component<Grid> {
   }
 
   render({ id, part, children, results, container }: Grid): VNode[] {
-    const { css, wedges = [], rotatedComponents = [] } = this.resultsOf({ id, part, children, results, container })
+    const { css, wedges: all = [], rotatedComponents = [] } = this.resultsOf({ id, part, children, results, container })
+    // The frame's results are those of two containers.
+    const wedges = all.filter(wedge => wedge.startsWith(`${templateIdOf(id)}${part}-`))
     const turned = new Set(rotatedComponents)
     const isTurned = (child: Child): boolean => turned.has(results ? templateIdOf(child.props.id) : child.props.id)
     const grid = inner(`${id}${part}-gridContainer`, [
-      ...children.map(child => (isTurned(child) ? inner(wrapperIdOf(child.props.id), child) : child)),
+      // First: the browser may show a page of which only the beginning is there.
       ...wedges.map(wedge => inner(results ? copyOfWedge(wedge, id) : wedge)),
+      ...children.map(child => (isTurned(child) ? inner(wrapperIdOf(child.props.id), child) : child)),
     ])
     return [
       ...(results ? [] : Object.entries(css ?? {}).map(([styleId, text]) => styleElement(text, { id: styleId, key: styleId }))),

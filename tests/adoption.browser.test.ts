@@ -2,18 +2,11 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../dev-host'
-import { openPage } from './browser'
+import { openPage, phone } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost({ rendersPages: true })))
 afterAll(() => host.close())
-
-const phone = {
-  viewport: { width: 390, height: 800 }, deviceScaleFactor: 2, isMobile: true, hasTouch: true,
-  userAgent:
-    'Mozilla/5.0 (iPhone;' +
-    ' CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.0 Mobile/15E148 Safari/604.1',
-}
 
 /** Runs in the page, before anything else does. */
 function watch(): void {
@@ -47,11 +40,12 @@ async function visit(page: Page, path: string) {
 
 test.each([
   ['/', {}], ['/pots', {}], ['/workshop', {}], ['/glazes', {}], ['/', phone], ['/pots', phone], ['/workshop', phone], ['/glazes', phone],
+  ['/?layoutMechanism=mesh', {}],
 ])('%s keeps every element where it was, and stands as the browser would have drawn it (%#)', async (path, options) => {
   const page = await openPage(options)
   await page.addInitScript(watch)
   // The fonts have come with the first visit: texts that change theirs would count as shifts.
-  const drawn = await visit(page, `${path}?clientSideRender=true`)
+  const drawn = await visit(page, `${path}${path.includes('?') ? '&' : '?'}clientSideRender=true`)
   const adopted = await visit(page, path)
   expect(adopted.count).toBeGreaterThan(100)
   expect(adopted).toMatchObject({ lost: 0, shifts: 0 })

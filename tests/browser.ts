@@ -23,6 +23,13 @@ afterEach(async () => {
   expect(messages, 'What the page wrote to its console. A test that expects it takes it with takeConsole().').toEqual([])
 })
 
+export const safari = (device: string): string =>
+  `Mozilla/5.0 (${device} like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.0 Safari/604.1`
+export const phone: BrowserContextOptions = {
+  viewport: { width: 390, height: 800 }, deviceScaleFactor: 2, isMobile: true, hasTouch: true,
+  userAgent: `${safari('iPhone; CPU iPhone OS 17_0')} Mobile/15E148`,
+}
+
 export const takeConsole = (): string[] => written.splice(0)
 
 /** A fresh page with storage of its own. */

@@ -3,18 +3,12 @@ import type { BrowserContextOptions } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../dev-host'
 import type { FeskInstance } from '../src/view-model'
-import { openPage } from './browser'
+import { openPage, phone, safari } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
-const safari = (device: string) =>
-  `Mozilla/5.0 (${device} like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.0 Safari/604.1`
-const phone = {
-  viewport: { width: 390, height: 800 }, deviceScaleFactor: 2, isMobile: true, hasTouch: true,
-  userAgent: `${safari('iPhone; CPU iPhone OS 17_0')} Mobile/15E148`,
-}
 const laptop = { hasTouch: true, userAgent: 'Mozilla/5.0 (Windows NT 10.0; Win64; x64) Chrome/120.0.0.0 Safari/537.36' }
 const tablet = { hasTouch: true, userAgent: safari('iPad; CPU OS 17_0') }
 

@@ -126,11 +126,10 @@ test.each([
 
 test('a grid site frames its pages in layers', async () => {
   const fixed = { childrenLayout: { SITE_HEADER: { fixedPosition: true } }, compData: { layoutSettings: { headerToPagesGap: 20 } } }
-  const between = ['soapBeforePagesContainer', 'PAGES_CONTAINER', 'SITE_FOOTER']
-  expect(await page.meshFrame({})).toEqual([['SITE_HEADER', ...between], ''])
-  expect(await page.meshFrame(fixed)).toEqual([
-    ['SITE_HEADER', 'SITE_HEADER-placeholder', ...between, 'style'], '#PAGES_CONTAINER {margin-top:20px;}',
-  ])
+  const between = ['soapBeforePagesContainer', 'PAGES_CONTAINER', 'SITE_FOOTER', 'style']
+  const gap = expect.stringContaining('#PAGES_CONTAINER {margin-top:20px;}')
+  expect(await page.meshFrame({})).toEqual([['SITE_HEADER', ...between], expect.not.stringContaining('margin')])
+  expect(await page.meshFrame(fixed)).toEqual([['SITE_HEADER', 'SITE_HEADER-placeholder', ...between], gap])
 })
 
 test("the site's own rules come before its pages', and none leaves its sheet", async () => {

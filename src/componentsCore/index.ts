@@ -14,7 +14,7 @@ export { DorvoComponent, getRequiredProps } from './classBase'
 export { baseComp, compActionMixin } from './mixins/baseComp'
 export { animatableMixin } from './mixins/animatable'
 export { fixedPositionContainerMixin, inlineContentMixin, overflowWrapperMixin } from './mixins/containers'
-export { registerMeshRenderer, type ContentArea, type InlineContent } from './inlineContent'
+export type { ContentArea, InlineContent, MeshRenderer } from './inlineContent'
 export { createChildComponentMixin } from './mixins/createChildComponent'
 export { mobileDropDownMenuMixin, type ComboBoxItem, type MenuItem } from './mixins/menuItems'
 export {

@@ -1,7 +1,7 @@
 // The children of a container, each at its place.
 import type { VNode } from 'preact'
 import { styleElement } from '../model-runtime'
-import type { MeshChild, MeshParams } from './propValues'
+import type { MeshParams } from './propValues'
 
 /** The column of the site inside a wider container. `alignment` is 0 at its left, 0.5 in its middle. */
 export interface ContentArea {
@@ -25,18 +25,16 @@ export interface InlineContent {
   isPreviewMode?: boolean
   browser?: object
   reportBI?(...args: unknown[]): void
+  /** Puts them into a grid. Comes with the first page that is laid out so. */
+  renderMeshChildren?: MeshRenderer | undefined
 }
-
-type ChildrenRenderer = (content: InlineContent) => VNode[]
-let renderMeshChildren: ChildrenRenderer | undefined
-/** The layout engine brings the grid. Without it children stand at their designed positions. */
-export const registerMeshRenderer = (renderer: ChildrenRenderer): void => void (renderMeshChildren = renderer)
+export type MeshRenderer = (content: InlineContent) => VNode[]
 
 export function renderInlineContentChildren(content: InlineContent): VNode[] {
   const { id, children, fixedChildrenIDs = [] } = content
   if (content.isResponsive) return children
   const area = content.isMobileView ? undefined : content.contentArea
-  if (content.isMeshLayoutMechanism && renderMeshChildren) return renderMeshChildren({ ...content, contentArea: area })
+  if (content.isMeshLayoutMechanism && content.renderMeshChildren) return content.renderMeshChildren({ ...content, contentArea: area })
   const ids = children
     .map(child => (child.props as { id?: string }).id)
     .filter((child): child is string => Boolean(child) && !fixedChildrenIDs.includes(child!))
@@ -49,11 +47,7 @@ export function renderInlineContentChildren(content: InlineContent): VNode[] {
 }
 
 /** Changes to the record from which a grid is made. */
-export interface MeshOverrides {
-  id?: string
-  components?: readonly MeshChild[]
-  [detail: string]: unknown
-}
+export type MeshOverrides = Partial<MeshParams>
 /** A container's record has an id. One without is a grid that was computed before. */
 export function meshSource(
   id: string,

@@ -15,7 +15,7 @@ import type {
 } from '../page/records'
 import type { Style as StyleItem } from './compStyles'
 import { createPropKeys, flag, number, of, text, type ValuesById } from './createPropKeys'
-import type { ContentArea } from './inlineContent'
+import type { ContentArea, MeshRenderer } from './inlineContent'
 import type { MenuItem } from './mixins/menuItems'
 import type {
   Action, AnchorEvents, ById, ChangeItem, ColumnData, FillDesign, MeshParams, ScrollEvents, SiteBackgroundData, SwitchMode,
@@ -67,6 +67,7 @@ export const keys = createPropKeys({
   Layout: {
     shouldRenderOverflowWrapper: flag, isMeshLayoutMechanism: flag, layoutContainerClassName: text,
     layoutContainerOverflowWrapperClassName: text, layoutComponentClassName: text, registerReLayoutPending: actionById,
+    renderMeshChildren: of<MeshRenderer | undefined>(),
     registerLayoutFunc: of<(root: HTMLElement, measure: (root: HTMLElement) => void) => void>(),
   },
   Utils: {

@@ -1,6 +1,7 @@
 // The records that props hold, where no other room names them. Types only.
 import type { Background } from '../components/background/picture'
-import type { ComponentLayout } from '../page/records'
+import type { MeshResults } from '../layout/mesh/meshResults'
+import type { MeshContainer } from '../layout/mesh/structure2mesh'
 
 export type ById<T> = Readonly<Record<string, T>>
 
@@ -21,17 +22,10 @@ export interface AnchorEvents {
   unregisterToAnchorChange(component: object): void
 }
 
-/** The grid of a container: the server's, or one of designed places. */
-export interface MeshParams {
+/** The grid of a container: as it was computed before, or the designed places from which it is made. */
+export interface MeshParams extends MeshContainer, Partial<MeshResults> {
   id?: string
-  components?: readonly MeshChild[]
   adjustingComp?: string | null
-}
-export interface MeshChild {
-  id: string
-  top?: number
-  isFixed?: boolean
-  docked?: ComponentLayout['docked']
 }
 
 /** A column as it was designed. `alignment` is 0 where its content keeps to the left, 100 at the right. */

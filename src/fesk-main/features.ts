@@ -18,6 +18,7 @@ export { keyboard as WindowKeyboardEventAspect } from '../features/keyboard'
 export { languages as multilingual, texts as TranslationsLoaderAspect } from '../features/languages'
 export { audio as AudioAspect, media as MediaAspect } from '../features/media'
 export { members as SiteMembersAspect, pageAccess as SiteMembersBaseAspect } from '../features/members'
+export { meshLayout as MeshLayoutAspect } from '../features/meshLayout'
 export {
   navigation as NavigationAspect, navigationProcess as NavigationBaseAspect, pages as PageAspect,
   renderedLinks as NavigateToRenderedLinkAspect,

@@ -2,9 +2,9 @@
 // come when a page shows one of them.
 import { own } from '../helpers/records'
 import { value } from './kernel'
-import { componentTypes, needsOtherSkins } from './pages'
+import { componentTypes, needsGrids, needsOtherSkins } from './pages'
 import { effect, feskInstance, input, rendererModel } from './state'
-import { OTHER_PROPS, OTHER_SKINS, packages, VIEWER, viewerPackage } from './viewerPackage'
+import { GRIDS, OTHER_PROPS, OTHER_SKINS, packages, VIEWER, viewerPackage } from './viewerPackage'
 
 /** Their classes may ask for any prop. */
 const withProps = (names: string[]): string[] => (names.length ? [OTHER_PROPS, ...names] : names)
@@ -24,7 +24,8 @@ const extensions = value($ => withProps([
 
 const missingPackages = value($ => {
   const skins = $(needsOtherSkins) ? [OTHER_SKINS] : []
-  return [...new Set([VIEWER, ...skins, ...$(extensions), ...$(componentPackages)])].filter(name => !$(packages, name))
+  const grids = $(needsGrids) && $(viewerPackage) ? [GRIDS] : []
+  return [...new Set([VIEWER, ...skins, ...grids, ...$(extensions), ...$(componentPackages)])].filter(name => !$(packages, name))
 })
 export const loadPackages = effect('loadPackages', $ => [$(missingPackages)])
 

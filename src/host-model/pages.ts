@@ -1,15 +1,16 @@
 // Which pages are loaded, and how they reach the viewer.
-import { desktopWidth } from '../helpers/look/siteWidth'
+import { desktopWidth, MOBILE_WIDTH } from '../helpers/look/siteWidth'
 import { errorPages } from '../helpers/settings'
 import type { StructureNode } from '../page/records'
-import { isMobileView } from './device'
+import { isMobileDevice, isMobileView } from './device'
 import { masterPageDocument, pageDocuments, siteItem } from './documents'
+import { isExperimentOpen } from './experiments'
 import { lookUp, record, value } from './kernel'
 import { mainPageId, navigationInfos } from './navigation'
 import { dataFixerParams, pageRequests } from './pageAddresses'
 import { buildPageRecord, type LoadedPage } from './pageRecord'
 import { callback, effect, feskInstance, input, isFromEditor, items, rendererModel } from './state'
-import { OTHER_SKINS, packages, viewerPackage } from './viewerPackage'
+import { GRIDS, OTHER_SKINS, packages, viewerPackage, type GridPackage, type GridSite } from './viewerPackage'
 
 /** Pages that the viewer wants to have before anybody goes there. */
 const additionalPages = items('pagesLoadingModel/additionalPagesToLoad')
@@ -37,11 +38,28 @@ const documents = lookUp(pageIdsToLoad, (id, $) =>
     : $(pageDocuments, id),
 )
 /** Nothing can be shown without the frame: its data holds the theme and the facts of every page. */
-const loadedPageRecords = lookUp(pageIdsToLoad, (id, $): LoadedPage | undefined => {
+const flatPages = lookUp(pageIdsToLoad, (id, $): LoadedPage | undefined => {
   const document = $(masterPageDocument) && $(documents, id)
   // The editor's are flat already.
   if ($(isFromEditor) && !isErrorPage(id)) return document as LoadedPage | undefined
   return document && buildPageRecord(id, document, $(isMobileView))
+})
+
+/** The server may have made the grids already. The editor has its own. */
+export const needsGrids = value(
+  $ => !$(isFromEditor) && isExperimentOpen($, 'bv_meshDataServer')
+    && $(pageIdsToLoad).some(id => $(flatPages, id) && !$(flatPages, id)!.meshResults),
+)
+const gridSite = value(($): GridSite => ({
+  siteWidth: $(isMobileView) ? MOBILE_WIDTH : desktopWidth($(rendererModel), $(siteItem)),
+  isMobileView: $(isMobileView), isMobileDevice: $(isMobileDevice), data: $(masterPageDocument)?.data ?? {},
+}))
+const loadedPageRecords = lookUp(pageIdsToLoad, (id, $): LoadedPage | undefined => {
+  const page = $(flatPages, id)
+  if (!page || page.meshResults || !$(needsGrids)) return page
+  const grids = $(packages, GRIDS) as GridPackage | undefined
+  // Where the code could not be loaded, the viewer makes them while it draws.
+  return grids && { ...page, meshResults: grids.pageMeshResults?.(page, $(gridSite)) }
 })
 
 const afterAds = [
@@ -91,7 +109,8 @@ const additionalStructures = items('additionalStructures')
 /** Component types of all that is loaded. */
 export const componentTypes = value($ => {
   const nodes = [
-    ...$(initialPages).flatMap(page => Object.values(page.structure)),
+    ...$(pageIdsToLoad).flatMap(id => Object.values($(flatPages, id)?.structure ?? {})),
+    ...Object.values($(siteRootStructure)),
     ...Object.values($(additionalStructures)),
   ]
   return [...new Set(nodes.map(node => node.componentType).filter(Boolean))]

@@ -11,6 +11,20 @@ export const OTHER_SKINS = 'otherSkins'
 /** What components ask for that no everyday page has. */
 export const OTHER_PROPS = 'otherProps'
 
+/** The code that makes the grids of pages. */
+export const GRIDS = 'meshLayout'
+/** What the grids of a page follow besides its own document. */
+export interface GridSite {
+  siteWidth: number
+  isMobileView: boolean
+  isMobileDevice: boolean
+  /** Of the frame's document: the theme and the items of all pages. */
+  data: Partial<LoadedPage['data']>
+}
+export interface GridPackage {
+  pageMeshResults?(page: LoadedPage, site: GridSite): NonNullable<LoadedPage['meshResults']>
+}
+
 export interface ViewerPackage {
   /** All code that may come later, by package. */
   packages: Readonly<Record<string, () => Promise<unknown>>>

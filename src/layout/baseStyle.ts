@@ -68,10 +68,11 @@ export function getStyle(layout: ComponentLayout | undefined, context: () => Lay
   if (!layout) return {}
   const turned: Style = layout.rotationInDegrees ? { transform: `rotate(${Number(layout.rotationInDegrees)}deg)` } : {}
   if (mechanism === 'mesh') {
-    // Grid rules say where it stands.
+    // Grid rules say where it stands, and how far it reaches between docked sides.
+    const { width, height, docked, fixedPosition } = layout
     return {
-      ...(layout.width !== undefined && { width: layout.width }),
-      ...(layout.height !== undefined && { height: layout.height }), ...turned,
+      ...(width !== undefined && !(docked?.left && docked.right) && { width }),
+      ...(height !== undefined && !(fixedPosition && docked?.top && docked.bottom) && { height }), ...turned,
     }
   }
   return { position: layout.fixedPosition ? 'fixed' : 'absolute', ...vertical(layout, context), ...horizontal(layout, context), ...turned }

@@ -23,6 +23,8 @@ export interface LayoutRequest {
   isFrameOnly?: boolean
   /** The server has no sizes but the designed ones. */
   isOnServer?: boolean
+  /** Whether it brings a layout of its own. */
+  measuresItself?(node: Element): boolean
   document: Document
 }
 export interface LayoutResult {
@@ -102,6 +104,21 @@ export function layOut(request: LayoutRequest): LayoutResult {
     }
   }
 
+  /** In a grid the browser has moved everything already. Where a few plain components are as they were, so is the page. */
+  function isUnmoved({ only = [], last, measuresItself }: LayoutRequest): boolean {
+    if (site.mechanism !== 'mesh' || isOnServer || !last || !only.length || only.length >= 10) return false
+    const found = startMeasures()
+    return only.every(id => {
+      const structure = site.node(id)
+      const node = structure && elementOf(id)
+      if (!node || measuresItself?.(node)) return false
+      const component = componentOf(structure, node)
+      if (layouters.get(component.type)?.some(({ measure, patch }) => measure || patch)) return false
+      measureBasics(component, layoutersOf(component.type), found)
+      return (['top', 'left', 'width', 'height'] as const).every(name => found[name][id] === last[name][id])
+    })
+  }
+
   function measureComponent(component: ComponentInLayout): void {
     const { id, node } = component
     const own = layoutersOf(component.type)
@@ -161,6 +178,7 @@ export function layOut(request: LayoutRequest): LayoutResult {
     }
   }
 
+  if (isUnmoved(request)) return { measures: request.last!, laidOut: {} }
   if (site.mechanism === 'anchors' && !isOnServer) for (const root of request.roots) layOutInside(root, root)
   // Parts that were laid out on the way are measured again in their place.
   patches.length = 0

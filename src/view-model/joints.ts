@@ -2,6 +2,7 @@
 // few pages need are code of their own: until it arrives, and where it fails to load, the page goes on without it.
 import type { VNode } from 'preact'
 import type { PopupAlignment } from '../components/containers/Page'
+import type { MeshRenderer } from '../componentsCore'
 import type { Anchors } from '../layout/anchors/anchor'
 import type { Layouter } from '../layout/layouter'
 import {
@@ -30,6 +31,8 @@ export interface Joints {
 
   /** How its components are laid out. */
   layouters: readonly Layouter[]
+  /** Puts the children of a container into its grid. */
+  renderMeshChildren: MeshRenderer
   /** Who pushes whom when something grows. */
   anchorsByPage: Collection<Anchors>
 

@@ -12,6 +12,14 @@ interface MeshRecord extends LayerChild {
 const HEADER = 'SITE_HEADER'
 const PAGES = 'PAGES_CONTAINER'
 const FOOTER = 'SITE_FOOTER'
+/** What the site shows on all pages lies over or under the page, and makes room with it. Document order only says what covers what. */
+const rows = [
+  '#masterPage {display:grid;grid-template-columns:100%;grid-template-rows:repeat(4,auto);align-content:start;}',
+  ...[[HEADER], ['SOSP_CONTAINER_CUSTOM_ID'], [PAGES, 'soapBeforePagesContainer', 'soapAfterPagesContainer'], [FOOTER]].map((ids, row) => {
+    const all = ids.flatMap(id => (id === HEADER || id === FOOTER ? [id, `${id}-placeholder`] : [id]))
+    return `${all.map(id => `#${id}`).join()} {grid-area:${row + 1} / 1 / ${row + 2} / 2;}`
+  }),
+]
 
 export const MasterPage = defineComponent({
   displayName: 'QuvMasterPage',
@@ -39,6 +47,7 @@ export const MasterPage = defineComponent({
     const isReordered = Boolean(isExperimentOpen?.('bv_masterPageDomOrder'))
     const { groups, zIndexes } = isReordered ? inVisualOrder(inOrder, childrenLayout) : { groups: inOrder, zIndexes: {} }
     const css = [
+      ...rows,
       ...this.gaps(),
       ...Object.entries(zIndexes).map(([id, zIndex]) => `#${CSS.escape(id)} {z-index:${zIndex} !important;}`),
       ...(isReordered && this.footerComesFirst([...byId.keys()]) ? [`#${FOOTER} {overflow:hidden;}`] : []),
@@ -73,7 +82,7 @@ export const MasterPage = defineComponent({
     const components = records.map(record => ({ ...record, ...(record.top !== undefined && { top: record.top - headerBottom }) }))
     return createElement(
       'div',
-      { id, key: id, className: hasSosp ? 'page-with-sosp' : 'page-without-sosp' } as object,
+      { id, key: id, className: hasSosp ? 'page-with-sosp' : 'page-without-sosp', style: { pointerEvents: 'none' } } as object,
       this.getChildrenRenderer({
         children, contentArea: this.props.defaultContentArea, overrides: { id, components, fitToContentHeight: true },
       }),

@@ -18,6 +18,8 @@ export interface PopupAlignment {
   verticalOffset: number
 }
 
+const inMiddle = { hCenter: { px: 0 }, vCenter: { px: 0 } }
+
 /** Where a popup's content stands in the window. */
 export function popupDocking(alignment: PopupAlignment | null): LayerChild['docked'] {
   if (!alignment) return undefined
@@ -132,7 +134,7 @@ export const QuvPage = defineComponent({
     const children: VNode<any>[] = [this.props.children ?? []].flat()
     if (isPopupPage) {
       const [first] = meshParams?.components ?? []
-      const docked = popupDocking(popupAlignment) ?? first?.docked
+      const docked = popupDocking(popupAlignment) ?? first?.docked ?? inMiddle
       return createLayer({
         id: `${id}-layer`, children, childrenMeshParams: first ? [{ ...first, docked }] : [], isFixedLayer: false,
       })

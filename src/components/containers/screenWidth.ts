@@ -19,6 +19,8 @@ const ownBackground = {
 type Common = ValuesOf<typeof common>
 const isPhone = ({ isMobileView, isMobileDevice }: Common): boolean => Boolean(isMobileView || isMobileDevice)
 const isPlacedBySite = ({ isMeshLayoutMechanism, isResponsive }: Common): boolean => !isMeshLayoutMechanism && !isResponsive
+/** What fills them is placed in them. */
+const inFlow = (props: Common): object => (isPlacedBySite(props) ? {} : { position: 'relative' })
 
 export const HeaderContainer = defineComponent({
   displayName: 'HeaderContainer',
@@ -100,7 +102,7 @@ export const FooterContainer = defineComponent({
         tabIndex: focusable.tabIndex,
         style: {
           ...focusable.style,
-          ...(fixedPosition ? { top: 'auto' } : { bottom: 'auto', ...(overflow && { overflow }) }),
+          ...(fixedPosition ? { top: 'auto' } : { bottom: 'auto', ...inFlow(props), ...(overflow && { overflow }) }),
           ...(zIndex && { zIndex }),
           ...(isPhone(props) && { left: 0 }),
         },
@@ -160,18 +162,19 @@ export const PagesContainer = defineComponent({
   },
   getSkinProperties() {
     const { isMeshLayoutMechanism, isResponsive, siteWidth, children } = this.props
-    const inFlow = isMeshLayoutMechanism || isResponsive ? { position: 'relative' } : {}
+    const style = inFlow(this.props)
     return {
       '': {
         ...focusable,
+        style: { ...focusable.style, ...style },
         'data-is-mobile': isPhone(this.props),
         'data-is-mesh': Boolean(isMeshLayoutMechanism),
         'data-site-width': siteWidth,
         ...(!isResponsive && { tagName: 'main' }),
       },
       screenWidthBackground: { style: { left: 0 } },
-      centeredContent: { style: inFlow },
-      inlineContent: { style: inFlow, children },
+      centeredContent: { style },
+      inlineContent: { style, children },
       bg: { style: { display: 'none' } },
     }
   },

@@ -17,8 +17,8 @@ export function placeStructuralChild(child: VNode<any>, layout: ComponentLayout 
   if (!layout.fixedPosition) return [child]
   if (id !== 'SITE_HEADER' && id !== 'SITE_FOOTER') return isElsewhere ? [] : [child]
   if (frame.isInPinnedRoot) return [child]
-  // Layout gives it the height that the page must leave free.
-  const style = { height: 0, display: frame.isCurrentPageLandingPage ? 'none' : 'block' }
+  // Layout corrects the height when the component has another one than designed.
+  const style = { height: (layout.height ?? 0) + (layout.y ?? 0), display: frame.isCurrentPageLandingPage ? 'none' : 'block' }
   const placeholder = createElement('div', { id: `${id}-placeholder`, key: `${id}-placeholder`, style } as object)
   return isElsewhere ? [placeholder] : [child, placeholder]
 }

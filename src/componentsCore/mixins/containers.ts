@@ -18,7 +18,7 @@ export const inlineContentMixin = defineMixin({
     id: keys.Component.id, fixedChildrenIDs: keys.Component.fixedChildrenIDs, meshParams: keys.Component.meshParams,
     isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, isPreviewMode: keys.isPreviewMode,
     browser: keys.Browser.browser, reportBI: keys.reportBI, isMobileView: keys.isMobileView,
-    isResponsive: keys.RendererModel.isResponsive,
+    isResponsive: keys.RendererModel.isResponsive, renderMeshChildren: keys.Layout.renderMeshChildren,
   },
   /** The mesh grid sizes its containers. */
   ignoreDimensions(): boolean {
@@ -27,12 +27,12 @@ export const inlineContentMixin = defineMixin({
   /** `overrides` change the record from which the grid is made. */
   getChildrenRenderer({ overrides, children, contentArea, contentSkinPartId }: ChildrenOptions = {}): VNode[] {
     const { id, meshParams, isMeshLayoutMechanism, isPreviewMode, isMobileView } = this.props
-    const { isResponsive, browser, reportBI, fixedChildrenIDs } = this.props
+    const { isResponsive, browser, reportBI, fixedChildrenIDs, renderMeshChildren } = this.props
     return renderInlineContentChildren({
       ...meshSource(id, meshParams, overrides),
       children: children ?? [this.props.children ?? []].flat(),
       contentArea, contentSkinPartId, isMeshLayoutMechanism, isPreviewMode, isMobileView, isResponsive, browser,
-      reportBI, fixedChildrenIDs,
+      reportBI, fixedChildrenIDs, renderMeshChildren,
     })
   },
 })

@@ -105,7 +105,7 @@ function runLayout(site: ViewerSite): void {
   } = site.$model.LayoutAspect
   try {
     const result = layOut({
-      ...requestOf(site, document), ofElement, last: measureMap,
+      ...requestOf(site, document), ofElement, last: measureMap, measuresItself: node => layoutOfElement(node) !== undefined,
       only: fontLoaded || windowResized || fullLayoutNeeded ? undefined : Object.keys(pendingReLayoutComps),
       locked: state.lockedCompsForEnforceAnchors, isFrameOnly: !state.isEnforcingAnchors,
     })

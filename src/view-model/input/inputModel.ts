@@ -1,6 +1,7 @@
 // The viewer's input model: what start-up hands over, what features keep, and what only setters change.
 import type { BsiInstanceWrapper } from '../../features/reports/host'
 import type * as features from '../../fesk-main/features'
+import type { MeshResults } from '../../layout/mesh/meshResults'
 import type { MobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import type { RequestModel } from '../../host-model/state'
 import {
@@ -26,6 +27,11 @@ export interface RuntimeStore {
   behaviors?: unknown[]
 }
 
+/** Older page documents hold the bare text of its rules. */
+export interface ServerGrid extends Partial<Omit<MeshResults, 'css'>> {
+  css?: string | Record<string, string>
+}
+
 export interface CoreModel {
   /** Every component of the loaded pages, flat, by id. */
   structure: Record<string, StructureNode>
@@ -34,7 +40,7 @@ export interface CoreModel {
   /** By language. */
   translations: Record<string, { data: { document_data: Items } }>
   /** What the server's grids say, by container. */
-  meshResults: Record<string, { css?: string | Record<string, string>; [field: string]: unknown }>
+  meshResults: Record<string, ServerGrid>
   /** Component classes by type. */
   compClasses: Record<string, RenderRecord['type']>
   rendererModel: RendererModel

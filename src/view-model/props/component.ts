@@ -23,10 +23,18 @@ const fixedChildrenIDs = mapValues(childrenLayout, layouts => Object.keys(layout
 
 /** They take no place in a grid. */
 const placelessTypes = ['platform.components.AppController', 'wysiwyg.viewer.components.Popover']
+/** What is docked to the window may stand in layers of its own. Then its container draws none of it. */
+const isInOwnLayer = (child: string, containerId: string, $: Read): boolean => {
+  if ($(isOpen, 'bv_pinnedRoot') !== true || $(structure, child)?.parent !== containerId) return false
+  const { fixedPosition, docked } = compLayout(child, $) ?? {}
+  return Boolean(fixedPosition && docked)
+}
+
 /** A container that the server made no grid for, like the layers of pinned components. */
 function designedMesh(id: string, $: Read) {
   const { width = 0, height } = compLayout(id, $) ?? {}
-  const components = ($(structure, id)?.components ?? []).map(child => {
+  const children = ($(structure, id)?.components ?? []).filter(child => !isInOwnLayer(child, id, $))
+  const components = children.map(child => {
     const { x: left, y: top, width, height, docked, fixedPosition, rotationInDegrees } = compLayout(child, $) ?? {}
     const absolute = placelessTypes.includes($(compTypes, child) ?? '')
     return { id: child, left, top, width, height, docked, isFixed: Boolean(fixedPosition), rotationInDegrees, absolute }
@@ -40,10 +48,13 @@ const meshParams = mapValues(compTypes, (_, id, $) => {
   const templateId = templateIdOf(id)
   const result = $(meshResults, templateId)
   if (!result) return $(layoutMechanism) === 'mesh' && compLayout(id, $) ? designedMesh(id, $) : undefined
-  const components = Object.entries($(childrenLayout, templateId) ?? {}).map(([child, { fixedPosition, docked }]) => ({
+  const children = Object.entries($(childrenLayout, templateId) ?? {}).filter(([child]) => !isInOwnLayer(child, templateId, $))
+  const components = children.map(([child, { fixedPosition, docked }]) => ({
     id: child, isFixed: Boolean(fixedPosition), ...(docked !== undefined && { docked }),
   }))
-  return { ...result, components }
+  // Its rules stand among the page's styles.
+  const { css, ...grid } = result
+  return { ...grid, components }
 })
 
 const structureWithLayout = mapValues(structure, (node, id, $) => ({ ...node, layout: compLayout(id, $) }))

@@ -3,6 +3,7 @@ import { getMediaFullStaticUrl } from '../../helpers/pictures'
 import { value } from '../../model-runtime'
 import { isOpen } from '../input/experiments'
 import { callback, currentUrl, input, isMobileView, serviceTopology } from '../input/inputModel'
+import { partsWith } from '../joints'
 import { layoutMechanism } from '../site/layoutSettings'
 import { effectiveRenderFlags } from '../site/renderFlags'
 import { isInSSR, isPreview, isResponsive, isVidEziz, isVisualFocusEnabled, siteWidth } from '../site/site'
@@ -40,6 +41,7 @@ export const siteProps: SiteProps = {
     $(isResponsive) || $(isMobileView) ? {} : { marginLeft: `calc((100% - ${$(siteWidth)}px) / 2)`, width: $(siteWidth) },
   ),
   'Layout.isMeshLayoutMechanism': value($ => $(layoutMechanism) === 'mesh'),
+  'Layout.renderMeshChildren': value($ => partsWith($, 'renderMeshChildren')[0]),
   'Layout.shouldRenderOverflowWrapper': off,
   ...same(always(''), 'Layout.layoutContainerClassName Layout.layoutContainerOverflowWrapperClassName Layout.layoutComponentClassName'),
   'QuvAds.quvTopAdsHeight': quvAdsHeight,

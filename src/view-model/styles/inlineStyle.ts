@@ -54,6 +54,8 @@ const view = value($ => ({
   mechanism: $(layoutMechanism),
   keepsTransform: !$(isOpen, 'bv_internalStyleForRotated'),
   isLandingPage: $(isLandingPage),
+  hasPinnedRoots: $(isOpen, 'bv_pinnedRoot') === true,
+  isMobileView: $(isMobileView),
   isNarrowPreview: $(isPreview) && $(isMobileView),
 }))
 
@@ -65,10 +67,20 @@ function heightOfFrame($: Read): Style {
   return bottoms.length ? { height: Math.max(...bottoms) } : {}
 }
 
+/** Grids have layers for what is docked to the window. All else that stays in it stands there by itself. */
+const withoutLayer = ['SITE_HEADER', 'SITE_FOOTER', 'BACK_TO_TOP_BUTTON']
+function standsInLayer(id: string, { docked }: ComponentLayout, $: Read): boolean {
+  const { mechanism, hasPinnedRoots, isMobileView } = $(view)
+  if (mechanism !== 'mesh' || !docked || withoutLayer.includes(id) || (isMobileView && id === 'QUICK_ACTION_BAR')) return false
+  const parent = $(structure, id)?.parent ?? ''
+  return hasPinnedRoots || parent === 'masterPage' || isPage(parent, $)
+}
+
 function placeOf(id: string, type: string, $: Read): Style {
   const { mechanism, keepsTransform, isNarrowPreview } = $(view)
   const layout = compLayout(id, $)
-  const style = getStyle(layout, () => $(layoutContext), mechanism)
+  const isInWindow = layout?.fixedPosition && !standsInLayer(id, layout, $)
+  const style = getStyle(layout, () => $(layoutContext), isInWindow ? 'anchors' : mechanism)
   if (!keepsTransform) delete style['transform']
   if (isNarrowPreview && layout) Object.assign(style, centeredInPreview(type, layout, $))
   if (id === 'masterPage') Object.assign(style, { position: 'static' }, mechanism === 'anchors' && heightOfFrame($))

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { getMeshResults } from './meshResults'
+import { computeGridData } from './placement'
+import { getComponentBoundingBox, structure2mesh } from './structure2mesh'
+
+type Box = [top: number, height: number]
+const grid = (height: number, ...boxes: Box[]) => {
+  const { places, wedges, numberOfRows, containerMinHeight } = computeGridData(
+    { height }, boxes.map(([top, height], at) => ({ id: `${at}`, top, height })),
+  )
+  const rows = [...places.values()].map(({ rowStart, rowEnd, marginTop, marginBottom }) => [rowStart, rowEnd, marginTop, marginBottom])
+  return { rows, wedges: wedges.map(({ rowStart, rowEnd, height }) => [rowStart, rowEnd, height]), numberOfRows, containerMinHeight }
+}
+
+test.each<[string, number, Box[], Partial<ReturnType<typeof grid>>]>([
+  ['what lies far above the bottom leaves the container its height', 300, [[20, 100]], {
+    rows: [[1, 2, 20, 0]], wedges: [], numberOfRows: 1, containerMinHeight: 300,
+  }],
+  ['a small gap moves along', 200, [[0, 100], [150, 50]], {
+    rows: [[1, 2, 0, 50], [2, 3, 0, 0]], wedges: [], numberOfRows: 2, containerMinHeight: 'auto',
+  }],
+  ['a wedge holds a large one open', 250, [[0, 100], [200, 50]], { rows: [[1, 2, 0, 10], [3, 4, 0, 0]], wedges: [[1, 3, 200]] }],
+  ['what begins in the lower half of another is pushed by it', 150, [[0, 100], [50, 100]], { rows: [[1, 2, 0, -50], [2, 3, 0, 0]] }],
+  ['a box behind others ends after them', 200, [[0, 200], [10, 50], [100, 50]], {
+    rows: [[1, 4, 0, 0], [1, 2, 10, 40], [2, 3, 0, 50]], numberOfRows: 3,
+  }],
+  ['an empty container is as high as designed', 80, [], { rows: [], numberOfRows: 0, containerMinHeight: 80 }],
+])('%s', (_, height, boxes, expected) => expect(grid(height, ...boxes)).toMatchObject(expected))
+
+test('a turned component takes the room of the upright box around it', () => {
+  const turned = { id: 'a', left: 100, top: 200, width: 100, height: 100, rotationInDegrees: 45 }
+  expect(getComponentBoundingBox(turned)).toMatchObject({ left: 79, top: 179, width: 142, height: 142 })
+  const { rules, rotatedComponents } = structure2mesh({ height: 400, components: [turned] }, 'content')
+  expect(rules.slice(-2).map(({ of, style }) => [of, style['height'], style['left'], style['top']])).toEqual([
+    ['wrapper', '142px', undefined, undefined], ['turned', undefined, '100px', '21px'],
+  ])
+  expect(rotatedComponents).toEqual(['a'])
+})
+
+test('rules name each element by its own id, and copies only inside repeaters', () => {
+  const container = { height: 100, components: [{ id: 'box2', top: 0, height: 20 }, { id: '"]{}', top: 30, height: 20 }] }
+  const css = (isRepeated: boolean) => getMeshResults(container, { id: 'box', part: 'content', isRepeated }).css['box-mesh-styles']!
+  const selectors = (isRepeated: boolean) => css(isRepeated).split('\n').map(line => line.slice(0, line.indexOf(' {')))
+  expect(selectors(false)).toEqual([
+    '#boxcontent', '#boxcontent-gridWrapper', '#boxcontent-gridContainer', '#box2', String.raw`#\22 \5d \7b \7d `,
+  ])
+  expect(selectors(true)[3]).toBe('#box2,[id^="box__"][id$="content-gridContainer"] > [id^="box2__"]')
+})

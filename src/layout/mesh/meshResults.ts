@@ -1,0 +1,45 @@
+// The grid of a container as it is kept and drawn: its rules as text, and which elements it has besides its children.
+import { cssName } from '../../helpers/look/css'
+import { structure2mesh, type MeshContainer, type MeshRule } from './structure2mesh'
+
+export interface MeshResults {
+  css: Record<string, string>
+  /** Ids of the invisible elements that hold gaps open. */
+  wedges: string[]
+  /** Children that stand in a wrapper. */
+  rotatedComponents: string[]
+}
+export interface MeshOwner {
+  id: string
+  /** The part that holds the children. */
+  part: string
+  /** Stands in a repeater: the rules are for each of its copies too. */
+  isRepeated?: boolean
+  /** They hold only while its element has this class. */
+  className?: string
+}
+
+export function getMeshResults(container: MeshContainer, owner: MeshOwner): MeshResults {
+  const { id, part } = owner
+  const { rules, wedges, rotatedComponents } = structure2mesh(container, part)
+  const text = rules.map(rule => `${selectorsOf(rule, owner).join(',')} {${declarations(rule)}}`)
+  return { css: { [`${id}-mesh-styles`]: text.join('\n') }, wedges: wedges.map(wedge => id + wedge), rotatedComponents }
+}
+
+const declarations = ({ style }: MeshRule): string => Object.entries(style).map(([name, value]) => `${name}:${value}`).join(';')
+
+const WRAPPER = '-rotated-wrapper'
+export const wrapperIdOf = (id: string): string => id + WRAPPER
+
+/** One id each. Selectors for copies cost ten times as much, on every element of the page. */
+function selectorsOf(rule: MeshRule, { id, part, isRepeated, className }: MeshOwner): string[] {
+  const elementId = { own: id + rule.id, child: rule.id, turned: rule.id, wrapper: wrapperIdOf(rule.id) }[rule.of]
+  const within = className ? `#${cssName(id)}.${cssName(className)} ` : ''
+  const plain = `${within}#${cssName(elementId)}`
+  if (!isRepeated) return [plain]
+  const own = (name: string): string => `${copiesOf(id)}[id$=${JSON.stringify(name)}]`
+  const child = `${own(`${part}-gridContainer`)} > ${copiesOf(rule.id)}`
+  const wrapper = `${child}[id$="${WRAPPER}"]`
+  return [plain, { own: own(rule.id), child, wrapper, turned: `${wrapper} > ${copiesOf(rule.id)}` }[rule.of]]
+}
+const copiesOf = (id: string): string => `[id^="${cssName(id)}__"]`

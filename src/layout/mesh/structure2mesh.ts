@@ -1,0 +1,149 @@
+// From a container and the designed places of its children to the elements and styles of its grid.
+//
+//   content part > grid wrapper > grid container > children, then wedges
+//
+// A turned child stands in a wrapper as large as the upright box around it.
+import type { ComponentLayout, DockingValue } from '../../page/records'
+import { boundsOf } from '../place'
+import { computeGridData, gapOf, type GridContainer, type GridData, type Place } from './placement'
+
+export interface MeshChildLayout {
+  id: string
+  left?: number
+  top?: number
+  width?: number
+  height?: number
+  docked?: ComponentLayout['docked']
+  rotationInDegrees?: number | undefined
+  /** Stands at its place and takes none in the grid. */
+  absolute?: boolean
+  isFixed?: boolean
+}
+export interface MeshContainer extends GridContainer {
+  width?: number | string | undefined
+  fitToContentPadding?: number | string
+  /** The column in which undocked children stand. `alignment` is 0 at its left, 0.5 in its middle. */
+  contentArea?: { width?: number | undefined; alignment: number } | undefined
+  components?: readonly MeshChildLayout[]
+}
+
+type Style = Record<string, string | number>
+/** `own`: an element of the grid itself, by what follows the container's id. All others are children. */
+export interface MeshRule {
+  of: 'own' | 'child' | 'wrapper' | 'turned'
+  id: string
+  style: Style
+}
+export interface MeshRecord {
+  rules: MeshRule[]
+  /** What follows the container's id. */
+  wedges: string[]
+  rotatedComponents: string[]
+}
+
+type Placed = MeshChildLayout & { left: number; top: number; width: number; height: number }
+const placed = (child: MeshChildLayout): Placed =>
+  ({ ...child, left: child.left ?? 0, top: child.top ?? 0, width: child.width ?? 0, height: child.height ?? 0 })
+
+/** `part` is the container's part that holds the children. */
+export function structure2mesh(container: MeshContainer, part: string): MeshRecord {
+  const all = (container.components ?? []).map(placed)
+  const upright = new Map(all.filter(({ absolute }) => !absolute).map(child => [child.id, getComponentBoundingBox(child)]))
+  const grid = computeGridData(container, [...upright.values()])
+  const own = (id: string, style: Style): MeshRule => ({ of: 'own', id, style })
+
+  const rules = [
+    own(part, { position: 'relative', height: 'auto', ...(container.width && { width: unitize(container.width) }) }),
+    own(`${part}-gridWrapper`, {
+      'pointer-events': 'none',
+      // Else the grid's negative margins would leave the container.
+      ...((grid.overflow.top || grid.overflow.bottom) && { display: 'flex' }),
+    }),
+    own(`${part}-gridContainer`, gridContainerStyle(container, grid)),
+    ...all.flatMap((child): MeshRule[] => {
+      const { id } = child
+      const box = upright.get(id)
+      if (!box) return [{
+        of: 'child', id, style: { position: 'absolute', top: unitize(child.top), left: unitize(child.left), ...reachable },
+      }]
+      const place = placeInGrid(box, grid, container)
+      if (!child.rotationInDegrees) {
+        const left = child.docked?.left ? 0 : unitize(child.left)
+        return [{ of: 'child', id, style: { position: 'relative', left, ...place, ...reachable } }]
+      }
+      const left = child.docked?.left ? 0 : unitize(child.left)
+      return [
+        { of: 'wrapper', id, style: { height: unitize(box.height), width: 0, ...place } },
+        { of: 'turned', id, style: { position: 'relative', left, top: unitize(child.top - box.top), ...reachable } },
+      ]
+    }),
+    ...grid.wedges.map(({ id, height, rowStart, rowEnd }) =>
+      own(`${part}-${id}`, { visibility: 'hidden', height: unitize(height), width: 0, 'grid-area': area(rowStart, rowEnd) })),
+  ]
+  return {
+    rules, wedges: grid.wedges.map(({ id }) => `${part}-${id}`),
+    rotatedComponents: rules.flatMap(rule => (rule.of === 'turned' ? [rule.id] : [])),
+  }
+}
+
+/** The grid itself lets the pointer through to what lies below. */
+const reachable = { 'pointer-events': 'auto' }
+const unitize = (value: number | string): string => (typeof value === 'number' ? `${value}px` : value)
+const area = (rowStart: number, rowEnd: number): string => `${rowStart} / 1 / ${rowEnd} / 2`
+
+/** In whole pixels. */
+export function getComponentBoundingBox(child: Placed): Placed {
+  const { left, top, width, height, rotationInDegrees } = child
+  if (!rotationInDegrees) return child
+  const box = boundsOf({ x: left, y: top, width, height }, Number(rotationInDegrees))
+  return {
+    ...child, left: Math.floor(box.x), top: Math.floor(box.y), width: Math.ceil(box.width), height: Math.ceil(box.height),
+    rotationInDegrees: 0,
+  }
+}
+
+function gridContainerStyle(container: MeshContainer, { overflow, numberOfRows, containerMinHeight }: GridData): Style {
+  const { fitToContentHeight, fitToContentPadding } = container
+  return {
+    width: '100%', 'min-height': unitize(containerMinHeight),
+    ...(numberOfRows > 0 && {
+      display: 'grid',
+      // What is left of the container's height belongs to the last row.
+      'grid-template-rows': numberOfRows > 1 ? `repeat(${numberOfRows - 1},min-content) 1fr` : '1fr',
+      'grid-template-columns': '100%',
+    }),
+    ...(overflow.top > 0 && { 'margin-top': unitize(-overflow.top) }),
+    ...(overflow.bottom > 0 && { 'margin-bottom': unitize(-overflow.bottom) }),
+    ...(fitToContentHeight && fitToContentPadding && { 'padding-bottom': unitize(fitToContentPadding), 'box-sizing': 'border-box' }),
+  }
+}
+
+function placeInGrid(child: Placed, grid: GridData, container: MeshContainer): Style {
+  const { docked, id } = child
+  const place = grid.places.get(id)!
+  const area = container.contentArea
+  const inColumn = area?.width ? `calc((100% - ${Number(area.width)}px) * ${Number(area.alignment)})` : 0
+  const margins = [
+    unitize(place.marginTop),
+    docked?.right ? length(docked.right) : 0,
+    marginBelow(child, place, grid, container),
+    docked?.left ? length(docked.left) : inColumn,
+  ]
+  return {
+    margin: margins.join(' '),
+    'grid-area': `${place.rowStart} / 1 / ${place.rowEnd} / 2`,
+    'justify-self': docked?.right ? (docked.left ? 'stretch' : 'end') : 'start',
+    'align-self': 'start',
+  }
+}
+
+function marginBelow(child: Placed, place: Place, grid: GridData, { fitToContentHeight }: MeshContainer): string {
+  if (place.bottomParent && !fitToContentHeight) return unitize(gapOf(grid.verticalArea.bottom - child.top - child.height))
+  return unitize(-(grid.negativeBottomTops.get(child.id) ?? 0) || place.marginBottom)
+}
+
+const units = [['px', 'px'], ['pct', '%'], ['vw', 'vw']] as const
+function length(side: DockingValue): string {
+  const parts = units.flatMap(([key, unit]) => (Number(side[key]) ? [`${Number(side[key])}${unit}`] : []))
+  return parts.length > 1 ? `calc(${parts.join(' + ')})` : (parts[0] ?? '0')
+}

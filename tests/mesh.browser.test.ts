@@ -1,0 +1,81 @@
+// A site whose pages the browser's own grids lay out: all stands where anchors would put it, and makes room by itself.
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { exampleSite, startHost, type Host } from '../dev-host'
+import type { ComponentLayout, DocumentStructure } from '../src/page/records'
+import { openPage, phone } from './browser'
+
+/** Moves, turns and pins what the example site leaves in its place. */
+function richSite() {
+  const site = structuredClone(exampleSite())
+  const { masterPage, home } = site.pages
+  const childrenOf = (node: DocumentStructure) => [node.children, node.components, node.mobileComponents].flatMap(list => list ?? [])
+  const change = (node: DocumentStructure, id: string, layout: Partial<ComponentLayout>): void => {
+    if (node.id === id) node.layout = { ...node.layout, ...layout }
+    childrenOf(node).forEach(child => change(child, id, layout))
+  }
+  change(masterPage!.structure, 'SITE_HEADER', { fixedPosition: true })
+  change(home!.structure, 'home-12', { rotationInDegrees: 30 })
+  change(home!.structure, 'home-14', { rotationInDegrees: -10 })
+  for (const list of [masterPage!.structure.children, masterPage!.structure.mobileComponents]) {
+    const copy = (id: string, layout: ComponentLayout) => ({
+      ...list!.flatMap(childrenOf).find(({ id }) => id === 'masterPage-3')!, id, layout: { width: 150, height: 42, ...layout },
+    })
+    const pinned = { x: 0, y: 0, fixedPosition: true }
+    list!.unshift(copy('on-all-pages', { x: 100, y: 700 }))
+    list!.push(
+      copy('corner', { ...pinned, docked: { right: { px: 20 }, bottom: { px: 30 } } }),
+      copy('middle', { ...pinned, docked: { left: { px: 5 }, vCenter: { px: -40 } } }),
+    )
+  }
+  return site
+}
+
+let host: Host
+beforeAll(async () => void (host = await startHost({ site: richSite(), rendersPages: true })))
+afterAll(() => host.close())
+
+async function visit(address: string, options: object) {
+  const page = await openPage(options)
+  await page.goto(host.address + address)
+  await page.waitForFunction(() => {
+    const { APP_LOADED, feskInstance } = window as any
+    return APP_LOADED && feskInstance.$model.LayoutAspect.layoutCounter > 0 && document.fonts.status === 'loaded'
+  })
+  const places = (): Promise<Record<string, number[]>> => page.evaluate(() => Object.fromEntries(
+    Object.keys((window as any).feskInstance.structure).flatMap(id => {
+      const { left, top, width, height } = document.getElementById(id)?.getBoundingClientRect() ?? {}
+      return width && height ? [[id, [left, top, width, height].map(length => Math.round(length!))]] : []
+    }),
+  ))
+  return { page, places }
+}
+
+test.each([
+  ['drawn by the server', '', {}], ['drawn by the browser', '&clientSideRender=true', {}], ['on a phone', '&clientSideRender=true', phone],
+])('a grid puts everything where anchors do: %s', async (_, query, options) => {
+  const [anchors, mesh] = await Promise.all(
+    ['anchors', 'mesh'].map(async name => (await visit(`/?layoutMechanism=${name}${query}`, options)).places()),
+  )
+  expect(Object.keys(anchors!).length).toBeGreaterThan(40)
+  const isNear = (id: string, place: number[]): boolean => place.every((length, at) => Math.abs(length - (mesh![id]?.[at] ?? NaN)) <= 2)
+  const moved = Object.entries(anchors!).filter(([id, place]) => !isNear(id, place))
+  expect(moved.map(([id, place]) => `${id}: ${place} became ${mesh![id]}`)).toEqual([])
+})
+
+test('a longer text pushes what lies below it', async () => {
+  const { page, places } = await visit('/?layoutMechanism=mesh', {})
+  const before = await places()
+  await page.evaluate(() => {
+    const site = (window as any).feskInstance
+    const query = site.structure['home-3'].dataQuery.slice(1)
+    site.updateDataItemField(query, 'text', site.$model.data.document_data[query].text.repeat(6))
+  })
+  await expect.poll(async () => (await places())['home-3']![3]).toBeGreaterThan(before['home-3']![3]! + 200)
+  const after = await places()
+  const grown = after['home-3']![3]! - before['home-3']![3]!
+  const movedBy = (id: string): number => after[id]![1]! - before[id]![1]!
+  expect(movedBy('home-4')).toBe(grown)
+  // A large gap shrinks first.
+  expect(movedBy('home-8')).toBeGreaterThan(grown - 130)
+  expect([movedBy('SITE_FOOTER'), movedBy('SITE_HEADER')]).toEqual([movedBy('home-8'), 0])
+})

@@ -132,7 +132,7 @@ test('pages come with their markup, unless the address wants them empty', async 
 test('everything that the example refers to is there', () => {
   const { pages } = exampleSite()
   const ids = (map: string) => new Set(Object.values(pages).flatMap(({ data }) => Object.keys(data[map]!)))
-  const itemIds = new Set([...ids('document_data'), ...ids('design_data')])
+  const itemIds = new Set([...ids('document_data'), ...ids('design_data'), ...ids('behaviors_data')])
   const texts = Object.values(pages).map(({ structure, data }) => JSON.stringify([structure, data['document_data'], data['design_data']]))
   const referred = [...texts.join('').matchAll(/"#([\w-]+)\\?"/g)].map(([, id]) => id!)
   expect(referred.length).toBeGreaterThan(1000)

@@ -10,13 +10,15 @@ import { renderedPage } from './rendering'
 import { serve } from './services'
 import { pageShell } from './shell'
 import { documentFile } from './siteFolder'
-import { emptyPicture, skinsPage, skinsScript } from './skins/route'
+import { emptyPicture, samplePage, sampleScript } from './skins/route'
 
 type Route = [address: RegExp, answer: (question: Question, rest: string, isFinal: boolean) => Answer | Promise<Answer>]
 
 const routes: Route[] = [
-  [/^\/skins$/, skinsPage],
-  [/^\/skins\.js$/, skinsScript],
+  [/^\/skins$/, samplePage('/skins.js')],
+  [/^\/skins\.js$/, sampleScript('skins/main.ts')],
+  [/^\/motion$/, samplePage('/motion.js')],
+  [/^\/motion\.js$/, sampleScript('motion/main.ts')],
   [/\/images\/(?:base|web)\//, emptyPicture],
   [/^\/media\/(.+)$/, ({ site }, path) => picture(site.folder, path)],
   [/^\/fonts\/([\w-]+\.woff2)$/, ({ site }, file) => lastingFile(join(site.folder, 'fonts', file))],

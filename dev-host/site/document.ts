@@ -13,6 +13,13 @@ export interface Item {
   [field: string]: unknown
 }
 
+export interface Entrance {
+  name: string
+  duration: number
+  delay?: number
+  params?: object
+}
+
 export interface Part {
   style: StyleId
   box: Box
@@ -24,6 +31,8 @@ export interface Part {
   properties?: Item
   /** What lies behind it, and its border. */
   design?: Item
+  /** How it comes in when the visitor gets there. */
+  entrance?: Entrance
   parts?: Part[]
   modes?: DocumentStructure['modes']
 }
@@ -91,6 +100,9 @@ export function createStore(pageId: string) {
       ...(part.data && { dataQuery: `#${put('document_data', { id: `${id}-data`, ...part.data })}` }),
       ...(part.properties && { propertyQuery: put('component_properties', { id: `${id}-properties`, ...part.properties }) }),
       ...(part.design && { designQuery: `#${put('design_data', { id: `${id}-design`, ...part.design })}` }),
+      ...(part.entrance && {
+        behaviorQuery: `#${put('behaviors_data', { type: 'ObsoleteBehaviorsList', items: entering(id, part.entrance) })}`,
+      }),
       ...(part.modes && { modes: part.modes }),
     }
     return {
@@ -104,6 +116,9 @@ export function createStore(pageId: string) {
   }
   return { maps, put, nodes }
 }
+
+const entering = (targetId: string, entrance: Entrance): string =>
+  JSON.stringify([{ action: 'screenIn', targetId, delay: 0, params: {}, playOnce: true, ...entrance }])
 
 const isItem = (value: unknown): value is Item => isPlainObject(value) && typeof value['type'] === 'string'
 

@@ -54,11 +54,11 @@ const cards = [
   ['Vases', 'For one branch, or for half the garden.', 'jug.jpg', 'A white jug in low evening light', 'vases'],
 ] as const
 const card = ([name, about, uri, alt, anchorId]: (typeof cards)[number], index: number): Part =>
-  container('card', [index * 336, 200, 308, 382], [20, 160 + index * 340, 280, 320], [
+  ({ ...container('card', [index * 336, 200, 308, 382], [20, 160 + index * 340, 280, 320], [
     photo(uri, alt, [0, 0, 308, 250], [0, 0, 280, 200], anchorLink('pots', anchorId)),
     text(words('headingM', name), [24, 272, 260, 34], [20, 216, 240, 32]),
     text(words('bodyS', about, { color: 'stone' }), [24, 310, 260, 48], [20, 250, 240, 50]),
-  ])
+  ]), entrance: { name: 'FloatIn', duration: 0.8, delay: index * 0.12, params: { direction: 'bottom' } } })
 
 const kinds: Part[] = [
   text(

@@ -32,7 +32,7 @@ export function masterPage(
   const header = frame('SITE_HEADER', 'header', [0, 0, 980, HEADER.height], [0, 0, 320, HEADER.mobileHeight], parts.header)
   const group = frame('SITE_PAGES', 'pageGroup', [0, 0, 980, height], [0, 0, 320, mobileHeight], [])
   const pagesContainer = frame('PAGES_CONTAINER', 'pages', [0, HEADER.height, 980, height], [0, HEADER.mobileHeight, 320, mobileHeight], [
-    { ...group, properties: { type: 'PageGroupProperties', transition: 'none' } },
+    { ...group, properties: { type: 'PageGroupProperties', transition: 'crossfade' } },
   ])
   const footer = frame(
     'SITE_FOOTER', 'footer', [0, HEADER.height + height, 980, FOOTER.height],

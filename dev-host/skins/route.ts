@@ -1,4 +1,4 @@
-// The page that shows every skin, and the script that draws it.
+// Pages that show all of a kind, every skin or every movement, and the scripts that draw them.
 import { join } from 'node:path'
 import { build } from 'vite'
 import { root } from '../../scripts/prepare.mjs'
@@ -7,13 +7,13 @@ import { pageRecords } from '../records'
 import { pageShell } from '../shell'
 
 /** The site's own records, fonts and base styles, so a skin looks as it would on the site's pages. */
-export function skinsPage({ site, origin, userAgent }: Question): Answer {
-  const code = { folder: '', head: '', body: "import('/skins.js')" }
+export const samplePage = (script: string) => ({ site, origin, userAgent }: Question): Answer => {
+  const code = { folder: '', head: '', body: `import('${script}')` }
   return { type: 'text/html', body: pageShell(site, pageRecords(site, { origin, userAgent }), code, { pageId: '', address: origin }) }
 }
 
 /** Built for each visit: it takes less than a second, and always shows what was written last. */
-export async function skinsScript(): Promise<Answer> {
+export const sampleScript = (entry: string) => async (): Promise<Answer> => {
   const result = await build({
     root,
     logLevel: 'warn',
@@ -21,7 +21,7 @@ export async function skinsScript(): Promise<Answer> {
     build: {
       write: false,
       minify: false,
-      rollupOptions: { input: join(import.meta.dirname, 'main.ts'), output: { format: 'iife' } },
+      rollupOptions: { input: join(root, 'dev-host', entry), output: { format: 'iife' } },
     },
   })
   const [first] = [result].flat()

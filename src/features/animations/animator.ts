@@ -52,7 +52,10 @@ export class Animator {
     const known = own(transitions, name)
     const change = isPlayable(name, known, { duration, delay, ...params }) ? known! : transitions['NoTransition']!
     const completed = withDefaults(change.properties.schema, params)
-    return new Timeline(change.tracks({ source, destination, duration: change === known ? duration : 0, delay, params: completed }), callbacks)
+    return new Timeline(
+      change.tracks({ source, destination, duration: change === known ? duration : 0, delay, params: completed }),
+      callbacks,
+    )
   }
 }
 

@@ -39,7 +39,8 @@ export const properties: Readonly<Record<string, Property>> = {
   transform: {
     fields: ['rotationX', 'rotationY', 'z', 'skewX', 'skewY', 'perspective'],
     css: ({ rotationX = 0, rotationY = 0, z = 0, skewX = 0, skewY = 0, perspective = 100 }) =>
-      `perspective(${px(perspective)}) translateZ(${px(z)}) rotateX(${rotationX}deg) rotateY(${rotationY}deg) skew(${skewX}deg, ${skewY}deg)`,
+      `perspective(${px(perspective)}) translateZ(${px(z)}) rotateX(${rotationX}deg) rotateY(${rotationY}deg) ` +
+      `skew(${skewX}deg, ${skewY}deg)`,
   },
   clipPath: { fields: ['clipPath'], css: ({ clipPath = 'none' }) => clipPath },
   transformOrigin: { fields: ['transformOrigin'], css: ({ transformOrigin = '50% 50%' }) => transformOrigin },

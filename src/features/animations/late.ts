@@ -23,7 +23,9 @@ const entering = value(($): readonly Entering[] => {
   return Object.entries($(movements)).flatMap(([id, all]) => {
     const wishes = all.filter(({ action }) => action === 'screenIn')
     const { isHidden, isCollapsed } = compProp(id, $) as Partial<Record<string, boolean>>
-    return wishes.length && $(mounted, id) && !isHidden && !isCollapsed ? [{ id, wishes, isInFrame: compRootId(id, $) === 'masterPage' }] : []
+    return wishes.length && $(mounted, id) && !isHidden && !isCollapsed ? [{
+      id, wishes, isInFrame: compRootId(id, $) === 'masterPage',
+    }] : []
   })
 })
 const entrances = new WeakMap<ViewerSite, Entrances>()
@@ -37,7 +39,9 @@ const scrolled = value(($): readonly Scrolled[] => {
   const followsBackground = !$(isMobileView) && !$(isTouchDevice) && !$(isOpen, 'bv_smoothScroll')
   return Object.entries($(movements)).flatMap(([id, all]) =>
     $(mounted, id)
-      ? all.filter(({ action }) => action === 'scrollScrub' || (action === 'bgScrub' && followsBackground)).map(behavior => ({ id, behavior }))
+      ? all.filter(({ action }) => action === 'scrollScrub' || (
+        action === 'bgScrub' && followsBackground
+      )).map(behavior => ({ id, behavior }))
       : [],
   )
 })
@@ -56,7 +60,9 @@ interface Asked extends Wish {
 }
 /** Site code and components ask for these. What is not on the page yet goes on waiting. */
 const asked = value(($): readonly Asked[] =>
-  Object.entries($(input('BehaviorsAspect/behaviorsToExecute'))).flatMap(([key, { type, name = '', targetId = '', params = {}, callback }]) => {
+  Object.entries($(input('BehaviorsAspect/behaviorsToExecute'))).flatMap(([
+    key, { type, name = '', targetId = '', params = {}, callback },
+  ]) => {
     if (type !== 'animation' || !$(mounted, targetId)) return []
     const { duration, delay, clear = true, ...others } = params as Record<string, any>
     return [{ key, targetId, name, duration, delay, clear, params: others, callback: callback as Asked['callback'] }]

@@ -22,7 +22,9 @@ const distances: Record<string, number> = { HeaderFadeOut: 200, HeaderFadeOutCus
 const WAY_BACK = 100
 
 function backgroundOf({ id, behavior: { name } }: Scrolled): HTMLElement | null {
-  if (name === 'SiteBackgroundParallax') return document.querySelector('[id^="SITE_BACKGROUNDcurrentImage"], [id^="SITE_BACKGROUND_currentImage"]')
+  if (name === 'SiteBackgroundParallax') return document.querySelector(
+    '[id^="SITE_BACKGROUNDcurrentImage"], [id^="SITE_BACKGROUND_currentImage"]',
+  )
   return document.getElementById(`${id}backdrop${wholeLayer.has(name) ? '' : 'media'}`)
 }
 

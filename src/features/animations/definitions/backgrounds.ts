@@ -1,6 +1,8 @@
 // Backgrounds that follow the scroll. Each runs from the moment when the component comes in at the window's bottom to the one
 // when it leaves at its top: whoever scrolls sets how far it is.
-import { atLeast, timed, type AnimationProperties, type Definition, type Measures, type Movement, type Schema, type Stage } from './definition'
+import {
+  atLeast, timed, type AnimationProperties, type Definition, type Measures, type Movement, type Schema, type Stage,
+} from './definition'
 import { sideClip } from './geometry'
 
 const through = ({ height = 0 }: Measures, screen: number): number => screen + height
@@ -46,11 +48,16 @@ const pan = (sign: number): Build => stage => {
 }
 
 export const backgrounds: Readonly<Record<string, Definition>> = {
-  BackgroundParallaxZoom: { properties: { hideOnStart: false, groups: ['animation', 'background'], ...full, schema: {} }, movements: () => [] },
+  BackgroundParallaxZoom: {
+    properties: { hideOnStart: false, groups: ['animation', 'background'], ...full, schema: {} }, movements: () => [],
+  },
   BgParallax: effect({ ...parallax, speedFactor: number(0.8) }, full, stage => [drift(stage, stage.params['speedFactor'])]),
   // The background stays in the window, and its component moves over it.
   BgReveal: effect({ ...parallax, speedFactor: number(1) }, full, stage => [drift(stage, stage.params['speedFactor'])]),
-  BgFadeIn: effect({}, { getMaxTravel: halfWay }, stage => [between(stage, [0, 1], 'sine.in', { from: { opacity: 0 }, to: { opacity: 1 } })]),
+  BgFadeIn: effect(
+    {}, { getMaxTravel: halfWay },
+    stage => [between(stage, [0, 1], 'sine.in', { from: { opacity: 0 }, to: { opacity: 1 } })],
+  ),
   BgZoomIn: effect({ ...perspective, ...parallax, speedFactor: number(0.8) }, full, stage => [
     drift(stage, stage.params['speedFactor']), nearer(stage, 1, 1.667, 'sine.in'),
   ]),
@@ -84,7 +91,10 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
     between(stage, [0, 1], 'none', { from: { y: 0 }, to: { y: -stage.element.offsetHeight * stage.params['speedFactor'] } }),
   ]),
   BackgroundReveal: effect(measured, { ...full, ...still }, () => []),
-  BackgroundParallax: effect({ speedFactor: number(0.2), ...measured }, { ...full, ...still }, stage => [drift(stage, -stage.params['speedFactor'])]),
+  BackgroundParallax: effect(
+    { speedFactor: number(0.2), ...measured }, { ...full, ...still },
+    stage => [drift(stage, -stage.params['speedFactor'])],
+  ),
   BackgroundZoom: effect({ ...measured, speedFactor: number(-0.8) }, still, stage => [
     between(stage, [0, 1], 'Sine.easeIn', { from: { z: 0, perspective: 100 }, to: { z: 40, perspective: 100 } }),
   ]),

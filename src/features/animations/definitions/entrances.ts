@@ -27,7 +27,8 @@ export const bounces: Record<string, readonly number[]> = { soft: [0.6, 0.25], m
 
 /** Around an axis through the middle, or behind it. */
 export const turnAround = (side: string, degrees: number): { rotationX: number; rotationY: number } => ({
-  rotationX: side === 'top' ? degrees : side === 'bottom' ? -degrees : 0, rotationY: side === 'right' ? degrees : side === 'left' ? -degrees : 0,
+  rotationX: side === 'top' ? degrees : side === 'bottom' ? -degrees : 0,
+  rotationY: side === 'right' ? degrees : side === 'left' ? -degrees : 0,
 })
 /** Around the edge at that side. */
 export const hinges: Record<string, { origin: string; rotationX: number; rotationY: number }> = {
@@ -68,7 +69,13 @@ export function slideOffset(element: HTMLElement, direction: string, visible: nu
 
 const arc = (degrees: number, originShare: number, perspective: number, ease: string): Build => stage => [
   fade(stage, ease),
-  move(stage, ease, { ...turnAround(stage.params['direction'], degrees), perspective, transformOrigin: arcOrigin(stage.element, originShare) }),
+  move(
+    stage, ease,
+    {
+      ...turnAround(stage.params['direction'], degrees), perspective,
+      transformOrigin: arcOrigin(stage.element, originShare),
+    },
+  ),
 ]
 const fold = (degrees: number): Build => stage => {
   const { origin, rotationX, rotationY } = hinges[ownSide(stage.params['direction'], stage.element)]!
@@ -105,7 +112,8 @@ const bounce: Build = stage => {
   return [
     fade(stage, 'Cubic.easeIn', 0.3),
     {
-      start: delay, duration: approach, ease: 'Expo.easeIn', from: { ...cornerOffset(element, params['direction'], 2), scaleX: 0, scaleY: 0 },
+      start: delay, duration: approach, ease: 'Expo.easeIn',
+      from: { ...cornerOffset(element, params['direction'], 2), scaleX: 0, scaleY: 0 },
       to: { ...near, scaleX: 0.3, scaleY: 0.3 },
     },
     { start: delay + approach, duration: duration - approach, ...ends, from: { ...near, scaleX: 0.3, scaleY: 0.3 } },

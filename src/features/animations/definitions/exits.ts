@@ -11,7 +11,8 @@ const exit = (groups: string, own: Schema, movements: Build): Definition => ({
 })
 /** In the last part of the time. What can't be seen can't be clicked either. */
 const fade = ({ duration, delay }: Stage, ease: string, share = 1): Movement => ({
-  start: delay + duration * (1 - share), duration: duration * share, ease, from: { opacity: 1, isHidden: false }, to: { opacity: 0, isHidden: true },
+  start: delay + duration * (1 - share), duration: duration * share, ease, from: { opacity: 1, isHidden: false },
+  to: { opacity: 0, isHidden: true },
 })
 const move = ({ duration, delay }: Stage, ease: string, to: Movement['to'] & {}): Movement => ({ start: delay, duration, ease, to })
 
@@ -39,7 +40,13 @@ export const exits: Readonly<Record<string, Definition>> = {
   FadeOut: exit('', {}, stage => [fade(stage, 'Cubic.easeIn')]),
   FlipOut: exit('3d', { direction: choice(allSides, 'left') }, stage => [
     fade(stage, 'Strong.easeOut', 0.25),
-    { ...move(stage, 'Strong.easeOut', { ...turnAround(ownSide(stage.params['direction'], stage.element), 90), perspective: 800 }), from: { perspective: 800 } },
+    {
+      ...move(
+        stage, 'Strong.easeOut',
+        { ...turnAround(ownSide(stage.params['direction'], stage.element), 90), perspective: 800 },
+      ),
+      from: { perspective: 800 },
+    },
   ]),
   FloatOut: exit('', { direction: choice(allSides, 'right') }, stage => [
     fade(stage, 'Cubic.easeOut'), move(stage, 'Sine.easeIn', floatOffset(stage.element, stage.params['direction'])),
@@ -55,7 +62,10 @@ export const exits: Readonly<Record<string, Definition>> = {
   }),
   Conceal: exit('mask', { direction: choice('top, right, center, bottom, left', 'left') }, stage => {
     const clipPath = sideClip(ownSide(stage.params['direction'], stage.element))
-    return [fade(stage, 'Cubic.easeInOut', 0.75), { ...move(stage, 'Cubic.easeInOut', { clipPath }), from: { clipPath: wholeClip(stage.element) } }]
+    return [
+      fade(stage, 'Cubic.easeInOut', 0.75),
+      { ...move(stage, 'Cubic.easeInOut', { clipPath }), from: { clipPath: wholeClip(stage.element) } },
+    ]
   }),
   SlideOut: exit('mask', { direction: choice(allSides, 'left'), power: choice(powers, 'hard') }, stage => {
     const { element, params } = stage
@@ -86,7 +96,10 @@ export const exits: Readonly<Record<string, Definition>> = {
       const around = { transformOrigin: origins[stage.params['direction']]! }
       const shrink = { ...move(stage, 'Back.easeIn', { scaleX: 0, scaleY: 0, ...around }), from: around }
       // It can be seen until just before its end.
-      return [{ ...shrink, easeParams: [overshoot[stage.params['bounce']]! * 1.7] }, fade(stage, 'Sine.easeOut', Math.min(1, 0.15 / (stage.duration || 1)))]
+      return [
+        { ...shrink, easeParams: [overshoot[stage.params['bounce']]! * 1.7] },
+        fade(stage, 'Sine.easeOut', Math.min(1, 0.15 / (stage.duration || 1))),
+      ]
     },
   ),
   GlideOut: exit('', { angle: { ...atLeast(0, 0), max: 360 }, distance: atLeast(0, 0) }, stage => [

@@ -22,7 +22,9 @@ const transition = (defaultDuration: number, own: Schema, tracks: Transition['tr
 const staggered = { stagger: { type: 'number', default: 0 } } as const
 
 const slide = (axis: 'x' | 'y', size: 'width' | 'height') =>
-  transition(0.6, { reverse: { type: 'boolean', default: false }, [size]: atLeast(0) }, ({ source, destination, duration, delay, params }) => {
+  transition(0.6, {
+    reverse: { type: 'boolean', default: false }, [size]: atLeast(0),
+  }, ({ source, destination, duration, delay, params }) => {
     const { reverse, ease = 'Cubic.easeInOut' } = params
     const way = (params[size] ?? (axis === 'x' ? innerWidth : innerHeight)) * (reverse ? -1 : 1)
     const timing = { start: delay, duration, ease }
@@ -57,7 +59,9 @@ export const transitions: Readonly<Record<string, Transition>> = {
     ...source.map((element, at) => ({
       element, start: delay + at * params['stagger'], duration, ease: 'Sine.easeInOut', from: there, to: { scaleX: 0, scaleY: 0, ...gone },
     })),
-    ...destination.map((element, at) => ({ element, start: delay + at * params['stagger'], duration, ease: 'Sine.easeInOut', from: gone, to: there })),
+    ...destination.map((element, at) => ({
+      element, start: delay + at * params['stagger'], duration, ease: 'Sine.easeInOut', from: gone, to: there,
+    })),
   ]),
   SlideHorizontal: slide('x', 'width'),
   SlideVertical: slide('y', 'height'),

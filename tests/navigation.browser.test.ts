@@ -1,0 +1,31 @@
+// From page to page, as in a good browser.
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startHost, type Host } from '../dev-host'
+import { openPage } from './browser'
+
+let host: Host
+beforeAll(async () => void (host = await startHost()))
+afterAll(() => host.close())
+
+test('the old page gives way to the new one, and three quick clicks end on the third', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  await page.mouse.wheel(0, 900)
+  const opacityOf = (id: string) => page.evaluate(id => Number(getComputedStyle(document.getElementById(id) ?? document.body).opacity), id)
+  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  const seen: number[] = []
+  await expect.poll(async () => seen[seen.push(await opacityOf('home')) - 1]).toBeLessThan(1)
+  await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+  expect([
+    await opacityOf('workshop'), await page.evaluate(() => scrollY), await page.title(),
+  ]).toEqual([1, 0, 'Workshop | Salvenna Pottery'])
+
+  for (const name of ['Pots', 'Home', 'Workshop']) await page.getByRole('link', { name, exact: true }).first().click()
+  const shown = () => page.evaluate(() =>
+    [...document.querySelectorAll('#SITE_PAGES > div')].filter(element => element.getClientRects().length).map(({ id }) => id),
+  )
+  await expect.poll(shown).toEqual(['workshop'])
+  await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+  expect(new URL(page.url()).pathname).toBe('/workshop')
+})

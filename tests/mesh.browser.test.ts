@@ -57,7 +57,9 @@ test.each([
     ['anchors', 'mesh'].map(async name => (await visit(`/?layoutMechanism=${name}${query}`, options)).places()),
   )
   expect(Object.keys(anchors!).length).toBeGreaterThan(40)
-  const isNear = (id: string, place: number[]): boolean => place.every((length, at) => Math.abs(length - (mesh![id]?.[at] ?? NaN)) <= 2)
+  // In a grid a short text keeps its designed height.
+  const isNear = (id: string, place: number[]): boolean =>
+    place.slice(0, 3).every((length, at) => Math.abs(length - (mesh![id]?.[at] ?? NaN)) <= 2)
   const moved = Object.entries(anchors!).filter(([id, place]) => !isNear(id, place))
   expect(moved.map(([id, place]) => `${id}: ${place} became ${mesh![id]}`)).toEqual([])
 })

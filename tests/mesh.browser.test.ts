@@ -57,7 +57,12 @@ test.each([
     ['anchors', 'mesh'].map(async name => (await visit(`/?layoutMechanism=${name}${query}`, options)).places()),
   )
   expect(Object.keys(anchors!).length).toBeGreaterThan(40)
-  const isNear = (id: string, place: number[]): boolean => place.every((length, at) => Math.abs(length - (mesh![id]?.[at] ?? NaN)) <= 2)
+  // In a grid a short text keeps its designed height, so one that hangs at the bottom begins higher.
+  const isNear = (id: string, [left, top, width, height]: number[]): boolean => {
+    const [x, y, w, h] = mesh![id] ?? []
+    const differences = [left! - x!, width! - w!, Math.min(Math.abs(top! - y!), Math.abs(top! + height! - y! - h!))]
+    return differences.every(difference => Math.abs(difference) <= 2)
+  }
   const moved = Object.entries(anchors!).filter(([id, place]) => !isNear(id, place))
   expect(moved.map(([id, place]) => `${id}: ${place} became ${mesh![id]}`)).toEqual([])
 })

@@ -26,13 +26,13 @@ const shorthand = new RegExp(
   'i',
 )
 
-const colorPart = /\{[^}]*\}|#.*$/
+const colorPart = /\{[^}]*\}|#.*$/s
 
 /** Nothing for a text that is no font. */
 export function parseFontStr(text: string | undefined): ParsedFont | undefined {
-  const found = shorthand.exec((text ?? '').replace(colorPart, ''))
+  const found = shorthand.exec((text ?? '').replace(colorPart, '').replace(/\s+/g, ' '))
   if (!found) return undefined
-  const color = colorPart.exec(text!)?.[0]
+  const color = colorPart.exec(text!)?.[0].trim()
   const [, style = 'normal', variant = 'normal', weight = 'normal', size = '', lineHeight = 'normal', family = ''] =
     found
   return { style, variant, weight, size, lineHeight, family, ...(color && { color }) }
@@ -61,16 +61,19 @@ export const getFontFamilyPermissions = (family: string): FontMetadata['permissi
   metadataOf(family)?.permissions
 
 const quoted = (name: string): string => {
-  const bare = name.trim().replace(/^["']|["']$/g, '').replaceAll('+', ' ').replace(/["'\\;{}<>]/g, '')
+  const bare = name.trim().replace(/^["']|["']$/g, '').replace(/[+\s]/g, ' ').replace(/["'\\;{}<>]/g, '')
   return /[^\w-]/.test(bare) ? `'${bare}'` : bare
 }
 
-/** The whole declaration's value, ready for "font:". */
+/** The whole declaration's value, ready for "font:". Of a font only the known parts are written. */
 export function fontToCSSWithoutColor(text: string, themeFonts?: readonly string[]): string {
-  const font = resolveFont(text, themeFonts).replace(colorPart, '').trim()
-  const family = getFontFamily(font)
-  return `${family ? font.replace(family, () => getFullFontFamily(family)) : cssText(font)};`
+  const font = resolveFont(text, themeFonts)
+  const parts = parseFontStr(font)
+  return `${parts ? fontCss(parts) : cssText(font.replace(colorPart, '').trim())};`
 }
+
+export const fontCss = ({ style, variant, weight, size, lineHeight, family }: ParsedFont): string =>
+  `${style} ${variant} ${weight} ${size}/${lineHeight} ${getFullFontFamily(family)}`
 
 /** Sheets of the web-font service, or nothing when it has none of these families. */
 export function getGoogleFontsUrl(families: readonly string[], subsets: readonly string[] = []): string | undefined {

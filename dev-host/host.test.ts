@@ -129,13 +129,14 @@ test('pages come with their markup, unless the address wants them empty', async 
   expect(empty).toContain('<div id="SITE_CONTAINER"></div>')
 })
 
-test('no text brings a script into the markup', async () => {
+test('no text brings a script into the markup, and no name of a component stops the layout', async () => {
   const hostile = '<script>alert(1)</script><img src="a.png" onerror="alert(1)"><a href="java&amp;#115;cript:alert(1)">still here</a>'
-  const rendering = await startHost({ site: siteOf([text(hostile, [0, 0, 300, 50])]), rendersPages: true })
+  const site = JSON.stringify(siteOf([text(hostile, [0, 0, 300, 50])])).replaceAll('"home-1"', '"constructor"')
+  const rendering = await startHost({ site: JSON.parse(site), rendersPages: true })
   const page = await (await fetch(rendering.address)).text()
   await rendering.close()
   const markup = /<div id="SITE_CONTAINER">.*var warmupData/s.exec(page)![0]
-  expect(markup).toContain('still here')
+  expect(markup).toMatch(/id="constructor".*still here/s)
   expect(markup).not.toMatch(/alert\(1\)<|onerror|java&#115;/)
 })
 

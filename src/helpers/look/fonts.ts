@@ -1,5 +1,5 @@
 // Fonts: texts like "normal normal 700 20px/1.4em lora {color_11}", the sheets that bring the families, and uploaded ones.
-import { joinURL } from '../addresses/address'
+import { encoded, joinURL } from '../addresses/address'
 import { own } from '../records'
 import { settings } from '../settings'
 import { cssText } from './css'
@@ -82,7 +82,7 @@ export function getGoogleFontsUrl(families: readonly string[], subsets: readonly
     return cdnName ? [`${cdnName}:n,b,i,bi`] : []
   })
   if (!pieces.length) return undefined
-  return `${settings.fontService}?family=${pieces.join('|')}${subsets.length ? `&subset=${subsets.join(',')}` : ''}`
+  return `${settings.fontService}?family=${pieces.join('|')}${subsets.length ? `&subset=${subsets.map(encoded).join(',')}` : ''}`
 }
 
 export const languageSubsets = ['latin-ext', 'cyrillic', 'japanese', 'korean', 'arabic', 'hebrew', 'latin'] as const

@@ -63,7 +63,8 @@ export function transformationCss(given: Transformation, ownAngle = 0): string {
     layer !== undefined && `z-index: ${layer}`,
     typeof hidden === 'boolean' && `opacity: ${hidden ? 0 : 1}; visibility: ${hidden ? 'hidden' : 'visible'}`,
     origin && `transform-origin: ${length(origin.x)} ${length(origin.y)}`,
-    filter && `filter: opacity(${cssNumber(filter.opacity, 100)}%) grayscale(${cssNumber(filter.grayscale)}%) blur(${cssNumber(filter.blur)}px)`,
+    filter && `filter: opacity(${cssNumber(filter.opacity, 100)}%) ` +
+      `grayscale(${cssNumber(filter.grayscale)}%) blur(${cssNumber(filter.blur)}px)`,
     transform && `transform: ${transform}`,
   ].filter(Boolean)
   return declarations.length ? `{ ${declarations.join('; ')} }` : ''

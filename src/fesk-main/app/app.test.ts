@@ -94,7 +94,8 @@ test('an application called "__proto__" is one among others', () => {
     '{"__proto__.a":"x","constructor.prototype.a":"x","__proto__":{"a":"x"},"appFields":{"__proto__":{"a":"x"}}}',
   ) } } } as unknown as ClientSpecMap
   applyGradualRolloutOverrides(clientSpecMap)
-  const pages = getPagesPlatformApplications({ clientSpecMap, pagesPlatformApplications: { home: ['__proto__'] } } as unknown as RendererModel)
+  const site = { clientSpecMap, pagesPlatformApplications: { home: ['__proto__'] } } as unknown as RendererModel
+  const pages = getPagesPlatformApplications(site)
   expect(Object.entries(pages)).toEqual([['__proto__', { home: true }]])
   expect([{}, () => {}].flatMap(any => ['home', 'a'].filter(name => name in any))).toEqual([])
 })

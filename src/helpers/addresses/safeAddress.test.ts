@@ -29,7 +29,8 @@ test('a report holds no values', () => {
 
 test('a long text is read in no time', () => {
   const long = 30_000
-  const texts = ['a', '/', '&', '?', '=', '%40', 'a@', '1-', '(1-', '1 ', '#', '@.', '//a@'].flatMap(piece => [piece.repeat(long), `?${piece.repeat(long)}!`])
+  const pieces = ['a', '/', '&', '?', '=', '%40', 'a@', '1-', '(1-', '1 ', '#', '@.', '//a@']
+  const texts = pieces.flatMap(piece => [piece.repeat(long), `?${piece.repeat(long)}!`])
   const start = performance.now()
   texts.forEach(reportableText)
   expect(performance.now() - start).toBeLessThan(2000)
@@ -44,7 +45,8 @@ test('a foreign page gets no hold on ours', () => {
   openWindow(window, 'https://b.example', '_self')
   openWindow(window, 'javascript:alert(1)')
   expect(opened).toEqual([
-    ['https://b.example', 'share', 'width=9,noopener'], ['//b.example', '_blank', 'noopener'], ['/c', 'share', ''], ['https://b.example', '_self', ''],
+    ['https://b.example', 'share', 'width=9,noopener'], ['//b.example', '_blank', 'noopener'], ['/c', 'share', ''],
+    ['https://b.example', '_self', ''],
   ])
 })
 

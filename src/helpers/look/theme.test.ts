@@ -56,7 +56,9 @@ test('no value ends its rule', () => {
   expect(cssText('red;} body{color:blue')).toBe('red bodycolor:blue')
   const whole = ['url("a)b") calc(1px * (2 + 3))', 'url(https://a.example/*b)', '[a] 1px', '"it\'s"', 'a/b']
   expect(whole.map(cssText)).toEqual(whole)
-  const broken = ['url(a', "it's", ')(', '[', ']', '[(])', '/*', '/<*', '/{}*', '"a\n"', '"a\r"b"', '"a\fb"', 'url(a"b) c "d)', "url( a b) '"]
+  const broken = [
+    'url(a', "it's", ')(', '[', ']', '[(])', '/*', '/<*', '/{}*', '"a\n"', '"a\r"b"', '"a\fb"', 'url(a"b) c "d)', "url( a b) '",
+  ]
   expect(broken.map(cssText)).toEqual(broken.map(() => ''))
   expect(fontToCSSWithoutColor('x} body{color:red')).toBe('x bodycolor:red;')
   expect(['style-1a_b', '1a{}'].map(cssName)).toEqual(['style-1a_b', '\\31 a\\7b \\7d '])

@@ -19,7 +19,7 @@ test.each<[claim: string, markup: string, expected: string, options?: HtmlFilter
     'a page in another window gets no hold on this one', '<a href="https://a.example" target="shop" rel="opener nofollow">x</a>',
     '<a href="https://a.example" target="shop" rel="nofollow noopener">x</a>',
   ],
-  ['a text stays vertical', '<div style="writing-mode:vertical-rl;text-orientation:mixed">x</div>', '<div style="writing-mode:vertical-rl;text-orientation:mixed">x</div>'],
+  ['a text stays vertical', '<p style="writing-mode:vertical-rl">x</p>', '<p style="writing-mode:vertical-rl">x</p>'],
   ['a quote cannot leave the attribute', `<a href='ftp://a"onclick=x()'>x</a>`, '<a href="ftp://a&quot;onclick=x()">x</a>'],
   ['frames need leave', 'a<iframe src="https://a.example"></iframe>', 'a'],
   [

@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import sharp from 'sharp'
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
 import type { PageDocument } from '../src/page/records'
-import { exampleSite, siteOf, startHost, writeSite, type Host } from '.'
+import { exampleSite, siteOf, startHost, text, writeSite, type Host } from '.'
 import { frameOf, stepsOf } from './frame'
 
 let host: Host
@@ -127,6 +127,17 @@ test('pages come with their markup, unless the address wants them empty', async 
   expect(page).toMatch(/var clientSideRender.*<div id="SITE_CONTAINER">.*Made slowly.*var warmupData/s)
   expect(page).toContain(`href="${rendering.address}/pots"`)
   expect(empty).toContain('<div id="SITE_CONTAINER"></div>')
+})
+
+test('no text brings a script into the markup, and no name of a component stops the layout', async () => {
+  const hostile = '<script>alert(1)</script><img src="a.png" onerror="alert(1)"><a href="java&amp;#115;cript:alert(1)">still here</a>'
+  const site = JSON.stringify(siteOf([text(hostile, [0, 0, 300, 50])])).replaceAll('"home-1"', '"constructor"')
+  const rendering = await startHost({ site: JSON.parse(site), rendersPages: true })
+  const page = await (await fetch(rendering.address)).text()
+  await rendering.close()
+  const markup = /<div id="SITE_CONTAINER">.*var warmupData/s.exec(page)![0]
+  expect(markup).toMatch(/id="constructor".*still here/s)
+  expect(markup).not.toMatch(/alert\(1\)<|onerror|java&#115;/)
 })
 
 test('everything that the example refers to is there', () => {

@@ -1,7 +1,7 @@
 // Renders pages in a thread of its own, with a document that is just enough to write markup. One page after the other: they
 // share the thread's globals, as the viewer's code expects one page.
 import { parentPort, workerData } from 'node:worker_threads'
-import { parseHTML } from 'linkedom'
+import { Attr, parseHTML } from 'linkedom'
 
 const nothing = () => {}
 const observer = class {
@@ -20,6 +20,10 @@ Object.defineProperty(Template.prototype, 'innerHTML', {
     return holder.innerHTML
   },
 })
+/** Its attributes lose an "&amp;" each time they are written: "java&amp;#115;cript:" would pass every filter and run. */
+Attr.prototype.toString = function () {
+  return `${this.name}="${this.value.replace(/[&"<>]/g, sign => `&#${sign.charCodeAt(0)};`)}"`
+}
 
 /** A window that nobody looks into. Its size is that of the design. */
 function openWindow({ address, userAgent, records }) {

@@ -1,5 +1,6 @@
 // A layer over the window or the page. Its children stand at its edges or in its middle, and all else below stays within reach.
 import { createElement, type VNode } from 'preact'
+import { cssNumber } from '../helpers/look/css'
 import { styleElement } from '../model-runtime'
 import type { ComponentLayout, DockingValue } from '../page/records'
 
@@ -59,4 +60,4 @@ function placeOf(docked: ComponentLayout['docked'], isFixedLayer: boolean): stri
 
 const units = [['px', 'px'], ['vw', 'vw'], ['vh', 'vh'], ['pct', '%']] as const
 const length = (side: DockingValue): string =>
-  units.flatMap(([key, unit]) => (side[key] ? `${side[key]}${unit}` : [])).join(' + ') || '0px'
+  units.flatMap(([key, unit]) => (side[key] ? `${cssNumber(side[key])}${unit}` : [])).join(' + ') || '0px'

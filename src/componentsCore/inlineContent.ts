@@ -1,5 +1,6 @@
 // The children of a container, each at its place.
 import type { VNode } from 'preact'
+import { cssNumber } from '../helpers/look/css'
 import { styleElement } from '../model-runtime'
 import type { MeshParams } from './propValues'
 
@@ -42,7 +43,7 @@ export function renderInlineContentChildren(content: InlineContent): VNode[] {
   const styleId = `${id}-content-area-styles`
   // A margin, for `left` is taken: it holds the place within the column.
   const selector = ids.map(child => `#${CSS.escape(child)}`).join(',')
-  const css = `${selector} {margin-left:calc((100% - ${area.width}px) * ${area.alignment})}`
+  const css = `${selector} {margin-left:calc((100% - ${cssNumber(area.width)}px) * ${cssNumber(area.alignment)})}`
   return [styleElement(css, { id: styleId, key: styleId }), ...children]
 }
 

@@ -1,6 +1,6 @@
 // Gets one page document: as the site-assets service prepares it, or else as it was stored, brought up to date here.
 import { firstAnswer } from '../helpers/addresses/pages'
-import { reportableAddress } from '../helpers/addresses/safeAddress'
+import { reportableAddress } from '../helpers/addresses/reportable'
 import { isRecord } from '../helpers/records'
 import type { PageDocument } from '../page/records'
 import type { PageRequest } from './pageAddresses'

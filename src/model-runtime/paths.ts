@@ -44,7 +44,7 @@ export class InputModel {
     const place = this.tellOnTheWay(path)
     for (const [key, value] of Object.entries(items)) {
       if (value === undefined) delete container[key]
-      else container[key] = value
+      else if (key !== '__proto__') container[key] = value
     }
     place?.topic?.replaced()
     place?.below.forEach((below, key) => Object.hasOwn(items, key) && tellBelow(below))

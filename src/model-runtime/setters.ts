@@ -56,6 +56,8 @@ export type SettersOf<M, T extends SetterTable> = { [N in keyof T]: SetterFuncti
 export function applySetter(model: InputModel, { kind, steps }: Setter, args: readonly unknown[]): void {
   let used = 0
   const keys = steps.map(step => (step === '*' ? (args[used++] as Key) : step))
+  // No item has this name: it would change what all others inherit.
+  if (keys.includes('__proto__')) return
   if (kind === 'set') model.set(keys, args[used])
   else if (kind === 'assign') model.assign(keys, args[used] as object)
   else if (kind === 'push') model.push(keys, args[used])

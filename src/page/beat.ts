@@ -16,7 +16,8 @@ export function createSendBeat(window: PageWindow): QuvBiSession['sendBeat'] {
     const allowed = consentPolicyManager?.getCurrentConsentPolicy().policy
     if (allowed && !allowed.essential) return
     const mayAnalyse = !allowed || (allowed.analytics && allowed.functional)
-    const page = (mayAnalyse ? location.href : location.href.split('?')[0]!).replace(/^https?:\/\/(www\.)?/, '')
+    const address = reportable(location.href)
+    const page = (mayAnalyse ? address : address.split('?')[0]!).replace(/^https?:\/\/(www\.)?/, '')
 
     const fixed: Pairs = {
       ...sitePairs(window, session),
@@ -35,6 +36,16 @@ export function createSendBeat(window: PageWindow): QuvBiSession['sendBeat'] {
     session.sendBeacon(`${serviceTopology.biServerUrl}bt?${toQuery(fixed).slice(1)}${more}`)
   }
 }
+
+/**
+ * Tokens stand in values, in a query without names and in the fragment, and mail addresses anywhere. The viewer's own masks
+ * are too large for the page's head.
+ */
+const reportable = (address: string): string =>
+  address
+    .replace(/#.*/, '')
+    .replace(/[^/?&=]+/g, part => (/@|%40/.test(part) ? '***' : part))
+    .replace(/[?&][^?&=]*=*(?=[?&]|$)|=[^?&]*/g, '')
 
 /** Without the empty ones, and without those that the text has already. */
 const toQuery = (pairs: Pairs, known = ''): string =>
@@ -68,7 +79,7 @@ const sessionPairs = ({ commonConfig }: PageWindow, session: QuvBiSession): Pair
 const visitorPairs = (window: PageWindow, session: QuvBiSession): Pairs => {
   const { document, screen } = window
   return {
-    ref: encodeURIComponent(document.referrer),
+    ref: encodeURIComponent(reportable(document.referrer)),
     client_id: /(?:^|;\s*)_quvCIDX=([^;]*)/.exec(cookiesOf(document))?.[1],
     vid: session.visitorId,
     mid: session.siteMemberId,

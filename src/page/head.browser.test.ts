@@ -66,7 +66,7 @@ test('the head keeps what must not be lost', async () => {
   await expect.poll(() => reports.map(({ pathname }) => pathname)).toEqual(['/shop/bi/bt', '/shop/bi/fesk-performance'])
   expect(Object.fromEntries(reports[0]!.searchParams)).toMatchObject({
     src: '29', evid: '3', msid: 'site', isp: '1', st: '2', iss: '1', et: '1', event_name: 'Init', ts: '0', rid: '17.1', pn: '1',
-    url: 'bakery.example/shop/bread?coupon=secret', wr: '1280x800', ita: '1', siterev: '7-8', caching: 'hit,miss', is_cached: '1',
+    url: 'bakery.example/shop/bread?coupon', wr: '1280x800', ita: '1', siterev: '7-8', caching: 'hit,miss', is_cached: '1',
   })
 
   await page.evaluate(() => window.postMessage('early'))

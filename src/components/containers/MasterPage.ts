@@ -1,6 +1,7 @@
 // The frame around every page: header, pages, footer, and what the site shows everywhere.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, inlineContentMixin, keys } from '../../componentsCore'
+import { cssNumber } from '../../helpers/look/css'
 import { styleElement } from '../../model-runtime'
 import { createLayer, type LayerChild } from '../layers'
 import { getMasterPageChildrenGroups, inVisualOrder, type ChildrenGroup } from './masterPageGroups'
@@ -49,7 +50,7 @@ export const MasterPage = defineComponent({
     const css = [
       ...rows,
       ...this.gaps(),
-      ...Object.entries(zIndexes).map(([id, zIndex]) => `#${CSS.escape(id)} {z-index:${zIndex} !important;}`),
+      ...Object.entries(zIndexes).map(([id, zIndex]) => `#${CSS.escape(id)} {z-index:${cssNumber(zIndex)} !important;}`),
       ...(isReordered && this.footerComesFirst([...byId.keys()]) ? [`#${FOOTER} {overflow:hidden;}`] : []),
     ]
     return createElement(
@@ -100,8 +101,8 @@ export const MasterPage = defineComponent({
     if (isMobileView || isCurrentPageLandingPage) return []
     const { headerToPagesGap: above, pagesToFooterGap: below } = compData?.layoutSettings ?? {}
     return [
-      ...(above ? [`#${PAGES} {margin-top:${Number(above)}px;}`] : []),
-      ...(below ? [`#${PAGES} {margin-bottom:${Number(below)}px;}`] : []),
+      ...(above ? [`#${PAGES} {margin-top:${cssNumber(above)}px;}`] : []),
+      ...(below ? [`#${PAGES} {margin-bottom:${cssNumber(below)}px;}`] : []),
     ]
   },
 

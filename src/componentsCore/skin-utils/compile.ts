@@ -142,14 +142,14 @@ function bareText({ type, value }: RenderedSkinParam, { theme, env }: Context): 
     case 'BOX_SHADOW':
       return withUnit(value)
     case 'FONT':
-      return cssText(fontToCSSWithoutColor(String(value), theme.font).replace(/\s*;$/, ''))
+      return fontToCSSWithoutColor(String(value), theme.font).replace(/;$/, '')
     case 'FONT_FAMILY':
       return getFullFontFamily(String(value))
     case 'URL': {
       const directory = own(settings.skinImages as Record<string, string>, String(value))
-      return directory === undefined
-        ? String(value)
-        : joinURL(env.scriptsLocationMap?.skins ?? settings.staticFiles, directory)
+      if (directory !== undefined) return joinURL(env.scriptsLocationMap?.skins ?? settings.staticFiles, directory)
+      // It stands in `url(…)` without quotes.
+      return /["'()\s]/.test(String(value)) ? '' : String(value)
     }
     default:
       return String(value)
@@ -188,7 +188,8 @@ function templateOf(rules: Rules): [string, Piece[]][] {
 const sums = (left: string, sign: string, right: string): string => {
   const [a, b] = [left.split(' '), right.split(' ')]
   const longer = a.length > b.length ? a : b
-  return longer.map((_, at) => `calc(${a[at] || a[0]} ${sign} ${b[at] || b[0]})`).join(' ')
+  // Cut at its blanks, a bracket can lose its partner.
+  return cssText(longer.map((_, at) => `calc(${a[at] || a[0]} ${sign} ${b[at] || b[0]})`).join(' '))
 }
 
 function writeRules(rules: Rules, prefix: string, textOf: (name: string, asDeclaration: boolean) => string): string {

@@ -1,6 +1,6 @@
 // From a clicked link to the next page: the request, the host's answer, and the page that appears.
 import { isEqual } from 'es-toolkit'
-import { safeAddress } from '../../helpers/addresses/safeAddress'
+import { openWindow, safeAddress } from '../../helpers/addresses/safeAddress'
 import type { UrlOptions } from '../../helpers/addresses/site'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import type { RouteErrorReport } from '../../host-model/state'
@@ -229,8 +229,8 @@ export const navigation = feature({
       return urlOf(this.$read(resolvedSiteData), page, options)
     },
     openPopup(address: string, name?: string, features?: string): Window | null | undefined {
-      const safe = safeAddress(address)
-      return safe === undefined ? undefined : this.$read(windowObject)?.open(safe, name, features)
+      const window = this.$read(windowObject)
+      return window && openWindow(window, address, name, features)
     },
   },
 })
@@ -247,9 +247,8 @@ export const renderedLinks = feature({
       if (isOutside || ['phone', 'mail', 'document', 'external'].includes(type)) {
         // The editor's preview must not lose its page.
         const mayLeave = this.$read(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false
-        if (mayLeave || (target !== '_self' && type !== 'mail')) this.$read(windowObject)?.open(
-          address, target, target === '_blank' ? 'noopener' : undefined,
-        )
+        const window = this.$read(windowObject)
+        if (window && (mayLeave || (target !== '_self' && type !== 'mail'))) openWindow(window, address ?? '', target)
         return
       }
       this.$call('navigateTo', {

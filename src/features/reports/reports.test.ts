@@ -33,6 +33,24 @@ test('an event tells the chosen values, and what it says of the page', () => {
   }])
 })
 
+test('no value tells a secret', () => {
+  const { report, sent } = visit()
+  const secret = 's3cr3t'
+  const values = {
+    relative: `/reset?token=${secret}`, embedded: `Failed to fetch "https://a.example/x?t=${secret}#${secret}" for ann@a.example`,
+    encoded: `next=https%3A%2F%2Fa.example%2Freset%3Ft%3D${secret}`, bare: `https://a.example/reset?${secret}`,
+    login: `https://ann:${secret}@a.example/`, cut: `Smith&token=${secret}`, path: `/shop;session=${secret}/cart`,
+    record: { address: `/a?t=${secret}` }, list: [`/a?t=${secret}`], emoji: '\ud83d',
+    description: { text: `/a?t=${secret}` }, dsOrigin: `/a?t=${secret}`, esi: `/a?t=${secret}`,
+  }
+  expect(report({ errorCode: 1 }, values)).toBe(true)
+  expect(JSON.stringify(sent)).not.toMatch(/s3cr3t|ann@/)
+  expect(sent[0]).toMatchObject({ relative: '/reset?token', embedded: 'Failed to fetch "https://a.example/x?t" for ***', dsOrigin: '/a?t' })
+  const usual = 'Cannot read x?.y of #masterPage at https://a.example/app.js:10:5'
+  report({ errorCode: 2 }, { usual })
+  expect(sent[1]).toMatchObject({ usual })
+})
+
 test('an error tells its weight and its origin', () => {
   const { report, sent } = visit({ query: { isEdited: 'true' } })
   report({ errorCode: 9, errorName: 'LOST', severity: 'fatal', packageName: 'data' }, { description: { path: 'x' } })

@@ -1,6 +1,7 @@
 // Reports: what happened on the page, by definitions that each feature keeps in a table of its own.
-import { isExternalUrl, joinURL, toQueryString } from '../../helpers/addresses/address'
-import { reportableAddress } from '../../helpers/addresses/safeAddress'
+import { mapValues } from 'es-toolkit'
+import { joinURL, toQueryString } from '../../helpers/addresses/address'
+import { reportableText } from '../../helpers/addresses/reportable'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import type { PageWindow } from '../../page/globals'
 
@@ -61,8 +62,9 @@ const extraFields = [
   'ds_origin', 'viewerName', 'viewerVersion', 'total_js_heap_size', 'used_js_heap_size', 'js_heap_size_limit',
 ]
 
-export function sendReport(definition: BiEventDefinition, values: Values, source: ReportSource): BiReport {
+export function sendReport(definition: BiEventDefinition, given: Values, source: ReportSource): BiReport {
   if (!isWanted(definition, source)) return { reported: false }
+  const values: Values = mapValues(given, reportable)
   const isError = (definition.reportType ?? (definition.errorCode || definition.errc ? 'error' : 'event')) === 'error'
   const endpoint = definition.adapter ?? definition.endpoint ?? (isError ? 'trg' : 'ugc-viewer')
   const { window, biLogger } = source
@@ -71,7 +73,7 @@ export function sendReport(definition: BiEventDefinition, values: Values, source
     { ts: quvBiSession && Date.now() - quvBiSession.initialTimestamp, rid: quvBiSession?.requestId },
     isError ? errorFields(definition, values, source) : eventFields(definition),
     selected(definition, values),
-    isError && values['description'] ? { desc: JSON.stringify(values['description']).slice(0, 512) } : {},
+    isError && values['description'] ? { desc: reportableText(json(given['description'])).slice(0, 512) } : {},
     pageFields(source),
   )
   if (biLogger) return { reported: true, promise: biLogger.log(report, { endpoint }) }
@@ -126,7 +128,7 @@ function errorFields(definition: BiEventDefinition, values: Values, { window, qu
 function selected({ params }: BiEventDefinition, values: Values): Values {
   const names = params ?? Object.keys(values)
   const pairs = Array.isArray(names) ? names.map(name => [name, name]) : Object.entries(names as Record<string, string>)
-  return Object.fromEntries(pairs.map(([key, name]) => [key, maskPersonalData(values[name!])]))
+  return Object.fromEntries(pairs.map(([key, name]) => [key, values[name!]]))
 }
 
 function pageFields({ window, query, isMobileView }: ReportSource): Values {
@@ -149,13 +151,16 @@ function merge(...records: Values[]): Record<string, string | number | boolean> 
   return Object.fromEntries(filled) as Record<string, string | number | boolean>
 }
 
-const mailAddress = /[^\s@/?&=]+@[^\s@/?&=]+\.[a-z]{2,}/gi
-/** Standing alone: ids have long numbers too. */
-const phoneNumber = /(?<![\w-])\+?\d[\d\s().-]{7,}\d(?![\w-])/g
+/** Values come from anywhere: none may tell who the visitor is, or open his account. */
+function reportable(value: unknown): unknown {
+  if (typeof value === 'string') return reportableText(value)
+  return typeof value === 'object' && value ? reportableText(Array.isArray(value) ? value.join() : json(value)) : value
+}
 
-/** Texts may hold what visitors typed, and addresses what only they should know. */
-function maskPersonalData(value: unknown): unknown {
-  if (typeof value !== 'string') return value
-  const text = isExternalUrl(value) ? reportableAddress(value) : value
-  return text.replace(mailAddress, '***').replace(phoneNumber, '***')
+function json(value: unknown): string {
+  try {
+    return JSON.stringify(value)
+  } catch {
+    return 'a record that holds itself'
+  }
 }

@@ -1,6 +1,6 @@
 // Behaviors that wait for a component: they call its methods, or go to whoever listens for them. And those that come with a page.
 import { own } from '../../helpers/records'
-import { record, type Collection } from '../../model-runtime'
+import { dictionary, record, type Collection } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { handleAction, pageLoadActions } from '../../view-model/structure/behaviors'
 import { compClasses } from '../../view-model/structure/classes'
@@ -39,9 +39,9 @@ export const pageLoads = effect(
 )
 
 const waiting = record(($): Record<string, Behaviors> => {
-  const byTarget: Record<string, Record<string, Behavior>> = {}
+  const byTarget = dictionary<Record<string, Behavior>>()
   for (const [key, behavior] of Object.entries(($(input('BehaviorsAspect/behaviorsToExecute')) ?? {}) as Behaviors)) {
-    if (behavior.type === 'comp') (byTarget[behavior.targetId ?? ''] ??= {})[key] = behavior
+    if (behavior.type === 'comp') (byTarget[behavior.targetId ?? ''] ??= dictionary())[key] = behavior
   }
   return byTarget
 })
@@ -54,7 +54,7 @@ const targets = record($ => {
     const definitions = $(compClasses, type)?.['behaviors'] as Target['definitions']
     return { behaviors, type, component: $(mounted, id), definitions, listen: $(listeners, id) }
   }
-  return Object.fromEntries(Object.entries($(waiting)).map(([id, behaviors]) => [id, targetOf(id, behaviors)]))
+  return dictionary(Object.entries($(waiting)).map(([id, behaviors]) => [id, targetOf(id, behaviors)] as const))
 })
 
 /** What can't be done yet goes on waiting: its component may still mount. */

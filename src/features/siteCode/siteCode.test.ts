@@ -43,6 +43,17 @@ test('site code changes what a component renders, and takes it back', async () =
   ]).toEqual(['old', false, undefined])
 })
 
+test('no name from outside changes what all records inherit', async () => {
+  const { site, api } = await runningSite({ nodes: { label: {} }, compClasses: { Box: shownData } })
+  site.registerBehaviorToExecute('stolen', { type: 'comp', name: 'x', targetId: '__proto__' })
+  site.registerBehaviorToExecute('__proto__', { type: 'comp', name: 'stolen', targetId: 'label' })
+  api.setCompData('__proto__', { stolen: true })
+  api.updateCompState('__proto__', {}, { stolen: true })
+  await vi.waitFor(() => expect(site.$model.BehaviorsAspect.behaviorsToExecute).toEqual({}))
+  expect('stolen' in {}).toBe(false)
+  expect('name' in site.$model.BehaviorsAspect.behaviorsToExecute).toBe(false)
+})
+
 test('records in the place of references become items of the component’s own', async () => {
   const document_data = {
     picture: { type: 'Image', title: 'Bread', link: '#toPage' },

@@ -1,6 +1,6 @@
 // Classic sites: components that are moved, turned or hidden by a rule, and those that look different while the pointer is
 // over them or over another one. Responsive sites have grids and breakpoints instead.
-import { cssName, cssText } from '../../helpers/look/css'
+import { cssName, cssNumber, cssText } from '../../helpers/look/css'
 import { own } from '../../helpers/records'
 import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
 import { Z_LAYER_VALUE_MAP } from '../../model-runtime/constants'
@@ -35,27 +35,22 @@ export type Transformation = Given<{
 }>
 type Transition = Given<{ property: string; timingFunction: string; duration: number; delay: number }>
 
-/** Only numbers and known signs reach the sheet. */
-const number = (given: unknown, fallback = 0): number => {
-  const found = Number(given ?? fallback)
-  return Number.isFinite(found) ? found : fallback
-}
 const length = (given: Length | undefined): string => (
-  given ? `${number(given.value)}${given.type === 'percentage' ? '%' : cssText(given.type)}` : '0'
+  given ? `${cssNumber(given.value)}${given.type === 'percentage' ? '%' : cssText(given.type)}` : '0'
 )
 
 /** One function for each axis that says something. */
 const axes = <T>(name: string, given: Pair<T> | null | undefined, write: (value: T) => string): string[] =>
   (['x', 'y'] as const).flatMap(axis => (given?.[axis] ? [`${name}${axis.toUpperCase()}(${write(given[axis]!)})`] : []))
-const degrees = (angle: number): string => `${number(angle)}deg`
+const degrees = (angle: number): string => `${cssNumber(angle)}deg`
 
 function transformOf({ translate, scale, rotate, skew }: Transformation, ownAngle: number): string {
   // Without any of them the component's own angle stands in its layout.
   if ([translate, scale, rotate, skew].every(part => part === undefined || part === null)) return ''
-  const angle = number(rotate) + ownAngle
+  const angle = cssNumber(rotate) + ownAngle
   const isTurned = Boolean(rotate || ownAngle)
   return [
-    ...axes('translate', translate, length), ...axes('scale', scale, factor => `${number(factor, 1)}`),
+    ...axes('translate', translate, length), ...axes('scale', scale, factor => `${cssNumber(factor, 1)}`),
     ...(isTurned ? [`rotate(${degrees(angle)})`] : []), ...axes('skew', skew, degrees),
   ].join(' ')
 }
@@ -68,14 +63,15 @@ export function transformationCss(given: Transformation, ownAngle = 0): string {
     layer !== undefined && `z-index: ${layer}`,
     typeof hidden === 'boolean' && `opacity: ${hidden ? 0 : 1}; visibility: ${hidden ? 'hidden' : 'visible'}`,
     origin && `transform-origin: ${length(origin.x)} ${length(origin.y)}`,
-    filter && `filter: opacity(${number(filter.opacity, 100)}%) grayscale(${number(filter.grayscale)}%) blur(${number(filter.blur)}px)`,
+    filter && `filter: opacity(${cssNumber(filter.opacity, 100)}%) ` +
+      `grayscale(${cssNumber(filter.grayscale)}%) blur(${cssNumber(filter.blur)}px)`,
     transform && `transform: ${transform}`,
   ].filter(Boolean)
   return declarations.length ? `{ ${declarations.join('; ')} }` : ''
 }
 
 export const transitionCss = ({ property, timingFunction, duration, delay }: Transition): string =>
-  `{ transition: ${cssText(property ?? 'all')} ${number(duration)}s ${cssText(timingFunction ?? 'ease')} ${number(delay)}s }`
+  `{ transition: ${cssText(property ?? 'all')} ${cssNumber(duration)}s ${cssText(timingFunction ?? 'ease')} ${cssNumber(delay)}s }`
 
 /** When a rule counts: while the pointer is over a component, or while the editor has given it a class. */
 interface Variant {
@@ -151,7 +147,7 @@ const moved = record($ => {
 export const effectsCss = mapValues(moved, (node, id, $) => {
   const transformations = itemOf($, 'transformations_data', node.transformationQuery)
   const transitions = $(isOnCanvas) ? null : itemOf($, 'transitions_data', node.transitionQuery)
-  const angle = number(compLayout(id, $)?.rotationInDegrees)
+  const angle = cssNumber(compLayout(id, $)?.rotationInDegrees)
   const below = node.type === 'Component' ? ' *' : ' > *'
   const sheets = [
     [transformations?.id, entriesOf(transformations).flatMap(entry => ruleOf(entry, id, transformationCss(entry, angle), '', $))],

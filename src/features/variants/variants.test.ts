@@ -18,7 +18,7 @@ test.each<[string, Transformation, string]>([
     'layers by name', { zLayer: 'ABOVE_PINNED', origin: { x: { value: 50, type: 'percentage' } } },
     '{ z-index: 51; transform-origin: 50% 0 }',
   ],
-  ['no value ends the rule', { translate: { x: { value: 1, type: 'px);} body{' } } }, '{ transform: translateX(1px body) rotate(15deg) }'],
+  ['no value ends the rule', { translate: { x: { value: 1, type: 'px);} body{' } } }, '{ transform: translateX(1) rotate(15deg) }'],
   ['nothing said, no rule', {}, ''],
 ])('a transformation: %s', (_, given, expected) => expect(transformationCss(given, 15)).toBe(expected))
 test('a transition that says nothing', () => expect(transitionCss({})).toBe('{ transition: all 0s ease 0s }'))

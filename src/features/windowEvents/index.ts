@@ -1,5 +1,5 @@
 // The one place that listens to the window and the document. Others hear of it by name from the events manager.
-import { safeAddress } from '../../helpers/addresses/safeAddress'
+import { openWindow, safeAddress } from '../../helpers/addresses/safeAddress'
 import type { EventsManager, Orientation } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import { feature } from '../../view-model/feature'
@@ -51,10 +51,7 @@ export const windowEvents = feature({
       const safe = safeAddress(address)
       if (safe) window.location.href = safe
     },
-    windowOpen(window: Window, address: string, target?: string, features?: string): Window | null {
-      const safe = safeAddress(address)
-      return safe === undefined ? null : window.open(safe, target, features)
-    },
+    windowOpen: openWindow,
     getParentWindow: (window: Window | undefined): Window | undefined =>
       window && window.parent !== window ? window.parent : undefined,
     postWindowMessage: (window: Window | undefined, message: unknown, origin: string): void =>

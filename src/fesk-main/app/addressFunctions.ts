@@ -1,10 +1,11 @@
 // Addresses, as the viewer's values and features ask for them by name.
+import { encoded } from '../../helpers/addresses/address'
 
 export const isHttps = (address: string): boolean => /^https:/i.test(address)
 
 export const stringifyQuery = (query: Record<string, unknown>): string =>
   Object.entries(query)
-    .map(([name, value]) => `${name}=${encodeURIComponent(String(value))}`)
+    .map(([name, value]) => `${name}=${encoded(String(value))}`)
     .join('&')
 
 /** Values stay encoded. */

@@ -89,6 +89,17 @@ test('pages by application: ids that nobody knows are site code', () => {
   ).toEqual({ shop: { home: true }, quvCode: { home: true, masterPage: true } })
 })
 
+test('an application called "__proto__" is one among others', () => {
+  const clientSpecMap = { 1: { appDefinitionId: '__proto__', appFields: { gradualRolloutOverrides: JSON.parse(
+    '{"__proto__.a":"x","constructor.prototype.a":"x","__proto__":{"a":"x"},"appFields":{"__proto__":{"a":"x"}}}',
+  ) } } } as unknown as ClientSpecMap
+  applyGradualRolloutOverrides(clientSpecMap)
+  const site = { clientSpecMap, pagesPlatformApplications: { home: ['__proto__'] } } as unknown as RendererModel
+  const pages = getPagesPlatformApplications(site)
+  expect(Object.entries(pages)).toEqual([['__proto__', { home: true }]])
+  expect([{}, () => {}].flatMap(any => ['home', 'a'].filter(name => name in any))).toEqual([])
+})
+
 test.each([
   ['debug=a', { isDebug: true }],
   ['ssrDebug=1&isqa=false', { isDebug: false, isQA: false }],

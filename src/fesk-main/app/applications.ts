@@ -3,8 +3,9 @@ import { isPlainObject, merge, omitBy, pickBy } from 'es-toolkit'
 import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { isTrustedScript } from '../../helpers/addresses/safeAddress'
 import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
-import { isRecord, parseJson } from '../../helpers/records'
+import { isRecord, own, parseJson } from '../../helpers/records'
 import { readInstance } from '../../helpers/visitor/instance'
+import { dictionary } from '../../model-runtime'
 import type { ApplicationEntry, ClientSpecMap, RendererModel, ServiceTopology } from '../../page/records'
 import type { QueryReader } from './pageAddress'
 
@@ -42,14 +43,14 @@ export function overrideClientSpecMapScriptsFromQuery(
   const controllers = overrides('controllersUrlOverride')
   const widgets = overrides('widgetsUrlOverride')
   const baseUrls = baseUrlOverrides(query.getParameterByName('overridePlatformBaseUrls'), staticServerUrl)
-  for (const { appDefinitionId, appFields, widgets: own = {} } of entriesOf(applications)) {
+  for (const { appDefinitionId, appFields, widgets: ownWidgets = {} } of entriesOf(applications)) {
     const platform = appFields?.platform
-    const script = viewerScripts[appDefinitionId]
+    const script = own(viewerScripts, appDefinitionId)
     if (platform?.viewerScriptUrl && script) platform.viewerScriptUrl = script
-    if (platform?.baseUrls) Object.assign(platform.baseUrls, baseUrls[appDefinitionId])
-    for (const [id, { componentFields }] of Object.entries(own)) {
-      if (componentFields && controllers[id]) componentFields['controllerUrl'] = controllers[id]
-      if (componentFields && widgets[id]) componentFields['componentUrl'] = widgets[id]
+    if (platform?.baseUrls) Object.assign(platform.baseUrls, own(baseUrls, appDefinitionId))
+    for (const [id, { componentFields }] of Object.entries(ownWidgets)) {
+      const [controllerUrl, componentUrl] = [own(controllers, id), own(widgets, id)]
+      if (componentFields) Object.assign(componentFields, controllerUrl && { controllerUrl }, componentUrl && { componentUrl })
     }
   }
 }
@@ -90,9 +91,9 @@ export function getPagesPlatformApplications(site: RendererModel): Record<string
   const isKnown = (id: string): boolean => entries.some(({ appDefinitionId }) => appDefinitionId === id)
   const isSiteCode = (id: string): boolean => id === siteCode?.appDefinitionId || (guid.test(id) && !isKnown(id))
 
-  const pages: Record<string, Record<string, true>> = {}
+  const pages = dictionary<Record<string, true>>()
   for (const [pageId, ids] of Object.entries(site.pagesPlatformApplications)) {
-    for (const id of ids as string[]) (pages[isSiteCode(id) ? 'quvCode' : id] ??= {})[pageId] = true
+    for (const id of ids as string[]) (pages[isSiteCode(id) ? 'quvCode' : id] ??= dictionary())[pageId] = true
   }
   return pages
 }

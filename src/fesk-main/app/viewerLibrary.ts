@@ -1,6 +1,6 @@
 // What the host calls once the viewer's code is there: it makes the page's one viewer instance, and serves it.
 import { pick } from 'es-toolkit'
-import { reportableAddress } from '../../helpers/addresses/safeAddress'
+import { reportableAddress } from '../../helpers/addresses/reportable'
 import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import type { HostInstance } from '../../host-model'
 import {

@@ -11,6 +11,9 @@ test('addresses are taken apart and put together', () => {
   })
   expect(parseUrl('/b?x=1#c')).toMatchObject({ host: '', path: '/b', query: { x: '1' }, hash: '#c' })
   expect(address('https://a.example/', ['b c', 'd/e'], { f: 'g&h', i: undefined, j: 0 })).toBe('https://a.example/b%20c/d%2Fe?f=g%26h&j=0')
+  expect(address('https://a.example/b', ['..', 'c', '.', '%2e%2e', 'half \ud83d'], { '\udc00': '\ud83d' })).toBe(
+    'https://a.example/b/c/%252e%252e/half%20%EF%BF%BD?%EF%BF%BD=%EF%BF%BD',
+  )
   expect(joinURL('a/', '/b', 'c')).toBe('a/b/c')
   expect(setUrlParams('https://a.example/b?x=1&y=2#c', { x: 3 })).toBe('https://a.example/b?x=3&y=2#c')
   expect(setUrlParams('/b?x=1#c#d', { x: undefined })).toBe('/b#c#d')

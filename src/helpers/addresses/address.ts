@@ -1,10 +1,10 @@
 // Addresses: taken apart, put together, compared.
 import type { ParsedUrl } from '../../page/records'
 
-/** An absolute address, or nothing. */
-export function toUrl(text: string | undefined | null): URL | undefined {
+/** An absolute address, or nothing. With a base, relative ones count too. */
+export function toUrl(text: string | undefined | null, base?: string): URL | undefined {
   try {
-    return new URL(text ?? '')
+    return new URL(text ?? '', base)
   } catch {
     return undefined
   }
@@ -47,13 +47,20 @@ export function decoded(text: string): string {
   }
 }
 
+/** Half an emoji, as cut texts have it, has no encoding: the sign for "unknown" takes its place. */
+export const wellFormed = (text: string): string => text.replace(/\p{Surrogate}/gu, '\uFFFD')
+export const encoded = (text: string | number | boolean): string => encodeURIComponent(wellFormed(String(text)))
+
+/** The parts of a path. "." and ".." would lead out of their folder, however they are written: they are left out. */
+export const encodedPath = (path: readonly string[]): string[] => path.filter(part => part !== '.' && part !== '..').map(encoded)
+
 type Query = Readonly<Record<string, string | number | boolean | null | undefined>>
 
 /** Names and values, encoded. What is absent stays out. */
 export const toQueryString = (query: Query): string =>
   Object.entries(query)
     .filter(([, value]) => value !== undefined && value !== null)
-    .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(value!)}`)
+    .map(([name, value]) => `${encoded(name)}=${encoded(value!)}`)
     .join('&')
 
 /** One "/" between neighbours. */
@@ -63,7 +70,7 @@ export const joinURL = (first: string, ...pieces: string[]): string =>
 /** Builds an address. Each part of the path is encoded, and so is the query. */
 export function address(base: string, path: readonly string[] = [], query: Query = {}): string {
   const text = toQueryString(query)
-  const whole = path.length ? joinURL(base, path.map(encodeURIComponent).join('/')) : base
+  const whole = path.length ? joinURL(base, encodedPath(path).join('/')) : base
   return text ? `${whole}${whole.includes('?') ? '&' : '?'}${text}` : whole
 }
 
@@ -93,10 +100,10 @@ const escaped = (text: string): string => text.replace(/[.*+?^${}()|[\]\\]/g, '\
 export function updateQueryStringParameter(address: string, name: string, value?: string): string {
   const [front = '', fragment = ''] = address.split(/(?=#)/)
   const [place = '', ...rest] = front.split('?')
-  const key = encodeURIComponent(name)
+  const key = encoded(name)
   const others = rest.join('?').split(/[&;]/).filter(Boolean)
   const at = others.findIndex(pair => new RegExp(`^${escaped(key)}=`, 'i').test(pair))
-  const pair = value ? [`${key}=${encodeURIComponent(value)}`] : []
+  const pair = value ? [`${key}=${encoded(value)}`] : []
   const next = at < 0 ? [...others, ...pair] : [...others.slice(0, at), ...pair, ...others.slice(at + 1)]
   return `${place}${next.length ? `?${next.join('&')}` : ''}${fragment}`
 }

@@ -2,14 +2,14 @@
 import { pickBy } from 'es-toolkit'
 import { settings } from '../settings'
 import { isSessionValid } from '../visitor/languages'
-import { address, parseUrl, toQueryString } from './address'
+import { address, encoded, parseUrl, toQueryString, wellFormed } from './address'
 import type { LinkFields } from './linkData'
 import { safeAddress } from './safeAddress'
 import type { ResolvedSiteData } from './site'
 
 export function getEmailLink({ recipient = '', subject, body }: LinkFields['EmailLink']): string {
   // The signs that would end the recipient.
-  const to = recipient.trim().replace(/[?&#]/g, encodeURIComponent)
+  const to = recipient.trim().replace(/[?&#]/g, encoded)
   const texts = [subject && `subject=${encodedOnce(subject)}`, body && `body=${encodedOnce(body)}`].filter(Boolean)
   return `mailto:${to}${texts.length ? `?${texts.join('&')}` : ''}`
 }
@@ -18,12 +18,12 @@ export function getEmailLink({ recipient = '', subject, body }: LinkFields['Emai
 const encodedOnce = (text: string): string =>
   text
     .split(/(%[0-9a-f]{2})/i)
-    .map((part, index) => (index % 2 ? part : encodeURIComponent(part)))
+    .map((part, index) => (index % 2 ? part : encoded(part)))
     .join('')
 
 /** "+" and "*" stay, or phones would not dial. */
 export const getPhoneLink = ({ phoneNumber = '' }: LinkFields['PhoneLink']): string =>
-  `tel:${encodeURI(phoneNumber).replaceAll('#', '%23')}`
+  `tel:${encodeURI(wellFormed(phoneNumber)).replaceAll('#', '%23')}`
 
 export const getWhatsAppLink = ({ phoneNumber = '' }: LinkFields['WhatsAppLink']): string =>
   address(settings.whatsAppSend, [], { phone: phoneNumber.replace(/[+\s|-]/g, '') })

@@ -89,6 +89,7 @@ test.each<[string, object, RenderedLink]>([
     {
       href: 'https://www.google.com/maps?daddr=Flat%20%234%20%26%205',
       target: '_blank',
+      rel: 'noopener',
       'data-content': 'Flat #4 & 5',
       'data-type': 'address',
     },
@@ -96,9 +97,16 @@ test.each<[string, object, RenderedLink]>([
   [
     'a document',
     { type: 'DocumentLink', docId: 'menu.PDF', indexable: true },
-    { href: 'https://meta.files.example/documents/menu.PDF?index=true', target: '_blank', 'data-type': 'document' },
+    { href: 'https://meta.files.example/documents/menu.PDF?index=true', target: '_blank', rel: 'noopener', 'data-type': 'document' },
   ],
-  ['half an emoji is no address', { type: 'EmailLink', recipient: 'a@b.example', subject: 'Hi \ud83d' }, {}],
+  [
+    'half an emoji is mended', { type: 'PhoneLink', phoneNumber: '1\ud83d' },
+    { href: 'tel:1%EF%BF%BD', 'data-content': '1\ud83d', 'data-type': 'phone' },
+  ],
+  [
+    'a window with a name is another one', { type: 'ExternalLink', url: 'https://a.example/b', target: 'shop' },
+    { href: 'https://a.example/b', target: 'shop', rel: 'noopener', 'data-content': 'https://a.example/b', 'data-type': 'external' },
+  ],
   ['an unknown kind', { type: 'constructor' }, {}],
   ['a page link without its page', { type: 'PageLink' }, {}],
 ])('%s', (_, link, expected) => expect(render(link)).toEqual(expected))

@@ -5,7 +5,7 @@ import { settings } from '../settings'
 import { address, isValidUrl } from './address'
 import { getDocumentLink, getEmailLink, getLoginLink, getPhoneLink, getWhatsAppLink } from './linkAddresses'
 import type { LinkData, LinkFields, LinkType } from './linkData'
-import { POPUP_HREF, safeAddress } from './safeAddress'
+import { opensWindow, POPUP_HREF, safeAddress } from './safeAddress'
 import type { PageItem, ResolvedSiteData } from './site'
 import { getSiteUrl, normalizeProtocolForSameSite, parseSiteUrl } from './siteAddress'
 
@@ -19,6 +19,9 @@ export interface RenderedLink {
   parentConstType?: string
   [attribute: `data-${string}`]: unknown
 }
+
+/** Foreign pages get no hold on ours. */
+const inOtherWindow = { target: '_blank', rel: 'noopener' } as const
 
 type Render<Fields> = (link: Fields, site: ResolvedSiteData, root: NavigationInfo) => RenderedLink
 
@@ -34,7 +37,7 @@ export function renderLink(
     const rendered = render(link, site, root)
     return rendered.href && !safeAddress(rendered.href) ? {} : rendered
   } catch {
-    // Half an emoji is enough, and no address can hold it. The menu around the link does without it.
+    // The menu around the link does without it.
     return {}
   }
 }
@@ -47,7 +50,7 @@ const renderers: { [T in LinkType]: Render<LinkFields[T]> } = {
     const given = url === '/' ? site.publicBaseUrl : url
     if (!given || !isValidUrl(given)) return {}
     const href = normalizeProtocolForSameSite(site, given)
-    const rel = [!site.isPremiumDomain && 'nofollow', target === '_blank' && 'noopener'].filter(Boolean).join(' ')
+    const rel = [!site.isPremiumDomain && 'nofollow', opensWindow(target) && 'noopener'].filter(Boolean).join(' ')
     return { href, target, rel, 'data-content': href, 'data-type': 'external' }
   },
   AnchorLink({ pageId, anchorDataId }, site, root) {
@@ -68,12 +71,12 @@ const renderers: { [T in LinkType]: Render<LinkFields[T]> } = {
   PhoneLink: link => ({ href: getPhoneLink(link), 'data-content': link.phoneNumber, 'data-type': 'phone' }),
   WhatsAppLink: link => ({
     href: getWhatsAppLink(link),
-    target: '_blank',
+    ...inOtherWindow,
     'data-content': link.phoneNumber,
     'data-type': 'whatsapp',
   }),
   DocumentLink: (link, site) =>
-    link.docId ? { href: getDocumentLink(link, site), target: '_blank', 'data-type': 'document' } : {},
+    link.docId ? { href: getDocumentLink(link, site), ...inOtherWindow, 'data-type': 'document' } : {},
   SwitchMobileViewMode: ({ dataMobile }, { currentUrl }) => ({
     href: currentUrl.full,
     target: '_self',
@@ -91,7 +94,7 @@ const renderers: { [T in LinkType]: Render<LinkFields[T]> } = {
   },
   AddressLink: ({ address: place = '' }) => ({
     href: address(settings.mapDirections, [], { daddr: place }),
-    target: '_blank',
+    ...inOtherWindow,
     'data-content': place,
     'data-type': 'address',
   }),

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { fromFrame, isTrustedScript, reportableAddress, safeAddress, safeFrameAddress } from './safeAddress'
+import { reportableAddress, reportableText } from './reportable'
+import { fromFrame, isTrustedScript, openWindow, safeAddress, safeFrameAddress } from './safeAddress'
 
 test.each([
   ['pages, mails and phones pass', ['https://a.example/b', 'http://a.example', 'mailto:a@b.example', 'tel:123'], true],
@@ -24,6 +25,29 @@ test('frames show pages only', () => {
 test('a report holds no values', () => {
   expect(reportableAddress('https://a.example/shop?instance=secret&token=x#mail=y')).toBe('https://a.example/shop?instance&token')
   expect(reportableAddress('/shop')).toBe('/shop')
+})
+
+test('a long text is read in no time', () => {
+  const long = 30_000
+  const pieces = ['a', '/', '&', '?', '=', '%40', 'a@', '1-', '(1-', '1 ', '#', '@.', '//a@']
+  const texts = pieces.flatMap(piece => [piece.repeat(long), `?${piece.repeat(long)}!`])
+  const start = performance.now()
+  texts.forEach(reportableText)
+  expect(performance.now() - start).toBeLessThan(2000)
+})
+
+test('a foreign page gets no hold on ours', () => {
+  const opened: unknown[] = []
+  const window = { location: new URL('https://a.example/b'), open: (...given: unknown[]) => void opened.push(given) } as unknown as Window
+  openWindow(window, 'https://b.example', 'share', 'width=9')
+  openWindow(window, '//b.example')
+  openWindow(window, '/c', 'share')
+  openWindow(window, 'https://b.example', '_self')
+  openWindow(window, 'javascript:alert(1)')
+  expect(opened).toEqual([
+    ['https://b.example', 'share', 'width=9,noopener'], ['//b.example', '_blank', 'noopener'], ['/c', 'share', ''],
+    ['https://b.example', '_self', ''],
+  ])
 })
 
 const base = 'https://static.host.example/services'

@@ -1,4 +1,4 @@
-// What an address from outside may do: where it may lead, what may be told of it, and whose scripts may run.
+// What an address from outside may do: where it may lead, and whose scripts may run.
 import { toUrl } from './address'
 
 /** Browsers skip these signs inside a scheme. */
@@ -21,11 +21,15 @@ export function safeAddress(
 export const safeFrameAddress = (address: string | undefined | null): string | undefined =>
   address === POPUP_HREF ? undefined : safeAddress(address, ['http:', 'https:'])
 
-/** For reports, logs and outside services: no query values, no fragment. They may hold tokens and names. */
-export function reportableAddress(address: string): string {
-  const [place = '', query] = address.split('#')[0]!.split('?')
-  const names = query?.split('&').flatMap(pair => pair.split('=')[0] || [])
-  return names?.length ? `${place}?${names.join('&')}` : place
+/** Whether following a link opens another window. */
+export const opensWindow = (target: string | undefined | null): boolean => Boolean(target) && !/^_(?:self|parent|top)$/i.test(target!)
+
+/** Opens a safe address. A foreign page gets no hold on ours: it could lead it elsewhere while nobody looks. */
+export function openWindow(window: Window, address: string, target = '_blank', features = ''): Window | null {
+  const safe = safeAddress(address)
+  if (safe === undefined) return null
+  const isOurs = toUrl(safe, window.location?.href)?.origin === window.location?.origin
+  return window.open(safe, target, isOurs || !opensWindow(target) ? features : [...features.split(',').filter(Boolean), 'noopener'].join())
 }
 
 /**

@@ -3,7 +3,7 @@ import { compact, omit, pickBy } from 'es-toolkit'
 import type { NavigationInfo, ParsedUrl } from '../../page/records'
 import { own } from '../records'
 import { DEFAULT_PAGE_URI_SEO, settings } from '../settings'
-import { decoded, parseUrl as parseAddress, toQueryString } from './address'
+import { decoded, encodedPath, parseUrl as parseAddress, toQueryString } from './address'
 import { findRouter, pageIdOf } from './pages'
 import { isCarriedOver } from './queryWhitelist'
 import { isOpenExperiment, type AddressFormat, type PageItem, type ResolvedSiteData, type UrlOptions } from './site'
@@ -107,7 +107,7 @@ function itemSegments(site: ResolvedSiteData, page: NavigationInfo, isRouter: bo
   const { pageAdditionalData, tpaInnerRoute, title } = page
   const item = own(site.pagesDataItemsMap, page.pageId)
   if (isAppBuilderPage(item) && pageAdditionalData) return title ? [pageAdditionalData, title] : [pageAdditionalData]
-  if (isApplicationPage(item) && tpaInnerRoute && !isRouter) return tpaInnerRoute.split('/').map(encodeURIComponent)
+  if (isApplicationPage(item) && tpaInnerRoute && !isRouter) return encodedPath(tpaInnerRoute.split('/'))
   if (isMappedAppPage(item) && pageAdditionalData) return [readableName(site, pageAdditionalData)]
   return []
 }

@@ -2,15 +2,28 @@
 
 /** A plain value. Signs that end a declaration, a rule or the style element are dropped. */
 export function cssText(value: string | number): string {
-  const text = String(value).replace(/[;{}<>\\]|\/\*/g, '')
-  return isClosed(text) ? text : text.replace(/["'()]/g, '')
+  const text = String(value).replace(/[;{}<>\\]/g, '')
+  return isClosed(text) ? text : ''
 }
 
-/** A quote or bracket without its partner would swallow the rules behind it. */
-function isClosed(text: string): boolean {
-  let rest = text.replace(/"[^"\n]*"|'[^'\n]*'/g, '')
-  while (/\([^()]*\)/.test(rest)) rest = rest.replace(/\([^()]*\)/g, '')
-  return !/["'()]/.test(rest)
+/** Quoted texts, bare addresses, and signs that open nothing. A comment always opens something. */
+const closed = /[^"'()[\]{}/u]+|"[^"\n\r\f]*"|'[^'\n\r\f]*'|url\(\s*[^"'()\s]*\s*\)|(?!\/\*|url\(\s*[^"'\s)])[^"'()[\]{}]/gi
+const partners: Readonly<Record<string, string>> = { ')': '(', ']': '[', '}': '{' }
+
+/** Whether a value closes what it opens. One that doesn't would swallow the rules behind it. */
+export function isClosed(text: string): boolean {
+  const open: string[] = []
+  for (const sign of text.replace(closed, '')) {
+    if ('([{'.includes(sign)) open.push(sign)
+    else if (!partners[sign] || open.pop() !== partners[sign]) return false
+  }
+  return !open.length
+}
+
+/** Numbers are numbers: what is none counts as the fallback. */
+export function cssNumber(value: unknown, fallback = 0): number {
+  const number = Number(value ?? fallback)
+  return Number.isFinite(number) ? number : fallback
 }
 
 /** An id as selectors write it. Ordinary ones stay the same. */
@@ -24,7 +37,7 @@ export const cssUrl = (address: string): string =>
 /** "margin-top: 2px; color:red" as names and values. */
 export const declarationsOf = (declarations: string): [name: string, value: string][] =>
   // A ";" inside quotes or brackets belongs to the value.
-  (declarations.match(/(?:[^;"'(]|"[^"\n]*"|'[^'\n]*'|\([^)]*\))+/g) ?? []).flatMap(declaration => {
+  (declarations.match(/(?:[^;"'(]|"[^"\n]*"|'[^'\n]*'|\([^)]*(?:\)|$))+/g) ?? []).flatMap(declaration => {
     const colon = declaration.indexOf(':')
     const name = declaration.slice(0, colon).trim()
     const value = declaration.slice(colon + 1).trim()

@@ -1,5 +1,5 @@
 // Fonts: texts like "normal normal 700 20px/1.4em lora {color_11}", the sheets that bring the families, and uploaded ones.
-import { joinURL } from '../addresses/address'
+import { encoded, joinURL } from '../addresses/address'
 import { own } from '../records'
 import { settings } from '../settings'
 import { cssText } from './css'
@@ -26,13 +26,13 @@ const shorthand = new RegExp(
   'i',
 )
 
-const colorPart = /\{[^}]*\}|#.*$/
+const colorPart = /\{[^}]*\}|#.*$/s
 
 /** Nothing for a text that is no font. */
 export function parseFontStr(text: string | undefined): ParsedFont | undefined {
-  const found = shorthand.exec((text ?? '').replace(colorPart, ''))
+  const found = shorthand.exec((text ?? '').replace(colorPart, '').replace(/\s+/g, ' '))
   if (!found) return undefined
-  const color = colorPart.exec(text!)?.[0]
+  const color = colorPart.exec(text!)?.[0].trim()
   const [, style = 'normal', variant = 'normal', weight = 'normal', size = '', lineHeight = 'normal', family = ''] =
     found
   return { style, variant, weight, size, lineHeight, family, ...(color && { color }) }
@@ -61,16 +61,19 @@ export const getFontFamilyPermissions = (family: string): FontMetadata['permissi
   metadataOf(family)?.permissions
 
 const quoted = (name: string): string => {
-  const bare = name.trim().replace(/^["']|["']$/g, '').replaceAll('+', ' ').replace(/["'\\;{}<>]/g, '')
+  const bare = name.trim().replace(/^["']|["']$/g, '').replace(/[+\s]/g, ' ').replace(/["'\\;{}<>]/g, '')
   return /[^\w-]/.test(bare) ? `'${bare}'` : bare
 }
 
-/** The whole declaration's value, ready for "font:". */
+/** The whole declaration's value, ready for "font:". Of a font only the known parts are written. */
 export function fontToCSSWithoutColor(text: string, themeFonts?: readonly string[]): string {
-  const font = resolveFont(text, themeFonts).replace(colorPart, '').trim()
-  const family = getFontFamily(font)
-  return `${family ? font.replace(family, () => getFullFontFamily(family)) : cssText(font)};`
+  const font = resolveFont(text, themeFonts)
+  const parts = parseFontStr(font)
+  return `${parts ? fontCss(parts) : cssText(font.replace(colorPart, '').trim())};`
 }
+
+export const fontCss = ({ style, variant, weight, size, lineHeight, family }: ParsedFont): string =>
+  `${style} ${variant} ${weight} ${size}/${lineHeight} ${getFullFontFamily(family)}`
 
 /** Sheets of the web-font service, or nothing when it has none of these families. */
 export function getGoogleFontsUrl(families: readonly string[], subsets: readonly string[] = []): string | undefined {
@@ -79,7 +82,7 @@ export function getGoogleFontsUrl(families: readonly string[], subsets: readonly
     return cdnName ? [`${cdnName}:n,b,i,bi`] : []
   })
   if (!pieces.length) return undefined
-  return `${settings.fontService}?family=${pieces.join('|')}${subsets.length ? `&subset=${subsets.join(',')}` : ''}`
+  return `${settings.fontService}?family=${pieces.join('|')}${subsets.length ? `&subset=${subsets.map(encoded).join(',')}` : ''}`
 }
 
 export const languageSubsets = ['latin-ext', 'cyrillic', 'japanese', 'korean', 'arabic', 'hebrew', 'latin'] as const

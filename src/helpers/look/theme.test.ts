@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { getColor, getHexColor } from './colors'
 import { cssName, cssText, cssUrl, stylesOf } from './css'
 import { fontToCSSWithoutColor, getGoogleFontsUrl, getUploadedFontFaceStyles, parseFontStr } from './fonts'
+import { themeFontsCss } from './themeCss'
 
 const theme = ['#FFFFFF', '0,0,0', 'rgba(10,20,30,0.5)']
 
@@ -26,6 +27,18 @@ test('font texts', () => {
     fontToCSSWithoutColor('font_0', ['normal normal normal 45px/1.4em Open+Sans {color_14}']),
   ).toBe("normal normal normal 45px/1.4em 'Open Sans',sans-serif;")
 })
+test('a theme font writes its own rule, in its colour', () => {
+  const font = 'normal normal normal 12px/1em arial'
+  expect(themeFontsCss([
+    `${font} {color_1}`, `${font} #ff0000`, `${font}{a} {b} } body{color:red} {`, "12px a'\n} body{color:red", 'x} body{color:red',
+  ], theme).split('\n')).toEqual([
+    `.font_0 {font:${font},helvetica,sans-serif;color:rgba(0, 0, 0, 1);}`,
+    `.font_1 {font:${font},helvetica,sans-serif;color:rgba(255, 0, 0, 1);}`,
+    ".font_2 {font:normal normal normal 12px/1em 'arial b  bodycolor:red ';}",
+    ".font_3 {font:normal normal normal 12px/normal 'a  bodycolor:red';}",
+    '.font_4 {font:x bodycolor:red;}',
+  ])
+})
 test('sheets only for families that have one', () => {
   expect(getGoogleFontsUrl(['arial'])).toBeUndefined()
   expect(getGoogleFontsUrl(['lora', 'arial'], ['latin'])).toMatch(/\?family=Lora:n,b,i,bi&subset=latin$/)
@@ -41,9 +54,12 @@ test('an uploaded family names its file, and texts find it under its whole name'
 
 test('no value ends its rule', () => {
   expect(cssText('red;} body{color:blue')).toBe('red bodycolor:blue')
-  expect([
-    'url("a)b") calc(1px * (2 + 3))', 'url(a', "it's", ')(',
-  ].map(cssText)).toEqual(['url("a)b") calc(1px * (2 + 3))', 'urla', 'its', ''])
+  const whole = ['url("a)b") calc(1px * (2 + 3))', 'url(https://a.example/*b)', '[a] 1px', '"it\'s"', 'a/b']
+  expect(whole.map(cssText)).toEqual(whole)
+  const broken = [
+    'url(a', "it's", ')(', '[', ']', '[(])', '/*', '/<*', '/{}*', '"a\n"', '"a\r"b"', '"a\fb"', 'url(a"b) c "d)', "url( a b) '",
+  ]
+  expect(broken.map(cssText)).toEqual(broken.map(() => ''))
   expect(fontToCSSWithoutColor('x} body{color:red')).toBe('x bodycolor:red;')
   expect(['style-1a_b', '1a{}'].map(cssName)).toEqual(['style-1a_b', '\\31 a\\7b \\7d '])
   expect(cssUrl('https://a.example/x")y')).toBe('url("https://a.example/x%22)y")')

@@ -1,6 +1,6 @@
 // The theme as classes. Formatted texts name them: "color_11", "backcolor_18", "font_7".
 import { resolveColor, parseColor, toRgba } from './colors'
-import { fontToCSSWithoutColor } from './fonts'
+import { fontToCSSWithoutColor, parseFontStr } from './fonts'
 
 const colorCss = (text: string | undefined): string => {
   const color = text ? parseColor(text) : undefined
@@ -19,8 +19,7 @@ export const themeFontsCss = (fonts: readonly string[], colors: readonly string[
   fonts
     .flatMap((font, slot) => {
       if (!font) return []
-      const reference = /\{(color_\d+)\}/.exec(font)?.[1]
-      const color = reference ? colorCss(resolveColor(reference, colors)) : ''
-      return `.font_${slot} {font:${fontToCSSWithoutColor(font).replace(/\s+;$/, ';')}${color && `color:${color};`}}`
+      const color = colorCss(resolveColor(parseFontStr(font)?.color ?? '', colors))
+      return `.font_${slot} {font:${fontToCSSWithoutColor(font)}${color && `color:${color};`}}`
     })
     .join('\n')

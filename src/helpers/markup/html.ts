@@ -1,6 +1,6 @@
 // Owners' texts: markup that is shown as it is, without anything that could run. The browser itself reads it, in a place
 // where nothing loads: so the page can find nothing in a text that the filter has not seen.
-import { safeAddress, safeFrameAddress } from '../addresses/safeAddress'
+import { opensWindow, safeAddress, safeFrameAddress } from '../addresses/safeAddress'
 import { declarationsOf } from '../look/css'
 import { own } from '../records'
 import { trustedMarkup } from './trustedMarkup'
@@ -46,15 +46,15 @@ const headTags = tags({
 /** "font" stands for "font-size" and all others of its family. */
 const styleFamilies = /^(?:background|border|box|break|color|display|font|list|margin|padding|text|word)(?:-|$)/i
 const styles =
-  /^(?:(?:min-|max-)?(?:width|height)|line-height|letter-spacing|clear|direction|position|z-index|top|left)$/i
+  /^(?:(?:min-|max-)?(?:width|height)|line-height|letter-spacing|clear|direction|writing-mode|position|z-index|top|left)$/i
 const mayStay = (property: string): boolean => styleFamilies.test(property) || styles.test(property)
 
 const linkSchemes = ['http:', 'https:', 'mailto:', 'tel:', 'ftp:']
 
-/** A value that may not stay leaves an empty one. */
-function safeValue(tag: string, name: string, value: string): string {
-  if (name === 'href') return safeAddress(value, linkSchemes) ?? ''
-  if (name === 'src') return (/^data:image\//i.test(value) && tag === 'img' ? value : safeFrameAddress(value)) ?? ''
+/** Nothing for an address that may not stay: an empty one would lead to this page again. */
+function safeValue(tag: string, name: string, value: string): string | undefined {
+  if (name === 'href') return safeAddress(value, linkSchemes)
+  if (name === 'src') return /^data:image\//i.test(value) && tag === 'img' ? value : safeFrameAddress(value)
   if (name !== 'style') return value
   const kept = declarationsOf(value).filter(([property]) => mayStay(property))
   return kept.map(([property, text]) => `${property}:${text}`).join(';')
@@ -118,10 +118,15 @@ function cleanAttributes(element: HTMLElement, allowed: readonly string[]): void
   if (tag === 'iframe') element.replaceChildren()
   for (const attribute of [...element.attributes]) {
     const { name, value } = attribute
-    if (allowed.includes(name) || everywhere.includes(name)) attribute.value = safeValue(tag, name, value)
-    else element.removeAttribute(name)
+    const safe = allowed.includes(name) || everywhere.includes(name) ? safeValue(tag, name, value) : undefined
+    if (safe === undefined) element.removeAttribute(name)
+    else attribute.value = safe
   }
+  // The page behind a link gets no hold on ours.
+  if (tag === 'a' && opensWindow(element.getAttribute('target'))) element.setAttribute('rel', withoutOpener(element.getAttribute('rel')))
 }
+const withoutOpener = (rel: string | null): string =>
+  [...(rel ?? '').split(/\s+/).filter(word => word && !/^(?:no)?opener$/i.test(word)), 'noopener'].join(' ')
 
 /** Facts for search engines stand in scripts that don't run. */
 const isFacts = (element: Element): boolean =>

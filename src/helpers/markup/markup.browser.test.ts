@@ -14,7 +14,12 @@ test.each<[claim: string, markup: string, expected: string, options?: HtmlFilter
   ],
   ['links keep what navigation reads', '<a dataquery="#l1" href="tel:+1-555">x</a>', '<a dataquery="#l1" href="tel:+1-555">x</a>'],
   ['foreign tags go with their text, and inner ones with them', 'a<form>b<b>c</b></form><!-- d -->e<input>f', 'aef'],
-  ['handlers and script addresses go', '<p onclick="x()"><a href=" java\nscript:x()">x</a></p>', '<p><a href="">x</a></p>'],
+  ['handlers and script addresses go', '<p onclick="x()"><a href=" java\nscript:x()">x</a></p>', '<p><a>x</a></p>'],
+  [
+    'a page in another window gets no hold on this one', '<a href="https://a.example" target="shop" rel="opener nofollow">x</a>',
+    '<a href="https://a.example" target="shop" rel="nofollow noopener">x</a>',
+  ],
+  ['a text stays vertical', '<p style="writing-mode:vertical-rl">x</p>', '<p style="writing-mode:vertical-rl">x</p>'],
   ['a quote cannot leave the attribute', `<a href='ftp://a"onclick=x()'>x</a>`, '<a href="ftp://a&quot;onclick=x()">x</a>'],
   ['frames need leave', 'a<iframe src="https://a.example"></iframe>', 'a'],
   [
@@ -69,10 +74,32 @@ test('the rules in a drawing hold for it alone', async () => {
   const drawing = (css: string) => `<svg viewBox="0 0 1 1"><style>${css}</style><path class="cls-1"/></svg>`
   const rules = [
     '@import url(https://evil.example/a.css);.cls-1{fill:red}body{color:red}', '@media screen{.cls-1{fill:blue}}',
-    'svg{fill:lime}',
+    'svg{fill:lime; :not(&){color:red}} @layer x{body{color:red}} @supports (fill:red){body{color:red}}',
   ]
   expect(await page.colorsInPage(rules.map(drawing))).toEqual(['rgb(255, 0, 0)', 'rgb(0, 0, 255)', 'rgb(0, 255, 0)', 'rgb(0, 0, 0)'])
   expect(takeConsole().join()).toMatch('@import rules are not allowed here')
+})
+
+test('a drawing moves only itself', async () => {
+  const moving = '<svg viewBox="0 0 1 1"><style>@keyframes fade{to{opacity:.5}} path{animation:fade 1s -1s both}</style><path/></svg>'
+  expect(await page.opacitiesWith(moving)).toEqual({ drawing: '0.5', page: '0.25' })
+})
+
+test('a drawing fetches nothing', async () => {
+  const away = 'https://evil.example/a'
+  const values = [
+    `url(${away})`, `u\\72l(${away})`, `image-set("${away}" 1x)`, `-webkit-image-set(url("${away}") 1x)`,
+    `image-set(var(--away) 1x);--away:"${away}"`, `var(--whole);--whole:url(${away})`, `url("#a"),url(${away})`,
+  ]
+  const rules = values.flatMap(value => [`*{background:${value}}`, `*{mask:${value}}`, `svg{& *,:not(&){background:${value}}}`])
+  const drawings = [
+    ...[...rules, `@font-face{font-family:x;src:url(${away})} text{font-family:x}`].map(css => `<style>${css}</style>`),
+    ...values.map(value => `<g style='background:${value};filter:${value}'>x</g>`),
+    ...['fill', 'filter', 'mask', 'clip-path', 'cursor', 'marker-end'].map(name => `<path d="M0 0h9v9" ${name}="url(${away}#b)"/>`),
+  ]
+  expect(await page.requestsOf(drawings.map(content => `<svg viewBox="0 0 9 9">${content}<text>x</text></svg>`))).toEqual([])
+  const { svg } = (await page.clean('<svg viewBox="0 0 1 1"><path fill="url(#a)" style="mask:url(#b)"/></svg>')) as { svg: string }
+  expect(svg).toMatch(/fill="url\(#a\)".*mask:url\((&quot;)?#b/)
 })
 
 test('an uploaded shape says so, and needs a size', async () => {

@@ -31,6 +31,26 @@ export async function colorsInPage(drawings: string[]): Promise<string[]> {
   return [...paths.map(path => getComputedStyle(path).fill), getComputedStyle(document.body).color]
 }
 
+/** Beside it the page has keyframes of the same name. */
+export async function opacitiesWith(drawing: string): Promise<Record<string, string>> {
+  const cleaned = (await purifySvg(drawing)) as { svg: string }
+  const rules = '@keyframes fade{to{opacity:.25}} p{animation:fade 1s -1s both}'
+  document.body.innerHTML = `<style>${rules}</style><p>x</p>${cleaned.svg}`
+  const opacityOf = (selector: string) => getComputedStyle(document.querySelector(selector)!).opacity
+  return { drawing: opacityOf('path'), page: opacityOf('p') }
+}
+
+/** The addresses that the page asks for while it shows these. */
+export async function requestsOf(drawings: string[]): Promise<string[]> {
+  performance.clearResourceTimings()
+  for (const drawing of drawings) {
+    const cleaned = await purifySvg(drawing)
+    document.body.innerHTML = 'svg' in cleaned ? cleaned.svg : ''
+    await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
+  }
+  return performance.getEntriesByType('resource').map(({ name }) => name).filter(name => name.includes('evil'))
+}
+
 /** What drawings of 20 by 20 pixels show in the middle of their left and their right half, in hex and with opacity. */
 export const colorsOf = (drawings: Record<string, string>): Promise<Record<string, string>> =>
   Promise.all(Object.entries(drawings).map(async ([name, drawing]) => [name, await colorsIn(drawing)])).then(

@@ -1,8 +1,8 @@
 // Shapes: cleaned once when they arrive, and read for their colours and size.
 import type { Config, DOMPurify } from 'dompurify'
 import { address } from '../addresses/address'
-import { base64Sha256 } from '../look/styleId'
 import { own } from '../records'
+import { declarationsInside, isStyleProperty, keepRulesInside, loads } from './svgRules'
 import { markupPolicy, trustedMarkup } from './trustedMarkup'
 
 export const SVG_ROOT = 'svgShapes'
@@ -31,10 +31,13 @@ const config = {
 
 /** Only references inside the document survive; a link may lead anywhere that is safe. */
 function keepInside(node: Element): void {
-  if (node.localName === 'a') return
-  for (const name of ['href', 'xlink:href']) {
-    if (!node.getAttribute(name)?.startsWith('#')) node.removeAttribute(name)
+  for (const { name, value } of [...node.attributes]) {
+    const isReference = name === 'href' || name === 'xlink:href'
+    const isForeign = isReference ? node.localName !== 'a' && !value.startsWith('#') : isStyleProperty(name) && loads(value)
+    if (isForeign) node.removeAttribute(name)
   }
+  const { style } = node as SVGElement
+  if (node.hasAttribute('style')) node.setAttribute('style', declarationsInside(style))
 }
 
 let purifier: Promise<DOMPurify> | undefined
@@ -51,28 +54,6 @@ const loadPurifier = (): Promise<DOMPurify> =>
       throw error
     },
   ))
-
-/** Most drawings call their parts "cls-1". Their rules hold for them alone, or they would paint others, and the page. */
-function keepRulesInside(root: Element): void {
-  const styles = [...root.querySelectorAll('style')]
-  if (!styles.length) return
-  const mark = base64Sha256(root.outerHTML)
-  root.setAttribute('data-rules', mark)
-  for (const style of styles) {
-    const sheet = new CSSStyleSheet()
-    // Leaves out what the rules would load from elsewhere as rules.
-    sheet.replaceSync(style.textContent!)
-    style.textContent = scopedText(sheet.cssRules, `:where([data-rules="${mark}"])`)
-  }
-}
-function scopedText(rules: CSSRuleList, scope: string): string {
-  const all = [...rules]
-  for (const rule of all) {
-    if (rule instanceof CSSStyleRule) rule.selectorText = `${scope} :is(${rule.selectorText}),${scope}:is(${rule.selectorText})`
-    else if (rule instanceof CSSGroupingRule) scopedText(rule.cssRules, scope)
-  }
-  return all.map(({ cssText }) => cssText).join('')
-}
 
 export type PurifiedSvg = { svg: string } | { error: string }
 

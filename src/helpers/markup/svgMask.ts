@@ -1,4 +1,5 @@
 // Shapes that cut pictures. The shape's markup was cleaned when it arrived.
+import { encoded } from '../addresses/address'
 
 /** Numbers are pixels, texts are shares of the drawing. */
 interface MaskBox {
@@ -20,7 +21,7 @@ export function getMask(maskId: string, shapeId: string, shape: string, box: Mas
 type Frame = Record<'x' | 'y' | 'width' | 'height', string>
 export function getCSSMask(shape: string, frame: Frame): Record<string, string> {
   const { x, y, width, height } = frame
-  const image = `url("data:image/svg+xml,${encodeURIComponent(shape)}")`
+  const image = `url("data:image/svg+xml,${encoded(shape)}")`
   const position = `${placeOf(x, width)} ${placeOf(y, height)}`
   const size = `${width} ${height}`
   return {

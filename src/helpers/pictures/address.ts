@@ -1,4 +1,5 @@
 // The address of a picture: its parts, how they are encoded, and a name for people who save it.
+import { encoded } from '../addresses/address'
 import { isWebpShown } from './environment'
 import { isNumber } from './fitting'
 import { qualityOf, type Part, type Transform } from './transform'
@@ -57,9 +58,6 @@ function maskFor(asked: ImageOptions['unsharpMask'], { factor, isSharpened }: Pa
   }
   return factor < 1 || isSharpened ? DEFAULT_MASK : undefined
 }
-
-/** A name can hold half a character, which has no encoding. */
-const encoded = (text: string): string => encodeURIComponent(text.replace(/\p{Surrogate}/gu, '\uFFFD'))
 
 function fileName(id: string, name: string | undefined): string {
   if (!name) return id.slice(id.indexOf('/') + 1).replace(/\.[^.]*$/, '')

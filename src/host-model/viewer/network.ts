@@ -1,5 +1,5 @@
 // Requests and modules, as the viewer and its aspects ask for them by name.
-import { reportableAddress } from '../../helpers/addresses/safeAddress'
+import { reportableAddress } from '../../helpers/addresses/reportable'
 import { errorOf, type BodyType, type HostServices, type RequestOptions } from '../services'
 import { createRequestLibrary } from './requestMethod'
 

@@ -1,7 +1,7 @@
 // What a router's answer makes of a navigation: a page, a redirect, or an error page. And the site maps of routers.
 import { isEqual } from 'es-toolkit'
 import { isExternalUrl, joinURL } from '../../helpers/addresses/address'
-import { reportableAddress } from '../../helpers/addresses/safeAddress'
+import { reportableAddress } from '../../helpers/addresses/reportable'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { isRecord } from '../../helpers/records'
 import { errorPages } from '../../helpers/settings'

@@ -46,3 +46,8 @@ test('rules name each element by its own id, and copies only inside repeaters', 
   ])
   expect(selectors(true)[3]).toBe('#box2,[id^="box__"][id$="content-gridContainer"] > [id^="box2__"]')
 })
+
+test('a width that is none writes no rules', () => {
+  const { css } = getMeshResults({ width: '1px} body{color:red' }, { id: 'box', part: 'content' })
+  expect(css['box-mesh-styles']).toMatch(/^#boxcontent \{[^{}]*\}$/m)
+})

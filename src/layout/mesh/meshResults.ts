@@ -1,5 +1,5 @@
 // The grid of a container as it is kept and drawn: its rules as text, and which elements it has besides its children.
-import { cssName } from '../../helpers/look/css'
+import { cssName, cssText } from '../../helpers/look/css'
 import { structure2mesh, type MeshContainer, type MeshRule } from './structure2mesh'
 
 export interface MeshResults {
@@ -26,7 +26,7 @@ export function getMeshResults(container: MeshContainer, owner: MeshOwner): Mesh
   return { css: { [`${id}-mesh-styles`]: text.join('\n') }, wedges: wedges.map(wedge => id + wedge), rotatedComponents }
 }
 
-const declarations = ({ style }: MeshRule): string => Object.entries(style).map(([name, value]) => `${name}:${value}`).join(';')
+const declarations = ({ style }: MeshRule): string => Object.entries(style).map(([name, value]) => `${name}:${cssText(value)}`).join(';')
 
 const WRAPPER = '-rotated-wrapper'
 export const wrapperIdOf = (id: string): string => id + WRAPPER

@@ -1,8 +1,11 @@
 // What a designer chose for an application: the style property "param_color_title" is its colour "title".
 import { parseColor } from '../../helpers/look/colors'
-import { getFontFamilyWithFallbacks, getGoogleFontsUrl, getUploadedFontFaceStyles, parseFontStr } from '../../helpers/look/fonts'
+import { cssNumber, cssText } from '../../helpers/look/css'
+import {
+  fontCss, getFontFamilyWithFallbacks, getGoogleFontsUrl, getUploadedFontFaceStyles, parseFontStr,
+} from '../../helpers/look/fonts'
 import { own } from '../../helpers/records'
-import { mapValues } from '../../model-runtime'
+import { dictionary, mapValues } from '../../model-runtime'
 import { serviceTopology } from '../input/inputModel'
 import { characterSets } from '../site/site'
 import { compTheme } from '../structure/component'
@@ -61,7 +64,7 @@ function fontOf(given: unknown, presets: Theme['presets']): FontParam | null {
   if (!font?.fontParam) return font
   const { family = '', style = {}, preset, cssFontFamily, value: name } = font
   if (preset !== 'None') {
-    const css = `font-family:${(cssFontFamily ?? name ?? '').replaceAll("''", "'")};`
+    const css = `font-family:${cssText((cssFontFamily ?? name ?? '').replaceAll("''", "'"))};`
     return {
       ...font, size: 0, style: { bold: false, italic: false, underline: false },
       ...(name !== undefined && { family: name }), value: css,
@@ -76,15 +79,15 @@ function fontOf(given: unknown, presets: Theme['presets']): FontParam | null {
 function styledFont(font: FontParam & { theme?: boolean }, presets: Theme['presets']): FontParam {
   const { preset = '', family = '', size = 0, style = {} } = font
   if (preset === 'Custom') {
-    const sizes = `${size}px/${Math.floor(size * 1.25)}px`
+    const height = cssNumber(size)
+    const sizes = `${height}px/${Math.floor(height * 1.25)}px`
     const css = `font:${italicOf(style.italic)} normal ${boldOf(style.bold)} ${sizes} ${getFontFamilyWithFallbacks(family)};`
     return { ...font, value: css + underline(style.underline) }
   }
   const ofTheme = font.theme ? parseFontStr(preset) : undefined
   if (ofTheme) {
     const whole = Number.parseInt(ofTheme.size, 10)
-    const families = getFontFamilyWithFallbacks(ofTheme.family.toLowerCase())
-    const css = `font:${ofTheme.style} ${ofTheme.variant} ${ofTheme.weight} ${whole}px/${ofTheme.lineHeight} ${families};`
+    const css = `font:${fontCss({ ...ofTheme, size: `${whole}px`, family: ofTheme.family.toLowerCase() })};`
     return { ...font, size: whole, style: styleOf(ofTheme), value: css }
   }
   const known = own(presets, preset)
@@ -106,7 +109,7 @@ function parsed(given: unknown): (FontParam & { theme?: boolean }) | null {
 }
 
 export function styleParamsOf(theme: Theme): StyleParams {
-  const params: StyleParams = { colors: {}, numbers: {}, booleans: {}, fonts: {} }
+  const params: StyleParams = { colors: dictionary(), numbers: dictionary(), booleans: dictionary(), fonts: dictionary() }
   for (const [key, given] of Object.entries(theme.properties)) {
     const [, kind, name] = /^param_([^_]+)_(.*)/.exec(key) ?? []
     if (kind !== undefined && name !== undefined) own(kinds, kind)?.(params, name, given, theme)

@@ -1,6 +1,6 @@
 // The theme as applications see it: its texts by the names that the editor shows, and the colours that a site may use.
 import { parseColor, toHex } from '../../helpers/look/colors'
-import { getFontFamilyWithFallbacks, parseFontStr } from '../../helpers/look/fonts'
+import { fontCss, parseFontStr, type ParsedFont } from '../../helpers/look/fonts'
 import { record, value } from '../../model-runtime'
 import { themeColors, themeFonts } from './theme'
 
@@ -16,10 +16,11 @@ export interface TextPreset {
   fontFamily: string
   value: string
 }
+const noFont: ParsedFont = { lineHeight: '', style: '', variant: '', weight: '', size: '', family: '' }
 function textPreset(text: string | undefined, editorKey: string): TextPreset {
-  const { lineHeight = '', style = '', variant = '', weight = '', size = '', family = '' } = parseFontStr(text) ?? {}
-  const css = `font:${style} ${variant} ${weight} ${size}/${lineHeight} ${getFontFamilyWithFallbacks(family)};`
-  return { editorKey, lineHeight, style, weight, size, fontFamily: family.toLowerCase(), value: css }
+  const font = parseFontStr(text) ?? noFont
+  const { lineHeight, style, weight, size, family } = font
+  return { editorKey, lineHeight, style, weight, size, fontFamily: family.toLowerCase(), value: `font:${fontCss(font)};` }
 }
 export const siteTextPresets = record($ =>
   Object.fromEntries(presetNames.map((name, index) => [name, textPreset($(themeFonts)[index], `font_${index}`)])),

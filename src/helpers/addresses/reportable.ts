@@ -1,0 +1,25 @@
+// What reports, logs and outside services may hear. Addresses hold tokens, and texts what visitors typed.
+import { decoded } from './address'
+
+/** No values, also of the path, no fragment, no sign-in. A query without "=" may be the value itself. */
+export function reportableAddress(address: string): string {
+  const [place = '', query = ''] = address.split('#')[0]!.split('?')
+  const names = query.split('&').flatMap(pair => /^([^=]+)=+[^=]/.exec(pair)?.[1] ?? [])
+  const bare = place.replace(/\/\/[^/@]*@/, '//').replace(/=[^/&;]*/g, '')
+  return names.length ? `${bare}?${names.join('&')}` : bare
+}
+
+/** Any text: the addresses in it too, encoded or cut in pieces, mails and phones. */
+export const reportableText = (text: string): string =>
+  text
+    .replace(/[^\s"'<>]+/g, word => {
+      const plain = /%(?:2[36f]|3[adf]|40)/i.test(word) ? decoded(word) : word
+      return /[?#&;@]/.test(plain) && /[/=]/.test(plain) ? reportableAddress(plain) : plain
+    })
+    .replace(mailAddress, '***')
+    .replace(phoneNumber, '***')
+
+// Each begins where a word does, and no sign can belong to two of its parts: a long text would take minutes.
+const mailAddress = /(?<![^\s@/?&=:,;"'<>()])[^\s@/?&=:,;"'<>()]+@[^\s@/?&=:,;"'<>()]+\.[a-z]{2,}/gi
+/** Standing alone: ids have long numbers too. */
+const phoneNumber = /(?<![\w-])\+?\d[\d\s().-]{7,24}\d(?![\w-])/g

@@ -5,21 +5,32 @@ import { evenings, eveningsPage } from './evenings'
 import { glazes, glazesPage } from './glazes'
 import { home, homePage } from './home'
 import { masterPage } from './master'
+import { inPortuguese } from './portuguese'
 import { pots, potsPage } from './pots'
 import { workshop, workshopPage } from './workshop'
 
 const folder = import.meta.dirname
 
 export const exampleSite = (): Site => ({
-  pages: {
+  pages: inPortuguese({
     masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes, evenings]),
     home: homePage,
     pots: potsPage,
     workshop: workshopPage,
     glazes: glazesPage,
     evenings: eveningsPage,
-  },
+  }),
   folder,
+  records: {
+    rendererModel: {
+      sitePropertiesInfo: {
+        multilingualInfo: {
+          originalLanguage: { languageCode: 'en', locale: 'en-gb' },
+          translationLanguages: [{ languageCode: 'pt', locale: 'pt-pt', resolutionMethod: 'QueryParam', status: 'Active' }],
+        },
+      },
+    },
+  },
 })
 
 /** For tests: a site with just these components on its one page, and an empty frame. */

@@ -117,6 +117,7 @@ const menuItems = [
 ]
 
 const headerParts = (): Part[] => [
+  { style: 'languages', id: 'languages', box: [880, 4, 100, 24], mobile: undefined, data: { type: 'LanguageSelector', label: 'Language' } },
   text(
     words('headingL', '<a dataquery="#wordmark">Salvenna</a>'), [0, 24, 180, 42], [20, 16, 130, 36],
     [{ id: 'wordmark', ...pageLink('home') }],

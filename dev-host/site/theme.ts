@@ -80,6 +80,7 @@ const line = (name: Color): Style => ({
 })
 
 export const styles = {
+  languages: { component: 'wysiwyg.viewer.components.LanguageSelector', skin: 'wysiwyg.viewer.skins.LanguageSelectorSkin' },
   plainPage: { component: 'mobile.core.components.Page', skin: 'wysiwyg.viewer.skins.page.TransparentPageSkin' },
   pages: { component: 'wysiwyg.viewer.components.PagesContainer', skin: `${screens}TransparentScreen` },
   pageGroup: { component: 'wysiwyg.viewer.components.PageGroup', skin: 'wysiwyg.viewer.skins.PageGroupSkin' },

@@ -42,6 +42,8 @@ function inSixMonths(): Date {
 }
 
 export const languages = feature({
+  late: () => import('./selector'),
+  packages: ['languageSelector'],
   functions: {
     navigateToLanguage(code: string): void {
       if (!this.$read(hasLanguageAddresses)) return this.updateCurrentLanguage(code)
@@ -67,6 +69,13 @@ export const languages = feature({
     },
   },
   init(instance) {
+    const tellBrowser = (): void => {
+      const root = instance.$read(windowObject)?.document?.documentElement
+      const code = instance.$read(siteLanguageCode)
+      if (root && code && instance.$read(isMultilingual)) root.lang = code
+    }
+    instance.$watch(siteLanguageCode, tellBrowser)
+    tellBrowser()
     const isInStep = () => instance.$read(siteLanguageCode) === instance.$read(languageOfAddress)
     const sharesAddress = () => instance.$read(isMultilingual) && !instance.$read(hasLanguageAddresses)
     instance.$watch(siteLanguageCode, () => {

@@ -19,6 +19,9 @@ interface ActiveAnchor {
 }
 const wholeNumber = (value: unknown): number => Number.parseInt(String(value), 10) || 0
 
+/** Else the row would stand on the line of its text until it is fitted. */
+const inRow = { verticalAlign: 'top' }
+
 export const DropDownMenu = defineComponent({
   displayName: 'DropDownMenu',
   statics: { compType: 'wysiwyg.viewer.components.menus.DropDownMenu' },
@@ -160,7 +163,7 @@ export const DropDownMenu = defineComponent({
         id: id + reference, ref: reference, refInParent: reference, ...this.handlers(),
         'aria-haspopup': Boolean(item.items?.length), isOpen: this.state.hover === reference, tagName: 'li',
         direction: compProp.rtl ? 'rtl' : 'ltr',
-        parentId: item.parent, dataId: item.id, style: {}, ...extra,
+        parentId: item.parent, dataId: item.id, style: isList ? {} : inRow, ...extra,
       })
     })
   },
@@ -170,7 +173,7 @@ export const DropDownMenu = defineComponent({
     return this.createChildComponent({ id: MORE, label: compProp.moreButtonLabel }, 'core.components.MenuButton', 'repeaterButton', {
       isSelected: false, isDropDownButton: false, positionInList: reachesEnd ? (rtl ? 'left' : 'right') : 'center',
       id: id + MORE, ref: MORE, refInParent: MORE,
-      ...this.handlers(), 'aria-haspopup': true, isOpen: this.state.hover === MORE, tagName: 'li', style: {},
+      ...this.handlers(), 'aria-haspopup': true, isOpen: this.state.hover === MORE, tagName: 'li', style: inRow,
     })
   },
   itemAt(reference: string): MenuItem | undefined {

@@ -14,6 +14,8 @@ export interface Item {
 }
 
 export interface Entrance {
+  /** When it is seen, unless this says otherwise. */
+  action?: 'modeIn' | 'modeOut'
   name: string
   duration: number
   delay?: number

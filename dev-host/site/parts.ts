@@ -88,6 +88,22 @@ export const mediaBox = (back: Item, box: Box, mobile: Box, parts: Part[]): Part
   return { style: 'mediaBox', box, mobile, parts, design }
 }
 
+/** Shows other parts under the pointer than before. Phones show those at once. */
+export const hoverBox = (id: string, back: Item, box: Box, mobile: Box, usual: Part[], hovered: Part[]): Part => {
+  const modeIds = [`${id}-hover`]
+  const definitions = [{ modeId: `${id}-usual`, type: 'DEFAULT' }, { modeId: modeIds[0], type: 'HOVER' }]
+  return {
+    ...mediaBox(back, box, mobile, [
+      ...usual.map(part => ({ ...part, modes: { overrides: [{ modeIds, isHiddenByModes: true }] } })),
+      ...hovered.map(part => ({
+        ...part, modes: { isHiddenByModes: true, overrides: [{ modeIds, isHiddenByModes: false }] },
+        entrance: { action: 'modeIn' as const, name: 'FadeIn', duration: 0.4 },
+      })),
+    ]),
+    id, style: 'hoverBox', modes: { definitions },
+  }
+}
+
 interface Column {
   /** In a site of 980 pixels. */
   width: number

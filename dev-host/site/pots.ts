@@ -1,7 +1,7 @@
 // What is for sale, in three groups that the menu leads to.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
-import { anchor, background, columnsStrip, line, mailLink, photo, pictureStrip, strip, text, words } from './parts'
+import { anchor, background, columnsStrip, hoverBox, line, mailLink, photo, pictureStrip, strip, text, words } from './parts'
 import { pageSize } from './theme'
 
 export const pots: ExamplePage = {
@@ -99,6 +99,14 @@ export const potsPage = page(pots, [
   anchor('cups', 'Cups and jugs', 880, 1000),
   anchor('vases', 'Vases', 1500, 1760),
   pictureStrip('jug.jpg', 'A white jug in low evening light', [2120, 440], [2520, 420]),
+  hoverBox('cracked', background('ink', undefined, 0.72), [0, 2220, 340, 240], [20, 2600, 280, 240], [
+    text(words('headingL', 'What becomes of those that crack?', { color: 'white' }), [32, 72, 276, 84], [24, 60, 232, 108]),
+  ], [
+    text(
+      words('bodyL', 'They stand along the garden wall, and lizards move in. Come and choose one: they cost nothing.', { color: 'paper' }),
+      [32, 48, 276, 126], [24, 32, 232, 156],
+    ),
+  ]),
   columnsStrip([2560, 440], 2940, background('deep'), [
     { width: 490, mobileHeight: 320, alignment: 100, back: background('night', undefined, 0.4), parts: care },
     { width: 490, mobileHeight: 320, alignment: 0, parts: orders },

@@ -98,6 +98,7 @@ export const styles = {
     component: 'wysiwyg.viewer.components.StripColumnsContainer', skin: 'wysiwyg.viewer.skins.stripContainer.DefaultStripContainer',
   },
   column: { component: 'wysiwyg.viewer.components.Column', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
+  hoverBox: { component: 'wysiwyg.viewer.components.HoverBox', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
   mediaBox: { component: 'wysiwyg.viewer.components.MediaBox', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
   text: { component: 'wysiwyg.viewer.components.WRichText', skin: 'wysiwyg.viewer.skins.WRichTextNewSkin' },
   photo: { component: 'wysiwyg.viewer.components.WPhoto', skin: 'wysiwyg.viewer.skins.photo.NoSkinPhoto' },

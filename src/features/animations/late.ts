@@ -14,9 +14,11 @@ const mounted = items('ComponentsRenderAspect/compRefs')
 const isInTransition = input('NavigationBaseAspect/isduringTransition')
 const layoutCounter = input('LayoutAspect/layoutCounter')
 /** Who asks his system for less motion gets none here. */
-const mayMove = value($ =>
-  $(input('AnimationAspect/animationsEnabled')) && !$(windowObject)?.matchMedia('(prefers-reduced-motion: reduce)').matches,
-)
+const mayMove = value($ => {
+  const window = $(windowObject)
+  const isAble = typeof window?.document.documentElement.animate === 'function'
+  return isAble && $(input('AnimationAspect/animationsEnabled')) && !window.matchMedia('(prefers-reduced-motion: reduce)').matches
+})
 
 const entering = value(($): readonly Entering[] => {
   if (!$(mayMove)) return []

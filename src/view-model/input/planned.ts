@@ -74,11 +74,6 @@ export interface PlannedSetters {
     setIsAfterClientSpecMapReload: 'isAfterClientSpecMapReload'; setInstanceTimeout: 'instanceTimeout'
   }
   NavigationBaseAspect: { savePageInPrevPages: 'splice prevPages/*' }
-  ViewportAspect: {
-    setViewportHandler: 'handlers/*'; setViewportIntersection: 'intersections/*';
-    setViewportStateRequest: 'stateRequests/*'; setViewportState: 'state/*';
-    setViewportStateVisible: 'state/*/visible'
-  }
   MediaAspect: {
     updatePlayerState: 'playbackState/*'; updateRegisteredPlayers: 'registeredPlayers/*';
     updateQualityState: 'qualityState/*'; updatePageBackgroundData: '*'
@@ -99,7 +94,6 @@ export interface PlannedSetters {
     setPrevPosition: 'prevScrollPosition'; setPrevDirection: 'prevScrollDirection';
     setAccumulatedScroll: 'accumulatedScroll'
   }
-  ModesTransitionGroup: { setHoverBoxReplaced: 'hoverBoxReplaced' }
   pinterestWidgetAspect: { setComponentsData: 'componentsData/*' }
   InlinePopupAspect: { updateOpenedInlinePopupId: 'openedId' }
   HtmlComponentAspect: {

@@ -185,6 +185,13 @@ export const movements = record($ => dictionary(
   }),
 ))
 
+/** Components that want to know when they are seen. */
+export const viewportActions = record($ => dictionary($(idsWithAny).flatMap((id): [string, Record<string, Action>][] => {
+  const { viewportEnter, viewportLeave } = compActions(id, $)
+  const own = { ...(viewportEnter && { viewportEnter }), ...(viewportLeave && { viewportLeave }) }
+  return viewportEnter || viewportLeave ? [[id, own]] : []
+})))
+
 const hasSiteCode = input('platformModel/hasPlatform')
 /** Where no site code runs, nobody would ever take its behaviors off the list. */
 function addToQueue(site: ViewerSite, behavior: Effect): void {

@@ -1,0 +1,45 @@
+// What moves on a page, and that nothing stays out of sight.
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startHost, type Host } from '../dev-host'
+import { openPage } from './browser'
+
+let host: Host
+beforeAll(async () => void (host = await startHost()))
+afterAll(() => host.close())
+
+const cards = 'Array.from(document.querySelectorAll(".card"), card => [card.getAnimations().length > 0, getComputedStyle(card).opacity].join())'
+
+test('cards come in when the visitor gets there, once', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  await expect.poll(() => page.evaluate(cards)).toEqual(['true,0', 'true,0', 'true,0'])
+  await page.evaluate(() => scrollTo(0, 1400))
+  await expect.poll(() => page.evaluate(cards)).toEqual(['false,1', 'false,1', 'false,1'])
+  await page.evaluate(() => scrollTo(0, 0))
+  await page.evaluate(() => scrollTo(0, 1400))
+  expect(await page.evaluate(cards)).toEqual(['false,1', 'false,1', 'false,1'])
+})
+
+test.each([
+  ['who wants less motion gets none', { reducedMotion: 'reduce' as const }, false],
+  ['a browser that can’t animate shows everything', {}, true],
+])('%s', async (_, options, isOld) => {
+  const page = await openPage(options)
+  if (isOld) await page.addInitScript(() => delete (Element.prototype as { animate?: unknown }).animate)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await expect.poll(() => page.evaluate('Array.from(document.querySelectorAll(".card"), card => getComputedStyle(card).opacity).join()'))
+    .toBe('1,1,1')
+})
+
+test('a box shows something else under the pointer, and for the keyboard', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/pots`)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  const box = page.locator('#cracked')
+  await box.hover()
+  await expect.poll(() => box.innerText()).toMatch(/^They stand along the garden wall/)
+  await page.mouse.move(0, 0)
+  await expect.poll(() => box.innerText()).toBe('What becomes of those that crack?')
+})

@@ -7,7 +7,8 @@ let host: Host
 beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
-const cards = 'Array.from(document.querySelectorAll(".card"), card => [card.getAnimations().length > 0, getComputedStyle(card).opacity].join())'
+const cards = 'Array.from(document.querySelectorAll(".card"), ' +
+  'card => [card.getAnimations().length > 0, getComputedStyle(card).opacity].join())'
 
 test('cards come in when the visitor gets there, once', async () => {
   const page = await openPage()

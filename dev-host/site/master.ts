@@ -117,7 +117,6 @@ const menuItems = [
 ]
 
 const headerParts = (): Part[] => [
-  { style: 'languages', id: 'languages', box: [880, 4, 100, 24], mobile: undefined, data: { type: 'LanguageSelector', label: 'Language' } },
   text(
     words('headingL', '<a dataquery="#wordmark">Salvenna</a>'), [0, 24, 180, 42], [20, 16, 130, 36],
     [{ id: 'wordmark', ...pageLink('home') }],
@@ -138,6 +137,7 @@ const headerParts = (): Part[] => [
       rtl: false,
     },
   },
+  { style: 'languages', id: 'languages', box: [880, 4, 100, 24], mobile: undefined, data: { type: 'LanguageSelector', label: 'Language' } },
 ]
 
 const OFFER = 'offer'

@@ -12,3 +12,5 @@ export const FRAMES = 'wysiwyg.viewer.components.tpapps'
 export const frameTypes = ['TPAWidget', 'TPASection', 'TPAMultiSection', 'TPAGluedWidget'].map(name => `${FRAMES}.${name}`)
 /** A widget that brings a component of its own stands on the page itself. */
 export const NATIVE_WIDGET = `${FRAMES}.TPAWidgetNative`
+/** A frame that leaves the page would load anew, and anchors are looked for. */
+export const keptTypes = [...frameTypes, 'wysiwyg.common.components.anchor.viewer.Anchor']

@@ -3,17 +3,48 @@
 // The steps from here to the displayed structure replace few nodes and pass the others on as they are.
 import { isFilled, own } from '../../helpers/records'
 import { mergeRecords, pickItems, value, type Collection, type Source } from '../../model-runtime'
-import type { StructureNode } from '../../page/records'
+import type { NavigationInfo, StructureNode } from '../../page/records'
 import { input, structureNodes } from '../input/inputModel'
 import { joined } from '../joints'
+import { currentRootIds } from '../site/site'
+import { keptTypes } from './componentTypes'
 
+interface NavigationState {
+  renderedPages: string[]
+  dyingPrimaryPageInfo: NavigationInfo | null
+}
 export type Nodes = Record<string, StructureNode>
 
 export const THEME_RENDERER = 'theme_renderer'
 const themeRenderer: StructureNode = { id: THEME_RENDERER, componentType: 'wysiwyg.viewer.components.ThemeRenderer', layout: {} }
 
-/** All nodes of the loaded pages, and the one that draws the theme. */
-export const structureWithoutRefs = value(($): Nodes => mergeRecords($(structureNodes) ?? {}, { [THEME_RENDERER]: themeRenderer }))
+/** Pages that the visitor has left. */
+const leftPages = value($ => {
+  const { renderedPages = [], dyingPrimaryPageInfo } = ($(input('NavigationBaseAspect')) ?? {}) as Partial<NavigationState>
+  return renderedPages.filter(id => id !== dyingPrimaryPageInfo?.pageId && !$(currentRootIds).includes(id))
+})
+const componentsToKeep = input('StubAspect/componentsToKeep')
+/** They keep what links look for and what would load anew, with what holds it. */
+function keptOn(left: ReadonlySet<unknown>, nodes: Nodes, toKeep: Record<string, boolean> = {}): Set<string> {
+  const kept = new Set<string>()
+  for (const { id, componentType, metaData } of Object.values(nodes)) {
+    if (!left.has(metaData?.pageId) || !(id === metaData?.pageId || own(toKeep, id) || keptTypes.includes(componentType))) continue
+    for (let at: string | undefined = id; at && !kept.has(at); at = own(nodes, at)?.parent) kept.add(at)
+  }
+  return kept
+}
+
+/**
+ * All nodes of the loaded pages, and the one that draws the theme. What stands on pages that were left is not worked out again
+ * while others are shown: the hundredth navigation takes as long as the second.
+ */
+export const structureWithoutRefs = value(($): Nodes => {
+  const all = mergeRecords($(structureNodes) ?? {}, { [THEME_RENDERER]: themeRenderer })
+  const left = new Set<unknown>($(leftPages))
+  if (!left.size) return all
+  const kept = keptOn(left, all, $(componentsToKeep))
+  return pickItems(all, ({ id, metaData }) => !left.has(metaData?.pageId) || kept.has(id))
+})
 
 /** The same structure with some nodes replaced or added. */
 export const withNodes = (structure: Source<Nodes>, ...changes: Collection<StructureNode>[]): Source<Nodes> =>

@@ -19,7 +19,7 @@ import { isPageAllowed } from '../site/pages'
 import { currentRootIds, popupPageId, primaryPageId } from '../site/site'
 import type { AddedComponents } from './addedComponents'
 import { compClasses } from './classes'
-import { frameTypes } from './componentTypes'
+import { keptTypes } from './componentTypes'
 import { structureWithModeOverrides } from './modes'
 import { THEME_RENDERER, traits, withNodes, type Nodes } from './pageStructure'
 import { templateIdOf, templatesToDisplayedOnly } from './repeaters'
@@ -86,9 +86,6 @@ export const sitePagesEntry = record(($): AddedComponents => {
 })
 
 const nativeWidgets = joined('nativeWidgets')
-/** A frame that leaves the page would load anew, and anchors are looked for. */
-const keptTypes = [...frameTypes, 'wysiwyg.common.components.anchor.viewer.Anchor']
-
 const componentsToKeep = items('StubAspect/componentsToKeep') as Collection<boolean>
 
 /** Of a page that is loaded but not shown only some parts stay, with what holds them. */

@@ -98,7 +98,7 @@ interface Change {
 const inTurn = (a: Cell, b: Cell): number =>
   Number(b.owner.isRecord ?? false) - Number(a.owner.isRecord ?? false) || a.order - b.order
 
-class ModelCore implements Scope {
+export class ModelCore implements Scope {
   readonly graph = new Graph()
   readonly inputs: InputModel
   readonly instance: Record<string, unknown>

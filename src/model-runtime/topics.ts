@@ -30,6 +30,7 @@ export class ValueTopic implements Topic, Owner {
     { graph }: Host,
     readonly compute: () => unknown,
     readonly describe: () => string,
+    readonly instead?: (cell: Cell) => unknown,
   ) {
     this.whole = new Cell(this, undefined)
     this.keys = new Cell({ describe, compute: () => keysOf(graph.read(this.whole)) }, undefined)
@@ -51,6 +52,8 @@ export class MappedTopic implements Topic {
   itemWatcher: ((cell: Cell) => void) | undefined
   private isWholeRead = false
   private knownKeys: readonly string[] = []
+  /** They have never had a result. */
+  private readonly missing = new Set<string>()
   private stale = new Set<Cell>()
 
   constructor(
@@ -83,7 +86,7 @@ export class MappedTopic implements Topic {
 
   private collect(): Items {
     const { graph } = this.host
-    const keys = graph.read(this.keys) as readonly string[]
+    const keys = (graph.read(this.keys) ?? []) as readonly string[]
     const isFirst = !this.isWholeRead
     this.isWholeRead = true
     const stale = this.stale
@@ -92,11 +95,11 @@ export class MappedTopic implements Topic {
     if (keys !== this.knownKeys) this.takeKeys(keys)
     for (const cell of stale) {
       const key = cell.key!
-      if (this.items.get(key) !== cell || !Object.hasOwn(this.results, key)) continue
+      if (this.items.get(key) !== cell || (!Object.hasOwn(this.results, key) && !this.missing.has(key))) continue
       const value = graph.peek(cell)
       // The cell may have run for another reader already: what counts is what changed since the last collecting.
       if (graph.isSame(this.results[key], value, this.whole.ranAt)) continue
-      this.results[key] = value
+      this.put(cell, value)
       isChanged = true
     }
     if (isChanged) graph.touch(this.results)
@@ -116,8 +119,18 @@ export class MappedTopic implements Topic {
       }
     }
     if (Array.isArray(this.results)) this.results.length = keys.length
-    for (const key of keys) this.results[key] = graph.peek(this.item(key))
+    this.missing.clear()
+    for (const key of keys) {
+      const cell = this.item(key)
+      this.put(cell, graph.peek(cell))
+    }
     this.knownKeys = keys
+  }
+
+  /** Readers of the whole walk over its items: there must be none without a result. The places of a list stay. */
+  private put({ key, error }: Cell, value: unknown): void {
+    if (error && value === undefined && !Array.isArray(this.results)) this.missing.add(key!)
+    else this.results[key!] = value
   }
 }
 
@@ -136,6 +149,7 @@ export class RecordTopic implements Topic, Owner {
     private readonly host: Host,
     private readonly assemble: () => Items,
     readonly describe: () => string,
+    private readonly assembleInstead?: () => Items,
   ) {
     this.keys = new Cell({ describe, compute: () => Object.keys(host.graph.read(this.whole) as Items) }, undefined)
     this.itemOwner = { describe }
@@ -157,9 +171,16 @@ export class RecordTopic implements Topic, Owner {
   }
 
   compute(cell: Cell): Items {
+    return this.take(this.assemble(), cell.ranAt)
+  }
+
+  /** The last good items, or none. */
+  instead(cell: Cell): Items {
+    return this.assembleInstead ? this.take(this.assembleInstead(), cell.ranAt) : this.results
+  }
+
+  private take(next: Items, since: number): Items {
     const { graph } = this.host
-    const next = this.assemble()
-    const since = cell.ranAt
     if (!since && !this.items.size) return copyInto(this.results, next)
     let isChanged = false
     for (const key of Object.keys(this.results)) {

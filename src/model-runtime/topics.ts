@@ -42,6 +42,13 @@ export class ValueTopic implements Topic, Owner {
   }
 }
 
+export interface MappedOptions {
+  isList?: boolean
+  depth?: number | undefined
+  /** Stands in for an item as long as its step fails and it has had no result yet. */
+  instead?: unknown
+}
+
 /** Items worked out one by one. Only those whose inputs changed run again, and only those that are read. */
 export class MappedTopic implements Topic {
   readonly whole: Cell
@@ -61,8 +68,7 @@ export class MappedTopic implements Topic {
     readonly keys: Cell,
     step: (key: string) => unknown,
     describe: () => string,
-    isList = false,
-    depth?: number,
+    { isList, depth, instead }: MappedOptions = {},
   ) {
     const { graph } = host
     this.results = isList ? ([] as unknown as Items) : dictionary()
@@ -71,6 +77,7 @@ export class MappedTopic implements Topic {
       describe,
       depth,
       compute: cell => step(cell.key!),
+      instead: cell => (cell.ranAt ? cell.value : instead),
       onStale: cell => {
         this.itemWatcher?.(cell)
         if (!this.isWholeRead) return
@@ -127,11 +134,17 @@ export class MappedTopic implements Topic {
     this.knownKeys = keys
   }
 
-  /** Readers of the whole walk over its items: there must be none without a result. The places of a list stay. */
-  private put({ key, error }: Cell, value: unknown): void {
-    if (error && value === undefined && !Array.isArray(this.results)) this.missing.add(key!)
-    else this.results[key!] = value
+  /** Readers of the whole walk over its items: there must be none that failed. The places of a list stay. */
+  private put(cell: Cell, value: unknown): void {
+    if (value === undefined && !Array.isArray(this.results) && isMissing(cell)) this.missing.add(cell.key!)
+    else this.results[cell.key!] = value
   }
+}
+
+/** It failed before it had any result, or the item that it was to be made from did. A step reads that one first. */
+function isMissing(cell: Cell): boolean {
+  for (let at: Cell | undefined = cell; at && at.value === undefined; at = at.inputs?.input) if (at.error) return true
+  return false
 }
 
 /** A record computed as one piece, whose readers of single items hear only of changes to those. */

@@ -147,6 +147,7 @@ export class ModelCore implements Scope {
 
   readonly read: Read
 
+  /** Tests come in here, to make one definition throw: see `tests/faults.testPage.ts`. */
   topic(source: Source<unknown>): Topic {
     return (this.topics[source.index] ??= source.open(this))
   }

@@ -21,9 +21,14 @@ export function addProps(more: Partial<PropTables>): void {
   Object.assign(componentProps, more.componentProps)
   readers.clear()
 }
+/** Where the rows of one feature can't be had, its components go without them. */
 export async function loadOtherProps(features: Features): Promise<void> {
-  const tables = [import('./other'), ...Object.values(features).flatMap(({ props }) => props?.() ?? [])]
-  for (const table of await Promise.all(tables)) addProps(table)
+  const load = async (name: string, props: () => Promise<object>): Promise<object> => props().catch(props).catch(error => {
+    console.error(`Components go without the props of the feature "${name}", which could not be loaded.`, error)
+    return {}
+  })
+  const ofFeatures = Object.entries(features).flatMap(([name, { props }]) => (props ? [load(name, props)] : []))
+  for (const table of await Promise.all([import('./other'), ...ofFeatures])) addProps(table)
 }
 
 type Reader = (id: string, $: Read, type: string) => unknown

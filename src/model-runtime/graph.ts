@@ -186,12 +186,14 @@ export class Graph {
     cell.run = startedAt
     cell.lastInput = undefined
     try {
-      const next = this.resultOf(cell)
+      const next = cell.owner.compute!(cell)
+      if (cell.error) cell.error = undefined
       if (isFirst) cell.value = next
-      else if (!this.keep(cell.value, next, cell.ranAt, cell.owner.depth)) {
-        cell.value = next
-        this.markReaders(cell, State.Stale)
-      }
+      else this.take(cell, next)
+    } catch (error) {
+      cell.error = error
+      this.failed.add(cell)
+      this.take(cell, insteadOf(cell))
     } finally {
       cell.order ||= ++this.runs
       cell.ranAt = this.runs
@@ -203,20 +205,10 @@ export class Graph {
     }
   }
 
-  private resultOf(cell: Cell): unknown {
-    try {
-      const result = cell.owner.compute!(cell)
-      if (cell.error) cell.error = undefined
-      return result
-    } catch (error) {
-      cell.error = error
-      this.failed.add(cell)
-    }
-    try {
-      return cell.owner.instead ? cell.owner.instead(cell) : cell.value
-    } catch {
-      return cell.value
-    }
+  private take(cell: Cell, next: unknown): void {
+    if (this.keep(cell.value, next, cell.ranAt, cell.owner.depth)) return
+    cell.value = next
+    this.markReaders(cell, State.Stale)
   }
 
   /** Those who found it in progress get its result now, once. What they make of it changes it no more. */
@@ -295,4 +287,12 @@ export class Graph {
 function lacksInput(cell: Cell): boolean {
   for (let link = cell.inputs; link; link = link.nextInput) if (link.input.error) return true
   return false
+}
+
+function insteadOf(cell: Cell): unknown {
+  try {
+    return cell.owner.instead ? cell.owner.instead(cell) : cell.value
+  } catch {
+    return cell.value
+  }
 }

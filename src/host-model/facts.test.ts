@@ -1,11 +1,12 @@
 // Facts that the host derives from the page's records: one small model, and what is asked of it.
 import { expect, test } from 'vitest'
+import { takeConsole } from '../../tests/console'
 import { createAnalyticsLibrary } from '../features/reports/host'
-import type { PageDocument } from '../page/records'
 import { commonConfig } from './consent'
 import { formFactor, isMobileView, pageDataViewMode } from './device'
 import { createModel, type FunctionLibrary, type Source } from './kernel'
 import { pageRequests } from './pageAddresses'
+import { readPageDocument } from './pageDocument'
 import { buildPageRecord } from './pageRecord'
 import type { HostModel } from './state'
 import { currentLanguage, multilingualInfo } from './viewer/languages'
@@ -126,7 +127,12 @@ test('the address of a page document, as the service expects it', () => {
 })
 
 test('an empty item in a page document is none, and the others know their page', () => {
-  const document = { structure: { id: 'home' }, data: { document_data: { gone: null, text: { id: 'text', type: 'StyledText' } } } }
-  const { data } = buildPageRecord('home', document as unknown as PageDocument, false)
+  const sent = {
+    structure: { components: [null, { id: 'title', components: 'x' }], mobileComponents: 5 },
+    data: { document_data: { gone: null, text: { id: 'text', type: 'StyledText' } }, theme_data: 'x' },
+  }
+  const { structure, data } = buildPageRecord('home', readPageDocument(sent, 'home', ''), false)
   expect({ ...data.document_data }).toEqual({ text: { id: 'text', type: 'StyledText', metaData: { pageId: 'home' } } })
+  expect(structure).toMatchObject({ home: { components: ['title'] }, title: { parent: 'home' } })
+  expect(takeConsole().join()).toMatch(/"home".*components of home.*components of title.*mobile.*theme_data of data, gone of document_data/)
 })

@@ -1,9 +1,9 @@
 // Gets one page document: as the site-assets service prepares it, or else as it was stored, brought up to date here.
 import { firstAnswer } from '../helpers/addresses/pages'
 import { reportableAddress } from '../helpers/addresses/reportable'
-import { isRecord } from '../helpers/records'
 import type { PageDocument } from '../page/records'
 import type { PageRequest } from './pageAddresses'
+import { readPageDocument } from './pageDocument'
 import { errorOf, inTime, measured, twice, type HostServices } from './services'
 
 /** Modules of the hosting service. Where they are missing, a document serves as it was stored. */
@@ -23,15 +23,15 @@ export function createPageFetcher(services: HostServices): PageFetcher {
   const { fetch, loader, logger } = services
   const known = new Map<string, Promise<PageDocument>>()
 
-  const read = async (address: string): Promise<PageDocument> => readPageDocument(await fetch(address), address)
+  const read = async (address: string, pageId: string) => readPageDocument(await fetch(address), pageId, address)
 
-  const fetchStored: PageFetcher = async ({ fallbackUrls, viewMode, address }, getFixerParams) => {
+  const fetchStored: PageFetcher = async ({ pageId, fallbackUrls, viewMode, address }, getFixerParams) => {
     const [stored, fixer, viewModeModule] = await Promise.all([
-      firstAnswer(fallbackUrls, read),
+      firstAnswer(fallbackUrls, url => read(url, pageId)),
       loader.load('dorvo-data-fixer') as Promise<DataFixer>,
       loader.load('viewer-view-mode-json') as Promise<ViewModeModule>,
     ])
-    const fixerOptions = { ...getFixerParams(), pageId: stored.structure.id ?? 'masterPage', pageJson: stored }
+    const fixerOptions = { ...getFixerParams(), pageId, pageJson: stored }
     const pageJson = fixer.fix?.(fixerOptions) ?? stored
     const options = { pageJson, viewMode, shouldCalcMeshInServer: false, isPreviewNonDS: !address }
     return viewModeModule.default?.().execute(options) ?? pageJson
@@ -41,7 +41,7 @@ export function createPageFetcher(services: HostServices): PageFetcher {
     const { address, pageId } = request
     const getStored = () => measured(logger, 'data-fixer-server-fallback', () => fetchStored(request, getFixerParams))
     if (!address) return getStored()
-    const prepared = measured(logger, 'data-fixer-server', () => read(address))
+    const prepared = measured(logger, 'data-fixer-server', () => read(address, pageId))
     const instead = inTime(prepared, PATIENCE, services).catch(error => {
       logger.captureError(errorOf(error), { level: 'warning', tags: { pageId, address: reportableAddress(address) } })
       return getStored()
@@ -57,9 +57,4 @@ export function createPageFetcher(services: HostServices): PageFetcher {
     asked.catch(() => known.delete(key))
     return asked
   }
-}
-
-function readPageDocument(json: unknown, address: string): PageDocument {
-  if (isRecord(json) && isRecord(json['structure']) && isRecord(json['data'])) return json as unknown as PageDocument
-  throw new Error(`${address.split('?')[0]} is no page document. Open it to see what the server sent.`)
 }

@@ -1,12 +1,12 @@
 // Where the visitor is and wants to go: from the page's address, from the viewer, from the browser's history.
-import { getBaseUrlWithPath, parseUrl } from '../helpers/addresses/address'
+import { getBaseUrlWithPath, parseUrl, toUrl } from '../helpers/addresses/address'
 import { getMapFromPageUriSeoToPageId, mainPageIdOf } from '../helpers/addresses/pages'
 import type { PageItem, ResolvedSiteData } from '../helpers/addresses/site'
 import { getPageUrl, parseSiteUrl } from '../helpers/addresses/siteAddress'
 import { siteFactsOf } from '../helpers/addresses/siteFacts'
 import { isFilled } from '../helpers/records'
 import { errorPages } from '../helpers/settings'
-import { masterPageDataItems, siteItem } from './documents'
+import { masterPageDataItems, masterPageDocument, siteItem } from './documents'
 import { isExperimentOpen } from './experiments'
 import { record, value } from './kernel'
 import { effect, type HostNavigationInfo, type HostNavigationInfos, input, publicModel, rendererModel, serviceTopology } from './state'
@@ -24,11 +24,11 @@ export const externalBaseUrl = value($ => {
   if (published) return published.externalBaseUrl
   const address = parseUrl($(rawUrl))
   return getBaseUrlWithPath(address, address.path.includes('/editor/revisions/view') ? 8 : 7)
-})
+}, $ => toUrl($(rawUrl))?.origin ?? '')
 
-export const mainPageId = value($ => mainPageIdOf($(siteItem), $(rendererModel).pageList))
+export const mainPageId = value($ => mainPageIdOf($(siteItem), $(rendererModel).pageList), $ => $(rendererModel).pageList.mainPageId)
 /** The frame's document has told of all pages. Routers may be asked from then on. */
-export const isSiteKnown = value($ => isFilled($(masterPageDataItems)))
+export const isSiteKnown = value($ => $(masterPageDocument) !== undefined, true)
 
 const pageFacts = record($ => getMapFromPageUriSeoToPageId($(rendererModel)))
 const allPageIds = value($ => $(rendererModel).pageList.pages.map(page => page.pageId))
@@ -60,11 +60,11 @@ export function resolveNavigationInfo(site: ResolvedSiteData, address: string): 
 
 const firstNavigationInfos = value(($): HostNavigationInfos => ({
   primaryPage: resolveNavigationInfo($(resolvedSiteData), $(rawUrl)) ?? { pageId: $(mainPageId) },
-}))
+}), $ => ({ primaryPage: { pageId: $(mainPageId) } }))
 export const navigationInfos = value($ => {
   const given = $(givenInfos)
   return isFilled(given) ? given : $(firstNavigationInfos)
-})
+}, $ => $(firstNavigationInfos))
 const primaryPage = value($ => $(navigationInfos).primaryPage)
 export const primaryPageId = value($ => $(primaryPage)?.pageId)
 
@@ -74,7 +74,7 @@ export const navigationUrl = value($ => {
   if (!page?.pageId || !$(isSiteKnown)) return $(rawUrl)
   if (page.address) return page.address
   return getPageUrl($(resolvedSiteData), page, { baseUrl: $(externalBaseUrl) })
-})
+}, $ => $(rawUrl))
 export const currentUrl = value($ => parseUrl($(navigationUrl)))
 
 const pending = input('navigationModel/pendingDynamicPageInfo')

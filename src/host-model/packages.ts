@@ -14,24 +14,24 @@ const componentPackages = value($ => {
   const viewer = $(viewerPackage)
   const missing = viewer ? $(componentTypes).filter(type => !viewer.hasComponent(type)) : []
   return withProps(missing.flatMap(type => (own(viewer!.packages, type) ? [type] : viewer!.getPackagesForComponent(type))))
-})
+}, [])
 
 /** Tools that change components before the first of them is made. */
 const extensions = value($ => withProps([
   ...($(rendererModel).previewMode ? ['componentsPreviewExtensions'] : []),
   ...($(input('isQA')) ? ['qaAutomation'] : []),
-]))
+]), [])
 
 const missingPackages = value($ => {
   const skins = $(needsOtherSkins) ? [OTHER_SKINS] : []
   const grids = $(needsGrids) && $(viewerPackage) ? [GRIDS] : []
   return [...new Set([VIEWER, ...skins, ...grids, ...$(extensions), ...$(componentPackages)])].filter(name => !$(packages, name))
-})
+}, $ => ($(viewerPackage) ? [] : [VIEWER]))
 export const loadPackages = effect('loadPackages', $ => [$(missingPackages)])
 
 /** Nothing is missing that could still come. */
-export const finishedLoadingAllPackages = value($ => $(missingPackages).length === 0)
-export const doneExtendingComps = value($ => $(extensions).every(name => $(packages, name)))
+export const finishedLoadingAllPackages = value($ => $(missingPackages).length === 0, true)
+export const doneExtendingComps = value($ => $(extensions).every(name => $(packages, name)), true)
 
 /** All at once: a class may build on those of other packages. */
 export const giveClasses = effect(

@@ -34,9 +34,11 @@ const commonQuery = value($ =>
 )
 const fixerVersion = value($ => dataFixerVersion($(serviceTopology), name => isExperimentOpen($, name)))
 
-function documentAddress(pageId: string, fileName: string, $: Read): string {
+/** Without the service there is only the page as it was stored. */
+function documentAddress(pageId: string, fileName: string, $: Read): string | undefined {
   const shouldCalcMeshInServer = $(isMeshFromServer)
-  const base = $(serviceTopology).siteAssetsServerUrl.split('/pages')[0]!
+  const base = $(serviceTopology).siteAssetsServerUrl?.split('/pages')[0]
+  if (!base) return undefined
   const hasRevision = pageId === 'masterPage' || shouldCalcMeshInServer
   return address(`${base}/${shouldCalcMeshInServer ? 'pages/pages' : 'singlePage'}/viewerViewModeJson`, [], {
     ...$(commonQuery),

@@ -41,12 +41,11 @@ export function buildPageRecord(pageId: string, document: PageDocument, isMobile
   }
 }
 
-/** Every item tells its id and its page. Most do so already, and stay the same objects. An empty one is none. */
+/** Every item tells its id and its page. Most do so already, and stay the same objects. */
 function withPage(items: Record<string, DataItem>, pageId: string): Record<string, DataItem> {
   const complete = dictionary<DataItem>()
   for (const id in items) {
-    const item = items[id]
-    if (!item) continue
+    const item = items[id]!
     const isComplete = item.id === id && item.metaData?.['pageId']
     complete[id] = isComplete ? item : { ...item, metaData: { pageId, ...item.metaData }, id }
   }

@@ -26,7 +26,7 @@ const missingPages = value($ => {
   const missing = $(pageIdsToLoad).filter(id => !isErrorPage(id) && !$(pageDocuments, id))
   return missing.flatMap(id => $(pageRequests, id) ?? [])
 })
-export const allPagesLoaded = value($ => $(missingPages).length === 0)
+export const allPagesLoaded = value($ => $(missingPages).length === 0, true)
 const getFixerParams = callback(host => host.$read(dataFixerParams))
 export const requestPages = effect('requestPages', $ => [$(missingPages), $(getFixerParams)])
 
@@ -103,7 +103,7 @@ export const initialPages = value(($): LoadedPage[] => [
 
 export const needsOtherSkins = value($ => $(viewerPackage)?.hasSkins($(initialPages)) === false)
 /** A style is made only once, as soon as its page is in the viewer. */
-export const areSkinsThere = value($ => !$(needsOtherSkins) || Boolean($(packages, OTHER_SKINS)))
+export const areSkinsThere = value($ => !$(needsOtherSkins) || Boolean($(packages, OTHER_SKINS)), true)
 
 const additionalStructures = items('additionalStructures')
 /** Component types of all that is loaded. */

@@ -7,7 +7,8 @@
 //
 // The marks tell the bundler that a definition does nothing by itself: what nobody reads is left out of the page's code.
 import { dictionary, mergeRecords, pickItems } from './dictionary'
-import { KeptTopic, MappedTopic, RecordTopic, ValueTopic, type Host, type Items, type Topic } from './topics'
+import type { Cell } from './graph'
+import { KeptTopic, MappedTopic, RecordTopic, ValueTopic, type Host, type Items, type MappedOptions, type Topic } from './topics'
 
 declare const held: unique symbol
 
@@ -48,27 +49,51 @@ export function define<T>(open: (scope: Scope, name: () => string) => Topic, nam
 /** Nobody names a value twice: in messages its own text stands for it. */
 export const textOf = (step: Function) => () => `“${String(step).replace(/\s+/g, ' ').slice(0, 90)}”`
 
+/**
+ * What counts while computing fails, so that one fault doesn't take everybody further down along. A plain value stands in
+ * until there is a good result, and then the last good one stays. A function works out what does without this step.
+ */
+export type Instead<T> = T | (($: Read) => T)
+
 /** One result, kept while it holds the same items as before. */
 /* @__NO_SIDE_EFFECTS__ */
-export const value = <T>(compute: ($: Read) => T): Source<T> =>
-  define((scope, name) => new ValueTopic(scope, () => compute(scope.read), name), textOf(compute))
+export const value = <T>(compute: ($: Read) => T, instead?: Instead<NoInfer<T>>): Source<T> =>
+  define(
+    (scope, name) => new ValueTopic(scope, () => compute(scope.read), name, insteadIn(scope, instead)),
+    textOf(compute),
+  )
 
-/** A record computed in one go, whose readers hear only of the items that they read. */
+const insteadIn = (scope: Scope, instead: unknown) => {
+  if (typeof instead === 'function') return () => instead(scope.read)
+  return instead === undefined ? undefined : (cell: Cell) => (cell.ranAt ? cell.value : instead)
+}
+
+/** A record computed in one go, whose readers hear only of the items that they read. One that fails has none. */
 /* @__NO_SIDE_EFFECTS__ */
-export const record = <T>(assemble: ($: Read) => Record<string, T>): Collection<T> =>
-  define((scope, name) => new RecordTopic(scope, () => assemble(scope.read), name), textOf(assemble))
+export const record = <T>(
+  assemble: ($: Read) => Record<string, T>,
+  instead?: ($: Read) => Record<string, NoInfer<T>>,
+): Collection<T> =>
+  define(
+    (scope, name) => new RecordTopic(scope, () => assemble(scope.read), name, instead && (() => instead(scope.read))),
+    textOf(assemble),
+  )
 
-/** A step for each item. It runs again for the items whose inputs changed. */
+/**
+ * A step for each item. It runs again for the items whose inputs changed. An item whose step fails is left out, unless there
+ * is something to put in its place.
+ */
 /* @__NO_SIDE_EFFECTS__ */
 export const mapValues = <S, T>(
   source: Source<Record<string, S>>,
   step: (item: S, key: string, $: Read) => T,
-): Collection<T> => stepwise(source, step, false) as Collection<T>
+  instead?: NoInfer<T>,
+): Collection<T> => stepwise(source, step, { instead }) as Collection<T>
 
 /** The same for a list. */
 /* @__NO_SIDE_EFFECTS__ */
 export const map = <S, T>(source: Source<readonly S[]>, step: (item: S, index: number, $: Read) => T): Source<T[]> =>
-  stepwise<S, T>(source, (item, key, $) => step(item, Number(key), $), true, step) as Source<T[]>
+  stepwise<S, T>(source, (item, key, $) => step(item, Number(key), $), { isList: true, named: step }) as Source<T[]>
 
 /**
  * Items by key that are worked out when somebody asks for them: for what several sources hold together. `depth` tells how
@@ -77,15 +102,14 @@ export const map = <S, T>(source: Source<readonly S[]>, step: (item: S, index: n
 /* @__NO_SIDE_EFFECTS__ */
 export const lookUp = <T>(keysOf: Source<readonly string[]>, step: (key: string, $: Read) => T, depth?: number): Collection<T> =>
   define(
-    (scope, name) => new MappedTopic(scope, scope.topic(keysOf).whole, key => step(key, scope.read), name, false, depth),
+    (scope, name) => new MappedTopic(scope, scope.topic(keysOf).whole, key => step(key, scope.read), name, { depth }),
     textOf(step),
   )
 
 const stepwise = <S, T>(
   source: Source<any>,
   step: (item: S, key: string, $: Read) => T,
-  isList: boolean,
-  named: Function = step,
+  { named = step, ...options }: MappedOptions & { named?: Function },
 ) =>
   define((scope, name) => {
     const from = scope.topic(source)
@@ -93,7 +117,7 @@ const stepwise = <S, T>(
       const item = scope.graph.read(from.item(key)) as S | undefined
       return item === undefined ? undefined : step(item, key, scope.read)
     }
-    return new MappedTopic(scope, from.keys, run, name, isList)
+    return new MappedTopic(scope, from.keys, run, name, options)
   }, textOf(named))
 
 /** The items of a list that pass, in their order. */

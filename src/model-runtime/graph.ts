@@ -26,6 +26,8 @@ interface Link {
 export interface Owner {
   /** Absent for what is written from outside. */
   compute?(cell: Cell): unknown
+  /** What counts while computing fails. Without it that is the last good result, if there is one. */
+  instead?(cell: Cell): unknown
   /** A cell turned stale: queue it, or tell the collection that it belongs to. */
   onStale?(cell: Cell): void
   describe(): string
@@ -43,6 +45,8 @@ export class Cell {
   error: unknown = undefined
   isRunning = false
   isChecking = false
+  /** Items that it reads have read it in turn, while it was in progress. */
+  isInCircle = false
   /** The number of its current run, and the end of its last one, on the graph's clock. */
   run = 0
   ranAt = 0
@@ -185,29 +189,47 @@ export class Graph {
       const next = cell.owner.compute!(cell)
       if (cell.error) cell.error = undefined
       if (isFirst) cell.value = next
-      else if (!this.keep(cell.value, next, cell.ranAt, cell.owner.depth)) {
-        cell.value = next
-        this.markReaders(cell, State.Stale)
-      }
+      else this.take(cell, next)
     } catch (error) {
       cell.error = error
       this.failed.add(cell)
+      this.take(cell, insteadOf(cell))
     } finally {
       cell.order ||= ++this.runs
       cell.ranAt = this.runs
       this.dropUnread(cell)
+      if (cell.isInCircle) this.endCircle(cell)
       cell.state = State.Fresh
       cell.isRunning = false
       this.current = reader
     }
   }
 
-  /** Errors that still stand. A value that failed on the way and then succeeded is none. */
+  private take(cell: Cell, next: unknown): void {
+    if (this.keep(cell.value, next, cell.ranAt, cell.owner.depth)) return
+    cell.value = next
+    this.markReaders(cell, State.Stale)
+  }
+
+  /** Those who found it in progress get its result now, once. What they make of it changes it no more. */
+  private endCircle(cell: Cell): void {
+    for (let link = cell.inputs; link; link = link.nextInput) {
+      const { input } = link
+      if (input.state !== State.Fresh && !input.isRunning) this.refresh(input)
+    }
+    cell.isInCircle = false
+  }
+
+  /**
+   * Errors that still stand. A value that failed on the way and then succeeded is none, nor one that only failed for want of
+   * what another should have given. A step that fails for each of a thousand items is one.
+   */
   takeErrors(): { error: unknown; name: string }[] {
     if (!this.failed.size) return []
-    const standing = [...this.failed].filter(cell => cell.error)
+    const first = new Map<Owner, Cell>()
+    for (const cell of this.failed) if (cell.error && !first.has(cell.owner) && !lacksInput(cell)) first.set(cell.owner, cell)
     this.failed.clear()
-    return standing.map(cell => ({ error: cell.error, name: cell.owner.describe() }))
+    return [...first.values()].map(cell => ({ error: cell.error, name: cell.owner.describe() }))
   }
 
   /** Forgets a cell that nobody can ask for any more. */
@@ -221,7 +243,9 @@ export class Graph {
     // Records may refer to each other in a circle: the item in progress resolves to nothing.
     if (cell.key !== undefined) {
       if (reader) this.link(cell, reader)
-      return undefined
+      const isDone = cell.ranAt >= cell.run
+      cell.isInCircle = true
+      return isDone ? cell.value : undefined
     }
     const names = `${reader?.owner.describe()} and ${cell.owner.describe()}`
     throw new Error(`These two values need each other: ${names}. Let one of them read less.`)
@@ -257,5 +281,18 @@ export class Graph {
       if (nextReader) nextReader.previousReader = previousReader
       else input.lastReader = previousReader
     }
+  }
+}
+
+function lacksInput(cell: Cell): boolean {
+  for (let link = cell.inputs; link; link = link.nextInput) if (link.input.error) return true
+  return false
+}
+
+function insteadOf(cell: Cell): unknown {
+  try {
+    return cell.owner.instead ? cell.owner.instead(cell) : cell.value
+  } catch {
+    return cell.value
   }
 }

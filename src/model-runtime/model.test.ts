@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import {
   any, createModel, effect, filter, flatten, groupBy, keyBy, keysWhere, mapValues, modelParts, push, record, set, splice, value, values,
-  type Collection, type ModelBase, type SettersOf, type Source,
+  type Collection, type ModelBase, type Read, type SettersOf, type Source,
 } from '.'
 
 interface Page {
@@ -133,6 +133,24 @@ test('records that refer to each other in a circle end at the one in progress', 
   expect(site.chain['a']).toMatch(/^AB/)
 })
 
+test.each([
+  ['the whole', (chain: Collection<string>) => chain as Source<unknown>],
+  ['one item', (chain: Collection<string>) => value($ => $(chain, 'a'))],
+])('items in a circle go on changing for whoever reads %s', (_, read) => {
+  const chain: Collection<string> = mapValues(texts, ({ text, next }, _, $): string => text + ($(chain, next) ?? ''))
+  const site = model({ read: read(chain) })
+  const all = (): string => JSON.stringify(site.read)
+  void site.read
+  for (const [id, next] of [['a', 'b'], ['b', 'c'], ['c', 'a']] as const) site.setItem(id, { text: id, next })
+  for (const text of ['X', 'Y', 'Z']) {
+    for (const id of ['a', 'b', 'c']) {
+      site.setText(id, text + id)
+      expect(all()).toContain(text + id)
+      expect(all().length).toBeLessThan(60)
+    }
+  }
+})
+
 test('two values that need each other are named, and the others live', () => {
   const onError = vi.fn()
   const first: Source<number> = value($ => $(second) + 1)
@@ -208,6 +226,11 @@ test('a splice moves what stands behind it', () => {
   site.spliceList(1, 1, 7, 8)
   expect(site.doubled).toEqual([2, 14, 16, 4])
   site.pushList(5)
+  expect(site.doubled).toEqual([2, 14, 16, 4, 10])
+  // Behind the end there is no place, and what stands before the start is counted from the end.
+  site.spliceList(9, 0, 6)
+  expect(site.doubled).toEqual([2, 14, 16, 4, 10, 12])
+  site.spliceList(-1, 1)
   expect(site.doubled).toEqual([2, 14, 16, 4, 10])
 })
 
@@ -297,6 +320,34 @@ test('a strategy decides when the batch ends', () => {
   expect([site.title, strategy.mock.calls.length]).toEqual(['Home', 1])
   site.$endBatch()
   expect(site.title).toBe('Two')
+})
+
+test('what fails has something in its place, so that its readers live', () => {
+  const onError = vi.fn()
+  const fail = ($: Read): never => {
+    throw new Error($(title))
+  }
+  const isBroken = ($: Read): boolean => $(title) === 'Broken'
+  const facts = value($ => (isBroken($) ? fail($) : [$(title)]), [])
+  const step = value(($): object => (isBroken($) ? fail($) : { ...$(texts), more: { text: 'more' } }), $ => $(texts))
+  const loud = mapValues(texts, ({ text }, id, $) => (isBroken($) && id === 'a' ? fail($) : text.toUpperCase()))
+  const sizes = record(($): Record<string, number> => (isBroken($) ? fail($) : { title: 1 }))
+  const needy = value($ => $(value($ => fail($) as string[])).length)
+  const site = model({ facts, step, loud, sizes, lengths: mapValues(loud, text => text.length), needy }, { onError })
+  site.setTitle('Broken')
+  expect([site.facts, Object.keys(site.step), { ...site.loud }, { ...site.lengths }, { ...site.sizes }]).toEqual([
+    [], ['a', 'b'], { b: 'B' }, { b: 1 }, {},
+  ])
+  site.setTitle('Fine')
+  expect([site.facts, Object.keys(site.step), { ...site.loud }, { ...site.lengths }, { ...site.sizes }]).toEqual([
+    ['Fine'], ['a', 'b', 'more'], { a: 'A', b: 'B' }, { a: 1, b: 1 }, { title: 1 },
+  ])
+  site.setTitle('Broken')
+  expect([site.facts, Object.keys(site.step), site.loud['a'], site.sizes['title']]).toEqual([['Fine'], ['a', 'b'], 'A', 1])
+  // Who fails only for want of another's result is not to blame.
+  onError.mockClear()
+  void site.needy
+  expect(onError.mock.calls.map(([error]) => String(error))).toEqual(['Error: Broken'])
 })
 
 test('after an error the next change works', () => {

@@ -98,7 +98,7 @@ interface Change {
 const inTurn = (a: Cell, b: Cell): number =>
   Number(b.owner.isRecord ?? false) - Number(a.owner.isRecord ?? false) || a.order - b.order
 
-class ModelCore implements Scope {
+export class ModelCore implements Scope {
   readonly graph = new Graph()
   readonly inputs: InputModel
   readonly instance: Record<string, unknown>
@@ -147,6 +147,7 @@ class ModelCore implements Scope {
 
   readonly read: Read
 
+  /** Tests come in here, to make one definition throw: see `tests/faults.testPage.ts`. */
   topic(source: Source<unknown>): Topic {
     return (this.topics[source.index] ??= source.open(this))
   }

@@ -51,9 +51,11 @@ export class InputModel {
   }
 
   splice(path: readonly Key[], deleteCount: number, items: readonly unknown[]): void {
-    const start = Number(path.at(-1))
     const list = this.writable(path) as unknown as unknown[]
     const oldLength = list.length
+    // Behind the end there is no place: what comes goes to the end, and a start below 0 counts from there.
+    const given = Number(path.at(-1))
+    const start = Math.min(given < 0 ? Math.max(oldLength + given, 0) : given, oldLength)
     list.splice(start, deleteCount, ...items)
     const end = items.length === deleteCount ? start + deleteCount : Math.max(oldLength, list.length)
     const above = path.slice(0, -1)

@@ -30,6 +30,7 @@ export class ValueTopic implements Topic, Owner {
     { graph }: Host,
     readonly compute: () => unknown,
     readonly describe: () => string,
+    readonly instead?: (cell: Cell) => unknown,
   ) {
     this.whole = new Cell(this, undefined)
     this.keys = new Cell({ describe, compute: () => keysOf(graph.read(this.whole)) }, undefined)
@@ -39,6 +40,13 @@ export class ValueTopic implements Topic, Owner {
   item(key: string): Cell {
     return cellIn(this.items, key, this.itemOwner)
   }
+}
+
+export interface MappedOptions {
+  isList?: boolean
+  depth?: number | undefined
+  /** Stands in for an item as long as its step fails and it has had no result yet. */
+  instead?: unknown
 }
 
 /** Items worked out one by one. Only those whose inputs changed run again, and only those that are read. */
@@ -51,6 +59,8 @@ export class MappedTopic implements Topic {
   itemWatcher: ((cell: Cell) => void) | undefined
   private isWholeRead = false
   private knownKeys: readonly string[] = []
+  /** They have never had a result. */
+  private readonly missing = new Set<string>()
   private stale = new Set<Cell>()
 
   constructor(
@@ -58,8 +68,7 @@ export class MappedTopic implements Topic {
     readonly keys: Cell,
     step: (key: string) => unknown,
     describe: () => string,
-    isList = false,
-    depth?: number,
+    { isList, depth, instead }: MappedOptions = {},
   ) {
     const { graph } = host
     this.results = isList ? ([] as unknown as Items) : dictionary()
@@ -68,6 +77,7 @@ export class MappedTopic implements Topic {
       describe,
       depth,
       compute: cell => step(cell.key!),
+      instead: cell => (cell.ranAt ? cell.value : instead),
       onStale: cell => {
         this.itemWatcher?.(cell)
         if (!this.isWholeRead) return
@@ -83,7 +93,7 @@ export class MappedTopic implements Topic {
 
   private collect(): Items {
     const { graph } = this.host
-    const keys = graph.read(this.keys) as readonly string[]
+    const keys = (graph.read(this.keys) ?? []) as readonly string[]
     const isFirst = !this.isWholeRead
     this.isWholeRead = true
     const stale = this.stale
@@ -92,11 +102,11 @@ export class MappedTopic implements Topic {
     if (keys !== this.knownKeys) this.takeKeys(keys)
     for (const cell of stale) {
       const key = cell.key!
-      if (this.items.get(key) !== cell || !Object.hasOwn(this.results, key)) continue
+      if (this.items.get(key) !== cell || (!Object.hasOwn(this.results, key) && !this.missing.has(key))) continue
       const value = graph.peek(cell)
       // The cell may have run for another reader already: what counts is what changed since the last collecting.
       if (graph.isSame(this.results[key], value, this.whole.ranAt)) continue
-      this.results[key] = value
+      this.put(cell, value)
       isChanged = true
     }
     if (isChanged) graph.touch(this.results)
@@ -116,9 +126,25 @@ export class MappedTopic implements Topic {
       }
     }
     if (Array.isArray(this.results)) this.results.length = keys.length
-    for (const key of keys) this.results[key] = graph.peek(this.item(key))
+    this.missing.clear()
+    for (const key of keys) {
+      const cell = this.item(key)
+      this.put(cell, graph.peek(cell))
+    }
     this.knownKeys = keys
   }
+
+  /** Readers of the whole walk over its items: there must be none that failed. The places of a list stay. */
+  private put(cell: Cell, value: unknown): void {
+    if (value === undefined && !Array.isArray(this.results) && isMissing(cell)) this.missing.add(cell.key!)
+    else this.results[cell.key!] = value
+  }
+}
+
+/** It failed before it had any result, or the item that it was to be made from did. A step reads that one first. */
+function isMissing(cell: Cell): boolean {
+  for (let at: Cell | undefined = cell; at && at.value === undefined; at = at.inputs?.input) if (at.error) return true
+  return false
 }
 
 /** A record computed as one piece, whose readers of single items hear only of changes to those. */
@@ -136,6 +162,7 @@ export class RecordTopic implements Topic, Owner {
     private readonly host: Host,
     private readonly assemble: () => Items,
     readonly describe: () => string,
+    private readonly assembleInstead?: () => Items,
   ) {
     this.keys = new Cell({ describe, compute: () => Object.keys(host.graph.read(this.whole) as Items) }, undefined)
     this.itemOwner = { describe }
@@ -157,9 +184,16 @@ export class RecordTopic implements Topic, Owner {
   }
 
   compute(cell: Cell): Items {
+    return this.take(this.assemble(), cell.ranAt)
+  }
+
+  /** The last good items, or none. */
+  instead(cell: Cell): Items {
+    return this.assembleInstead ? this.take(this.assembleInstead(), cell.ranAt) : this.results
+  }
+
+  private take(next: Items, since: number): Items {
     const { graph } = this.host
-    const next = this.assemble()
-    const since = cell.ranAt
     if (!since && !this.items.size) return copyInto(this.results, next)
     let isChanged = false
     for (const key of Object.keys(this.results)) {

@@ -6,7 +6,7 @@ import type { MeshRenderer } from '../componentsCore'
 import type { Anchors } from '../layout/anchors/anchor'
 import type { Layouter } from '../layout/layouter'
 import {
-  effectsOf, mergeRecords, record, value, type Collection, type Effect, type Feature, type Features, type Read, type Source,
+  effectsOf, mapValues, mergeRecords, record, value, type Collection, type Effect, type Feature, type Features, type Read, type Source,
 } from '../model-runtime'
 import type { DataItem, StructureNode, WarmupData } from '../page/records'
 import { effect, input, items, type ViewerSite } from './input/inputModel'
@@ -62,7 +62,7 @@ type RecordJoint = { [N in keyof Joints]: Joints[N] extends Collection<any> ? N 
 export const joined = <N extends RecordJoint>(name: N): Collection<ItemOf<Joints[N]>> =>
   record($ => {
     const sources = partsWith($, name) as unknown as Collection<ItemOf<Joints[N]>>[]
-    return mergeRecords(...sources.map(source => $(source) ?? {}))
+    return mergeRecords(...sources.map(source => $(source)))
   })
 
 export const fromPart = <T>(pick: (part: Part) => Source<T> | undefined): Source<T | undefined> =>
@@ -103,10 +103,9 @@ export const partLoads = (all: Features): Effect<unknown>[] =>
     feature.late && feature.wanted ? [effect(loadPart, $ => isToCome(name, feature, $) && [name])] : [],
   )
 
-/** Late parts without which the page would show too little. */
-export const awaitedParts = value($ =>
-  Object.entries($(features)).flatMap(([name, feature]) => (feature.isAwaited && isToCome(name, feature, $) ? [name] : [])),
-)
+/** Late parts without which the page would show too little. One that can't tell whether it is wanted is not waited for. */
+const awaited = mapValues(features, (feature, name, $) => Boolean(feature.isAwaited) && isToCome(name, feature, $))
+export const awaitedParts = value($ => Object.keys($(awaited)).filter(name => $(awaited, name)))
 
 /** What comes with the page: the parts themselves, and their effects. */
 export const partsAtStart = (all: Features): Record<string, object> =>

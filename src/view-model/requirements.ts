@@ -62,7 +62,7 @@ const stillAwaited = record($ =>
 export const dataRequirementCheckers = record($ =>
   Object.fromEntries(Object.entries($(stillAwaited)).map(([feature, missing]) => [feature, missing.length === 0])),
 )
-export const dataRequirementsState = value($ => Object.values($(dataRequirementCheckers)).every(Boolean))
+export const dataRequirementsState = value($ => Object.values($(dataRequirementCheckers)).every(Boolean), true)
 
 const allAwaited = value($ => Object.values($(stillAwaited)).flat())
 export const waiting = effect(limitWaiting, $ => {

@@ -29,7 +29,7 @@ function elementOf(id: string, $: Read): VNode[] {
   const type = $(structure, id)?.componentType
   const component = $(compClasses, type)
   if (!component) return []
-  const { key } = $(classPropKeysByName, type)!
+  const key = $(classPropKeysByName, type)?.['key']
   return [$(componentElement)(id, component, key && (propValue($, key, id) as string))]
 }
 
@@ -41,7 +41,7 @@ export const content = value($ => [
   $(stylesContainerElement),
   ...$(rootCompIds).flatMap(id => elementOf(id, $)),
   $(fontRulersContainer),
-].filter(element => element !== undefined))
+].filter(element => element !== undefined), $ => $(rootCompIds).flatMap(id => elementOf(id, $)))
 
 const layoutCounter = input('LayoutAspect/layoutCounter')
 /** After each layout run every component may look at its new size. */

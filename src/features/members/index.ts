@@ -35,6 +35,7 @@ export const members = feature({
   setters: { setDialogOptions: 'dialogOptions' },
   // A dialog is open, or one is called for, or the page may not be seen yet.
   wanted: ($): boolean => Boolean($(memberDialog) || isCalled($) || !$(isPrimaryPageAllowed) || $(waitingNavigation)),
+  isAwaited: true,
   late: () => import('./late'),
   props: () => import('./props'),
 })

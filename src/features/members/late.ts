@@ -13,6 +13,8 @@ import { allPageIds, isPageAllowed, isPasswordPending, isPrimaryPageAllowed, mai
 import { isServerLook, primaryPageId } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 
+export { privatePage } from './privatePage'
+
 const MEMBER_AREA = '9d1e6b3a-f25c-4a07-b8e4-3c6d0f92a1b7'
 
 type DialogType = keyof typeof dialogs

@@ -1,6 +1,6 @@
 // From a clicked link to the next page: the request, the host's answer, and the page that appears.
 import { isEqual } from 'es-toolkit'
-import { openWindow, safeAddress } from '../../helpers/addresses/safeAddress'
+import { openWindow } from '../../helpers/addresses/safeAddress'
 import type { UrlOptions } from '../../helpers/addresses/site'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import type { RouteErrorReport } from '../../host-model/state'
@@ -12,12 +12,13 @@ import { windowObject } from '../../view-model/input/browser'
 import { isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
 import { resolvedSiteData, urlOf } from '../../view-model/site/addresses'
 import { isPageAllowed } from '../../view-model/site/pages'
-import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { currentNavigationInfo } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
 import { TOP } from '../scrolling'
 import { hasArrived, pageToRender } from './arrival'
 import { changePages, stopTransition } from './transition'
+
+export { renderedLinks } from './renderedLinks'
 
 /** A clicked link's attributes, or a navigation info of a caller that knows the page. */
 export interface LinkRecord extends NavigationInfo {
@@ -68,6 +69,7 @@ type Request = NavigationInfo & { isKeepingRoots?: boolean }
 const INTERACTION = 'page-navigation'
 
 function startNavigationProcess(site: ViewerSite, request: Request, mayRetry = true): void {
+  if (site.$model.NavigationBaseAspect.isOff) return openPlainly(site, request)
   const infos = site.$model.navigationInfos
   const isRoute = !request.pageId && request.routerDefinition !== undefined
   if (!request.isPopup && !isRoute && !isPageAllowed(site.$read, request.pageId)) {
@@ -93,6 +95,11 @@ function startNavigationProcess(site: ViewerSite, request: Request, mayRetry = t
   const navigate = (prepared: NavigationInfos): void => actualNavigate(site, prepared)
   const retry = (info: NavigationInfo): void => (mayRetry ? startNavigationProcess(site, info, false) : undefined)
   site.$call('hostApi_setNextNavigationInfo', navigate, retry, site.$model.NavigationBaseAspect.navigationErrorCallbacks, next)
+}
+
+/** The browser loads the page anew. A popup has no address. */
+function openPlainly(site: ViewerSite, request: Request): void {
+  if (!request.isPopup) site.$read(windowObject)?.location.assign(urlOf(site.$read(resolvedSiteData), request))
 }
 
 /** The host has everything that the new page needs. */
@@ -152,10 +159,31 @@ function endNavigation(site: ViewerSite, { restoreScrollTo, anchorData }: Naviga
   runNavigationCallbacks(site)
 }
 
+function followPages(instance: ViewerSite): void {
+  const addPage = (): void => {
+    const id = instance.$read(pageToRender)
+    const { renderedPages } = instance.$model.NavigationBaseAspect
+    if (id && !renderedPages.includes(id)) instance.savePageInRenderedPages(renderedPages.length, 0, id)
+  }
+  addPage()
+  instance.$watch(pageToRender, addPage)
+  instance.$watch(hasArrived, () => instance.$read(hasArrived) && changePages(instance, () => endTransition(instance)))
+  instance.$watch(isMobileView, () =>
+    instance.$runInBatch(() => {
+      instance.setPrevPages([])
+      instance.setRenderedPages([instance.$model.navigationInfos.primaryPage?.pageId ?? []].flat())
+    }),
+  )
+  // The history moves without us: back and forward come from the host.
+  instance.$call('hostApi_setFeskInstanceNavigateCallback', (prepared: NavigationInfos) => actualNavigate(instance, prepared))
+}
+
 type ErrorCallback = (report: RouteErrorReport) => void
 
 export const navigationProcess = feature({
   state: {
+    /** It could not start. Links work as plain links. */
+    isOff: false,
     /** The page that leaves. */
     dyingPrimaryPageInfo: null as NavigationInfo | null,
     isduringTransition: false,
@@ -168,6 +196,7 @@ export const navigationProcess = feature({
     navigationErrorCallbacks: [] as ErrorCallback[],
   },
   setters: {
+    setIsNavigationOff: 'isOff',
     setNavigationCallbacks: splice('navigationCallbacks/*'),
     setNavigationErrorCallbacks: 'navigationErrorCallbacks',
     setDyingPrimaryPageInfo: 'dyingPrimaryPageInfo',
@@ -195,22 +224,12 @@ export const navigationProcess = feature({
     },
   },
   init(instance) {
-    const addPage = (): void => {
-      const id = instance.$read(pageToRender)
-      const { renderedPages } = instance.$model.NavigationBaseAspect
-      if (id && !renderedPages.includes(id)) instance.savePageInRenderedPages(renderedPages.length, 0, id)
+    try {
+      followPages(instance)
+    } catch (error) {
+      instance.setIsNavigationOff(true)
+      throw error
     }
-    addPage()
-    instance.$watch(pageToRender, addPage)
-    instance.$watch(hasArrived, () => instance.$read(hasArrived) && changePages(instance, () => endTransition(instance)))
-    instance.$watch(isMobileView, () =>
-      instance.$runInBatch(() => {
-        instance.setPrevPages([])
-        instance.setRenderedPages([instance.$model.navigationInfos.primaryPage?.pageId ?? []].flat())
-      }),
-    )
-    // The history moves without us: back and forward come from the host.
-    instance.$call('hostApi_setFeskInstanceNavigateCallback', (prepared: NavigationInfos) => actualNavigate(instance, prepared))
   },
 })
 
@@ -231,30 +250,6 @@ export const navigation = feature({
     openPopup(address: string, name?: string, features?: string): Window | null | undefined {
       const window = this.$read(windowObject)
       return window && openWindow(window, address, name, features)
-    },
-  },
-})
-
-/** Components that have a rendered link of their own hand it over instead of being one. */
-export const renderedLinks = feature({
-  functions: {
-    navigateToRenderedLink(link: Record<string, string | undefined> | null | undefined): void {
-      const address = safeAddress(link?.['href'])
-      if (!link || (!address && !link['data-no-physical-url'])) return
-      const isOutside = !link['data-no-physical-url'] && !parseSiteUrl(this.$read(resolvedSiteData), address!)
-      const type = link['data-type'] ?? ''
-      const target = ['phone', 'mail'].includes(type) ? '_self' : (link['target'] ?? '_self')
-      if (isOutside || ['phone', 'mail', 'document', 'external'].includes(type)) {
-        // The editor's preview must not lose its page.
-        const mayLeave = this.$read(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false
-        const window = this.$read(windowObject)
-        if (window && (mayLeave || (target !== '_self' && type !== 'mail'))) openWindow(window, address ?? '', target)
-        return
-      }
-      this.$call('navigateTo', {
-        href: address, target, noUrlChangeAttr: link['data-no-physical-url'], anchorData: link['data-anchor'],
-        pageItemAdditionalData: link['data-page-item-context'],
-      })
     },
   },
 })

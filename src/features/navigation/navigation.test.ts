@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { NavigationInfos } from '../../page/records'
 import { testSite } from '../../view-model/testSite'
 import { navigationProcess } from './index'
@@ -6,7 +6,7 @@ import { navigationProcess } from './index'
 const home = { pageId: 'home' }
 
 /** A site whose host only writes down what it is asked for. */
-function openSite(more: object = {}) {
+function openSite({ library: others, ...more }: { library?: object; getWindowObject?: () => unknown } = {}) {
   const told: unknown[] = []
   const tell = (name: string) => (...values: unknown[]) => void told.push([name, ...values])
   const asked: NavigationInfos[] = []
@@ -21,6 +21,7 @@ function openSite(more: object = {}) {
     scrollSiteTo: tell('place'),
     hostApi_setFeskInstanceNavigateCallback: (go: typeof navigate) => void (navigate = go),
     hostApi_setNextNavigationInfo: (_go: unknown, _retry: unknown, _errors: unknown, infos: NavigationInfos) => void asked.push(infos),
+    ...others,
   }
   const pages = { home: { type: 'Page' }, shop: { type: 'Page' }, secret: { type: 'Page' }, offer: { type: 'Page', isPopup: true } }
   const site = testSite({
@@ -32,7 +33,11 @@ function openSite(more: object = {}) {
     },
     ...more,
   })
-  navigationProcess.init!(site, {} as never)
+  try {
+    navigationProcess.init!(site, {} as never)
+  } catch (error) {
+    told.push(String(error))
+  }
   const state = () => site.$model.NavigationBaseAspect
   return { site, told, asked, state, navigate: (infos: NavigationInfos) => navigate(infos) }
 }
@@ -49,6 +54,28 @@ test.each([
   if (expected) expect(asked).toMatchObject([expected])
   else expect(asked).toEqual([])
   expect(state().nextNavigationInfoForSM?.pageId).toBe(link.pageId === 'secret' ? 'secret' : undefined)
+})
+
+test('where navigation can not start, the page stands, and links are plain links', () => {
+  const left: string[] = []
+  const fail = (): never => {
+    throw new Error('no host')
+  }
+  const { site, asked, told } = openSite({
+    library: { hostApi_setFeskInstanceNavigateCallback: fail },
+    getWindowObject: () => ({ location: { assign: (address: string) => left.push(address) } }),
+  })
+  site.$call('navigateTo', { pageId: 'shop' })
+  expect([told, asked, left]).toEqual([['Error: no host'], [], [expect.stringMatching(/\/shop$/)]])
+})
+
+test('until somebody asks for passwords, a protected page says that it is private, at its own address', async () => {
+  const { site, asked } = openSite()
+  site.$call('navigateTo', { pageId: 'secret' })
+  const expected = { primaryPage: { pageId: '__403__dp', address: expect.stringMatching(/\/secret$/) } }
+  await vi.waitFor(() => expect(asked).toMatchObject([expected]))
+  site.setRootNavigationInfos({ primaryPage: { pageId: 'secret' } })
+  expect(asked).toMatchObject([expected, expected])
 })
 
 test('"back" leads to no page either that a click may not open', () => {

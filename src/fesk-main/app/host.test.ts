@@ -228,3 +228,10 @@ test("a router's site map, with addresses as the router knows them", async () =>
   const answer = await new Promise(ask)
   expect(answer).toEqual({ result: [{ url: 'may' }, { url: '' }, { url: '/' }] })
 })
+
+test('who wants a page that the site does not have hears so at once', async () => {
+  const site = await openSite('/')
+  const failed: string[] = []
+  for (const id of ['deleted', 'constructor', 'shop']) site.call('hostApi_setPagesToLoad', id, { errCallback: () => failed.push(id) })
+  expect(failed).toEqual(['deleted', 'constructor'])
+})

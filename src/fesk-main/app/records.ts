@@ -9,6 +9,7 @@ import {
   applyGradualRolloutOverrides, getPagesPlatformApplications, overrideClientSpecMapScriptsFromQuery, removeApps,
 } from './applications'
 import { getQueryParamValue, type QueryReader } from './pageAddress'
+import { checkRecords } from './recordsBorder'
 
 /** Everybody after us takes them for given, and a page can do without what stands in them. */
 const recordNames = ['siteInfo', 'siteMetaData', 'clientSpecMap', 'pagesPlatformApplications'] as const
@@ -24,6 +25,7 @@ function mendRecords(site: RendererModel): void {
 
 /** First of all, so that everybody sees the same experiments. */
 export function adjustPage(window: PageWindow, query: QueryReader): void {
+  checkRecords(window)
   const { rendererModel, feskBase } = window
   mendRecords(rendererModel)
   window.dorvoBase = `${feskBase}/node_modules/quv-dorvo`

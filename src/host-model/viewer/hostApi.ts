@@ -2,6 +2,7 @@
 import { pick } from 'es-toolkit'
 import type { NavigationInfo, PageDocument } from '../../page/records'
 import { isMobileView } from '../device'
+import { pageRequests } from '../pageAddresses'
 import {
   operations, type HostInstance, type HostNavigationInfos, type NavigateCallback, type PageRequestOptions,
   type RouteErrorReport,
@@ -29,8 +30,11 @@ export function hostApiOf(host: HostInstance) {
       host.setFeskInstanceNavigationErrorCallbacks(onError)
     },
 
-    hostApi_setPagesToLoad: (pageId: string, options: PageRequestOptions = {}): void =>
-      host.setAdditionalPageToLoad(pageId, options),
+    /** Nobody waits for a page that can't be had: it was deleted, or is not for this visitor yet. */
+    hostApi_setPagesToLoad(pageId: string, options: PageRequestOptions = {}): void {
+      host.setAdditionalPageToLoad(pageId, options)
+      if (!host.$read(pageRequests, pageId)) options.errCallback?.(new Error(`There is no document for the page "${pageId}".`))
+    },
 
     hostApi_setQuerySiteMap: (_id: string, query: SiteMapQuery): void => void host.$call('querySiteMap', query),
 

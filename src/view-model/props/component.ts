@@ -18,8 +18,9 @@ const pinnedChildrenIDs = mapValues(childrenLayout, layouts =>
       fixedPosition === true && docked ? [[id, true]] : []
     )),
   ),
+  {},
 )
-const fixedChildrenIDs = mapValues(childrenLayout, layouts => Object.keys(layouts).filter(id => layouts[id]!.fixedPosition))
+const fixedChildrenIDs = mapValues(childrenLayout, layouts => Object.keys(layouts).filter(id => layouts[id]!.fixedPosition), [])
 
 /** They take no place in a grid. */
 const placelessTypes = ['platform.components.AppController', 'wysiwyg.viewer.components.Popover']
@@ -66,7 +67,7 @@ const general = value($ => ({
   previewStates: $(effectiveRenderFlags).componentPreviewStates,
   hasVariants: $(idsWithVariants).length > 0,
   hasLayoutItems: $(isOpen, 'bv_migrateAbsoluteLayoutToDataMaps'),
-}))
+}), { previewStates: {}, hasVariants: false, hasLayoutItems: false })
 
 export const componentProps: ComponentProps = {
   'Component.id': id => id,

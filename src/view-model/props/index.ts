@@ -21,9 +21,14 @@ export function addProps(more: Partial<PropTables>): void {
   Object.assign(componentProps, more.componentProps)
   readers.clear()
 }
+/** Where the rows of one feature can't be had, its components go without them. */
 export async function loadOtherProps(features: Features): Promise<void> {
-  const tables = [import('./other'), ...Object.values(features).flatMap(({ props }) => props?.() ?? [])]
-  for (const table of await Promise.all(tables)) addProps(table)
+  const load = async (name: string, props: () => Promise<object>): Promise<object> => props().catch(props).catch(error => {
+    console.error(`Components go without the props of the feature "${name}", which could not be loaded.`, error)
+    return {}
+  })
+  const ofFeatures = Object.entries(features).flatMap(([name, { props }]) => (props ? [load(name, props)] : []))
+  for (const table of await Promise.all([import('./other'), ...ofFeatures])) addProps(table)
 }
 
 type Reader = (id: string, $: Read, type: string) => unknown
@@ -96,7 +101,23 @@ function propsOf(id: string, { componentType: type }: StructureNode, $: Read): R
   const { ofSite, readers, forcedIds } = $(classProps, type) ?? { ofSite: {}, readers: [], forcedIds: none }
   const values: Record<string, unknown> = { ...ofSite }
   const isForced = forcedIds.includes(id)
-  for (const [name, key, read] of readers) values[name] = (isForced && forcedValue($, key, id)) || (read(id, $, type) ?? null)
+  for (const [name, key, read] of readers) {
+    try {
+      values[name] = (isForced && forcedValue($, key, id)) || (read(id, $, type) ?? null)
+    } catch (error) {
+      warnOfProp(name, type, error)
+      // So that the component's own default counts.
+      values[name] = undefined
+    }
+  }
   return values
+}
+
+const warned = new Set<string>()
+/** The component goes without it. Of those of one class the console hears once. */
+function warnOfProp(name: string, type: string, error: unknown): void {
+  const key = `${type}.${name}`
+  if (!warned.has(key)) console.warn(`Components of the type ${type} go without "${name}", which could not be worked out.`, error)
+  warned.add(key)
 }
 export const compProps = mapValues(structure, (node, id, $) => propsOf(id, node, $))

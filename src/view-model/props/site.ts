@@ -36,7 +36,7 @@ export const siteProps: SiteProps = {
     'hideSiteBackground isExternalNavigationAllowed isPlayingAllowed shouldResetComponent componentViewMode',
   ),
 
-  'Container.defaultContentArea': value($ => ({ alignment: 0.5, width: $(siteWidth) })),
+  'Container.defaultContentArea': value($ => ({ alignment: 0.5, width: $(siteWidth) }), { alignment: 0.5, width: 980 }),
   'Container.defaultBackgroundStyle': value($ =>
     $(isResponsive) || $(isMobileView) ? {} : { marginLeft: `calc((100% - ${$(siteWidth)}px) / 2)`, width: $(siteWidth) },
   ),

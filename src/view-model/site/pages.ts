@@ -58,7 +58,7 @@ export const pageAllowedById = mapValues(
   (page, id, $) => !isPasswordPending($, id) && Boolean(page.pageJsonFileName || $(authorizedFiles, id) || $(approved, id)),
 )
 export const isPageAllowed = ($: Read, id: string | undefined): boolean => (id ? $(pageAllowedById, id) : undefined) ?? true
-export const isPrimaryPageAllowed = value($ => isPageAllowed($, $(primaryPageId)))
+export const isPrimaryPageAllowed = value($ => isPageAllowed($, $(primaryPageId)), true)
 
 export const pageFileNames = record($ => pageFilesOf($(pageList), id => $(authorizedFiles, id)))
 

@@ -25,7 +25,7 @@ export const effectiveRenderFlags = value($ => {
     ? { ...($(input('viewerModel')) as { renderFlags?: object } | undefined)?.renderFlags, ...$(input('renderFlagsOverridesAspect')) }
     : $(hasReducedMotion) && { isPlayingAllowed: false }
   return { ...$(input('RenderFlags')), ...ofView, ...$(input('renderFlags')) } as RenderFlagValues
-})
+}, $ => $(input('RenderFlags')) as unknown as RenderFlagValues)
 
 /** On the editor's canvas, unless that shows the page as visitors see it. */
 export const isInEditorsEditMode = value($ => {

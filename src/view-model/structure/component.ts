@@ -52,6 +52,7 @@ export const childrenLayout: Collection<Record<string, ComponentLayout>> = mapVa
       return layout ? [[child, layout]] : []
     }),
   ),
+  {},
 )
 
 export const styleIdOf = (node: StructureNode | undefined): string | undefined => node?.styleId ?? (node?.skin && shortenStyleId(node.skin))

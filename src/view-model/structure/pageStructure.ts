@@ -44,14 +44,14 @@ export const structureWithoutRefs = value(($): Nodes => {
   if (!left.size) return all
   const kept = keptOn(left, all, $(componentsToKeep))
   return pickItems(all, ({ id, metaData }) => !left.has(metaData?.pageId) || kept.has(id))
-})
+}, $ => $(structureNodes))
 
-/** The same structure with some nodes replaced or added. */
+/** The same structure with some nodes replaced or added. Where that fails, the nodes go on as they are. */
 export const withNodes = (structure: Source<Nodes>, ...changes: Collection<StructureNode>[]): Source<Nodes> =>
   value($ => {
     const changed = changes.map(change => $(change)).filter(isFilled)
     return changed.length ? mergeRecords($(structure), ...changed) : $(structure)
-  })
+  }, $ => $(structure))
 
 /** With the copies of templates that references show. */
 export const structureWithRefs = withNodes(structureWithoutRefs, joined('inflatedNodes'))
@@ -67,14 +67,14 @@ export const traits = value($ => {
     hasModes ||= modes !== undefined
   }
   return { types, pageIds, hasModes }
-})
+}, { types: new Set<string>(), pageIds: new Set<string>(), hasModes: false })
 /** For each component of a template its copies. */
 export const templateChildrenToInflatedRefIds: Collection<string[]> = joined('copiesByOriginal')
 /** Templates themselves are not shown. */
 export const structureWithInflatedOnly = value($ => {
   const copies = $(templateChildrenToInflatedRefIds)
   return isFilled(copies) ? pickItems($(structureWithRefs), (_, id) => !own(copies, id)) : $(structureWithRefs)
-})
+}, $ => $(structureWithRefs))
 
 /** Site code doesn't hear of these: the frame's containers, and templates that only their copies show. */
 export const compsToExcludeFromRMI = value($ => [

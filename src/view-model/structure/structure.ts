@@ -7,6 +7,7 @@ import { isPageItem } from '../../helpers/addresses/pages'
 import { own } from '../../helpers/records'
 import {
   dictionary, getCompIdFromRuntimeId, getRuntimeId, keyList, lookUp, mapValues, mergeRecords, pickItems, record, value, type Collection,
+  type Read,
 } from '../../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 import type { StructureNode } from '../../page/records'
@@ -67,7 +68,7 @@ export const originalStructure = record(($): Nodes => {
     return answer
   }
   return Object.keys(nodes).every(isBuildable) ? nodes : pickItems(nodes, (_, id) => isBuildable(id))
-})
+}, $ => $(styledStructure))
 
 export const aspectCompsContainerEntry = record(($): AddedComponents => {
   const nodes = $(originalStructure)
@@ -77,12 +78,18 @@ export const aspectCompsContainerEntry = record(($): AddedComponents => {
 })
 
 const navigationState = input('NavigationBaseAspect')
-/** The pages container holds the pages that navigation keeps rendered, whatever the document says. */
-export const sitePagesEntry = record(($): AddedComponents => {
+/**
+ * The pages container holds the pages that navigation keeps rendered, whatever the document says. Where nobody keeps any, it
+ * holds the current one.
+ */
+const pagesContainer = record($ => containerOf($(navigationState)?.renderedPages ?? [], $), $ => containerOf([], $))
+function containerOf(pages: string[], $: Read): Nodes {
   const node = $(originalStructure, 'SITE_PAGES')
-  const { renderedPages = [], isduringTransition } = $(navigationState) ?? {}
-  if (!node) return {}
-  return { SITE_PAGES: { structure: { ...node, components: renderedPages }, props: { isDuringPageTransition: isduringTransition } } }
+  return node ? { SITE_PAGES: { ...node, components: pages.length ? pages : [$(primaryPageId) ?? []].flat() } } : {}
+}
+export const sitePagesEntry = record(($): AddedComponents => {
+  const structure = $(pagesContainer, 'SITE_PAGES')
+  return structure ? { SITE_PAGES: { structure, props: { isDuringPageTransition: $(navigationState)?.isduringTransition } } } : {}
 })
 
 const nativeWidgets = joined('nativeWidgets')
@@ -108,7 +115,8 @@ export const stubbedPageComps = record(($): AddedComponents => {
 const aspectEntries = value($ =>
   [
     aspectCompsContainerEntry, sitePagesEntry, stubbedPageComps, ...partsWith($, 'addedComponents'),
-  ].flatMap(source => Object.entries($(source) ?? {})),
+  ].flatMap(source => Object.entries($(source))),
+  [],
 )
 
 export const aspectsStructures = record($ =>
@@ -157,7 +165,7 @@ function withChildren(node: StructureNode, isThere: (id: string) => boolean): St
 
 /** Every component with just the children that are there. One that holds itself would never be drawn to the end. */
 export const structure = record($ => {
-  const [nodes, excluded] = [mergeRecords($(originalStructure), $(attachedAspects)), $(excludedAspectComps)]
+  const [nodes, excluded] = [mergeRecords($(originalStructure), $(attachedAspects), $(pagesContainer)), $(excludedAspectComps)]
   const [seen, holders] = [new Set<string>(), new Set<string>()]
   const isThere = (id: string): boolean => own(nodes, id) !== undefined && !own(excluded, id) && !holders.has(id)
   const trim = (id: string): void => {
@@ -172,7 +180,7 @@ export const structure = record($ => {
   }
   for (const id in nodes) trim(id)
   return nodes
-})
+}, $ => mergeRecords($(originalStructure), $(pagesContainer)))
 
 export const compTypes = mapValues(structure, node => node.componentType)
 export const renderableIds = value($ => {
@@ -180,8 +188,8 @@ export const renderableIds = value($ => {
   return Object.keys($(structure)).filter(id => !own(excluded, id))
 })
 
-export const rootCompIds = value($ => $(input('rootCompIds')) ?? [])
-export const rootStyleIds = value($ => $(input('rootStyleIds')) ?? [])
+export const rootCompIds = value($ => $(input('rootCompIds')) ?? [], ['FESK_SITE'])
+export const rootStyleIds = value($ => $(input('rootStyleIds')) ?? [], [])
 
 /** Pages that the visitor wants to see and whose documents are not here yet. */
 export const pagesToCome = value(

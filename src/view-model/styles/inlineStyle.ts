@@ -57,7 +57,10 @@ const view = value($ => ({
   hasPinnedRoots: $(isOpen, 'bv_pinnedRoot') === true,
   isMobileView: $(isMobileView),
   isNarrowPreview: $(isPreview) && $(isMobileView),
-}))
+}), {
+  isResponsive: false, mechanism: 'anchors', keepsTransform: true, isLandingPage: false, hasPinnedRoots: false, isMobileView: false,
+  isNarrowPreview: false,
+})
 
 /** Its own layout is that of the desktop. Until a layout engine measures, the frame is as high as what stands in it. */
 function heightOfFrame($: Read): Style {

@@ -1,0 +1,81 @@
+// The border for page documents. What the server sends is checked here, once, so that nobody behind it has to: a part that is
+// broken is left out and named in the console, and the rest of the page stands.
+import { isRecord } from '../helpers/records'
+import type { DataItem, DocumentStructure, PageDocument } from '../page/records'
+
+export function readPageDocument(json: unknown, pageId: string, address: string): PageDocument {
+  if (!isRecord(json) || !isRecord(json['structure']) || !isRecord(json['data'])) {
+    throw new Error(`${address.split('?')[0]} is no page document. Open it to see what the server sent.`)
+  }
+  const document = json as unknown as PageDocument
+  const broken: string[] = []
+  const { structure } = document
+  // It is asked for by this id, and looked for under it.
+  structure.id = pageId
+  if (typeof structure.componentType !== 'string') structure.componentType = pageTypes[pageId === 'masterPage' ? 'frame' : 'page']
+  checkChildren(structure, broken)
+  checkData(document, broken)
+  if (pageId === 'masterPage') makeRoomForPages(structure)
+  if (broken.length) console.warn(`The page "${pageId}" goes without what is broken in its document: ${broken.join(', ')}.`)
+  return document
+}
+
+const pageTypes = { frame: 'mobile.core.components.MasterPage', page: 'mobile.core.components.Page' }
+const lists = ['children', 'components', 'mobileComponents'] as const
+const isComponent = (node: unknown): boolean => isRecord(node) && typeof node['id'] === 'string'
+
+function checkChildren(node: DocumentStructure, broken: string[]): void {
+  if (node.layout !== undefined && !isRecord(node.layout)) delete node.layout
+  for (const name of lists) {
+    const children = node[name]
+    if (children === undefined) continue
+    const isSound = Array.isArray(children) && children.every(isComponent)
+    if (!isSound) {
+      broken.push(`${name} of ${node.id}`)
+      if (Array.isArray(children)) node[name] = children.filter(isComponent)
+      else delete node[name]
+    }
+    for (const child of node[name] ?? []) checkChildren(child, broken)
+  }
+}
+
+const pageGroup = { id: 'SITE_PAGES', componentType: 'wysiwyg.viewer.components.PageGroup', skin: 'wysiwyg.viewer.skins.PageGroupSkin' }
+const pagesContainer = {
+  id: 'PAGES_CONTAINER', componentType: 'wysiwyg.viewer.components.PagesContainer',
+  skin: 'wysiwyg.viewer.skins.screenwidthcontainer.TransparentScreen',
+}
+
+/** In a frame that has lost its place for pages none would ever stand. */
+function makeRoomForPages(frame: DocumentStructure): void {
+  if (!frame.children && !frame.components) frame.components = []
+  for (const name of lists) {
+    const parts = frame[name]
+    const known = parts?.find(({ id }) => id === pagesContainer.id)
+    if (!parts || lists.some(list => known?.[list]?.some(({ id }) => id === pageGroup.id))) continue
+    if (known) known.components = [{ ...pageGroup, layout: { ...known.layout, x: 0, y: 0 } }]
+    else parts.splice(placeOfFooter(parts), 0, { ...pagesContainer, components: [{ ...pageGroup }] })
+  }
+}
+const placeOfFooter = (parts: DocumentStructure[]): number => {
+  const place = parts.findIndex(({ id }) => id === 'SITE_FOOTER')
+  return place < 0 ? parts.length : place
+}
+
+function checkData({ data, translations = {} }: PageDocument, broken: string[]): void {
+  checkItems(data, broken, 'data')
+  for (const map in data) checkItems(data[map]!, broken, map)
+  checkItems(translations, broken, 'translations')
+  for (const language in translations) {
+    const items = translations[language]!.data?.document_data
+    if (isRecord(items)) checkItems(items as Record<string, DataItem>, broken, language)
+    else delete translations[language]
+  }
+}
+
+function checkItems(items: Record<string, unknown>, broken: string[], name: string): void {
+  for (const id in items) {
+    if (isRecord(items[id])) continue
+    broken.push(`${id} of ${name}`)
+    delete items[id]
+  }
+}

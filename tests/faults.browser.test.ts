@@ -1,0 +1,46 @@
+// No single fault leaves a visitor without a page. Everything that the home page is made of breaks in turn.
+import { expect, inject, test } from 'vitest'
+import { exampleSite } from '../dev-host'
+import { pageRecords } from '../dev-host/records'
+import { documentFile } from '../dev-host/siteFolder'
+import { inPage } from './browser'
+import type { Kind, SentSite } from './faults.testPage'
+
+/** Without these there is no page, or no such part of it. */
+const needed: Record<Kind, string[]> = {
+  records: [
+    'record rendererModel', 'rendererModel pageList', 'home document_data', 'masterPage document_data', 'children of home',
+    'children of masterPage', 'SITE_HEADER', 'children of SITE_HEADER', 'SITE_FOOTER', 'children of SITE_FOOTER',
+  ],
+  values: [
+    // What the host does on the way to the first page …
+    'loadPackages', 'requestPages', 'createFeskInstance', 'addPages', 'giveClasses', 'tell', 'done',
+    // … when it may …
+    '$(createInstanceConditions)', 'viewerCode: Boolean', 'feskInstance: Boolean', '$(doneConditions)).length', '() => true',
+    // … and with which documents and code.
+    '$(packages, VIEWER)', '$(rendererModel).pageList”', 'masterPageJsonFileName }', 'if ($(isFromEditor)) return { pageId', 'info?.pageId ??',
+    '!isErrorPage(id)', '$(pageDocuments, "masterPage")', 'isErrorPage(id) ? ', '$(masterPageDocument) && $(documents, id)',
+    '$(loadedPageRecords, "masterPage")', 'root("FESK_SITE"', 'filter((id) => id !== "masterPage")', '$(otherPages)',
+    // Where the visitor is.
+    '$(navigationInfos).primaryPage', '$(navigationInfos)?.primaryPage', '$(primaryPage)?.pageId', '"masterPage", $(primaryPageId)',
+    // What a component is drawn from.
+    'drawnWith(id, node, $)', 'keysByName(type.propTypes)', 'component: $(compC',
+  ],
+  features: [],
+}
+
+const site = (): SentSite => {
+  const { pages, ...rest } = exampleSite()
+  const { masterPage, home } = pages
+  const records = pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' })
+  return { records, documents: { [documentFile('masterPage')]: masterPage!, [documentFile('home')]: home! } }
+}
+const page = inPage<typeof import('./faults.testPage')>('tests/faults.testPage.ts')
+
+/** Several pages share the work. */
+test.each<[Kind, number]>([
+  ['records', 3], ['values', 3], ['features', 1],
+])('header, page and footer stand without any one of the %s', async (kind, pages) => {
+  const shares = Array.from({ length: pages }, (_, share) => page.fallen(site(), kind, needed[kind], [share, pages]))
+  expect((await Promise.all(shares)).flat()).toEqual([])
+}, 300_000)

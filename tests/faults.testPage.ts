@@ -1,0 +1,174 @@
+// Opens a site again and again, each time with one thing broken, and tells what of it does not stand.
+import { render } from 'preact'
+import * as features from '../src/fesk-main/features'
+import { start } from '../src/fesk-main/app/start'
+import '../src/fesk-main/app/viewer'
+import type { Feature, Source } from '../src/model-runtime'
+import { ModelCore } from '../src/model-runtime/model'
+import { InputTopic, KeptTopic, MappedTopic, type Topic } from '../src/model-runtime/topics'
+import type { DocumentStructure, PageDocument, PageRecords } from '../src/page/records'
+
+export interface SentSite {
+  records: PageRecords
+  /** By the name of their file. */
+  documents: Record<string, PageDocument>
+}
+/** Each of these parts of the page, by how many signs stand in it. */
+type Standing = Record<'header' | 'page' | 'footer', number>
+interface Fault {
+  name: string
+  /** Changes what the server sent. */
+  breakSent?(site: SentSite): void
+  source?: Source<unknown>
+  feature?: string
+}
+
+const AT_ONCE = 6
+const TIME_LIMIT = 5000
+const places = { header: 'SITE_HEADER', page: 'PAGES_CONTAINER', footer: 'SITE_FOOTER' }
+const fail = (): never => {
+  throw new Error('broken on purpose')
+}
+
+// ---- Derived values, and the starts of features
+
+/** What is broken in a visit. Both models of a visit hold the same record of services, and no other visit does. */
+const faults = new WeakMap<object, Fault>()
+const faultIn = (inputs: object): Fault | undefined => faults.get((inputs as Partial<PageRecords>).serviceTopology ?? {})
+const definitions = new Map<number, Source<unknown>>()
+
+const { topic: topicOf } = ModelCore.prototype
+ModelCore.prototype.topic = function (source) {
+  const topic = topicOf.call(this, source)
+  // These don't compute.
+  if (topic instanceof InputTopic || topic instanceof KeptTopic) return topic
+  definitions.set(source.index, source)
+  if (faultIn(this.inputs.root)?.source === source) breakSteps(topic)
+  return topic
+}
+const breakSteps = (topic: Topic): void =>
+  void Object.assign(topic instanceof MappedTopic ? topic.item('').owner : topic.whole.owner, { compute: fail })
+
+for (const [name, feature] of Object.entries<Feature>(features)) {
+  const { init } = feature
+  if (init) Object.assign(feature, {
+    init: (site: { $model: object }, context: never) => (faultIn(site.$model)?.feature === name ? fail() : init(site, context)),
+  })
+}
+
+// ---- Visits
+
+/** A window of its own, as far as the viewer looks: records, answers, and the place of the page. */
+function windowFor({ records, documents }: SentSite, container: HTMLElement): Window {
+  const find = (id: string) => (id === container.id ? container : container.querySelector(`#${CSS.escape(id)}`))
+  const own: Record<PropertyKey, unknown> = {
+    ...records,
+    // Reading the browser's real cookies takes an eighth of a visit.
+    document: around(document, { getElementById: find, cookie: '' }),
+    async fetch(address: string) {
+      const name = /pageId=(\w+)/.exec(address)?.[1] ?? /sites\/(\w+)\.json/.exec(address)?.[1]
+      const json = documents[`${name}.json`]
+      return { ok: json !== undefined, status: json ? 200 : 404, json: async () => json }
+    },
+  }
+  return around(window, own)
+}
+
+/** The same object with some members of its own. */
+const around = <T extends object>(object: T, own: Record<PropertyKey, unknown>): T =>
+  new Proxy(object, {
+    get(_, name) {
+      if (Object.hasOwn(own, name)) return own[name]
+      const member = Reflect.get(object, name)
+      return typeof member === 'function' && !/^[A-Z]/.test(String(name)) ? member.bind(object) : member
+    },
+    set: (_, name, value) => (object === document && !(name in own) ? Reflect.set(object, name, value) : ((own[name] = value), true)),
+    has: (_, name) => name in own || name in object,
+  })
+
+async function visit(site: SentSite, fault?: Fault): Promise<Standing> {
+  const sent = structuredClone(site)
+  fault?.breakSent?.(sent)
+  if (fault && sent.records.serviceTopology) faults.set(sent.records.serviceTopology, fault)
+  const container = Object.assign(document.createElement('div'), { id: 'SITE_CONTAINER', hidden: true })
+  document.body.append(container)
+  await Promise.race([start(windowFor(sent, container) as never), new Promise(resolve => setTimeout(resolve, TIME_LIMIT))])
+  const standing = Object.entries(places).map(([part, id]) => [part, container.querySelector(`#${id}`)?.textContent.length ?? 0])
+  render(null, container)
+  container.remove()
+  return Object.fromEntries(standing) as Standing
+}
+
+// ---- What can break
+
+/** Every record, list and table that the server sent, every item, and every component of the page and its frame. */
+function brokenRecords({ records, documents }: SentSite): Fault[] {
+  const found: Fault[] = []
+  const add = (path: readonly string[], name: string): void => void found.push({
+    name,
+    breakSent(sent) {
+      const holder = path.slice(0, -1).reduce((at: any, step) => at[step], sent)
+      holder[path.at(-1)!] = null
+    },
+  })
+  const addFields = (path: readonly string[], name: string, fields: object | undefined): void => {
+    for (const key of Object.keys(fields ?? {})) add([...path, key], `${name} ${key}`)
+  }
+  addFields(['records'], 'record', records)
+  for (const name of ['rendererModel', 'publicModel', 'serviceTopology'] as const) addFields(['records', name], name, records[name])
+
+  for (const [file, { structure, data }] of Object.entries(documents)) {
+    const path = ['documents', file]
+    addFields([...path, 'data'], structure.id, data)
+    for (const [map, items] of Object.entries(data)) addFields([...path, 'data', map], `${structure.id} ${map}`, items)
+    const addChildren = (at: string[], node: DocumentStructure): void => {
+      for (const list of ['children', 'components'] as const) {
+        if (node[list]) add([...at, list], `children of ${node.id}`)
+        node[list]?.forEach((child, index) => {
+          add([...at, list, String(index)], child.id)
+          addChildren([...at, list, String(index)], child)
+        })
+      }
+    }
+    addChildren([...path, 'structure'], structure)
+  }
+  return found
+}
+
+const kinds = {
+  records: brokenRecords,
+  values: () => [...definitions.values()].map((source): Fault => ({ name: source.name(), source })),
+  features: () => Object.keys(features).map((feature): Fault => ({ name: feature, feature })),
+}
+export type Kind = keyof typeof kinds
+
+/** Values have no names. A part of their text stands for them. */
+const isNamedBy = (name: string, text: string): boolean => name === text || (name.startsWith('“') && name.includes(text))
+
+/**
+ * Breaks a share of everything of this kind, but for what is excepted, and tells what fell: less than half of its words
+ * stand. Exceptions that name nothing are told as well.
+ */
+export async function fallen(site: SentSite, kind: Kind, except: readonly string[], [share, shares]: readonly [number, number]) {
+  history.replaceState(null, '', '/')
+  console.warn = console.error = () => {}
+  // Some late parts come only once the first page stands, and with them their values.
+  await visit(site)
+  const healthy = await visit(site)
+  const all = kinds[kind](site).sort((a, b) => (a.name < b.name ? -1 : 1))
+  const waiting = all.filter(({ name }, index) => index % shares === share && !except.some(text => isNamedBy(name, text)))
+  const told = except.filter(text => !all.some(({ name }) => isNamedBy(name, text))).map(text => `There is no “${text}”.`)
+  const missingWith = async (fault: Fault): Promise<string[]> => {
+    const standing = await visit(site, fault)
+    return (Object.keys(places) as (keyof Standing)[]).filter(part => standing[part] < healthy[part] / 2)
+  }
+  const work = async (): Promise<void> => {
+    for (let fault; (fault = waiting.pop()); ) {
+      // On a busy machine it may only have been late.
+      const missing = (await missingWith(fault)).length ? await missingWith(fault) : []
+      if (missing.length) told.push(`${fault.name}: no ${missing.join(', no ')}`)
+    }
+  }
+  await Promise.all(Array.from({ length: AT_ONCE }, work))
+  return told
+}

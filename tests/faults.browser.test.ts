@@ -18,7 +18,8 @@ const needed: Record<Kind, string[]> = {
     // … when it may …
     '$(createInstanceConditions)', 'viewerCode: Boolean', 'feskInstance: Boolean', '$(doneConditions)).length', '() => true',
     // … and with which documents and code.
-    '$(packages, VIEWER)', '$(rendererModel).pageList”', 'masterPageJsonFileName }', 'if ($(isFromEditor)) return { pageId', 'info?.pageId ??',
+    '$(packages, VIEWER)', '$(rendererModel).pageList”', 'masterPageJsonFileName }',
+    'if ($(isFromEditor)) return { pageId', 'info?.pageId ??',
     '!isErrorPage(id)', '$(pageDocuments, "masterPage")', 'isErrorPage(id) ? ', '$(masterPageDocument) && $(documents, id)',
     '$(loadedPageRecords, "masterPage")', 'root("FESK_SITE"', 'filter((id) => id !== "masterPage")', '$(otherPages)',
     // Where the visitor is.

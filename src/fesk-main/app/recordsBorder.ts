@@ -44,5 +44,7 @@ function dropBroken(record: Record<string, unknown>, name: string, broken: strin
   const wrong = Object.entries(items).filter(([, item]) => !isRecord(item))
   if (!wrong.length) return
   broken.push(...wrong.map(([key]) => `${name}/${key}`))
-  record[name] = Array.isArray(items) ? items.filter(isRecord) : Object.fromEntries(Object.entries(items).filter(([, item]) => isRecord(item)))
+  record[name] = Array.isArray(items) ? items.filter(isRecord) : Object.fromEntries(
+    Object.entries(items).filter(([, item]) => isRecord(item)),
+  )
 }

@@ -1,0 +1,17 @@
+// Names that pointers and packages from outside share.
+import { DATA_MAPS, type DataMapName } from '../../model-runtime'
+
+export const VIEW_MODES = { DESKTOP: 'DESKTOP', MOBILE: 'MOBILE' } as const
+export const DATA_TYPES = {
+  data: 'data', design: 'design', prop: 'prop', behaviors: 'behaviors', connections: 'connections',
+  mobileHints: 'mobileHints', theme: 'theme',
+} as const
+export const PAGE_DATA_DATA_TYPES: Readonly<Record<string, DataMapName>> = {
+  data: DATA_MAPS.DATA, design: DATA_MAPS.DESIGN, prop: DATA_MAPS.PROPERTIES, behaviors: DATA_MAPS.BEHAVIORS,
+  connections: DATA_MAPS.CONNECTIONS, mobileHints: DATA_MAPS.MOBILE_HINTS, theme: DATA_MAPS.STYLE,
+}
+export const COMP_IDS = {
+  PAGES_CONTAINER: 'PAGES_CONTAINER', HEADER: 'SITE_HEADER', FOOTER: 'SITE_FOOTER', QUV_ADS: 'QUV_ADS',
+} as const
+/** All that a landing page keeps of the frame around the pages. */
+export const LANDING_PAGES_COMP_IDS = ['PAGES_CONTAINER', 'SITE_PAGES', 'QUICK_ACTION_BAR', 'BACK_TO_TOP_BUTTON'] as const

@@ -1,0 +1,31 @@
+// One cache and one access layer for each site record, made when somebody first asks.
+import { createJsonDal, type JsonDal } from './jsonDal'
+import { DataAccessPointers } from './pointers'
+import { PointersCache } from './pointersCache'
+
+export { COMP_IDS, DATA_TYPES, LANDING_PAGES_COMP_IDS, PAGE_DATA_DATA_TYPES, VIEW_MODES } from './constants'
+export { getComponentPath } from './componentPointers'
+export { pathValidationUtil } from './paths'
+export { pointers } from './pointers'
+
+interface SiteState {
+  cache?: PointersCache
+  dal?: JsonDal
+  fullPagesData?: unknown
+}
+const states = new WeakMap<object, SiteState>()
+function stateOf(site: object): SiteState {
+  if (!states.has(site)) states.set(site, {})
+  return states.get(site)!
+}
+
+const getFullPagesData = (site: object, given?: unknown): unknown => (stateOf(site).fullPagesData ??= given)
+const getCacheInstance = (site: any, given?: unknown): PointersCache =>
+  (stateOf(site).cache ??= new PointersCache(site, site, getFullPagesData(site, given ?? { pagesData: site.pagesData })))
+
+export const DALFactory = {
+  getFullPagesData, getCacheInstance,
+  getInstance: (site: object, given?: unknown): JsonDal =>
+    (stateOf(site).dal ??= createJsonDal(site, getCacheInstance(site, given).getBoundCacheInstance(false))),
+  getPointersInstance: (site: object, given?: unknown) => new DataAccessPointers(getCacheInstance(site, given)),
+}

@@ -1,0 +1,66 @@
+// Paths into the site record: lists of keys from its root. An existing value may be null, an absent one is undefined.
+import { isFilled, isRecord } from '../../helpers/records'
+
+export type Path = readonly (string | number)[]
+
+export function valueAt(root: unknown, path: Path): any {
+  let value = root
+  for (const key of path) {
+    if (typeof value !== 'object' || value === null || !Object.hasOwn(value, key)) return undefined
+    value = (value as Record<string | number, unknown>)[key]
+  }
+  return value
+}
+
+/** While pages are nested elsewhere, that is where they exist. */
+function existing(root: unknown, path: Path): unknown {
+  const raw = path[0] === 'pagesData' && isRecord(root) ? root['pagesDataRaw'] : undefined
+  return valueAt(isRecord(raw) && isFilled(raw) ? raw : root, path)
+}
+
+const fits = (parent: unknown, key: string | number | undefined): boolean =>
+  Array.isArray(parent) ? /^\d+$/.test(String(key)) : isRecord(parent) && !(parent instanceof Date) && typeof key === 'string'
+
+/** Whether there is a value, or, unless `isWhole`, whether one could be written there. */
+export function validatePathExist(root: unknown, path: unknown, isWhole?: boolean): boolean {
+  if (!Array.isArray(path)) return false
+  if (isWhole) return existing(root, path) !== undefined
+  return fits(existing(root, path.slice(0, -1)), path.at(-1))
+}
+
+export function checkList(path: unknown): asserts path is Path {
+  if (!Array.isArray(path)) throw new Error(`path type is not an array - ${path}`)
+}
+
+export const pathValidationUtil = {
+  validatePathExist,
+  validatePath(path: unknown, root: unknown, isWhole?: boolean): true {
+    checkList(path)
+    if (!validatePathExist(root, path, isWhole)) throw new Error(`path does not exist - ${path}`)
+    return true
+  },
+  validatePathExistsAndCorrect(root: unknown, path: Path | undefined, isCorrect?: (value: unknown) => boolean): boolean {
+    const value = path && existing(root, path)
+    return value !== undefined && (!isCorrect || isCorrect(value))
+  },
+}
+
+/** Makes what is missing on the way: a list where a whole number follows, else a record. */
+export function write(root: any, path: Path, value: unknown): void {
+  const last = path.at(-1)
+  if (last === undefined) return
+  let parent = root
+  path.slice(0, -1).forEach((key, index) => {
+    const known = Object.hasOwn(parent, key) ? parent[key] : undefined
+    parent = typeof known === 'object' && known !== null ? known : put(parent, key, /^\d+$/.test(String(path[index + 1])) ? [] : {})
+  })
+  put(parent, last, value)
+}
+
+/** A key like "__proto__" is one like any other. */
+function put<T>(parent: object, key: string | number, value: T): T {
+  if (key === '__proto__') Object.defineProperty(parent, key, { value, writable: true, enumerable: true, configurable: true })
+  else (parent as Record<string | number, unknown>)[key] = value
+  return value
+}
+

@@ -1,5 +1,6 @@
 // Lays the page out after each render that may have changed a size, before the browser shows it.
 import { everydayLayouters } from '../../components/layouters'
+import { addedLayouters } from '../../layout/added'
 import type { Layouter, LayoutSite } from '../../layout/layouter'
 import { byType, layOut } from '../../layout/run'
 import { value } from '../../model-runtime'
@@ -65,7 +66,10 @@ const ofElement: Layouter = {
   patch: (_, write) => write?.(),
 }
 
-const layouters = value($ => byType([...everydayLayouters, ...partsWith($, 'layouters').flat()]))
+const ownLayouters = value($ => [...everydayLayouters, ...partsWith($, 'layouters').flat()])
+const ownByType = value($ => byType($(ownLayouters)))
+const layoutersFor = ({ $read }: ViewerSite) =>
+  addedLayouters.length ? byType([...$read(ownLayouters), ...addedLayouters]) : $read(ownByType)
 
 function siteOf({ $read }: ViewerSite): LayoutSite {
   const nodes = $read(structure)
@@ -91,7 +95,7 @@ function siteOf({ $read }: ViewerSite): LayoutSite {
 const maps = { dataQuery: 'document_data', designQuery: 'design_data', propertyQuery: 'component_properties' } as const
 
 const requestOf = (site: ViewerSite, document: Document) => ({
-  site: siteOf(site), layouters: site.$read(layouters), document,
+  site: siteOf(site), layouters: layoutersFor(site), document,
   roots: [...site.$read(drawnPageIds), ...['SITE_BACKGROUND', 'QUV_ADS'].filter(id => site.$read(structure, id))],
 })
 

@@ -1,0 +1,86 @@
+// What layouts of packages from outside may ask of the site: of the running one, or of a site record of their own.
+import { isOpenExperiment } from '../../helpers/addresses/site'
+import type { ComponentInLayout } from '../../layout/layouter'
+import type { StructureNode } from '../../page/records'
+import type { SiteData } from '../siteData/siteData'
+
+type Api = Record<string, any>
+
+const queries: Record<string, 'dataQuery' | 'designQuery' | 'propertyQuery'> = {
+  document_data: 'dataQuery', design_data: 'designQuery', component_properties: 'propertyQuery',
+}
+
+export const apiOf = ({ site, measures }: Pick<ComponentInLayout, 'site' | 'measures'>): Api => ({
+  measureMap: measures,
+  measure: (act: () => unknown) => act(),
+  mutate: (act: () => unknown) => act(),
+  isMesh: site.mechanism === 'mesh',
+  getLayoutMechanism: () => site.mechanism,
+  isExperimentOpen: site.isOpen,
+  isMobileView: () => site.isMobileView,
+  isMobileDevice: () => site.isMobileDevice,
+  getViewMode: () => (site.isMobileView ? 'MOBILE' : 'DESKTOP'),
+  siteWidth: site.siteWidth,
+  getSiteWidth: () => site.siteWidth,
+  siteX: site.siteX,
+  getSiteX: () => site.siteX,
+  getScreenWidth: () => measures.width['screen'],
+  devicePixelRatio: measures.devicePixelRatio,
+  getQuvTopAdHeight: () => site.bannerHeight,
+  getPrimaryPageId: () => site.primaryPageId,
+  getCurrentUrlPageId: () => site.primaryPageId,
+  getMasterPageLayoutSettings: () => site.settings,
+  MASTER_PAGE_ID: 'masterPage',
+  QUV_ADS_ID: 'QUV_ADS',
+  /** Items are found wherever they are: the page makes no difference. */
+  getDataByQuery(query: string, _pageId?: string, map = 'document_data') {
+    const field = Object.hasOwn(queries, map) ? queries[map] : undefined
+    return field ? site.item({ id: '', componentType: '', [field]: query } as StructureNode, field) : null
+  },
+})
+
+interface Host {
+  getSiteData(): SiteData
+  getAllRenderedRootIds(): readonly string[]
+  isSiteBusyIncludingTransition(): boolean
+  measure?(act: () => unknown): unknown
+  mutate?(act: () => unknown): unknown
+}
+
+/** All that the record answers, and what only layouts ask. */
+export function layoutAPI(host: Host): Api {
+  const site = host.getSiteData()
+  const isExperimentOpen = (name: string): boolean => isOpenExperiment({ rendererModel: site['rendererModel'] }, name)
+  const getLayoutMechanism = (): string => {
+    const wanted = site['getRequestedLayoutMechanism']()
+    if (wanted === 'anchors' || wanted === 'mesh') return wanted
+    return isExperimentOpen('sv_meshLayout') && site['browserFlags']().cssGridSupported ? 'mesh' : 'anchors'
+  }
+  const live = (read: () => unknown, set?: (value: unknown) => void): PropertyDescriptor =>
+    ({ get: read, enumerable: true, ...(set && { set }) })
+  const now = (value: unknown): PropertyDescriptor => ({ value, enumerable: true, writable: true })
+  return Object.create(site, {
+    measure: now(host.measure ?? ((act: () => unknown) => act())),
+    mutate: now(host.mutate ?? ((act: () => unknown) => act())),
+    getAllRenderedRootIds: now(host.getAllRenderedRootIds),
+    isSiteBusyIncludingTransition: now(host.isSiteBusyIncludingTransition),
+    isMesh: now(getLayoutMechanism() === 'mesh'),
+    getLayoutMechanism: now(getLayoutMechanism),
+    isExperimentOpen: now(isExperimentOpen),
+    measureMap: live(() => site['measureMap'], value => void (site['measureMap'] = value)),
+    isMobileZoomed: live(() => site['mobile'].isZoomed()),
+    devicePixelRatio: live(() => site['mobile'].getDevicePixelRatio()),
+    siteWidth: live(() => site['getSiteWidth']()),
+    siteX: live(() => site['getSiteX']()),
+    pageMinHeight: live(() => site['getPageMinHeight']()),
+    primaryPageBackground: live(
+      () => site['getDataByQuery'](site['getPrimaryPageId']())?.pageBackgrounds?.[site['isMobileView']() ? 'mobile' : 'desktop'] ?? {},
+    ),
+    documentType: now(site['rendererModel']?.siteInfo?.documentType),
+    loadImage: now(site['imageLoader'].loadImage),
+    getZoomedImageId: now(
+      () => site['getExistingRootNavigationInfo'](site['getFocusedRootId']())?.pageItemId ?? site['getNonPageItemZoomData']()?.id,
+    ),
+    getZoomedImageCompData: now((query: string) => site['getNonPageItemZoomData']() ?? site['getDataByQuery'](query)),
+  }) as Api
+}

@@ -1,0 +1,142 @@
+// Packages from outside register one function at a time for a type of component. Here they become one layouter for the type.
+import { addLayouter } from '../../layout/added'
+import type { ComponentInLayout, InsideTools, Layouter } from '../../layout/layouter'
+import { apiOf } from './layoutApi'
+import { createDOMPatchers, nodesById, type Patchers } from './patchers'
+
+type Act = (...args: any[]) => any
+type PartRequest = readonly string[] | { pathArray: readonly string[]; type: string }
+interface Change {
+  node: HTMLElement
+  type: string
+  changes: Readonly<Record<string, any>>
+}
+interface Registration {
+  measure?: Act
+  additional: Record<string, Act>
+  layout?: Act
+  patch?: Act
+  inside?: readonly [measure: Act, patch: Act | undefined]
+  parts?: readonly PartRequest[] | Act
+  childrenFirst?: boolean
+  sizes: { width?: 'element'; height?: 'element'; both?: 'larger' }
+}
+
+const registered = new Map<string, Registration>()
+
+function registrationOf(type: string): Registration {
+  let found = registered.get(type)
+  if (!found) {
+    registered.set(type, (found = { additional: {}, sizes: {} }))
+    addLayouter(layouterOf(type, found))
+  }
+  return found
+}
+
+const argumentsOf = (component: ComponentInLayout) => {
+  const { id, type, structure, layout, node, measures } = component
+  const nodes = nodesById(node.ownerDocument)
+  return { id, measures, nodes, info: { id, type, structure, layout, rootId: structure.metaData?.pageId }, api: apiOf(component) }
+}
+
+const pathOf = (request: PartRequest): readonly string[] => ('pathArray' in request ? request.pathArray : request)
+
+/** It reads the registration anew each time: functions may come later, or be replaced. */
+function layouterOf(type: string, own: Registration): Layouter<(Act | readonly Change[] | undefined)[]> {
+  const partsOf = (component: ComponentInLayout): readonly PartRequest[] => {
+    if (typeof own.parts !== 'function') return own.parts ?? []
+    const { id, nodes, info, api } = argumentsOf(component)
+    return own.parts(id, nodes, info, api) ?? []
+  }
+  return {
+    types: [type],
+    get width() {
+      return own.sizes.width ?? own.sizes.both
+    },
+    get height() {
+      return own.sizes.height ?? own.sizes.both
+    },
+    get childrenFirst() {
+      return own.childrenFirst ?? false
+    },
+    parts: component => partsOf(component).map(request => pathOf(request).join('')),
+    inside: (component, tools) => own.inside && layOutInside(own.inside, component, tools),
+    measure(component) {
+      const { id, measures, nodes, info, api } = argumentsOf(component)
+      for (const request of partsOf(component)) {
+        const part = id + pathOf(request).join('')
+        if ('pathArray' in request && nodes[part]) registered.get(request.type)?.measure?.(part, measures, nodes, info, api)
+      }
+      own.measure?.(id, measures, nodes, info, api)
+      for (const measure of Object.values(own.additional)) measure(id, measures, nodes, api, info)
+      const result = own.layout?.(id, nodes, measures, api, info)
+      if (Array.isArray(result)) noteSizes(result, component)
+      return [result]
+    },
+    patch(component, [result]) {
+      const { id, measures, nodes, info, api } = argumentsOf(component)
+      const patchers = createDOMPatchers(nodes)
+      if (typeof result === 'function') result(patchers)
+      else for (const { node, type: kind, changes } of result ?? []) patchers[kind as keyof Patchers](node.id, changes)
+      own.patch?.(id, patchers, measures, info, api)
+    },
+  }
+}
+
+function layOutInside([measure, patch]: readonly [Act, Act | undefined], component: ComponentInLayout, tools: InsideTools): void {
+  const { measures, nodes, info, api } = argumentsOf(component)
+  const measureTree = ({ id }: { id: string }): void => tools.measureTree(id)
+  const enforce = ({ id }: { id: string }): object => (tools.makeRoom(id), {})
+  for (let round = 0; round < 3; round++) {
+    const result = measure(info, component.node, measures, nodes, api, measureTree, enforce)
+    patch?.(info, measures, createDOMPatchers(nodes), nodes, api)
+    if (!result?.needsAdditionalInnerLayout) return
+  }
+}
+
+const kinds: readonly string[] = ['css', 'attr', 'data']
+const measuredBy = { height: 'height', 'min-height': 'minHeight', 'min-width': 'minWidth', width: 'width', top: 'top' } as const
+
+/** Sizes that will be written count at once, or what stands below would not make room. */
+function noteSizes(changes: readonly Change[], { measures }: ComponentInLayout): void {
+  const unknown = changes.find(({ type, changes: values }) => !kinds.includes(type) && Object.keys(values).length)
+  if (unknown) throw new Error(`can not use type ${unknown.type} for patching. only types ${kinds.join()} are allowed`)
+  for (const { node, type, changes: values } of changes) {
+    if (type !== 'css') continue
+    for (const [name, map] of Object.entries(measuredBy)) {
+      if (Object.hasOwn(values, name)) measures[map][node.id] = Number.parseFloat(values[name])
+    }
+  }
+}
+
+const registerAdditionalMeasureFunction = (type: string, measure: Act, key = ''): void => {
+  const own = registrationOf(type)
+  const { '': _unnamed, ...named } = own.additional
+  own.additional = key ? { ...named, [key]: measure } : { '': measure }
+}
+const registerCustomLayoutFunction = (type: string, layout: Act): void => {
+  const own = registrationOf(type)
+  if (own.layout) console.warn(`${type} is already registered to 'registerCustomLayoutFunction'`)
+  own.layout = layout
+}
+const registerPatcher = (type: string, patch: Act): void => void (registrationOf(type).patch = patch)
+
+export const layoutRegistrations = {
+  registerAdditionalMeasureFunction, registerCustomLayoutFunction, registerPatcher, createDOMPatchers,
+  registerCustomMeasure: (type: string, measure: Act): void => void (registrationOf(type).measure = measure),
+  registerShapesMeasureFunction: (types: readonly string[], measure: Act): void =>
+    types.forEach(type => registerAdditionalMeasureFunction(type, measure)),
+  registerCustomDomChangesFunction: (type: string, change: Act): void =>
+    registerCustomLayoutFunction(type, (id: string, nodes: Record<string, HTMLElement>) => change(nodes[id])),
+  registerPatchers: (type: string, patches: readonly Act[]): void =>
+    registerPatcher(type, (...args: unknown[]) => patches.forEach(patch => patch(...args))),
+  registerRequestToMeasureDom: (type: string): void => void (registrationOf(type).sizes.both = 'larger'),
+  registerPureDomWidthMeasure: (type: string): void => void (registrationOf(type).sizes.width = 'element'),
+  registerPureDomHeightMeasure: (type: string): void => void (registrationOf(type).sizes.height = 'element'),
+  unregisterPureDomHeightMeasure: (type: string): void => void delete registrationOf(type).sizes.height,
+  registerRequestToMeasureChildren: (type: string, parts: readonly PartRequest[] | Act): void =>
+    void (registrationOf(type).parts = parts),
+  registerMeasureChildrenFirst: (type: string): void => void (registrationOf(type).childrenFirst = true),
+  registerLayoutInnerCompsFirst: (type: string, measure: Act, patch?: Act): void =>
+    void (registrationOf(type).inside = [measure, patch]),
+}

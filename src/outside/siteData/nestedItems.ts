@@ -1,0 +1,54 @@
+// Items that hold other items: taken apart into single ones that refer to each other, or copied under new ids.
+import { isRecord } from '../../helpers/records'
+import { copyDeep } from '../../model-runtime'
+import { getDataRefsForDataItems, refsOfType, type Refs } from './dataRefs'
+
+type Item = Record<string, any>
+
+let lastNumber = 0
+
+/** Each item by its id, with references in place of what it held. */
+export function getFlatMapOfNestedItem(item: Item, map: string, stopsAtPages = false): Record<string, Item> {
+  const found: Record<string, Item> = {}
+
+  /** An id where the value is an item of its own. */
+  function visit(value: unknown, rule: boolean | Refs | undefined, hint?: string): { id?: string; value?: unknown } {
+    if (typeof value !== 'object' || value === null) return { value }
+    const { id: ownId, type } = value as Item
+    if (stopsAtPages && type === 'Page') return { id: ownId }
+    const id: string = ownId ?? hint ?? `resolver_${++lastNumber}`
+    if (Array.isArray(value)) return { value: value.map((entry, index) => reference(visit(entry, rule, `${id}_${index}`))) }
+    const isNested = typeof rule === 'object'
+    if (!isNested && !type) throw new Error('we need a type to resolve a data item')
+    const flat: Item = { ...value }
+    for (const [field, inner] of Object.entries((isNested ? rule : refsOfType(map, type)) ?? {})) {
+      if (flat[field] !== undefined) flat[field] = reference(visit(flat[field], inner, `${id}_${field}`))
+    }
+    if (isNested) return { value: flat }
+    found[id] = ownId === undefined ? { id, ...flat } : flat
+    return { id }
+  }
+  const reference = ({ id, value }: { id?: string; value?: unknown }): unknown => (id === undefined ? value : `#${id}`)
+
+  visit(item, undefined)
+  return found
+}
+
+/** A copy whose inner items have new ids. The record of ids tells which, and gives the same one for the same item. */
+export function cloneDataItemWithNewRefIdsRecursively(item: Item, map: string, mark: string, ids: Record<string, string> = {}): Item {
+  const renew = (inner: unknown): void => {
+    if (!isRecord(inner) || typeof inner['id'] !== 'string' || inner['id'].includes(mark)) return
+    const { id } = inner
+    ids[id] ??= `${mark}${++lastNumber}`
+    inner['id'] = id + ids[id]
+    renewInside(inner)
+  }
+  const renewInside = (outer: Item): void => {
+    for (const field of Object.keys(getDataRefsForDataItems(map, outer['type']) ?? {})) {
+      for (const inner of [outer[field]].flat()) renew(inner)
+    }
+  }
+  const copy = copyDeep(item)
+  renewInside(copy)
+  return copy
+}

@@ -12,6 +12,7 @@ import * as visitor from '../helpers/visitor/languages'
 import type { DataItem, NavigationInfo, ParsedUrl } from '../page/records'
 import * as menus from './siteMenu'
 import { createCoreUtils } from './utilities'
+import { warmupUtils as utilities } from './warmupUtils'
 
 const linkTypes = {
   PAGE_LINK: 'PageLink',
@@ -130,7 +131,8 @@ const scriptsOverridesService = {
   getValidScriptOverrides: overrides,
 }
 
+export const warmupUtils = { ...utilities, warmupMenuUtils: menuUtils }
 export const coreUtils = createCoreUtils(
-  { warmupMenuUtils: menuUtils },
+  warmupUtils,
   { linkTypes, linkRenderer, linkUtils, menuUtils, quvUserApi, browserUtils, scriptsOverridesService },
 )

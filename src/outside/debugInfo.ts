@@ -43,8 +43,7 @@ const boxStyle =
   'border-radius:4px;font:12px sans-serif'
 
 /** A small box at the bottom left. It appears only when the address asks for it. */
-export function createIndicator(window: Window & { dorvoRenderingError?: boolean }) {
-  const { document, location } = window
+export function createIndicator(getWindow: () => Window & { dorvoRenderingError?: boolean }) {
   let label = ''
   let badge: HTMLElement | undefined
   const updateState = (stage: Stage): void => {
@@ -57,8 +56,9 @@ export function createIndicator(window: Window & { dorvoRenderingError?: boolean
     STATES,
     updateState,
     getState: () => badge?.className,
-    updateStateOnClientSide: () => updateState(window.dorvoRenderingError ? 'client fallback' : 'client'),
+    updateStateOnClientSide: () => updateState(getWindow().dorvoRenderingError ? 'client fallback' : 'client'),
     init(name: string, onClick: () => void): void {
+      const { document, location } = getWindow()
       label = name
       if (badge || !shouldShowDebugInformation(location.href)) return
       badge = document.createElement('div')

@@ -46,8 +46,8 @@ export async function openEditor(
     ...modelsToApplyFromHost,
     fetchPage,
     async createDocumentServices(viewer) {
-      const { loadCoreUtils } = await import('./viewer')
-      const coreUtils = await loadCoreUtils()
+      const { loadOutsidePackages } = await import('./viewer')
+      const { coreUtils } = await loadOutsidePackages()
       const services = { hostWithDM, viewerManager: viewer, coreUtils, logger, experimentInst: experiments }
       await adapter.createDocumentServices(services)
     },

@@ -14,9 +14,9 @@ export async function loadOutsideModule() {
   const module = (await loader.load(`${location.origin}/node_modules/dompurify/dist/purify.js`)) as object
   const failure = await loader.load(`${location.origin}/missing.js`).catch((error: unknown) => String(error))
   const { requirejs } = window as unknown as { requirejs(names: string[], use: (module: object) => void): void }
-  const client = await new Promise<object>(resolve => requirejs(['imageClient'], resolve))
+  const utilities = await new Promise<object>(resolve => requirejs(['warmupUtils'], resolve))
   const site = createModel({ model: {}, setters: {}, published: {} })
-  const has = ['sanitize' in module, 'getData' in client, site.$offers('parseJSON')]
+  const has = ['sanitize' in module, 'SiteData' in utilities, site.$offers('parseJSON')]
   return { has, failure, own: [await loader.load('own'), loader.loaded('own')] }
 }
 

@@ -28,12 +28,10 @@ export async function startLoader(window: PageWindow, { experiments, logger }: O
   const { requirejs, define } = window as LoaderWindow
   define!('experiment', () => experiments)
   // Widgets are written for another component library, and ask for it by name.
-  const { loadComponentLibrary, loadCoreUtils } = await import('./viewer')
+  const { loadComponentLibrary, loadOutsidePackages } = await import('./viewer')
   const componentLibrary = await loadComponentLibrary()
   for (const name of ['react', 'react-dom']) define!(name, () => componentLibrary)
-  const coreUtils = await loadCoreUtils()
-  define!('coreUtils', () => coreUtils)
-  define!('imageClient', () => coreUtils.imageClient)
+  for (const [name, module] of Object.entries(await loadOutsidePackages())) define!(name, () => module)
   requirejs!.config({ baseUrl: window.feskBase, waitSeconds: 0 })
   requirejs!.onError = error => {
     const { requireModules, requireType } = error

@@ -16,11 +16,11 @@ import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './
 
 /** Our component library, as widgets from outside know it. Two would not render each other's elements. */
 export const loadComponentLibrary = () => import('preact/compat')
-/** Our helpers as packages from outside know them. What they call by name comes along. */
-export async function loadCoreUtils() {
-  const { coreUtils, outsideLibrary } = await import('../../outside')
+/** Our modules as packages from outside know them, by name. What they call on every site comes along. */
+export async function loadOutsidePackages() {
+  const { packages, outsideLibrary } = await import('../../outside')
   shareFunctions(outsideLibrary)
-  return coreUtils
+  return packages
 }
 
 export interface Viewer extends ViewerPackage {

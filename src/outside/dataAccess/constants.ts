@@ -14,4 +14,4 @@ export const COMP_IDS = {
   PAGES_CONTAINER: 'PAGES_CONTAINER', HEADER: 'SITE_HEADER', FOOTER: 'SITE_FOOTER', QUV_ADS: 'QUV_ADS',
 } as const
 /** All that a landing page keeps of the frame around the pages. */
-export const LANDING_PAGES_COMP_IDS = ['PAGES_CONTAINER', 'SITE_PAGES', 'QUICK_ACTION_BAR', 'BACK_TO_TOP_BUTTON'] as const
+export const LANDING_PAGES_COMP_IDS: readonly string[] = ['PAGES_CONTAINER', 'SITE_PAGES', 'QUICK_ACTION_BAR', 'BACK_TO_TOP_BUTTON']

@@ -74,7 +74,8 @@ test('the ways through the structure, flat and nested', () => {
     expect(idsOf(components.getAncestors(photo))).toEqual(['box', 'home'])
     expect(idsOf(components.getChildrenRecursively(page))).toEqual(['box', 'text', 'photo'])
     expect(idsOf(components.getChildrenRecursivelyRightLeftRootIncludingRoot(page))).toEqual(['text', 'photo', 'box', 'home'])
-    expect(components.findComponentInPage(page, 'DESKTOP', ({ id }: { id: string }) => id === 'text')).toEqual({ id: 'text', type: 'DESKTOP' })
+    const isText = ({ id }: { id: string }) => id === 'text'
+    expect(components.findComponentInPage(page, 'DESKTOP', isText)).toEqual({ id: 'text', type: 'DESKTOP' })
     expect([components.isPage(page), components.isPage(photo), components.getParent(page)]).toEqual([true, false, undefined])
   }
   expect(() => pointers['components'].getNewPage('home')).toThrow('there is already a page with id home')

@@ -1,7 +1,9 @@
 // What layouts of packages from outside may ask of the site: of the running one, or of a site record of their own.
 import { isOpenExperiment } from '../../helpers/addresses/site'
+import type { LayoutMechanism } from '../../layout/baseStyle'
 import type { ComponentInLayout } from '../../layout/layouter'
 import type { StructureNode } from '../../page/records'
+import { mechanismOf } from '../../view-model/site/layoutSettings'
 import type { SiteData } from '../siteData/siteData'
 
 type Api = Record<string, any>
@@ -39,6 +41,13 @@ export const apiOf = ({ site, measures }: Pick<ComponentInLayout, 'site' | 'meas
   },
 })
 
+export const mechanismOfSite = (site: SiteData): LayoutMechanism =>
+  mechanismOf(
+    site['getRequestedLayoutMechanism']() ?? site['renderFlags']?.layoutMechanism,
+    isOpenExperiment({ rendererModel: site['rendererModel'] }, 'sv_meshLayout') && Boolean(site['browserFlags']().cssGridSupported),
+    () => site['getMasterPageLayoutSettings']().mechanism ?? (site['getSiteMeshReadyFallbackFlag']() && 'mesh'),
+  )
+
 interface Host {
   getSiteData(): SiteData
   getAllRenderedRootIds(): readonly string[]
@@ -51,11 +60,7 @@ interface Host {
 export function layoutAPI(host: Host): Api {
   const site = host.getSiteData()
   const isExperimentOpen = (name: string): boolean => isOpenExperiment({ rendererModel: site['rendererModel'] }, name)
-  const getLayoutMechanism = (): string => {
-    const wanted = site['getRequestedLayoutMechanism']()
-    if (wanted === 'anchors' || wanted === 'mesh') return wanted
-    return isExperimentOpen('sv_meshLayout') && site['browserFlags']().cssGridSupported ? 'mesh' : 'anchors'
-  }
+  const getLayoutMechanism = () => mechanismOfSite(site)
   const live = (read: () => unknown, set?: (value: unknown) => void): PropertyDescriptor =>
     ({ get: read, enumerable: true, ...(set && { set }) })
   const now = (value: unknown): PropertyDescriptor => ({ value, enumerable: true, writable: true })

@@ -27,7 +27,9 @@ const writers = {
     for (const { ns, attribute, value } of Object.values(attributes)) node.setAttributeNS(ns, attribute, value)
   },
   data(node: HTMLElement, values: Values): void {
-    for (const [name, value] of Object.entries(values)) node.dataset[name.replace(/-(.)/g, (_, letter) => letter.toUpperCase())] = String(value)
+    for (const [name, value] of Object.entries(values)) {
+      node.dataset[name.replace(/-(.)/g, (_, letter) => letter.toUpperCase())] = String(value)
+    }
   },
   events: (node: HTMLElement, handlers: Values): void => void Object.assign(node, handlers),
 }

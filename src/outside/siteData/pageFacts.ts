@@ -34,7 +34,8 @@ const search = (site: SiteData): Operations => {
     getPageAdvancedSeoContextProps(id) {
       const { title: pageName, pageTitleSEO: title, descriptionSEO: description, ogImageRef } = itemOf(id) ?? {}
       const currLangCode = site['getCurrentLanguageCode']() ?? undefined
-      const isOriginal = ({ languageCode, isPrimaryLanguage }: Record<string, unknown>) => isPrimaryLanguage && languageCode === currLangCode
+      const isOriginal = (language: Record<string, unknown>) =>
+        language['isPrimaryLanguage'] && language['languageCode'] === currLangCode
       const all = {
         siteName: site['getSiteDisplayName'](),
         homePageTitle: itemOf(site['getMainPageId']())?.pageTitleSEO,

@@ -1,6 +1,6 @@
 // The site as one record with all questions about it: what packages from outside, and their layouts, know of the site.
 // Functions that somebody replaces on a record count for all others that ask it.
-import { ensureUrlFormatModel, getMapFromPageUriSeoToPageId } from '../../helpers/addresses/pages'
+import { ensureUrlFormatModel, pageIdsBySegment } from '../../helpers/addresses/pages'
 import { isOpenExperiment } from '../../helpers/addresses/site'
 import { detectBrowser, getBrowserFlags } from '../../helpers/visitor/browser'
 import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
@@ -8,6 +8,7 @@ import { renderFlags } from '../../features/site'
 import { copyDeep, DATA_MAPS } from '../../model-runtime'
 import { COMP_IDS } from '../dataAccess'
 import { valueAt, type Path } from '../dataAccess/paths'
+import { addresses } from './addresses'
 import { nativeComponentRegistrarFactory, PageBiData } from './companions'
 import { environment, isQueryParamOn } from './environment'
 import { createRankedImageLoader } from './imageLoader'
@@ -58,7 +59,8 @@ export class SiteData {
 
   constructor(siteModel?: Record<string, any>, getter?: Getter) {
     const operations: Operations = {
-      ...environment(this), ...navigation(this), ...pageFacts(this), ...lookups(this), setStore: store => (this['store'] = store),
+      ...environment(this), ...navigation(this), ...pageFacts(this), ...lookups(this), ...addresses(this),
+      setStore: store => (this['store'] = store),
     }
     Object.assign(this, constants, operations)
     if (!siteModel) return
@@ -106,7 +108,7 @@ export class SiteData {
       nativeComponentRegistrar: nativeComponentRegistrarFactory.init(this),
       imageLoader: createRankedImageLoader(() => this['getScreenSize'](), 0, () => this['browserFlags']()),
       initialClientSpecMap: copyDeep(rendererModel?.clientSpecMap),
-      mapFromPageUriSeoToPageId: getMapFromPageUriSeoToPageId({ pageList: rendererModel?.pageList, urlFormatModel: this['urlFormatModel'] }),
+      mapFromPageUriSeoToPageId: pageIdsBySegment(rendererModel?.pageList?.pages ?? [], this['urlFormatModel']),
     })
     this['dynamicPages'].routersRendererIndex = 0
   }

@@ -9,10 +9,14 @@ import { masterPageData, queryValue } from './site'
 
 export const layoutSettings = value($ => ($(masterPageData)?.['layoutSettings'] ?? {}) as Record<string, unknown>)
 
-export const layoutMechanism = value(($): LayoutMechanism => {
-  const forced = queryValue($, 'layoutMechanism') ?? $(effectiveRenderFlags).layoutMechanism
-  if (forced) return forced === 'mesh' ? 'mesh' : 'anchors'
-  if (!$(isOpen, 'sv_meshLayout') || !$(browserFlags).cssGridSupported) return 'anchors'
-  const wanted = $(layoutSettings)['mechanism'] ?? ($(viewerModel)?.siteMeshReady && 'mesh')
-  return wanted === 'mesh' ? 'mesh' : 'anchors'
-})
+/** What the address or the page asks for counts first. All but grids means anchors. */
+export const mechanismOf = (forced: unknown, hasGrids: boolean, wanted: () => unknown): LayoutMechanism =>
+  (forced || (hasGrids && wanted())) === 'mesh' ? 'mesh' : 'anchors'
+
+export const layoutMechanism = value($ =>
+  mechanismOf(
+    queryValue($, 'layoutMechanism') ?? $(effectiveRenderFlags).layoutMechanism,
+    Boolean($(isOpen, 'sv_meshLayout') && $(browserFlags).cssGridSupported),
+    () => $(layoutSettings)['mechanism'] ?? ($(viewerModel)?.siteMeshReady && 'mesh'),
+  ),
+)

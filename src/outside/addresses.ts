@@ -1,0 +1,70 @@
+// Addresses and lists of pages, with the arguments that packages from outside know. They hand over a site record, or what it
+// makes of itself for addresses.
+import { joinURL } from '../helpers/addresses/address'
+import * as pages from '../helpers/addresses/pages'
+import { addSiteExtensionsApps, hasQuvCode, siteExtension } from '../helpers/addresses/platformApps'
+import type { PageItem, ResolvedSiteData, UrlOptions } from '../helpers/addresses/site'
+import * as siteAddress from '../helpers/addresses/siteAddress'
+import type { ClientSpecMap, NavigationInfo, PageList, ParsedUrl, RendererModel, ServiceTopology } from '../page/records'
+import type { SiteData } from './siteData'
+import * as structure from './siteStructure'
+
+type AnySite = SiteData | ResolvedSiteData
+export const getResolvedSiteData = (site: AnySite): ResolvedSiteData =>
+  site.isResolvedSiteData ? (site as ResolvedSiteData) : (site as SiteData)['getResolvedSiteData']()
+
+export const quvUrlParser = {
+  parseUrl: (site: AnySite, address: string | ParsedUrl) => siteAddress.parseSiteUrl(getResolvedSiteData(site), address),
+  getUrl: (
+    site: AnySite, page: NavigationInfo, forceAddPageInfo = false, cleanQuery = false, baseUrl?: string,
+    urlMapping?: UrlOptions['urlMapping'], excludedQueryKeys: readonly string[] = [], ignorePageUriSeo = false,
+  ): string =>
+    siteAddress.getSiteUrl(getResolvedSiteData(site), page, {
+      forceAddPageInfo, cleanQuery, urlMapping, excludedQueryKeys, ignorePageUriSeo, ...(baseUrl && { baseUrl }),
+    }),
+  normalizeProtocolForSameSite: (site: AnySite, address: string): string =>
+    siteAddress.normalizeProtocolForSameSite(getResolvedSiteData(site), address),
+  utils: { getResolvedSiteData },
+}
+
+export const pagesUrlUtils = {
+  ensureUrlFormatModel(model: { rendererModel: RendererModel; urlFormatModel?: RendererModel['urlFormatModel'] }): void {
+    const { runningExperiments } = model.rendererModel
+    Object.assign(model, { urlFormatModel: pages.ensureUrlFormatModel({ runningExperiments, ...pickFormat(model) }) })
+  },
+  getMapFromPageUriSeoToPageId: (model: { rendererModel?: RendererModel; urlFormatModel: RendererModel['urlFormatModel'] }) =>
+    pages.pageIdsBySegment(model.rendererModel?.pageList?.pages ?? [], model.urlFormatModel),
+  getPageURLs: pages.getPageURLs,
+  getMasterPageURLs: pages.getMasterPageURLs,
+  getPageJsonFileName: ({ pages: list }: PageList, id: string): string => list.find(({ pageId }) => pageId === id)?.pageJsonFileName ?? '',
+  getMasterPageJsonFileName: ({ masterPageJsonFileName }: PageList): string => masterPageJsonFileName ?? '',
+  getPageJsonFileNameFromUrl: pages.getPageJsonFileNameFromUrl,
+  getJsonUrlFromJsonFileName: pages.getJsonUrlFromJsonFileName,
+}
+const pickFormat = ({ urlFormatModel }: { urlFormatModel?: RendererModel['urlFormatModel'] }) => (urlFormatModel ? { urlFormatModel } : {})
+
+type PagesOptions = Parameters<typeof structure.getPages>[1]
+export const siteStructureUtils = {
+  getPages: (
+    items: readonly PageItem[], isExcluded: (id: string) => boolean, mainPageId: string, routers: PagesOptions['routers'],
+    applications: ClientSpecMap, options?: Pick<PagesOptions, 'includeBlankUrl' | 'includeAppsHiddenPages'>,
+  ) => structure.getPages(items, { isExcluded, mainPageId, routers, applications, ...options }),
+  getApps: structure.getApps,
+  getRouterPrefixes: structure.getRouterPrefixes,
+  getAppPrefixes: structure.getAppPrefixes,
+  getLightboxes: (ids: readonly string[], itemOf: (id: string) => PageItem | undefined) =>
+    structure.getLightboxes(ids.flatMap(id => itemOf(id) ?? [])),
+  clientSpecMap: { hasMainSection: structure.hasMainSection },
+}
+
+export const platformAppsUtils = {
+  joinURL, hasQuvCode,
+  getSiteExtensionAppDataIfExist: (applications: ClientSpecMap) => siteExtension(applications) ?? null,
+  addSiteExtensionsApps: (
+    applications: ClientSpecMap, serviceTopology: ServiceTopology, versions: { dataBinding?: string } | undefined,
+    rendererModel: RendererModel,
+  ) =>
+    addSiteExtensionsApps(applications, {
+      serviceTopology, rendererModel, ...(versions?.dataBinding && { dataBindingVersion: versions.dataBinding }),
+    }),
+}

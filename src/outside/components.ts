@@ -1,0 +1,61 @@
+// What packages from outside make their components of: the names of the values that the view model computes, the registrar of
+// component types, and mixins.
+import * as core from '../componentsCore'
+import { lateKeys, plannedKeys } from '../componentsCore/latePropKeys'
+import { mergeDeep } from '../model-runtime'
+
+type Validator = ((...args: unknown[]) => unknown) & { id?: string; isRequired?: Validator }
+interface Validators {
+  [name: string]: Validator | Validators
+}
+const accepts: Validator = () => null
+const withId = (validator: Validator, id: string): Validator => {
+  const copy: Validator = (...args) => validator(...args)
+  copy.id = id
+  return copy
+}
+
+/** The same tree with its ids. Whoever brings a tree of his own sets its name before them. */
+function createDorvoTypesDefinitions(tree: Validators, prefix = ''): Validators {
+  const entries = Object.entries(tree).map(([name, node]): [string, Validator | Validators] => {
+    const id = prefix ? `${prefix}.${name}` : name
+    if (typeof node !== 'function') {
+      if (typeof node !== 'object' || node === null) throw new Error(`wtf:${name}`)
+      return [name, createDorvoTypesDefinitions(node, id)]
+    }
+    const validator = withId(node as Validator, id)
+    validator.isRequired = withId((node as Validator).isRequired ?? (node as Validator), id)
+    return [name, validator]
+  })
+  return Object.fromEntries(entries)
+}
+
+/** Our keys are plain records. Those packages expect functions. */
+const validatorsOf = (keys: object): Validators =>
+  Object.fromEntries(
+    Object.entries(keys).map(([name, key]: [string, object]) => [
+      name, typeof (key as { id?: unknown }).id === 'string' ? accepts : validatorsOf(key),
+    ]),
+  )
+const everyKey = [core.keys, lateKeys, plannedKeys].reduce<object>((all, tree) => mergeDeep(all, tree), {})
+
+const { getDorvoTypesFromPropTypes, getDorvoTypesByDefinition, getChildStyleDataFromSkinPart, getChildDorvoTypes } = core
+export const componentLibrary = {
+  dorvoTypesDefinitions: createDorvoTypesDefinitions(validatorsOf(everyKey)),
+  utils: {
+    createDorvoTypesDefinitions,
+    dorvoTypesUtils: { getDorvoTypesFromPropTypes, getDorvoTypesByDefinition },
+    createChildComponentUtils: { getChildStyleDataFromSkinPart, getChildDorvoTypes },
+  },
+}
+
+const { skinBasedComp, customSkinBasedComp, cyclicTabbingMixin, mobileDropDownMenuMixin, createChildComponentMixin } = core
+const { addFocusRingClass, getTabbaleElements, keyboardInteractions } = core
+export const componentsCore = {
+  compRegistrar: core.compRegistrar,
+  mixins: {
+    skinBasedComp, customSkinBasedComp, cyclicTabbingMixin, mobileDropDownMenuMixin, createChildComponentMixin,
+    skinInfo: core.skinInfoMixin,
+  },
+  utils: { accessibility: { addFocusRingClass, getTabbaleElements, keyboardInteractions, cyclicTabbingMixin } },
+}

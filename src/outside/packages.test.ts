@@ -1,0 +1,53 @@
+import { expect, test, vi } from 'vitest'
+import { addedLayouters } from '../layout/added'
+import { packages } from './packages'
+
+const { layout, warmupUtils, 'dorvo-components': library } = packages
+const { compAlignmentUtils, touchMediaZoomUtils } = warmupUtils
+
+test('keys of values are validators with an id, also in a tree that a package brings', () => {
+  const { dorvoTypesDefinitions, utils } = library as any
+  const { skin } = dorvoTypesDefinitions.Component
+  expect([skin.id, skin.isRequired.id, skin(), dorvoTypesDefinitions.isMobileView.id]).toEqual([
+    'Component.skin', 'Component.skin', null, 'isMobileView',
+  ])
+  const text = () => null
+  expect(utils.createDorvoTypesDefinitions({ zoom: { level: text } }, 'Maps').zoom.level.id).toBe('Maps.zoom.level')
+  expect(text).not.toHaveProperty('id')
+  expect(() => utils.createDorvoTypesDefinitions({ wrong: 1 })).toThrow('wtf:wrong')
+})
+
+test.each([
+  ['left', -110], ['center', 340], ['right', 790], ['elsewhere', undefined],
+])('a popup at the %s', (horizontalAlignment, left) => {
+  expect(compAlignmentUtils.getLeft({ horizontalAlignment }, 300, 1200, 980)).toBe(left)
+  expect(compAlignmentUtils.getTop({ verticalAlignment: 'bottom' }, 900, 800)).toBe(0)
+})
+
+test('zoomed pictures fit the screen', () => {
+  const client = { screenSize: { width: 500, height: 800 }, pixelAspectRatio: 1, staticMediaUrl: 'https://media.example' }
+  const { uri, css } = touchMediaZoomUtils.getImageApiData({ uri: 'a.jpg', width: 1000, height: 500 }, client, 0.25)
+  expect(uri).toMatch(/^https:\/\/media\.example\/a\.jpg.*w_125,h_63/)
+  expect(css.img).toMatchObject({ width: 500, height: 250 })
+  expect(touchMediaZoomUtils.createStageData(0.2)).toMatchObject({ centerPart_begin: 1.4, fullWidth: expect.closeTo(3.8) })
+})
+
+test('what a package registers for a type becomes one layouter', () => {
+  const nodes = { map: { id: 'map', style: { setProperty: vi.fn() } } } as any
+  nodes.map.ownerDocument = { getElementById: (id: string) => nodes[id] ?? null }
+  const site = { isOpen: () => false, siteWidth: 980 }
+  const component = { id: 'map', node: nodes.map, type: 'Map', layout: {}, structure: {}, site, measures: { height: {}, width: {} } } as any
+  const calls: string[] = []
+  layout.registerAdditionalMeasureFunction('Map', () => calls.push('a'), 'a')
+  layout.registerAdditionalMeasureFunction('Map', () => calls.push('b'), 'b')
+  layout.registerCustomMeasure('Map', (id, measures) => void (calls.push('own'), (measures.width[id] = 7)))
+  layout.registerCustomDomChangesFunction('Map', node => [{ node, type: 'css', changes: { height: 40 } }])
+  layout.registerPatcher('Map', (id, patchers) => patchers.css(id, { left: '' }))
+  layout.registerPureDomHeightMeasure('Map')
+  const added = addedLayouters.filter(({ types }) => types.includes('Map'))
+  expect([added.length, added[0]!.height, added[0]!.width]).toEqual([1, 'element', undefined])
+  const found = added[0]!.measure!(component)
+  expect([calls, component.measures]).toEqual([['own', 'a', 'b'], { height: { map: 40 }, width: { map: 7 } }])
+  added[0]!.patch!(component, found)
+  expect(nodes.map.style.setProperty.mock.calls).toEqual([['height', '40px'], ['left', '']])
+})

@@ -1,0 +1,14 @@
+// All that packages from outside may ask for, by the names that they know.
+import { componentLibrary, componentsCore } from './components'
+import { constants } from './constants'
+import { coreUtils, warmupUtils } from './coreUtils'
+import { aspectNames, defineCoreExtension, defineExtension, withActions } from './extensions'
+import { layoutRegistrations } from './layout/registrations'
+
+export const packages = {
+  coreUtils, warmupUtils, componentsCore,
+  'dorvo-components': componentLibrary,
+  layout: layoutRegistrations,
+  imageClient: coreUtils.imageClient,
+  'fesk-main': { constants, aspectNames, defineExtension, defineCoreExtension, withActions },
+}

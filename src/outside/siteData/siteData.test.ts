@@ -1,0 +1,123 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { warmupUtils } from '../coreUtils'
+
+afterEach(() => void vi.useRealTimers())
+
+const { SiteData, siteDataUtils, structuresDescription, quvUrlParser } = warmupUtils
+const node = (id: string, parent?: string, components: string[] = [], layout = {}) => ({ id, parent, components, layout })
+const pageItem = (id: string, more: object = {}) => ({ id, type: 'Page', title: id, pageUriSEO: id, ...more })
+
+const master = {
+  masterPage: node('masterPage', undefined, ['SITE_HEADER', 'PAGES_CONTAINER']),
+  SITE_HEADER: node('SITE_HEADER', 'masterPage', [], { fixedPosition: true }),
+  PAGES_CONTAINER: node('PAGES_CONTAINER', 'masterPage', [], { y: 100, height: 300 }),
+}
+const document_data = {
+  masterPage: { id: 'masterPage', type: 'Document', mainPage: '#home', renderModifiers: { siteWidth: 1000 } },
+  home: pageItem('home'),
+  landing: pageItem('landing', { isLandingPage: true }),
+  popup: pageItem('popup', { isPopup: true }),
+  item: pageItem('item'),
+}
+const theme_data = { THEME_DATA: { color: ['#fff', '#000'], font: ['a'] }, shared: { skin: 'master' } }
+
+function create(more: object = {}) {
+  const site = new SiteData({
+    rendererModel: {
+      siteInfo: { siteId: 's', documentType: 'UGC' },
+      siteMetaData: { adaptiveMobileOn: true }, premiumFeatures: ['HasDomain'], clientSpecMap: {},
+      pageList: { mainPageId: 'home', pages: ['home', 'landing', 'popup', 'item'].map(pageId => ({ pageId, pageUriSEO: pageId })) },
+    },
+    publicModel: { externalBaseUrl: 'https://bakery.example', deviceInfo: {} },
+    urlFormatModel: { format: 'slash', forbiddenPageUriSEOs: ['app'] },
+    serviceTopology: {}, requestModel: {},
+    currentUrl: { full: 'https://bakery.example/', protocol: 'https:', host: 'bakery.example', path: '/', hash: '', query: {} },
+    routers: { configMap: { r: { prefix: 'items', pages: { a: 'item' } } } },
+    pagesData: {
+      masterPage: { structure: { DESKTOP: master, MOBILE: master }, data: { document_data, theme_data } },
+      home: {
+        structure: { DESKTOP: { home: node('home') } },
+        data: { document_data: {}, theme_data: { shared: { skin: 'page' }, own: {} } },
+      },
+    },
+    ...more,
+  }) as Record<string, any>
+  return site
+}
+
+test('pages come and go, and an open popup stays unless everything starts anew', () => {
+  const site = create()
+  const { getAllPossiblyRenderedRoots, setRootNavigationInfo } = site
+  setRootNavigationInfo({ pageId: 'home' })
+  setRootNavigationInfo({ pageId: 'popup' })
+  expect([getAllPossiblyRenderedRoots(), site['getRootNavigationInfo']()]).toEqual([['masterPage', 'home', 'popup'], { pageId: 'home' }])
+  setRootNavigationInfo({ pageId: 'landing' }, true)
+  expect(getAllPossiblyRenderedRoots()).toEqual(['masterPage', 'landing'])
+  const shown = ['a', 'a'].map(pageAdditionalData => {
+    setRootNavigationInfo({ pageId: 'item', pageAdditionalData })
+    return site['getRootNavigationInfo']().routersRendererIndex
+  })
+  expect(shown).toEqual(['a0', 'a1'])
+})
+
+test('a function that somebody replaces counts for the others', () => {
+  const site = create({ screenSize: { width: 1200, height: 800 } })
+  const answers = () => ['getSiteWidth', 'getSiteX', 'getViewMode', 'getQuvTopAdHeight'].map(name => site[name]())
+  expect(answers()).toEqual([1000, -100, 'DESKTOP', 50])
+  site['isMobileView'] = () => true
+  expect(answers()).toEqual([320, 0, 'MOBILE', 38])
+  site['updateScreenSize']({ width: 1000, height: 700, x: 5 })
+  expect(site['getScreenSize']()).toEqual({ width: 1000, height: 700 })
+})
+
+test.each([
+  ['phones get their view', {}, 'smartphone', true],
+  ['the address may say otherwise', { showMobileView: 'false' }, 'smartphone', false],
+  ['or ask for it', { SHOWMOBILEVIEW: 'true' }, 'desktop', true],
+])('%s', (_, query, deviceType, expected) => {
+  const site = create({ currentUrl: { query }, publicModel: { deviceInfo: { deviceType } } })
+  expect(site['isMobileView']()).toBe(expected)
+  site['setMobileView'](!expected)
+  expect(site['isMobileView']()).toBe(!expected)
+})
+
+test('given flags stay, and the others are complete', () => {
+  const flags: Record<string, unknown> = { isZoomAllowed: false }
+  create({ renderFlags: flags, publicModel: undefined })
+  expect(flags).toMatchObject({ isZoomAllowed: false, isPlayingAllowed: true, initQuvCode: false, siteTransformScale: 1 })
+})
+
+test('theme, styles, addresses and the site structure', () => {
+  const site = create()
+  site['setRootNavigationInfo']({ pageId: 'home' })
+  expect([site['getColor']('color_1'), site['getColor']('color_40'), site['getFont']('font_40')]).toEqual(['#000', 'color_40', undefined])
+  expect(site['getAllStylesFromPossiblyRenderedRoots']()).toMatchObject({ shared: { skin: 'master' }, own: {} })
+  expect(site['getPageUrl']({ pageId: 'landing' })).toBe('https://bakery.example/landing')
+  expect(quvUrlParser.parseUrl(site as never, 'https://bakery.example/landing')).toMatchObject({ pageId: 'landing' })
+  const { pages, lightboxes, prefixes } = site['getSiteStructureForRmi']()
+  expect([pages.length, lightboxes, prefixes]).toMatchObject([3, [{ id: 'popup' }], [{ prefix: '/items' }]])
+})
+
+test('a landing page keeps nothing of the frame but its pages', () => {
+  const site = create()
+  site['setRootNavigationInfo']({ pageId: 'landing' })
+  site['pagesDataRaw'] = { pagesData: site['pagesData'] }
+  const find = () => null
+  const { structure } = structuresDescription.getOuter(site as never, find)
+  expect(structure!['children']).toEqual([{ id: 'PAGES_CONTAINER', layout: { y: 0, height: 300 } }])
+  site['setRootNavigationInfo']({ pageId: 'home' })
+  expect(structuresDescription.getOuter(site as never, find).structure!['children']).toHaveLength(2)
+})
+
+test('counters, timing and widgets', () => {
+  vi.useFakeTimers({ now: 5000 })
+  const site = create({ quvBiSession: { initialTimestamp: 2000 } })
+  for (const _ of [1, 2]) siteDataUtils.incrementQuvappsRenderCounter(site as never, 'blog')
+  expect(site['quvappsRenderCounters']).toEqual({ blog: { general: 2 } })
+  expect(site['biData'].getTime().loadingTime).toBe(3000)
+  site['biData'].switchPage('next')
+  expect([site['quvBiSession'].pn, site['biData'].getPageId(), site['biData'].getTime().totalLoadingTime]).toEqual([2, 'next', 0])
+  const widgets = site['nativeComponentRegistrar']
+  widgets.register({ widgetId: 'w', error: true })
+  expect([widgets.isRegistered('w'), widgets.getComponent('w'), widgets.isRegistered('constructor')]).toEqual([true, undefined, false])
+})

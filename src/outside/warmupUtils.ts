@@ -1,0 +1,48 @@
+// What packages from outside get by the name "warmupUtils": the site record, the ways to read it, and helpers for layouts.
+import { isDynamicPage } from '../helpers/addresses/pages'
+import { imageClient } from '../helpers/pictures'
+import { createAjaxLibrary } from '../helpers/requests'
+import { detectBrowser } from '../helpers/visitor/browser'
+import { createMobileDeviceAnalyzer, isIOS13Device, isIpadIOS13 } from '../helpers/visitor/mobileDeviceAnalyzer'
+import * as places from '../layout/place'
+import { pagesUrlUtils, platformAppsUtils, quvUrlParser, siteStructureUtils } from './addresses'
+import {
+  COMP_IDS, DALFactory, DATA_TYPES, LANDING_PAGES_COMP_IDS, PAGE_DATA_DATA_TYPES, pathValidationUtil, pointers, VIEW_MODES,
+} from './dataAccess'
+import { createIndicator, shouldShowDebugInformation } from './debugInfo'
+import { layoutAPI, mechanismOfSite } from './layout/layoutApi'
+import { compAlignmentUtils, measurerUtils, positionAndSize, touchMediaZoomUtils } from './placement'
+import { dataRefs, dataResolver, flatStructureUtil, SiteData, siteDataUtils, structuresDescription } from './siteData'
+
+/** Tables that nobody may change once the freezing has begun. */
+const frozenLater: object[] = []
+const sessionFreezer = {
+  freeze: (table: object): void => void frozenLater.push(table),
+  start: (): void => frozenLater.forEach(Object.freeze),
+}
+
+class MobileDeviceAnalyzer {
+  constructor(request: Parameters<typeof createMobileDeviceAnalyzer>[0]) {
+    Object.assign(this, createMobileDeviceAnalyzer(request, typeof window === 'undefined' ? undefined : window))
+  }
+}
+
+export const warmupUtils = {
+  SiteData, siteDataUtils, DALFactory, pathValidationUtil, pointers, dataResolver, dataRefs, quvUrlParser, pagesUrlUtils,
+  siteStructureUtils, platformAppsUtils, flatStructureUtil, structuresDescription, compAlignmentUtils, touchMediaZoomUtils, positionAndSize,
+  measurerUtils, layoutAPI, sessionFreezer, MobileDeviceAnalyzer, imageClient,
+  SiteDataPrivates: WeakMap,
+  routerUtils: { isDynamicPage },
+  coreTpaUtils: { isTpaByAppType: (type: string): boolean => type !== 'quvapps' && type !== 'appbuilder' },
+  mobileUtils: { isIpadIOS13: () => isIpadIOS13(window), isIOS13Device: () => isIOS13Device(window) },
+  ajaxLibrary: createAjaxLibrary(),
+  shouldShowDebugInformation: (address = window.location.href): boolean => shouldShowDebugInformation(address),
+  indicator: createIndicator(() => window),
+  svgFeatureDetection: { flags: () => ({ isVectorEffect: CSS.supports('vector-effect', 'non-scaling-stroke') }) },
+  layoutUtils: { ...places, getLayoutMechanism: mechanismOfSite },
+  browserDetection: detectBrowser,
+  constants: {
+    VIEW_MODES, DATA_TYPES, PAGE_DATA_DATA_TYPES, COMP_IDS, LANDING_PAGES_COMP_IDS, STYLES_PER_PAGE_VER: 1,
+  },
+  log: { error: console.error, warn: console.warn, info: console.info, verbose: console.debug },
+}

@@ -51,3 +51,13 @@ test('what a package registers for a type becomes one layouter', () => {
   added[0]!.patch!(component, found)
   expect(nodes.map.style.setProperty.mock.calls).toEqual([['height', '40px'], ['left', '']])
 })
+
+test('siblings follow each other row by row, then column by column', () => {
+  const box = (id: string, x: number, y: number, width = 100, height = 50) => ({ id, componentType: '', layout: { x, y, width, height } })
+  const page = { id: 'page', components: [box('below', 0, 200), box('right', 200, 10), box('left', 0, 0), box('over', 20, 20)] }
+  const { getComponentsOrder, getSnugLayout, splitToFragments } = packages.mobileLayoutUtils
+  expect(getComponentsOrder(page)).toEqual({ page: ['left', 'over', 'right', 'below'] })
+  const stacked = [box('a', 0, 0), box('b', 0, 60, 100, 40), box('c', 0, 100)]
+  expect(splitToFragments(stacked, 'y').map(({ distanceToPreviousFragment }) => distanceToPreviousFragment)).toEqual([-1, 10, 0])
+  expect(getSnugLayout([box('a', 10, 20), box('b', 50, 0, 100, 30)])).toEqual({ x: 10, y: 0, width: 140, height: 70, rotationInDegrees: 0 })
+})

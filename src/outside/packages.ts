@@ -4,9 +4,10 @@ import { constants } from './constants'
 import { coreUtils, warmupUtils } from './coreUtils'
 import { aspectNames, defineCoreExtension, defineExtension, withActions } from './extensions'
 import { layoutRegistrations } from './layout/registrations'
+import { mobileLayoutUtils } from './mobileLayout'
 
 export const packages = {
-  coreUtils, warmupUtils, componentsCore,
+  coreUtils, warmupUtils, componentsCore, mobileLayoutUtils,
   'dorvo-components': componentLibrary,
   layout: layoutRegistrations,
   imageClient: coreUtils.imageClient,

@@ -5,6 +5,7 @@
 import { dictionary } from '../../model-runtime/dictionary'
 import type { StructureNode } from '../../page/records'
 import type { Anchor, Anchors } from './anchor'
+import { getSnugLayout, splitToFragments, type Fragment } from './fragments'
 import { canCreateAnchorsToComp, isAnchorLocked, rulesOf } from './rules'
 
 /** Its members' places are relative to it. */
@@ -13,51 +14,32 @@ export interface Group extends StructureNode {
 }
 export const isGroup = (node: StructureNode): node is Group => 'members' in node
 
-interface Row {
-  nodes: StructureNode[]
-  /** Below the row before it. Nothing for the first. */
-  gap: number | undefined
-}
 const topOf = ({ layout }: StructureNode): number => layout?.y ?? 0
 const heightOf = ({ layout }: StructureNode): number => layout?.height ?? 0
 
-/** Between two rows runs a straight line that touches nobody. */
-function splitToRows(nodes: readonly StructureNode[]): Row[] {
-  const rows: Row[] = []
-  let bottom = -Infinity
-  // Of those that begin together the highest leads, then the one that is drawn last.
-  const sorted = [...nodes].reverse().sort((a, b) => topOf(a) - topOf(b) || heightOf(b) - heightOf(a))
-  for (const node of sorted) {
-    if (topOf(node) >= bottom) rows.push({ nodes: [], gap: rows.length ? topOf(node) - bottom : undefined })
-    rows.at(-1)!.nodes.push(node)
-    bottom = Math.max(bottom, topOf(node) + heightOf(node))
-  }
-  return rows
-}
-
 const SMALLEST_GAP = 10
-function movesAsOne({ nodes, gap = SMALLEST_GAP }: Row): boolean {
-  return nodes.length > 1 && gap >= SMALLEST_GAP && nodes.every(node => {
+function movesAsOne({ comps, distanceToPreviousFragment: gap }: Fragment<StructureNode>, index: number): boolean {
+  return comps.length > 1 && (index === 0 || gap >= SMALLEST_GAP) && comps.every(node => {
     const { canPush = true, canBePushed = true } = rulesOf(node.componentType)
     return canPush && canBePushed && !node.layout?.rotationInDegrees && canCreateAnchorsToComp(node)
   })
 }
 
 function groupOf(nodes: readonly StructureNode[]): Group {
-  const [x, y] = [Math.min(...nodes.map(({ layout }) => layout?.x ?? 0)), Math.min(...nodes.map(topOf))]
-  const members = nodes.map(node => ({ ...node, layout: { ...node.layout, x: (node.layout?.x ?? 0) - x, y: topOf(node) - y } }))
-  const width = Math.max(...members.map(({ layout }) => layout.x + (layout.width ?? 0)))
-  const height = Math.max(...members.map(node => topOf(node) + heightOf(node)))
-  return { id: `virtualGroup_${nodes[0]!.id}`, componentType: 'VirtualGroup', layout: { x, y, width, height }, members }
+  const layout = getSnugLayout(nodes)!
+  const members = nodes.map(node => ({
+    ...node, layout: { ...node.layout, x: (node.layout?.x ?? 0) - layout.x, y: topOf(node) - layout.y },
+  }))
+  return { id: `virtualGroup_${nodes[0]!.id}`, componentType: 'VirtualGroup', layout: { ...layout }, members }
 }
 
 /** A group stands where its first member stood. */
 export function groupRows(nodes: readonly StructureNode[]): readonly StructureNode[] {
-  const rows = splitToRows(nodes)
+  const rows = splitToFragments(nodes, 'y')
   if (rows.length < 2) return nodes
-  const groups = new Map(rows.filter(movesAsOne).flatMap(row => {
-    const group = groupOf(row.nodes)
-    return row.nodes.map(node => [node, group] as const)
+  const groups = new Map(rows.filter(movesAsOne).flatMap(({ comps }) => {
+    const group = groupOf(comps)
+    return comps.map(node => [node, group] as const)
   }))
   return groups.size ? [...new Set(nodes.map(node => groups.get(node) ?? node))] : nodes
 }

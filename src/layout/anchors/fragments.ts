@@ -1,0 +1,36 @@
+// Components that no straight line can part belong together.
+import type { StructureNode } from '../../page/records'
+import type { Box } from '../place'
+
+type Placed = Pick<StructureNode, 'layout'>
+export interface Fragment<T> {
+  comps: T[]
+  /** -1 for the first. */
+  distanceToPreviousFragment: number
+}
+
+const startOf = ({ layout }: Placed, axis: 'x' | 'y'): number => layout?.[axis] ?? 0
+const sizeOf = ({ layout }: Placed, axis: 'x' | 'y'): number => layout?.[axis === 'x' ? 'width' : 'height'] ?? 0
+
+/** Along "y" these are rows, along "x" columns. Those that only touch are parted. */
+export function splitToFragments<T extends Placed>(nodes: readonly T[], axis: 'x' | 'y'): Fragment<T>[] {
+  const fragments: Fragment<T>[] = []
+  let end = -Infinity
+  // Of those that begin together the largest leads, then the one that is drawn last.
+  const sorted = [...nodes].reverse().sort((a, b) => startOf(a, axis) - startOf(b, axis) || sizeOf(b, axis) - sizeOf(a, axis))
+  for (const node of sorted) {
+    const start = startOf(node, axis)
+    if (start >= end) fragments.push({ comps: [], distanceToPreviousFragment: fragments.length ? start - end : -1 })
+    fragments.at(-1)!.comps.push(node)
+    end = Math.max(end, start + sizeOf(node, axis))
+  }
+  return fragments
+}
+
+/** The box around them. */
+export function getSnugLayout(nodes: readonly Placed[] | undefined): Box | undefined {
+  if (!nodes?.length) return undefined
+  const [x, y] = (['x', 'y'] as const).map(axis => Math.min(...nodes.map(node => startOf(node, axis)))) as [number, number]
+  const endOf = (axis: 'x' | 'y'): number => Math.max(...nodes.map(node => startOf(node, axis) + sizeOf(node, axis)))
+  return { x, y, width: endOf('x') - x, height: endOf('y') - y }
+}

@@ -61,3 +61,23 @@ test('siblings follow each other row by row, then column by column', () => {
   expect(splitToFragments(stacked, 'y').map(({ distanceToPreviousFragment }) => distanceToPreviousFragment)).toEqual([-1, 10, 0])
   expect(getSnugLayout([box('a', 10, 20), box('b', 50, 0, 100, 30)])).toEqual({ x: 10, y: 0, width: 140, height: 70, rotationInDegrees: 0 })
 })
+
+test('what a rendered page hands on is a site record too', () => {
+  const data = { document_data: { photo: { id: 'photo', type: 'Image' } } }
+  const structure = { DESKTOP: { home: { id: 'home', components: [] } } }
+  const site = packages['layout-utils'].createSiteData({
+    rendererModel: { siteInfo: {} }, displayedPagesData: { home: { data, structure } }, isMobileView: true,
+    primaryPageNavigationInfo: { pageId: 'home' }, browserFlags: { ios: true }, pagesDataItemsMap: { far: { id: 'far' } },
+  }, undefined, true) as any
+  expect([site.getDataByQuery('#photo'), site.getDataByQuery('far'), site.getDataByQuery('constructor')]).toEqual([
+    data.document_data.photo, { id: 'far' }, null,
+  ])
+  const host = { getSiteData: () => site, getAllRenderedRootIds: () => ['home'], isSiteBusyIncludingTransition: () => false }
+  const api = warmupUtils.layoutAPI(host)
+  site.measureMap = { width: {} }
+  expect([api['getViewMode'](), api['siteWidth'], api['isMesh'], api['measureMap'], api['browserFlags']().ios]).toEqual([
+    'MOBILE', 320, false, { width: {} }, true,
+  ])
+  const { structure: page } = warmupUtils.structuresDescription.getInner(site, () => null)
+  expect(page).toMatchObject({ id: 'home', mobileComponents: [] })
+})

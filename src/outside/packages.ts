@@ -3,13 +3,15 @@ import { componentLibrary, componentsCore } from './components'
 import { constants } from './constants'
 import { coreUtils, warmupUtils } from './coreUtils'
 import { aspectNames, defineCoreExtension, defineExtension, withActions } from './extensions'
-import { layoutRegistrations } from './layout/registrations'
+import { layoutRegistrations, registerLayoutFunc } from './layout/registrations'
+import { createSiteData } from './layout/siteForLayout'
 import { mobileLayoutUtils } from './mobileLayout'
 
 export const packages = {
   coreUtils, warmupUtils, componentsCore, mobileLayoutUtils,
   'dorvo-components': componentLibrary,
   layout: layoutRegistrations,
+  'layout-utils': { createSiteData, registerLayoutFunc },
   imageClient: coreUtils.imageClient,
   'fesk-main': { constants, aspectNames, defineExtension, defineCoreExtension, withActions },
 }

@@ -8,6 +8,8 @@ import { partOf } from '../../view-model/joints'
 import { isInSSR, isResponsive } from '../../view-model/site/site'
 import { layoutElementWith, type ElementLayout } from './elementLayouts'
 
+export { layoutElementWith }
+
 interface LaidOutComponent {
   componentDidLayout?(): void
   componentDidLayoutAnimations?(): void

@@ -15,7 +15,7 @@ function checkIndex(index: unknown, length: number): asserts index is number {
 export type JsonDal = ReturnType<typeof createJsonDal>
 
 export function createJsonDal(site: any, cache: BoundCache) {
-  site.pagesDataRaw = {}
+  site.pagesDataRaw ??= {}
 
   /** Or an error that names it. */
   function pathOf(pointer: Pointer, failure: string): Path {

@@ -1,4 +1,5 @@
 // Packages from outside register one function at a time for a type of component. Here they become one layouter for the type.
+import { layoutElementWith } from '../../features/pageLayout'
 import { addLayouter } from '../../layout/added'
 import type { ComponentInLayout, InsideTools, Layouter } from '../../layout/layouter'
 import { apiOf } from './layoutApi'
@@ -76,12 +77,23 @@ function layouterOf(type: string, own: Registration): Layouter<(Act | readonly C
     patch(component, [result]) {
       const { id, measures, nodes, info, api } = argumentsOf(component)
       const patchers = createDOMPatchers(nodes)
-      if (typeof result === 'function') result(patchers)
-      else for (const { node, type: kind, changes } of result ?? []) patchers[kind as keyof Patchers](node.id, changes)
+      writeResult(result, patchers)
       own.patch?.(id, patchers, measures, info, api)
     },
   }
 }
+
+/** Layouts return what writes, or a list of what is to be written. */
+function writeResult(result: Act | readonly Change[] | undefined, patchers: Patchers): void {
+  if (typeof result === 'function') result(patchers)
+  else for (const { node, type, changes } of result ?? []) patchers[type as keyof Patchers](node.id, changes)
+}
+/** For one element alone, whatever its type. */
+export const registerLayoutFunc = (element: HTMLElement, layout: Act): void =>
+  layoutElementWith(element, node => {
+    const result = layout(node)
+    return () => writeResult(result, createDOMPatchers(nodesById(node.ownerDocument)))
+  })
 
 function layOutInside([measure, patch]: readonly [Act, Act | undefined], component: ComponentInLayout, tools: InsideTools): void {
   const { measures, nodes, info, api } = argumentsOf(component)

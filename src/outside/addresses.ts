@@ -59,6 +59,7 @@ export const siteStructureUtils = {
 
 export const platformAppsUtils = {
   joinURL, hasQuvCode,
+  widgetTypes: { POPUP: 'Popup', PAGE: 'Page', MASTER_PAGE: 'masterPage', APPLICATION: 'Application' },
   getSiteExtensionAppDataIfExist: (applications: ClientSpecMap) => siteExtension(applications) ?? null,
   addSiteExtensionsApps: (
     applications: ClientSpecMap, serviceTopology: ServiceTopology, versions: { dataBinding?: string } | undefined,

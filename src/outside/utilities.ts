@@ -15,7 +15,9 @@ import {
 } from '../helpers/pictures'
 import { meetsVersion } from '../helpers/visitor/browser'
 import { deleteCookie, parseCookieString } from '../helpers/visitor/cookies'
+import { VIEW_MODES } from './dataAccess'
 import { fontUtils } from './fontUtils'
+import { findCompInStructure } from './layoutHelpers'
 import { dorvoTypes, propsSelectorsUtils, staticValue } from './propTypes'
 
 /** Whatever they hand over, they get a text back. */
@@ -24,7 +26,7 @@ const filterHtmlString = (markup: unknown, options?: HtmlFilterOptions): string 
 let inertDocument: Document | undefined
 
 /** What the lower libraries brought. */
-const lower = {
+export const sharedUtilities = {
   urlUtils: {
     ...addresses,
     isRelativeUrl: (address: string) => !addresses.toUrl(address) && !addresses.isExternalUrl(address),
@@ -37,9 +39,13 @@ const lower = {
   objectUtils: { cloneDeep },
   dataUtils: {
     getChildrenData: ({ mobileComponents, components, children }: Record<string, unknown>, isMobile?: boolean) =>
-      (isMobile && mobileComponents) || components || children,
+      (isMobile && mobileComponents) || components || children || [],
+    findCompInStructure,
   },
   siteConstants: {
+    LAYOUT_MECHANISMS: { ANCHORS: 'anchors', MESH: 'mesh' },
+    URL_FORMATS: { SLASH: 'slash', HASH_BANG: 'hashBang' },
+    VIEW_MODES,
     SAME_PAGE_SCROLL_ANCHORS: { SCROLL_TO_TOP: 'SCROLL_TO_TOP', SCROLL_TO_BOTTOM: 'SCROLL_TO_BOTTOM' },
     PAGE_ANCHORS: {
       TOP_ANCHOR_ID: 'SCROLL_TO_TOP',
@@ -115,4 +121,4 @@ const own = {
 
 /** `more` are the keys of features that stand in rooms below this one. Own keys hide those of the libraries. */
 export const createCoreUtils = <W extends object, M extends object>(warmupUtils: W, more: M) =>
-  ({ ...lower, ...warmupUtils, ...own, ...more })
+  ({ ...sharedUtilities, ...warmupUtils, ...own, ...more })

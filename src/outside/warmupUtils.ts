@@ -3,16 +3,19 @@ import { isDynamicPage } from '../helpers/addresses/pages'
 import { imageClient } from '../helpers/pictures'
 import { createAjaxLibrary } from '../helpers/requests'
 import { detectBrowser } from '../helpers/visitor/browser'
+import { viewerLanguages } from '../helpers/visitor/languages'
 import { createMobileDeviceAnalyzer, isIOS13Device, isIpadIOS13 } from '../helpers/visitor/mobileDeviceAnalyzer'
-import * as places from '../layout/place'
 import { pagesUrlUtils, platformAppsUtils, quvUrlParser, siteStructureUtils } from './addresses'
 import {
   COMP_IDS, DALFactory, DATA_TYPES, LANDING_PAGES_COMP_IDS, PAGE_DATA_DATA_TYPES, pathValidationUtil, pointers, VIEW_MODES,
 } from './dataAccess'
 import { createIndicator, shouldShowDebugInformation } from './debugInfo'
-import { layoutAPI, mechanismOfSite } from './layout/layoutApi'
+import { layoutAPI } from './layout/layoutApi'
+import { layoutHelpers } from './layoutHelpers'
+import { multilingual } from './multilingual'
 import { compAlignmentUtils, measurerUtils, positionAndSize, touchMediaZoomUtils } from './placement'
 import { dataRefs, dataResolver, flatStructureUtil, SiteData, siteDataUtils, structuresDescription } from './siteData'
+import { sharedUtilities } from './utilities'
 
 /** Tables that nobody may change once the freezing has begun. */
 const frozenLater: object[] = []
@@ -28,10 +31,12 @@ class MobileDeviceAnalyzer {
 }
 
 export const warmupUtils = {
+  ...sharedUtilities, ...layoutHelpers,
   SiteData, siteDataUtils, DALFactory, pathValidationUtil, pointers, dataResolver, dataRefs, quvUrlParser, pagesUrlUtils,
   siteStructureUtils, platformAppsUtils, flatStructureUtil, structuresDescription, compAlignmentUtils, touchMediaZoomUtils, positionAndSize,
-  measurerUtils, layoutAPI, sessionFreezer, MobileDeviceAnalyzer, imageClient,
+  measurerUtils, layoutAPI, sessionFreezer, multilingual, MobileDeviceAnalyzer, imageClient,
   SiteDataPrivates: WeakMap,
+  languages: viewerLanguages,
   routerUtils: { isDynamicPage },
   coreTpaUtils: { isTpaByAppType: (type: string): boolean => type !== 'quvapps' && type !== 'appbuilder' },
   mobileUtils: { isIpadIOS13: () => isIpadIOS13(window), isIOS13Device: () => isIOS13Device(window) },
@@ -39,7 +44,6 @@ export const warmupUtils = {
   shouldShowDebugInformation: (address = window.location.href): boolean => shouldShowDebugInformation(address),
   indicator: createIndicator(() => window),
   svgFeatureDetection: { flags: () => ({ isVectorEffect: CSS.supports('vector-effect', 'non-scaling-stroke') }) },
-  layoutUtils: { ...places, getLayoutMechanism: mechanismOfSite },
   browserDetection: detectBrowser,
   constants: {
     VIEW_MODES, DATA_TYPES, PAGE_DATA_DATA_TYPES, COMP_IDS, LANDING_PAGES_COMP_IDS, STYLES_PER_PAGE_VER: 1,

@@ -32,6 +32,10 @@ export function checkList(path: unknown): asserts path is Path {
   if (!Array.isArray(path)) throw new Error(`path type is not an array - ${path}`)
 }
 
+/** Translations stand beside a page's data. */
+export const translationPath = (language: string, path: Path, index: number): Path =>
+  [...path.slice(0, index), 'translations', language, ...path.slice(index)]
+
 export const pathValidationUtil = {
   validatePathExist,
   validatePath(path: unknown, root: unknown, isWhole?: boolean): true {

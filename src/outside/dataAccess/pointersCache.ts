@@ -2,7 +2,7 @@
 // looked for. The displayed data has a flat structure, the full data the nested one of the page documents.
 import { templateIdOf } from '../../helpers/copyIds'
 import { isOpenExperiment } from '../../helpers/addresses/site'
-import { pathValidationUtil, validatePathExist, valueAt, type Path } from './paths'
+import { pathValidationUtil, translationPath, validatePathExist, valueAt, type Path } from './paths'
 import { pointerGeneratorsRegistry, type GetItem, type Pointer, type PointerType } from './pointer'
 
 export interface BoundCache {
@@ -102,8 +102,7 @@ export class PointersCache {
     const language = useLanguage ?? this.siteData.multilingual?.currentLanguageCode
     const original = this.siteData.rendererModel?.sitePropertiesInfo?.multilingualInfo?.originalLanguage?.languageCode
     if (!this.siteData.multilingual || !language || language === original) return path
-    const place = Math.max(path.indexOf('data'), 0)
-    const inLanguage = [...path.slice(0, place), 'translations', language, ...path.slice(place)]
+    const inLanguage = translationPath(language, path, Math.max(path.indexOf('data'), 0))
     return validatePathExist(root, path, true) && validatePathExist(root, inLanguage, multilingual === 'get') ? inLanguage : path
   }
 }

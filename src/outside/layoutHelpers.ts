@@ -1,0 +1,41 @@
+// Questions about layout records, and small helpers, under the names that packages from outside know.
+import { copyIdOf, itemIdOf, templateIdOf } from '../helpers/copyIds'
+import {
+  boundsOf, isDockedToScreen, isDockedVertically, isStretchedHorizontally, isStretchedToScreen, isStretchedVertically, type Box,
+} from '../layout/place'
+import type { ComponentLayout } from '../page/records'
+import { getComponentPath } from './dataAccess'
+import { valueAt } from './dataAccess/paths'
+import { mechanismOfSite } from './layout/layoutApi'
+
+const boundingOf = (side: keyof Box) => (layout: ComponentLayout): number => {
+  const { x = 0, y = 0, width = 0, height = 0, rotationInDegrees } = layout
+  return boundsOf({ x, y, width, height }, rotationInDegrees)[side]
+}
+
+export const layoutHelpers = {
+  layoutUtils: {
+    isHorizontallyStretched: isStretchedHorizontally,
+    isVerticallyStretched: isStretchedVertically,
+    isVerticallyDocked: isDockedVertically,
+    isVerticallyStretchedToScreen: isStretchedToScreen,
+    isAspectRatioOn: ({ aspectRatio }: ComponentLayout): boolean => Boolean(aspectRatio),
+    getLayoutMechanism: mechanismOfSite,
+  },
+  dockUtils: { isHorizontalDockToScreen: isDockedToScreen, isVerticallyDockToScreen: isStretchedToScreen },
+  boundingLayout: {
+    getBoundingX: boundingOf('x'), getBoundingY: boundingOf('y'),
+    getBoundingWidth: boundingOf('width'), getBoundingHeight: boundingOf('height'),
+  },
+  displayedOnlyStructureUtil: {
+    isDisplayedOnlyComponent: (id: string): boolean => templateIdOf(id) !== id,
+    getRepeaterItemId: itemIdOf, getRepeaterTemplateId: templateIdOf, getUniqueDisplayedId: copyIdOf,
+  },
+  arrayUtils: { toTrueObj: (list: readonly string[]) => Object.fromEntries(list.map(name => [name, true])) },
+  style: { unitize: (value: number | string): string => (typeof value === 'number' ? `${value}px` : value) },
+}
+
+export function findCompInStructure(root: unknown, viewMode: string, accepts: (component: any) => unknown): any {
+  const path = getComponentPath(root, accepts, viewMode)
+  return path && valueAt(root, path)
+}

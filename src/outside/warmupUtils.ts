@@ -6,9 +6,7 @@ import { detectBrowser } from '../helpers/visitor/browser'
 import { viewerLanguages } from '../helpers/visitor/languages'
 import { createMobileDeviceAnalyzer, isIOS13Device, isIpadIOS13 } from '../helpers/visitor/mobileDeviceAnalyzer'
 import { pagesUrlUtils, platformAppsUtils, quvUrlParser, siteStructureUtils } from './addresses'
-import {
-  COMP_IDS, DALFactory, DATA_TYPES, LANDING_PAGES_COMP_IDS, PAGE_DATA_DATA_TYPES, pathValidationUtil, pointers, VIEW_MODES,
-} from './dataAccess'
+import { constants, DALFactory, pathValidationUtil, pointers } from './dataAccess'
 import { createIndicator, shouldShowDebugInformation } from './debugInfo'
 import { layoutAPI } from './layout/layoutApi'
 import { layoutHelpers } from './layoutHelpers'
@@ -45,8 +43,6 @@ export const warmupUtils = {
   indicator: createIndicator(() => window),
   svgFeatureDetection: { flags: () => ({ isVectorEffect: CSS.supports('vector-effect', 'non-scaling-stroke') }) },
   browserDetection: detectBrowser,
-  constants: {
-    VIEW_MODES, DATA_TYPES, PAGE_DATA_DATA_TYPES, COMP_IDS, LANDING_PAGES_COMP_IDS, STYLES_PER_PAGE_VER: 1,
-  },
+  constants: { ...constants },
   log: { error: console.error, warn: console.warn, info: console.info, verbose: console.debug },
 }

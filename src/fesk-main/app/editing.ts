@@ -47,7 +47,7 @@ export async function openEditor(
     fetchPage,
     async createDocumentServices(viewer) {
       const { loadOutsidePackages } = await import('./viewer')
-      const { coreUtils } = await loadOutsidePackages()
+      const { coreUtils } = await loadOutsidePackages(window)
       const services = { hostWithDM, viewerManager: viewer, coreUtils, logger, experimentInst: experiments }
       await adapter.createDocumentServices(services)
     },

@@ -31,7 +31,7 @@ export async function startLoader(window: PageWindow, { experiments, logger }: O
   const { loadComponentLibrary, loadOutsidePackages } = await import('./viewer')
   const componentLibrary = await loadComponentLibrary()
   for (const name of ['react', 'react-dom']) define!(name, () => componentLibrary)
-  for (const [name, module] of Object.entries(await loadOutsidePackages())) define!(name, () => module)
+  for (const [name, module] of Object.entries(await loadOutsidePackages(window))) define!(name, () => module)
   requirejs!.config({ baseUrl: window.feskBase, waitSeconds: 0 })
   requirejs!.onError = error => {
     const { requireModules, requireType } = error

@@ -3,7 +3,7 @@
 import { everydayComponents } from '../../components'
 import { compRegistrar, skinsMap, type BuiltClass, type ComponentRegistration } from '../../componentsCore'
 import { OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
-import { errorPageDocument, getPackagesForComponent } from '../../host-model/viewer'
+import { createRequestLibrary, errorPageDocument, getPackagesForComponent } from '../../host-model/viewer'
 import {
   buildInstance, createBaseLibrary, createEventsManager, renderClientSide, shareFunctions, type Features,
   type FunctionLibrary,
@@ -11,15 +11,17 @@ import {
 import { feskModelFactory, type FeskInstance } from '../../view-model'
 import { loadOtherProps } from '../../view-model/props'
 import * as features from '../features'
+import { browserServices } from './browser'
 import { hasSkins, loadOtherSkins } from './skins'
 import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './viewerLibrary'
 
 /** Our component library, as widgets from outside know it. Two would not render each other's elements. */
 export const loadComponentLibrary = () => import('preact/compat')
 /** Our modules as packages from outside know them, by name. What they call on every site comes along. */
-export async function loadOutsidePackages() {
+export async function loadOutsidePackages(window: Window) {
   const { packages, outsideLibrary } = await import('../../outside')
   shareFunctions(outsideLibrary)
+  packages.warmupUtils.ajaxLibrary.register(createRequestLibrary(browserServices(window).fetch).ajax)
   return packages
 }
 

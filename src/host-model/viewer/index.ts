@@ -2,6 +2,7 @@
 export { errorPageDocument } from './errorPages'
 export { getPackagesForComponent } from './componentPackages'
 export { createFetchAndRequireLibrary } from './network'
+export { createRequestLibrary } from './requestMethod'
 export { createRouteLibrary } from './routeAnswers'
 export { hostApiOf } from './hostApi'
 export { viewerInputOf } from './viewerInput'

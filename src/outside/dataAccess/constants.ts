@@ -15,3 +15,5 @@ export const COMP_IDS = {
 } as const
 /** All that a landing page keeps of the frame around the pages. */
 export const LANDING_PAGES_COMP_IDS: readonly string[] = ['PAGES_CONTAINER', 'SITE_PAGES', 'QUICK_ACTION_BAR', 'BACK_TO_TOP_BUTTON']
+/** What the site's settings say where each page has styles of its own. */
+export const STYLES_PER_PAGE_VER = 1

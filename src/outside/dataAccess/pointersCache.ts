@@ -2,6 +2,7 @@
 // looked for. The displayed data has a flat structure, the full data the nested one of the page documents.
 import { templateIdOf } from '../../helpers/copyIds'
 import { isOpenExperiment } from '../../helpers/addresses/site'
+import { STYLES_PER_PAGE_VER } from './constants'
 import { pathValidationUtil, translationPath, validatePathExist, valueAt, type Path } from './paths'
 import { pointerGeneratorsRegistry, type GetItem, type Pointer, type PointerType } from './pointer'
 
@@ -18,8 +19,6 @@ export interface BoundCache {
   isMoveStyleExperimentOpen(): boolean
   flat?: boolean
 }
-
-const PER_PAGE_STYLES = 1
 
 export class PointersCache {
   readonly getItemInPath: GetItem = path => valueAt(this.json, path)
@@ -75,7 +74,7 @@ export class PointersCache {
       registerDisplayedOnlyComponent: (templateId, id) =>
         void this.copies.set(templateId, (this.copies.get(templateId) ?? new Set()).add(id)),
       clearDisplayedOnlyComponents: templateId => void this.copies.delete(templateId),
-      isMoveStyleExperimentOpen: () => this.siteData.getMasterPageStyleSettings?.()?.stylesPerPage === PER_PAGE_STYLES,
+      isMoveStyleExperimentOpen: () => this.siteData.getMasterPageStyleSettings?.()?.stylesPerPage === STYLES_PER_PAGE_VER,
     }
   }
 

@@ -1,6 +1,10 @@
 // What packages from outside make their components of: the names of the values that the view model computes, the registrar of
 // component types, and mixins.
-import * as core from '../componentsCore'
+import {
+  addFocusRingClass, compRegistrar, createChildComponentMixin, customSkinBasedComp, cyclicTabbingMixin, getChildDorvoTypes,
+  getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, getDorvoTypesFromPropTypes, getTabbaleElements, keyboardInteractions,
+  keys, mobileDropDownMenuMixin, skinBasedComp, skinInfoMixin,
+} from '../componentsCore'
 import { lateKeys, plannedKeys } from '../componentsCore/latePropKeys'
 import { mergeDeep } from '../model-runtime'
 
@@ -31,15 +35,14 @@ function createDorvoTypesDefinitions(tree: Validators, prefix = ''): Validators 
 }
 
 /** Our keys are plain records. Those packages expect functions. */
-const validatorsOf = (keys: object): Validators =>
+const validatorsOf = (tree: object): Validators =>
   Object.fromEntries(
-    Object.entries(keys).map(([name, key]: [string, object]) => [
+    Object.entries(tree).map(([name, key]: [string, object]) => [
       name, typeof (key as { id?: unknown }).id === 'string' ? accepts : validatorsOf(key),
     ]),
   )
-const everyKey = [core.keys, lateKeys, plannedKeys].reduce<object>((all, tree) => mergeDeep(all, tree), {})
+const everyKey = [keys, lateKeys, plannedKeys].reduce<object>((all, tree) => mergeDeep(all, tree), {})
 
-const { getDorvoTypesFromPropTypes, getDorvoTypesByDefinition, getChildStyleDataFromSkinPart, getChildDorvoTypes } = core
 export const componentLibrary = {
   dorvoTypesDefinitions: createDorvoTypesDefinitions(validatorsOf(everyKey)),
   utils: {
@@ -49,13 +52,11 @@ export const componentLibrary = {
   },
 }
 
-const { skinBasedComp, customSkinBasedComp, cyclicTabbingMixin, mobileDropDownMenuMixin, createChildComponentMixin } = core
-const { addFocusRingClass, getTabbaleElements, keyboardInteractions } = core
 export const componentsCore = {
-  compRegistrar: core.compRegistrar,
+  compRegistrar,
   mixins: {
     skinBasedComp, customSkinBasedComp, cyclicTabbingMixin, mobileDropDownMenuMixin, createChildComponentMixin,
-    skinInfo: core.skinInfoMixin,
+    skinInfo: skinInfoMixin,
   },
   utils: { accessibility: { addFocusRingClass, getTabbaleElements, keyboardInteractions, cyclicTabbingMixin } },
 }

@@ -63,6 +63,8 @@ const linkUtils = {
 type Menu = menus.MenuSite
 type Entries = Parameters<typeof menus.getMenuItems>[0]
 const menuUtils = {
+  getSiteMenu: (site: Menu, withoutRender?: boolean, root?: NavigationInfo, includesHidden?: boolean) =>
+    menus.getSiteMenu(site, { root, includesHidden, rendersLinks: !withoutRender }),
   getSiteMenuWithRender: (site: Menu, root: NavigationInfo, includesHidden?: boolean) =>
     menus.getSiteMenu(site, { root, includesHidden, rendersLinks: true }),
   getSiteMenuWithoutRenderedLinks: (site: Menu, includesHidden?: boolean) =>
@@ -87,6 +89,8 @@ const menuUtils = {
     marginForAll: boolean,
     { left = 0, right = 0 }: { left?: number; right?: number } = {},
   ): number[] | null {
+    // Callers go on with their own list.
+    if (sameWidth) widths.fill(maxWidth)
     const options = { menuWidth, sameWidth, stretch, margin, marginForAll, extra: left + right }
     return getDropDownWidthIfOk(widths, maxWidth, options) ?? null
   },

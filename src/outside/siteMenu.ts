@@ -54,7 +54,8 @@ type Render = (link: DataItem) => { render?: RenderedLink }
 function rendererFor(site: MenuSite, { rendersLinks, root }: MenuOptions, resolved?: ResolvedSiteData): Render {
   if (!rendersLinks) return () => ({})
   const siteData = resolved ?? site.getResolvedSiteData()
-  return link => ({ render: renderLink(link, siteData, root) })
+  const here = root ?? site.getRootNavigationInfo?.()
+  return link => ({ render: renderLink(link, siteData, here) })
 }
 
 function pageItems(entries: readonly Entry[], site: MenuSite, options: MenuOptions, render: Render): SiteMenuItem[] {

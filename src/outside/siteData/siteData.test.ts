@@ -98,6 +98,17 @@ test('theme, styles, addresses and the site structure', () => {
   expect([pages.length, lightboxes, prefixes]).toMatchObject([3, [{ id: 'popup' }], [{ prefix: '/items' }]])
 })
 
+test('menus come from the same record', () => {
+  const item = (refId: string) => ({ type: 'MenuItem', refId, isVisible: true, items: [] })
+  const withMenu = { ...document_data, MAIN_MENU: { type: 'Menu', items: [item('#home'), item('#landing')] } }
+  const site = create({ pagesData: { masterPage: { structure: { DESKTOP: master }, data: { document_data: withMenu } } } })
+  site['setRootNavigationInfo']({ pageId: 'home' })
+  const menu = warmupUtils.warmupMenuUtils.getSiteMenu(site as never)
+  expect(menu.map(({ label, link }) => [label, link?.render?.href])).toEqual([
+    ['home', 'https://bakery.example'], ['landing', 'https://bakery.example/landing'],
+  ])
+})
+
 test('a landing page keeps nothing of the frame but its pages', () => {
   const site = create()
   site['setRootNavigationInfo']({ pageId: 'landing' })

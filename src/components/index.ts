@@ -13,6 +13,7 @@ import { StripColumnsContainer } from './containers/StripColumns'
 import { mediaComponents } from './media'
 import { ComboBoxInput } from './menu/ComboBoxInput'
 import { DropDownMenu } from './menu/DropDownMenu'
+import { LanguageSelector } from './menu/LanguageSelector'
 import { MenuButton } from './menu/MenuButton'
 import { FeskSite } from './site/FeskSite'
 import { pinnedRoots } from './site/pinnedRoots'
@@ -25,7 +26,7 @@ export const everydayComponents: readonly ComponentRegistration[] = [
     FeskSite, ...Object.values(roots), ...pinnedRoots, ThemeRenderer, MasterPage, ...screenWidthContainers, ...containers,
     ...mediaContainers, StripColumnsContainer,
     FormContainer, SiteButton, Anchor,
-    FiveGridLine, VerticalLine, SiteBackground, BgImageStrip, ComboBoxInput, MenuButton, DropDownMenu,
+    FiveGridLine, VerticalLine, SiteBackground, BgImageStrip, ComboBoxInput, MenuButton, DropDownMenu, LanguageSelector,
   ]),
   ...mediaComponents,
   ...textComponents,

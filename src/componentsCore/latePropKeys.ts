@@ -24,7 +24,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     useSandboxInHTMLComp: flag, geo: text, documentType: text, siteTitleSEO: text, userId: text, metaSiteId: text,
     siteId: text, languageCode: text, siteMediaToken: text, mediaAuthToken: text, currency: text, timeZone: text,
     clientSpecMap: record, premiumFeatures: list,
-    multilingual: { isEnabled: flag, setCurrentLanguageCode: callback, languages: record, originalLanguage: record },
+    multilingual: { isEnabled: flag, originalLanguage: record },
     siteMetaData: {
       contactInfo: record,
       quickActions: { socialLinks: text, colorScheme: text, configuration: record },

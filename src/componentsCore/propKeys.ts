@@ -48,7 +48,9 @@ export const keys = createPropKeys({
     rootNavigationInfo: of<NavigationInfo | null>(),
     getStyleData: of<(styleId: string, skin?: string) => StyleItem | undefined>(),
   },
-  RendererModel: { isResponsive: flag, multilingual: { currentLanguage: of<SiteLanguage | null>() } },
+  RendererModel: { isResponsive: flag, multilingual: {
+    currentLanguage: of<SiteLanguage | null>(), languages: of<readonly SiteLanguage[]>(), setCurrentLanguageCode: of<(code: string) => void>(),
+  } },
   Modes: { activateModeById: of<SwitchMode>(), deactivateModeById: of<SwitchMode>(), switchModesByIds: of<SwitchMode>() },
   Scrollable: { registerToInnerScroll: of<(id: string, selector: string) => void>(), unregisterInnerScroll: actionById },
   SiteAspects: { windowScrollEvent: of<ScrollEvents>(), anchorChangeEvent: of<AnchorEvents>() },

@@ -17,10 +17,9 @@ export const animations = feature({
   state: { animationsEnabled: true },
   setters: { setAnimationsEnabled: 'animationsEnabled' },
   wanted($): boolean {
-    if ($(isInSSR) || !$(windowObject)) return false
-    // The next page will need it, the first one doesn't wait for it.
-    const changesPages = $(pageTransitionName) !== 'NoTransition' && $(input('afterFirstClientRender'))
-    return isFilled($(movements)) || isAskedFor($) || changesPages
+    // The page is there first. What will come in waits out of sight.
+    if ($(isInSSR) || !$(windowObject) || !$(input('afterFirstClientRender'))) return false
+    return isFilled($(movements)) || isAskedFor($) || $(pageTransitionName) !== 'NoTransition'
   },
   late: () => import('./late'),
 })

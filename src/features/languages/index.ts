@@ -42,8 +42,6 @@ function inSixMonths(): Date {
 }
 
 export const languages = feature({
-  late: () => import('./selector'),
-  packages: ['languageSelector'],
   functions: {
     navigateToLanguage(code: string): void {
       if (!this.$read(hasLanguageAddresses)) return this.updateCurrentLanguage(code)

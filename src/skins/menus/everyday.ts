@@ -1,6 +1,6 @@
 // The horizontal menu in the looks that most sites have.
 import {
-  el, extend, radius, size, skin, solidColor, transition, type SkinDefinition, type SkinTable,
+  color, el, extend, font, radius, size, skin, solidColor, transition, type SkinDefinition, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 import { listRow, lit, over, selected } from '../shared/states'
@@ -149,7 +149,17 @@ const buttons: SkinTable = {
   }),
 }
 
+const languageMenu = skin({
+  parts: [el('div#list')],
+  params: { bg: color('transparent'), txt: color('inherit'), brd: color('transparent'), rd: size('2px'), fnt: font('font_8') },
+  css: {
+    '%list,% select': 'width:100%;height:100%;',
+    '% select': 'font:[fnt];color:[txt];background:[bg];border:1px solid [brd];border-radius:[rd];cursor:pointer;padding:0 4px;',
+  },
+})
+
 export const menuSkins: SkinTable = {
+  'wysiwyg.viewer.skins.LanguageSelectorSkin': languageMenu,
   ...under('wysiwyg.common.components.dropdownmenu.viewer.skins.', bars),
   ...under('wysiwyg.viewer.skins.dropmenubutton.', buttons),
 }

@@ -3,7 +3,7 @@ import { mapValues, value } from '../../model-runtime'
 import { navigationInfos } from '../input/inputModel'
 import { joined } from '../joints'
 import { resolvedSiteData } from '../site/addresses'
-import { currentLanguage, translateAriaLabel } from '../site/languages'
+import { currentLanguage, siteLanguages, translateAriaLabel } from '../site/languages'
 import { isLandingPage, isPrimaryPageAllowed, pageBackground } from '../site/pages'
 import { popupPageId, primaryPageId } from '../site/site'
 import { compData } from '../structure/component'
@@ -34,6 +34,8 @@ export const pageProps: SiteProps = {
 
   'Accessibility.getTranslatedAriaLabel': translateAriaLabel,
   'RendererModel.multilingual.currentLanguage': currentLanguage,
+  'RendererModel.multilingual.languages': siteLanguages,
+  'RendererModel.multilingual.setCurrentLanguageCode': handler('navigateToLanguage'),
 }
 
 /** What a reference stands for: the component behind its first child, or the one that its own id names. */

@@ -7,7 +7,7 @@ import { callback, callbacks, currentUrl, items } from '../../input/inputModel'
 import { fromPart } from '../../joints'
 import { addressOptions, currentPageUrlWithPageInfo, resolvedSiteData, urlFormat, urlOf } from '../../site/addresses'
 import {
-  isMultilingual, originalLanguage, siteLanguageCode, siteLanguages, textsOf, visitorLanguage, visitorLanguageDirection,
+  isMultilingual, originalLanguage, siteLanguageCode, textsOf, visitorLanguage, visitorLanguageDirection,
 } from '../../site/languages'
 import { allPageIds, mainPageId } from '../../site/pages'
 import { effectiveRenderFlags } from '../../site/renderFlags'
@@ -57,9 +57,7 @@ export const pageProps: SiteProps = {
   'QuvUserDorvoTypes.userLanguageDirection': visitorLanguageDirection,
   'Translations.getTranslationAllKeys': textsOf,
   'RendererModel.multilingual.isEnabled': isMultilingual,
-  'RendererModel.multilingual.languages': siteLanguages,
   'RendererModel.multilingual.originalLanguage': originalLanguage,
-  'RendererModel.multilingual.setCurrentLanguageCode': handler('navigateToLanguage'),
   'ContactFormDorvoTypes.contactFormTranslations': value($ => ({
     contactForm: $(textsOf)('contactFormTranslations', $(visitorLanguage)),
     subscribeForm: $(textsOf)('subscribeFormTranslations', $(visitorLanguage)),

@@ -1,0 +1,26 @@
+// The menu of the site's languages. The browser's own list serves phones, keyboards and screen readers alike.
+import { createElement, type VNode } from 'preact'
+import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
+
+export const LanguageSelector = defineComponent({
+  displayName: 'LanguageSelector',
+  statics: { compType: 'wysiwyg.viewer.components.LanguageSelector' },
+  mixins: [skinBasedComp],
+  propTypes: {
+    languages: keys.RendererModel.multilingual.languages, currentLanguage: keys.RendererModel.multilingual.currentLanguage,
+    choose: keys.RendererModel.multilingual.setCurrentLanguageCode,
+  },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.LanguageSelectorSkin',
+  getSkinProperties() {
+    const { languages, currentLanguage, choose, compData } = this.props
+    const offered = languages.filter(({ status }) => status !== 'Inactive')
+    const options = offered.map(({ languageCode, localizedName }): VNode<any> =>
+      createElement('option', { key: languageCode, value: languageCode, lang: languageCode } as object, localizedName ?? languageCode),
+    )
+    const select = createElement('select', {
+      'aria-label': compData?.['label'] || 'Language', value: currentLanguage?.languageCode,
+      onChange: (event: Event) => choose((event.target as HTMLSelectElement).value),
+    } as object, options)
+    return { '': {}, list: { children: select } }
+  },
+})

@@ -49,7 +49,8 @@ export const keys = createPropKeys({
     getStyleData: of<(styleId: string, skin?: string) => StyleItem | undefined>(),
   },
   RendererModel: { isResponsive: flag, multilingual: {
-    currentLanguage: of<SiteLanguage | null>(), languages: of<readonly SiteLanguage[]>(), setCurrentLanguageCode: of<(code: string) => void>(),
+    currentLanguage: of<SiteLanguage | null>(), languages: of<readonly SiteLanguage[]>(),
+    setCurrentLanguageCode: of<(code: string) => void>(),
   } },
   Modes: { activateModeById: of<SwitchMode>(), deactivateModeById: of<SwitchMode>(), switchModesByIds: of<SwitchMode>() },
   Scrollable: { registerToInnerScroll: of<(id: string, selector: string) => void>(), unregisterInnerScroll: actionById },

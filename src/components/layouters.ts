@@ -14,7 +14,22 @@ const drawnSizes: readonly Layouter[] = [
   { types: ['VerticalLine', 'MediaBox', 'HoverBox', 'MediaPlayer', 'MediaContainer'].map(widget), height: 'element' },
 ]
 
+/** As large as what it shows. */
+const referenceLayout: Layouter = {
+  types: [widget('RefComponent')],
+  width: 'larger',
+  height: 'larger',
+  childrenFirst: true,
+  measure({ id, structure, measures }) {
+    measures.shrinkableContainer[id] = true
+    const child = document.getElementById(structure.components?.[0] ?? '')
+    if (!child) return
+    measures.height[id] = child.offsetHeight
+    measures.width[id] = child.offsetWidth
+  },
+}
+
 export const everydayLayouters: readonly Layouter[] = [
-  ...frameLayouts, richTextLayout, siteButtonLayout, lineLayout, stripLayout, columnLayout, ...drawnSizes,
+  ...frameLayouts, richTextLayout, siteButtonLayout, lineLayout, stripLayout, columnLayout, referenceLayout, ...drawnSizes,
   { types: [widget('MediaContainer')], keeps: () => 'top' },
 ]

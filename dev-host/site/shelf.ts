@@ -27,8 +27,8 @@ const pictures = (from = 0): Item[] => [...pots.slice(from), ...pots.slice(0, fr
   ...image(`${file}.jpg`, title), title, description, link: pageLink('pots'),
 }))
 
-const gallery = (id: string, style: StyleId, box: Box, mobile: Box, properties: Item, from = 0): Part => ({
-  id, style, box, mobile, properties, data: { type: 'ImageList', items: pictures(from) },
+const gallery = (id: string, style: StyleId, box: Box, mobile: Box, properties: Item, items = pictures()): Part => ({
+  id, style, box, mobile, properties, data: { type: 'ImageList', items },
 })
 const heading = (title: string, about: string, y: number, mobileY: number): Part[] => [
   text(words('headingL', title, { tag: 'h2' }), [0, y, 460, 42], [20, mobileY, 280, 36]),
@@ -43,17 +43,17 @@ export const shelfPage = page(shelf, [
     galleryImageOnClickAction: 'zoomMode',
   }),
   ...heading('The whole year', 'Six at a time. They turn by themselves until you look closer.', 580, 430),
-  gallery('shelf-pages', 'gridGallery', [0, 646, 980, 500], [20, 530, 280, 260], {
+  gallery('shelf-pages', 'gridGallery', [0, 646, 980, 500], [20, 530, 280, 330], {
     type: 'PaginatedGridGalleryProperties', numCols: 3, maxRows: 2, margin: 14, transition: 'seq_crossFade_All', transDuration: 0.8,
     autoplay: true, autoplayInterval: 4, galleryImageOnClickAction: 'zoomMode', goToLinkText: 'See all pots',
-  }, 2),
-  ...heading('Side by side', 'Four now, and the rest when you ask for it.', 1230, 850),
-  gallery('shelf-grid', 'matrixGallery', [0, 1296, 980, 240], [20, 950, 280, 120], {
+  }, pictures(2)),
+  ...heading('Side by side', 'Four now, and the rest when you ask for it.', 1230, 910),
+  gallery('shelf-grid', 'matrixGallery', [0, 1296, 980, 240], [20, 1010, 280, 110], {
     type: 'MatrixGalleryProperties', numCols: 4, maxRows: 1, incRows: 1, margin: 14, galleryImageOnClickAction: 'goToLink', alignText: 'left',
     showMoreLabel: 'Show all eight',
-  }, 4),
-  ...heading('One at a time', 'With all that there is to say about it.', 1860, 1330),
-  gallery('shelf-show', 'slideShow', [0, 1926, 980, 600], [20, 1430, 280, 240], {
-    type: 'SlideShowGalleryProperties', galleryImageOnClickAction: 'zoomMode', autoplay: false, transDuration: 0.8,
-  }, 7),
+  }, pictures(4)),
+  ...heading('One at a time', 'As large as the page allows.', 1620, 1170),
+  gallery('shelf-show', 'slideShow', [0, 1686, 980, 600], [20, 1260, 280, 250], {
+    type: 'SlideShowGalleryProperties', galleryImageOnClickAction: 'zoomMode', autoplay: false, showAutoplay: false, transDuration: 0.8,
+  }, pictures(7).map(picture => ({ ...picture, description: '' }))),
 ])

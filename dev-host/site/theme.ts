@@ -128,7 +128,7 @@ export const styles = {
   matrixGallery: {
     component: 'wysiwyg.viewer.components.MatrixGallery', skin: 'wysiwyg.viewer.skins.gallerymatrix.GlowLineMatrixGallery',
     properties: {
-      bgh: color('deep'), 'alpha-bgh': '0.85', ttl: color('white'), txt: color('clay'), fntt: 'font_5', fntds: 'font_9', rd: '3px',
+      bgh: color('deep'), 'alpha-bgh': '0.85', ttl: color('white'), txt: color('amber'), fntt: 'font_5', fntds: 'font_9', rd: '3px',
       shd: 'none', ishd: 'none',
     },
   },

@@ -50,7 +50,7 @@ export const SlideShowGallery = defineComponent({
         ...this.restingProps(), onMouseLeave: () => void (this.isVisited = false), onSwipeLeft: this.next, onSwipeRight: this.prev,
         'data-height-diff': heightDiff, 'data-width-diff': widthDiff, 'data-image-mode': compProp?.['imageMode'],
       },
-      itemsContainer: { children: this.slides(), style: { position: 'absolute', inset: 0, overflow: 'hidden' } },
+      itemsContainer: { children: this.slides(), style: { position: 'absolute', inset: 0, overflow: 'hidden', isolation: 'isolate' } },
       buttonPrev: button('Previous', this.prev, '‹', 'left'),
       buttonNext: button('Next', this.next, '›', 'right'),
       counter: { children: `${this.state.currentIndex + 1}/${length || 1}`, style: { ...corner(0), ...visibleBy('showCounter') } },

@@ -6,7 +6,7 @@ const ROUNDS = 5000
 const SOFT = 1000
 
 export interface Way {
-  /** In pixels, from the first picture to the last or, where it is endless, to where the first one stands again. */
+  /** Pixels from the first picture to the last or, where it is endless, to where the first one stands again. Below 0 it goes right. */
   distance: number
   isEndless: boolean
   /** For the whole way, in seconds. */
@@ -15,7 +15,9 @@ export interface Way {
 
 export class Glide {
   private animation: Animation | undefined
-  private way: Way | undefined
+  private way: Way = { distance: 0, isEndless: false, duration: 1 }
+  /** Where it rests. */
+  private place = 0
   private speed = 0
   private wanted = 0
   private frame = 0
@@ -25,16 +27,16 @@ export class Glide {
 
   /** Pixels that are behind. */
   get offset(): number {
-    const { animation, way } = this
-    if (!animation || !way) return 0
-    const part = Number(animation.currentTime ?? 0) / (way.duration * 1000)
-    return (way.isEndless ? part % 1 : Math.min(Math.max(part, 0), 1)) * Math.abs(way.distance)
+    if (!this.animation) return this.place
+    const part = Number(this.animation.currentTime ?? 0) / (this.way.duration * 1000)
+    return (this.way.isEndless ? part % 1 : Math.min(Math.max(part, 0), 1)) * Math.abs(this.way.distance)
   }
 
   start(way: Way, direction: 1 | -1): void {
-    this.take(way, this.offset)
-    const isAtEnd = !way.isEndless && (direction > 0 ? this.offset >= Math.abs(way.distance) - 0.5 : this.offset <= 0.5)
-    if (isAtEnd) return
+    const { offset } = this
+    const isAtEnd = direction > 0 ? offset >= Math.abs(way.distance) - 0.5 : offset <= 0.5
+    if (isAtEnd && !way.isEndless) return
+    this.take(way, offset)
     this.move(direction)
   }
   stop(): void {
@@ -42,36 +44,33 @@ export class Glide {
   }
   /** At once, to what the visitor has reached by keyboard. */
   show(way: Way, offset: number): void {
-    this.wanted = this.speed = 0
-    cancelAnimationFrame(this.frame)
-    this.take(way, way.isEndless ? offset : Math.min(Math.max(offset, 0), Math.abs(way.distance)))
-    this.animation!.pause()
+    const length = Math.abs(way.distance)
+    this.rest()
+    this.way = way
+    this.place = way.isEndless ? (offset + length) % length : Math.min(Math.max(offset, 0), length)
+    this.writePlace()
   }
   clear(): void {
     cancelAnimationFrame(this.frame)
     this.animation?.cancel()
     this.animation = undefined
-    this.speed = this.wanted = 0
   }
 
   private take(way: Way, offset: number): void {
     const { distance, isEndless, duration } = way
-    const isSame = this.way?.distance === distance && this.way.isEndless === isEndless && this.way.duration === duration
-    if (!this.animation || !isSame) {
-      this.animation?.cancel()
-      this.way = way
-      const frames = [{ transform: 'translateX(0)' }, { transform: `translateX(${-distance}px)` }]
-      this.animation = this.strip.animate(frames, {
-        duration: duration * 1000, iterations: isEndless ? 2 * ROUNDS : 1, fill: 'both',
-      })
-      this.animation.pause()
-      this.animation.onfinish = () => {
-        this.wanted = this.speed = 0
-        this.onEnd()
-      }
+    const isSame = this.way.distance === distance && this.way.isEndless === isEndless && this.way.duration === duration
+    if (this.animation && isSame) return
+    this.animation?.cancel()
+    this.way = way
+    const frames = [{ transform: 'translateX(0)' }, { transform: `translateX(${-distance}px)` }]
+    const animation = this.strip.animate(frames, { duration: duration * 1000, iterations: isEndless ? 2 * ROUNDS : 1, fill: 'both' })
+    animation.pause()
+    animation.currentTime = ((isEndless ? ROUNDS : 0) + Math.min(offset / Math.abs(distance), 1)) * duration * 1000
+    animation.onfinish = () => {
+      this.rest()
+      this.onEnd()
     }
-    const part = offset / Math.abs(distance)
-    this.animation.currentTime = (isEndless ? ROUNDS + part : Math.min(part, 1)) * duration * 1000
+    this.animation = animation
   }
 
   private move(direction: -1 | 0 | 1): void {
@@ -86,11 +85,20 @@ export class Glide {
     const change = Math.max(0, now - this.last) / SOFT
     this.last = now
     this.speed = wanted > this.speed ? Math.min(wanted, this.speed + change) : Math.max(wanted, this.speed - change)
-    if (!this.speed) animation.pause()
-    else {
-      animation.playbackRate = this.speed
-      if (animation.playState === 'paused') animation.play()
-    }
+    if (!this.speed && !wanted) return this.rest()
+    animation.playbackRate = this.speed
+    if (this.speed && animation.playState === 'paused') animation.play()
     if (this.speed !== wanted) this.frame = requestAnimationFrame(this.follow)
+  }
+
+  /** A strip that rests needs no animation to hold it. */
+  private rest(): void {
+    this.place = this.offset
+    this.wanted = this.speed = 0
+    this.writePlace()
+    this.clear()
+  }
+  private writePlace(): void {
+    this.strip.style.transform = `translateX(${-this.place * Math.sign(this.way.distance)}px)`
   }
 }

@@ -4,6 +4,8 @@
 const ROUNDS = 5000
 /** From rest to full speed, in milliseconds. */
 const SOFT = 1000
+/** While nothing but the strip moves, browsers don't look which pictures come near. A frame now and then has them do so. */
+const LOOK = 250
 
 export interface Way {
   /** Pixels from the first picture to the last or, where it is endless, to where the first one stands again. Below 0 it goes right. */
@@ -21,6 +23,7 @@ export class Glide {
   private speed = 0
   private wanted = 0
   private frame = 0
+  private looks: ReturnType<typeof setInterval> | undefined
   private last = 0
   /** `onEnd` hears when it has come to an end of its way. */
   constructor(private readonly strip: HTMLElement, private readonly onEnd: () => void) {}
@@ -52,6 +55,7 @@ export class Glide {
   }
   clear(): void {
     cancelAnimationFrame(this.frame)
+    clearInterval(this.looks)
     this.animation?.cancel()
     this.animation = undefined
   }
@@ -71,6 +75,8 @@ export class Glide {
       this.onEnd()
     }
     this.animation = animation
+    clearInterval(this.looks)
+    this.looks = setInterval(() => requestAnimationFrame(() => {}), LOOK)
   }
 
   private move(direction: -1 | 0 | 1): void {

@@ -49,8 +49,8 @@ export const shelfPage = page(shelf, [
   }, pictures(2)),
   ...heading('Side by side', 'Four now, and the rest when you ask for it.', 1230, 910),
   gallery('shelf-grid', 'matrixGallery', [0, 1296, 980, 240], [20, 1010, 280, 110], {
-    type: 'MatrixGalleryProperties', numCols: 4, maxRows: 1, incRows: 1, margin: 14, galleryImageOnClickAction: 'goToLink', alignText: 'left',
-    showMoreLabel: 'Show all eight',
+    type: 'MatrixGalleryProperties', numCols: 4, maxRows: 1, incRows: 1, margin: 14, galleryImageOnClickAction: 'goToLink',
+    alignText: 'left', showMoreLabel: 'Show all eight',
   }, pictures(4)),
   ...heading('One at a time', 'As large as the page allows.', 1620, 1170),
   gallery('shelf-show', 'slideShow', [0, 1686, 980, 600], [20, 1260, 280, 250], {

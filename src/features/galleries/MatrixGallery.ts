@@ -2,6 +2,7 @@
 import type { VNode } from 'preact'
 import { defineComponent, getAvailableRowsNumber, keyboardInteractions } from '../../componentsCore'
 import { displayersMixin } from './displayers'
+import { numberOf } from './galleryBox'
 import { getGalleryHeight, getItemPosition, getItemSize } from './geometry'
 import { itemsOf } from './items'
 
@@ -42,7 +43,7 @@ export const MatrixGallery = defineComponent({
     const { widthDiff, heightDiff } = this.galleryDifferences()
     const { width } = this.gallerySize()
     // Its designed height is that of the first rows.
-    const height = Number.parseFloat(String(this.props.style?.height)) || 0
+    const height = numberOf(this.props.style?.height)
     const item = getItemSize({ width, height }, { columns, rows: designed, margin, widthDiff, heightDiff })
     return {
       '': {

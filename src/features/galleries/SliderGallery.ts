@@ -5,7 +5,8 @@ import {
 } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { numberIn } from './differences'
-import { displayersMixin, numberOf } from './displayers'
+import { displayersMixin } from './displayers'
+import { numberOf } from './galleryBox'
 import type { ItemSizes } from './geometry'
 import { Glide, type Way } from './glide'
 import { itemsOf, type GalleryItem } from './items'
@@ -106,13 +107,14 @@ export const SliderGallery = defineComponent({
 
   endProps(side: Side, isOverflowing: boolean): Record<string, unknown> {
     const glide = (): void => this.glideTo(side)
-    const label = side === 'left' ? ['Gallery_AriaLabel_Left', 'Show pictures on the left'] : ['Gallery_AriaLabel_Right', 'Show pictures on the right']
+    const label = `Show pictures on the ${side}`
     return {
       'data-gallery-id': this.props.id,
       onMouseEnter: glide, onMouseLeave: this.stop, onTouchStart: glide,
       ...(isOverflowing
         ? {
-          role: 'button', tabIndex: 0, 'aria-label': this.props.getTranslatedAriaLabel?.('AriaLabels', label[0]!, label[1]!) ?? label[1],
+          role: 'button', tabIndex: 0,
+          'aria-label': this.props.getTranslatedAriaLabel?.('AriaLabels', `Gallery_AriaLabel_${side}`, label) ?? label,
           onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton, onClick: this.glideByKey(side),
         }
         : { style: { visibility: 'hidden' } }),

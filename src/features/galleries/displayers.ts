@@ -2,13 +2,11 @@
 import type { VNode } from 'preact'
 import { createChildComponentMixin, defineMixin, getDorvoTypesByDefinition, skinInfoMixin, skinsMap } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
-import { getSkinHeightDiff, getSkinWidthDiff } from '../../skins'
 import { getDisplayerDifferences, itemSkinOf, numberIn } from './differences'
 import { Displayer } from './Displayer'
+import { galleryBoxMixin } from './galleryBox'
 import { getSizeAfterScaling, type ItemSizes } from './geometry'
 import type { GalleryItem } from './items'
-
-export const numberOf = (length: unknown): number => Number.parseFloat(String(length)) || 0
 
 interface Placed {
   imageIndex: number
@@ -19,19 +17,9 @@ interface Placed {
 }
 
 export const displayersMixin = defineMixin({
-  mixins: [createChildComponentMixin, skinInfoMixin],
+  mixins: [createChildComponentMixin, skinInfoMixin, galleryBoxMixin],
   propTypes: getDorvoTypesByDefinition(Displayer),
 
-  /** As it was laid out, else as it was designed. */
-  gallerySize(): Size {
-    const root: HTMLElement | undefined = this.refs['']
-    const { width, height } = this.props.style ?? {}
-    return { width: root?.offsetWidth || numberOf(width), height: numberOf(height) || root?.offsetHeight || 0 }
-  },
-  galleryDifferences(): { widthDiff: number; heightDiff: number } {
-    const skin = this.props.skin ?? ''
-    return { widthDiff: getSkinWidthDiff(skin), heightDiff: getSkinHeightDiff(skin) }
-  },
   /** What the texts and frame of an item take. */
   itemDifferences(): { widthDiff: number; heightDiff: number; bottomGap: number } {
     const exported = this.getSkinExports() ?? {}

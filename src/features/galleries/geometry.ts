@@ -51,7 +51,8 @@ export interface ItemSizes {
   imageWrapperSize: ImageWrapperSize
 }
 
-export function getSizeAfterScaling({ item, picture, imageMode = '', widthDiff = 0, heightDiff = 0, bottomGap = 0 }: ItemRequest): ItemSizes {
+export function getSizeAfterScaling(request: ItemRequest): ItemSizes {
+  const { item, picture, imageMode = '', widthDiff = 0, heightDiff = 0, bottomGap = 0 } = request
   const taken = heightDiff + bottomGap
   const room = { width: Math.max(0, item.width - widthDiff), height: Math.max(0, item.height - taken) }
   const ratio = picture.width && picture.height ? picture.width / picture.height : undefined

@@ -2,7 +2,9 @@
 import { feature } from '../../view-model/feature'
 import { compIdsByType } from '../../view-model/structure/structure'
 
-const types = ['SliderGallery', 'PaginatedGridGallery', 'MatrixGallery', 'SlideShowGallery'].map(name => `wysiwyg.viewer.components.${name}`)
+const types = ['SliderGallery', 'PaginatedGridGallery', 'MatrixGallery', 'SlideShowGallery'].map(
+  name => `wysiwyg.viewer.components.${name}`,
+)
 
 export const galleries = feature({
   props: () => import('./props'),

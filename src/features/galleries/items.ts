@@ -16,7 +16,8 @@ export interface GalleryItem extends DataItem {
   /** It is zoomed among these: no page holds it. */
   galleryData?: readonly DataItem[]
 }
-export const itemsOf = (compData: DataItem | null | undefined): readonly GalleryItem[] => (compData?.['items'] as GalleryItem[] | undefined) ?? []
+export const itemsOf = (compData: DataItem | null | undefined): readonly GalleryItem[] =>
+  (compData?.['items'] as GalleryItem[] | undefined) ?? []
 
 export type ClickAction = 'zoomMode' | 'goToLink' | 'disabled'
 interface Clickable {

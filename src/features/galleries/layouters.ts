@@ -69,18 +69,18 @@ const paginatedGrid: Layouter<GridPlaces> = {
   measure(component) {
     const { id, node, part, measures } = component
     const of = numbersOf(node)
-    const [columns, margin, widthDiff, heightDiff] = ['numCols', 'margin', 'widthDiff', 'heightDiff'].map(of) as [number, number, number, number]
-    const rows = Math.max(1, getAvailableRowsNumber({ columns, maxRows: of('maxRows') }, dataItems(component).length))
-    const item = getItemSize({ width: measures.width[id] ?? 0, height: measures.height[id] ?? 0 }, { columns, margin, rows, widthDiff, heightDiff })
+    const grid = { columns: of('numCols'), margin: of('margin'), widthDiff: of('widthDiff'), heightDiff: of('heightDiff') }
+    const rows = Math.max(1, getAvailableRowsNumber({ ...grid, maxRows: of('maxRows') }, dataItems(component).length))
+    const item = getItemSize({ width: measures.width[id] ?? 0, height: measures.height[id] ?? 0 }, { ...grid, rows })
     const all = children(part('itemsContainer'))
     const items = ['prev', 'next', 'curr'].flatMap(page =>
       all.filter(({ dataset }) => dataset['pageDesc'] === page).map((child, at) => ({
-        node: child, style: { ...item, ...getItemPosition(at, item, { columns, margin }) },
+        node: child, style: { ...item, ...getItemPosition(at, item, grid) },
       })),
     )
     const hovered = part('rolloverHolder')?.dataset['hoveredImageId']
-    const below = hovered ? items.find(({ node: { id: itemId, dataset } }) => itemId === id + hovered && dataset['pageDesc'] === 'curr') : undefined
-    return { items, rollover: below && { ...below.style, left: below.style.left + widthDiff / 2 } }
+    const below = hovered ? items.find(({ node: child }) => child.id === id + hovered && child.dataset['pageDesc'] === 'curr') : undefined
+    return { items, rollover: below && { ...below.style, left: below.style.left + grid.widthDiff / 2 } }
   },
   patch({ part }, { items, rollover }) {
     for (const { node, style } of items) setStyle(node, style)

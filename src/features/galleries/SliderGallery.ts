@@ -98,8 +98,9 @@ export const SliderGallery = defineComponent({
       images: {
         children: this.displayers(strip), 'data-gallery-id': id, onFocusCapture: this.showFocused,
         // It begins where reading does.
-        style: { insetInlineStart: 0 },
+        style: { insetInlineStart: 0, width: 'max-content', whiteSpace: 'nowrap' },
       },
+      itemsContainer: { style: { overflow: 'hidden' } },
       swipeLeftHitArea: this.endProps('left', strip.isOverflowing),
       swipeRightHitArea: this.endProps('right', strip.isOverflowing),
     }

@@ -27,6 +27,7 @@ export const photo: Draw = (props, box) =>
 const pots = ['jug', 'bowls', 'cups', 'plates', 'vases', 'kiln', 'wheel', 'bay'].map(id => ({
   id, uri: `${id}.jpg`, width: 1500, height: 1000, title: `The ${id}`, description: 'Stoneware',
 }))
+const widthOf = (id: string): number | undefined => document.getElementById(id)?.offsetWidth
 /** All that galleries have: they glide, turn and grow as on a site. */
 export const gallery = (type: string, compProp: object = {}): Draw => (props, box) =>
   make(`wysiwyg.viewer.components.${type}`, box, {
@@ -37,6 +38,7 @@ export const gallery = (type: string, compProp: object = {}): Draw => (props, bo
     cssFiltersSupported: true,
     devicePixelRatio: 1,
     isPlayingAllowed: true,
+    getSliderGalleryMeasures: (id: string) => ({ imagesWidth: widthOf(`${id}images`), itemsContainerWidth: widthOf(`${id}itemsContainer`) }),
     setCompState: () => {},
     removeCompState: () => {},
     now: () => performance.now(),

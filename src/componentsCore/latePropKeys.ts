@@ -85,7 +85,11 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     mixBlendModeSupported: callback, webglCrossOriginSupported: callback, webglVideoTextureSupported: callback,
     clipParallaxWithWebkitClipPath: callback,
   },
-  __DangerousDorvoTypes: { getCustomMeasureMap: callback, getWindowInnerHeight: callback },
+  __DangerousDorvoTypes: {
+    getCustomMeasureMap: callback, getWindowInnerHeight: callback,
+    getSliderGalleryMeasures: of<(id: string) => { imagesWidth?: number; itemsContainerWidth?: number }>(),
+    getPaginatedGridGalleryMeasures: of<(id: string) => { width?: number; height?: number }>(),
+  },
   Repeater: { setDisplayedOnlyCompsTemplateId: callback, clearDisplayedOnlyCompsTemplateId: callback },
   Link: { renderedLink: record },
   VectorImage: { link: record },
@@ -183,8 +187,7 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   RawSvg: { getRawSVG: text },
   ServiceTopology: { getStaticHTMLComponentUrl: text },
   __DangerousDorvoTypes: {
-    getRenderedMasterPageHeight: callback, getWindowSize: callback, getSliderGalleryMeasures: callback,
-    getPaginatedGridGalleryMeasures: callback,
+    getRenderedMasterPageHeight: callback, getWindowSize: callback,
   },
   PageGroup: { createPageProps: callback, stubifyPage: callback, pagesToRender: list },
   Repeater: { templateLayout: record },

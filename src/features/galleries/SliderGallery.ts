@@ -41,6 +41,7 @@ export const SliderGallery = defineComponent({
   propTypes: {
     windowTouchEvents: lateKeys.SiteAspects.windowTouchEvents, isTabletDevice: keys.Device.isTabletDevice,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel, dimensions: lateKeys.Component.dimensions,
+    getSliderGalleryMeasures: lateKeys.__DangerousDorvoTypes.getSliderGalleryMeasures,
   },
   given: {} as { onImageSelected?(event: object, more?: unknown): void },
   members: {} as { glide?: Glide | undefined },
@@ -165,16 +166,13 @@ export const SliderGallery = defineComponent({
   },
 
   way(): Way | undefined {
-    const { images, itemsContainer } = this.refs as Partial<Record<string, HTMLElement>>
-    const { items, gap, isOverflowing } = this.strip()
-    if (!images || !itemsContainer || !isOverflowing) return undefined
-    const { loop, maxSpeed } = this.properties()
-    const [first, copy] = [images.children[0], images.children[items.length]] as HTMLElement[]
-    const isEndless = Boolean(loop && copy)
-    const length = isEndless
-      ? Math.abs(copy!.offsetLeft - first!.offsetLeft)
-      : Math.max(0, images.offsetWidth - gap - itemsContainer.clientWidth)
-    if (!length) return undefined
+    const { id, getSliderGalleryMeasures } = this.props
+    const { imagesWidth = 0, itemsContainerWidth = 0 } = getSliderGalleryMeasures?.(id) ?? {}
+    const { gap, isOverflowing } = this.strip()
+    const { loop: isEndless = false, maxSpeed } = this.properties()
+    // An endless one holds everything twice.
+    const length = isEndless ? imagesWidth / 2 : imagesWidth - gap - itemsContainerWidth
+    if (!isOverflowing || length <= 0) return undefined
     return { isEndless, distance: length * (this.isReadFromLeft() ? 1 : -1), duration: length / (60 * (maxSpeed || 0.05)) }
   },
   move(direction: 1 | -1) {

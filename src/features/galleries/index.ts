@@ -9,6 +9,8 @@ const types = ['SliderGallery', 'PaginatedGridGallery', 'MatrixGallery', 'SlideS
 export const galleries = feature({
   props: () => import('./props'),
   wanted: ($): boolean => types.some(type => $(compIdsByType, type) !== undefined),
+  // Their classes come with it, so the page waits for nothing more. The first layout finds their rules.
+  isAwaited: true,
   late: () => import('./late'),
   packages: [...types, 'wysiwyg.viewer.components.Displayer'],
 })

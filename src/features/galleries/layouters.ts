@@ -105,6 +105,7 @@ const slideShow: Layouter<readonly PlacedItem[]> = {
 
 const slider: Layouter<readonly PlacedItem[]> = {
   types: [widget('SliderGallery')],
+  parts: ['images', 'itemsContainer'],
   measure(component) {
     const { id, node, part, measures } = component
     const height = Math.floor((measures.height[id] ?? 0) + numbersOf(node)('additionalHeight'))

@@ -38,7 +38,9 @@ export const gallery = (type: string, compProp: object = {}): Draw => (props, bo
     cssFiltersSupported: true,
     devicePixelRatio: 1,
     isPlayingAllowed: true,
-    getSliderGalleryMeasures: (id: string) => ({ imagesWidth: widthOf(`${id}images`), itemsContainerWidth: widthOf(`${id}itemsContainer`) }),
+    getSliderGalleryMeasures: (id: string) => ({
+      imagesWidth: widthOf(`${id}images`), itemsContainerWidth: widthOf(`${id}itemsContainer`),
+    }),
     setCompState: () => {},
     removeCompState: () => {},
     now: () => performance.now(),

@@ -40,7 +40,7 @@ async function visit(page: Page, path: string) {
 
 test.each([
   ['/', {}], ['/pots', {}], ['/workshop', {}], ['/glazes', {}], ['/', phone], ['/pots', phone], ['/workshop', phone], ['/glazes', phone],
-  ['/?layoutMechanism=mesh', {}],
+  ['/shelf', {}], ['/shelf', phone], ['/?layoutMechanism=mesh', {}],
 ])('%s keeps every element where it was, and stands as the browser would have drawn it (%#)', async (path, options) => {
   const page = await openPage(options)
   await page.addInitScript(watch)

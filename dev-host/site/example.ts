@@ -7,17 +7,19 @@ import { home, homePage } from './home'
 import { masterPage } from './master'
 import { inPortuguese } from './portuguese'
 import { pots, potsPage } from './pots'
+import { shelf, shelfPage } from './shelf'
 import { workshop, workshopPage } from './workshop'
 
 const folder = import.meta.dirname
 
 export const exampleSite = (): Site => ({
   pages: inPortuguese({
-    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes, evenings]),
+    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes, shelf, evenings]),
     home: homePage,
     pots: potsPage,
     workshop: workshopPage,
     glazes: glazesPage,
+    shelf: shelfPage,
     evenings: eveningsPage,
   }),
   folder,

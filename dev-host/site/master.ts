@@ -111,6 +111,7 @@ const menuItems = [
     entry('Bowls and plates', anchorLink('pots', 'bowls')),
     entry('Cups and jugs', anchorLink('pots', 'cups')),
     entry('Vases', anchorLink('pots', 'vases')),
+    entry('From the shelf', pageLink('shelf')),
   ]),
   entry('Workshop', pageLink('workshop'), [entry('How we work', pageLink('workshop')), entry('The glaze wall', pageLink('glazes'))]),
   entry('Visit', anchorLink('home', 'visit')),

@@ -117,6 +117,24 @@ export const styles = {
   },
   card: box('white', { shd: '0 12px 32px -16px rgba(41, 35, 31, 0.35)', 'boxShadowToggleOn-shd': 'true' }),
   ...Object.fromEntries(Object.keys(colors).map(name => [`${name}Box`, box(name as Color)])) as Record<`${Color}Box`, Style>,
+  sliderGallery: {
+    component: 'wysiwyg.viewer.components.SliderGallery', skin: 'wysiwyg.viewer.skins.galleryslider.SliderGalleryDefaultSkin',
+    properties: { rd: '3px', brw: '0px', brd: color('linen'), bg: color('ink'), 'alpha-bg': '0.25' },
+  },
+  gridGallery: {
+    component: 'wysiwyg.viewer.components.PaginatedGridGallery', skin: 'wysiwyg.viewer.skins.paginatedgrid.PaginatedGridDefaultSkin',
+    properties: { bg: color('ink'), 'alpha-bg': '0.72', txt: color('white'), linkColor: color('honey'), fntt: 'font_5', fntds: 'font_9' },
+  },
+  matrixGallery: {
+    component: 'wysiwyg.viewer.components.MatrixGallery', skin: 'wysiwyg.viewer.skins.gallerymatrix.GlowLineMatrixGallery',
+    properties: {
+      bgh: color('deep'), 'alpha-bgh': '0.85', ttl: color('white'), txt: color('amber'), fntt: 'font_5', fntds: 'font_9', rd: '3px',
+      shd: 'none', ishd: 'none',
+    },
+  },
+  slideShow: {
+    component: 'wysiwyg.viewer.components.SlideShowGallery', skin: 'wysiwyg.viewer.skins.SlideShowGallerySkin',
+  },
   line: line('sand'),
   darkLine: line('stone'),
   anchor: {

@@ -24,6 +24,30 @@ export const photo: Draw = (props, box) =>
     devicePixelRatio: 1,
   })
 
+const pots = ['jug', 'bowls', 'cups', 'plates', 'vases', 'kiln', 'wheel', 'bay'].map(id => ({
+  id, uri: `${id}.jpg`, width: 1500, height: 1000, title: `The ${id}`, description: 'Stoneware',
+}))
+const widthOf = (id: string): number | undefined => document.getElementById(id)?.offsetWidth
+/** All that galleries have: they glide, turn and grow as on a site. */
+export const gallery = (type: string, compProp: object = {}): Draw => (props, box) =>
+  make(`wysiwyg.viewer.components.${type}`, box, {
+    ...props,
+    compProp: { margin: 10, numCols: 3, alignText: 'left', ...compProp },
+    compData: { id: 'pots', items: pots },
+    renderType: 'fesk',
+    cssFiltersSupported: true,
+    devicePixelRatio: 1,
+    isPlayingAllowed: true,
+    getSliderGalleryMeasures: (id: string) => ({
+      imagesWidth: widthOf(`${id}images`), itemsContainerWidth: widthOf(`${id}itemsContainer`),
+    }),
+    setCompState: () => {},
+    removeCompState: () => {},
+    now: () => performance.now(),
+    handleAction: () => {},
+    sendAction: () => {},
+  })
+
 const page = (id: string, items?: object[]) => ({ id, label: id, items, link: { type: 'PageLink', pageId: { id } } })
 const menuItems = [page('Home'), page('Pots', [page('Jugs'), page('Bowls'), page('Cups')]), page('Studio')]
 

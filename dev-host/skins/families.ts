@@ -39,7 +39,7 @@ import { stripSkins } from '../../src/skins/strips/everyday'
 import { otherStripSkins } from '../../src/skins/strips/others'
 import { anchorSkins, richTextSkins } from '../../src/skins/texts/everyday'
 import { videoSkins } from '../../src/skins/videos/others'
-import { comboBox, menu, photo, type Draw } from './components'
+import { comboBox, gallery, menu, photo, type Draw } from './components'
 import { picture, story } from './contents'
 import { itemParts, type Box } from './items'
 
@@ -83,10 +83,10 @@ const written = ({ react }: SkinDefinition): SkinProperties => (react.length ? {
 const playing = () => ({ videoFrame: { children: picture() }, preview: { style: { display: 'none' } } })
 
 /** Lies over the item that the pointer is on. Applications bring one of their own. */
-const rollover = ({ exports }: SkinDefinition): SkinProperties => {
-  const overFirst = { position: 'absolute', left: 0, top: 0, width: 160, height: 240 }
-  return { rolloverHolder: { style: 'img' in exports ? overFirst : { display: 'none' } } }
-}
+const rollover = (): SkinProperties => ({ rolloverHolder: { style: { display: 'none' } } })
+
+/** Applications put items of their own into the others. */
+const photoGrids = only(gridGallerySkins, (_, { exports }) => 'img' in exports)
 
 const item = { root: { 'data-state': 'alignCenter showPanel' }, parts: itemParts }
 const bar = { draw: menu, states: ['open'], room: 130 }
@@ -123,9 +123,17 @@ export const families: Record<string, Family> = {
   choices: family(choiceSkins, 260, 60),
   forms: family(formSkins, 320, 60),
   dialogs: family(dialogSkins, 520, 420),
-  'matrix-galleries': family(matrixGallerySkins, 520, 260),
-  'grid-galleries': family(gridGallerySkins, 520, 300, { root: { 'data-state': 'notMobile autoplayOff' }, parts: rollover }),
-  'slider-galleries': family(sliderGallerySkins, 520, 180),
+  'matrix-galleries': family(notNamed(matrixGallerySkins, 'SlideShow'), 520, 260, {
+    draw: gallery('MatrixGallery', { maxRows: 1 }), states: [], room: 200,
+  }),
+  'slide-shows': family(named(matrixGallerySkins, 'SlideShow'), 520, 300, { draw: gallery('SlideShowGallery'), states: [] }),
+  'grid-galleries': family(photoGrids, 520, 300, { draw: gallery('PaginatedGridGallery', { maxRows: 2 }), states: [] }),
+  'application-grids': family(only(gridGallerySkins, name => !(name in photoGrids)), 520, 300, {
+    root: { 'data-state': 'notMobile autoplayOff' }, parts: rollover,
+  }),
+  'slider-galleries': family(sliderGallerySkins, 520, 180, {
+    draw: gallery('SliderGallery', { aspectRatio: 1.3, maxSpeed: 4, loop: true }), states: [],
+  }),
   displayers: family(generalItems, 220, 200, item),
   'matrix-displayers': family(matrixItems, 220, 200, item),
   'slide-show-displayers': family(slideShowItems, 400, 260, item),

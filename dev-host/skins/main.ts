@@ -7,6 +7,7 @@ import { createSkinCss, type ThemeData } from '../../src/componentsCore/skin-uti
 import type { SkinDefinition } from '../../src/componentsCore/skin-utils/format'
 import { themeColorsCss, themeFontsCss } from '../../src/helpers/look/themeCss'
 import { completeAllElements } from '../../src/model-runtime/elements'
+import { components as galleries } from '../../src/features/galleries/late'
 import { everydaySkins } from '../../src/skins'
 import { otherSkins } from '../../src/skins/others'
 import { placed } from './components'
@@ -100,7 +101,7 @@ function Page({ theme, only }: { theme: ThemeData; only: string | null }): VNode
 }
 
 async function start(): Promise<void> {
-  for (const { type, definition } of everydayComponents) compRegistrar.register(type, definition)
+  for (const { type, definition } of [...everydayComponents, ...galleries]) compRegistrar.register(type, definition)
   skinsMap.addBatch({ ...everydaySkins, ...otherSkins })
   const master = await (await fetch('/page-service/page/masterPage')).json()
   const theme: ThemeData = master.data.theme_data.THEME_DATA

@@ -1,6 +1,8 @@
 // Prop keys that no component of ours asks for yet. They stay out of the page's first code: late parts of features bring them,
 // and packages from outside. The first component to name one gives it the exact type of its value.
+import type { Animator } from '../features/animations'
 import { createPropKeys, flag, number, of, text } from './createPropKeys'
+import type { TouchEvents } from './propValues'
 
 const callback = of<(...args: any[]) => any>()
 const record = of<any>()
@@ -18,7 +20,8 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   disableForcedBackground: callback, scrollToAnchor: callback, navigateToPage: callback, passClickEvent: callback,
   reportBeatEvent: callback, getExistingRootNavigationInfo: callback, getClientSpecMapEntry: callback,
   enterFullScreenMode: callback, exitFullScreenMode: callback, enterOverflowHiddenMode: callback,
-  exitOverflowHiddenMode: callback, enterMediaZoomMode: callback, exitMediaZoomMode: callback, animations: record,
+  exitOverflowHiddenMode: callback, enterMediaZoomMode: callback, exitMediaZoomMode: callback,
+  animations: of<Animator | undefined>(),
   biData: record, globalImageQuality: record, screenSize: record,
   RendererModel: {
     useSandboxInHTMLComp: flag, geo: text, documentType: text, siteTitleSEO: text, userId: text, metaSiteId: text,
@@ -34,7 +37,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   Modes: { triggerFakeModeChange: callback },
   SiteAspects: {
     windowResizeEvent: record, actionsAspect: record, siteScrollingBlocker: record, siteMetadataChangeAspect: record,
-    windowFocusEvents: record, windowKeyboardEvent: record, windowTouchEvents: record, windowClickEventAspect: record,
+    windowFocusEvents: record, windowKeyboardEvent: record, windowTouchEvents: of<TouchEvents>(), windowClickEventAspect: record,
     externalScriptLoader: record, tpaComponentsDomAspect: record, dynamicClientSpecMapAspect: record,
   },
   CommonConfig: { getAll: callback },
@@ -82,7 +85,11 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     mixBlendModeSupported: callback, webglCrossOriginSupported: callback, webglVideoTextureSupported: callback,
     clipParallaxWithWebkitClipPath: callback,
   },
-  __DangerousDorvoTypes: { getCustomMeasureMap: callback, getWindowInnerHeight: callback },
+  __DangerousDorvoTypes: {
+    getCustomMeasureMap: callback, getWindowInnerHeight: callback,
+    getSliderGalleryMeasures: of<(id: string) => { imagesWidth?: number; itemsContainerWidth?: number }>(),
+    getPaginatedGridGalleryMeasures: of<(id: string) => { width?: number; height?: number }>(),
+  },
   Repeater: { setDisplayedOnlyCompsTemplateId: callback, clearDisplayedOnlyCompsTemplateId: callback },
   Link: { renderedLink: record },
   VectorImage: { link: record },
@@ -180,8 +187,7 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   RawSvg: { getRawSVG: text },
   ServiceTopology: { getStaticHTMLComponentUrl: text },
   __DangerousDorvoTypes: {
-    getRenderedMasterPageHeight: callback, getWindowSize: callback, getSliderGalleryMeasures: callback,
-    getPaginatedGridGalleryMeasures: callback,
+    getRenderedMasterPageHeight: callback, getWindowSize: callback,
   },
   PageGroup: { createPageProps: callback, stubifyPage: callback, pagesToRender: list },
   Repeater: { templateLayout: record },

@@ -17,6 +17,11 @@ export interface ScrollEvents {
   registerToScroll(component: object): void
   unregisterToScroll(component: object): void
 }
+/** They call `onWindowTouchStart` and the like. */
+export interface TouchEvents {
+  registerToWindowTouchEvent(name: string, component: object): void
+  unregisterFromWindowTouchEvent(name: string, component: object): void
+}
 export interface AnchorEvents {
   registerToAnchorChange(component: object): void
   unregisterToAnchorChange(component: object): void

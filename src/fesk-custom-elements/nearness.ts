@@ -1,4 +1,5 @@
-// Pictures load when they come near: within half a screen of what the visitor sees.
+// Pictures load when they come near: within half a screen of what the visitor sees. Of a row that glides behind a frame, those
+// in the frame do, and the next ones.
 
 export interface Nearness {
   /** Calls back at once when the box is in view, otherwise when it comes near. An element's last callback counts. */
@@ -16,7 +17,8 @@ export function createNearness(): Nearness {
         forget(target)
       }
     },
-    { rootMargin: '50% 0px' },
+    // Browsers that don't know the second margin load a picture of a row when its edge appears.
+    { rootMargin: '50%', scrollMargin: '0px 50%' } as IntersectionObserverInit,
   )
   const forget = (element: Element): void => {
     waiting.delete(element)
@@ -24,9 +26,10 @@ export function createNearness(): Nearness {
   }
   return {
     forget,
-    whenNear(element, { top, bottom }, show) {
+    whenNear(element, { top, right, bottom, left }, show) {
       forget(element)
-      if (bottom >= 0 && top <= document.documentElement.clientHeight) return show()
+      const { clientWidth, clientHeight } = document.documentElement
+      if (bottom >= 0 && top <= clientHeight && right >= 0 && left <= clientWidth) return show()
       waiting.set(element, show)
       observer.observe(element)
     },

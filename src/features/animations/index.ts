@@ -7,6 +7,7 @@ import { input } from '../../view-model/input/inputModel'
 import { pageTransitionName } from '../../view-model/site/pageTransition'
 import { isInSSR } from '../../view-model/site/site'
 import { movements } from '../../view-model/structure/behaviors'
+import { compIdsByType } from '../../view-model/structure/structure'
 
 const queue = input('BehaviorsAspect/behaviorsToExecute')
 const isAskedFor = ($: Read): boolean => Object.values($(queue)).some(({ type }) => type === 'animation')
@@ -19,7 +20,8 @@ export const animations = feature({
   wanted($): boolean {
     // The page is there first. What will come in waits out of sight.
     if ($(isInSSR) || !$(windowObject) || !$(input('afterFirstClientRender'))) return false
-    return isFilled($(movements)) || isAskedFor($) || $(pageTransitionName) !== 'NoTransition'
+    const turnsPages = $(compIdsByType, 'wysiwyg.viewer.components.PaginatedGridGallery') !== undefined
+    return isFilled($(movements)) || isAskedFor($) || turnsPages || $(pageTransitionName) !== 'NoTransition'
   },
   late: () => import('./late'),
 })

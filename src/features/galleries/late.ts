@@ -1,6 +1,5 @@
-// A grid of pictures was drawn for as many as its page document holds. With more or fewer of them it gets more or fewer rows
-// of the same height.
-import { getAvailableRowsNumber } from '../../componentsCore'
+// Galleries, which come with the first page that has one.
+import { getAvailableRowsNumber, rowsOf } from '../../componentsCore'
 import { mapValues, pickItems, record } from '../../model-runtime'
 import { getSkinHeightDiff } from '../../skins'
 import { siteData } from '../../view-model/data/data'
@@ -9,8 +8,15 @@ import { compData, compLayout, compProp, compSkin } from '../../view-model/struc
 import { structureWithRefs } from '../../view-model/structure/pageStructure'
 import { templateIdOf } from '../../view-model/structure/repeaters'
 import { structure } from '../../view-model/structure/structure'
+import { Displayer } from './Displayer'
+import { getGalleryHeight, getItemHeight, MIN_GALLERY_HEIGHT } from './geometry'
+import { MatrixGallery } from './MatrixGallery'
+import { PaginatedGridGallery } from './PaginatedGridGallery'
+import { SliderGallery } from './SliderGallery'
+import { SlideShowGallery } from './SlideShowGallery'
 
-const SMALLEST = 70
+export { layouters } from './layouters'
+export const components = rowsOf([Displayer, SliderGallery, PaginatedGridGallery, MatrixGallery, SlideShowGallery])
 
 interface Grid {
   numCols?: number
@@ -20,6 +26,10 @@ interface Grid {
 }
 const galleries = record($ => pickItems($(structure), node => node.componentType === 'wysiwyg.viewer.components.MatrixGallery'))
 
+/**
+ * A grid of pictures was drawn for as many as its page document holds. With more or fewer of them it gets more or fewer rows
+ * of the same height.
+ */
 export const galleryHeights = mapValues(galleries, (_, id, $): number | undefined => {
   const { numCols: columns = 1, maxRows = 1, margin = 0, itemHeight } = compProp(id, $) as Grid
   const { height } = compLayout(id, $) ?? {}
@@ -30,7 +40,6 @@ export const galleryHeights = mapValues(galleries, (_, id, $): number | undefine
   )
   const [before, now] = [rowsFor(drawn), rowsFor(compData(id, $)?.['items'])]
   if (before === now) return undefined
-  const frame = getSkinHeightDiff(compSkin(id, $) ?? '')
-  const rowHeight = (height - frame - (before - 1) * margin) / before
-  return Math.max(SMALLEST, Math.floor(now * rowHeight + (now - 1) * margin) + frame)
+  const grid = { margin, heightDiff: getSkinHeightDiff(compSkin(id, $) ?? '') }
+  return Math.max(MIN_GALLERY_HEIGHT, getGalleryHeight(now, getItemHeight(height, { rows: before, ...grid }), grid))
 })

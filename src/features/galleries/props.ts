@@ -1,9 +1,9 @@
-// Which children of a slide show are slides, and whether it may play by itself.
+// What galleries know of their sizes; which children of a slide show are slides, and whether it may play by itself.
 import { mapValues, REPEATER_COMP_TYPE, type Read } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
-import { callbacks } from '../../view-model/input/inputModel'
-import { handler, type ComponentProps } from '../../view-model/props/rows'
+import { callback, callbacks } from '../../view-model/input/inputModel'
+import { handler, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { compLayout, compProp } from '../../view-model/structure/component'
 import { compTypes, structure } from '../../view-model/structure/structure'
@@ -38,6 +38,22 @@ const stopAutoPlay = callbacks((site, id, timer: number): void => {
   site.$read(leaveViewport)(OWNER, id)
   site.$read(windowObject)?.clearInterval(timer)
 })
+
+/** As the last layout run found them. Before the first one nobody knows. */
+const measured = <N extends string>(parts: Record<N, readonly [side: 'width' | 'height', part: string]>) =>
+  callback((site, id: string): { [name in N]?: number } => {
+    const { measureMap } = site.$model.LayoutAspect
+    if (!measureMap || !id) return {}
+    const entries = Object.entries(parts) as [N, readonly ['width' | 'height', string]][]
+    return Object.fromEntries(entries.map(([name, [side, part]]) => [name, measureMap[side][id + part]])) as { [name in N]?: number }
+  })
+
+export const siteProps: SiteProps = {
+  '__DangerousDorvoTypes.getSliderGalleryMeasures': measured({
+    imagesWidth: ['width', 'images'], itemsContainerWidth: ['width', 'itemsContainer'],
+  }),
+  '__DangerousDorvoTypes.getPaginatedGridGalleryMeasures': measured({ width: ['width', ''], height: ['height', ''] }),
+}
 
 export const componentProps: ComponentProps = {
   'SlideShow.slidesIndexes': slidesIndexes,

@@ -159,7 +159,8 @@ export const sliderGallerySkins: SkinTable = {
   'wysiwyg.viewer.skins.SliderGallerySkin': skin({
     parts: [items, el('div#counter'), el('div#hitAreas', {}, el('div#swipeLeftHitArea'), el('div#swipeRightHitArea')), el('div#autoplay')],
     css: {
-      '%hitAreas': 'position:absolute;width:100%;height:100%;',
+      '%hitAreas': 'position:absolute;top:0;left:0;width:100%;height:100%;pointer-events:none;',
+      '%swipeLeftHitArea,%swipeRightHitArea': 'pointer-events:auto;',
       '%swipeLeftHitArea': 'position:absolute;left:0;width:100px;height:100%;',
       '%swipeRightHitArea': 'position:absolute;right:0;width:100px;height:100%;',
       '%counter': 'position:relative;margin-bottom:0;background-color:#FFF;opacity:0.3;cursor:pointer;',

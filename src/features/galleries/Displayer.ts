@@ -1,0 +1,169 @@
+// One item of a gallery: the picture in its frame, its texts, and a layer that opens, follows or reports it.
+import { createElement, type VNode } from 'preact'
+import { Image } from '../../components/media/Image'
+import {
+  componentClass, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, defineComponent,
+  keyboardInteractions, keys, skinBasedComp, skinInfoMixin, timeoutsMixin,
+} from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import { getContainerSize, wrapperStyle, type Frame, type ImageWrapperSize } from './geometry'
+import { clickActionOf, coverStyle, itemLink, noDrag, reportItemClick, type GalleryItem } from './items'
+
+const alignments: Readonly<Record<string, string>> = { left: 'alignLeft', center: 'alignCenter', right: 'alignRight' }
+const schema = 'https://schema.org/ImageObject'
+
+/** Each line of the text is one on the page. */
+function lines(text = ''): string | (string | VNode)[] {
+  const all = text.split(/\r\n|\r|\n/)
+  return all.length > 1 ? all.flatMap((line, at) => (at ? [createElement('br', null), line] : [line])) : text
+}
+
+export const Displayer = defineComponent({
+  displayName: 'Displayer',
+  statics: { compType: 'wysiwyg.viewer.components.Displayer' },
+  mixins: [skinBasedComp, skinInfoMixin, timeoutsMixin],
+  propTypes: {
+    ...getDorvoTypesByDefinition(Image),
+    rootNavigationInfo: keys.Component.rootNavigationInfo, linkRenderInfo: keys.Link.renderInfo,
+    isResponsive: keys.RendererModel.isResponsive, shouldRenderSrc: keys.Media.shouldRenderSrc,
+    sendAction: keys.Behaviors.handleAction, zoomItem: lateKeys.NonPageItemZoom.zoom,
+  },
+  given: {} as {
+    imageIndex: number
+    imageWrapperSize: ImageWrapperSize
+    heightDiff: number
+    widthDiff: number
+    bottomGap?: number
+    galleryId: string
+    galleryDataId: string
+    isSelected?: boolean
+    /** It stands there a second time, and nobody needs to hear of it twice. */
+    isCopy?: boolean
+    showPanelState?: string
+    onClick?(event: object): void
+  },
+  getInitialState: () => ({ $showPanel: 'defaultPanelState', $transitionPhase: 'noTransition', $general: 'normal' }),
+
+  componentDidMount() {
+    this.setTimeout(() => this.setPanelState(this.props.showPanelState ?? 'notShowPanel'), 0)
+  },
+  setPanelState($showPanel: string) {
+    this.setState({ $showPanel })
+  },
+  getPanelState(): string {
+    return this.state.$showPanel
+  },
+  setTransitionPhase($transitionPhase: string) {
+    this.setState({ $transitionPhase })
+  },
+
+  getTransformedCssStates() {
+    const { isMobileView, isSelected, compProp } = this.props
+    const { alignText, imageMode = 'clipImage' } = compProp ?? {}
+    return {
+      ...this.state,
+      $displayDevice: isMobileView ? 'mobileView' : 'desktopView',
+      ...(alignText && { $textAlignmentState: alignments[alignText] ?? 'alignLeft' }),
+      $selected: isSelected ? 'selected' : 'unselected',
+      $scaling: imageMode,
+      $linkableComponent: this.item().link ? 'link' : 'noLink',
+    }
+  },
+
+  item(): GalleryItem {
+    return this.props.compData as GalleryItem
+  },
+  frame(): Frame {
+    const side = (name: string): number => this.getSumParamValue(`imageWrapper${name}`, this.props.skin ?? '')
+    return { top: side('Top'), right: side('Right'), bottom: side('Bottom'), left: side('Left') }
+  },
+
+  getSkinProperties() {
+    const { props } = this
+    const { id, compProp, imageWrapperSize, isResponsive } = props
+    const { title, description } = this.item()
+    const textAlign = compProp?.alignText ?? 'left'
+    return {
+      '': this.rootProps(),
+      imageWrapper: isResponsive ? {} : { style: wrapperStyle(imageWrapperSize) },
+      title: { children: title ?? '', 'aria-hidden': true, style: { textAlign }, itemProp: 'name' },
+      description: { id: `${id}Description`, children: lines(description), style: { textAlign }, itemProp: 'description' },
+      image: this.picture(),
+      zoom: { style: { cursor: this.cursor() } },
+      link: this.clickLayer(),
+    }
+  },
+
+  rootProps(): Record<string, unknown> {
+    const { props } = this
+    const { width, height, uri } = this.item()
+    const { top, right, bottom, left } = this.frame()
+    return {
+      onClick: props.onClick,
+      onMouseEnter: () => this.setState({ $general: 'rollover' }),
+      onMouseLeave: () => this.setState({ $general: 'normal' }),
+      onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
+      'aria-hidden': props.isCopy || undefined,
+      'data-image-index': props.imageIndex,
+      'data-displayer-width': width, 'data-displayer-height': height, 'data-displayer-uri': uri,
+      'data-height-diff': props.heightDiff, 'data-width-diff': props.widthDiff, 'data-bottom-gap': props.bottomGap ?? 0,
+      'data-image-wrapper-right': right, 'data-image-wrapper-left': left,
+      'data-image-wrapper-top': top, 'data-image-wrapper-bottom': bottom,
+      'data-margin-to-container': Number(this.getFromExports('addMarginToContainer')) || 0,
+      'data-is-responsive': Boolean(props.isResponsive),
+      itemScope: true, itemType: schema,
+      ...(props.isResponsive && { style: { position: 'relative' } }),
+    }
+  },
+
+  picture(): Record<string, unknown> {
+    const { props } = this
+    const { id, styleId, imageWrapperSize, isResponsive } = props
+    const item = this.item()
+    const image = componentClass(Image)
+    const box = getContainerSize(imageWrapperSize, this.frame(), Boolean(this.getFromExports('addMarginToContainer')))
+    return {
+      ...getChildDorvoTypes(image, props),
+      ...getChildStyleDataFromSkinPart('image', this.getSkinExports(), styleId),
+      parentConst: image,
+      structure: { componentType: Image.statics!.compType },
+      containerId: `${id}imageWrapper`,
+      describedById: item.description ? `${id}Description` : undefined,
+      imageData: { itemProp: 'contentUrl', ...item, alt: item.title || item.alt },
+      displayMode: 'fill',
+      quvImageLayout: true,
+      shouldRenderSrc: props.shouldRenderSrc && !props.isCopy,
+      style: isResponsive ? {} : { position: 'relative', overflow: 'hidden' },
+      ...(!isResponsive && { containerWidth: box.width, containerHeight: box.height }),
+    }
+  },
+
+  cursor(): string {
+    const action = clickActionOf(this.props.compProp)
+    return action === 'zoomMode' || (action === 'goToLink' && this.item().link) ? 'pointer' : 'default'
+  },
+  clickLayer(): Record<string, unknown> {
+    const { props } = this
+    const { galleryId, galleryDataId, isCopy } = props
+    const item = this.item()
+    const action = clickActionOf(props.compProp)
+    const layer = {
+      ...noDrag, 'data-page-item-context': galleryDataId, 'data-gallery-id': galleryId, style: coverStyle(this.cursor()),
+      ...(isCopy && { tabIndex: -1 }),
+    }
+    if (action === 'zoomMode' && item.galleryData) {
+      return { ...layer, role: 'button', tabIndex: isCopy ? -1 : 0, onClick: () => props.zoomItem?.(item, item.galleryData) }
+    }
+    const link = itemLink(item, action, props)
+    if (link) return { 'aria-label': item.title || item.alt, ...layer, ...link }
+    return { ...layer, ...(action === 'disabled' && { parentConst: 'div' }), onClick: this.reportClick }
+  },
+  reportClick(event: Event) {
+    const { sendAction, rootId, now, galleryId, imageIndex, onClick } = this.props
+    reportItemClick({ handleAction: sendAction, rootId, now }, galleryId, this.item(), imageIndex)
+    event.preventDefault()
+    event.stopPropagation()
+    // The gallery hears of it all the same.
+    onClick?.(event)
+  },
+})

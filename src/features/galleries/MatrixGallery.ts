@@ -1,0 +1,74 @@
+// Pictures in a grid that grows: a button shows further rows.
+import type { VNode } from 'preact'
+import { defineComponent, getAvailableRowsNumber, keyboardInteractions } from '../../componentsCore'
+import { displayersMixin } from './displayers'
+import { numberOf } from './galleryBox'
+import { getGalleryHeight, getItemPosition, getItemSize } from './geometry'
+import { itemsOf } from './items'
+
+interface MatrixProperties {
+  numCols?: number
+  maxRows?: number
+  margin?: number
+  /** How many rows more the button shows. */
+  incRows?: number
+  showMoreLabel?: string
+}
+
+export const MatrixGallery = defineComponent({
+  displayName: 'MatrixGallery',
+  statics: { compType: 'wysiwyg.viewer.components.MatrixGallery' },
+  mixins: [displayersMixin],
+  getInitialState: () => ({ addedRows: 0 }),
+
+  properties(): MatrixProperties {
+    return this.props.compProp ?? {}
+  },
+  getTransformedCssStates() {
+    const { all, shown } = this.rows()
+    return { $view: shown < all ? 'partialView' : 'fullView', $displayDevice: this.props.isMobileView ? 'mobileView' : 'desktopView' }
+  },
+
+  rows(): { columns: number; designed: number; shown: number; all: number } {
+    const { numCols = 3, maxRows = 3 } = this.properties()
+    const columns = Math.max(1, numCols)
+    const { length } = itemsOf(this.props.compData)
+    const rowsFor = (most: number): number => Math.max(1, getAvailableRowsNumber({ columns, maxRows: most }, length))
+    return { columns, designed: rowsFor(maxRows), shown: rowsFor(maxRows + this.state.addedRows), all: rowsFor(Infinity) }
+  },
+
+  getSkinProperties() {
+    const { margin = 0, showMoreLabel = 'Show more' } = this.properties()
+    const { columns, designed, shown } = this.rows()
+    const { widthDiff, heightDiff } = this.galleryDifferences()
+    const { width } = this.gallerySize()
+    // Its designed height is that of the first rows.
+    const height = numberOf(this.props.style?.height)
+    const item = getItemSize({ width, height }, { columns, rows: designed, margin, widthDiff, heightDiff })
+    return {
+      '': {
+        'data-num-cols': columns, 'data-margin': margin, 'data-image-mode': this.props.compProp?.['imageMode'],
+        'data-height-diff': heightDiff, 'data-width-diff': widthDiff, 'data-presented-row': shown,
+        ...(shown > designed && { style: { height: getGalleryHeight(shown, item.height, { margin, heightDiff }) } }),
+      },
+      itemsContainer: { children: this.displayers(item) },
+      showMore: {
+        children: showMoreLabel, role: 'button', tabIndex: 0, onClick: this.showMore,
+        onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
+      },
+    }
+  },
+  displayers(item: { width: number; height: number }): (VNode | null)[] {
+    const { margin = 0 } = this.properties()
+    const { columns, shown } = this.rows()
+    return itemsOf(this.props.compData).slice(0, shown * columns).map((data, imageIndex) =>
+      this.displayer(data, this.sizesOf(data, item), {
+        imageIndex, style: { position: 'absolute', ...getItemPosition(imageIndex, item, { columns, margin }) },
+      }),
+    )
+  },
+  showMore() {
+    this.registerReLayout()
+    this.setState({ addedRows: this.state.addedRows + (this.properties().incRows ?? 2) })
+  },
+})

@@ -1,0 +1,218 @@
+// Pictures in a grid, page by page. Over the one that the pointer is on lie its texts, and a layer that opens or follows it.
+import { createElement, type VNode } from 'preact'
+import { Image } from '../../components/media/Image'
+import {
+  compStateMixin, createChildComponentMixin, defineComponent, getCounterText, getDorvoTypesByDefinition, getNumberOfDisplayedRows,
+  keyboardInteractions, keys,
+} from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import type { Size } from '../../helpers/pictures'
+import { galleryAutoPlayMixin } from './autoPlay'
+import { getItemPosition } from './geometry'
+import type { PageName } from './gridPages'
+import { gridRolloverMixin } from './gridRollover'
+import { clickActionOf, type GalleryItem } from './items'
+import { turnPage } from './pageTurn'
+
+type Done = () => void
+interface Move {
+  isBackwards: boolean
+  done?: Done | undefined
+}
+interface State {
+  $animationInProcess: '' | 'animationInProcess'
+  /** Few visitors leaf back, so those pictures come when one is about to. */
+  isBackWanted: boolean
+  arriving: PageName | ''
+}
+/** Between two moves that were asked for at once. */
+const BREATH = 100
+const visibility = (isVisible: boolean) => (isVisible ? 'visible' : 'hidden')
+
+export const PaginatedGridGallery = defineComponent({
+  displayName: 'PaginatedGridGallery',
+  statics: {
+    compType: 'wysiwyg.viewer.components.PaginatedGridGallery',
+    behaviors: { nextSlide: { methodName: 'next', params: ['callback'] }, prevSlide: { methodName: 'prev', params: ['callback'] } },
+  },
+  mixins: [
+    createChildComponentMixin, gridRolloverMixin, galleryAutoPlayMixin,
+    compStateMixin(({ currentIndex, $slideshow }: { currentIndex: number; $slideshow: string }) => ({
+      currentIndex, isPlaying: $slideshow === 'autoplayOn',
+    })),
+  ],
+  propTypes: {
+    ...getDorvoTypesByDefinition(Image), shouldRenderSrc: keys.Media.shouldRenderSrc, isTabletDevice: keys.Device.isTabletDevice,
+    animations: lateKeys.animations, prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
+  },
+  /** What a component that embeds it may bring. */
+  given: {} as {
+    /** Draws an item in place of the picture. It takes the style over. */
+    createGalleryItem?(
+      galleryId: string, item: GalleryItem, indexInPage: number, pageStart: number, pageLength: number, style: object,
+      classSet: (flags: Record<string, unknown>) => string,
+    ): VNode
+    registerReLayout?(): void
+    onAnimationCompleteCallback?(): void
+  },
+  members: {} as { isTurning?: boolean; waiting?: Move[]; timingIndex?: number },
+  getInitialState: (): State => ({ $animationInProcess: '', isBackWanted: false, arriving: '' }),
+
+  componentWillUnmount() {
+    this.waiting = []
+  },
+
+  getTransformedCssStates() {
+    const { isMobileDevice, isTabletDevice, isMobileView } = this.props
+    return {
+      ...this.state,
+      $itemSelection: this.hovered() ? 'rollover' : 'idle',
+      $mobile: isMobileDevice || isTabletDevice?.() ? 'mobile' : 'notMobile',
+      $displayDevice: isMobileView ? 'mobileView' : 'desktopView',
+      $showAutoPlayButton: this.shouldShowAutoPlay() ? 'showPlayButton' : 'hidePlayButton',
+      $link: this.hovered()?.link ? 'link' : 'noLink',
+    }
+  },
+
+  getSkinProperties() {
+    const { id } = this.props
+    const { showNavigation, showCounter, isHidden, margin } = this.properties()
+    const { columns, maxRows } = this.grid()
+    const { widthDiff, heightDiff } = this.galleryDifferences()
+    const hasPages = this.pageStart('next') !== this.pageStart('curr')
+    const isNavigable = showNavigation && hasPages && !isHidden
+    const isCounted = showCounter && !isHidden && this.items().length > 0
+    const own = { 'data-gallery-id': id }
+    return {
+      '': {
+        ...this.restingProps(), onMouseLeave: this.leave, onSwipeLeft: () => this.next(), onSwipeRight: () => this.prev(),
+        'data-height-diff': heightDiff, 'data-width-diff': widthDiff, 'data-num-cols': columns, 'data-margin': margin,
+        'data-max-rows': maxRows, 'data-is-mesh': Boolean(this.props.isMeshLayoutMechanism),
+      },
+      itemsContainer: {
+        ...own, children: this.drawnPages().flatMap(this.page), className: this.classSet({ 'show-counter': isNavigable || isCounted }),
+        style: { position: 'relative', overflow: 'hidden', width: `calc(100% - ${widthDiff}px)`, height: `calc(100% - ${heightDiff}px)` },
+      },
+      buttonPrev: this.turnButton(true, isNavigable),
+      buttonNext: this.turnButton(false, isNavigable),
+      counter: {
+        ...own, children: getCounterText(this.pageStart('curr'), this.grid(), this.items().length),
+        style: { visibility: visibility(isCounted) },
+      },
+      autoplay: { ...this.autoPlayButtonProps(), onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton },
+      textWrapper: own,
+      ...this.rollover(),
+    }
+  },
+
+  turnButton(isBackwards: boolean, isVisible: boolean): Record<string, unknown> {
+    const [key, label] = isBackwards ? ['Gallery_AriaLabel_Previous', 'Previous'] : ['Gallery_AriaLabel_Next', 'Next'] as const
+    const prepare = isBackwards ? { onMouseEnter: this.wantBack, onFocus: this.wantBack, onTouchStart: this.wantBack } : {}
+    return {
+      ...prepare, 'data-gallery-id': this.props.id, role: 'button', tabIndex: 0,
+      'aria-label': this.props.getTranslatedAriaLabel?.('AriaLabels', key!, label!) ?? label,
+      onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
+      onClick: (event: Event) => {
+        event.stopPropagation()
+        this.turn({ isBackwards })
+      },
+      style: { visibility: visibility(isVisible) },
+    }
+  },
+  wantBack() {
+    if (!this.state.isBackWanted) this.setState({ isBackWanted: true })
+  },
+
+  // ---- The pictures
+
+  page(page: PageName): VNode[] {
+    const size = this.itemSize()
+    const { columns } = this.grid()
+    const { margin } = this.properties()
+    const { id, createGalleryItem } = this.props
+    const start = this.pageStart(page)
+    return this.itemsOn(page).map((item, at, { length }) => {
+      const box = { ...getItemPosition(at, size, { columns, margin }), ...size }
+      const isShown = page === 'curr' || page === this.state.arriving
+      const style = { ...box, position: 'absolute', overflow: 'hidden', visibility: visibility(isShown) }
+      return createGalleryItem?.(id, item, at, start, length, style, this.classSet) ?? this.gridItem(item, start + at, page, style)
+    })
+  },
+  gridItem(item: GalleryItem, imageIndex: number, page: PageName, style: Size & object): VNode {
+    const { id, shouldRenderSrc } = this.props
+    const { arriving, isBackWanted } = this.state
+    const isAsked = page !== 'prev' || isBackWanted || page === arriving
+    const hover = (): void => this.hover(item)
+    const picture = this.createChildComponent(item, 'core.components.Image', 'img', {
+      id: `${id}${item.id}image`, ref: `${item.id}image`, containerId: `${id}${item.id}`,
+      imageData: { ...item, alt: item.alt || item.title, uri: isAsked ? item.uri : '' },
+      containerWidth: Math.round(style.width), containerHeight: Math.round(style.height), displayMode: 'fill', quvImageLayout: true,
+      shouldRenderSrc: shouldRenderSrc && page === 'curr', style: { position: 'relative', width: '100%', height: '100%' },
+    })
+    return createElement('div', {
+      key: item.id, id: `${id}${item.id}`, 'data-gallery-id': id,
+      'data-page-desc': page, 'data-query': item.id, 'data-image-index': imageIndex,
+      onMouseEnter: hover, onFocus: hover, onKeyDown: this.openByKey,
+      onTouchStart: () => {
+        hover()
+        this.setState({ $touchRollOverSupport: 'touchRollOver' })
+      },
+      ...(page === 'curr' && this.isClickable(item) && { tabIndex: 0, role: 'link', 'aria-label': item.title || item.alt }),
+      style,
+    } as object, picture)
+  },
+  isClickable(item: GalleryItem): boolean {
+    const action = clickActionOf(this.props.compProp)
+    return action === 'zoomMode' || (action === 'goToLink' && Boolean(item.link)) || Boolean(this.props.compActions?.['itemClicked'])
+  },
+  /** What lies over the picture answers to the pointer, so a key clicks that. */
+  openByKey(event: KeyboardEvent) {
+    if (event.key !== 'Enter' && event.key !== ' ') return
+    event.preventDefault()
+    document.getElementById(`${this.props.id}catcher`)?.click()
+  },
+
+  // ---- From page to page
+
+  next(done?: Done) {
+    this.turn({ isBackwards: false, done })
+  },
+  prev(done?: Done) {
+    this.turn({ isBackwards: true, done })
+  },
+  turn(move: Move) {
+    if (this.isTurning) return void (this.waiting ??= []).push(move)
+    const page = move.isBackwards ? 'prev' : 'next'
+    const target = this.pageStart(page)
+    if (target === this.state.currentIndex) return move.done?.()
+    // With two pages the one before is also the next.
+    const arriving = target === this.pageStart('next') ? 'next' : page
+    this.isTurning = true
+    const { registerReLayout = this.registerReLayout } = this.props
+    registerReLayout()
+    this.setState({ arriving, hoveredId: '', $animationInProcess: 'animationInProcess' }, () => void this.play(move, target, arriving))
+  },
+  async play({ isBackwards, done }: Move, target: number, arriving: PageName) {
+    const { transition, transDuration, margin } = this.properties()
+    const { animations, prefersReducedMotion } = this.props
+    const { columns, maxRows } = this.grid()
+    const { width, height } = this.gallerySize()
+    const { widthDiff, heightDiff } = this.galleryDifferences()
+    const { clear, timingIndex } = await turnPage({
+      animator: animations, transition, duration: prefersReducedMotion ? 0 : transDuration, isBackwards, columns,
+      rows: getNumberOfDisplayedRows({ columns, maxRows }, this.items().length), timingIndex: this.timingIndex ?? 0,
+      source: this.elementsOf('curr'), destination: this.elementsOf(arriving), item: this.itemSize(),
+      grid: { width: width - widthDiff + margin, height: height - heightDiff + margin },
+    })
+    this.timingIndex = timingIndex
+    this.setState({ currentIndex: target, arriving: '', $animationInProcess: '' }, () => {
+      clear()
+      this.props.onAnimationCompleteCallback?.()
+      this.isTurning = false
+      this.updateAutoplayState()
+      done?.()
+      const following = this.waiting?.shift()
+      if (following) this.setTimeoutNamed('following', () => this.turn(following), BREATH)
+    })
+  },
+})

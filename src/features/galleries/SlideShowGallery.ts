@@ -1,0 +1,106 @@
+// One picture at a time, as large as the gallery. It goes on by itself, by buttons and by swipes.
+import type { VNode } from 'preact'
+import { compStateMixin, defineComponent, keyboardInteractions } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import { galleryAutoPlayMixin } from './autoPlay'
+import { displayersMixin } from './displayers'
+import { itemsOf } from './items'
+
+interface State {
+  currentIndex: number
+  /** It stands below the one that comes. */
+  leaving: number | undefined
+}
+/** The look draws plain boxes. These lie at the sides and corners of the picture. */
+const sideButton = (side: 'left' | 'right') => ({
+  position: 'absolute', [side]: 0, top: 'calc(50% - 32px)', width: 45, height: 65, lineHeight: '60px', fontSize: 40, textAlign: 'center',
+})
+const corner = (right: number) => ({ position: 'absolute', bottom: 0, right, height: 28, padding: '0 10px', lineHeight: '28px' })
+
+export const SlideShowGallery = defineComponent({
+  displayName: 'SlideShowGallery',
+  statics: {
+    compType: 'wysiwyg.viewer.components.SlideShowGallery',
+    behaviors: { nextSlide: { methodName: 'next' }, prevSlide: { methodName: 'prev' } },
+  },
+  mixins: [
+    displayersMixin, galleryAutoPlayMixin,
+    compStateMixin(({ currentIndex, $slideshow }: { currentIndex: number; $slideshow: string }) => ({
+      currentIndex, isPlaying: $slideshow === 'autoplayOn',
+    })),
+  ],
+  propTypes: { prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion },
+  getInitialState: (): State => ({ currentIndex: 0, leaving: undefined }),
+
+  getSkinProperties() {
+    const { compProp, compData } = this.props
+    const { length } = itemsOf(compData)
+    const { widthDiff, heightDiff } = this.galleryDifferences()
+    const visibleBy = (flag: string) => ({
+      visibility: !compProp?.['isHidden'] && compProp?.[flag] !== false && length > 1 ? 'visible' : 'hidden',
+    })
+    const onKeyDown = keyboardInteractions.activateBySpaceOrEnterButton
+    const button = (label: string, onClick: () => void, sign: string, side: 'left' | 'right') => ({
+      role: 'button', tabIndex: 0, 'aria-label': label, onClick, onKeyDown, children: sign,
+      style: { ...sideButton(side), ...visibleBy('showNavigation') },
+    })
+    const autoplay = this.autoPlayButtonProps()
+    return {
+      '': {
+        ...this.restingProps(), onMouseLeave: () => void (this.isVisited = false), onSwipeLeft: this.next, onSwipeRight: this.prev,
+        'data-height-diff': heightDiff, 'data-width-diff': widthDiff, 'data-image-mode': compProp?.['imageMode'],
+      },
+      itemsContainer: { children: this.slides(), style: { position: 'absolute', inset: 0, overflow: 'hidden', isolation: 'isolate' } },
+      buttonPrev: button('Previous', this.prev, '‹', 'left'),
+      buttonNext: button('Next', this.next, '›', 'right'),
+      counter: { children: `${this.state.currentIndex + 1}/${length || 1}`, style: { ...corner(0), ...visibleBy('showCounter') } },
+      autoplay: {
+        ...autoplay, onKeyDown, children: this.state.$slideshow === 'autoplayOn' ? '❙❙' : '▶',
+        style: { ...corner(60), ...(autoplay['style'] as object) },
+      },
+    }
+  },
+
+  /** The one that is shown, the one that it covers, and the next, whose picture comes meanwhile. */
+  slides(): (VNode | null)[] {
+    const items = itemsOf(this.props.compData)
+    const { currentIndex, leaving } = this.state
+    const { widthDiff, heightDiff } = this.galleryDifferences()
+    const { width, height } = this.gallerySize()
+    const box = { width: width - widthDiff, height: height - heightDiff }
+    const shown = [leaving, this.stepFrom(currentIndex, 1), currentIndex].filter(index => index !== undefined && index < items.length)
+    return [...new Set(shown.reverse() as number[])].map(imageIndex =>
+      this.displayer(items[imageIndex]!, this.sizesOf(items[imageIndex]!, box), {
+        imageIndex, isSelected: imageIndex === currentIndex, showPanelState: 'showPanel',
+        style: {
+          position: 'absolute', top: 0, left: 0, zIndex: imageIndex === currentIndex ? 2 : imageIndex === leaving ? 1 : 0,
+          visibility: imageIndex === currentIndex || imageIndex === leaving ? 'visible' : 'hidden',
+        },
+      }),
+    )
+  },
+  stepFrom(index: number, step: number): number {
+    const { length } = itemsOf(this.props.compData)
+    return length ? (index + step + length) % length : 0
+  },
+
+  next() {
+    this.show(this.stepFrom(this.state.currentIndex, 1))
+  },
+  prev() {
+    this.show(this.stepFrom(this.state.currentIndex, -1))
+  },
+  show(currentIndex: number) {
+    const { currentIndex: leaving } = this.state
+    if (currentIndex === leaving) return
+    this.setState({ currentIndex, leaving }, () => {
+      this.fadeIn(currentIndex)
+      this.updateAutoplayState()
+      this.handleAction('imageChanged', { item: itemsOf(this.props.compData)[currentIndex], imageIndex: currentIndex })
+    })
+  },
+  fadeIn(imageIndex: number) {
+    const seconds = this.props.prefersReducedMotion ? 0 : (this.props.compProp?.['transDuration'] ?? 1)
+    document.getElementById(`${this.props.id}displayer${imageIndex}`)?.animate([{ opacity: 0 }, { opacity: 1 }], seconds * 1000)
+  },
+})

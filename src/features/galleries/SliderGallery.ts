@@ -1,0 +1,212 @@
+// Pictures in one row. It glides while the pointer rests at one of its ends.
+import type { VNode } from 'preact'
+import {
+  compStateMixin, defineComponent, keyboardInteractions, keys, timeoutsMixin,
+} from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import { numberIn } from './differences'
+import { displayersMixin } from './displayers'
+import { numberOf } from './galleryBox'
+import type { ItemSizes } from './geometry'
+import { Glide, type Way } from './glide'
+import { itemsOf, type GalleryItem } from './items'
+
+const GAP = 20
+/** How long a touch, or a key, keeps it gliding. */
+const TOUCHED = 2000
+
+interface SliderProperties {
+  margin?: unknown
+  loop?: boolean
+  maxSpeed?: number
+  imageMode?: string
+  aspectRatio?: number
+  selectedItemIndex?: number
+}
+interface Strip {
+  items: readonly GalleryItem[]
+  sizes: readonly ItemSizes[]
+  gap: number
+  isOverflowing: boolean
+}
+type Side = 'left' | 'right'
+
+export const SliderGallery = defineComponent({
+  displayName: 'SliderGallery',
+  statics: {
+    compType: 'wysiwyg.viewer.components.SliderGallery',
+    behaviors: { nextSlide: { methodName: 'next' }, prevSlide: { methodName: 'prev' } },
+  },
+  mixins: [displayersMixin, timeoutsMixin, compStateMixin(({ currentIndex }: { currentIndex: number }) => ({ currentIndex }))],
+  propTypes: {
+    windowTouchEvents: lateKeys.SiteAspects.windowTouchEvents, isTabletDevice: keys.Device.isTabletDevice,
+    getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel, dimensions: lateKeys.Component.dimensions,
+    getSliderGalleryMeasures: lateKeys.__DangerousDorvoTypes.getSliderGalleryMeasures,
+  },
+  given: {} as { onImageSelected?(event: object, more?: unknown): void },
+  members: {} as { glide?: Glide | undefined },
+  getInitialState(): { currentIndex: number } {
+    return { currentIndex: this.props.compProp?.['selectedItemIndex'] || 0 }
+  },
+
+  componentDidMount() {
+    this.props.windowTouchEvents?.registerToWindowTouchEvent('touchStart', this)
+  },
+  componentWillUnmount() {
+    this.props.windowTouchEvents?.unregisterFromWindowTouchEvent('touchStart', this)
+    this.glide?.clear()
+  },
+
+  getTransformedCssStates() {
+    return { $mobile: this.isTouched() ? 'mobile' : 'notMobile', $displayDevice: this.props.isMobileView ? 'mobileView' : 'desktopView' }
+  },
+  isTouched(): boolean {
+    return Boolean(this.props.isMobileDevice || this.props.isTabletDevice?.())
+  },
+  properties(): SliderProperties {
+    return this.props.compProp ?? {}
+  },
+
+  /** How large its items are, and whether they fit. */
+  strip(): Strip {
+    const { compData, style, dimensions } = this.props
+    const { margin, aspectRatio } = this.properties()
+    const exported = this.getSkinExports()
+    const gap = typeof margin === 'number' ? margin : GAP
+    const { width, height } = { ...style, ...dimensions } as Record<string, unknown>
+    const itemHeight = Math.floor(numberOf(height) + Math.abs(numberIn(exported, 'itemContainerAdditionalHeight')))
+    const box = { width: Math.floor(itemHeight * (aspectRatio || 1)), height: itemHeight }
+    const items = itemsOf(compData)
+    const sizes = items.map(item => this.sizesOf(item, box))
+    const length = sizes.reduce((sum, { imageWrapperSize }) => sum + imageWrapperSize.imageWrapperWidth + gap, 0)
+    const room = numberOf(width) - Math.abs(numberIn(exported, 'itemContainerTotalOffset'))
+    return { items, sizes, gap, isOverflowing: length > room }
+  },
+
+  getSkinProperties() {
+    const { id } = this.props
+    const { imageMode, aspectRatio } = this.properties()
+    const strip = this.strip()
+    const additionalHeight = Math.abs(numberIn(this.getSkinExports(), 'itemContainerAdditionalHeight'))
+    const { widthDiff, heightDiff } = this.galleryDifferences()
+    return {
+      '': {
+        onSwipeLeft: () => this.glideTo('right'), onSwipeRight: () => this.glideTo('left'),
+        'data-height-diff': heightDiff, 'data-width-diff': widthDiff,
+        'data-image-mode': imageMode, 'data-aspect-ratio': aspectRatio,
+        'data-bottom-gap': numberIn(this.getSkinExports(), 'bottomGap'), 'data-additional-height': additionalHeight,
+      },
+      images: {
+        children: this.displayers(strip), 'data-gallery-id': id, onFocusCapture: this.showFocused,
+        // It begins where reading does.
+        style: { insetInlineStart: 0, width: 'max-content', whiteSpace: 'nowrap' },
+      },
+      itemsContainer: { style: { overflow: 'hidden' } },
+      swipeLeftHitArea: this.endProps('left', strip.isOverflowing),
+      swipeRightHitArea: this.endProps('right', strip.isOverflowing),
+    }
+  },
+
+  endProps(side: Side, isOverflowing: boolean): Record<string, unknown> {
+    const glide = (): void => this.glideTo(side)
+    const label = `Show pictures on the ${side}`
+    return {
+      'data-gallery-id': this.props.id,
+      onMouseEnter: glide, onMouseLeave: this.stop, onTouchStart: glide,
+      ...(isOverflowing
+        ? {
+          role: 'button', tabIndex: 0,
+          'aria-label': this.props.getTranslatedAriaLabel?.('AriaLabels', `Gallery_AriaLabel_${side}`, label) ?? label,
+          onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton, onClick: this.glideByKey(side),
+        }
+        : { style: { visibility: 'hidden' } }),
+    }
+  },
+  /** A click with the pointer comes while it glides already. */
+  glideByKey(side: Side) {
+    return ({ detail }: MouseEvent): void => {
+      if (detail) return
+      this.glideTo(side)
+      this.setTimeoutNamed(this.props.id, this.stop, TOUCHED)
+    }
+  },
+
+  displayers({ items, sizes, gap, isOverflowing }: Strip): (VNode | null)[] {
+    const isDoubled = isOverflowing && this.properties().loop
+    const style = { display: 'inline-block', position: 'relative', verticalAlign: 'top', margin: 0, marginInlineEnd: `${gap}px` }
+    return (isDoubled ? [...items, ...items] : items).map((item, position) => {
+      const imageIndex = position % items.length
+      return this.displayer(item, sizes[imageIndex]!, {
+        imageIndex, position, style, isSelected: imageIndex === this.state.currentIndex, isCopy: position >= items.length,
+        onClick: (event: object, more?: unknown) => this.select(imageIndex, event, more),
+      })
+    })
+  },
+
+  select(itemIndex: number, event: object, more?: unknown) {
+    if (itemIndex === this.state.currentIndex) return
+    const payload = { itemIndex, imageData: itemsOf(this.props.compData)[itemIndex] }
+    this.props.onImageSelected?.(Object.assign(Object.create(event), { type: 'imageSelected', payload }), more)
+    this.setState({ currentIndex: itemIndex })
+  },
+
+  /** Towards the last picture. */
+  next() {
+    this.move(1)
+  },
+  prev() {
+    this.move(-1)
+  },
+  glideTo(side: Side) {
+    this.move((side === 'right') === this.isReadFromLeft() ? 1 : -1)
+  },
+  isReadFromLeft(): boolean {
+    const root = this.refs['']
+    return !root || getComputedStyle(root).direction !== 'rtl'
+  },
+
+  way(): Way | undefined {
+    const { id, getSliderGalleryMeasures } = this.props
+    const { imagesWidth = 0, itemsContainerWidth = 0 } = getSliderGalleryMeasures?.(id) ?? {}
+    const { gap, isOverflowing } = this.strip()
+    const { loop: isEndless = false, maxSpeed } = this.properties()
+    // An endless one holds everything twice.
+    const length = isEndless ? imagesWidth / 2 : imagesWidth - gap - itemsContainerWidth
+    if (!isOverflowing || length <= 0) return undefined
+    return { isEndless, distance: length * (this.isReadFromLeft() ? 1 : -1), duration: length / (60 * (maxSpeed || 0.05)) }
+  },
+  move(direction: 1 | -1) {
+    const way = this.way()
+    if (!way) return
+    this.gliding().start(way, direction)
+    if (this.isTouched()) this.setTimeoutNamed(this.props.id, this.stop, TOUCHED)
+  },
+  gliding(): Glide {
+    return (this.glide ??= new Glide(this.refs['images'], this.reportEnd))
+  },
+  stop() {
+    this.clearTimeoutNamed(this.props.id)
+    this.glide?.stop()
+  },
+  reportEnd() {
+    const { currentIndex } = this.state
+    this.handleAction('imageChanged', { item: itemsOf(this.props.compData)[currentIndex], imageIndex: currentIndex })
+  },
+
+  /** The Tab key reaches pictures that are out of sight. The browser would scroll the strip away from where it glides. */
+  showFocused({ target }: { target: HTMLElement }) {
+    const { itemsContainer, images } = this.refs as Record<string, HTMLElement>
+    const item = [...images!.children].find(child => child.contains(target))
+    const way = this.way()
+    if (!item || !way) return
+    itemsContainer!.scrollLeft = 0
+    const [box, room] = [item.getBoundingClientRect(), itemsContainer!.getBoundingClientRect()]
+    const beyond = box.right > room.right ? box.right - room.right : Math.min(0, box.left - room.left)
+    if (beyond) this.gliding().show(way, this.gliding().offset + beyond * (this.isReadFromLeft() ? 1 : -1))
+  },
+
+  onWindowTouchStart({ target }: { target: Element | null }) {
+    const isOwn = [target, target?.parentElement].some(element => element?.getAttribute('data-gallery-id') === this.props.id)
+    if (!isOwn) this.stop()
+  },
+})

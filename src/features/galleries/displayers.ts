@@ -1,0 +1,44 @@
+// Galleries whose items are displayers: what they hand to each of them.
+import type { VNode } from 'preact'
+import { createChildComponentMixin, defineMixin, getDorvoTypesByDefinition, skinInfoMixin, skinsMap } from '../../componentsCore'
+import type { Size } from '../../helpers/pictures'
+import { getDisplayerDifferences, itemSkinOf, numberIn } from './differences'
+import { Displayer } from './Displayer'
+import { galleryBoxMixin } from './galleryBox'
+import { getSizeAfterScaling, type ItemSizes } from './geometry'
+import type { GalleryItem } from './items'
+
+interface Placed {
+  imageIndex: number
+  /** Of its id and ref, where it may stand there twice. */
+  position?: number
+  style: object
+  [prop: string]: unknown
+}
+
+export const displayersMixin = defineMixin({
+  mixins: [createChildComponentMixin, skinInfoMixin, galleryBoxMixin],
+  propTypes: getDorvoTypesByDefinition(Displayer),
+
+  /** What the texts and frame of an item take. */
+  itemDifferences(): { widthDiff: number; heightDiff: number; bottomGap: number } {
+    const exported = this.getSkinExports() ?? {}
+    const skinName = itemSkinOf(exported)
+    const { imgHeightDiff, topPadding } = this.getParams(['imgHeightDiff', 'topPadding'], skinName)
+    const differences = getDisplayerDifferences(skinsMap.get(skinName), { imgHeightDiff, topPadding }, this.props.isMobileView)
+    return { ...differences, bottomGap: numberIn(exported, 'bottomGap') }
+  },
+  sizesOf(picture: GalleryItem, item: Size): ItemSizes {
+    return getSizeAfterScaling({ item, picture, imageMode: this.props.compProp?.['imageMode'], ...this.itemDifferences() })
+  },
+
+  displayer(item: GalleryItem, { displayerSize, imageWrapperSize }: ItemSizes, placed: Placed): VNode | null {
+    const { id, compData } = this.props
+    const { imageIndex, position = imageIndex, style, ...more } = placed
+    return this.createChildComponent(item, 'wysiwyg.viewer.components.Displayer', 'imageItem', {
+      id: `${id}displayer${position}`, ref: `displayer${position}`, key: `${id}${item.id}_${position}`,
+      galleryDataId: compData?.id, galleryId: id, imageWrapperSize, imageIndex, ...this.itemDifferences(), ...more,
+      style: { ...displayerSize, ...style },
+    })
+  },
+})

@@ -1,0 +1,69 @@
+// The galleries of the example site, as visitors use them.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startHost, type Host } from '../../../dev-host'
+import { openPage } from '../../../tests/browser'
+
+let host: Host
+beforeAll(async () => void (host = await startHost()))
+afterAll(() => host.close())
+
+async function visit(direction = 'ltr'): Promise<Page> {
+  const page = await openPage()
+  await page.addInitScript(dir => document.addEventListener('DOMContentLoaded', () => (document.documentElement.dir = dir)), direction)
+  await page.goto(`${host.address}/shelf`)
+  await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
+  return page
+}
+const leftOf = (page: Page, id: string) => page.evaluate(id => document.getElementById(id)!.getBoundingClientRect().left, id)
+
+test.each([
+  ['ltr', 'Right', -1], ['rtl', 'Left', 1],
+])('a row read %s glides on, rests softly, and shows what has the focus', async (direction, end, sign) => {
+  const page = await visit(direction)
+  const strip = () => leftOf(page, 'shelf-rowimages')
+  const start = await strip()
+  await page.hover(`#shelf-rowswipe${end}HitArea`)
+  await expect.poll(async () => (await strip() - start) * sign).toBeGreaterThan(60)
+  await page.mouse.move(5, 5)
+  await expect.poll(async () => (await strip()) === (await strip())).toBe(true)
+
+  await page.focus('#shelf-rowdisplayer6link')
+  const [item, frame] = await Promise.all(['displayer6', 'itemsContainer'].map(name => page.locator(`#shelf-row${name}`).boundingBox()))
+  expect(item!.x).toBeGreaterThanOrEqual(frame!.x - 1)
+  expect(item!.x + item!.width).toBeLessThanOrEqual(frame!.x + frame!.width + 1)
+})
+
+test('pages turn by themselves until the visitor is there, and one after the other when he asks twice', async () => {
+  const page = await visit()
+  const counter = page.locator('#shelf-pagescounter')
+  const item = (title: string) => page.locator('#shelf-pagesitemsContainer').getByRole('link', { name: title })
+  const isShown = (title: string) => item(title).isVisible()
+  expect([await counter.textContent(), await isShown('Three vases')]).toEqual(['1/2', true])
+  await expect.poll(() => counter.textContent(), { timeout: 15_000 }).toBe('2/2')
+  expect([await isShown('Three vases'), await isShown('Bowls in a stack')]).toEqual([false, true])
+
+  await item('Bowls in a stack').hover({ force: true })
+  const texts = page.locator('#shelf-pagesrolloverHolder')
+  await expect.poll(() => texts.innerText()).toContain('Six that fit into each other.')
+  const next = page.locator('#shelf-pagesbuttonNext')
+  await next.focus()
+  await page.keyboard.press('Enter')
+  await page.keyboard.press('Enter')
+  await expect.poll(() => counter.textContent()).toBe('1/2')
+  await expect.poll(() => counter.textContent()).toBe('2/2')
+  // The focus is still in it.
+  await page.waitForTimeout(4500)
+  expect(await counter.textContent()).toBe('2/2')
+})
+
+test('a grid shows further rows, and what stands below makes room', async () => {
+  const page = await visit()
+  const below = () => page.evaluate(() => document.getElementById('shelf-show')!.getBoundingClientRect().top + scrollY)
+  const before = await below()
+  await page.focus('#shelf-gridshowMore')
+  await page.keyboard.press('Enter')
+  await expect.poll(below).toBeGreaterThan(before + 100)
+  expect(await page.locator('#shelf-griditemsContainer > *').count()).toBe(8)
+  expect(await page.locator('#shelf-gridshowMore').isVisible()).toBe(false)
+})

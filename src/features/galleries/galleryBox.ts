@@ -1,0 +1,25 @@
+// How large a gallery is, and what its look takes from that.
+import { defineMixin, keys } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import type { Size } from '../../helpers/pictures'
+import { getSkinHeightDiff, getSkinWidthDiff } from '../../skins'
+
+export const numberOf = (length: unknown): number => Number.parseFloat(String(length)) || 0
+
+export const galleryBoxMixin = defineMixin({
+  propTypes: {
+    id: keys.Component.id, style: keys.Component.style, skin: keys.Component.skin,
+    getGalleryMeasures: lateKeys.__DangerousDorvoTypes.getPaginatedGridGalleryMeasures,
+  },
+
+  /** As it was laid out, else as it was designed. */
+  gallerySize(): Size {
+    const { id, style, getGalleryMeasures } = this.props
+    const { width, height } = getGalleryMeasures?.(id) ?? {}
+    return { width: width || numberOf(style?.width), height: height || numberOf(style?.height) }
+  },
+  galleryDifferences(): { widthDiff: number; heightDiff: number } {
+    const skin = this.props.skin ?? ''
+    return { widthDiff: getSkinWidthDiff(skin), heightDiff: getSkinHeightDiff(skin) }
+  },
+})

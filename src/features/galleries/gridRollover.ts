@@ -1,0 +1,95 @@
+// What lies over the picture that the visitor is at: its texts, and a layer that opens it, follows its link or reports the click.
+import { createElement, Fragment, type VNode } from 'preact'
+import { baseComp, defineMixin, keys } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import { renderLink } from '../../helpers/addresses/links'
+import { getItemPosition } from './geometry'
+import { gridPagesMixin } from './gridPages'
+import { clickActionOf, coverStyle, itemLink, noDrag, reportItemClick, type GalleryItem } from './items'
+
+interface State {
+  hoveredId: string
+  $touchRollOverSupport: 'touchRollOut' | 'touchRollOver'
+}
+
+export const gridRolloverMixin = defineMixin({
+  mixins: [baseComp, gridPagesMixin],
+  propTypes: {
+    rootId: keys.Component.rootId, styleId: keys.Component.styleId, linkRenderInfo: keys.Link.renderInfo,
+    rootNavigationInfo: keys.Component.rootNavigationInfo, sendAction: keys.Behaviors.handleAction,
+    windowTouchEvents: lateKeys.SiteAspects.windowTouchEvents,
+  },
+  members: {} as { isTurning?: boolean; isVisited?: boolean },
+  getInitialState: (): State => ({ hoveredId: '', $touchRollOverSupport: 'touchRollOut' }),
+
+  componentDidMount() {
+    this.props.windowTouchEvents?.registerToWindowTouchEvent('touchStart', this)
+  },
+  componentWillUnmount() {
+    this.props.windowTouchEvents?.unregisterFromWindowTouchEvent('touchStart', this)
+  },
+
+  hovered(): GalleryItem | undefined {
+    return this.state.hoveredId ? this.items().find(({ id }) => id === this.state.hoveredId) : undefined
+  },
+  hover(item: GalleryItem) {
+    if (item.id === this.state.hoveredId || this.isTurning) return
+    if (this.props.isMeshLayoutMechanism) this.registerReLayout()
+    this.setState({ hoveredId: item.id })
+  },
+  leave() {
+    this.isVisited = false
+    this.setState({ hoveredId: '' })
+  },
+  onWindowTouchStart({ target }: { target: Element | null }) {
+    if (this.state.$touchRollOverSupport !== 'touchRollOver') return
+    const isOwn = [target, target?.parentElement].some(element => element?.getAttribute('data-gallery-id') === this.props.id)
+    if (isOwn) return
+    this.leave()
+    this.setState({ $touchRollOverSupport: 'touchRollOut' })
+  },
+
+  rollover(): Record<string, Record<string, unknown>> {
+    const { id } = this.props
+    const item = this.hovered()
+    const own = { 'data-gallery-id': id }
+    return {
+      rolloverHolder: { ...own, 'data-hovered-image-id': item?.id ?? '', style: { cursor: 'pointer', ...this.rolloverPlace(item) } },
+      title: { children: item?.title ?? '' },
+      description: { children: item?.description ?? '' },
+      link: createElement(Fragment, null, item && this.catcher(item), this.textLink(item)) as unknown as Record<string, unknown>,
+    }
+  },
+  rolloverPlace(item: GalleryItem | undefined): Record<string, unknown> {
+    const at = item ? this.itemsOn('curr').indexOf(item) : -1
+    if (at < 0) return { visibility: 'hidden' }
+    const size = this.itemSize()
+    const { left, top } = getItemPosition(at, size, { columns: this.grid().columns, margin: this.properties().margin })
+    return { visibility: 'visible', position: 'absolute', padding: 0, left: left + this.galleryDifferences().widthDiff / 2, top, ...size }
+  },
+  textLink(item: GalleryItem | undefined): VNode {
+    const { id, styleId, linkRenderInfo, rootNavigationInfo } = this.props
+    const link = item?.link && renderLink(item.link, linkRenderInfo, rootNavigationInfo ?? undefined)
+    const isShown = link && clickActionOf(this.props.compProp) !== 'goToLink'
+    return createElement('a', {
+      key: 'link', id: `${id}link`, className: `${styleId}link`, 'data-gallery-id': id, ...link,
+      style: { display: isShown ? 'block' : 'none' },
+    } as object, link ? (this.properties().goToLinkText ?? 'Go to link') : undefined)
+  },
+  catcher(item: GalleryItem): VNode {
+    const { id, compData } = this.props
+    const action = clickActionOf(this.props.compProp)
+    const link = itemLink(item, action, { ...this.props, galleryDataId: compData?.id ?? '', galleryId: id })
+    return createElement('a', {
+      key: 'catcher', id: `${id}catcher`, ...noDrag, 'data-gallery-id': id, tabIndex: -1, 'aria-hidden': true, href: '#', ...link,
+      ...(!link && { onClick: (event: Event) => this.reportClick(event, item) }),
+      style: { ...coverStyle(link ? 'pointer' : 'default'), display: 'block' },
+    } as object)
+  },
+  reportClick(event: Event, item: GalleryItem) {
+    const { sendAction, rootId, now, id } = this.props
+    event.preventDefault()
+    event.stopPropagation()
+    reportItemClick({ handleAction: sendAction, rootId, now }, id, item, this.state.currentIndex)
+  },
+})

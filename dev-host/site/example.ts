@@ -2,6 +2,7 @@
 import type { Site } from '../siteFolder'
 import { page, type Part } from './document'
 import { evenings, eveningsPage } from './evenings'
+import { guards, recipes, recipesPage, seconds, secondsPage } from './friends'
 import { glazes, glazesPage } from './glazes'
 import { home, homePage } from './home'
 import { masterPage } from './master'
@@ -13,13 +14,16 @@ const folder = import.meta.dirname
 
 export const exampleSite = (): Site => ({
   pages: inPortuguese({
-    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes, evenings]),
+    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes, evenings, recipes, seconds]),
     home: homePage,
     pots: potsPage,
     workshop: workshopPage,
     glazes: glazesPage,
     evenings: eveningsPage,
+    recipes: recipesPage,
+    seconds: secondsPage,
   }),
+  guards,
   folder,
   records: {
     rendererModel: {

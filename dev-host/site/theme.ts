@@ -119,6 +119,7 @@ export const styles = {
   ...Object.fromEntries(Object.keys(colors).map(name => [`${name}Box`, box(name as Color)])) as Record<`${Color}Box`, Style>,
   line: line('sand'),
   darkLine: line('stone'),
+  loginBar: { component: 'wysiwyg.viewer.components.LoginSocialBar', skin: 'wysiwyg.viewer.skins.LoginSocialBarSkin' },
   anchor: {
     component: 'wysiwyg.common.components.anchor.viewer.Anchor',
     skin: 'wysiwyg.common.components.anchor.viewer.skins.AnchorSkin',

@@ -85,7 +85,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   __DangerousDorvoTypes: { getCustomMeasureMap: callback, getWindowInnerHeight: callback },
   Repeater: { setDisplayedOnlyCompsTemplateId: callback, clearDisplayedOnlyCompsTemplateId: callback },
   Link: { renderedLink: record },
-  VectorImage: { link: record },
+  VectorImage: { link: record, svgPropsForMemberLoginIconItems: record },
   QuvUserDorvoTypes: { userLanguage: text, userLanguageDirection: text },
   JsonLd: { renderer: callback },
   Audio: {
@@ -103,7 +103,9 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     registerToActiveAnchor: callback, unregisterToActiveAnchor: callback, activeAnchor: record,
   },
   HtmlPostMessage: { registerComponent: callback, unRegisterComponent: callback },
-  MemberLogin: { isLoggedIn: flag },
+  MemberLogin: {
+    isLoggedIn: flag, language: text, memberName: text, memberAvatar: text, memberDefaultAvatar: text, menuItems: list, iconItems: list,
+  },
   AnchorChange: { activeAnchorId: record },
   Activity: { activityInfo: record },
   mobile: {
@@ -189,7 +191,7 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   ImageX: { ssrPreMeasureParams: record, sortedScopedData: list },
   VectorImage: {
     preserveViewBox: flag, shouldScaleStroke: flag, svgId: text, svgString: text, svgType: text, strokeWidth: number,
-    svgInfo: record, legacySvgInfo: record, shapeStyle: record, svgPropsForMemberLoginIconItems: record,
+    svgInfo: record, legacySvgInfo: record, shapeStyle: record, 
     svgPropsMapForMediaControls: record, flipTransformStyle: record, overrideColorsAsCss: list,
   },
   GoogleMap: { imageId: text, imageBaseUrl: text, language: text, locations: list },
@@ -201,10 +203,7 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   AspectComponent: { addComponent: callback, deleteComponent: callback },
   SocialShareHandler: { shortenURL: callback },
   Pinterest: { data: record },
-  MemberLogin: {
-    isConnectedToLoginData: flag, language: text, memberName: text, memberAvatar: text, memberDefaultAvatar: text,
-    menuItems: list, iconItems: list,
-  },
+  MemberLogin: { isConnectedToLoginData: flag },
   AnchorChange: { activeAnchorData: record },
   AppController: { isVisible: flag, applicativeUIData: record },
   Navigation: { href: callback },

@@ -150,7 +150,7 @@ export interface PageRecord {
   pageId: string
   title: string
   pageUriSEO: string
-  pageJsonFileName: string
+  pageJsonFileName?: string
 }
 
 /** The published site and its visitor. Absent in the editor's preview. */

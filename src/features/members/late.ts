@@ -13,6 +13,7 @@ import { isLoggedIn, memberDetails, memberDialog, memberSettings, membersEntry }
 import { isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
 import { isInSSR, isPreview, isServerLook, isTemplate, primaryPage, primaryPageId } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
+import { originalStructure } from '../../view-model/structure/structure'
 import { closeDialog, closeWelcome, goToCustomPage, goToProfile, openFirstDialog, openNextDialog } from './closing'
 import { dialogNodes, type DialogType } from './dialogNodes'
 import { customPageNavigation, dialogLanguage, initialDialog, nextDialog, options } from './dialogs'
@@ -39,6 +40,12 @@ const isFirstDialogDone = input('SiteMembersAspect/loaded')
 export const firstDialog = effect(openFirstDialog, $ => !$(isFirstDialogDone) && [$(initialDialog)])
 const parked = input('NavigationBaseAspect/nextNavigationInfoForSM')
 export const dialogOnTheWay = effect(openNextDialog, $ => $(isFirstDialogDone) && $(nextDialog) && [$(nextDialog), $(parked)])
+/** It leaves before the new page scrolls to its place: while a dialog is open nothing does. */
+export const openedPage = effect('setDialogOptions', $ => {
+  const { dialogType, nextPageId } = $(options)
+  const isThere = dialogType === 'enterPassword' && nextPageId === $(primaryPageId) && $(isPrimaryPageAllowed) && $(originalStructure, nextPageId)
+  return Boolean(isThere) && [null]
+})
 export const customDialog = effect(
   goToCustomPage, $ => $(input('afterFirstClientRender')) && $(customPageNavigation) && [$(customPageNavigation)],
 )

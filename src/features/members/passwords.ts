@@ -7,15 +7,12 @@ import { reportMembers } from './reports'
 import { ask, pageAddress, Refused, siteFacts } from './service'
 import { GENERAL_ERROR, WRONG_PASSWORD } from './texts'
 
-/** The page is open for the rest of this visit. Its dialog stays until it stands. */
+/** The page is open for the rest of this visit. Its dialog waits until the page is there. */
 function approvePage(site: ViewerSite): Promise<void> {
   const { nextPageId, nextNavigationInfo } = site.$model.SiteMembersAspect.dialogOptions ?? {}
   if (!nextPageId) return Promise.resolve()
   return new Promise(resolve => {
-    site.$call('registerNavigationCallbacks', () => {
-      site.setDialogOptions(null)
-      resolve()
-    })
+    site.$call('registerNavigationCallbacks', resolve)
     site.setApprovedPasswordPage(nextPageId, true)
     site.$call('navigateTo', nextNavigationInfo ?? { pageId: nextPageId })
   })
@@ -62,9 +59,10 @@ export async function changePassword(site: ViewerSite, { password }: { password:
   reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'resetPasswordDialog' })
   const { forgotPasswordToken } = site.$model.currentUrl.query
   await ask(site, 'resetMemberPassword', { forgotPasswordToken, newPassword: password })
-  // A reload must not ask again.
-  const { queryParams: { forgotPasswordToken: _, forgotPasswordLang, ...queryParams } = {}, ...page } = site.$read(currentNavigationInfo) ?? {}
   notify(site, 'resetPasswordNewPassword')
+  // A reload must not ask again.
+  const page = site.$read(currentNavigationInfo)
+  const queryParams = { ...page?.queryParams, forgotPasswordToken: undefined, forgotPasswordLang: undefined }
   site.$call('navigateTo', { ...page, queryParams })
 }
 

@@ -4,7 +4,7 @@ import { data } from '../../view-model/data/data'
 import { currentUrl, type ViewerSite } from '../../view-model/input/inputModel'
 import { mainPagePath } from '../../view-model/site/addresses'
 import { appsByDefinitionId } from '../../view-model/site/applications'
-import { memberSettings } from '../../view-model/site/members'
+import { memberDialog, memberSettings } from '../../view-model/site/members'
 import { allPageIds, isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
 import { currentNavigationInfo, isTemplate, primaryPage, primaryPageId } from '../../view-model/site/site'
 import type { NavigationInfo } from '../../page/records'
@@ -16,7 +16,7 @@ const MEMBER_INFO = '5a8c2e4f-0b7d-4913-ae6c-d2f81b09c4e3'
 
 export function openFirstDialog(this: ViewerSite, dialogType: DialogType | null): void {
   this.setLoaded(true)
-  if (!dialogType) return
+  if (!dialogType || this.$read(memberDialog)) return
   const nextPageId = this.$read(primaryPageId)
   const nextNavigationInfo = this.$model.NavigationBaseAspect.nextNavigationInfoForSM ?? this.$read(primaryPage)
   this.setDialogOptions({ dialogType, initial: true, ...pickBy({ nextPageId, nextNavigationInfo }, Boolean) } as DialogOptions)

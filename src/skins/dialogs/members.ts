@@ -77,7 +77,8 @@ export const loginBarSkins: SkinTable = {
       '%bar a,%bar button': 'border:0;padding:0;background:none;font:inherit;color:inherit;text-decoration:none;cursor:pointer;',
       '%bar a:hover,%bar button:hover,%bar [aria-current]': 'color:[over];',
       '%bar span': 'overflow:hidden;text-overflow:ellipsis;',
-      '%bar img,%bar svg': 'width:24px;height:24px;flex:none;border-radius:50%;object-fit:cover;',
+      '%bar i': 'display:flex;flex:none;',
+    '%bar img,%bar svg': 'width:24px;height:24px;flex:none;border-radius:50%;object-fit:cover;fill:currentColor;',
     },
   }),
 }

@@ -2,7 +2,7 @@
 import { toMerged } from 'es-toolkit'
 import { version as feskVersion } from '../package.json'
 import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
-import { pageFile, siteItems, type Site } from './siteFolder'
+import { documentFile, siteItems, type Site } from './siteFolder'
 
 const metaSiteId = '6f1d2c84-93ab-4e57-b0c6-2d8e7a41f35b'
 export const visitorId = '9a30cd57-e1b4-4826-b7f9-3c5d08e6412a'
@@ -137,10 +137,10 @@ function rendererModel(site: Site, { origin, memberId }: Visit): RendererModel {
     seo: false,
     pageList: {
       pages: items.pages.map(({ id: pageId, title, pageUriSEO }) => ({
-        pageId, title, pageUriSEO, ...(mayOpen(site, pageId, memberId) && { pageJsonFileName: pageFile(site, pageId) }),
+        pageId, title, pageUriSEO, ...(mayOpen(site, pageId, memberId) && { pageJsonFileName: documentFile(pageId, site) }),
       })),
       mainPageId,
-      masterPageJsonFileName: pageFile(site, 'masterPage'),
+      masterPageJsonFileName: documentFile('masterPage', site),
       topology: [
         { baseUrl: `${origin}/storage/`, parts: 'sites/{filename}.z?v=3' },
         { baseUrl: `${origin}/storage-origin/`, parts: 'sites/{filename}.z?v=3' },

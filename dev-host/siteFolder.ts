@@ -54,9 +54,9 @@ const secret = randomBytes(16).toString('hex')
 const isGuarded = ({ guards = {} }: Site, pageId: string): boolean => Object.hasOwn(guards, pageId)
 
 /** Under this name the storage keeps a page's document: owner, content, revision. */
-export const pageFile = (site: Site, pageId: string): string =>
-  `a3f1c8_${createHash('md5').update(isGuarded(site, pageId) ? secret + pageId : pageId).digest('hex')}_17.json`
+export const documentFile = (pageId: string, site?: Site): string =>
+  `a3f1c8_${createHash('md5').update(site && isGuarded(site, pageId) ? secret + pageId : pageId).digest('hex')}_17.json`
 
 /** By the name of its file. Pages that everybody may see answer to their ids too. */
 export const documentNamed = (site: Site, name: string): string | undefined =>
-  Object.keys(site.pages).find(id => name === pageFile(site, id) || (name === id && !isGuarded(site, id)))
+  Object.keys(site.pages).find(id => name === documentFile(id, site) || (name === id && !isGuarded(site, id)))

@@ -25,7 +25,8 @@ export const tryOut = { email: 'ana@example.com', password: 'clay-and-water' }
 const MINUTE = 60_000
 const MOST_GUESSES = 5
 const hashOf = (password: string, salt: string): string => scryptSync(password, salt, 32).toString('hex')
-const isSame = (one: string, other: string): boolean => one.length === other.length && timingSafeEqual(Buffer.from(one), Buffer.from(other))
+const isSame = (one: string, other: string): boolean =>
+  one.length === other.length && timingSafeEqual(Buffer.from(one), Buffer.from(other))
 const secret = (): string => randomBytes(24).toString('base64url')
 
 function newAccount(email: string, password: string, name: string, more: Partial<Account> = {}): Account {

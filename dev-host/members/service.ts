@@ -2,13 +2,16 @@
 import { address, decoded } from '../../src/helpers/addresses/address'
 import { json, Refusal, type Answer, type Question } from '../answers'
 import { applicationTable, visitorId } from '../records'
-import { pageFile, type Site } from '../siteFolder'
+import { documentFile, type Site } from '../siteFolder'
 import type { Account } from './accounts'
 
 const HOUR = 3_600_000
 const COOKIE = 'smSession'
 /** As the viewer has texts for them. */
-const codes = { exists: 19995, wrongLogin: 19976, expired: 19972, unknown: 19999, wrongPassword: 17005, open: 17003, invalid: 19988, locked: 429 }
+const codes = {
+  exists: 19995, wrongLogin: 19976, expired: 19972, unknown: 19999, wrongPassword: 17005, open: 17003, invalid: 19988, noSession: 19984,
+  locked: 429,
+}
 
 const failure = (errorCode: number): Answer => json({ errorCode })
 const cookieOf = ({ cookies }: Question): string | undefined => cookies[COOKIE]
@@ -21,8 +24,10 @@ const shown = ({ salt, hash, ...account }: Account) => ({
 })
 
 /** Names of documents that only members get. */
-export const memberPages = (site: Site): Record<string, string> =>
-  Object.fromEntries(Object.entries(site.guards ?? {}).filter(([, guard]) => guard === 'members').map(([id]) => [id, pageFile(site, id)]))
+export function memberPages(site: Site): Record<string, string> {
+  const ids = Object.keys(site.guards ?? {}).filter(id => site.guards![id] === 'members')
+  return Object.fromEntries(ids.map(id => [id, documentFile(id, site)]))
+}
 
 /** What a page that runs must know once somebody has come or gone. */
 export function dynamicModel(question: Question): Answer {
@@ -53,9 +58,10 @@ function refuseForged({ method, headers, origin }: Question): void {
 const demanded = (text = ''): number | undefined => Number(/^error-(\d+)/.exec(text)?.[1]) || undefined
 
 const admitted = ({ members }: Question, account: Account) => {
-  const isReady = account.status === 'ACTIVE' && account.emailVerified
+  const { emailVerified, status, email } = account
+  const isReady = status === 'ACTIVE' && emailVerified
   const sessionToken = isReady ? members.give('login', account, 60_000) : null
-  return { sessionToken, siteMemberDto: shown(account), emailVerified: account.emailVerified, status: account.status, email: account.email }
+  return { sessionToken, siteMemberDto: shown(account), emailVerified, status, email }
 }
 
 const operations: [path: RegExp, answer: (question: Question, fields: Fields, rest: string) => Answer][] = [
@@ -71,8 +77,9 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
     const { members } = question
     if (!/^\S+@\S+$/.test(email) || password.length < 4) return failure(codes.invalid)
     if (members.find(email)) return failure(codes.exists)
-    const name = email.split('@')[0]!
-    const account = members.add(email, password, name, path === 'apply' ? { status: 'APPLICANT' } : { emailVerified: !email.startsWith('verify') })
+    // Addresses that begin with "verify" have to be confirmed first.
+    const state = path === 'apply' ? { status: 'APPLICANT' as const } : { emailVerified: !email.startsWith('verify') }
+    const account = members.add(email, password, email.split('@')[0]!, state)
     return json({ payload: admitted(question, account) })
   }],
   [/^v1\/auth\/signup$/, (question, { email = '', password = '' }) => {
@@ -96,7 +103,8 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
     const account = members.find(email)
     if (!account) return failure(codes.unknown)
     if (!returnUrl.startsWith(`${origin}/`)) return failure(codes.invalid)
-    const link = address(returnUrl.split(/[?#]/)[0]!, [], { forgotPasswordToken: members.give('password', account, HOUR), forgotPasswordLang: lang })
+    const forgotPasswordToken = members.give('password', account, HOUR)
+    const link = address(returnUrl.split(/[?#]/)[0]!, [], { forgotPasswordToken, forgotPasswordLang: lang })
     members.sendMail({ to: account.email, subject: 'Choose a new password', link })
     return json({})
   }],
@@ -109,7 +117,7 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
   }],
   [/^member\/([^/]+)$/, (question, _, id) => {
     const account = memberOf(question)
-    return account && account.id === decoded(id) ? json({ payload: shown(account) }) : failure(19984)
+    return account && account.id === decoded(id) ? json({ payload: shown(account) }) : failure(codes.noSession)
   }],
 ]
 
@@ -141,6 +149,6 @@ export function openPage(question: Question): Answer {
   if (members.isLocked(pageId)) return failure(codes.locked)
   members.guessed(pageId, guard.password === password)
   if (guard.password !== password) return failure(codes.wrongPassword)
-  return json({ payload: { urls: [`${origin}/storage/sites/${pageFile(site, pageId)}.z?v=3`] } })
+  return json({ payload: { urls: [`${origin}/storage/sites/${documentFile(pageId, site)}.z?v=3`] } })
 }
 

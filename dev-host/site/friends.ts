@@ -84,4 +84,7 @@ export const secondsPage = story(seconds, {
     ['Salt dish', 'Celadon. Nobody has found the flaw yet. € 6.'],
   ],
   last: 'They wait for you until Sunday.',
-}, [{ style: 'loginBar', id: 'login-bar', box: [580, 40, 400, 40], mobile: [20, 20, 280, 40], data: { type: 'LoginSocialBar', language: 'en', showLoggedInText: true, loggedInText: 'Hello', loggedInMember: 'picture' } }])
+}, [{
+  style: 'loginBar', id: 'login-bar', box: [580, 40, 400, 40], mobile: [20, 20, 280, 40],
+  data: { type: 'LoginSocialBar', language: 'en', showLoggedInText: true, loggedInText: 'Hello', loggedInMember: 'picture' },
+}])

@@ -1,10 +1,9 @@
 // The log-in bar: a way in for strangers; for members their name, their pages, and the way out.
-import { createElement, type VNode } from 'preact'
+import type { VNode } from 'preact'
 import { defineComponent, skinBasedComp } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { MenuItemState } from '../../view-model/props/menus'
-
-const element = (type: string, props: object, ...children: unknown[]): VNode<any> => createElement(type, props as {}, ...(children as VNode[]))
+import { element } from './element'
 
 export const LoginSocialBar = defineComponent({
   displayName: 'LoginSocialBar',
@@ -13,7 +12,8 @@ export const LoginSocialBar = defineComponent({
   propTypes: {
     isLoggedIn: lateKeys.MemberLogin.isLoggedIn, language: lateKeys.MemberLogin.language, name: lateKeys.MemberLogin.memberName,
     avatar: lateKeys.MemberLogin.memberAvatar, defaultAvatar: lateKeys.MemberLogin.memberDefaultAvatar,
-    iconItems: lateKeys.MemberLogin.iconItems, shapes: lateKeys.VectorImage.svgPropsForMemberLoginIconItems, menuItems: lateKeys.MemberLogin.menuItems, actionTitle: lateKeys.LoginButton.actionTitle,
+    iconItems: lateKeys.MemberLogin.iconItems, shapes: lateKeys.VectorImage.svgPropsForMemberLoginIconItems,
+    menuItems: lateKeys.MemberLogin.menuItems, actionTitle: lateKeys.LoginButton.actionTitle,
     logout: lateKeys.SiteMembersDorvoTypes.logout, showDialog: lateKeys.SiteMembersDorvoTypes.showAuthenticationDialog,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.LoginSocialBarSkin',

@@ -1,8 +1,9 @@
 // The dialogs of members: one form in a box over the page. What somebody types stays in its fields until it is sent.
-import { createElement, type VNode } from 'preact'
+import type { VNode } from 'preact'
 import { defineComponent, modalLayerMixin, skinBasedComp } from '../../componentsCore'
 import { own } from '../../helpers/records'
 import { dialogNodes, type DialogType } from './dialogNodes'
+import { element } from './element'
 import { community, forms, type Field } from './forms'
 import { codeOf, type Code } from './service'
 import { GENERAL_ERROR } from './texts'
@@ -33,7 +34,6 @@ interface DialogState {
 
 /** Then the visitor hears that nobody has forgotten him. */
 const SLOW = 4000
-const element = (type: string, props: object, ...children: unknown[]): VNode<any> => createElement(type, props as {}, ...(children as VNode[]))
 
 const memberDialog = (type: DialogType) => {
   const form = forms[type]
@@ -48,8 +48,8 @@ const memberDialog = (type: DialogType) => {
 
     componentDidMount() {
       const layer: HTMLElement = this.refs['']
-      const around = [layer, layer.parentElement].flatMap(inner => [...(inner?.parentElement?.children ?? [])].filter(other => other !== inner))
-      this.openLayer(around)
+      const beside = (inner: Element | null) => [...(inner?.parentElement?.children ?? [])].filter(other => other !== inner)
+      this.openLayer([...beside(layer), ...beside(layer.parentElement)])
       this.firstField()?.focus({ preventScroll: true })
       this.props.onDialogReady?.()
     },
@@ -58,7 +58,8 @@ const memberDialog = (type: DialogType) => {
       this.closeLayer()
     },
     firstField(): HTMLElement | undefined {
-      return this.refs['dialog'].querySelector('input[aria-invalid=true]') ?? this.refs['dialog'].querySelector('input') ?? this.refs['dialog']
+      const { dialog } = this.refs
+      return dialog.querySelector('input[aria-invalid=true]') ?? dialog.querySelector('input') ?? dialog
     },
     onEscapeKey() {
       this.close()
@@ -147,7 +148,8 @@ const memberDialog = (type: DialogType) => {
       return element('div', { key: name, 'data-kind': kind }, ...parts, error && element('p', { id: `${id}-error` }, error))
     },
     link(key: string, call: string): VNode<any> {
-      return element('button', { key, type: 'button', onClick: () => this.state.isBusy || this.waitFor(() => this.call(call)) }, this.text(key))
+      const onClick = () => this.state.isBusy || this.waitFor(() => this.call(call))
+      return element('button', { key, type: 'button', onClick }, this.text(key))
     },
     policies() {
       const { policies = [] } = this.props

@@ -9,7 +9,8 @@ import { ask, codeOf, Refused, visitFacts, type Body } from './service'
 import { GENERAL_ERROR } from './texts'
 
 const optionsOf = (site: ViewerSite): DialogOptions | null => site.$model.SiteMembersAspect.dialogOptions
-const openDialog = (site: ViewerSite, options: DialogOptions): void => site.setDialogOptions({ language: site.$read(dialogLanguage), ...options })
+const openDialog = (site: ViewerSite, options: DialogOptions): void =>
+  site.setDialogOptions({ language: site.$read(dialogLanguage), ...options })
 
 /** Opens what the session may see, and goes on to where the member wanted to go. */
 export async function applySessionToken(site: ViewerSite, token: string, onDone?: () => void): Promise<void> {

@@ -34,7 +34,8 @@ const newPassword: Field = {
   ...password, autocomplete: 'new-password', isValid: value => value.length >= 4, error: 'SMForm_Error_Password',
 }
 const again: Field = {
-  ...newPassword, name: 'again', label: 'SMForm_Retype_Password', isValid: (value, all) => value === all['password'], error: 'SMForm_Error_Retype',
+  ...newPassword, name: 'again', label: 'SMForm_Retype_Password', error: 'SMForm_Error_Retype',
+  isValid: (value, all) => value === all['password'],
 }
 export const community: Field = { name: 'privacyStatus', label: 'SMForm_Join_Community', type: 'checkbox' }
 
@@ -52,7 +53,8 @@ export const forms: Record<DialogType, Form> = {
     title: 'Reset_Password_Choose', fields: [{ ...newPassword, label: 'SMForm_New_Password' }, again], submit: 'Reset_Password_Save',
   },
   enterPassword: {
-    title: 'Password_Page_Title', intro: 'Password_Page_Intro', submit: 'Password_Page_Open', fields: [{ ...password, autocomplete: 'off' }],
+    title: 'Password_Page_Title', intro: 'Password_Page_Intro', submit: 'Password_Page_Open',
+    fields: [{ ...password, autocomplete: 'off' }],
   },
   emailVerification: { title: 'Verify_Title', intro: 'Verify_Intro', links: resend },
   sentConfirmationEmail: { title: 'Verify_Sent_Title', intro: 'Verify_Sent_Intro', links: resend },

@@ -114,7 +114,7 @@ export const members = feature({
     registerUser: lately((flows, site, registration: Record<string, unknown>, callback?: Answer) =>
       flows.answered(flows.signUpFromCode(site, registration), callback)),
     authenticateSession: lately((flows, site, token: string, callback?: (error?: unknown) => void) =>
-      flows.answered(flows.applySessionToken(site, token), callback && ((_, error) => (error === undefined ? callback() : callback(error))))),
+      flows.answered(flows.applySessionToken(site, token), callback && ((_, error) => callback(error)))),
   },
   // A dialog is open, or one is called for, or the page may not be seen yet, or there is somebody to greet.
   wanted: ($): boolean =>

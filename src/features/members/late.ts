@@ -43,8 +43,8 @@ export const dialogOnTheWay = effect(openNextDialog, $ => $(isFirstDialogDone) &
 /** It leaves before the new page scrolls to its place: while a dialog is open nothing does. */
 export const openedPage = effect('setDialogOptions', $ => {
   const { dialogType, nextPageId } = $(options)
-  const isThere = dialogType === 'enterPassword' && nextPageId === $(primaryPageId) && $(isPrimaryPageAllowed) && $(originalStructure, nextPageId)
-  return Boolean(isThere) && [null]
+  const isShown = nextPageId === $(primaryPageId) && $(isPrimaryPageAllowed) && $(originalStructure, nextPageId)
+  return dialogType === 'enterPassword' && Boolean(isShown) && [null]
 })
 export const customDialog = effect(
   goToCustomPage, $ => $(input('afterFirstClientRender')) && $(customPageNavigation) && [$(customPageNavigation)],

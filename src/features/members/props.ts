@@ -32,7 +32,7 @@ export const siteProps: SiteProps = {
 }
 
 const loginText = (id: string, key: string, $: Read): string =>
-  $(textsOf)<Record<string, string>>('loginButtonTranslations', languageOf(id, $) ?? compData(id, $)?.['language'] ?? 'en', {})?.[key] ?? ''
+  $(textsOf)<Record<string, string>>('loginButtonTranslations', compData(id, $)?.['language'] ?? languageOf(id, $) ?? 'en', {})?.[key] ?? ''
 
 /** The bar's own item, or the one that a menu names. */
 function barOf(id: string, $: Read): DataItem | undefined {

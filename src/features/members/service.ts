@@ -73,7 +73,10 @@ const requests = {
   doLogout: form($ => ['tokens', 'logout', $(metaSiteId)]),
   getMemberDetails: { address: $ => members($, ['member', $(membersEntry)?.smtoken ?? ''], $(siteFacts)) },
   getAuthorizedPages: {
-    address: $ => addressOf(($(viewerModel)?.externalBaseUrl ?? '').replace(/\/$/, ''), ['api', 'quv-sm', 'v1', 'authorize', $(siteId), 'pages']),
+    address: $ => {
+      const base = ($(viewerModel)?.externalBaseUrl ?? '').replace(/\/$/, '')
+      return addressOf(base, ['api', 'quv-sm', 'v1', 'authorize', $(siteId), 'pages'])
+    },
   },
   resendEmailVerification: { address: $ => members($, ['tokens', 'email', 'resend', $(pendingMemberId)]) },
   sendForgotPasswordMail: form(() => ['member', 'sendForgotPasswordMail']),

@@ -1,7 +1,8 @@
 // The look of the members' dialogs: a quiet box in the site's own colours and letters.
 import { color, el, font, radius, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
 
-const field = 'width:100%;height:46px;box-sizing:border-box;padding:0 14px;font:inherit;color:[txt];background:[bg];border:1px solid [brd];'
+const field =
+  'width:100%;height:46px;box-sizing:border-box;padding:0 14px;font:inherit;color:[txt];background:[bg];border:1px solid [brd];'
 
 const memberDialog = skin({
   parts: [
@@ -48,11 +49,13 @@ const memberDialog = skin({
     '%status': 'margin:0 0 14px;font-size:14px;',
     '%error:empty,%status:empty,%links:empty': 'display:none;',
     '%submit':
-      'width:100%;min-height:48px;padding:10px 20px;border:0;font:inherit;font-weight:500;color:[onMain];background:[main];cursor:pointer;[rd]',
+      'width:100%;min-height:48px;padding:10px 20px;border:0;font:inherit;font-weight:500;' +
+      'color:[onMain];background:[main];cursor:pointer;[rd]',
     '%submit:hover': 'background:[over];',
     '%submit[aria-disabled="true"]': 'opacity:0.6;cursor:progress;',
     '%links': 'display:flex;flex-wrap:wrap;justify-content:space-between;gap:4px 20px;margin-top:16px;',
-    '%links button': 'padding:8px 0;border:0;background:none;font:inherit;font-size:14px;color:[txt];text-decoration:underline;cursor:pointer;',
+    '%links button':
+      'padding:8px 0;border:0;background:none;font:inherit;font-size:14px;color:[txt];text-decoration:underline;cursor:pointer;',
     '%links button:hover': 'color:[main];',
   },
   mediaQueries: [{ query: '(max-width: 480px)', css: { '%dialog': 'padding:36px 20px 24px;' } }],
@@ -62,7 +65,8 @@ const dialogs = 'wysiwyg.viewer.skins.dialogs.'
 const names = [
   'notificationDialogSkinMaterial', 'enterPasswordDialogSkinMaterial',
   ...[
-    'memberLoginDialogSkinMaterial', 'signUpDialogSkinMaterial', 'requestPasswordResetDialogSkinMaterial', 'resetPasswordDialogSkinMaterial',
+    'memberLoginDialogSkinMaterial', 'signUpDialogSkinMaterial', 'requestPasswordResetDialogSkinMaterial',
+    'resetPasswordDialogSkinMaterial',
     'emailVerificationDialogSkinMaterial', 'sentConfirmationEmailMaterial', 'welcomeDialogSkinMaterial', 'noPermissionsToPageMaterial',
   ].map(name => `siteMembersDialogs.${name}`),
 ]
@@ -73,7 +77,8 @@ export const loginBarSkins: SkinTable = {
     parts: [el('div#bar')],
     params: { txt: solidColor('color_15'), over: solidColor('color_18'), fnt: font('font_8') },
     css: {
-      '%bar': 'display:flex;align-items:center;justify-content:flex-end;gap:14px;width:100%;height:100%;white-space:nowrap;color:[txt];[fnt]',
+      '%bar':
+        'display:flex;align-items:center;justify-content:flex-end;gap:14px;width:100%;height:100%;white-space:nowrap;color:[txt];[fnt]',
       '%bar a,%bar button': 'border:0;padding:0;background:none;font:inherit;color:inherit;text-decoration:none;cursor:pointer;',
       '%bar a:hover,%bar button:hover,%bar [aria-current]': 'color:[over];',
       '%bar span': 'overflow:hidden;text-overflow:ellipsis;',

@@ -120,7 +120,7 @@ export const members = feature({
   wanted: ($): boolean =>
     Boolean($(memberDialog) || isCalled($) || !$(isPrimaryPageAllowed) || $(waitingNavigation) || ($(isLoggedIn) && $(membersEntry))),
   late: () => import('./late'),
-  packages: ['dialogs', 'wysiwyg.viewer.components.LoginSocialBar'],
+  packages: ['dialogs', 'loginButton', 'wysiwyg.viewer.components.LoginSocialBar'],
   props: () => import('./props'),
 })
 

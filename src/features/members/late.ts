@@ -18,7 +18,7 @@ import { closeDialog, closeWelcome, goToCustomPage, goToProfile, openFirstDialog
 import { dialogNodes, type DialogType } from './dialogNodes'
 import { customPageNavigation, dialogLanguage, initialDialog, nextDialog, options } from './dialogs'
 import { logIn, logOut, signUp } from './flows'
-import { LoginSocialBar } from './LoginSocialBar'
+import { LoginButton, LoginSocialBar } from './LoginSocialBar'
 import { memberDialogs } from './MemberDialog'
 import { changePassword, mailNewPassword, openPageByPassword, resendVerification } from './passwords'
 import { reportMembers } from './reports'
@@ -31,7 +31,7 @@ export { reportMembers } from './reports'
 
 export const components = [
   ...rowsOf(memberDialogs).map(row => ({ ...row, skins: memberDialogSkins })),
-  ...rowsOf([LoginSocialBar]).map(row => ({ ...row, skins: loginBarSkins })),
+  ...rowsOf([LoginButton, LoginSocialBar]).map(row => ({ ...row, skins: loginBarSkins })),
 ]
 
 // ---- What happens by itself

@@ -1,4 +1,6 @@
 // What every part of the host gets asked, and how it answers.
+import type { IncomingHttpHeaders } from 'node:http'
+import type { Members } from './members/accounts'
 import type { Site } from './siteFolder'
 
 export interface Question {
@@ -8,9 +10,12 @@ export interface Question {
   query: Record<string, string>
   body: string
   userAgent: string
+  headers: IncomingHttpHeaders
+  cookies: Record<string, string | undefined>
   /** Protocol and host that the visitor sees. */
   origin: string
   site: Site
+  members: Members
   /** Pages come with their markup. */
   rendersPages: boolean
 }

@@ -9,7 +9,9 @@ import { createServer, type IncomingMessage } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { text } from 'node:stream/consumers'
 import { setTimeout as wait } from 'node:timers/promises'
+import { parseCookieString } from '../src/helpers/visitor/cookies'
 import { Refusal, type Answer, type Question } from './answers'
+import { createMembers, type Mail } from './members/accounts'
 import { answerTo } from './routes'
 import { send } from './send'
 import { exampleSite } from './site/example'
@@ -24,6 +26,10 @@ export interface HostOptions {
   build?: boolean
   /** Pages come with their markup, as the viewer's own code writes it here. Else the browser renders them. */
   rendersPages?: boolean
+  /** Where the members' accounts stay. Without it they are forgotten at the end. */
+  accountsFile?: string
+  /** There is no post here. */
+  onMail?(mail: Mail): void
 }
 
 /** A text matches every address that contains it. An address here is a path and its query. */
@@ -42,14 +48,16 @@ export interface Host {
 }
 export type Received = Pick<Question, 'method' | 'path' | 'query' | 'body'> & { address: string }
 
-export async function startHost({ site = exampleSite(), port = 0, build = false, rendersPages = false }: HostOptions = {}): Promise<Host> {
+export async function startHost(options: HostOptions = {}): Promise<Host> {
+  const { site = exampleSite(), port = 0, build = false, rendersPages = false, accountsFile, onMail } = options
+  const members = createMembers(accountsFile, onMail)
   const served = typeof site === 'string' ? readSite(site) : site
   let received: Received[] = []
   let troubles: { pattern: Pattern; status?: number; milliseconds?: number }[] = []
 
   const server = createServer(async (request, response) => {
     const address = request.url!
-    const question = { ...(await read(request, served)), rendersPages }
+    const question = { ...(await read(request, served)), rendersPages, members }
     const { method, path, query, body } = question
     received.push({ address, method, path, query, body })
     const own = troubles.filter(({ pattern }) => matches(address, pattern))
@@ -81,7 +89,7 @@ export async function startHost({ site = exampleSite(), port = 0, build = false,
 const matches = (address: string, pattern: Pattern): boolean =>
   typeof pattern === 'string' ? address.includes(pattern) : pattern.test(address)
 
-async function read(request: IncomingMessage, site: Site): Promise<Omit<Question, 'rendersPages'>> {
+async function read(request: IncomingMessage, site: Site): Promise<Omit<Question, 'rendersPages' | 'members'>> {
   const [path = '', ...search] = request.url!.split('?')
   const { host = '', 'user-agent': userAgent = '' } = request.headers
   return {
@@ -91,6 +99,8 @@ async function read(request: IncomingMessage, site: Site): Promise<Omit<Question
     // A visitor who leaves takes the rest of his question with him.
     body: await text(request).catch(() => ''),
     userAgent,
+    headers: request.headers,
+    cookies: parseCookieString(request.headers.cookie),
     origin: `http://${host}`,
     site,
   }

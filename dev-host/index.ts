@@ -6,3 +6,4 @@ export {
   anchor, anchorLink, background, button, container, line, mailLink, pageLink, phoneLink, photo, pictureStrip, strip,
   text, words,
 } from './site/parts'
+export { tryOut, type Mail } from './members/accounts'

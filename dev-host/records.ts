@@ -1,7 +1,7 @@
 // What the hosting server knows of a site and its visitor, as it writes it into every page.
 import { toMerged } from 'es-toolkit'
 import { version as feskVersion } from '../package.json'
-import type { PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
+import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
 import { documentFile, siteItems, type Site } from './siteFolder'
 
 const metaSiteId = '6f1d2c84-93ab-4e57-b0c6-2d8e7a41f35b'
@@ -12,7 +12,24 @@ export interface Visit {
   /** Protocol and host that the visitor sees. */
   origin: string
   userAgent: string
+  /** Who is signed in. */
+  memberId?: string | undefined
 }
+
+/** Sites with guarded pages have members. */
+export const applicationTable = (site: Site, memberId?: string): ClientSpecMap => {
+  if (!Object.keys(site.guards ?? {}).length) return {}
+  return {
+    7: {
+      type: 'sitemembers', applicationId: 7, collectionType: 'Open', collectionFormFace: 'Register', collectionExposure: 'Public',
+      smcollectionId: 'b87e51d0-2f64-4c19-9a3d-60c7e1f5a824',
+      // It names the member to this page, and opens nothing without the cookie.
+      ...(memberId && { smtoken: memberId }),
+    },
+  }
+}
+const mayOpen = ({ guards = {} }: Site, pageId: string, memberId?: string): boolean =>
+  !Object.hasOwn(guards, pageId) || (guards[pageId] === 'members' && memberId !== undefined)
 
 export function pageRecords(site: Site, visit: Visit): PageRecords {
   const { origin } = visit
@@ -20,7 +37,7 @@ export function pageRecords(site: Site, visit: Visit): PageRecords {
   const records: PageRecords = {
     serviceTopology: serviceTopology(origin, feskBase),
     isStreaming: false,
-    rendererModel: rendererModel(site, origin),
+    rendererModel: rendererModel(site, visit),
     publicModel: publicModel(site, visit),
     googleAnalytics: '',
     googleRemarketing: '',
@@ -71,14 +88,14 @@ function serviceTopology(origin: string, feskBase: string): ServiceTopology {
   }
 }
 
-function rendererModel(site: Site, origin: string): RendererModel {
+function rendererModel(site: Site, { origin, memberId }: Visit): RendererModel {
   const items = siteItems(site)
   const { title = 'My site', languageCode = 'en', contactInfo = {}, mainPage } = items.site
   const mainPageId = String(mainPage).replace('#', '')
   return {
     metaSiteId,
     siteInfo: { documentType: 'UGC', applicationType: 'HtmlWeb', siteId, siteTitleSEO: title },
-    clientSpecMap: {},
+    clientSpecMap: applicationTable(site, memberId),
     premiumFeatures: ['HasDomain', 'AdsFree'],
     geo: 'PRT',
     languageCode,
@@ -107,7 +124,7 @@ function rendererModel(site: Site, origin: string): RendererModel {
       forbiddenPageUriSEOs: ['app', 'apps', '_api', 'robots.txt', 'sitemap.xml', 'feed.xml', 'sites'],
       pageIdToResolvedUriSEO: {},
     },
-    passwordProtectedPages: [],
+    passwordProtectedPages: Object.keys(site.guards ?? {}).filter(id => site.guards![id] !== 'members'),
     useSandboxInHTMLComp: true,
     siteMediaToken: '',
     pagesPlatformApplications: {},
@@ -120,10 +137,10 @@ function rendererModel(site: Site, origin: string): RendererModel {
     seo: false,
     pageList: {
       pages: items.pages.map(({ id: pageId, title, pageUriSEO }) => ({
-        pageId, title, pageUriSEO, pageJsonFileName: documentFile(pageId),
+        pageId, title, pageUriSEO, ...(mayOpen(site, pageId, memberId) && { pageJsonFileName: documentFile(pageId, site) }),
       })),
       mainPageId,
-      masterPageJsonFileName: documentFile('masterPage'),
+      masterPageJsonFileName: documentFile('masterPage', site),
       topology: [
         { baseUrl: `${origin}/storage/`, parts: 'sites/{filename}.z?v=3' },
         { baseUrl: `${origin}/storage-origin/`, parts: 'sites/{filename}.z?v=3' },

@@ -4,12 +4,13 @@ import { extname, join } from 'node:path'
 import { address } from '../src/helpers/addresses/address'
 import { json, Refusal, type Answer, type Question } from './answers'
 import { builtCode, codeFile } from './code'
+import { memberOf } from './members/service'
 import { picture } from './pictures'
 import { pageRecords } from './records'
 import { renderedPage } from './rendering'
 import { serve } from './services'
 import { pageShell } from './shell'
-import { documentFile } from './siteFolder'
+import { documentNamed } from './siteFolder'
 import { emptyPicture, samplePage, sampleScript } from './skins/route'
 
 type Route = [address: RegExp, answer: (question: Question, rest: string, isFinal: boolean) => Answer | Promise<Answer>]
@@ -44,7 +45,7 @@ function askedDocument(question: Question): Answer {
 
 /** By the page's id or by the name of its file. */
 function document({ site }: Question, name: string): Answer {
-  const id = Object.keys(site.pages).find(id => name === id || name === documentFile(id))
+  const id = documentNamed(site, name)
   if (id === undefined) throw new Refusal(404, `There is no page document ${name}.`)
   return json(site.pages[id])
 }
@@ -65,14 +66,18 @@ async function viewerFile(_: Question, path: string, isFinal: boolean): Promise<
 }
 
 /** Every address of the site gets the same shell: which page it means is for the viewer to say. */
-async function page({ site, path, query, origin, userAgent, rendersPages }: Question, isFinal: boolean): Promise<Answer> {
-  const records = pageRecords(site, { origin, userAgent })
+async function page(question: Question, isFinal: boolean): Promise<Answer> {
+  const { site, path, query, origin, userAgent, rendersPages } = question
+  const memberId = memberOf(question)?.id
+  const records = pageRecords(site, { origin, userAgent, memberId })
   const { pages, mainPageId } = records.rendererModel.pageList
   const segment = path.split('/')[1]
   const pageId = segment ? pages.find(({ pageUriSEO }) => pageUriSEO === segment)?.pageId : mainPageId
   const code = await builtCode(isFinal)
   const place = { pageId: pageId ?? '', address: address(origin + path, [], query) }
-  const isRendered = rendersPages && query['clientSideRender'] !== 'true'
+  // What is kept for everybody must hold nothing of a member's.
+  const isForAll = !memberId && !Object.hasOwn(site.guards ?? {}, place.pageId)
+  const isRendered = rendersPages && isForAll && query['clientSideRender'] !== 'true'
   const rendered = isRendered
     ? await renderedPage(site, code, records, { origin, userAgent, path: place.address.slice(origin.length) })
     : undefined

@@ -1,32 +1,15 @@
 // The hosting service's small services, as far as the viewer calls them. Each answers as for a site where all is well.
 import { json, Refusal, type Answer, type Question } from './answers'
-import { visitorId } from './records'
+import { answerMembers, authorizedPages, dynamicModel, openPage } from './members/service'
 
-const member = {
-  id: '5d1b7f3e-8c42-4a96-b0d5-e7f21a6c9380',
-  email: 'ana@example.com',
-  loginEmail: 'ana@example.com',
-  name: 'Ana',
-  status: 'ACTIVE',
-  emailVerified: true,
-  owner: false,
-  attributes: { nickname: 'Ana', name: 'Ana', imageUrl: '' },
-}
-const session = { sessionToken: 'session-of-ana', siteMemberDto: member }
-
-type Service = [address: RegExp, answer: (question: Question) => Answer]
+type Service = [address: RegExp, answer: (question: Question, rest: string) => Answer]
 
 const services: Service[] = [
-  [/^\/_api\/(v2\/)?dynamicmodel$/, () => json({ clientSpecMap: {}, visitorId, siteMemberId: null })],
+  [/^\/_api\/(v2\/)?dynamicmodel$/, dynamicModel],
   [/^\/_api\/cookie-consent-policy\/v1\/consent-policies$/, saveConsent],
-  [/^\/_api\/quv-sm-webapp\/member\/(login|register|apply|changePasswordWithMailToken)$/, () => json({ payload: session })],
-  [/^\/_api\/quv-sm-webapp\/social\//, () => json({ payload: { siteMemberDto: member, smSession: session } })],
-  [/^\/_api\/quv-sm-webapp\/v1\/auth\/signup$/, () => json({ session: { token: session.sessionToken }, member })],
-  [/^\/_api\/quv-sm-webapp\/tokens\/verify\//, () => json({ payload: { pages: {} } })],
-  [/^\/_api\/quv-sm-webapp\/(tokens\/|member\/sendForgotPasswordMail$)/, () => json({})],
-  [/^\/_api\/quv-sm-webapp\/member\/./, () => json({ payload: member })],
-  [/^\/api\/quv-sm\/v1\/authorize\//, () => json({ authorizedPages: {} })],
-  [/^\/_api\/protected-pages$/, () => json({ payload: { urls: [] } })],
+  [/^\/_api\/quv-sm-webapp\/(.+)$/, answerMembers],
+  [/^\/api\/quv-sm\/v1\/authorize\//, authorizedPages],
+  [/^\/_api\/protected-pages$/, openPage],
   [/^\/_api\/members-groups-web\//, () => json({ groups: [] })],
   [/^\/_api\/app-integration-bus-web\//, () => json({})],
   [/^\/site-assets\/pages\/pages\/drapel$/, () => json({ css: '' })],
@@ -36,9 +19,11 @@ const services: Service[] = [
 ]
 
 export function serve(question: Question): Answer {
-  const service = services.find(([address]) => address.test(question.path))
-  if (!service) throw new Refusal(404, `No service answers at ${question.path}.`)
-  return service[1](question)
+  for (const [address, answer] of services) {
+    const found = address.exec(question.path)
+    if (found) return answer(question, found[1] ?? '')
+  }
+  throw new Refusal(404, `No service answers at ${question.path}.`)
 }
 
 const consentKeys = { functional: 'func', analytics: 'anl', advertising: 'adv', dataToThirdParty: 'dt3', essential: 'ess' }

@@ -1,5 +1,5 @@
 // A site as the host serves it: page documents in the server's own form, and a folder with pictures and fonts.
-import { createHash } from 'node:crypto'
+import { createHash, randomBytes } from 'node:crypto'
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { basename, join } from 'node:path'
 import type { DataItem, PageDocument, PageRecords } from '../src/page/records'
@@ -11,6 +11,8 @@ export interface Site {
   folder: string
   /** What the page's records say other than usual. */
   records?: DeepPartial<PageRecords>
+  /** Pages that not everyone may see. */
+  guards?: Record<string, 'members' | { password: string }>
 }
 export type DeepPartial<T> = T extends object ? { [K in keyof T]?: DeepPartial<T[K]> } : T
 
@@ -25,14 +27,16 @@ export function readSite(folder: string): Site {
     pages: Object.fromEntries(files.map(file => [basename(file, '.json'), readJson('pages', file)])),
     folder,
     records: existsSync(join(folder, 'records.json')) ? readJson('records.json') : {},
+    guards: existsSync(join(folder, 'guards.json')) ? readJson('guards.json') : {},
   }
 }
 
-export function writeSite({ pages, records, folder: from }: Site, folder: string): void {
+export function writeSite({ pages, records, guards, folder: from }: Site, folder: string): void {
   mkdirSync(join(folder, 'pages'), { recursive: true })
   const writeJson = (value: unknown, ...path: string[]) => writeFileSync(join(folder, ...path), JSON.stringify(value, null, 2))
   for (const [id, document] of Object.entries(pages)) writeJson(document, 'pages', `${id}.json`)
   if (records) writeJson(records, 'records.json')
+  if (guards) writeJson(guards, 'guards.json')
   for (const part of ['media', 'fonts']) {
     if (existsSync(join(from, part))) cpSync(join(from, part), join(folder, part), { recursive: true })
   }
@@ -45,5 +49,14 @@ export function siteItems({ pages }: Site): { site: DataItem; pages: DataItem[] 
   return { site: items['masterPage'], pages: Object.values(items).filter(({ type }) => type === 'Page') }
 }
 
+/** Names of guarded documents can't be worked out: who knows one may read it. */
+const secret = randomBytes(16).toString('hex')
+const isGuarded = ({ guards = {} }: Site, pageId: string): boolean => Object.hasOwn(guards, pageId)
+
 /** Under this name the storage keeps a page's document: owner, content, revision. */
-export const documentFile = (pageId: string): string => `a3f1c8_${createHash('md5').update(pageId).digest('hex')}_17.json`
+export const documentFile = (pageId: string, site?: Site): string =>
+  `a3f1c8_${createHash('md5').update(site && isGuarded(site, pageId) ? secret + pageId : pageId).digest('hex')}_17.json`
+
+/** By the name of its file. Pages that everybody may see answer to their ids too. */
+export const documentNamed = (site: Site, name: string): string | undefined =>
+  Object.keys(site.pages).find(id => name === documentFile(id, site) || (name === id && !isGuarded(site, id)))

@@ -6,7 +6,7 @@ import { installPackages, root } from './prepare.mjs'
 installPackages()
 const { runnerImport } = await import('vite')
 const { module } = await runnerImport(join(root, 'dev-host', 'index.ts'), { root, logLevel: 'error' })
-const { exampleSite, startHost, writeSite } = module
+const { exampleSite, startHost, tryOut, writeSite } = module
 
 const [, , chosen] = process.argv
 const example = join(root, '.cache', 'site')
@@ -14,9 +14,13 @@ if (!chosen) writeSite(exampleSite(), example)
 
 const site = chosen ?? example
 const { PORT, CHECKS } = process.env
-const options = { site, build: !CHECKS, rendersPages: true }
+const options = {
+  site, build: !CHECKS, rendersPages: true, accountsFile: join(root, '.cache', 'members.json'),
+  onMail: ({ to, subject, link }) => console.log(`Mail to ${to}: ${subject}\n${link}`),
+}
 // The usual port keeps the address the same from start to start. Any other will do when it is taken.
 const host = await startHost({ ...options, port: Number(PORT ?? 4400) }).catch(() => startHost(options))
 const response = await fetch(host.address)
 if (!response.ok) console.error(await response.text())
 console.log(`${chosen ?? 'The example site'} is at ${host.address}`)
+console.log(`Its members' page opens for ${tryOut.email} with "${tryOut.password}"`)

@@ -2,6 +2,7 @@
 import type { Site } from '../siteFolder'
 import { page, type Part } from './document'
 import { evenings, eveningsPage } from './evenings'
+import { guards, recipes, recipesPage, seconds, secondsPage } from './friends'
 import { glazes, glazesPage } from './glazes'
 import { home, homePage } from './home'
 import { masterPage } from './master'
@@ -14,14 +15,17 @@ const folder = import.meta.dirname
 
 export const exampleSite = (): Site => ({
   pages: inPortuguese({
-    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes, shelf, evenings]),
+    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes, shelf, evenings, recipes, seconds]),
     home: homePage,
     pots: potsPage,
     workshop: workshopPage,
     glazes: glazesPage,
     shelf: shelfPage,
     evenings: eveningsPage,
+    recipes: recipesPage,
+    seconds: secondsPage,
   }),
+  guards,
   folder,
   records: {
     rendererModel: {

@@ -17,10 +17,11 @@ export interface ExamplePage extends PageInfo {
   picture?: string
   /** How much of the colour covers what lies behind. */
   opacity?: number
+  isForMembers?: boolean
 }
 
 const HEADER = { height: 92, mobileHeight: 72 }
-const FOOTER = { height: 330, mobileHeight: 480 }
+const FOOTER = { height: 330, mobileHeight: 520 }
 
 export function masterPage(
   siteTitle: string, pages: ExamplePage[], parts = { header: headerParts(), footer: footerParts(), offer: offerParts() },
@@ -76,7 +77,7 @@ export function masterPage(
 const frame = (id: string, style: StyleId, box: Box, mobile: Box, parts: Part[]): Part => ({ id, style, box, mobile, parts })
 
 const pageItem = ({
-  id, title, address, description, tabTitle = '', facts, color, picture, opacity, isPopup = false,
+  id, title, address, description, tabTitle = '', facts, color, picture, opacity, isPopup = false, isForMembers,
 }: ExamplePage): Item => ({
   id,
   type: 'Page',
@@ -91,6 +92,7 @@ const pageItem = ({
   hidePage: false,
   mobileHidePage: null,
   isPopup,
+  ...(isForMembers && { pageSecurity: { requireLogin: true } }),
   isLandingPage: false,
   isMobileLandingPage: false,
   tpaApplicationId: 0,
@@ -176,6 +178,11 @@ const footerParts = (): Part[] => [
   text(
     words('bodyXS', 'Salvenna Pottery. Every piece is one of a kind, and none is perfect.', light),
     [0, 262, 600, 20], [20, 418, 280, 40],
+  ),
+  text(
+    words('bodyXS', '<a dataquery="#footer-recipes">Glaze recipes</a> · <a dataquery="#footer-seconds">Seconds for members</a>', light),
+    [700, 262, 280, 20], [20, 466, 280, 20],
+    [{ id: 'footer-recipes', ...pageLink('recipes') }, { id: 'footer-seconds', ...pageLink('seconds') }],
   ),
 ]
 

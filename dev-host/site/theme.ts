@@ -137,6 +137,7 @@ export const styles = {
   },
   line: line('sand'),
   darkLine: line('stone'),
+  loginBar: { component: 'wysiwyg.viewer.components.LoginSocialBar', skin: 'wysiwyg.viewer.skins.LoginSocialBarSkin' },
   anchor: {
     component: 'wysiwyg.common.components.anchor.viewer.Anchor',
     skin: 'wysiwyg.common.components.anchor.viewer.skins.AnchorSkin',

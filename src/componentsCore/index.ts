@@ -24,6 +24,7 @@ export {
 export { skinInfoMixin, textScaleMixin } from './mixins/skinInfo'
 export { intervalsMixin, timeoutsMixin } from './mixins/timers'
 export { addFocusRingClass, cyclicTabbingMixin, getTabbaleElements, keyboardInteractions } from './accessibility'
+export { modalLayerMixin } from './modalLayer'
 export {
   getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, getDorvoTypesFromPropTypes,
 } from './childProps'

@@ -92,7 +92,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   },
   Repeater: { setDisplayedOnlyCompsTemplateId: callback, clearDisplayedOnlyCompsTemplateId: callback },
   Link: { renderedLink: record },
-  VectorImage: { link: record },
+  VectorImage: { link: record, svgPropsForMemberLoginIconItems: record },
   QuvUserDorvoTypes: { userLanguage: text, userLanguageDirection: text },
   JsonLd: { renderer: callback },
   Audio: {
@@ -110,7 +110,9 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     registerToActiveAnchor: callback, unregisterToActiveAnchor: callback, activeAnchor: record,
   },
   HtmlPostMessage: { registerComponent: callback, unRegisterComponent: callback },
-  MemberLogin: { isLoggedIn: flag },
+  MemberLogin: {
+    isLoggedIn: flag, language: text, memberName: text, memberAvatar: text, memberDefaultAvatar: text, menuItems: list, iconItems: list,
+  },
   AnchorChange: { activeAnchorId: record },
   Activity: { activityInfo: record },
   mobile: {
@@ -195,7 +197,7 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   ImageX: { ssrPreMeasureParams: record, sortedScopedData: list },
   VectorImage: {
     preserveViewBox: flag, shouldScaleStroke: flag, svgId: text, svgString: text, svgType: text, strokeWidth: number,
-    svgInfo: record, legacySvgInfo: record, shapeStyle: record, svgPropsForMemberLoginIconItems: record,
+    svgInfo: record, legacySvgInfo: record, shapeStyle: record, 
     svgPropsMapForMediaControls: record, flipTransformStyle: record, overrideColorsAsCss: list,
   },
   GoogleMap: { imageId: text, imageBaseUrl: text, language: text, locations: list },
@@ -207,10 +209,7 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   AspectComponent: { addComponent: callback, deleteComponent: callback },
   SocialShareHandler: { shortenURL: callback },
   Pinterest: { data: record },
-  MemberLogin: {
-    isConnectedToLoginData: flag, language: text, memberName: text, memberAvatar: text, memberDefaultAvatar: text,
-    menuItems: list, iconItems: list,
-  },
+  MemberLogin: { isConnectedToLoginData: flag },
   AnchorChange: { activeAnchorData: record },
   AppController: { isVisible: flag, applicativeUIData: record },
   Navigation: { href: callback },

@@ -150,7 +150,7 @@ export interface PageRecord {
   pageId: string
   title: string
   pageUriSEO: string
-  pageJsonFileName: string
+  pageJsonFileName?: string
 }
 
 /** The published site and its visitor. Absent in the editor's preview. */
@@ -392,7 +392,8 @@ export interface NavigationInfo {
   innerRoute?: string
   routerDefinition?: RouterRecord & { routerId: string }
   routerId?: string
-  queryParams?: Record<string, string>
+  /** What is given as absent leaves the address. */
+  queryParams?: Record<string, string | undefined>
   query?: Record<string, string>
   ignorePageUriSeo?: boolean
   hasAppSectionParams?: boolean

@@ -6,6 +6,7 @@ import { input } from '../../view-model/input/inputModel'
 import { applications as installed } from '../../view-model/site/applications'
 import { APP_PART, frameTypes, LIST_PART, REFERENCE } from '../../view-model/structure/componentTypes'
 import { compIdsByType } from '../../view-model/structure/structure'
+import { reloadClientSpecMap } from './tableReload'
 
 const types = [...frameTypes, APP_PART, LIST_PART, REFERENCE]
 
@@ -27,7 +28,7 @@ export const nativeWidgets = feature({
 })
 /** Pages that are loaded for the blocks on them. */
 export const blockPages = feature({ setters: { setPageRequestStatus: 'pagesRequests/*' } })
-export const instances = feature({ setters: { setAppInstance: 'appInstanceMap/*' } })
+export const instances = feature({ setters: { setAppInstance: 'appInstanceMap/*' }, functions: { reloadClientSpecMap } })
 
 const opened = [input('tpaPostMessageAspect/popups'), input('tpaPostMessageAspect/modals')]
 const hasWorker = ($: Read): boolean => Object.values($(installed)).some(({ appWorkerUrl }) => appWorkerUrl)

@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { memberSettings } from '../../view-model/site/members'
 import { testSite } from '../../view-model/testSite'
-import { addedComponents, customPageNavigation, initialDialog, nextDialog } from './late'
+import { customPageNavigation, initialDialog, nextDialog } from './dialogs'
+import { addedComponents } from './late'
 
 const page = (pageId: string) => ({ pageId, pageJsonFileName: `${pageId}_1` })
 const pages = [page('home'), page('locked'), { pageId: 'club' }, { pageId: 'gone' }, page('join')]

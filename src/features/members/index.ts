@@ -1,24 +1,45 @@
 // Members of the site: who is signed in, which pages they may see, and the dialogs on the way.
 import type { Read } from '../../model-runtime'
+import type { NavigationInfo } from '../../page/records'
 import { feature } from '../../view-model/feature'
-import { currentUrl, input } from '../../view-model/input/inputModel'
+import { currentUrl, input, type ViewerSite } from '../../view-model/input/inputModel'
 import { cookies } from '../../view-model/site/languages'
-import { memberDialog } from '../../view-model/site/members'
+import { isLoggedIn, memberDialog, membersEntry } from '../../view-model/site/members'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
 
 export interface DialogOptions {
-  dialogType?: string
+  dialogType?: string | null
+  notificationType?: string
   language?: string
   languageToDisplay?: string
   initial?: boolean
   nextPageId?: string
+  nextNavigationInfo?: NavigationInfo
+  pendingMemberId?: string
   checkCommunityCheckbox?: boolean
+  /** The application that asked for it. */
+  compId?: string
+  appId?: string
+  showLoginDialog?: boolean
+  successCallback?(member?: MemberDetails): void
+  cancelCallback?(): void
 }
 export interface MemberDetails {
+  id?: string
   name?: string
   email?: string
+  loginEmail?: string
+  status?: string
+  emailVerified?: boolean
+  owner?: boolean
   attributes?: { nickname?: string; name?: string; imageUrl?: string }
 }
+interface MemberFrame {
+  props: { id: string }
+  sendPostMessage?(message: object): void
+}
+type Answer = (answer?: any, error?: unknown) => void
+type Flows = typeof import('./late')
 
 /** The visitor came for a dialog. */
 const isCalled = ($: Read): boolean => {
@@ -27,16 +48,79 @@ const isCalled = ($: Read): boolean => {
 }
 const waitingNavigation = input('NavigationBaseAspect/nextNavigationInfoForSM')
 
+/** Its code comes with the first call. */
+const lately = <A extends unknown[]>(act: (flows: Flows, site: ViewerSite, ...args: A) => unknown) =>
+  async function (this: ViewerSite, ...args: A): Promise<any> {
+    return act(await import('./late'), this, ...args)
+  }
+let count = 0
+
 export const members = feature({
   state: {
-    siteMember: {} as { details?: MemberDetails }, dialogOptions: null as DialogOptions | null,
-    isSiteMembersDialogsOpenAllowed: undefined as boolean | undefined,
+    siteMember: {} as { details?: MemberDetails },
+    dialogOptions: null as DialogOptions | null,
+    isSiteMembersDialogsOpenAllowed: true,
+    /** The dialog that the first page may open with had its chance. */
+    loaded: false,
+    memberDetailsChangeRegisteredComps: {} as Record<string, MemberFrame | undefined>,
+    memberLoginCallbacks: {} as Record<string, (() => void) | undefined>,
   },
-  setters: { setDialogOptions: 'dialogOptions' },
-  // A dialog is open, or one is called for, or the page may not be seen yet.
-  wanted: ($): boolean => Boolean($(memberDialog) || isCalled($) || !$(isPrimaryPageAllowed) || $(waitingNavigation)),
-  isAwaited: true,
+  setters: {
+    setDialogOptions: 'dialogOptions',
+    switchDialogType: 'dialogOptions/dialogType',
+    setMemberDetails: 'siteMember/details',
+    setLoaded: 'loaded',
+    setMemberDetailsChangeRegisteredComps: 'memberDetailsChangeRegisteredComps/*',
+    setMemberLoginCallback: 'memberLoginCallbacks/*',
+  },
+  functions: {
+    /** What is known comes at once, also as the result. */
+    getMemberDetails(onSuccess?: Answer | null, onError?: Answer, isAnew = false): MemberDetails | undefined {
+      const { details } = this.$model.SiteMembersAspect.siteMember
+      if (!this.$read(isLoggedIn)) return undefined
+      if (details && !isAnew) {
+        onSuccess?.(details)
+        return details
+      }
+      void import('./late').then(({ fetchMemberDetails }) => fetchMemberDetails(this, isAnew)).then(
+        member => onSuccess?.(member), error => onError?.(error.code),
+      )
+      return undefined
+    },
+    registerToMemberDetailsChange(component: MemberFrame): void {
+      this.setMemberDetailsChangeRegisteredComps(component.props.id, component)
+    },
+    unRegisterMemberDetailsChange({ props }: MemberFrame): void {
+      this.setMemberDetailsChangeRegisteredComps(props.id, undefined)
+    },
+    registerToUserLogin(callback: () => void): string {
+      const id = `callback${++count}`
+      this.setMemberLoginCallback(id, callback)
+      return id
+    },
+    unRegisterToUserLogin(id: string): void {
+      this.setMemberLoginCallback(id, undefined)
+    },
+
+    logout: lately((flows, site, language?: string, _onSuccess?: Answer, onError?: Answer, options?: { navigateToPage?(): void }) =>
+      flows.logOut(site, language, onError, options)),
+    showAuthenticationDialog: lately((flows, site, options?: DialogOptions) => flows.showAuthenticationDialog(site, options)),
+    reportSiteMembersBi: lately((flows, site, event: string, data?: object) => flows.reportMembers(site, event, data)),
+    authorizeMemberPages: lately((flows, site) => flows.authorizePages(site)),
+
+    // For the site's own code. Without a callback the result says how it ended.
+    loginUser: lately((flows, site, { callback, ...login }: { email: string; password: string; callback?: Answer }) =>
+      flows.answered(flows.logInFromCode(site, login), callback)),
+    registerUser: lately((flows, site, registration: Record<string, unknown>, callback?: Answer) =>
+      flows.answered(flows.signUpFromCode(site, registration), callback)),
+    authenticateSession: lately((flows, site, token: string, callback?: (error?: unknown) => void) =>
+      flows.answered(flows.applySessionToken(site, token), callback && ((_, error) => callback(error)))),
+  },
+  // A dialog is open, or one is called for, or the page may not be seen yet, or there is somebody to greet.
+  wanted: ($): boolean =>
+    Boolean($(memberDialog) || isCalled($) || !$(isPrimaryPageAllowed) || $(waitingNavigation) || ($(isLoggedIn) && $(membersEntry))),
   late: () => import('./late'),
+  packages: ['dialogs', 'loginButton', 'wysiwyg.viewer.components.LoginSocialBar'],
   props: () => import('./props'),
 })
 

@@ -1,118 +1,148 @@
-// The dialogs of site members: which one the visitor needs now, and how it stands on the page.
+// The dialogs of site members on the page: what each is told, and what it calls.
+import { rowsOf } from '../../componentsCore'
+import { renderLink } from '../../helpers/addresses/links'
 import { own } from '../../helpers/records'
 import { languageDirection } from '../../helpers/visitor/languages'
-import { record, value, type Read } from '../../model-runtime'
-import { itemOf } from '../../view-model/data/data'
-import { removeHash } from '../../view-model/data/referenceFields'
-import { isOpen } from '../../view-model/input/experiments'
-import { currentUrl, input, rendererModel } from '../../view-model/input/inputModel'
-import { appsByDefinitionId } from '../../view-model/site/applications'
-import { cookies, currentLanguage, textsOf } from '../../view-model/site/languages'
-import { customSignUpPageId, isLoggedIn, memberDialog, memberSettings, membersEntry } from '../../view-model/site/members'
-import { allPageIds, isPageAllowed, isPasswordPending, isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
-import { isServerLook, primaryPageId } from '../../view-model/site/site'
+import { record, value, type Source } from '../../model-runtime'
+import { loginBarSkins, memberDialogSkins } from '../../skins/dialogs/members'
+import { callback, effect, input, type ViewerSite } from '../../view-model/input/inputModel'
+import { operations } from '../../view-model/props/rows'
+import { resolvedSiteData } from '../../view-model/site/addresses'
+import { textsOf } from '../../view-model/site/languages'
+import { isLoggedIn, memberDetails, memberDialog, memberSettings, membersEntry } from '../../view-model/site/members'
+import { isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
+import { isInSSR, isPreview, isServerLook, isTemplate, primaryPage, primaryPageId } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
+import { originalStructure } from '../../view-model/structure/structure'
+import { closeDialog, closeWelcome, goToCustomPage, goToProfile, openFirstDialog, openNextDialog } from './closing'
+import { dialogNodes, type DialogType } from './dialogNodes'
+import { customPageNavigation, dialogLanguage, initialDialog, nextDialog, options } from './dialogs'
+import { logIn, logOut, signUp } from './flows'
+import { LoginButton, LoginSocialBar } from './LoginSocialBar'
+import { memberDialogs } from './MemberDialog'
+import { changePassword, mailNewPassword, openPageByPassword, resendVerification } from './passwords'
+import { reportMembers } from './reports'
+import { english } from './texts'
 
-export { privatePage } from './privatePage'
+export { showAuthenticationDialog } from './closing'
+export { authorizePages, fetchMemberDetails } from './details'
+export { answered, applySessionToken, logInFromCode, logOut, signUpFromCode } from './flows'
+export { reportMembers } from './reports'
 
-const MEMBER_AREA = '9d1e6b3a-f25c-4a07-b8e4-3c6d0f92a1b7'
+export const components = [
+  ...rowsOf(memberDialogs).map(row => ({ ...row, skins: memberDialogSkins })),
+  ...rowsOf([LoginButton, LoginSocialBar]).map(row => ({ ...row, skins: loginBarSkins })),
+]
 
-type DialogType = keyof typeof dialogs
-const components = 'wysiwyg.viewer.components.dialogs'
-const skins = 'wysiwyg.viewer.skins.dialogs'
-const dialog = (id: string, component: string, skin: string) => ({
-  id, componentType: `${components}.${component}`, skin: `${skins}.${skin}`,
+// ---- What happens by itself
+
+const isFirstDialogDone = input('SiteMembersAspect/loaded')
+export const firstDialog = effect(openFirstDialog, $ => !$(isFirstDialogDone) && [$(initialDialog)])
+const parked = input('NavigationBaseAspect/nextNavigationInfoForSM')
+export const dialogOnTheWay = effect(openNextDialog, $ => $(isFirstDialogDone) && $(nextDialog) && [$(nextDialog), $(parked)])
+/** It leaves before the new page scrolls to its place: while a dialog is open nothing does. */
+export const openedPage = effect('setDialogOptions', $ => {
+  const { dialogType, nextPageId } = $(options)
+  const isShown = nextPageId === $(primaryPageId) && $(isPrimaryPageAllowed) && $(originalStructure, nextPageId)
+  return dialogType === 'enterPassword' && Boolean(isShown) && [null]
 })
-const ofMembers = (id: string, component: string, skin: string) => dialog(
-  id, `siteMemberDialogs.${component}`, `siteMembersDialogs.${skin}`,
+export const customDialog = effect(
+  goToCustomPage, $ => $(input('afterFirstClientRender')) && $(customPageNavigation) && [$(customPageNavigation)],
 )
-const dialogs = {
-  login: ofMembers('memberLoginDialog', 'MemberLoginDialog', 'memberLoginDialogSkinMaterial'),
-  register: ofMembers('signUpDialog', 'SignUpDialog', 'signUpDialogSkinMaterial'),
-  resetPasswordEmail: ofMembers('requestResetPasswordDialog', 'RequestPasswordResetDialog', 'requestPasswordResetDialogSkinMaterial'),
-  resetPasswordNewPassword: ofMembers('resetPasswordDialog', 'ResetPasswordDialog', 'resetPasswordDialogSkinMaterial'),
-  notification: dialog('notificationDialog', 'NotificationDialog', 'notificationDialogSkinMaterial'),
-  enterPassword: dialog('enterPasswordDialog', 'EnterPasswordDialog', 'enterPasswordDialogSkinMaterial'),
-  emailVerification: ofMembers('emailVerificationDialog', 'EmailVerificationDialog', 'emailVerificationDialogSkinMaterial'),
-  sentConfirmationEmail: ofMembers('sentConfirmationEmailDialog', 'SentConfirmationEmailDialog', 'sentConfirmationEmailMaterial'),
-  welcome: ofMembers('welcomeDialog', 'WelcomeDialog', 'welcomeDialogSkinMaterial'),
-  noPermissionsToPage: ofMembers('noPermissionsToPageDialog', 'NoPermissionsToPageDialog', 'noPermissionsToPageMaterial'),
-}
+const isMemberHere = value($ => $(isLoggedIn) && Boolean($(membersEntry)) && !$(isInSSR))
+export const details = effect('getMemberDetails', $ => $(isMemberHere) && [])
+export const grants = effect('authorizeMemberPages', $ => $(isMemberHere) && !$(isServerLook) && !$(isTemplate) && !$(isPreview) && [])
 
-interface DialogOptions {
-  language?: string
-  languageToDisplay?: string
-  initial?: boolean
-  nextPageId?: string
-  checkCommunityCheckbox?: boolean
-}
-const options = value($ => ($(input('SiteMembersAspect/dialogOptions')) ?? {}) as DialogOptions)
-const query = value($ => $(currentUrl).query ?? {})
+// ---- What the dialogs are told
 
-interface PageSecurity {
-  requireLogin?: boolean
-  dialogLanguage?: string
-}
-const securityOf = ($: Read, pageId: string | undefined): PageSecurity => itemOf($, 'document_data', pageId)?.['pageSecurity'] ?? {}
+const texts = value(($): Record<string, string> => {
+  const namespaces = ['siteMembersTranslations', 'dialogMixinTranslations', 'SM']
+  return Object.assign({}, english, ...namespaces.map(name => $(textsOf)(name, $(dialogLanguage), {})))
+})
+const notices = value(($): Record<string, object> => {
+  const text = $(texts)
+  const notice = (title: string, description: string, buttonText = text['SMContainer_OK']) => ({
+    title: text[title], description: text[description], buttonText,
+  })
+  return {
+    template: notice('siteMembersTranslations_TEMPLATE_NOTIFICATION_TITLE', 'siteMembersTranslations_TEMPLATE_NOTIFICATION_MESSAGE'),
+    siteowner: notice('SITEMEMBERMANGAGER_OWNER_LOGOUT_ACTION_TITLE', 'SITEMEMBERMANGAGER_OWNER_LOGOUT_ACTION_MESSAGE'),
+    resetPasswordNewPassword: { ...notice('siteMembersTranslations_Reset_Password_Sucess_Title', ''), onButtonClick: $(goToLogin) },
+    resetPasswordEmail: notice(
+      'siteMembersTranslations_RESET_PASSWORD_CHECKEMAIL_TITLE', 'siteMembersTranslations_RESET_PASSWORD_CHECKEMAIL_TEXT',
+      text['Reset_Password_OK'],
+    ),
+    register: {
+      ...notice('', ''),
+      description: `${text['SMApply_Success1'] ?? ''} ${text['SMApply_Success2'] ?? ''}`.replace('{0}', () => $(applicantEmail) ?? ''),
+    },
+  }
+})
+const applicantEmail = value($ => $(memberDetails)?.email ?? $(input('SiteMembersAspect/siteMember')).details?.email)
 
-/** What stands between the visitor and a page. */
-function dialogFor($: Read, pageId: string): DialogType {
-  if (isPasswordPending($, pageId)) return 'enterPassword'
-  if (!securityOf($, pageId).requireLogin || $(isLoggedIn)) return 'noPermissionsToPage'
-  return $(memberSettings).smFirstDialogLogin ? 'login' : 'register'
-}
-const dialogIfBlocked = ($: Read, pageId: string | undefined): DialogType | null =>
-  pageId && !isPageAllowed($, pageId) ? dialogFor($, pageId) : null
-
-/** The dialog that the first page opens with. */
-export const initialDialog = value(($): DialogType | null => {
-  if ($(query)['forgotPasswordToken']) return 'resetPasswordNewPassword'
-  if ($(query)['showSignUpDialog']) return 'register'
-  if ('sm_ef' in $(cookies) && $(appsByDefinitionId, MEMBER_AREA)) return 'welcome'
-  return dialogIfBlocked($, $(primaryPageId))
+const bound = <A extends unknown[]>(act: (site: ViewerSite, ...args: A) => unknown) => callback((site, ...args: A) => act(site, ...args))
+const goToLogin = bound(site => {
+  site.setDialogOptions({ dialogType: 'login' })
+  reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'resetPasswordSuccessNotification' })
+})
+const switchTo = (type: DialogType) => bound(site => site.switchDialogType(type))
+const verification = (biContext: string, notification_name: string) => ({
+  onResendLinkClick: bound(site => resendVerification(site, biContext)),
+  onDialogReady: bound(site => reportMembers(site, 'SITE_MEMBER_NOTIFICATION_OPEN', { notification_name })),
 })
 
-const waitingNavigation = input('NavigationBaseAspect/nextNavigationInfoForSM')
-/** The dialog that a navigation waits for. One dialog at a time. */
-export const nextDialog = value($ => ($(memberDialog) ? null : dialogIfBlocked($, $(waitingNavigation)?.pageId)))
+/** What each dialog calls. Those with a form get a promise, which fails with the code of what went wrong. */
+const calls: Partial<Record<DialogType, Record<string, Source<unknown>>>> = {
+  login: {
+    onSubmitCallback: bound(logIn), onSwitchDialogLinkClick: switchTo('register'),
+    onForgetYourPasswordClick: bound(site => {
+      reportMembers(site, 'SITE_MEMBER_CLICKED_FORGOT_PASSWORD')
+      site.switchDialogType('resetPasswordEmail')
+    }),
+  },
+  register: { onSubmitCallback: bound(signUp), onSwitchDialogLinkClick: switchTo('login') },
+  resetPasswordEmail: { onSubmitCallback: bound(mailNewPassword) },
+  resetPasswordNewPassword: { onSubmitCallback: bound(changePassword) },
+  enterPassword: { onSubmitCallback: bound(openPageByPassword) },
+  emailVerification: verification('confirm email to start', 'confirm email to access'),
+  sentConfirmationEmail: verification('sent confirmation email', 'sent confirmation email'),
+  welcome: { onSubmitCallback: bound(goToProfile), onCloseDialogCallback: bound(closeWelcome) },
+  noPermissionsToPage: { onSwitchAccountClick: bound(site => logOut(site)) },
+}
 
-/** A site may have pages of its own in place of two dialogs. */
-export const customPageNavigation = value($ => {
-  const isOfSite = (id: string | undefined): boolean => id !== undefined && $(allPageIds).includes(id)
-  const [type, signUpId, refusalId] = [$(memberDialog), $(customSignUpPageId), removeHash($(memberSettings).customNoPermissionsPageId)]
-  if (type === 'register' && isOfSite(signUpId)) return { pageId: signUpId, isPopup: true }
-  if (type !== 'noPermissionsToPage' || !isOfSite(refusalId) || !isPageAllowed($, refusalId)) return null
-  const appSectionParams = JSON.stringify({ restrictedPageId: $(options).nextPageId })
-  return { pageId: refusalId, hasAppSectionParams: true, queryParams: { appSectionParams } }
-})
-
-/** Behind the bar if there is one. */
-const languageOfCookie = (text = ''): string => text.split('|')[1] || text.split('|')[0]!.trim()
-const browserCookies = input('BrowserAspect/cookies')
-export const dialogLanguage = value(($): string => {
-  const { language, languageToDisplay, nextPageId } = $(options)
-  const ofPage = $(isOpen, 'se_siteMembersMultilingual') ? undefined : securityOf($, nextPageId).dialogLanguage
-  return (
-    language || languageToDisplay || languageOfCookie($(browserCookies)?.['sm_ef']) || ofPage || $(query)['forgotPasswordLang'] ||
-    $(currentLanguage)?.languageCode || $(rendererModel).sitePropertiesInfo?.language || 'en'
-  )
-})
+const policyNames = { termsOfUse: 'SMContainer_Terms', privacyPolicy: 'SMContainer_Privacy', codeOfConduct: 'SMContainer_Conduct' }
+const policies = value($ =>
+  Object.entries(policyNames).flatMap(([name, label]) => {
+    const { linkData } = ($(memberSettings)[name] ?? {}) as { linkData?: Parameters<typeof renderLink>[0] }
+    const href = linkData && renderLink(linkData, $(resolvedSiteData), $(primaryPage))?.href
+    return href ? [{ label, href }] : []
+  }),
+)
 
 /** The first page has nothing behind it to go back to. */
 const isLastWayIn = value($ => Boolean($(options).initial) && !$(isPrimaryPageAllowed) && $(primaryPageId) === $(mainPageId))
-/** What all dialogs are told. */
-const dialogProps = value($ => ({
-  direction: languageDirection($(dialogLanguage)),
-  language: $(dialogLanguage),
-  translations: { ...$(textsOf)('dialogMixinTranslations', $(dialogLanguage), {}), ...$(textsOf)('SM', $(dialogLanguage), {}) },
-  notClosable: $(memberDialog) === 'resetPasswordNewPassword' || $(isLastWayIn),
-  checkCommunityCheckbox: $(options).checkCommunityCheckbox,
-  smCollectionExposure: $(membersEntry)?.collectionExposure,
-  smCollectionId: $(membersEntry)?.smcollectionId,
-}))
+const close = bound(closeDialog)
+const window = operations(['registerToEscapeKey', 'unRegisterKeys', 'setSiteScrollingBlocked'])
+const dialogProps = value($ => {
+  const type = $(memberDialog) as DialogType
+  return {
+    window: $(window),
+    direction: languageDirection($(dialogLanguage)),
+    language: $(dialogLanguage),
+    translations: $(texts),
+    notClosable: type === 'resetPasswordNewPassword' || $(isLastWayIn),
+    onCloseDialogCallback: $(close),
+    checkCommunityCheckbox: $(options).checkCommunityCheckbox,
+    smCollectionExposure: $(membersEntry)?.collectionExposure,
+    smCollectionId: $(membersEntry)?.smcollectionId,
+    ...(type === 'register' && { policies: $(policies) }),
+    ...(type === 'notification' && own($(notices), $(options).notificationType)),
+    ...Object.fromEntries(Object.entries(own(calls, type) ?? {}).map(([name, source]) => [name, $(source)])),
+  }
+})
 
 export const addedComponents = record($ => {
-  const node = own(dialogs, $(memberDialog))
+  const node = own(dialogNodes, $(memberDialog))
   if (!node || $(isServerLook) || $(customPageNavigation)) return {}
   return ownedBy('SiteMembersAspect', { [node.id]: { structure: { ...node, type: 'Component' }, props: $(dialogProps) } })
 })

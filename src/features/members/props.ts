@@ -1,11 +1,17 @@
 // Site members and their log-in button.
-import { value, type Read } from '../../model-runtime'
+import { fitted, withTitle } from '../../helpers/markup/shapeMarkup'
+import { mapValues, value, type Read } from '../../model-runtime'
+import type { DataItem } from '../../page/records'
+import { isOpen } from '../../view-model/input/experiments'
 import { input, serviceTopology } from '../../view-model/input/inputModel'
 import { handler, fields, same, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
-import { textsOf } from '../../view-model/site/languages'
+import { menuTree, optionsFor, type MenuItem } from '../../view-model/props/menus'
+import { siteLanguageCode, textsOf } from '../../view-model/site/languages'
 import { isLoggedIn, memberDetails, memberDialog, memberName, memberSettings } from '../../view-model/site/members'
 import { queryValue } from '../../view-model/site/site'
 import { compData } from '../../view-model/structure/component'
+import { compTypes } from '../../view-model/structure/structure'
+import { svgShapes } from '../../view-model/styles/shapes'
 
 const operationNames = [
   'getMemberDetails', 'logout', 'showAuthenticationDialog', 'reportSiteMembersBi', 'registerToMemberDetailsChange',
@@ -26,9 +32,54 @@ export const siteProps: SiteProps = {
 }
 
 const loginText = (id: string, key: string, $: Read): string =>
-  $(textsOf)<Record<string, string>>('loginButtonTranslations', compData(id, $)?.['language'] ?? 'en', {})?.[key] ?? ''
+  $(textsOf)<Record<string, string>>('loginButtonTranslations', compData(id, $)?.['language'] ?? languageOf(id, $) ?? 'en', {})?.[key] ?? ''
+
+/** The bar's own item, or the one that a menu names. */
+function barOf(id: string, $: Read): DataItem | undefined {
+  const item = compData(id, $)
+  return item?.type === 'LoginSocialBar' ? item : (item?.['loginSocialBarRef'] as DataItem | undefined)
+}
+/** The bar's own language counts, unless the site speaks its visitors' languages. */
+const languageOf = (id: string, $: Read): string | undefined =>
+  (!$(isOpen, 'se_siteMembersMultilingual') && (barOf(id, $)?.['language'] as string | undefined)) || $(siteLanguageCode)
+
+function greeting(id: string, $: Read): string {
+  const bar = barOf(id, $)
+  if (!bar || !$(isLoggedIn)) return ''
+  return (bar['showLoggedInText'] ? `${bar['loggedInText'] ?? ''} ` : '') + $(memberName)
+}
+/** A bar without such a menu has none: an empty list would be one. */
+const barMenu = (field: string) =>
+  mapValues(compTypes, (_, id, $) => {
+    const menu = barOf(id, $)?.[field]?.menuRef as { items?: MenuItem[] } | undefined
+    return menu ? menuTree($, menu.items ?? [], optionsFor(id, $)) : undefined
+  })
+const iconItems = barMenu('iconItemsRef')
+
+const DEFAULT_AVATAR = 'default-avatar.svg'
+const defaultAvatar = (id: string, $: Read): string | undefined => {
+  const bar = barOf(id, $)
+  return bar && bar['loggedInMember'] !== 'textOnly' ? DEFAULT_AVATAR : undefined
+}
+/** Shapes by their ids, ready to be drawn. */
+const iconShapes = mapValues(compTypes, (_, id, $) => {
+  const ids = [defaultAvatar(id, $), ...($(iconItems, id) ?? []).map(item => item['iconRef']?.svgId as string | undefined)].filter(Boolean)
+  if (!ids.length) return undefined
+  return Object.fromEntries(ids.map(svgId => {
+    const { content = '', info } = $(svgShapes, svgId) ?? {}
+    const svgString = info ? fitted(withTitle(content, id, undefined), info, { preserveViewBox: true }) : ''
+    return [svgId, { svgId, preserveViewBox: true, svgType: info?.svgType ?? 'shape', svgInfo: info ?? null, svgString }]
+  }))
+})
 
 export const componentProps: ComponentProps = {
+  'MemberLogin.language': languageOf,
+  'MemberLogin.memberName': greeting,
+  'MemberLogin.memberAvatar': (id, $) => (barOf(id, $) && $(isLoggedIn) && $(memberDetails)?.attributes?.imageUrl) || undefined,
+  'MemberLogin.memberDefaultAvatar': defaultAvatar,
+  'MemberLogin.menuItems': barMenu('menuItemsRef'),
+  'MemberLogin.iconItems': iconItems,
+  'VectorImage.svgPropsForMemberLoginIconItems': iconShapes,
   'LoginButton.actionTitle': (id, $) => loginText(id, $(isLoggedIn) ? 'Login_Button_Sign_Out' : 'Login_Button_Sign_In', $),
   'LoginButton.memberTitle': (id, $) => (
     $(isLoggedIn) && $(memberName) ? `${loginText(id, 'Login_Button_Hello', $)} ${$(memberName)}` : ''

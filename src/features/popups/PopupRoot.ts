@@ -1,6 +1,6 @@
 // The layer over the page in which a popup stands. While it is open the keyboard stays in it, and the page behind it rests.
 import { createElement, type VNode } from 'preact'
-import { cyclicTabbingMixin, defineComponent, keys } from '../../componentsCore'
+import { defineComponent, keys, modalLayerMixin } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 
@@ -8,37 +8,27 @@ interface PopupLayer {
   label?: string
   allowSiteOverflow?: boolean
   onScrollHandler?(event: Event): void
-  window: {
-    registerToEscapeKey(listener: { onEscapeKey(): void }): void
-    unRegisterKeys(listener: object): void
-    setSiteScrollingBlocked(blocker: object, isBlocked: boolean): void
-  }
 }
 
 export const PopupRoot = defineComponent({
   displayName: 'QuvPopupRoot',
   statics: { compType: 'PopupRoot' },
-  mixins: [cyclicTabbingMixin],
+  mixins: [modalLayerMixin],
   propTypes: {
     currentPopupId: keys.currentPopupId, isMobileView: keys.isMobileView, isMesh: keys.Layout.isMeshLayoutMechanism,
     siteWidth: keys.siteWidth, isResponsive: keys.RendererModel.isResponsive,
     componentViewMode: keys.RenderFlags.componentViewMode, closePopupPage: keys.popupPage.close,
   },
   given: {} as PopupLayer,
-  members: {} as { opener: HTMLElement | null; resting?: HTMLElement[] },
 
   componentDidMount() {
     // On the editor's canvas the focus is the editor's.
     if (this.props.componentViewMode === 'editor') return
     const layer: HTMLElement = this.refs['']
-    this.opener = document.activeElement as HTMLElement | null
     // Dialogs that lie above the popup stand in the aspects' own container.
-    const others = [...(layer.parentElement?.children ?? [])].filter(
+    this.openLayer([...(layer.parentElement?.children ?? [])].filter(
       element => element !== layer && element.id !== ASPECT_COMPS_CONTAINER_ID,
-    )
-    this.resting = (others as HTMLElement[]).filter(element => !element.inert)
-    this.letPageRest(true)
-    this.props.window.registerToEscapeKey(this)
+    ))
     layer.focus({ preventScroll: true })
   },
   componentDidUpdate(before) {
@@ -49,14 +39,7 @@ export const PopupRoot = defineComponent({
     layer.focus({ preventScroll: true })
   },
   componentWillUnmount() {
-    if (!this.resting) return
-    this.props.window.unRegisterKeys(this)
-    this.letPageRest(false)
-    this.opener?.focus?.({ preventScroll: true })
-  },
-  letPageRest(isResting: boolean) {
-    for (const element of this.resting ?? []) element.inert = isResting
-    this.props.window.setSiteScrollingBlocked(this, isResting)
+    this.closeLayer()
   },
   onEscapeKey() {
     this.props.closePopupPage()

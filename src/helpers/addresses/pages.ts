@@ -72,10 +72,10 @@ export async function firstAnswer<T>([address, ...others]: readonly string[], as
   }
 }
 
-/** Nothing for a page that the site does not have. */
+/** Nothing for a page that the site does not have, or that the visitor may not see. */
 export function getPageURLs({ pages, topology }: PageList, pageId: string): string[] | undefined {
   const page = pages.find(entry => entry.pageId === pageId)
-  return page && getJsonUrlFromJsonFileName(topology, page.pageJsonFileName)
+  return page?.pageJsonFileName ? getJsonUrlFromJsonFileName(topology, page.pageJsonFileName) : undefined
 }
 export const getMasterPageURLs = ({ topology, masterPageJsonFileName }: PageList): string[] =>
   getJsonUrlFromJsonFileName(topology, masterPageJsonFileName)

@@ -5,9 +5,12 @@ import { decoded } from './address'
 export function reportableAddress(address: string): string {
   const [place = '', query = ''] = address.split('#')[0]!.split('?')
   const names = query.split('&').flatMap(pair => /^([^=]+)=+[^=]/.exec(pair)?.[1] ?? [])
-  const bare = place.replace(/\/\/[^/@]*@/, '//').replace(/=[^/&;]*/g, '')
+  const bare = place.replace(/\/\/[^/@]*@/, '//').replace(/=[^/&;]*/g, '').replace(memberToken, '$1***')
   return names.length ? `${bare}?${names.join('&')}` : bare
 }
+
+/** Who is signed in stands in the path of one request, where others have a word. */
+const memberToken = /(\/quv-sm-webapp\/member\/)(?![a-z]+$)[^/]+/i
 
 /** Any text: the addresses in it too, encoded or cut in pieces, mails and phones. */
 export const reportableText = (text: string): string =>

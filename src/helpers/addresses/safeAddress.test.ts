@@ -25,6 +25,8 @@ test('frames show pages only', () => {
 test('a report holds no values', () => {
   expect(reportableAddress('https://a.example/shop?instance=secret&token=x#mail=y')).toBe('https://a.example/shop?instance&token')
   expect(reportableAddress('/shop')).toBe('/shop')
+  expect(reportableAddress('/_api/quv-sm-webapp/member/JWS.a1.b2')).toBe('/_api/quv-sm-webapp/member/***')
+  expect(reportableAddress('/_api/quv-sm-webapp/member/login')).toBe('/_api/quv-sm-webapp/member/login')
 })
 
 test('a long text is read in no time', () => {

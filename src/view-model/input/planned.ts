@@ -33,13 +33,10 @@ type PlannedNames =
   | 'registerPageTransition' | 'registerBackgroundTransition' | 'hidePageIfNeeded' | 'register' | 'unregister'
   // Media
   | 'createAudioObj' | 'onHTMLAudioLoadError'
-  // Members
-  | 'getMemberDetails' | 'logout' | 'showAuthenticationDialog' | 'reportSiteMembersBi' | 'registerToMemberDetailsChange'
-  | 'unRegisterMemberDetailsChange'
   // Reports
   | 'fireFacebookCustomEvent' | 'reportGoogleAnalytics' | 'reportGoogleTagManager'
   // Applications and what stands in frames
-  | 'reloadClientSpecMap' | 'generateNewAppInstance' | 'registerToInstanceChanged' | 'unRegisterToInstanceChanged'
+  | 'generateNewAppInstance' | 'registerToInstanceChanged' | 'unRegisterToInstanceChanged'
   | 'registerReloadSpecMapPlugin'
   | 'pubSub_deleteCompListeners' | 'getComponentProps' | 'getAppPageUrl' | 'quvAppsGetDataByPath' | 'quvAppsSetDataByPath'
   | 'quvAppsGetMeasures'
@@ -57,7 +54,6 @@ export interface PlannedSetters {
     setShouldResetMasterPageContext: 'shouldResetMasterPageContext'
   }
   activeVariants: { setVariantForComp: '*' }
-  viewerModel: { updateSessionInfoProperty: 'sessionInfo/*' }
   sentry: { setSentry: '' }
   biAspect: { setBiLogger: 'biLogger' }
   AudioAspect: {
@@ -152,11 +148,7 @@ export interface PlannedSetters {
     setLoadedScripts: 'loadedScripts'; setIsTagManagerReady: 'isTagManagerReady'; setPendingEvents: 'pendingEvents'
   }
   SiteMembersAspect: {
-    setLoaded: 'loaded'; setLogoutState: 'logoutState'; switchDialogType: 'dialogOptions/dialogType';
-    setMemberDetails: 'siteMember/details';
-    setMemberDetailsChangeRegisteredComps: 'memberDetailsChangeRegisteredComps/*';
-    setMemberLoginCallback: 'memberLoginCallbacks/*'; setDirectAccessRedirect: 'directAccessRedirect';
-    setRedirectRestricted: 'redirectRestricted'
+    setLogoutState: 'logoutState'; setDirectAccessRedirect: 'directAccessRedirect'; setRedirectRestricted: 'redirectRestricted'
   }
   PlatformAspect: {
     setDidHydrate: 'didHydrate'; setPendingRuntime: '__runtime'; setInited: 'inited/*';

@@ -34,6 +34,7 @@ export const setters = {
   setViewModeSwitchCount: set('viewModeSwitchCount/count'),
   setCurrentUrl: set('currentUrl'),
   updateCommonConfigProperty: set('commonConfig/*'),
+  updateSessionInfoProperty: set('viewerModel/sessionInfo/*'),
   updateQuvBiSessionProperty: set('quvBiSession/*'),
   setRootNavigationInfos: set('navigationInfos'),
   updateClientSpecMap: set('rendererModel/clientSpecMap'),

@@ -65,7 +65,7 @@ export function menuTree($: Read, items: readonly MenuItem[], options: Options):
 
 export const mainMenuItems = value($ => ($(data.document_data, 'CUSTOM_MAIN_MENU')?.['items'] ?? []) as MenuItem[])
 
-const optionsFor = (id: string, $: Read): Options => ({
+export const optionsFor = (id: string, $: Read): Options => ({
   rootNavigationInfo: rootNavigationInfo(id, $), withRenderedLinks: true, includeHiddenItems: false,
 })
 

@@ -28,7 +28,7 @@ export const memberDetails = value(
 )
 export const memberName = value($ => {
   const details = $(memberDetails)
-  return details?.attributes?.nickname || details?.attributes?.name || details?.email || ''
+  return details?.attributes?.nickname || details?.attributes?.name || details?.name || details?.email || ''
 })
 
 interface Policy {

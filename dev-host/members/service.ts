@@ -1,0 +1,154 @@
+// The members' service: who may come in, and which pages open for whom.
+import { address, decoded } from '../../src/helpers/addresses/address'
+import { json, Refusal, type Answer, type Question } from '../answers'
+import { applicationTable, visitorId } from '../records'
+import { documentFile, type Site } from '../siteFolder'
+import type { Account } from './accounts'
+
+const HOUR = 3_600_000
+const COOKIE = 'smSession'
+/** As the viewer has texts for them. */
+const codes = {
+  exists: 19995, wrongLogin: 19976, expired: 19972, unknown: 19999, wrongPassword: 17005, open: 17003, invalid: 19988, noSession: 19984,
+  locked: 429,
+}
+
+const failure = (errorCode: number): Answer => json({ errorCode })
+const cookieOf = ({ cookies }: Question): string | undefined => cookies[COOKIE]
+
+/** Who is signed in, as far as the browser can prove it. */
+export const memberOf = (question: Question): Account | undefined => question.members.read('session', cookieOf(question))
+
+const shown = ({ salt, hash, ...account }: Account) => ({
+  ...account, loginEmail: account.email, owner: false, attributes: { nickname: account.name, name: account.name, imageUrl: '' },
+})
+
+/** Names of documents that only members get. */
+export function memberPages(site: Site): Record<string, string> {
+  const ids = Object.keys(site.guards ?? {}).filter(id => site.guards![id] === 'members')
+  return Object.fromEntries(ids.map(id => [id, documentFile(id, site)]))
+}
+
+/** What a page that runs must know once somebody has come or gone. */
+export function dynamicModel(question: Question): Answer {
+  const memberId = memberOf(question)?.id
+  return json({ clientSpecMap: applicationTable(question.site, memberId), visitorId, siteMemberId: memberId ?? null })
+}
+
+type Fields = Record<string, string>
+const fieldsOf = ({ body }: Question): Fields => {
+  if (!body.startsWith('{')) return Object.fromEntries(new URLSearchParams(body))
+  try {
+    return JSON.parse(body)
+  } catch {
+    throw new Refusal(400, 'The body must be JSON or a form.')
+  }
+}
+
+/** Other sites can neither set this header nor speak from our origin. */
+function refuseForged({ method, headers, origin }: Question): void {
+  if (method !== 'POST') return
+  const isOurs = !headers.origin || headers.origin === origin
+  if (!isOurs || (!headers['x-requested-with'] && !headers['content-type']?.startsWith('application/json'))) {
+    throw new Refusal(403, 'Only pages of the site itself may ask for this.')
+  }
+}
+
+/** Every failure on demand: with "error-19980@example.com" as address the answer is 19980. */
+const demanded = (text = ''): number | undefined => Number(/^error-(\d+)/.exec(text)?.[1]) || undefined
+
+const admitted = ({ members }: Question, account: Account) => {
+  const { emailVerified, status, email } = account
+  const isReady = status === 'ACTIVE' && emailVerified
+  const sessionToken = isReady ? members.give('login', account, 60_000) : null
+  return { sessionToken, siteMemberDto: shown(account), emailVerified, status, email }
+}
+
+const operations: [path: RegExp, answer: (question: Question, fields: Fields, rest: string) => Answer][] = [
+  [/^member\/login$/, (question, { email = '', password = '' }) => {
+    const { members } = question
+    if (members.isLocked(email)) return failure(codes.locked)
+    const account = members.find(email)
+    const isRight = account !== undefined && members.hasPassword(account, password)
+    members.guessed(email, isRight)
+    return isRight ? json({ payload: admitted(question, account) }) : failure(codes.wrongLogin)
+  }],
+  [/^member\/(register|apply)$/, (question, { email = '', password = '' }, path) => {
+    const { members } = question
+    if (!/^\S+@\S+$/.test(email) || password.length < 4) return failure(codes.invalid)
+    if (members.find(email)) return failure(codes.exists)
+    // Addresses that begin with "verify" have to be confirmed first.
+    const state = path === 'apply' ? { status: 'APPLICANT' as const } : { emailVerified: !email.startsWith('verify') }
+    const account = members.add(email, password, email.split('@')[0]!, state)
+    return json({ payload: admitted(question, account) })
+  }],
+  [/^v1\/auth\/signup$/, (question, { email = '', password = '' }) => {
+    if (question.members.find(email)) return failure(codes.exists)
+    const account = question.members.add(email, password, email.split('@')[0]!)
+    return json({ session: { token: admitted(question, account).sessionToken }, member: shown(account), approvalToken: null })
+  }],
+  [/^tokens\/verify\/(.+)$/, ({ members, site }, { token }) => {
+    const account = members.read('login', token)
+    members.end(token)
+    if (!account) return failure(codes.expired)
+    const cookie = `${COOKIE}=${members.give('session', account, 24 * HOUR)}; Path=/; HttpOnly; SameSite=Lax; Max-Age=86400`
+    return json({ payload: { pages: memberPages(site) } }, { headers: { 'set-cookie': cookie } })
+  }],
+  [/^tokens\/logout\//, question => {
+    question.members.end(cookieOf(question))
+    return json({}, { headers: { 'set-cookie': `${COOKIE}=; Path=/; HttpOnly; SameSite=Lax; Max-Age=0` } })
+  }],
+  [/^tokens\/email\/resend\//, () => json({})],
+  [/^member\/sendForgotPasswordMail$/, ({ members, origin }, { email = '', returnUrl = '', lang = 'en' }) => {
+    const account = members.find(email)
+    if (!account) return failure(codes.unknown)
+    if (!returnUrl.startsWith(`${origin}/`)) return failure(codes.invalid)
+    const forgotPasswordToken = members.give('password', account, HOUR)
+    const link = address(returnUrl.split(/[?#]/)[0]!, [], { forgotPasswordToken, forgotPasswordLang: lang })
+    members.sendMail({ to: account.email, subject: 'Choose a new password', link })
+    return json({})
+  }],
+  [/^member\/changePasswordWithMailToken$/, ({ members }, { forgotPasswordToken, newPassword = '' }) => {
+    const account = members.read('password', forgotPasswordToken)
+    if (!account) return failure(codes.expired)
+    if (newPassword.length < 4) return failure(codes.invalid)
+    members.setPassword(account, newPassword)
+    return json({})
+  }],
+  [/^member\/([^/]+)$/, (question, _, id) => {
+    const account = memberOf(question)
+    return account && account.id === decoded(id) ? json({ payload: shown(account) }) : failure(codes.noSession)
+  }],
+]
+
+export function answerMembers(question: Question, path: string): Answer {
+  refuseForged(question)
+  const fields = question.method === 'POST' ? fieldsOf(question) : {}
+  const wanted = demanded(fields['email'])
+  if (wanted) return failure(wanted)
+  for (const [pattern, answer] of operations) {
+    const found = pattern.exec(path)
+    if (found) return answer(question, fields, found[1] ?? '')
+  }
+  throw new Refusal(404, `The members' service doesn't know ${path}.`)
+}
+
+export function authorizedPages(question: Question): Answer {
+  return json({ authorizedPages: memberOf(question) ? memberPages(question.site) : {} })
+}
+
+/** The right password gets the address of the page's document, which nobody can guess. */
+export function openPage(question: Question): Answer {
+  refuseForged(question)
+  const { pageId = '', password = '' } = fieldsOf(question)
+  const { site, members, origin } = question
+  const guard = Object.hasOwn(site.guards ?? {}, pageId) ? site.guards![pageId]! : 'members'
+  const wanted = demanded(password)
+  if (wanted) return failure(wanted)
+  if (guard === 'members') return failure(codes.open)
+  if (members.isLocked(pageId)) return failure(codes.locked)
+  members.guessed(pageId, guard.password === password)
+  if (guard.password !== password) return failure(codes.wrongPassword)
+  return json({ payload: { urls: [`${origin}/storage/sites/${documentFile(pageId, site)}.z?v=3`] } })
+}
+

@@ -1,0 +1,33 @@
+// A layer over the page. While it is open the keyboard stays in it, and the page behind it rests.
+import { cyclicTabbingMixin } from './accessibility'
+import { defineMixin } from './defineComponent'
+
+export interface PageBehind {
+  registerToEscapeKey(listener: { onEscapeKey(): void }): void
+  unRegisterKeys(listener: object): void
+  setSiteScrollingBlocked(blocker: object, isBlocked: boolean): void
+}
+
+/** Its component has `onEscapeKey`, and calls these two when it comes and goes. */
+export const modalLayerMixin = defineMixin({
+  mixins: [cyclicTabbingMixin],
+  given: {} as { window: PageBehind },
+  members: {} as { opener: HTMLElement | null; resting?: HTMLElement[]; onEscapeKey(): void },
+
+  openLayer(others: readonly Element[]) {
+    this.opener = document.activeElement as HTMLElement | null
+    this.resting = (others as HTMLElement[]).filter(element => !element.inert)
+    this.letPageRest(true)
+    this.props.window.registerToEscapeKey(this)
+  },
+  closeLayer() {
+    if (!this.resting) return
+    this.props.window.unRegisterKeys(this)
+    this.letPageRest(false)
+    this.opener?.focus?.({ preventScroll: true })
+  },
+  letPageRest(isResting: boolean) {
+    for (const element of this.resting ?? []) element.inert = isResting
+    this.props.window.setSiteScrollingBlocked(this, isResting)
+  },
+})

@@ -1,0 +1,68 @@
+// The log-in bar and button: a way in for strangers; for members their name, their pages, and the way out.
+import type { VNode } from 'preact'
+import { defineComponent, defineMixin, skinBasedComp } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import type { MenuItemState } from '../../view-model/props/menus'
+import { element } from './element'
+
+const loginAction = defineMixin({
+  mixins: [skinBasedComp],
+  propTypes: {
+    isLoggedIn: lateKeys.MemberLogin.isLoggedIn, language: lateKeys.MemberLogin.language, actionTitle: lateKeys.LoginButton.actionTitle,
+    logout: lateKeys.SiteMembersDorvoTypes.logout, showDialog: lateKeys.SiteMembersDorvoTypes.showAuthenticationDialog,
+  },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.LoginSocialBarSkin',
+  action(): VNode<any> {
+    return element('button', { key: 'action', type: 'button', onClick: this.act }, this.props.actionTitle)
+  },
+  act() {
+    const { isLoggedIn, language, logout, showDialog } = this.props
+    if (isLoggedIn) logout(language)
+    else showDialog({ language, showLoginDialog: true })
+  },
+})
+
+export const LoginButton = defineComponent({
+  displayName: 'LoginButton',
+  statics: { compType: 'wysiwyg.viewer.components.LoginButton' },
+  mixins: [loginAction],
+  propTypes: { memberTitle: lateKeys.LoginButton.memberTitle, isReady: lateKeys.LoginButton.isReadyToShow },
+  getSkinProperties() {
+    const { memberTitle, isReady } = this.props
+    const greeting = memberTitle && element('span', { key: 'name' }, memberTitle)
+    return { '': {}, bar: { children: isReady ? [greeting, this.action()] : undefined } }
+  },
+})
+
+export const LoginSocialBar = defineComponent({
+  displayName: 'LoginSocialBar',
+  statics: { compType: 'wysiwyg.viewer.components.LoginSocialBar' },
+  mixins: [loginAction],
+  propTypes: {
+    name: lateKeys.MemberLogin.memberName,
+    avatar: lateKeys.MemberLogin.memberAvatar, defaultAvatar: lateKeys.MemberLogin.memberDefaultAvatar,
+    iconItems: lateKeys.MemberLogin.iconItems, shapes: lateKeys.VectorImage.svgPropsForMemberLoginIconItems,
+    menuItems: lateKeys.MemberLogin.menuItems,
+  },
+
+  getSkinProperties() {
+    const { isLoggedIn, name, avatar, defaultAvatar, menuItems, iconItems } = this.props
+    const greeting = isLoggedIn && [
+      avatar ? element('img', { key: 'avatar', src: avatar, alt: '' }) : this.icon(defaultAvatar),
+      name && element('span', { key: 'name' }, name),
+      ...[...(menuItems ?? []), ...(iconItems ?? [])].map(this.menuItem),
+    ]
+    return { '': {}, bar: { children: [greeting, this.action()] } }
+  },
+  /** Shapes are clean since they came. */
+  icon(svgId: string | null | undefined): VNode<any> | undefined {
+    const shape: string | undefined = svgId ? this.props.shapes?.[svgId]?.svgString : undefined
+    return shape ? element('i', { key: 'icon', 'aria-hidden': true, dangerouslySetInnerHTML: { __html: shape } }) : undefined
+  },
+  menuItem({ id, label, link, isSelected, ...item }: MenuItemState): VNode<any> {
+    const { parentConstType, ...attributes } = link?.render ?? {}
+    const icon = this.icon(item['iconRef']?.svgId)
+    const name = icon && { 'aria-label': label }
+    return element('a', { key: id, ...attributes, ...name, ...(isSelected && { 'aria-current': 'page' }) }, icon ?? label)
+  },
+})

@@ -1,0 +1,80 @@
+// How dialogs open by themselves, and where the visitor is when one closes.
+import { pickBy } from 'es-toolkit'
+import { data } from '../../view-model/data/data'
+import { currentUrl, type ViewerSite } from '../../view-model/input/inputModel'
+import { mainPagePath } from '../../view-model/site/addresses'
+import { appsByDefinitionId } from '../../view-model/site/applications'
+import { memberDialog, memberSettings } from '../../view-model/site/members'
+import { allPageIds, isPrimaryPageAllowed, mainPageId } from '../../view-model/site/pages'
+import { currentNavigationInfo, isTemplate, primaryPage, primaryPageId } from '../../view-model/site/site'
+import type { NavigationInfo } from '../../page/records'
+import type { DialogOptions } from '.'
+import { dialogNodes, type DialogType } from './dialogNodes'
+import { reportMembers } from './reports'
+
+const MEMBER_INFO = '5a8c2e4f-0b7d-4913-ae6c-d2f81b09c4e3'
+
+export function openFirstDialog(this: ViewerSite, dialogType: DialogType | null): void {
+  this.setLoaded(true)
+  if (!dialogType || this.$read(memberDialog)) return
+  const nextPageId = this.$read(primaryPageId)
+  const nextNavigationInfo = this.$model.NavigationBaseAspect.nextNavigationInfoForSM ?? this.$read(primaryPage)
+  this.setDialogOptions({ dialogType, initial: true, ...pickBy({ nextPageId, nextNavigationInfo }, Boolean) } as DialogOptions)
+  reportMembers(this, 'SITE_MEMBER_AUTH_DIALOG_OPENED')
+}
+
+export function openNextDialog(this: ViewerSite, dialogType: DialogType, parked: NavigationInfo | null): void {
+  const next = parked && { nextNavigationInfo: parked, nextPageId: parked.pageId! }
+  this.setDialogOptions({ dialogType, ...next })
+  reportMembers(this, 'SITE_MEMBER_AUTH_DIALOG_OPENED')
+}
+
+export function showAuthenticationDialog(site: ViewerSite, options: DialogOptions = {}): void {
+  if (site.$read(isTemplate)) {
+    const { language } = options
+    return site.setDialogOptions({ dialogType: 'notification', notificationType: 'template', ...(language && { language }) })
+  }
+  const isLogin = typeof options.showLoginDialog === 'boolean' ? options.showLoginDialog : site.$read(memberSettings).smFirstDialogLogin
+  site.setDialogOptions({ ...site.$model.SiteMembersAspect.dialogOptions, ...options, dialogType: isLogin ? 'login' : 'register' })
+}
+
+/** A page of the site's own takes the dialog's place. */
+export function goToCustomPage(this: ViewerSite, page: NavigationInfo): void {
+  this.$call('navigateTo', page)
+  this.switchDialogType(null)
+}
+
+/** Back to where the visitor came from. A closed first page leads home instead. */
+export function closeDialog(site: ViewerSite, isExit = false): void {
+  const { dialogType, initial, cancelCallback } = site.$model.SiteMembersAspect.dialogOptions ?? {}
+  if (isExit && dialogType) reportMembers(site, 'SITE_MEMBER_EXIT_DIALOG', { context: dialogNodes[dialogType as DialogType]?.id })
+  cancelCallback?.()
+  site.setNextNavigationForSM(null)
+  site.setDialogOptions(null)
+  const isShut = initial && !site.$read(isPrimaryPageAllowed) && site.$read(primaryPageId) !== site.$read(mainPageId)
+  if (isShut) return site.$call('navigateTo', { pageId: site.$read(mainPageId) })
+  // The address may be that of the closed page already.
+  const { anchorData, restoreScrollTo, ...current } = site.$read(currentNavigationInfo) ?? {}
+  site.$call('navigateTo', { ...current, shouldDisableScrollToTop: true })
+}
+
+export function closeWelcome(site: ViewerSite, isExit = false): void {
+  closeDialog(site, isExit)
+  const domain = (site.$read(currentUrl).hostname ?? '').replace(/^www/, '')
+  for (const path of new Set([site.$read(mainPagePath) || '/', '/'])) {
+    site.$call('deleteCookie', { name: 'sm_ef', domain, path })
+    site.$call('deleteCookie', { name: 'sm_ef', path })
+  }
+}
+
+/** The page on which members tell of themselves, where the site has one. */
+export function goToProfile(site: ViewerSite): void {
+  closeWelcome(site)
+  const application = Number(site.$read(appsByDefinitionId, MEMBER_INFO)?.applicationId)
+  const isProfile = (id: string): boolean => {
+    const page = site.$read(data.document_data, id)
+    return Boolean(application) && page?.['tpaApplicationId'] === application && page['tpaPageId'] === 'member_info'
+  }
+  const pageId = site.$read(allPageIds).find(isProfile)
+  if (pageId) site.$call('navigateTo', { pageId })
+}

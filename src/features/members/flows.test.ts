@@ -1,0 +1,114 @@
+import { expect, test, vi } from 'vitest'
+import { testSite } from '../../view-model/testSite'
+import { answered, logIn, logInFromCode, logOut, signUp, signUpFromCode } from './flows'
+import { changePassword, openPageByPassword, resendVerification } from './passwords'
+import { codeOf, encodeFormBody } from './service'
+
+const ana = { id: 'a/na', email: 'ana@example.com', status: 'ACTIVE', emailVerified: true }
+const verified = { payload: { pages: { club: 'club_1.json' } } }
+
+/** A site whose services answer by the end of their path. What was asked is in `asked`. */
+function siteWith(answers: Record<string, unknown>, more: object = {}) {
+  const asked: [path: string, body: string][] = []
+  type Settle = (answer: unknown) => void
+  const fetch = (address: string, options: { body?: string }, _: string, onSuccess: Settle, onError: Settle) => {
+    const { pathname, search } = new URL(address)
+    asked.push([pathname + search, String(options.body ?? '')])
+    const answer = Object.entries(answers).find(([path]) => pathname.includes(path))?.[1]
+    if (answer instanceof Response || answer instanceof Error || answer === undefined) onError(answer)
+    else onSuccess(answer)
+  }
+  const navigateTo = vi.fn()
+  const site = testSite({
+    currentUrl: { protocol: 'https:', host: 'bakery.example', path: '/club', query: { forgotPasswordToken: 'secret', x: '1' } },
+    rendererModel: { siteInfo: { siteId: 's' }, metaSiteId: 'm/1', clientSpecMap: {}, pageList: { pages: [{ pageId: 'club' }] } },
+    viewerModel: { siteRevision: 3 }, serviceTopology: { protectedPageResolverUrl: 'https://bakery.example/resolver' },
+    library: {
+      fetch, navigateTo, reloadClientSpecMap: (done: () => void) => done(), interactionStarted() {}, interactionEnded() {},
+      registerNavigationCallbacks: (callback: () => void) => callback(),
+    },
+    ...more,
+  })
+  site.setDialogOptions({ dialogType: 'login', nextPageId: 'club' })
+  return { site, asked, navigateTo }
+}
+const login = { email: 'ana@example.com', password: 'a b&c' }
+
+test('a form body nests records, leaves out what is null, and sends what is absent as empty', () => {
+  const body = { a: 1, b: { c: 'x y' }, d: [true, null], e: null, f: undefined, g: {} }
+  expect(encodeFormBody(body)).toBe('a=1&b%5Bc%5D=x+y&d%5B0%5D=true&f=')
+})
+
+test('after the log-in the page that the member wanted opens. No secret of the address goes along', async () => {
+  const session = { payload: { sessionToken: 't', siteMemberDto: ana } }
+  const { site, asked, navigateTo } = siteWith({ 'member/login': session, verify: verified })
+  await logIn(site, login)
+  expect(asked.map(([path]) => path)).toEqual(['/_api/quv-sm-webapp/member/login', '/_api/quv-sm-webapp/tokens/verify/m%2F1/s'])
+  expect(asked[0]![1]).toContain('password=a+b%26c')
+  expect(asked[0]![1]).toContain(`appUrl=${encodeURIComponent('https://bakery.example/club?x=1')}&`)
+  expect(JSON.stringify(asked)).not.toContain('secret')
+  const { SiteMembersAspect: { dialogOptions, siteMember }, SiteMembersBaseAspect: { pagesJsonFileName } } = site.$model
+  expect([dialogOptions, siteMember.details?.id, pagesJsonFileName]).toEqual([null, 'a/na', { club: 'club_1.json' }])
+  expect(navigateTo).toHaveBeenCalledExactlyOnceWith({ pageId: 'club' })
+})
+
+test.each([
+  ['a code, whatever the status', { errorCode: 19976 }, 19976],
+  ['the text of a refusal', Response.json({ error: 'locked' }, { status: 403 }), 'locked'],
+  ['an answer without anything in it', {}, 'SMForm_Error_General_Err'],
+  ['no answer at all', new Error('offline'), 'SMForm_Error_General_Err'],
+])('a log-in fails with %s, and its dialog stays', async (_, answer, code) => {
+  const { site, navigateTo } = siteWith({ 'member/login': answer })
+  expect(await logIn(site, login).catch(codeOf)).toBe(code)
+  expect([site.$model.SiteMembersAspect.dialogOptions?.dialogType, navigateTo.mock.calls]).toEqual(['login', []])
+  const callback = vi.fn()
+  if (!(answer instanceof Response)) await answered(logInFromCode(site, login), callback)
+  if (!(answer instanceof Response)) expect(callback).toHaveBeenCalledExactlyOnceWith(undefined, code)
+})
+
+test.each([
+  ['who must confirm the address first is told so', { emailVerified: false, sessionToken: null }, 'emailVerification'],
+  ['who needs the owner\'s consent is told so', { emailVerified: true, status: 'APPLICANT', email: ana.email }, 'notification'],
+])('sign-up: %s', async (_, payload, dialogType) => {
+  const { site } = siteWith({ 'member/register': { payload: { siteMemberDto: ana, ...payload } } })
+  await signUp(site, login)
+  expect(site.$model.SiteMembersAspect.dialogOptions?.dialogType).toBe(dialogType)
+})
+
+test('site code signs members up', async () => {
+  const { site } = siteWith({ signup: { session: { token: 't' }, member: ana }, verify: verified })
+  expect(await signUpFromCode(site, login)).toEqual({ session: { token: 't' }, member: ana })
+})
+
+test('the owner is not logged out here', async () => {
+  const SiteMembersAspect = { siteMember: { details: { owner: true } } }
+  const { site, asked } = siteWith({}, { BrowserAspect: { cookies: { quvClient: 'x' } }, SiteMembersAspect })
+  const onError = vi.fn()
+  await logOut(site, 'en', onError)
+  expect([asked, onError.mock.calls.length, site.$model.SiteMembersAspect.dialogOptions?.notificationType]).toEqual([[], 1, 'siteowner'])
+})
+
+test.each([
+  ['the document that the answer names', { payload: { urls: ['https://a.example/b/p1.json.z?v=3'] } }, { club: 'p1.json' }, undefined],
+  ['nothing when the password is wrong', { errorCode: 17005 }, {}, 17005],
+  ['nothing when there is no document', { payload: { urls: [] } }, {}, 'SMForm_Error_General_Err'],
+])('the password of a page opens %s', async (_, answer, files, code) => {
+  const { site, navigateTo } = siteWith({ resolver: answer })
+  expect(await openPageByPassword(site, { password: 'x' }).catch(codeOf)).toBe(code)
+  const { pagesJsonFileName, approvedPasswordPages } = site.$model.SiteMembersBaseAspect
+  expect([pagesJsonFileName, approvedPasswordPages]).toEqual([files, code ? {} : { club: true }])
+  expect(navigateTo).toHaveBeenCalledTimes(code ? 0 : 1)
+})
+
+test('a new password needs the token of the mail, which then leaves the address', async () => {
+  const { site, asked, navigateTo } = siteWith({ changePassword: {} })
+  await changePassword(site, { password: 'new' })
+  expect(asked[0]![1]).toBe('forgotPasswordToken=secret&newPassword=new')
+  expect(navigateTo.mock.calls[0]![0].queryParams).toEqual({ forgotPasswordToken: undefined, forgotPasswordLang: undefined })
+})
+
+test('a mail that could not be sent again is no sent mail', async () => {
+  const { site } = siteWith({ resend: { errorCode: 1 } })
+  expect(await resendVerification(site, 'x').catch(codeOf)).toBe(1)
+  expect(site.$model.SiteMembersAspect.dialogOptions?.dialogType).toBe('login')
+})

@@ -1,0 +1,135 @@
+// Coming in and going out: log-in, sign-up, log-out. Passwords and tokens live no longer than these calls.
+import { windowObject } from '../../view-model/input/browser'
+import { input, type ViewerSite } from '../../view-model/input/inputModel'
+import { tellEach } from '../../view-model/tellEach'
+import type { DialogOptions, MemberDetails } from '.'
+import { dialogLanguage } from './dialogs'
+import { reportMembers } from './reports'
+import { ask, codeOf, Refused, visitFacts, type Body } from './service'
+import { GENERAL_ERROR } from './texts'
+
+const optionsOf = (site: ViewerSite): DialogOptions | null => site.$model.SiteMembersAspect.dialogOptions
+const openDialog = (site: ViewerSite, options: DialogOptions): void =>
+  site.setDialogOptions({ language: site.$read(dialogLanguage), ...options })
+
+/** Opens what the session may see, and goes on to where the member wanted to go. */
+export async function applySessionToken(site: ViewerSite, token: string, onDone?: () => void): Promise<void> {
+  const { nextPageId, nextNavigationInfo } = optionsOf(site) ?? {}
+  const { payload } = await ask(site, 'authenticateSession', { token })
+  for (const [pageId, file] of Object.entries((payload?.pages ?? {}) as Record<string, string>)) site.setPageJsonFileName(pageId, file)
+  await new Promise(resolve => site.$call('reloadClientSpecMap', resolve))
+  onDone?.()
+  site.setNextNavigationForSM(null)
+  if (nextPageId) site.$call('navigateTo', nextNavigationInfo ?? { pageId: nextPageId })
+}
+
+function showVerification(site: ViewerSite, member: MemberDetails | undefined, token: unknown): boolean {
+  if (token || member?.emailVerified !== false || member.status !== 'ACTIVE') return false
+  openDialog(site, { dialogType: 'emailVerification', ...(member.id && { pendingMemberId: member.id }) })
+  return true
+}
+function showApplication(site: ViewerSite, email: string | undefined, status: string | undefined): boolean {
+  if (status !== 'APPLICANT') return false
+  site.setMemberDetails({ ...(email && { email }) })
+  openDialog(site, { dialogType: 'notification', notificationType: 'register' })
+  return true
+}
+function complete(site: ViewerSite, options: DialogOptions | null, member: MemberDetails): void {
+  site.setMemberDetails(member)
+  // What an application does with it is its own affair.
+  tellEach(site, options?.successCallback ? [options.successCallback] : [], tell => tell(member))
+  site.setDialogOptions(null)
+}
+
+export interface Login {
+  email: string
+  password: string
+}
+async function getSession(site: ViewerSite, login: Login) {
+  const { payload } = await ask(site, 'loginUser', { ...login, ...site.$read(visitFacts) })
+  return (payload ?? {}) as { sessionToken?: string | null; siteMemberDto?: MemberDetails }
+}
+
+const measured = async <T>(site: ViewerSite, interaction: string, act: () => Promise<T>): Promise<T> => {
+  site.$call('interactionStarted', interaction)
+  const result = await act()
+  site.$call('interactionEnded', interaction)
+  return result
+}
+
+export const logIn = (site: ViewerSite, login: Login): Promise<void> =>
+  measured(site, 'members-default-login', async () => {
+    const options = optionsOf(site)
+    reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'memberLoginDialog' })
+    const { sessionToken, siteMemberDto: member = {} } = await getSession(site, login)
+    if (showVerification(site, member, sessionToken)) return
+    if (!sessionToken) throw new Refused(GENERAL_ERROR)
+    await applySessionToken(site, sessionToken, () => {
+      tellEach(site, Object.values(site.$model.SiteMembersAspect.memberLoginCallbacks), callback => callback?.())
+      complete(site, options, member)
+    })
+  })
+
+export const signUp = (site: ViewerSite, fields: Body): Promise<void> =>
+  measured(site, 'members-default-signup', async () => {
+    const options = optionsOf(site)
+    reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'signUpDialog' })
+    const { payload = {} } = await ask(site, 'register', { ...site.$read(visitFacts), lang: site.$read(dialogLanguage), ...fields })
+    const { sessionToken, siteMemberDto, emailVerified, email, status } = payload
+    const member: MemberDetails = { ...siteMemberDto, emailVerified }
+    if (showVerification(site, member, sessionToken)) return
+    if (status === 'APPLICANT') options?.successCallback?.(member)
+    if (showApplication(site, email, status)) return
+    if (!sessionToken) throw new Refused(GENERAL_ERROR)
+    await applySessionToken(site, sessionToken, () => complete(site, options, member))
+  })
+
+// ---- The site's own code
+
+export const logInFromCode = (site: ViewerSite, login: Login): Promise<string> =>
+  measured(site, 'members-code-login', async () => {
+    const { sessionToken, siteMemberDto: member } = await getSession(site, login)
+    if (showVerification(site, member, sessionToken) || !sessionToken) throw new Refused(GENERAL_ERROR)
+    await applySessionToken(site, sessionToken, () => site.setMemberDetails(member))
+    return sessionToken
+  })
+
+export const signUpFromCode = (site: ViewerSite, registration: Body): Promise<object> =>
+  measured(site, 'members-code-signup', async () => {
+    const { session, member, approvalToken } = await ask(site, 'customRegister', registration)
+    const token: string | undefined = session?.token
+    if (showVerification(site, member, token)) return { member }
+    const isApplicant = Boolean(registration['defaultFlow']) && showApplication(site, member?.loginEmail, member?.status)
+    if (isApplicant || !token) return { member, approvalToken }
+    await applySessionToken(site, token)
+    return { session, member }
+  })
+
+/** Older callers bring a callback, which gets a code in second place. */
+export function answered<T>(result: Promise<T>, callback?: (answer?: T, error?: unknown) => void): Promise<T | undefined> {
+  const coded = result.catch(error => Promise.reject(codeOf(error)))
+  return callback ? coded.then(answer => void callback(answer), code => void callback(undefined, code)) : coded
+}
+
+// ---- Going
+
+const cookies = input('BrowserAspect/cookies')
+
+export async function logOut(
+  site: ViewerSite, language?: string, onError?: (error: unknown) => void, { navigateToPage }: { navigateToPage?(): void } = {},
+): Promise<void> {
+  // He is signed in to the hosting service itself.
+  if (site.$read(cookies)?.['quvClient'] !== undefined && site.$model.SiteMembersAspect.siteMember.details?.owner) {
+    site.setDialogOptions({ dialogType: 'notification', notificationType: 'siteowner', ...(language && { languageToDisplay: language }) })
+    return onError?.('Current member is the site owner, which can not be logout')
+  }
+  const reload = (): void => site.$read(windowObject)?.location.reload()
+  try {
+    await ask(site, 'doLogout', {})
+  } catch (error) {
+    return onError?.(codeOf(error))
+  }
+  if (!navigateToPage) return reload()
+  site.$call('registerNavigationCallbacks', reload)
+  navigateToPage()
+}

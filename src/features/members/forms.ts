@@ -1,0 +1,67 @@
+// What each dialog asks and says. Texts stand here by their keys.
+import type { DialogType } from './dialogNodes'
+
+export interface Field {
+  name: string
+  label: string
+  type: 'email' | 'password' | 'checkbox'
+  autocomplete?: string
+  /** Whether it will do, and what to say if not. */
+  isValid?(value: string, all: Readonly<Record<string, string>>): boolean
+  error?: string
+}
+export interface Form {
+  title?: string
+  intro?: string
+  fields?: readonly Field[]
+  /** What its one big button says. */
+  submit?: string
+  /** What the button does where there is nothing to send. */
+  onSubmit?: string
+  /** Other ways on: texts, and the props that they call. */
+  links?: readonly (readonly [text: string, call: string])[]
+}
+
+const email: Field = {
+  name: 'email', label: 'SMForm_Email', type: 'email', autocomplete: 'email',
+  isValid: value => /^\S+@\S+\.\S+$/.test(value), error: 'SMForm_Error_Email',
+}
+const password: Field = {
+  name: 'password', label: 'SMForm_Password', type: 'password', autocomplete: 'current-password',
+  isValid: value => value !== '', error: 'PasswordLogin_Wrong_Password',
+}
+const newPassword: Field = {
+  ...password, autocomplete: 'new-password', isValid: value => value.length >= 4, error: 'SMForm_Error_Password',
+}
+const again: Field = {
+  ...newPassword, name: 'again', label: 'SMForm_Retype_Password', error: 'SMForm_Error_Retype',
+  isValid: (value, all) => value === all['password'],
+}
+export const community: Field = { name: 'privacyStatus', label: 'SMForm_Join_Community', type: 'checkbox' }
+
+const toLogin = ['SMContainer_Have_Account', 'onSwitchDialogLinkClick'] as const
+const resend = [['Verify_Resend', 'onResendLinkClick']] as const
+
+export const forms: Record<DialogType, Form> = {
+  login: {
+    title: 'SMContainer_Login', fields: [email, password], submit: 'SMContainer_Login',
+    links: [['SMContainer_Forgot_Password', 'onForgetYourPasswordClick'], ['SMContainer_Need_Account', 'onSwitchDialogLinkClick']],
+  },
+  register: { title: 'SMContainer_Sign_Up', fields: [email, newPassword, again], submit: 'SMContainer_Sign_Up', links: [toLogin] },
+  resetPasswordEmail: { title: 'Reset_Password_Title', intro: 'Reset_Password_Intro', fields: [email], submit: 'Reset_Password_Send' },
+  resetPasswordNewPassword: {
+    title: 'Reset_Password_Choose', fields: [{ ...newPassword, label: 'SMForm_New_Password' }, again], submit: 'Reset_Password_Save',
+  },
+  enterPassword: {
+    title: 'Password_Page_Title', intro: 'Password_Page_Intro', submit: 'Password_Page_Open',
+    fields: [{ ...password, autocomplete: 'off' }],
+  },
+  emailVerification: { title: 'Verify_Title', intro: 'Verify_Intro', links: resend },
+  sentConfirmationEmail: { title: 'Verify_Sent_Title', intro: 'Verify_Sent_Intro', links: resend },
+  welcome: { title: 'Welcome_Title', intro: 'Welcome_Intro', submit: 'Welcome_Profile', onSubmit: 'onSubmitCallback' },
+  noPermissionsToPage: {
+    title: 'No_Permission_Title', intro: 'No_Permission_Intro', submit: 'No_Permission_Switch', onSubmit: 'onSwitchAccountClick',
+  },
+  // Its texts come with it.
+  notification: { onSubmit: 'onButtonClick' },
+}

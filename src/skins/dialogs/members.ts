@@ -1,0 +1,89 @@
+// The look of the members' dialogs: a quiet box in the site's own colours and letters.
+import { color, el, font, radius, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+
+const field =
+  'width:100%;height:46px;box-sizing:border-box;padding:0 14px;font:inherit;color:[txt];background:[bg];border:1px solid [brd];'
+
+const memberDialog = skin({
+  parts: [
+    el('div#overlay'),
+    el('div#dialog', {},
+      el('button#xButton', { type: 'button' }, '×'),
+      el('h2#title'),
+      el('p#description'),
+      el('form#form', {},
+        el('div#fields'), el('p#policies'), el('p#error'), el('p#status'), el('button#submit', { type: 'submit' }),
+      ),
+      el('div#links'),
+    ),
+  ],
+  params: {
+    bg: color('color_1'), txt: solidColor('color_15'), brd: color('color_13'), main: color('color_18'), over: color('color_19'),
+    onMain: solidColor('color_1'), rd: radius('3px'), head: font('font_4'), fnt: font('font_8'),
+  },
+  css: {
+    '%':
+      'position:fixed !important;inset:0;width:auto !important;height:auto !important;z-index:1000;display:flex;overflow:auto;' +
+      'padding:24px 16px;box-sizing:border-box;overscroll-behavior:contain;[fnt]',
+    '%overlay': 'position:fixed;inset:0;background:rgba(20, 16, 12, 0.55);',
+    '%dialog':
+      'position:relative;margin:auto;width:100%;max-width:420px;box-sizing:border-box;padding:44px 40px 36px;outline:none;[rd]' +
+      'background:[bg];color:[txt];box-shadow:0 24px 64px -16px rgba(20, 16, 12, 0.5);',
+    '%title': '[head]margin:0 32px 12px 0;color:[txt];',
+    '%description': 'margin:0 0 20px;line-height:1.5;',
+    '%xButton':
+      'position:absolute;top:12px;inset-inline-end:12px;width:40px;height:40px;border:0;background:none;color:[txt];font-size:26px;' +
+      'line-height:1;cursor:pointer;',
+    '%fields > div': 'margin-bottom:16px;',
+    '%fields label': 'display:block;margin-bottom:6px;font-size:14px;',
+    '%fields input': `${field}[rd]`,
+    '%fields input:focus-visible': 'outline:2px solid [main];outline-offset:1px;',
+    '%fields input[aria-invalid="true"]': 'border-color:#b3261e;',
+    '%fields p': 'margin:6px 0 0;font-size:13px;color:#b3261e;',
+    '%fields [data-kind="checkbox"]': 'display:flex;align-items:center;gap:10px;',
+    '%fields [data-kind="checkbox"] label': 'margin:0;',
+    '%fields [data-kind="checkbox"] input': 'width:18px;height:18px;flex:none;accent-color:[main];',
+    '%policies': 'margin:0 0 16px;font-size:13px;line-height:1.5;',
+    '%policies a': 'color:inherit;text-decoration:underline;',
+    '%error': 'margin:0 0 14px;font-size:14px;line-height:1.4;color:#b3261e;',
+    '%status': 'margin:0 0 14px;font-size:14px;',
+    '%error:empty,%status:empty,%links:empty': 'display:none;',
+    '%submit':
+      'width:100%;min-height:48px;padding:10px 20px;border:0;font:inherit;font-weight:500;' +
+      'color:[onMain];background:[main];cursor:pointer;[rd]',
+    '%submit:hover': 'background:[over];',
+    '%submit[aria-disabled="true"]': 'opacity:0.6;cursor:progress;',
+    '%links': 'display:flex;flex-wrap:wrap;justify-content:space-between;gap:4px 20px;margin-top:16px;',
+    '%links button':
+      'padding:8px 0;border:0;background:none;font:inherit;font-size:14px;color:[txt];text-decoration:underline;cursor:pointer;',
+    '%links button:hover': 'color:[main];',
+  },
+  mediaQueries: [{ query: '(max-width: 480px)', css: { '%dialog': 'padding:36px 20px 24px;' } }],
+})
+
+const dialogs = 'wysiwyg.viewer.skins.dialogs.'
+const names = [
+  'notificationDialogSkinMaterial', 'enterPasswordDialogSkinMaterial',
+  ...[
+    'memberLoginDialogSkinMaterial', 'signUpDialogSkinMaterial', 'requestPasswordResetDialogSkinMaterial',
+    'resetPasswordDialogSkinMaterial',
+    'emailVerificationDialogSkinMaterial', 'sentConfirmationEmailMaterial', 'welcomeDialogSkinMaterial', 'noPermissionsToPageMaterial',
+  ].map(name => `siteMembersDialogs.${name}`),
+]
+export const memberDialogSkins: SkinTable = Object.fromEntries(names.map(name => [dialogs + name, memberDialog]))
+
+export const loginBarSkins: SkinTable = {
+  'wysiwyg.viewer.skins.LoginSocialBarSkin': skin({
+    parts: [el('div#bar')],
+    params: { txt: solidColor('color_15'), over: solidColor('color_18'), fnt: font('font_8') },
+    css: {
+      '%bar':
+        'display:flex;align-items:center;justify-content:flex-end;gap:14px;width:100%;height:100%;white-space:nowrap;color:[txt];[fnt]',
+      '%bar a,%bar button': 'border:0;padding:0;background:none;font:inherit;color:inherit;text-decoration:none;cursor:pointer;',
+      '%bar a:hover,%bar button:hover,%bar [aria-current]': 'color:[over];',
+      '%bar span': 'overflow:hidden;text-overflow:ellipsis;',
+      '%bar i': 'display:flex;flex:none;',
+    '%bar img,%bar svg': 'width:24px;height:24px;flex:none;border-radius:50%;object-fit:cover;fill:currentColor;',
+    },
+  }),
+}

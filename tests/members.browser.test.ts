@@ -1,0 +1,71 @@
+// Pages that not everybody may see: a password, a log-in, and the way back.
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startHost, tryOut, type Host } from '../dev-host'
+import { openPage, takeConsole } from './browser'
+
+let host: Host
+beforeAll(async () => void (host = await startHost()))
+afterAll(() => host.close())
+
+test('a page with a password asks for it by keyboard, keeps the focus, and stays open for this visit', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const link = page.getByRole('link', { name: 'Glaze recipes' })
+  const dialog = page.getByRole('dialog', { name: 'This page has a password' })
+  const focus = () => page.evaluate(() => document.activeElement?.getAttribute('name') ?? document.activeElement?.textContent)
+  await link.focus()
+  const place = await page.evaluate(() => scrollY)
+  await page.keyboard.press('Enter')
+  await dialog.waitFor()
+  expect(await focus()).toBe('password')
+  await page.keyboard.press('Shift+Tab')
+  await page.keyboard.press('Shift+Tab')
+  expect(await focus()).toBe('Open the page')
+
+  // Back to where the visitor came from.
+  await page.keyboard.press('Escape')
+  await dialog.waitFor({ state: 'detached' })
+  expect([await focus(), await page.evaluate(() => scrollY), new URL(page.url()).pathname]).toEqual(['Glaze recipes', place, '/'])
+
+  await page.keyboard.press('Enter')
+  await page.getByRole('textbox', { name: 'Password' }).fill('wrong')
+  await page.keyboard.press('Enter')
+  await expect.poll(() => dialog.getByRole('alert').textContent()).toBe('Please enter the correct password.')
+  expect(await page.getByRole('textbox', { name: 'Password' }).inputValue()).toBe('wrong')
+  await page.getByRole('textbox', { name: 'Password' }).fill('celadon')
+  await page.keyboard.press('Enter')
+  await page.getByText('Six glazes for 1,260 degrees').waitFor()
+  await dialog.waitFor({ state: 'detached' })
+  await expect.poll(() => page.evaluate(() => scrollY)).toBe(0)
+
+  await page.getByRole('link', { name: 'Home', exact: true }).first().click()
+  await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+  await link.click()
+  await expect.poll(() => new URL(page.url()).pathname).toBe('/recipes')
+  expect(await page.evaluate(() => JSON.stringify(history.state) + location.href)).not.toContain('celadon')
+})
+
+test('a members\' page opens after the log-in, greets, and closes with the log-out', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/seconds`)
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  const submit = async () => {
+    await page.getByLabel('Email').fill(tryOut.email)
+    await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
+    await page.keyboard.press('Enter')
+  }
+  host.fail('member/login', 0)
+  await submit()
+  await expect.poll(() => page.getByRole('alert').textContent()).toBe('Something went wrong. Try again later.')
+  expect(takeConsole()).toHaveLength(1)
+  host.restore()
+  await submit()
+  await page.getByText('Hello Ana').waitFor()
+  expect(await page.evaluate(() => document.cookie)).not.toContain('smSession')
+  await page.reload()
+  await page.getByText('Hello Ana').waitFor()
+  await page.getByRole('button', { name: 'Log out' }).click()
+  await page.getByRole('dialog', { name: 'Sign up' }).waitFor()
+  expect(await page.getByText('On the shelf this week').count()).toBe(0)
+})

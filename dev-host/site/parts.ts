@@ -45,6 +45,23 @@ export const button = (label: string, link: Item, box: Box, mobile?: Box, style:
   properties: { type: 'SiteButtonProperties', align: 'center', margin: 0, padding: '' },
 })
 
+const labelled = { required: true, labelMargin: 6, labelPadding: 0, textAlignment: 'left', textPadding: 12, inputHeight: 46 }
+
+/** A line to write on, with its label above it. `more` says what may stand there. */
+export const field = (label: string, placeholder: string, box: Box, mobile: Box, more: Partial<Item> = {}): Part => ({
+  style: 'field', box, mobile,
+  data: { type: 'TextInput', textType: 'text', label, placeholder, value: '', ...more },
+  properties: { type: 'TextInputProperties', ...labelled },
+})
+export const choice = (label: string, placeholder: string, options: readonly string[], box: Box, mobile: Box): Part => ({
+  style: 'choice', box, mobile,
+  data: {
+    type: 'SelectableList', label, value: '', placeholder: { text: placeholder, value: '' },
+    options: options.map(text => ({ type: 'SelectOption', text, value: text })),
+  },
+  properties: { type: 'ComboBoxInputProperties', ...labelled },
+})
+
 /** The box of a popup, in the middle of the window. */
 export const popupBox = (size: Size, mobileSize: Size, parts: Part[]): Part => ({
   style: 'popup', parts, box: [0, 0, ...size], mobile: [0, 0, ...mobileSize],

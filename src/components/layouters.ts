@@ -4,6 +4,7 @@ import { lineLayout } from './basic/lineLayout'
 import { siteButtonLayout } from './basic/siteButtonLayout'
 import { frameLayouts } from './containers/frameLayout'
 import { columnLayout, stripLayout } from './containers/stripLayout'
+import { comboBoxLayout } from './fields/ComboBoxInput'
 import { richTextLayout } from './text/richTextLayout'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
@@ -15,6 +16,6 @@ const drawnSizes: readonly Layouter[] = [
 ]
 
 export const everydayLayouters: readonly Layouter[] = [
-  ...frameLayouts, richTextLayout, siteButtonLayout, lineLayout, stripLayout, columnLayout, ...drawnSizes,
+  ...frameLayouts, richTextLayout, siteButtonLayout, lineLayout, comboBoxLayout, stripLayout, columnLayout, ...drawnSizes,
   { types: [widget('MediaContainer')], keeps: () => 'top' },
 ]

@@ -1,7 +1,7 @@
 // What frames every page: header with menu, the place of the pages, footer. And what is known of the site and its pages.
 import type { DocumentStructure, PageDocument } from '../../src/page/records'
 import { createStore, layoutOf, type Box, type Item, type PageInfo, type Part } from './document'
-import { anchorLink, background, container, image, line, mailLink, pageLink, phoneLink, text, words } from './parts'
+import { anchorLink, background, container, image, line, linkBar, mailLink, pageLink, phoneLink, text, words } from './parts'
 import { themeData, type Color, type StyleId } from './theme'
 
 export interface ExamplePage extends PageInfo {
@@ -176,5 +176,10 @@ const footerParts = (): Part[] => [
     words('bodyXS', 'Salvenna Pottery. Every piece is one of a kind, and none is perfect.', light),
     [0, 262, 600, 20], [20, 418, 280, 40],
   ),
+  linkBar(32, 12, [
+    ['bowls.jpg', 'Bowls and plates', anchorLink('pots', 'bowls')],
+    ['cups.jpg', 'Cups and jugs', anchorLink('pots', 'cups')],
+    ['vases.jpg', 'Vases', anchorLink('pots', 'vases')],
+  ], [860, 256, 120, 32], [180, 34, 120, 32]),
 ]
 

@@ -62,6 +62,15 @@ export const choice = (label: string, placeholder: string, options: readonly str
   properties: { type: 'ComboBoxInputProperties', ...labelled },
 })
 
+/** Small pictures in a row, each with a link. */
+export const linkBar = (
+  iconSize: number, spacing: number, icons: [uri: string, title: string, link: Item][], box: Box, mobile: Box,
+): Part => ({
+  style: 'linkBar', box, mobile,
+  data: { type: 'ImageList', items: icons.map(([uri, title, link]) => ({ ...image(uri, title), title, link })) },
+  properties: { type: 'LinkBarProperties', iconSize, spacing, orientation: 'HORIZ' },
+})
+
 /** The box of a popup, in the middle of the window. */
 export const popupBox = (size: Size, mobileSize: Size, parts: Part[]): Part => ({
   style: 'popup', parts, box: [0, 0, ...size], mobile: [0, 0, ...mobileSize],

@@ -62,6 +62,17 @@ export const choice = (label: string, placeholder: string, options: readonly str
   properties: { type: 'ComboBoxInputProperties', ...labelled },
 })
 
+/** One of "media/shapes", with colours of the theme for its numbered ones. */
+export const drawing = (svgId: string, alt: string, colorNames: Color[], box: Box, mobile: Box): Part => ({
+  style: 'drawing', box, mobile,
+  data: { type: 'VectorImage', svgId, alt },
+  properties: { type: 'VectorImageProperties', displayMode: 'fit', preserveViewBox: false },
+  design: {
+    type: 'VectorImageDesignData', shapeStyle: { opacity: 1 },
+    overrideColors: Object.fromEntries(colorNames.map((name, at) => [`color${at + 1}`, `color_${colors[name]}`])),
+  },
+})
+
 /** Small pictures in a row, each with a link. */
 export const linkBar = (
   iconSize: number, spacing: number, icons: [uri: string, title: string, link: Item][], box: Box, mobile: Box,

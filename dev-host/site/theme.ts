@@ -133,6 +133,7 @@ export const styles = {
   ...Object.fromEntries(Object.keys(colors).map(name => [`${name}Box`, box(name as Color)])) as Record<`${Color}Box`, Style>,
   field: field('TextInput', 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin'),
   choice: field('ComboBoxInput', 'ComboBoxInputSkin'),
+  drawing: { component: 'wysiwyg.viewer.components.VectorImage', skin: 'wysiwyg.viewer.skins.VectorImageSkin' },
   linkBar: { component: 'wysiwyg.viewer.components.LinkBar', skin: 'wysiwyg.viewer.skins.LinkBarNoBGSkin' },
   line: line('sand'),
   darkLine: line('stone'),

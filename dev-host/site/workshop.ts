@@ -1,7 +1,7 @@
 // How a pot is made, and how to make one yourself.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
-import { background, button, choice, columnsStrip, field, line, pageLink, photo, shaded, strip, text, words } from './parts'
+import { background, button, choice, columnsStrip, drawing, field, line, pageLink, photo, shaded, strip, text, words } from './parts'
 import { pageSize } from './theme'
 
 export const workshop: ExamplePage = {
@@ -87,6 +87,7 @@ export const workshopPage = page(workshop, [
   columnsStrip([1280, 460], 1664, shaded('kiln.jpg', 'umber', 0.35), figures.map(figure), 15),
   strip('paperStrip', [1740, 640], [2084, 768], [
     text(words('headingXL', 'Try it yourself'), [0, 90, 600, 56], [20, 60, 280, 40]),
+    drawing('jug.svg', 'A jug, half dipped into its glaze', ['clay', 'sea', 'stone'], [860, 70, 120, 110], [220, 44, 80, 76]),
     ...courses.flatMap(course),
     button('See the next evenings', pageLink('evenings'), [0, 510, 220, 48], [20, 698, 280, 48]),
     { ...field('Your address', 'you@example.com', [440, 490, 260, 66], [20, 504, 280, 66], { textType: 'email' }), id: 'visitor-address' },

@@ -1,5 +1,7 @@
 // Prop keys that no component of ours asks for yet. They stay out of the page's first code: late parts of features bring them,
 // and packages from outside. The first component to name one gives it the exact type of its value.
+import type { RenderedLink } from '../helpers/addresses/links'
+import type { Style } from '../layout/baseStyle'
 import { createPropKeys, flag, number, of, text } from './createPropKeys'
 
 const callback = of<(...args: any[]) => any>()
@@ -85,7 +87,10 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   __DangerousDorvoTypes: { getCustomMeasureMap: callback, getWindowInnerHeight: callback },
   Repeater: { setDisplayedOnlyCompsTemplateId: callback, clearDisplayedOnlyCompsTemplateId: callback },
   Link: { renderedLink: record },
-  VectorImage: { link: record },
+  VectorImage: {
+    link: of<RenderedLink | null>(), svgId: text, svgString: text, shapeStyle: of<Style>(), flipTransformStyle: of<Style>(),
+    overrideColorsAsCss: of<readonly string[]>(), preserveViewBox: flag,
+  },
   QuvUserDorvoTypes: { userLanguage: text, userLanguageDirection: text },
   JsonLd: { renderer: callback },
   Audio: {
@@ -188,9 +193,8 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   Tags: { tagList: list },
   ImageX: { ssrPreMeasureParams: record, sortedScopedData: list },
   VectorImage: {
-    preserveViewBox: flag, shouldScaleStroke: flag, svgId: text, svgString: text, svgType: text, strokeWidth: number,
-    svgInfo: record, legacySvgInfo: record, shapeStyle: record, svgPropsForMemberLoginIconItems: record,
-    svgPropsMapForMediaControls: record, flipTransformStyle: record, overrideColorsAsCss: list,
+    shouldScaleStroke: flag, svgType: text, strokeWidth: number, svgInfo: record, legacySvgInfo: record,
+    svgPropsForMemberLoginIconItems: record, svgPropsMapForMediaControls: record,
   },
   GoogleMap: { imageId: text, imageBaseUrl: text, language: text, locations: list },
   TPA: {

@@ -24,7 +24,8 @@ export const freeSiteSheet = `${places('quv-ads-2')}
   width:112px;height:35px;border-radius:17px;flex-shrink:0;margin-inline-start:6px}
 .quv-ads-2 .desktop-top:not(.overlay):hover{cursor:pointer;background:#fff}
 .quv-ads-2 .desktop-top:not(.overlay):hover .button{color:#fff;background:#a0138e}
-.quv-ads-2 .content{${font}font-weight:bold;color:#20303c;line-height:10px;letter-spacing:.05em;display:flex;align-items:baseline;white-space:pre}
+.quv-ads-2 .content{${font}font-weight:bold;color:#20303c;line-height:10px;letter-spacing:.05em;
+  display:flex;align-items:baseline;white-space:pre}
 .quv-ads-2 .content .quv-logo{width:auto;height:10.5px;padding:0 5px}
 .quv-ads-2 .one-app-banner .content{font-size:16px;font-weight:normal;color:#1c1c1c;line-height:38px;align-items:center}
 .quv-ads-2 .download-logo{height:22px;padding-left:10px;margin-left:-4px}`

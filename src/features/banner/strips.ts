@@ -40,7 +40,8 @@ const drawing = (className: string, viewBox: string, ...paths: object[]) =>
   createElement('svg', { class: className, viewBox, 'aria-hidden': true }, ...paths.map(path => createElement('path', path)))
 const line = { fill: 'none', stroke: 'currentColor', 'stroke-width': 1.6 }
 const letters = 'M9 5.4a3.7 3.7 0 1 1-7.4 0a3.7 3.7 0 1 1 7.4 0zM6.4 7l3.2 3.2M12 2.4v4.2a2.7 2.7 0 0 0 5.4 0v-4.2v7.4M19.4 2.4l2.8 7 2.8-7'
-const logo = () => drawing('quv-logo', '0 0 28 10.89', { class: 'dot', d: 'M27.8 1.6a1.2 1.2 0 1 1-2.4 0a1.2 1.2 0 1 1 2.4 0z' }, { ...line, d: letters })
+const dot = 'M27.8 1.6a1.2 1.2 0 1 1-2.4 0a1.2 1.2 0 1 1 2.4 0z'
+const logo = () => drawing('quv-logo', '0 0 28 10.89', { class: 'dot', d: dot }, { ...line, d: letters })
 const download = () => drawing('download-logo', '0 0 22 22', { ...line, stroke: '#9d288c', d: 'M4 14v4h14v-4M11 4v10M7 10l4 4 4-4' })
 const editorMark = (isSmall: boolean) => (isSmall ? drawing('mark', '0 0 10 10', { d: 'M0 0h10v10h-4v-6h-6z' }) : el('b', 'mark', 'Bramlo'))
 
@@ -51,7 +52,8 @@ function filled(text: string, placeholder: string, content: ComponentChild): Com
 }
 
 const root = (component: { props: Banner; refs: object }, name: string, sheet: string, strip: Strip) => {
-  const { quvAdsId: id, isMobileView, isPreview, isQuvAdsAllowed, isHeaderFixedPosition, direction, overlay, isResponsive } = component.props
+  const { quvAdsId: id, isMobileView, isPreview, isQuvAdsAllowed, isHeaderFixedPosition, direction, overlay, isResponsive } =
+    component.props
   const isPhone = isMobileView && !isResponsive
   const place = isPhone ? ['mobile-top', isHeaderFixedPosition && 'fixed-ad-mobile'] : ['desktop-top']
   const attributes = {

@@ -12,7 +12,9 @@ test.each([
   ['a tint may be one of the theme', 'tint', {}, { overrideColors: { color1: 'color_15' } }, { opacity: 1, fill: 'rgba(16, 32, 48, 1)' }],
 ])('%s', (_, type, style, settings, expected) => expect(styleOf(type, style, settings)).toMatchObject(expected))
 
-test('numbered colours get a rule each, and nothing else gets into it', () => {
+test('numbered colours get a rule each, and nothing but a colour gets into it', () => {
   const hostile = { color1: 'color_15', color2: 'red}body{display:none', 'color3"]{}': '#000000' }
-  expect(colorsOf({ overrideColors: hostile }, themeColors)).toEqual(['svg [data-color="1"] {fill: rgba(16, 32, 48, 1);}\n'])
+  expect(colorsOf({ overrideColors: hostile }, themeColors)).toEqual([
+    'svg [data-color="1"] {fill: rgba(16, 32, 48, 1);}\n', 'svg [data-color="2"] {fill: transparent;}\n',
+  ])
 })

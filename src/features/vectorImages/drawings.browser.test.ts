@@ -13,7 +13,9 @@ test('a drawing closes around what is drawn, in its owner’s colours, and runs 
   await page.goto(`${host.address}/workshop`)
   const svg = page.locator('[data-svg-id="jug.svg"] svg')
   await expect.poll(() => svg.getAttribute('viewBox')).toBe('2 3 4 6')
-  const shown = await svg.evaluate(drawn => [getComputedStyle(drawn.querySelector('path')!).fill, drawn.querySelector('script'), 'hacked' in window])
+  const shown = await svg.evaluate(drawn => [
+    getComputedStyle(drawn.querySelector('path')!).fill, drawn.querySelector('script'), 'hacked' in window,
+  ])
   expect(shown).toEqual(['rgb(169, 83, 47)', null, false])
   await host.close()
 })

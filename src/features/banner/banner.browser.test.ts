@@ -14,6 +14,7 @@ test('a free site begins below its banner, also where the server drew it. Others
     places.push(await page.evaluate(() => [
       document.querySelectorAll('#QUV_ADStop').length, document.getElementById('SITE_HEADER')!.getBoundingClientRect().top,
     ]))
+    await page.close()
     await host.close()
   }
   expect(places).toEqual([[1, 50], [1, 38], [0, 0]])

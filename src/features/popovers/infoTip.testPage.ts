@@ -1,8 +1,11 @@
 // A tip, and two that ask for it.
 import { createElement, render } from 'preact'
 import { compRegistrar, skinsMap } from '../../componentsCore'
+import { completeAllElements } from '../../model-runtime/elements'
 import { formSkins } from '../../skins/fields/forms'
 import { InfoTip } from './InfoTip'
+
+completeAllElements()
 
 export async function openFor(description: string): Promise<(string | undefined)[]> {
   const type = 'wysiwyg.common.components.InfoTip'

@@ -10,6 +10,9 @@ import { labelPart, showsRequired } from '../../components/fields/labels'
 
 const SMALLEST_ON_PHONES = 13
 
+/** Looks mark a field of which its parent has something to say. */
+const validityOf = (message: string | undefined): string => (message ? 'invalid' : 'valid')
+
 export const TextInput = defineComponent({
   displayName: 'TextInput',
   statics: {
@@ -24,9 +27,9 @@ export const TextInput = defineComponent({
   /** The latest change that nobody has been told of. */
   members: {} as { lastChange?: Event | undefined },
 
-  getInitialState(): { value: string } {
-    const { id, compData } = this.props
-    return { value: enteredBefore(`${id}input`) ?? compData?.value ?? '' }
+  getInitialState(): { value: string; $validity: string } {
+    const { id, compData, message } = this.props
+    return { value: enteredBefore(`${id}input`) ?? compData?.value ?? '', $validity: validityOf(message) }
   },
   componentDidMount() {
     const { value } = this.state
@@ -35,6 +38,7 @@ export const TextInput = defineComponent({
   componentWillReceiveProps(next) {
     const { compData, shouldResetComponent } = this.props
     if (next.shouldResetComponent && next.shouldResetComponent !== shouldResetComponent) this.hideValidityIndication()
+    if (next.message !== this.props.message) this.setState({ $validity: validityOf(next.message) })
     const value = next.compData?.value
     // Until the model has heard of a letter, its old value must not take the letter away.
     if (value !== undefined && value !== compData?.value && value !== this.state.value) this.setState({ value })
@@ -99,6 +103,9 @@ export const TextInput = defineComponent({
     const { textAlignment, textPadding, isDisabled } = compProp
     const preview = this.getComponentPreviewState()
     const previewed = preview && { 'data-preview': preview }
+    const told = message
+      ? { children: message, style: { whiteSpace: 'normal', display: 'table', opacity: 1 } }
+      : { style: { display: 'none' } }
     const side = { left: 'paddingLeft', right: 'paddingRight' }[textAlignment as string]
     return {
       '': {
@@ -114,7 +121,7 @@ export const TextInput = defineComponent({
       label: labelPart({ id, field: 'input', compData, compProp, font: this.getFontSize('fntlbl'), isMobileView }),
       input: {
         ...this.inputAttributes(),
-        ...this.faultAttributes(message && `${id}message`),
+        ...this.faultAttributes(message && `${id}message ${id}errorMessage`),
         ...previewed,
         ...(isResponsive && { size: 1 }),
         className: 'has-custom-focus',
@@ -125,7 +132,9 @@ export const TextInput = defineComponent({
         onFocus: (event: Event) => this.handleAction('focus', event),
         onKeyDown: (event: Event) => this.handleAction('keyPress', event),
       },
-      message: message ? { children: message, style: { whiteSpace: 'normal', display: 'table' } } : { style: { display: 'none' } },
+      // Each look has one of the two.
+      message: told,
+      errorMessage: told,
     }
   },
 })

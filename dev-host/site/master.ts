@@ -177,9 +177,9 @@ const footerParts = (): Part[] => [
     [0, 262, 600, 20], [20, 418, 280, 40],
   ),
   linkBar(32, 12, [
-    ['bowls.jpg', 'Bowls and plates', anchorLink('pots', 'bowls')],
-    ['cups.jpg', 'Cups and jugs', anchorLink('pots', 'cups')],
-    ['vases.jpg', 'Vases', anchorLink('pots', 'vases')],
+    ['bowls.jpg', 'All bowls', anchorLink('pots', 'bowls')],
+    ['cups.jpg', 'All cups', anchorLink('pots', 'cups')],
+    ['vases.jpg', 'All vases', anchorLink('pots', 'vases')],
   ], [860, 256, 120, 32], [180, 34, 120, 32]),
 ]
 

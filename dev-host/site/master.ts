@@ -1,7 +1,7 @@
 // What frames every page: header with menu, the place of the pages, footer. And what is known of the site and its pages.
 import type { DocumentStructure, PageDocument } from '../../src/page/records'
 import { createStore, layoutOf, type Box, type Item, type PageInfo, type Part } from './document'
-import { anchorLink, background, container, image, line, mailLink, pageLink, phoneLink, text, words } from './parts'
+import { anchorLink, background, container, image, line, linkBar, mailLink, pageLink, phoneLink, text, words } from './parts'
 import { themeData, type Color, type StyleId } from './theme'
 
 export interface ExamplePage extends PageInfo {
@@ -184,5 +184,10 @@ const footerParts = (): Part[] => [
     [700, 262, 280, 20], [20, 466, 280, 20],
     [{ id: 'footer-recipes', ...pageLink('recipes') }, { id: 'footer-seconds', ...pageLink('seconds') }],
   ),
+  linkBar(32, 12, [
+    ['bowls.jpg', 'All bowls', anchorLink('pots', 'bowls')],
+    ['cups.jpg', 'All cups', anchorLink('pots', 'cups')],
+    ['vases.jpg', 'All vases', anchorLink('pots', 'vases')],
+  ], [860, 256, 120, 32], [180, 34, 120, 32]),
 ]
 

@@ -45,6 +45,43 @@ export const button = (label: string, link: Item, box: Box, mobile?: Box, style:
   properties: { type: 'SiteButtonProperties', align: 'center', margin: 0, padding: '' },
 })
 
+const labelled = { required: true, labelMargin: 6, labelPadding: 0, textAlignment: 'left', textPadding: 12, inputHeight: 46 }
+
+/** A line to write on, with its label above it. `more` says what may stand there. */
+export const field = (label: string, placeholder: string, box: Box, mobile: Box, more: Partial<Item> = {}): Part => ({
+  style: 'field', box, mobile,
+  data: { type: 'TextInput', textType: 'text', label, placeholder, value: '', ...more },
+  properties: { type: 'TextInputProperties', ...labelled },
+})
+export const choice = (label: string, placeholder: string, options: readonly string[], box: Box, mobile: Box): Part => ({
+  style: 'choice', box, mobile,
+  data: {
+    type: 'SelectableList', label, value: '', placeholder: { text: placeholder, value: '' },
+    options: options.map(text => ({ type: 'SelectOption', text, value: text })),
+  },
+  properties: { type: 'ComboBoxInputProperties', ...labelled },
+})
+
+/** One of "media/shapes", with colours of the theme for its numbered ones. */
+export const drawing = (svgId: string, alt: string, colorNames: Color[], box: Box, mobile: Box): Part => ({
+  style: 'drawing', box, mobile,
+  data: { type: 'VectorImage', svgId, alt },
+  properties: { type: 'VectorImageProperties', displayMode: 'fit', preserveViewBox: false },
+  design: {
+    type: 'VectorImageDesignData', shapeStyle: { opacity: 1 },
+    overrideColors: Object.fromEntries(colorNames.map((name, at) => [`color${at + 1}`, `color_${colors[name]}`])),
+  },
+})
+
+/** Small pictures in a row, each with a link. */
+export const linkBar = (
+  iconSize: number, spacing: number, icons: [uri: string, title: string, link: Item][], box: Box, mobile: Box,
+): Part => ({
+  style: 'linkBar', box, mobile,
+  data: { type: 'ImageList', items: icons.map(([uri, title, link]) => ({ ...image(uri, title), title, link })) },
+  properties: { type: 'LinkBarProperties', iconSize, spacing, orientation: 'HORIZ' },
+})
+
 /** The box of a popup, in the middle of the window. */
 export const popupBox = (size: Size, mobileSize: Size, parts: Part[]): Part => ({
   style: 'popup', parts, box: [0, 0, ...size], mobile: [0, 0, ...mobileSize],

@@ -73,6 +73,20 @@ const button = (back: Color, text: Color, over: Color, more: Record<string, stri
   },
 })
 
+const field = (component: string, skin: string): Style => {
+  const states = ['', 'h', 'f', 'e'].map((state, at) => {
+    const border = color((['sand', 'clay', 'clay', 'rust'] as const)[at]!)
+    return { [`bg${state}`]: color('white'), [`brd${state}`]: border, [`brw${state}`]: '1px' }
+  })
+  return {
+    component: `wysiwyg.viewer.components.inputs.${component}`, skin,
+    properties: Object.assign({
+      fnt: 'font_8', fntlbl: 'font_9', txt: color('ink'), txt2: color('stone'), txt_placeholder: color('stone'), txtlbl: color('stone'),
+      txtlblrq: color('clay'), arrowColor: color('clay'), rd: '2px', shd: 'none', 'boxShadowToggleOn-shd': 'false',
+    }, ...states),
+  }
+}
+
 const line = (name: Color): Style => ({
   component: 'wysiwyg.viewer.components.FiveGridLine',
   skin: 'wysiwyg.viewer.skins.line.SolidLine',
@@ -135,6 +149,10 @@ export const styles = {
   slideShow: {
     component: 'wysiwyg.viewer.components.SlideShowGallery', skin: 'wysiwyg.viewer.skins.SlideShowGallerySkin',
   },
+  field: field('TextInput', 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin'),
+  choice: field('ComboBoxInput', 'ComboBoxInputSkin'),
+  drawing: { component: 'wysiwyg.viewer.components.VectorImage', skin: 'wysiwyg.viewer.skins.VectorImageSkin' },
+  linkBar: { component: 'wysiwyg.viewer.components.LinkBar', skin: 'wysiwyg.viewer.skins.LinkBarNoBGSkin' },
   line: line('sand'),
   darkLine: line('stone'),
   loginBar: { component: 'wysiwyg.viewer.components.LoginSocialBar', skin: 'wysiwyg.viewer.skins.LoginSocialBarSkin' },

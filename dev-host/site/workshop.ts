@@ -1,7 +1,7 @@
 // How a pot is made, and how to make one yourself.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
-import { background, button, columnsStrip, line, pageLink, photo, shaded, strip, text, words } from './parts'
+import { background, button, choice, columnsStrip, drawing, field, line, pageLink, photo, shaded, strip, text, words } from './parts'
 import { pageSize } from './theme'
 
 export const workshop: ExamplePage = {
@@ -85,16 +85,19 @@ export const workshopPage = page(workshop, [
     ...steps.flatMap(step),
   ]),
   columnsStrip([1280, 460], 1664, shaded('kiln.jpg', 'umber', 0.35), figures.map(figure), 15),
-  strip('paperStrip', [1740, 640], [2084, 680], [
+  strip('paperStrip', [1740, 640], [2084, 768], [
     text(words('headingXL', 'Try it yourself'), [0, 90, 600, 56], [20, 60, 280, 40]),
+    drawing('jug.svg', 'A jug, half dipped into its glaze', ['clay', 'sea', 'stone'], [860, 70, 120, 110], [220, 44, 80, 76]),
     ...courses.flatMap(course),
-    button('See the next evenings', pageLink('evenings'), [0, 488, 220, 48], [20, 554, 280, 48]),
+    button('See the next evenings', pageLink('evenings'), [0, 510, 220, 48], [20, 698, 280, 48]),
+    { ...field('Your address', 'you@example.com', [440, 490, 260, 66], [20, 504, 280, 66], { textType: 'email' }), id: 'visitor-address' },
+    choice('What you would like to make', 'Choose one', ['A bowl', 'A cup', 'A vase'], [720, 490, 260, 66], [20, 602, 280, 66]),
   ]),
-  strip('seaStrip', [2380, 620], [2764, 816], [
-    photo('jug.jpg', 'A white jug in low evening light', [0, 100, 460, 420], [20, 64, 280, 300]),
+  strip('seaStrip', [2380, 620], [2852, 728], [
+    photo('jug.jpg', 'A white jug in low evening light', [0, 100, 460, 420], [20, 44, 280, 260]),
     text(
       words('headingXL', 'Two hundred and fifty glazes, one wall', { color: 'paper' }),
-      [540, 130, 440, 108], [20, 396, 280, 76],
+      [540, 130, 440, 108], [20, 336, 280, 76],
     ),
     text(
       words(
@@ -102,8 +105,8 @@ export const workshopPage = page(workshop, [
         'Every test tile since the first firing hangs by the door. Most were mistakes, and a few of those became our best colours.',
         { color: 'mist' },
       ),
-      [540, 258, 400, 84], [20, 492, 280, 136],
+      [540, 258, 400, 84], [20, 432, 280, 136],
     ),
-    button('See the glaze wall', pageLink('glazes'), [540, 376, 180, 48], [20, 660, 280, 48], 'lightButton'),
+    button('See the glaze wall', pageLink('glazes'), [540, 376, 180, 48], [20, 596, 280, 48], 'lightButton'),
   ]),
 ])

@@ -72,3 +72,13 @@ export const comboBox: Draw = (props, box, state) =>
     errorMessage: state === 'error' ? 'Please choose one.' : undefined,
     setCompState: () => {},
   })
+
+export const textInput: Draw = (props, box, state) =>
+  make('wysiwyg.viewer.components.inputs.TextInput', box, {
+    ...props,
+    compData: { label: 'Name', value: 'Ann' },
+    compProp: { isDisabled: state === 'disabled', textAlignment: 'left', labelMargin: 4 },
+    componentPreviewState: state,
+    message: state === 'error' ? 'Please write your name.' : undefined,
+    setCompState: () => {},
+  })

@@ -39,7 +39,7 @@ import { stripSkins } from '../../src/skins/strips/everyday'
 import { otherStripSkins } from '../../src/skins/strips/others'
 import { anchorSkins, richTextSkins } from '../../src/skins/texts/everyday'
 import { videoSkins } from '../../src/skins/videos/others'
-import { comboBox, gallery, menu, photo, type Draw } from './components'
+import { comboBox, gallery, menu, photo, textInput, type Draw } from './components'
 import { picture, story } from './contents'
 import { itemParts, type Box } from './items'
 
@@ -119,7 +119,8 @@ export const families: Record<string, Family> = {
   'shaped-menu-buttons': family(rest(shapedMenus), 300, 140, barButton),
   'link-bars': family(linkBarSkins, 260, 40),
   'combo-boxes': family({ ...comboBoxSkins, ...listSkins }, 240, 60, { draw: comboBox }),
-  'text-inputs': family(textInputSkins, 260, 60),
+  'text-inputs': family(notNamed(textInputSkins, 'TextArea'), 260, 60, { draw: textInput, room: 30 }),
+  'text-areas': family(named(textInputSkins, 'TextArea'), 260, 60),
   choices: family(choiceSkins, 260, 60),
   forms: family(formSkins, 320, 60),
   dialogs: family(dialogSkins, 520, 420),

@@ -5,6 +5,7 @@ import { everydayComponents } from '../../src/components'
 import { compRegistrar, skinsMap } from '../../src/componentsCore'
 import { createSkinCss, type ThemeData } from '../../src/componentsCore/skin-utils/compile'
 import type { SkinDefinition } from '../../src/componentsCore/skin-utils/format'
+import { components as fields } from '../../src/features/fields/late'
 import { themeColorsCss, themeFontsCss } from '../../src/helpers/look/themeCss'
 import { completeAllElements } from '../../src/model-runtime/elements'
 import { components as galleries } from '../../src/features/galleries/late'
@@ -101,7 +102,7 @@ function Page({ theme, only }: { theme: ThemeData; only: string | null }): VNode
 }
 
 async function start(): Promise<void> {
-  for (const { type, definition } of [...everydayComponents, ...galleries]) compRegistrar.register(type, definition)
+  for (const { type, definition } of [...everydayComponents, ...galleries, ...fields]) compRegistrar.register(type, definition)
   skinsMap.addBatch({ ...everydaySkins, ...otherSkins })
   const master = await (await fetch('/page-service/page/masterPage')).json()
   const theme: ThemeData = master.data.theme_data.THEME_DATA

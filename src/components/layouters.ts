@@ -4,6 +4,7 @@ import { lineLayout } from './basic/lineLayout'
 import { siteButtonLayout } from './basic/siteButtonLayout'
 import { frameLayouts } from './containers/frameLayout'
 import { columnLayout, stripLayout } from './containers/stripLayout'
+import { comboBoxLayout } from './fields/ComboBoxInput'
 import { richTextLayout } from './text/richTextLayout'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
@@ -30,6 +31,7 @@ const referenceLayout: Layouter = {
 }
 
 export const everydayLayouters: readonly Layouter[] = [
-  ...frameLayouts, richTextLayout, siteButtonLayout, lineLayout, stripLayout, columnLayout, referenceLayout, ...drawnSizes,
+  ...frameLayouts, richTextLayout, siteButtonLayout, lineLayout, comboBoxLayout, stripLayout, columnLayout, referenceLayout,
+  ...drawnSizes,
   { types: [widget('MediaContainer')], keeps: () => 'top' },
 ]

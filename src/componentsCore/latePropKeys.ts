@@ -1,6 +1,8 @@
 // Prop keys that no component of ours asks for yet. They stay out of the page's first code: late parts of features bring them,
 // and packages from outside. The first component to name one gives it the exact type of its value.
 import type { Animator } from '../features/animations'
+import type { RenderedLink } from '../helpers/addresses/links'
+import type { Style } from '../layout/baseStyle'
 import { createPropKeys, flag, number, of, text } from './createPropKeys'
 import type { TouchEvents } from './propValues'
 
@@ -92,7 +94,10 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   },
   Repeater: { setDisplayedOnlyCompsTemplateId: callback, clearDisplayedOnlyCompsTemplateId: callback },
   Link: { renderedLink: record },
-  VectorImage: { link: record, svgPropsForMemberLoginIconItems: record },
+  VectorImage: {
+    link: of<RenderedLink | null>(), svgId: text, svgString: text, shapeStyle: of<Style>(), flipTransformStyle: of<Style>(),
+    overrideColorsAsCss: of<readonly string[]>(), preserveViewBox: flag, svgPropsForMemberLoginIconItems: record,
+  },
   QuvUserDorvoTypes: { userLanguage: text, userLanguageDirection: text },
   JsonLd: { renderer: callback },
   Audio: {
@@ -196,9 +201,8 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   Tags: { tagList: list },
   ImageX: { ssrPreMeasureParams: record, sortedScopedData: list },
   VectorImage: {
-    preserveViewBox: flag, shouldScaleStroke: flag, svgId: text, svgString: text, svgType: text, strokeWidth: number,
-    svgInfo: record, legacySvgInfo: record, shapeStyle: record, 
-    svgPropsMapForMediaControls: record, flipTransformStyle: record, overrideColorsAsCss: list,
+    shouldScaleStroke: flag, svgType: text, strokeWidth: number, svgInfo: record, legacySvgInfo: record,
+    svgPropsMapForMediaControls: record,
   },
   GoogleMap: { imageId: text, imageBaseUrl: text, language: text, locations: list },
   TPA: {

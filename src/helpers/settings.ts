@@ -11,6 +11,9 @@ export const settings = {
   sessionReplayHost: 'webvisor.example',
   storageHost: 'storage.quv.example',
   developmentHost: 'localhost',
+  /** Where owners buy a plan, and where visitors get the service's app. */
+  premiumHost: 'premium.quv.example',
+  appHost: 'app.quv.example',
   signInPage: 'https://users.quv.example/signin?',
   mapDirections: 'https://www.google.com/maps',
   whatsAppSend: 'https://web.whatsapp.com/send',

@@ -45,6 +45,8 @@ export function testSite({ nodes = {}, data = {}, library = {}, types = [], ...m
     rendererModel: { siteInfo: {}, runningExperiments: {} },
     serviceTopology: { mediaRootUrl: 'https://media.example', scriptsLocationMap: { 'quv-fesk': 'https://static.example/fesk' } },
     isMobileView: false,
+    // Nobody waits for a banner.
+    renderFlags: { isQuvAdsAllowed: false },
     ...more,
   }
   return siteFrom(given, library)

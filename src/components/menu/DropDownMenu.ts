@@ -4,7 +4,7 @@ import {
   mobileDropDownMenuMixin, skinBasedComp, skinInfoMixin,
   timeoutsMixin, type MenuItem,
 } from '../../componentsCore'
-import { ComboBoxInput } from './ComboBoxInput'
+import { ComboBoxInput } from '../fields/ComboBoxInput'
 import { isLit, positionInList } from './items'
 import { MenuButton, MORE } from './MenuButton'
 

@@ -1,4 +1,6 @@
 // The banner of free sites: which one stands above the page, and what it shows.
+import { rowsOf } from '../../componentsCore'
+import type { Layouter } from '../../layout/layouter'
 import { record, value } from '../../model-runtime'
 import { isOpen } from '../../view-model/input/experiments'
 import { input, isMobileView, rendererModel } from '../../view-model/input/inputModel'
@@ -9,8 +11,24 @@ import { isPreview, isResponsive, queryValue } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { layoutOf } from '../../view-model/structure/component'
 import { originalStructure } from '../../view-model/structure/structure'
+import { CoBrandingBanner, FreemiumBanner, ResponsiveBanner } from './strips'
 
 const ID = 'QUV_ADS'
+const STRIP = `${ID}top`
+
+const banners = [FreemiumBanner, ResponsiveBanner, CoBrandingBanner]
+export const components = rowsOf(banners)
+/** Others keep clear of the strip. */
+const stripLayout: Layouter = {
+  types: banners.map(({ statics }) => statics!.compType!),
+  parts: ['top'],
+  measure({ part, measures }) {
+    const { top, left } = part('top')?.getBoundingClientRect() ?? { top: 0, left: 0 }
+    measures.top[STRIP] = Math.ceil(top)
+    measures.left[STRIP] = Math.ceil(left)
+  },
+}
+export const layouters: readonly Layouter[] = [stripLayout]
 
 /** Agencies may show a brand of their own. */
 const brand = value($ => {
@@ -52,5 +70,5 @@ export const addedComponents = record($ =>
 /** Where it was measured, for applications that must keep clear of it. */
 export const adsOnPageMeasures = value($ => {
   const { width, height, top, left } = ($(input('LayoutAspect/measureMap')) ?? {}) as Record<string, Record<string, number> | undefined>
-  return { top: { width: width?.[ID], height: height?.[ID], top: top?.[ID], left: left?.[ID] } }
+  return { top: { width: width?.[STRIP], height: height?.[STRIP], top: top?.[STRIP], left: left?.[STRIP] } }
 })

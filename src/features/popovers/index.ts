@@ -6,4 +6,6 @@ export const popovers = feature({
   state: { popoverLayerId: undefined as string | undefined },
   setters: { setPopoversLayerMounted: 'popoverLayerId' },
   model,
+  late: () => import('./late'),
+  packages: ['wysiwyg.common.components.InfoTip'],
 })

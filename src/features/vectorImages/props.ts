@@ -1,23 +1,62 @@
 // Shapes as components show them.
 import { fitted, tinted, withTitle } from '../../helpers/markup/shapeMarkup'
-import type { Read } from '../../model-runtime'
+import type { SvgShape } from '../../helpers/markup/svg'
+import { own } from '../../helpers/records'
+import { mapValues, type Read } from '../../model-runtime'
 import type { ComponentProps } from '../../view-model/props/rows'
-import { compData, compLayout, compProp, compSkin, compTheme } from '../../view-model/structure/component'
+import { compData, compDesign, compLayout, compProp, compSkin, compTheme } from '../../view-model/structure/component'
+import { compTypes } from '../../view-model/structure/structure'
 import { svgShapes } from '../../view-model/styles/shapes'
 import { themeColors } from '../../view-model/styles/theme'
+import { colorsOf, displayStyle, flips, strokeWidthOf, type ShapeSettings } from './display'
 
 const DEFAULT_COLOR = '#242323'
 
-/** Older components name their shape where others name a skin. */
-function shapeOfSkin(id: string, $: Read): string {
-  const { content, info } = $(svgShapes, compSkin(id, $)) ?? {}
+interface Look {
+  tint: string
+  strokeWidth: number
+}
+function markupOf(id: string, shape: SvgShape | undefined, { tint, strokeWidth }: Look, $: Read): string {
+  const { content, info } = shape ?? {}
   if (!content || !info) return ''
   const { width, height } = compLayout(id, $) ?? {}
   const { preserveViewBox, displayMode } = compProp(id, $)
-  const strokeWidth = Number.parseInt(compTheme(id, $)?.['style']?.properties?.strokewidth, 10) || 0
   const titled = withTitle(content, id, compData(id, $)?.['alt'])
-  const colored = info.svgType === 'tint' ? tinted(titled, DEFAULT_COLOR, $(themeColors)) : titled
+  const colored = info.svgType === 'tint' ? tinted(titled, tint, $(themeColors)) : titled
   return fitted(colored, info, { width, height, strokeWidth, preserveViewBox, isStretched: displayMode === 'stretch' })
 }
+const styleOf = (id: string, $: Read): Record<string, unknown> => compTheme(id, $)?.['style']?.properties ?? {}
 
-export const componentProps: ComponentProps = { 'VectorImage.legacySvgString': shapeOfSkin }
+/** Older components name their shape where others name a skin. */
+const shapeOfSkin = (id: string, $: Read): string => {
+  const strokeWidth = Number.parseInt(String(styleOf(id, $)['strokewidth']), 10) || 0
+  return markupOf(id, $(svgShapes, compSkin(id, $)), { tint: DEFAULT_COLOR, strokeWidth }, $)
+}
+
+/** A design of its own counts as a whole. */
+function settingsOf(id: string, $: Read): ShapeSettings {
+  const design = compDesign(id, $)
+  return ((design && Object.keys(design).length ? design : compData(id, $)) ?? {}) as ShapeSettings
+}
+const svgId = (id: string, $: Read): string => compData(id, $)?.['svgId'] ?? ''
+const shapeOf = (id: string, $: Read): SvgShape | undefined => (svgId(id, $) ? $(svgShapes, svgId(id, $)) : undefined)
+const typeOf = (id: string, $: Read): string => shapeOf(id, $)?.info.svgType || 'shape'
+
+function shapeOfData(id: string, $: Read): string {
+  const { shapeStyle = {}, overrideColors } = settingsOf(id, $)
+  return markupOf(id, shapeOf(id, $), { tint: overrideColors?.['color1'] ?? DEFAULT_COLOR, strokeWidth: strokeWidthOf(shapeStyle) }, $)
+}
+
+export const componentProps: ComponentProps = {
+  'VectorImage.legacySvgString': shapeOfSkin,
+  'VectorImage.svgId': svgId,
+  'VectorImage.svgString': shapeOfData,
+  'VectorImage.preserveViewBox': (id, $) => typeOf(id, $) === 'ugc',
+  'VectorImage.shapeStyle': mapValues(compTypes, (_, id, $) =>
+    displayStyle({ type: typeOf(id, $), style: styleOf(id, $), settings: settingsOf(id, $), themeColors: $(themeColors) }),
+  ),
+  'VectorImage.overrideColorsAsCss': mapValues(compTypes, (_, id, $) =>
+    (typeOf(id, $) === 'color' ? colorsOf(settingsOf(id, $), $(themeColors)) : []),
+  ),
+  'VectorImage.flipTransformStyle': (id, $) => own(flips, compProp(id, $)['flip']),
+}

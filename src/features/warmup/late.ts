@@ -1,6 +1,7 @@
 // What a rendered page hands on to the browser that goes on with it: enough to lay out its markup before any document arrives.
 import { address } from '../../helpers/addresses/address'
 import { applicationOfType } from '../../helpers/addresses/platformApps'
+import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import { isFilled, own } from '../../helpers/records'
 import { dictionary, pickItems, record, value, type Read } from '../../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
@@ -153,7 +154,8 @@ const tpaCompIdToAppId = record($ => {
 
 export const warmupData = value(($): WarmupData => ({
   layoutData: $(layoutData),
-  svgShapes: $(input('VectorImageAspect/svgShapes')),
+  // What the server could not have or clean is left to the browser.
+  svgShapes: pickItems($(input('VectorImageAspect/svgShapes')) ?? {}, shape => shape.content !== EMPTY_SHAPE),
   animationData: $(animationData),
   rootNavigationInfo: $(primaryPage)!,
   currentUrl: $(currentUrl),

@@ -4,7 +4,11 @@ import {
   compStateMixin, defineComponent, inputFocusMixin, INPUT_FOCUS_BEHAVIORS, keys, runTimeCompData, skinBasedComp,
   textScaleMixin, validatableMixin,
 } from '../../componentsCore'
+import { setStyle, type Layouter } from '../../layout/layouter'
 import type { DataItem } from '../../page/records'
+import { enteredBefore } from './enteredBefore'
+import { faultMixin } from './faults'
+import { labelPart, measureLabelled, showsRequired } from './labels'
 
 interface Option {
   value: string
@@ -30,7 +34,7 @@ export const ComboBoxInput = defineComponent({
     behaviors: { ...INPUT_FOCUS_BEHAVIORS, ...validatableMixin.VALIDATABLE_BEHAVIORS },
   },
   mixins: [
-    skinBasedComp, runTimeCompData, textScaleMixin, inputFocusMixin, validatableMixin.validatable,
+    skinBasedComp, runTimeCompData, textScaleMixin, inputFocusMixin, faultMixin,
     compStateMixin(validatableMixin.getPublicState),
   ],
   propTypes: { shouldResetComponent: keys.RenderFlags.shouldResetComponent },
@@ -38,11 +42,23 @@ export const ComboBoxInput = defineComponent({
 
   getInitialState() {
     const { props } = this
-    return { $validity: this.validityOf(props), value: this.shownValue(props), defaultValue: props.compData?.value }
+    const served = this.shownValue(props)
+    const entered = props.onSelectionChange ? undefined : enteredBefore(`${props.id}collection`)
+    return { $validity: this.validityOf(props), value: entered ?? served, served }
+  },
+  componentDidMount() {
+    const { value, served } = this.state
+    if (value !== served) this.updateData({ value })
   },
   componentWillReceiveProps(next) {
     if (next.shouldResetComponent && next.shouldResetComponent !== this.props.shouldResetComponent) this.hideValidityIndication()
-    this.setState({ $validity: this.validityOf(next), value: this.shownValue(next) })
+    const value = this.shownValue(next)
+    // Until the model has heard of a choice, its old value must not undo it.
+    const isNew = next.onSelectionChange || value !== this.shownValue(this.props)
+    this.setState({ $validity: this.validityOf(next), ...(isNew && { value }) })
+  },
+  field() {
+    return this.refs.collection
   },
   validityOf: ({ errorMessage }: { errorMessage?: string }): string => (errorMessage ? 'invalid' : 'valid'),
   /** The placeholder's own value means that nothing is chosen. */
@@ -73,25 +89,32 @@ export const ComboBoxInput = defineComponent({
     this.handleAction('change', event)
   },
 
+  onBlur(event: Event) {
+    this.handleAction('blur', event)
+    this.showValidityIndication()
+  },
+
   options(): VNode<any>[] {
     const { compData, compProp } = this.props
+    // The server's markup needs the mark: browsers would show the first option that can be chosen.
+    const { served } = this.state
     const placeholder: Placeholder | undefined = compData?.placeholder ?? compProp?.placeholder
     const first = createElement(
       'option',
       {
-        key: 'placeholder', value: '', disabled: Boolean(placeholder), style: { display: 'none' },
+        key: 'placeholder', value: '', selected: !served, disabled: Boolean(placeholder), style: { display: 'none' },
         className: this.classSet({ 'placeholder-style': true }),
       } as object,
       placeholder?.text ?? '',
     )
     const rest = (compData?.options ?? []).map(({ value, text, disabled, style }: Option, key: number) =>
-      createElement('option', { key, value, disabled, style } as object, text),
+      createElement('option', { key, value, selected: value === served, disabled, style } as object, text),
     )
     return [first, ...rest]
   },
 
   getSkinProperties() {
-    const { compProp = {}, compData, errorMessage } = this.props
+    const { id, compProp = {}, compData, errorMessage, isMobileView } = this.props
     const { textAlignment = 'left', textPadding, isDisabled, required, collectionClass } = compProp
     const { value, shouldShowValidationIndication } = this.state
     const side = textAlignment === 'right' ? 'paddingRight' : 'paddingLeft'
@@ -100,19 +123,23 @@ export const ComboBoxInput = defineComponent({
     return {
       '': {
         className: this.classSet({
-          'with-validation-indication': shouldShowValidationIndication, required,
+          'with-validation-indication': shouldShowValidationIndication,
+          required: showsRequired(compData, compProp, this.getStyleData()),
           [`${textAlignment}-direction`]: true, ...(compProp.class && { [compProp.class]: true }),
         }),
         'data-disabled': Boolean(isDisabled),
+        ...(preview && { 'data-preview': preview }),
+        addChildren: this.faultNote(),
       },
-      label: { children: compData?.label },
+      label: labelPart({ id, field: 'collection', compData, compProp, font: this.getFontSize('fntlbl'), isMobileView }),
       collection: {
         children: this.options(),
         value, required, disabled: Boolean(isDisabled),
         'aria-label': this.props['aria-label'],
+        ...this.faultAttributes(errorMessage && `${id}errorMessage`),
         onChange: this.onChange,
         onFocus: (event: Event) => this.handleAction('focus', event),
-        onBlur: (event: Event) => this.handleAction('blur', event),
+        onBlur: this.onBlur,
         style: { ...(textPadding !== undefined && { [side]: textPadding }), ...this.getFontSize() },
         className: `${look} has-custom-focus`,
         ...(preview && { 'data-preview': preview }),
@@ -121,3 +148,26 @@ export const ComboBoxInput = defineComponent({
     }
   },
 })
+
+/** As high as its text, its arrow and its label need. */
+export const comboBoxLayout: Layouter<{ minHeight: number; height: number; width: number } | undefined> = {
+  types: ['wysiwyg.viewer.components.inputs.ComboBoxInput'],
+
+  measure(component) {
+    const { id, node, part, measures } = component
+    const select = part('collection')
+    if (!select) return undefined
+    const { lineHeight, borderTopWidth } = getComputedStyle(select)
+    const icon = part('icon')?.getBoundingClientRect().height
+    const label = part('label')?.offsetHeight ?? 0
+    const minHeight = Math.max(wholeNumber(lineHeight), icon === undefined ? 0 : icon + 16) + 2 * wholeNumber(borderTopWidth) + label
+    const height = Math.max(measureLabelled(component) ?? select.offsetHeight, minHeight)
+    const width = Math.max(node.offsetWidth, select.offsetWidth)
+    measures.minHeight[id] = minHeight
+    measures.height[id] = height
+    measures.width[id] = width
+    return { minHeight, height, width }
+  },
+  patch: ({ node }, found) => found && setStyle(node, found),
+}
+const wholeNumber = (text: string): number => Number.parseInt(text, 10) || 0

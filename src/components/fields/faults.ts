@@ -1,0 +1,38 @@
+// Says what is wrong with a field, below it and to screen readers. It floats, so nothing on the page moves.
+import { createElement, type VNode } from 'preact'
+import { defineMixin, keys, validatableMixin } from '../../componentsCore'
+
+interface Field {
+  validationMessage: string
+}
+const look = {
+  position: 'absolute', top: '100%', left: 0, zIndex: 1, margin: '4px 0 0', padding: '2px 8px', maxWidth: '100%',
+  boxSizing: 'border-box', background: '#fff', color: '#b00020', borderRadius: '3px', boxShadow: '0 1px 3px rgba(0, 0, 0, 0.35)',
+  fontSize: '13px', lineHeight: 1.4, whiteSpace: 'normal', textAlign: 'start', pointerEvents: 'none',
+}
+
+export const faultMixin = defineMixin({
+  mixins: [validatableMixin.validatable],
+  propTypes: { id: keys.Component.id, isMobileView: keys.isMobileView },
+  members: {} as { field(): Field | undefined },
+  getInitialState: () => ({ fault: '' }),
+
+  /** The browser knows what is wrong, in the visitor's language, and so does site code that has set a message of its own. */
+  componentDidUpdate() {
+    const fault = (this.shouldShowValidityIndication() && this.field()?.validationMessage) || ''
+    if (fault !== this.state.fault) this.setState({ fault })
+  },
+  faultId(): string {
+    return `${this.props.id}fault`
+  },
+  /** For the field itself. `message` is what its parent has to say of it. */
+  faultAttributes(messageId?: string): object {
+    const { fault } = this.state
+    const told = [messageId, fault && this.faultId()].filter(Boolean).join(' ')
+    return told ? { 'aria-invalid': true, 'aria-describedby': told } : {}
+  },
+  faultNote(): VNode | null {
+    const { fault } = this.state
+    return fault ? (createElement('div', { id: this.faultId(), key: 'fault', role: 'alert', style: look } as object, fault) as VNode) : null
+  },
+})

@@ -1,0 +1,64 @@
+// How the banners look. Each sheet begins with the class of its banner's root, so it touches nothing of the site.
+
+const font = 'font-family:Helvetica Neue,Helvetica,Arial,メイリオ,meiryo,ヒラギノ角ゴ pro w3,hiragino kaku gothic pro,sans-serif;font-size:14px;'
+const row = 'display:flex;align-items:center;justify-content:center;box-sizing:border-box;text-decoration:none;'
+
+/** On desktops above the page, on phones in it, unless the site's header stays in the window. */
+const places = (name: string): string => `
+.${name}{width:100%;z-index:999;pointer-events:auto}
+.${name}.hidden{display:none}
+.${name}.desktop{position:fixed;top:0;left:0}
+.${name} .desktop-top{${row}width:100%;height:50px}
+.${name} .mobile-top{${row}position:relative;top:0;width:100%;height:38px;z-index:1}
+.${name} .mobile-top.fixed-ad-mobile{position:fixed;width:320px;z-index:1000}
+.${name} .overlay{background:#f00;border:0;box-shadow:none}`
+
+export const freeSiteSheet = `${places('quv-ads-2')}
+.quv-ads-2 .desktop-top,.quv-ads-2 .mobile-top{background:#eff1f2;border-bottom:3px solid #a0138e}
+.quv-ads-2 .contents{display:flex;align-items:center}
+.quv-ads-2 .text{${font}font-weight:bold;color:#20303c;line-height:24px;flex-shrink:0}
+.quv-ads-2 .com{direction:ltr;display:inline-flex;align-items:center}
+.quv-ads-2 .quv-logo{color:#20303c;width:36px;height:16px}
+.quv-ads-2 .dot{fill:#fc0}
+.quv-ads-2 .button{${font}${row}display:inline-flex;font-weight:bold;color:#a0138e;border:1px solid #a0138e;
+  width:112px;height:35px;border-radius:17px;flex-shrink:0;margin-inline-start:6px}
+.quv-ads-2 .desktop-top:not(.overlay):hover{cursor:pointer;background:#fff}
+.quv-ads-2 .desktop-top:not(.overlay):hover .button{color:#fff;background:#a0138e}
+.quv-ads-2 .content{${font}font-weight:bold;color:#20303c;line-height:10px;letter-spacing:.05em;
+  display:flex;align-items:baseline;white-space:pre}
+.quv-ads-2 .content .quv-logo{width:auto;height:10.5px;padding:0 5px}
+.quv-ads-2 .one-app-banner .content{font-size:16px;font-weight:normal;color:#1c1c1c;line-height:38px;align-items:center}
+.quv-ads-2 .download-logo{height:22px;padding-left:10px;margin-left:-4px}`
+
+export const responsiveSheet = `${places('quv-ads-responsive')}
+.quv-ads-responsive{${row}height:50px;padding:9px 0;background:#fff;box-shadow:0 2px 12px 0 rgba(164,168,192,.2)}
+.quv-ads-responsive.overlay{background:#f00}
+.quv-ads-responsive .desktop-top{height:auto}
+.quv-ads-responsive .contents{display:flex;align-items:center}
+.quv-ads-responsive .text{${font}font-weight:300;line-height:24px;color:#000;flex-shrink:0}
+.quv-ads-responsive .logo{display:inline-flex}
+.quv-ads-responsive .logo svg{width:10px;height:10px}
+.quv-ads-responsive .button{${font}font-weight:300;color:#5a48f5;border:1px solid #cfd1dc;border-radius:5px;padding:0 16px;height:32px;
+  display:inline-flex;align-items:center;flex-shrink:0;margin-inline-start:8px}
+.quv-ads-responsive .preview:hover .button{border-color:#5a48f5}
+.quv-ads-responsive :not(.preview):hover .text{color:#333850;fill:#333850}
+@media (min-width:365px) and (max-width:1001px){.quv-ads-responsive{padding:9px 24px}}
+@media (max-width:365px){.quv-ads-responsive{padding:17px 0}
+.quv-ads-responsive .button{border:0;padding:0;height:auto;line-height:24px;text-decoration:underline;text-transform:lowercase}}`
+
+const shadow = 'box-shadow:0 2px 4px 0 rgba(22,45,61,.12),0 0 6px 0 rgba(22,45,61,.12)'
+export const coBrandingSheet = `${places('quv-co-branding-banner')}
+.quv-co-branding-banner .desktop-top,.quv-co-branding-banner .mobile-top{background:#fff;${shadow}}
+.quv-co-branding-banner .desktop-top{justify-content:space-between}
+.quv-co-branding-banner .with-link:hover{cursor:pointer}
+.quv-co-branding-banner .desktop-top.responsive{padding:15px 28px}
+.quv-co-branding-banner .logo-container{display:flex;margin:16px 0;margin-inline-start:30px}
+.quv-co-branding-banner .text-container{${font}font-weight:300;height:18px;line-height:1.29;color:#162d3d}
+.quv-co-branding-banner .desktop-top .text-container{margin:16px 0;margin-inline-end:31px}
+.quv-co-branding-banner .brand-name{font-weight:normal}
+.quv-co-branding-banner .brand-name.with-link{text-decoration:underline}
+.quv-co-branding-banner .brand-logo{object-fit:contain;max-height:18px;max-width:84px;vertical-align:top}
+@media (max-width:478px){.quv-co-branding-banner .desktop-top.responsive{justify-content:center;flex-direction:row-reverse}
+.quv-co-branding-banner .ltr.logo-container{margin:0}
+.quv-co-branding-banner .ltr.text-container{margin-right:4px}
+.quv-co-branding-banner .ltr .brand-name{display:none}}`

@@ -1,0 +1,140 @@
+// A field for one line of text.
+import {
+  compStateMixin, defineComponent, inputFocusMixin, INPUT_FOCUS_BEHAVIORS, keys, runTimeCompData, skinBasedComp, textScaleMixin,
+  validatableMixin,
+} from '../../componentsCore'
+import { actionEvent } from '../../componentsCore/rootProps'
+import { enteredBefore } from '../../components/fields/enteredBefore'
+import { faultMixin } from '../../components/fields/faults'
+import { labelPart, showsRequired } from '../../components/fields/labels'
+
+const SMALLEST_ON_PHONES = 13
+
+/** Looks mark a field of which its parent has something to say. */
+const validityOf = (message: string | undefined): string => (message ? 'invalid' : 'valid')
+
+export const TextInput = defineComponent({
+  displayName: 'TextInput',
+  statics: {
+    compType: 'wysiwyg.viewer.components.inputs.TextInput',
+    behaviors: { ...validatableMixin.VALIDATABLE_BEHAVIORS, ...INPUT_FOCUS_BEHAVIORS },
+  },
+  mixins: [
+    skinBasedComp, runTimeCompData, faultMixin, compStateMixin(validatableMixin.getPublicState), textScaleMixin, inputFocusMixin,
+  ],
+  propTypes: { shouldResetComponent: keys.RenderFlags.shouldResetComponent, isResponsive: keys.RendererModel.isResponsive },
+  given: {} as { isPreset?: boolean; message?: string; onChange?(event: Event): void },
+  /** The latest change that nobody has been told of. */
+  members: {} as { lastChange?: Event | undefined },
+
+  getInitialState(): { value: string; $validity: string } {
+    const { id, compData, message } = this.props
+    return { value: enteredBefore(`${id}input`) ?? compData?.value ?? '', $validity: validityOf(message) }
+  },
+  componentDidMount() {
+    const { value } = this.state
+    if (value !== (this.props.compData?.value ?? '')) this.updateData({ value })
+  },
+  componentWillReceiveProps(next) {
+    const { compData, shouldResetComponent } = this.props
+    if (next.shouldResetComponent && next.shouldResetComponent !== shouldResetComponent) this.hideValidityIndication()
+    if (next.message !== this.props.message) this.setState({ $validity: validityOf(next.message) })
+    const value = next.compData?.value
+    // Until the model has heard of a letter, its old value must not take the letter away.
+    if (value !== undefined && value !== compData?.value && value !== this.state.value) this.setState({ value })
+  },
+
+  field() {
+    return this.refs.input
+  },
+  focus() {
+    this.refs.input?.focus()
+  },
+  blur() {
+    this.refs.input?.blur()
+  },
+  setCustomValidity(message: string) {
+    this.refs.input?.setCustomValidity(message)
+  },
+
+  onInput(event: Event) {
+    const { value } = event.target as HTMLInputElement
+    if (value !== this.state.value) {
+      this.lastChange = event
+      this.setState({ value })
+      this.updateData({ value })
+      this.hideValidityIndication()
+    }
+    this.handleAction('onInput', event)
+  },
+  /** Site code hears of one change for each edit, when the visitor leaves the field. */
+  onBlur(event: Event) {
+    const { lastChange, props } = this
+    props.onChange?.(event)
+    this.handleAction('blur', event)
+    if (lastChange) this.handleAction('change', { ...actionEvent(lastChange, props), type: 'change' })
+    this.lastChange = undefined
+    this.showValidityIndication()
+  },
+
+  inputAttributes(): object {
+    const { compProp = {}, compData, structure } = this.props
+    const { textType: type = 'text', name, pattern, min, max, step, maxLength }: Readonly<Record<string, any>> = compData ?? {}
+    return {
+      type,
+      name: name ?? (structure as { nickname?: string } | undefined)?.nickname,
+      value: this.state.value,
+      disabled: compProp.isDisabled, required: compProp.required, readOnly: compProp.readOnly, tabIndex: compProp.tabIndex,
+      placeholder: compData?.placeholder ?? compProp.placeholder,
+      ...(pattern && { pattern }),
+      ...(type === 'number' && { min, max, ...(step && { step }) }),
+      ...(maxLength && { maxLength }),
+      ...(compProp.autoComplete && type !== 'password' && { autoComplete: 'on' }),
+    }
+  },
+  inputFont(): { fontSize?: string } {
+    const font = this.getFontSize()
+    if (!this.props.isMobileView) return font
+    return { fontSize: `${Math.max(SMALLEST_ON_PHONES, Number.parseInt(font.fontSize ?? '', 10) || 0)}px` }
+  },
+
+  getSkinProperties() {
+    const { id, compProp = {}, compData, isMobileView, isResponsive, isPreset, message } = this.props
+    const { textAlignment, textPadding, isDisabled } = compProp
+    const preview = this.getComponentPreviewState()
+    const previewed = preview && { 'data-preview': preview }
+    const told = message
+      ? { children: message, style: { whiteSpace: 'normal', display: 'table', opacity: 1 } }
+      : { style: { display: 'none' } }
+    const side = { left: 'paddingLeft', right: 'paddingRight' }[textAlignment as string]
+    return {
+      '': {
+        className: this.classSet({
+          'with-validation-indication': this.shouldShowValidityIndication(),
+          required: showsRequired(compData, compProp, this.getStyleData()),
+          [`${textAlignment}-direction`]: textAlignment,
+        }),
+        'data-disabled': Boolean(isDisabled),
+        ...previewed,
+        addChildren: this.faultNote(),
+      },
+      label: labelPart({ id, field: 'input', compData, compProp, font: this.getFontSize('fntlbl'), isMobileView }),
+      input: {
+        ...this.inputAttributes(),
+        ...this.faultAttributes(message && `${id}message ${id}errorMessage`),
+        ...previewed,
+        ...(isResponsive && { size: 1 }),
+        className: 'has-custom-focus',
+        style: { ...this.inputFont(), ...(side && textPadding !== undefined && { [side]: textPadding }) },
+        onClick: (event: MouseEvent) => isPreset && (event.target as HTMLInputElement).select(),
+        onInput: this.onInput,
+        onBlur: this.onBlur,
+        onFocus: (event: Event) => this.handleAction('focus', event),
+        onKeyDown: (event: Event) => this.handleAction('keyPress', event),
+      },
+      // Each look has one of the two.
+      message: told,
+      errorMessage: told,
+    }
+  },
+})

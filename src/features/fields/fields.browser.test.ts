@@ -1,0 +1,58 @@
+import { expect, inject, test } from 'vitest'
+import { openPage } from '../../../tests/browser'
+
+async function show(kind: string, props: object, markup?: string) {
+  const page = await openPage()
+  await page.goto(`${inject('modulesAddress')}/blank`)
+  await page.evaluate(
+    `import('/src/features/fields/fields.testPage.ts').then(({ show }) => show(...${JSON.stringify([kind, props, markup])}))`,
+  )
+  const fault = () => page.evaluate(`(() => {
+    const field = document.querySelector('input, select')
+    const note = document.getElementById(field.getAttribute('aria-describedby'))
+    return [field.getAttribute('aria-invalid'), note && note.textContent]
+  })()`)
+  return { page, fault, input: page.locator('input, select'), heard: () => page.evaluate('field.heard.splice(0)') }
+}
+
+test('each letter reaches the model, and site code hears of one change when the visitor leaves', async () => {
+  const { page, input, heard } = await show('TextInput', { compData: { value: '' } })
+  await input.focus()
+  await page.keyboard.type('ab')
+  // Something else changes while the model still holds what stood there before.
+  await page.evaluate('field.update({ isMobileView: true })')
+  expect(await input.inputValue()).toBe('ab')
+  expect(await page.evaluate('field.written')).toEqual(['a', 'ab'])
+  await input.blur()
+  expect(await heard()).toEqual(['focus', 'keyPress', 'onInput', 'keyPress', 'onInput', 'blur', 'change change ab'])
+  await input.focus()
+  await input.blur()
+  expect(await heard()).toEqual(['focus', 'blur'])
+  await page.evaluate(`field.update({ compData: { value: 'by site code' } })`)
+  expect(await input.inputValue()).toBe('by site code')
+})
+
+test('what is wrong stands beside a field once the visitor has left it, until that is mended', async () => {
+  const { page, input, fault } = await show('TextInput', { compData: { textType: 'email' }, compProp: { required: true } })
+  expect(await fault()).toEqual([null, null])
+  await input.focus()
+  await input.blur()
+  expect(await fault()).toEqual(['true', 'Please fill out this field.'])
+  await input.fill('ann@example.com')
+  await input.blur()
+  expect(await fault()).toEqual([null, null])
+  await page.evaluate(`field.component.requestSetCustomValidity('We know this address.')`)
+  await expect.poll(fault).toEqual(['true', 'We know this address.'])
+})
+
+test('a list keeps the choice, and says where none was made', async () => {
+  const compData = { options: ['Bowl', 'Cup'].map(text => ({ text, value: text })), placeholder: { text: 'Choose', value: '' } }
+  const { page, input, heard, fault } = await show('ComboBoxInput', { compData, compProp: { required: true } })
+  await input.focus()
+  await input.blur()
+  expect(await fault()).toEqual(['true', 'Please select an item in the list.'])
+  await heard()
+  await input.selectOption('Cup')
+  await page.evaluate('field.update({ isMobileView: true })')
+  expect([await input.inputValue(), await heard(), await fault()]).toEqual(['Cup', ['change change Cup'], [null, null]])
+})

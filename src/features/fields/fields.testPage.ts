@@ -1,0 +1,41 @@
+// One field that a visitor fills in, and what the model and site code hear of it.
+import { createElement, render } from 'preact'
+import { compRegistrar, skinsMap, type ComponentRegistration } from '../../componentsCore'
+import { everydayComponents } from '../../components'
+import { completeAllElements } from '../../model-runtime/elements'
+import { textInputSkins } from '../../skins/fields/texts'
+import { components } from './late'
+
+completeAllElements()
+for (const { type, definition, skins } of [...everydayComponents, ...components] as ComponentRegistration[]) {
+  compRegistrar.register(type, definition)
+  skinsMap.addBatch(skins)
+}
+skinsMap.addBatch(textInputSkins)
+
+const looks = { TextInput: 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin', ComboBoxInput: 'ComboBoxInputSkin' }
+const actions = ['change', 'blur', 'focus', 'onInput', 'keyPress']
+
+/** `window.field` tells and steers; each render keeps the props of before. */
+export function show(kind: keyof typeof looks, props: object, markup = ''): void {
+  document.body.innerHTML = markup
+  const heard: string[] = []
+  const written: string[] = []
+  const all = {
+    id: 'c', styleId: 's', structure: {}, skin: looks[kind], setCompState() {}, removeCompState() {},
+    compActions: Object.fromEntries(actions.map(name => [name, { name }])),
+    handleAction: ({ name }: { name: string }, { type, target }: { type: string; target: HTMLInputElement }) =>
+      void heard.push(name === 'change' ? `${name} ${type} ${target.value}` : name),
+    setRuntimeCompData: (_: string, { value }: { value: string }) => void written.push(value),
+    ref: (component: unknown) => void (field.component = component),
+    ...props,
+  }
+  const field = {
+    heard, written, component: undefined as unknown,
+    update: (change: object) => render(createElement(type as any, Object.assign(all, change)), document.body),
+  }
+  const type = compRegistrar.getCompReactClass(`wysiwyg.viewer.components.inputs.${kind}`)
+  Object.assign(window, { field })
+  // What stood there is adopted, as on the site.
+  field.update({})
+}

@@ -1,0 +1,11 @@
+// Fields of forms. They come with the first page that has one.
+import { feature } from '../../view-model/feature'
+import { compIdsByType } from '../../view-model/structure/structure'
+
+const TEXT_INPUT = 'wysiwyg.viewer.components.inputs.TextInput'
+
+export const fields = feature({
+  wanted: ($): boolean => $(compIdsByType, TEXT_INPUT) !== undefined,
+  late: () => import('./late'),
+  packages: [TEXT_INPUT],
+})

@@ -1,0 +1,79 @@
+// Small icons with links, mostly to the site's profiles elsewhere.
+import {
+  createChildComponentMixin, defineComponent, getDorvoTypesByDefinition, keys, required, skinBasedComp,
+} from '../../componentsCore'
+import { Image } from '../../components/media/Image'
+import { renderLink } from '../../helpers/addresses/links'
+import type { DataItem } from '../../page/records'
+import { barSize, isRow } from './size'
+
+const ITEM = 'wysiwyg.viewer.components.LinkBarItem'
+
+export const LinkBarItem = defineComponent({
+  displayName: 'LinkBarItem',
+  statics: { compType: ITEM },
+  mixins: [skinBasedComp, createChildComponentMixin],
+  propTypes: {
+    ...getDorvoTypesByDefinition(Image), linkRenderInfo: keys.Link.renderInfo, rootNavigationInfo: keys.Component.rootNavigationInfo,
+    compData: required(keys.Component.compData),
+  },
+  given: {} as { parentId: string; itemStyle: object },
+
+  getSkinProperties() {
+    const { id, compData, compProp, itemStyle, linkRenderInfo, parentId, rootNavigationInfo } = this.props
+    const { iconSize } = compProp
+    const size = { width: iconSize, height: iconSize }
+    const { link, title } = compData
+    const image = this.createChildComponent(compData, 'core.components.Image', 'image', {
+      id: `${id}image`, ref: 'image', imageData: { ...compData, alt: title }, containerWidth: iconSize, containerHeight: iconSize,
+      displayMode: 'fill', autoLayout: true, quvImageLayout: true, containerId: parentId,
+      style: { position: 'absolute', ...size },
+    })
+    return {
+      '': { tagName: 'li', style: { ...size, ...itemStyle } },
+      link: link ? renderLink(link, linkRenderInfo, rootNavigationInfo ?? {}) : { style: { cursor: 'default' } },
+      image: image ?? {},
+    }
+  },
+})
+
+export const LinkBar = defineComponent({
+  displayName: 'LinkBar',
+  statics: { compType: 'wysiwyg.viewer.components.LinkBar' },
+  mixins: [skinBasedComp, createChildComponentMixin],
+  propTypes: {
+    ...getDorvoTypesByDefinition(LinkBarItem), isResponsive: keys.RendererModel.isResponsive,
+    getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
+  },
+  getInitialState(): { $mobile?: string } {
+    return this.props.isMobileView ? { $mobile: 'mobileView' } : {}
+  },
+
+  icons() {
+    const { id, compData, compProp, isResponsive } = this.props
+    const { spacing = 0 } = compProp
+    const itemStyle = isRow(compProp)
+      ? { marginRight: spacing, marginBottom: 0, ...(!isResponsive && { display: 'inline-block' }) }
+      : { marginRight: 0, marginBottom: spacing, ...(!isResponsive && { display: 'block' }) }
+    return (compData?.['items'] ?? []).map((item: DataItem, at: number) =>
+      this.createChildComponent(item, ITEM, 'imageItem', { itemStyle, ref: String(at), id: `${id}${at}image`, parentId: id, style: {} }),
+    )
+  },
+
+  getSkinProperties() {
+    const { compData, compProp, getTranslatedAriaLabel, isMobileView, isResponsive } = this.props
+    return {
+      '': {
+        'data-is-responsive': Boolean(isResponsive),
+        ...(!isResponsive && {
+          'data-hide-prejs': true, style: barSize(compData?.['items']?.length ?? 0, compProp, Boolean(isMobileView)),
+        }),
+      },
+      itemsContainer: {
+        'aria-label': getTranslatedAriaLabel('AriaLabels', 'LinkBar_AriaLabel_SocialBarContainer', 'Social bar'),
+        ...(isResponsive && { style: { flexDirection: isRow(compProp) ? 'row' : 'column' } }),
+        children: this.icons(),
+      },
+    }
+  },
+})

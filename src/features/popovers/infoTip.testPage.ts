@@ -1,0 +1,30 @@
+// A tip, and two that ask for it.
+import { createElement, render } from 'preact'
+import { compRegistrar, skinsMap } from '../../componentsCore'
+import { completeAllElements } from '../../model-runtime/elements'
+import { formSkins } from '../../skins/fields/forms'
+import { InfoTip } from './InfoTip'
+
+completeAllElements()
+
+export async function openFor(description: string): Promise<(string | undefined)[]> {
+  const type = 'wysiwyg.common.components.InfoTip'
+  compRegistrar.register(type, InfoTip)
+  skinsMap.addBatch(formSkins)
+  document.body.innerHTML = '<button style="position:absolute;top:300px;left:200px">?</button><div></div>'
+  let tip: any
+  const props = {
+    id: 'tip', styleId: 's', structure: {}, skin: 'wysiwyg.viewer.skins.option.InfoTipSkin', compData: { content: 'Fired twice' },
+    ref: (component: unknown) => void (tip = component), style: { position: 'absolute' },
+  }
+  render(createElement(compRegistrar.getCompReactClass(type) as any, props), document.querySelector('div')!)
+  const root = document.getElementById('tip')!
+  const state = () => root.dataset['state']
+  const seen = [state()]
+  tip.showToolTip({}, { source: { props: { compData: { description } }, refs: { '': document.querySelector('button') } } })
+  await new Promise(resolve => setTimeout(resolve, 700))
+  seen.push(state())
+  tip.closeToolTip()
+  await new Promise(resolve => setTimeout(resolve, 300))
+  return [...seen, state(), root.getBoundingClientRect().bottom <= 301 ? 'above' : 'elsewhere']
+}

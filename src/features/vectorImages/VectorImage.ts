@@ -1,0 +1,85 @@
+// A drawing that takes its colours from its owner, and stays sharp in every size.
+import { createElement } from 'preact'
+import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import { color, el, size, skin } from '../../componentsCore/skin-utils/format'
+import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
+
+const fill = 'display:block;width:100%;height:100%;'
+const holder = el('div#svg')
+const SHAPE_SKIN = 'vectorImages.shape'
+const DRAWING_SKIN = 'wysiwyg.viewer.skins.VectorImageSkin'
+/** However the drawing is scaled, its line keeps its width. That of an owner's own upload grows with it. */
+const css = {
+  '%link,%svg': fill,
+  '% svg': `${fill}overflow:visible;`,
+  '%:not([data-preserve-viewbox]) svg *': 'vector-effect:non-scaling-stroke;',
+}
+export const shapeSkins = {
+  [DRAWING_SKIN]: skin({ parts: [el('a#link', {}, holder)], css }),
+  [SHAPE_SKIN]: skin({
+    parts: [el('a#link', {}, holder)],
+    params: { fillcolor: color('#242323'), stroke: color('transparent'), strokewidth: size('0') },
+    css: { ...css, '%svg': `${fill}fill:[fillcolor];stroke:[stroke];stroke-width:[strokewidth];` },
+  }),
+}
+
+const propTypes = { link: lateKeys.VectorImage.link, compData: keys.Component.compData }
+
+/** Where the server could not clean a drawing it left an empty one, and the first render adopts whatever stands there. */
+const drawnAnew = defineMixin({
+  members: {} as { markup(): string },
+  componentDidMount() {
+    const holder: HTMLElement | undefined = this.refs.svg
+    if (holder?.querySelector('svg[type="shape"]')) holder.innerHTML = trustedMarkup(this.markup())
+  },
+})
+
+/** Without a link nothing can be followed, and the keyboard passes by. */
+const linkPart = (link: object | null | undefined): object => link ?? { parentConst: 'div' }
+
+export const VectorImage = defineComponent({
+  displayName: 'VectorImage',
+  statics: { compType: 'wysiwyg.viewer.components.VectorImage' },
+  mixins: [skinBasedComp, drawnAnew],
+  propTypes: { ...propTypes, ...lateKeys.VectorImage },
+  getDefaultSkinName: () => DRAWING_SKIN,
+  markup() {
+    return this.props.svgString
+  },
+
+  getSkinProperties() {
+    const { compProp, flipTransformStyle, id, link, overrideColorsAsCss, preserveViewBox, shapeStyle, svgId, svgString } = this.props
+    const rules = overrideColorsAsCss.map(rule => `[id=${JSON.stringify(id)}] ${rule}`).join('')
+    return {
+      '': {
+        'data-svg-id': svgId, 'data-display-mode': compProp?.['displayMode'], 'data-strokewidth': shapeStyle['strokeWidth'] ?? 0,
+        ...((preserveViewBox || compProp?.['preserveViewBox']) && { 'data-preserve-viewbox': 'preserve' }),
+        ...(rules && { addChildren: createElement('style', { key: 'colors' }, rules) }),
+      },
+      link: linkPart(link),
+      svg: { style: { ...shapeStyle, ...flipTransformStyle }, dangerouslySetInnerHTML: { __html: svgString } },
+    }
+  },
+})
+
+/** The older kind: its style names the drawing. */
+export const SvgShape = defineComponent({
+  displayName: 'SvgShape',
+  statics: { compType: 'wysiwyg.viewer.components.svgshape.SvgShape' },
+  mixins: [skinBasedComp, drawnAnew],
+  propTypes: { ...propTypes, shape: keys.VectorImage.legacySvgString },
+  getDefaultSkinName: () => SHAPE_SKIN,
+  markup() {
+    return this.props.shape ?? ''
+  },
+
+  getSkinProperties() {
+    const { compProp, link, shape, skin } = this.props
+    return {
+      '': { 'data-svg-id': skin, 'data-display-mode': compProp?.['displayMode'] },
+      link: linkPart(link),
+      svg: { dangerouslySetInnerHTML: { __html: shape ?? '' } },
+    }
+  },
+})

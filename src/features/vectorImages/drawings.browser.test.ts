@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { startHost } from '../../../dev-host'
+import { openPage } from '../../../tests/browser'
+
+const hostile = `<svg data-type="color" viewBox="0 0 10 10" onload="window.hacked = 1" xmlns="http://www.w3.org/2000/svg">
+  <script>window.hacked = 2</script><image href="x" onerror="window.hacked = 3"/>
+  <g><path data-color="1" fill="#000000" d="M2 3h4v6h-4z"/></g></svg>`
+
+test('a drawing closes around what is drawn, in its owner’s colours, and runs nothing', async () => {
+  const host = await startHost()
+  const page = await openPage()
+  await page.route('**/shapes/jug.svg', route => route.fulfill({ contentType: 'image/svg+xml', body: hostile }))
+  await page.goto(`${host.address}/workshop`)
+  const svg = page.locator('[data-svg-id="jug.svg"] svg')
+  await expect.poll(() => svg.getAttribute('viewBox')).toBe('2 3 4 6')
+  const shown = await svg.evaluate(drawn => [
+    getComputedStyle(drawn.querySelector('path')!).fill, drawn.querySelector('script'), 'hacked' in window,
+  ])
+  expect(shown).toEqual(['rgb(169, 83, 47)', null, false])
+  await host.close()
+})

@@ -18,10 +18,10 @@ const needed: Record<Kind, string[]> = {
     // … when it may …
     '$(createInstanceConditions)', 'viewerCode: Boolean', 'feskInstance: Boolean', '$(doneConditions)).length', '() => true',
     // … and with which documents and code.
-    '$(packages, VIEWER)', '$(rendererModel).pageList”', 'masterPageJsonFileName }',
-    'if ($(isFromEditor)) return { pageId', 'info?.pageId ??',
+    '$(packages, VIEWER)', '$(rendererModel).pageList”', 'pageFilesOf(', 'if ($(isFromEditor)) return { pageId', 'info?.pageId ??',
     '!isErrorPage(id)', '$(pageDocuments, "masterPage")', 'isErrorPage(id) ? ', '$(masterPageDocument) && $(documents, id)',
-    '$(loadedPageRecords, "masterPage")', 'root("FESK_SITE"', 'filter((id) => id !== "masterPage")', '$(otherPages)',
+    'page = $(flatPages, id)', '$(loadedPageRecords, "masterPage")',
+    'root("FESK_SITE"', 'filter((id) => id !== "masterPage")', '$(otherPages)',
     // Where the visitor is.
     '$(navigationInfos).primaryPage', '$(navigationInfos)?.primaryPage', '$(primaryPage)?.pageId', '"masterPage", $(primaryPageId)',
     // What a component is drawn from.
@@ -40,7 +40,7 @@ const page = inPage<typeof import('./faults.testPage')>('tests/faults.testPage.t
 
 /** Several pages share the work. */
 test.each<[Kind, number]>([
-  ['records', 3], ['values', 3], ['features', 1],
+  ['records', 4], ['values', 4], ['features', 1],
 ])('header, page and footer stand without any one of the %s', async (kind, pages) => {
   const shares = Array.from({ length: pages }, (_, share) => page.fallen(site(), kind, needed[kind], [share, pages]))
   expect((await Promise.all(shares)).flat()).toEqual([])

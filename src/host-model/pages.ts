@@ -54,12 +54,14 @@ const gridSite = value(($): GridSite => ({
   siteWidth: $(isMobileView) ? MOBILE_WIDTH : desktopWidth($(rendererModel), $(siteItem)),
   isMobileView: $(isMobileView), isMobileDevice: $(isMobileDevice), data: $(masterPageDocument)?.data ?? {},
 }))
+/** Where that fails, or its code could not be loaded, the viewer makes them while it draws. */
+const grids = lookUp(pageIdsToLoad, (id, $) =>
+  ($(packages, GRIDS) as GridPackage | undefined)?.pageMeshResults?.($(flatPages, id)!, $(gridSite)),
+)
 const loadedPageRecords = lookUp(pageIdsToLoad, (id, $): LoadedPage | undefined => {
   const page = $(flatPages, id)
   if (!page || page.meshResults || !$(needsGrids)) return page
-  const grids = $(packages, GRIDS) as GridPackage | undefined
-  // Where the code could not be loaded, the viewer makes them while it draws.
-  return grids && { ...page, meshResults: grids.pageMeshResults?.(page, $(gridSite)) }
+  return $(packages, GRIDS) ? { ...page, meshResults: $(grids, id) } : undefined
 })
 
 const afterAds = [
@@ -114,7 +116,7 @@ export const componentTypes = value($ => {
     ...Object.values($(additionalStructures)),
   ]
   return [...new Set(nodes.map(node => node.componentType).filter(Boolean))]
-})
+}, [])
 
 // ---- Into a viewer that runs
 

@@ -88,7 +88,7 @@ export const mapValues = <S, T>(
   source: Source<Record<string, S>>,
   step: (item: S, key: string, $: Read) => T,
   instead?: NoInfer<T>,
-): Collection<T> => stepwise(source, step, { instead }) as Collection<T>
+): Collection<T> => stepwise(source, step, { ...(instead && { instead }) }) as Collection<T>
 
 /** The same for a list. */
 /* @__NO_SIDE_EFFECTS__ */

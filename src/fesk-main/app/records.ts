@@ -1,7 +1,5 @@
 // The page's records, as this viewer reads them: changed in place by what the address asks for, before anybody looks.
-import { pickBy } from 'es-toolkit'
 import { decoded } from '../../helpers/addresses/address'
-import { isRecord } from '../../helpers/records'
 import { overrideExperiments } from '../../helpers/visitor/experiments'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
 import type { ClientSpecMap, CommonConfig, RendererModel } from '../../page/records'
@@ -11,23 +9,10 @@ import {
 import { getQueryParamValue, type QueryReader } from './pageAddress'
 import { checkRecords } from './recordsBorder'
 
-/** Everybody after us takes them for given, and a page can do without what stands in them. */
-const recordNames = ['siteInfo', 'siteMetaData', 'clientSpecMap', 'pagesPlatformApplications'] as const
-
-function mendRecords(site: RendererModel): void {
-  const broken: Record<string, object> = Object.fromEntries(recordNames.filter(name => !isRecord(site[name])).map(name => [name, {}]))
-  if (!Array.isArray(site.premiumFeatures)) broken['premiumFeatures'] = []
-  const names = Object.keys(broken).join(', ')
-  if (names) console.warn(`The page's "rendererModel" came without a sound record of: ${names}.`)
-  Object.assign(site, broken)
-  site.clientSpecMap = pickBy(site.clientSpecMap, isRecord) as ClientSpecMap
-}
-
 /** First of all, so that everybody sees the same experiments. */
 export function adjustPage(window: PageWindow, query: QueryReader): void {
   checkRecords(window)
   const { rendererModel, feskBase } = window
-  mendRecords(rendererModel)
   window.dorvoBase = `${feskBase}/node_modules/quv-dorvo`
   // Reports write into it, whether or not the server began one.
   window.quvBiSession ??= {} as QuvBiSession

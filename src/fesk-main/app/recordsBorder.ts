@@ -1,5 +1,6 @@
 // The border for the records that the server wrote into the page. Whoever reads them may rely on their form: what is missing
 // or of another kind is empty from here on, and named in the console.
+import { pickBy } from 'es-toolkit'
 import { isRecord } from '../../helpers/records'
 import type { PageWindow } from '../../page/globals'
 
@@ -44,7 +45,5 @@ function dropBroken(record: Record<string, unknown>, name: string, broken: strin
   const wrong = Object.entries(items).filter(([, item]) => !isRecord(item))
   if (!wrong.length) return
   broken.push(...wrong.map(([key]) => `${name}/${key}`))
-  record[name] = Array.isArray(items) ? items.filter(isRecord) : Object.fromEntries(
-    Object.entries(items).filter(([, item]) => isRecord(item)),
-  )
+  record[name] = Array.isArray(items) ? items.filter(isRecord) : pickBy(items, isRecord)
 }

@@ -39,14 +39,14 @@ export const MediaZoom = defineComponent({
   },
 
   componentDidMount() {
-    const { window, reportOpened } = this.props.zoom
+    const { window, report } = this.props.zoom
     this.opener = document.activeElement as HTMLElement | null
     window.enterFullScreenMode()
     window.setSiteScrollingBlocked(this, true)
     window.registerToEscapeKey(this)
     window.registerToArrowLeftKey(this)
     window.registerToArrowRightKey(this)
-    reportOpened()
+    report('opened')
     this.appear()
   },
   componentDidUpdate(before) {
@@ -157,7 +157,7 @@ export const MediaZoom = defineComponent({
     }
     const look = { viewBox, class: this.props.styleId + suffix, fill: 'none' }
     return createElement(
-      'svg', { ...look, role: 'button', tabIndex: 0, 'aria-label': name, onKeyDown: press } as object, createElement('path', { d: path }),
+      'svg', { ...look, role: 'button', tabindex: 0, 'aria-label': name, onKeyDown: press } as object, createElement('path', { d: path }),
     )
   },
 })

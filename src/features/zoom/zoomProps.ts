@@ -3,18 +3,26 @@ import type { RenderedLink } from '../../helpers/addresses/links'
 import { renderLink } from '../../helpers/addresses/links'
 import { value, type Source } from '../../model-runtime'
 import type { DataItem, NavigationInfo } from '../../page/records'
+import { itemOf } from '../../view-model/data/data'
 import { callback, input, rendererModel } from '../../view-model/input/inputModel'
 import { operations } from '../../view-model/props/rows'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { innerDimensions, windowSize } from '../../view-model/site/screen'
 import { currentNavigationInfo } from '../../view-model/site/site'
 import { handleAction } from '../../view-model/structure/behaviors'
-import { nonPageItemZoom, zoomedGallery, zoomedItem } from './model'
+import { nonPageItemZoom, zoomedItem } from './model'
 
-/** One that its gallery doesn't list stands alone. */
+/** Pairs that came with a link: "galleryId:a propertyQuery:b". */
+export const pageItemContext = value(($): Record<string, string | undefined> => {
+  const text = $(currentNavigationInfo)?.pageItemAdditionalData
+  return typeof text === 'string' ? Object.fromEntries(text.split(' ').map(pair => pair.split(':'))) : {}
+})
+
+/** What the visitor can walk through. A picture that its gallery doesn't list stands alone. */
 const items = value(($): readonly DataItem[] => {
-  const [gallery, shown] = [$(zoomedGallery), $(zoomedItem)]
-  const all = (Array.isArray(gallery) ? gallery : ((gallery as DataItem | null)?.['items'] ?? [])) as readonly DataItem[]
+  const { galleryId } = $(pageItemContext)
+  const [other, shown] = [$(nonPageItemZoom), $(zoomedItem)]
+  const all: readonly DataItem[] = other ? other.galleryData : (itemOf($, 'document_data', galleryId)?.['items'] ?? [])
   return all.some(({ id }) => id === shown?.id) ? all : shown ? [shown] : []
 })
 
@@ -38,9 +46,11 @@ const linkOf = callback((site, { link }: DataItem): RenderedLink | null =>
   link ? renderLink(link as DataItem, site.$read(resolvedSiteData), site.$read(currentNavigationInfo)) : null,
 )
 
-const reportOpened = callback((site): void => void site.$call(
-  'reportBI', { eventId: 376, endpoint: 'ugc-viewer', params: ['site_id'] }, { site_id: site.$read(rendererModel).siteInfo.siteId },
-))
+const reports = { opened: 376, enlarged: 375 }
+const report = callback((site, name: keyof typeof reports, zoomType?: 'pinch' | 'doubleTap'): void => {
+  const values = { site_id: site.$read(rendererModel).siteInfo.siteId, ...(zoomType && { zoomType }) }
+  site.$call('reportBI', { eventId: reports[name], endpoint: 'ugc-viewer', params: Object.keys(values) }, values)
+})
 
 const actionNames = ['itemClicked', 'imageExpanded', 'imageChanged'] as const
 /** Site code hears of it from the gallery. */
@@ -63,7 +73,7 @@ export const zoomProps = value($ => ({
   showItem: $(showItem),
   closeZoom: $(closeZoom),
   linkOf: $(linkOf),
-  reportOpened: $(reportOpened),
+  report: $(report),
   tellGallery: $(tellGallery),
 }))
 export type ZoomProps = typeof zoomProps extends Source<infer T> ? T : never

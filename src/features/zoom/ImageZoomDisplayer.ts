@@ -33,7 +33,7 @@ export const ImageZoomDisplayer = defineComponent({
         style: { width: sizes.picture.width, height: sizes.picture.height, margin: '0 auto', cursor: 'pointer' },
         onClick: onPictureClick, children: this.picture(),
       },
-      panel: hasTexts ? { style: { position: 'relative', width: sizes.textWidth, left: '50%', transform: 'translateX(-50%)' } } : 'remove',
+      panel: hasTexts ? { style: { display: 'flow-root', position: 'relative', width: sizes.textWidth, left: '50%', transform: 'translateX(-50%)' } } : 'remove',
       title: item['title'] ? { itemProp: 'name', 'aria-hidden': true, children: item['title'] } : 'remove',
       description: item['description'] ? { itemProp: 'description', children: item['description'] } : 'remove',
       link: link?.href ? { ...link, children: item['goToLinkText'] || 'Go to link' } : 'remove',

@@ -14,6 +14,8 @@ import { isZoomOpened, nonPageItemZoom, zoomedItem } from './model'
 import { TouchMediaZoom } from './TouchMediaZoom'
 import { closeZoom, pageItemContext, zoomProps } from './zoomProps'
 
+export { zoomProps } from './zoomProps'
+
 export const classes = effect(addClasses, () => [])
 function addClasses(this: ViewerSite): void {
   skinsMap.addBatch({ ...zoomSkins, ...phoneZoomSkins })

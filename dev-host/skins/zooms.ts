@@ -47,5 +47,5 @@ export const zoom: Draw = (props, box): VNode => {
     pictureStyle: { skin: PICTURE, styleId },
     getMediaFullStaticUrl: (path: string) => `/media/${path}`, devicePixelRatio: 1, cssFiltersSupported: true,
   })
-  return createElement('div', { style: { ...box, position: 'relative', contain: 'strict' } }, pictureCss(styleId), shown)
+  return createElement('div', { style: { ...box, position: 'relative', contain: 'strict' } }, pictureCss(styleId), shown) as VNode
 }

@@ -47,7 +47,7 @@ export const missingMemberLanguages = notHere(memberLanguages)
 
 /** Props that hold texts for visitors to read. Labels for screen readers may change without anybody seeing it. */
 const textProps = new Set([
-  'Translations.getTranslationAllKeys', 'ContactFormDorvoTypes.contactFormTranslations', 'LoginButton.actionTitle',
+  'Translations.getTranslationAllKeys', 'ContactFormDorvoTypes.contactFormTranslations', 'ContactFormDorvoTypes.orderedFields', 'LoginButton.actionTitle',
   'TPA.loadingTranslation', 'NativeComponentDorvoTypes.deadComponentTranslations', 'RemoteRefDeadComp.deadCompText',
 ])
 const isAnyTextShown = value($ =>

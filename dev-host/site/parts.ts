@@ -40,7 +40,9 @@ export const photo = (uri: string, alt: string, box: Box, mobile?: Box, link?: I
 })
 
 /** A click opens it over the page, with what is said of it. */
-export const openingPhoto = (uri: string, alt: string, box: Box, mobile: Box, title: string, description: string): Part => {
+export function openingPhoto(
+  uri: string, alt: string, box: Box, mobile: Box | undefined, title: string, description: string,
+): Part {
   const { data, ...part } = photo(uri, alt, box, mobile)
   return { ...part, data: { ...data!, title, description }, properties: { ...part.properties!, onClickBehavior: 'zoomMode' } }
 }

@@ -55,6 +55,7 @@ export const MediaZoom = defineComponent({
   },
   componentWillUnmount() {
     const { window } = this.props.zoom
+    this.leaving?.cancel()
     window.unRegisterKeys(this)
     window.setSiteScrollingBlocked(this, false)
     window.exitFullScreenMode()
@@ -101,12 +102,14 @@ export const MediaZoom = defineComponent({
     this.move(-1)
   },
   onEscapeKey() {
+    // Or the next picture, which is on its way, would open it again.
+    this.leaving?.cancel()
     this.props.zoom.closeZoom()
   },
   closeMediaZoom(event: Event) {
     if (isInLink(event)) return
     stop(event)
-    this.props.zoom.closeZoom()
+    this.onEscapeKey()
   },
   toggleButtons(event: Event) {
     stop(event)

@@ -35,7 +35,8 @@ export const eveningsPage = page(evenings, [
   popupBox([860, 480], [280, 568], [
     {
       ...openingPhoto(
-        'wheel.jpg', 'A wet bowl on the potter’s wheel', [0, 0, 336, 480], undefined, 'The fourth evening', 'By then most bowls stay round.',
+        'wheel.jpg', 'A wet bowl on the potter’s wheel', [0, 0, 336, 480], undefined,
+        'The fourth evening', 'By then most bowls stay round.',
       ),
       style: 'photo',
     },

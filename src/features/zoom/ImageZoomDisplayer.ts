@@ -27,13 +27,16 @@ export const ImageZoomDisplayer = defineComponent({
     const { item, sizes, zoom, onPictureClick } = this.props
     const link = zoom.linkOf(item)
     const hasTexts = Boolean(item['title'] || item['description'] || link?.href)
+    const panelStyle = {
+      display: 'flow-root', position: 'relative', width: sizes.textWidth, left: '50%', transform: 'translateX(-50%)',
+    }
     return {
       '': { itemScope: true, itemType: 'https://schema.org/ImageObject' },
       image: {
         style: { width: sizes.picture.width, height: sizes.picture.height, margin: '0 auto', cursor: 'pointer' },
         onClick: onPictureClick, children: this.picture(),
       },
-      panel: hasTexts ? { style: { display: 'flow-root', position: 'relative', width: sizes.textWidth, left: '50%', transform: 'translateX(-50%)' } } : 'remove',
+      panel: hasTexts ? { style: panelStyle } : 'remove',
       title: item['title'] ? { itemProp: 'name', 'aria-hidden': true, children: item['title'] } : 'remove',
       description: item['description'] ? { itemProp: 'description', children: item['description'] } : 'remove',
       link: link?.href ? { ...link, children: item['goToLinkText'] || 'Go to link' } : 'remove',

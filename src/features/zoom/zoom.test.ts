@@ -13,14 +13,17 @@ function openSite() {
   const site = testSite({
     nodes: { aspects: { components: ['aspectCompsContainer'] } },
     data: {
-      document_data: { ...Object.fromEntries(photos.map(photo => [photo.id, photo])), gallery: { type: 'ImageList', items: ['#a', '#b'] } },
+      document_data: {
+        ...Object.fromEntries(photos.map(photo => [photo.id, photo])), gallery: { type: 'ImageList', items: ['#a', '#b'] },
+      },
     },
     compClasses: { Box: Zoom, ASPECT_COMPS_CONTAINER: Zoom, 'wysiwyg.components.imageZoom': Zoom },
     library: { navigateTo },
   })
   site.setPart('NonPageItemZoomAspect', zoom)
-  const open = (pageItemId: string, galleryId = '#gallery') => site.setRootNavigationInfos({
-    primaryPage: { pageId: 'home', imageZoom: true, pageItemId, pageItemAdditionalData: `galleryId:${galleryId} propertyQuery:p1`, restoreScrollTo: 9 },
+  const pageItemAdditionalData = 'galleryId:#gallery propertyQuery:p1'
+  const open = (pageItemId: string) => site.setRootNavigationInfos({
+    primaryPage: { pageId: 'home', imageZoom: true, pageItemId, pageItemAdditionalData, restoreScrollTo: 9 },
   })
   const items = () => site.$read(zoom.zoomProps).items.map(({ id }) => id)
   return { site, navigateTo, open, items, shown: () => site.structure['imageZoomComp'] }
@@ -62,6 +65,15 @@ test('a picture of no page needs its list, and has no address', () => {
   expect(site.$model.NonPageItemZoomAspect.nonPageItemZoom).toMatchObject({ image: photos[2] })
   closeZoom()
   expect([shown(), navigateTo.mock.calls]).toEqual([undefined, []])
+})
+
+test('site code hears of an opened picture from its gallery', () => {
+  const grow = { action: { name: 'imageExpanded', sourceId: 'row' }, behavior: { name: 'grow', type: 'animation' } }
+  const site = testSite({ nodes: { row: {} }, runtime: { data: { behaviors_data: { row: [grow] } } } })
+  site.$read(zoom.zoomProps).tellGallery('row', 'home', photos[1] as never, 1)
+  expect(Object.values(site.$model.BehaviorsAspect.behaviorsToExecute)).toMatchObject([
+    { name: 'grow', event: { item: photos[1], imageIndex: 1, name: 'imageExpanded' } },
+  ])
 })
 
 const screen = { width: 1000, height: 700 }

@@ -39,6 +39,14 @@ export const photo = (uri: string, alt: string, box: Box, mobile?: Box, link?: I
   properties: { type: 'WPhotoProperties', displayMode: 'fill', onClickBehavior: 'goToLink' },
 })
 
+/** A click opens it over the page, with what is said of it. */
+export function openingPhoto(
+  uri: string, alt: string, box: Box, mobile: Box | undefined, title: string, description: string,
+): Part {
+  const { data, ...part } = photo(uri, alt, box, mobile)
+  return { ...part, data: { ...data!, title, description }, properties: { ...part.properties!, onClickBehavior: 'zoomMode' } }
+}
+
 export const button = (label: string, link: Item, box: Box, mobile?: Box, style: StyleId = 'clayButton'): Part => ({
   style, box, mobile,
   data: { type: 'LinkableButton', label, link },

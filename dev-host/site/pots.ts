@@ -1,7 +1,7 @@
 // What is for sale, in three groups that the menu leads to.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
-import { anchor, background, columnsStrip, hoverBox, line, mailLink, photo, pictureStrip, strip, text, words } from './parts'
+import { anchor, background, columnsStrip, hoverBox, line, mailLink, openingPhoto, pictureStrip, strip, text, words } from './parts'
 import { pageSize } from './theme'
 
 export const pots: ExamplePage = {
@@ -27,7 +27,7 @@ const ROW = 46
 const group = ({ title, about, uri, alt, prices }: Group, isLeft: boolean): Part[] => {
   const [picture, column] = isLeft ? [0, 600] : [440, 0]
   return [
-    photo(uri, alt, [picture, 80, 540, 460], [20, 48, 280, 250]),
+    openingPhoto(uri, alt, [picture, 80, 540, 460], [20, 48, 280, 250], title, about),
     text(words('headingXL', title), [column, 80, 380, 56], [20, 326, 280, 40]),
     text(words('bodyM', about, { color: 'stone' }), [column, 148, 380, 84], [20, 374, 280, 84]),
     ...prices.flatMap(([name, price], row) => [

@@ -42,6 +42,7 @@ import { videoSkins } from '../../src/skins/videos/others'
 import { comboBox, gallery, menu, photo, textInput, type Draw } from './components'
 import { picture, story } from './contents'
 import { itemParts, type Box } from './items'
+import { zoom } from './zooms'
 
 export interface Family extends Box {
   skins: SkinTable
@@ -139,7 +140,7 @@ export const families: Record<string, Family> = {
   'matrix-displayers': family(matrixItems, 220, 200, item),
   'slide-show-displayers': family(slideShowItems, 400, 260, item),
   'slider-displayers': family(sliderItems, 220, 160, item),
-  zoom: family({ ...zoomSkins, ...phoneZoomSkins }, 520, 360),
+  zoom: family({ ...zoomSkins, ...phoneZoomSkins }, 620, 420, { draw: zoom, states: [] }),
   'phone-galleries': family(phoneGallerySkins, 300, 240),
   applications: family(applicationSkins, 300, 200),
   'phone-sites': family(phoneSiteSkins, 300, 60),

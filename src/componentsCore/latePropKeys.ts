@@ -47,6 +47,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     canVideoPlayInline: flag, lazyLoad: flag, playbackUrl: text, playbackFormat: text, renderParts: record,
     playbackConfig: record,
     SiteBackground: { playbackUrl: text, playbackFormat: text, renderParts: record, playbackConfig: record },
+    Popup: { playbackUrl: text, playbackFormat: text, renderParts: record, playbackConfig: record },
   },
   NativeComponentDorvoTypes: {
     viewMode: text, formFactor: text, widgetStyle: record, appLoadBI: record, deadComponentTranslations: record,
@@ -133,7 +134,10 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   RequestModel: { cookie: text, language: text },
   PublicModel: { externalBaseUrl: text, siteRevision: number },
   Location: { origin: text },
-  ContactFormDorvoTypes: { contactFormTranslations: record, siteApiForLumbraAnalytics: record },
+  ContactFormDorvoTypes: {
+    contactFormTranslations: record, siteApiForLumbraAnalytics: record, compMasterPageData: record,
+    isDynamicContactForm: flag, errorMessage: text, validationErrorMessage: text, orderedFields: list,
+  },
   SiteMembersDorvoTypes: {
     isSiteMembersDialogsOpenAllowed: flag, isSiteMembersDialogOpen: flag, isLoggedIn: flag, siteMembersUrl: text,
     forgotPasswordToken: text, dialogToDisplay: text, memberDetails: text, memberDetailsInPreview: text,
@@ -171,9 +175,7 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
     updatePlayerState: callback, getIsPlaybackPlayIntent: callback, globalImageQuality: record,
     flipTransformStyle: record, controlsData: record, mask: record, dropShadow: record, maskPosterFallback: record,
     SiteBackground: { mediaQuality: text },
-    Popup: {
-      mediaQuality: text, playbackUrl: text, playbackFormat: text, renderParts: record, playbackConfig: record,
-    },
+    Popup: { mediaQuality: text },
   },
   MediaPlatform: { uploadFile: callback },
   NativeComponentDorvoTypes: {
@@ -218,10 +220,6 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   AppController: { isVisible: flag, applicativeUIData: record },
   Navigation: { href: callback },
   Menu: { siteMenuWithRenderForTinyMenu: list },
-  ContactFormDorvoTypes: {
-    compMasterPageData: flag, isDynamicContactForm: flag, errorMessage: text, validationErrorMessage: text,
-    orderedFields: list,
-  },
   StoreDorvoTypes: { loadBatch: callback },
   QuickActions: { structuredAction: record, dynamicActions: list },
   LoginButton: { language: text },

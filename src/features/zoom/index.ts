@@ -1,7 +1,9 @@
-// The zoom of a picture that no page holds: its gallery brought a list of its own. All other zooms are addresses.
+// Pictures that open over the page. Most are addresses; this keeps those that no page holds, with the list of their gallery.
+// What draws them comes with the first one.
 import type { DataItem } from '../../page/records'
 import { feature } from '../../view-model/feature'
 import * as model from './model'
+import { isZoomOpened } from './model'
 
 export interface Zoom {
   image: DataItem
@@ -13,6 +15,8 @@ export { isZoomOpened } from './model'
 export const zoom = feature({
   props: () => import('./props'),
   model,
+  wanted: ($): boolean => $(isZoomOpened),
+  late: () => import('./late'),
   state: { nonPageItemZoom: null as Zoom | null },
   setters: { setNonPageItemZoom: 'nonPageItemZoom' },
   functions: {

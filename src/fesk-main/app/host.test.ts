@@ -107,18 +107,18 @@ test.each<[string, Circumstances]>([
   takeConsole()
 })
 
-test('a gallery brings its packages, and their classes all at once. One that fails holds nobody back', async () => {
-  const load = vi.fn((name: string) => (name === 'imageZoom' ? fail() : undefined))
-  const { given } = await openSite('/gallery', { load })
-  expect(load.mock.calls.flat()).toEqual(['fesk-main', 'otherProps', 'matrixGallery', 'imageZoom', 'imageZoom'])
-  expect(given).toEqual([['fesk-main', 'otherProps', 'matrixGallery', 'imageZoom']])
+test('a player brings its packages, and their classes all at once. One that fails holds nobody back', async () => {
+  const load = vi.fn((name: string) => (name === 'audioCommon' ? fail() : undefined))
+  const { given } = await openSite('/music', { load })
+  expect(load.mock.calls.flat()).toEqual(['fesk-main', 'otherProps', 'audioPlayer', 'audioCommon', 'audioCommon'])
+  expect(given).toEqual([['fesk-main', 'otherProps', 'audioPlayer', 'audioCommon']])
   expect(takeConsole()).toEqual(['Error: down'])
 })
 
 const silent = (pattern: RegExp) => (name: string) => (pattern.test(name) ? new Promise(() => {}) : undefined)
 
 test.each<[string, string, Circumstances, string]>([
-  ['a package', '/gallery', { load: silent(/imageZoom/) }, 'gallery'],
+  ['a package', '/music', { load: silent(/audioCommon/) }, 'music'],
   ['the site-assets service', '/shop', { answer: silent(/assets/) }, 'shop'],
   ['a router', '/events', { answer: silent(/events/) }, '__500__dp'],
 ])('%s that never answers holds nobody back for ever', async (_, path, circumstances, pageId) => {

@@ -24,7 +24,7 @@ const documents: Record<string, PageDocument> = {
   master: documentOf('masterPage', { masterPage: site, home: pageItem('home'), shop: pageItem('shop') }),
   home: documentOf('home'),
   shop: documentOf('shop'),
-  gallery: documentOf('gallery', {}, 'wysiwyg.viewer.components.MatrixGallery'),
+  music: documentOf('music', {}, 'wysiwyg.viewer.components.AudioPlayer'),
 }
 
 const events = {
@@ -46,7 +46,7 @@ const rendererModel = (previewMode: boolean) => ({
   pageList: {
     mainPageId: 'home',
     masterPageJsonFileName: 'master.json',
-    pages: ['home', 'shop', 'gallery'].map(id => ({ pageId: id, pageUriSEO: id, pageJsonFileName: `${id}.json` })),
+    pages: ['home', 'shop', 'music'].map(id => ({ pageId: id, pageUriSEO: id, pageJsonFileName: `${id}.json` })),
     topology: [{ baseUrl: `${origin}/stored/`, parts: '{filename}?v=3' }],
   },
 })
@@ -94,7 +94,7 @@ function fakeViewer(given: string[][], onStart: (hostApi: FunctionLibrary) => vo
     return new Proxy(viewer, { get: (_, name) => viewer[name as string] ?? ignore }) as unknown as FeskInstance
   }
   return {
-    hasComponent: (type: string) => !type.includes('Gallery'),
+    hasComponent: (type: string) => !type.includes('Audio'),
     packages: {},
     hasSkins: () => true,
     getPackagesForComponent,

@@ -22,7 +22,7 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   ['pinItPinWidget', common, 'pinitpinwidget.viewer.PinItPinWidget'],
   ['popupCloseTextButton', viewer, 'PopupCloseTextButton'],
   ['displayer', viewer, 'Displayer'],
-  ['matrixGallery imageZoom', viewer, 'MatrixGallery'],
+  ['matrixGallery', viewer, 'MatrixGallery'],
   ['siteRegionContainer', viewer, 'SiteRegionContainer'],
   ['repeater', viewer, 'Repeater'],
   ['radioButton', viewer, 'inputs.RadioButton'],
@@ -71,7 +71,7 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   ['mediaControls', viewer,
     'MediaControls MediaControlPlay MediaControlFullscreen MediaControlVolume MediaControlProgress ' +
     'MediaControlTime MediaControlStoryboard'],
-  ['slideShowGallery imageZoom', viewer, 'SlideShowGallery'],
+  ['slideShowGallery', viewer, 'SlideShowGallery'],
   ['singleAudioPlayer audioCommon', common, 'singleaudioplayer.viewer.SingleAudioPlayer'],
   ['quickActionBar', viewer, 'QuickActionBar QuickActionBarItem'],
   ['boxSlideShowSlide', viewer, 'BoxSlideShowSlide'],

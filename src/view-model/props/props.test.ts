@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import * as features from '../../fesk-main/features'
+import * as zoom from '../../features/zoom/late'
 import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import type { DataItem, StructureNode } from '../../page/records'
 import { siteFrom, testSite } from '../testSite'
@@ -188,6 +189,7 @@ test('what opens over the page has no other component worked out anew', () => {
   addProps({ siteProps: {}, componentProps: { probe: id => void runs.push(id) } })
   const Probe = componentClass(defineComponent({ propTypes: { value: { id: 'probe' } } }))
   const site = testSite({ nodes: { text: { componentType: 'Probe' } }, compClasses: { Probe, 'wysiwyg.components.imageZoom': Probe } })
+  site.setPart('NonPageItemZoomAspect', zoom)
   expect([Object.keys(site.render), runs]).toEqual([['text'], ['text']])
   site.setNonPageItemZoom({ image: { id: 'a', type: 'Image' }, galleryData: [] })
   expect([Object.keys(site.render), runs]).toEqual([['text', 'imageZoomComp'], ['text', 'imageZoomComp']])

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import { value } from '../../model-runtime'
 import { testSite } from '../testSite'
 import { compActions, compBehaviors, handleAction } from './behaviors'
@@ -174,22 +173,3 @@ test.each([['waits for site code', true, ['runCode', 'grow']], ['is not kept for
     expect(Object.values(site.$model.BehaviorsAspect.behaviorsToExecute).map(({ name }) => name)).toEqual(expected)
   },
 )
-
-test('a picture opens over the page, and goes when it is closed', () => {
-  const Zoom = componentClass(defineComponent({}))
-  const site = testSite({
-    nodes: { aspects: { components: ['aspectCompsContainer'] } },
-    data: { document_data: { photo: { type: 'Image' }, gallery: { type: 'ImageList' } } },
-    compClasses: { Box: Zoom, ASPECT_COMPS_CONTAINER: Zoom, 'wysiwyg.components.imageZoom': Zoom },
-  })
-  const zoom = () => site.structure['imageZoomComp']
-  expect(zoom()).toBeUndefined()
-  const pageItemAdditionalData = 'galleryId:#gallery propertyQuery:p1'
-  site.setRootNavigationInfos({ primaryPage: { pageId: 'home', pageItemId: 'photo', pageItemAdditionalData } })
-  expect(zoom()).toMatchObject({ parent: 'aspectCompsContainer', dataQuery: 'photo', propertyQuery: 'p1' })
-  site.setRootNavigationInfos({ primaryPage: { pageId: 'home' } })
-  expect(zoom()).toBeUndefined()
-  site.setNonPageItemZoom({ image: { id: 'other', type: 'Image' }, galleryData: [] })
-  expect(zoom()).toMatchObject({ skin: 'wysiwyg.skins.ImageZoomSkin' })
-  expect(site.structure['aspectCompsContainer']!.components).toContain('imageZoomComp')
-})

@@ -47,8 +47,9 @@ export const missingMemberLanguages = notHere(memberLanguages)
 
 /** Props that hold texts for visitors to read. Labels for screen readers may change without anybody seeing it. */
 const textProps = new Set([
-  'Translations.getTranslationAllKeys', 'ContactFormDorvoTypes.contactFormTranslations', 'LoginButton.actionTitle',
-  'TPA.loadingTranslation', 'NativeComponentDorvoTypes.deadComponentTranslations', 'RemoteRefDeadComp.deadCompText',
+  'Translations.getTranslationAllKeys', 'ContactFormDorvoTypes.contactFormTranslations',
+  'ContactFormDorvoTypes.orderedFields', 'LoginButton.actionTitle', 'TPA.loadingTranslation',
+  'NativeComponentDorvoTypes.deadComponentTranslations', 'RemoteRefDeadComp.deadCompText',
 ])
 const isAnyTextShown = value($ =>
   Object.keys($(compIdsByType)).some(type => Object.values($(classPropKeysByName, type) ?? {}).some(key => textProps.has(key))),

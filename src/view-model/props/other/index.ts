@@ -1,6 +1,7 @@
 // Props that no component of an everyday page asks for. They come with the first component that is none of those.
 import type { ComponentProps, SiteProps } from '../rows'
 import { componentRecords } from './component'
+import { contactFormProps } from './contactForm'
 import { designProps } from './design'
 import { deviceProps } from './device'
 import { mediaCompProps, mediaProps } from './media'
@@ -12,4 +13,5 @@ import { windowCompProps, windowProps } from './window'
 export const siteProps: SiteProps = { ...siteRecords, ...deviceProps, ...windowProps, ...pageProps, ...mediaProps, ...outsideProps }
 export const componentProps: ComponentProps = {
   ...componentRecords, ...designProps, ...windowCompProps, ...pageCompProps, ...mediaCompProps,
+  ...contactFormProps,
 }

@@ -1,10 +1,10 @@
 // Pictures, videos and sounds that are more than a photo.
 import { mapValues, value, type Read } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
-import { callback, input, type ViewerSite } from '../../input/inputModel'
+import { callback, input, isMobileView, type ViewerSite } from '../../input/inputModel'
 import { pageBackground } from '../../site/pages'
 import { isInSSR } from '../../site/site'
-import { compDesign } from '../../structure/component'
+import { compData, compDesign } from '../../structure/component'
 import { compTypes } from '../../structure/structure'
 import { canPlayInline, playbackConfigOf, playbackFormatOf, renderPartsOf } from '../../styles/backgroundMedia'
 import { always, handler, type ComponentProps, type SiteProps } from '../rows'
@@ -34,10 +34,18 @@ export const mediaProps: SiteProps = {
 
 const mediaOf = (id: string, $: Read): DataItem | undefined => compDesign(id, $)?.['background']?.mediaRef
 
+/** Behind a popup. */
+const popupMediaOf = (id: string, $: Read): DataItem | undefined =>
+  compData(id, $)?.['pageBackgrounds']?.[$(isMobileView) ? 'mobile' : 'desktop']?.ref?.mediaRef
+
 export const mediaCompProps: ComponentProps = {
   'Media.renderParts': mapValues(compTypes, (_, id, $) => renderPartsOf(mediaOf(id, $), id, $)),
   'Media.canVideoPlayInline': canPlayInline,
   'Media.playbackFormat': (id, $) => playbackFormatOf(mediaOf(id, $)),
   'Media.playbackConfig': mapValues(compTypes, (_, id, $) => playbackConfigOf(mediaOf(id, $), $)),
   'Media.playbackUrl': () => '',
+  'Media.Popup.renderParts': mapValues(compTypes, (_, id, $) => renderPartsOf(popupMediaOf(id, $), id, $)),
+  'Media.Popup.playbackFormat': (id, $) => playbackFormatOf(popupMediaOf(id, $)),
+  'Media.Popup.playbackConfig': mapValues(compTypes, (_, id, $) => playbackConfigOf(popupMediaOf(id, $), $)),
+  'Media.Popup.playbackUrl': () => '',
 }

@@ -56,6 +56,23 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
     ['Log out', 'Hello ann@bakery.example', true],
   ],
   [
+    'a contact form has its fields in the order of its look, with translated labels, and the owner chooses some',
+    ['ContactFormDorvoTypes.orderedFields'],
+    {
+      ...translations({ en: { contactFormTranslations: { nameFieldLabel: 'Name' } } }),
+      nodes: { asking: { componentType: 'Asking', dataQuery: '#asking', propertyQuery: '#asking', skin: 'contactform.LineOnlySkin' } },
+      data: {
+        document_data: { asking: { nameFieldLabel: 'Nome', phoneFieldLabel: 'Telefone' } },
+        component_properties: { asking: { required_phoneFieldLabel: true } },
+      },
+    },
+    [expect.arrayContaining([
+      { index: 0, fieldType: 'name', fieldLabel: 'Name', required: true, hidden: true },
+      { index: 2, fieldType: 'subject', fieldLabel: undefined, required: false, hidden: true },
+      { index: 3, fieldType: 'phone', fieldLabel: 'Telefone', required: true, hidden: false },
+    ])],
+  ],
+  [
     'a blog page shows what its address names, and nobody types patterns of his own',
     ['quvappsCoreDorvoTypes.appPageParams'],
     {

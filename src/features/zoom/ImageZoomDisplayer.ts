@@ -1,0 +1,60 @@
+// The picture in its zoom, with its title, description and link below.
+import { createElement } from 'preact'
+import {
+  componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, keys, skinBasedComp,
+} from '../../componentsCore'
+import { Image } from '../../components/media/Image'
+import type { DataItem } from '../../page/records'
+import type { ZoomSizes } from './sizes'
+import type { ZoomProps } from './zoomProps'
+
+export const deviceWord = ({ isMobileDevice, isTabletDevice }: Readonly<Record<string, any>>): string =>
+  isMobileDevice ? 'mobile' : isTabletDevice?.() ? 'tablet' : 'desktop'
+
+const QUALITY = 90
+
+export const ImageZoomDisplayer = defineComponent({
+  displayName: 'ImageZoomDisplayer',
+  statics: { compType: 'wysiwyg.components.ImageZoomDisplayer' },
+  mixins: [skinBasedComp],
+  propTypes: { ...getDorvoTypesByDefinition(Image), isTabletDevice: keys.Device.isTabletDevice },
+  given: {} as { zoom: ZoomProps; item: DataItem; sizes: ZoomSizes; onPictureClick(event: Event): void },
+  getTransformedCssStates(): object {
+    return { $device: deviceWord(this.props) }
+  },
+
+  getSkinProperties() {
+    const { item, sizes, zoom, onPictureClick } = this.props
+    const link = zoom.linkOf(item)
+    const hasTexts = Boolean(item['title'] || item['description'] || link?.href)
+    const panelStyle = {
+      display: 'flow-root', position: 'relative', width: sizes.textWidth, left: '50%', transform: 'translateX(-50%)',
+    }
+    return {
+      '': { itemScope: true, itemType: 'https://schema.org/ImageObject' },
+      image: {
+        style: { width: sizes.picture.width, height: sizes.picture.height, margin: '0 auto', cursor: 'pointer' },
+        onClick: onPictureClick, children: this.picture(),
+      },
+      panel: hasTexts ? { style: panelStyle } : 'remove',
+      title: item['title'] ? { itemProp: 'name', 'aria-hidden': true, children: item['title'] } : 'remove',
+      description: item['description'] ? { itemProp: 'description', children: item['description'] } : 'remove',
+      link: link?.href ? { ...link, children: item['goToLinkText'] || 'Go to link' } : 'remove',
+    } as never
+  },
+
+  picture() {
+    const { props } = this
+    const { id, item, sizes, styleId } = props
+    const component = componentClass(Image)
+    return createElement(component, {
+      ...getChildDorvoTypes(component, props),
+      ...getChildStyleDataFromSkinPart('image', this.getSkinExports(), styleId),
+      id: `${id}image`, key: item.id, structure: {},
+      imageData: { ...item, alt: item['alt'] || item['title'], itemProp: 'contentUrl' },
+      containerWidth: sizes.picture.width, containerHeight: sizes.picture.height,
+      displayMode: 'full', quality: { quality: QUALITY }, shouldRenderSrc: true, filterEffect: props.compProp?.filterEffect,
+      describedById: item['description'] && `${id}description`,
+    } as object)
+  },
+})

@@ -1,0 +1,198 @@
+// The open picture on phones. It fills the screen between its neighbours, follows the finger, and lets the browser enlarge it.
+import { createElement, type VNode } from 'preact'
+import {
+  componentClass, cyclicTabbingMixin, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition,
+  keyboardInteractions, keys, skinBasedComp, timeoutsMixin,
+} from '../../componentsCore'
+import type { DataItem } from '../../page/records'
+import { CENTER, draggedTo, leftOf, restAfter, STAGE_WIDTH, stageParts, stageTransform, type Neighbours } from './stage'
+import { TouchMediaZoomItem } from './TouchMediaZoomItem'
+import type { ZoomProps } from './zoomProps'
+
+/** Swipes from the edge of the screen are the browser's own: they lead back. */
+const EDGE = 29
+/** A finger that moves less than this taps. */
+const STILL = 10
+const DOUBLE_TAP = { time: 300, distance: 30 }
+/** The browser's zoom comes to rest after the fingers have lifted. */
+const AFTER_PINCH = 300
+
+interface Point {
+  x: number
+  y: number
+}
+interface Drag extends Point {
+  isMoving: boolean
+}
+const pointOf = ({ touches, changedTouches }: TouchEvent): Point => {
+  const { clientX: x, clientY: y } = (touches[0] ?? changedTouches[0])!
+  return { x, y }
+}
+/** A phone shows the whole width of the page until the visitor enlarges it. */
+const isEnlarged = (): boolean => document.documentElement.clientWidth > 1.02 * (window.visualViewport?.width ?? Infinity)
+
+export const TouchMediaZoom = defineComponent({
+  displayName: 'TouchMediaZoom',
+  statics: { compType: 'wysiwyg.viewer.components.TouchMediaZoom' },
+  mixins: [skinBasedComp, cyclicTabbingMixin, timeoutsMixin],
+  propTypes: { ...getDorvoTypesByDefinition(TouchMediaZoomItem), isMobileDevice: keys.Device.isMobileDevice },
+  given: {} as { zoom: ZoomProps },
+  members: {} as {
+    opener: HTMLElement | null; drag?: Drag | undefined; offset: number; isSettling?: boolean; lastTap?: Point & { at: number }
+  },
+  getInitialState: () => ({ showInfo: true, isEnlarged: false }),
+
+  componentDidMount() {
+    const { window: site, report } = this.props.zoom
+    const root: HTMLElement = this.refs['']
+    this.opener = document.activeElement as HTMLElement | null
+    site.enterMediaZoomMode()
+    site.setSiteScrollingBlocked(this, true)
+    site.registerToEscapeKey(this)
+    site.registerToArrowLeftKey(this)
+    site.registerToArrowRightKey(this)
+    report('opened')
+    root.addEventListener('touchstart', this.startDrag, { passive: true })
+    // It keeps the page from moving, so the browser must wait for it.
+    root.addEventListener('touchmove', this.followFinger, { passive: false })
+    root.addEventListener('touchend', this.endDrag)
+    root.addEventListener('touchcancel', this.endDrag)
+    root.focus({ preventScroll: true })
+    if (isEnlarged()) this.setState({ isEnlarged: true })
+  },
+  /** Another picture has come to the middle. */
+  componentDidUpdate(before) {
+    if (before.compData?.id === this.props.compData?.id) return
+    this.isSettling = false
+    this.moveStage(CENTER)
+  },
+  componentWillUnmount() {
+    const { window: site } = this.props.zoom
+    site.unRegisterKeys(this)
+    site.setSiteScrollingBlocked(this, false)
+    site.exitMediaZoomMode()
+    this.opener?.focus?.({ preventScroll: true })
+  },
+
+  index(): number {
+    return this.props.zoom.items.findIndex(({ id }) => id === this.props.compData?.id)
+  },
+  neighbours(): Neighbours {
+    return { hasPrevious: this.index() > 0, hasNext: this.index() < this.props.zoom.items.length - 1 }
+  },
+  moveStage(offset: number, isGliding = false) {
+    const stage: HTMLElement = this.refs['swipeStage']
+    this.offset = offset
+    stage.classList.toggle(`${this.props.styleId}_animate`, isGliding && !this.props.zoom.isCalm)
+    stage.style.transform = stageTransform(offset)
+  },
+
+  startDrag(event: TouchEvent) {
+    const point = pointOf(event)
+    const isOurs = event.touches.length === 1 && point.x >= EDGE && !this.state.isEnlarged && !this.isSettling
+    this.drag = isOurs ? { ...point, isMoving: false } : undefined
+  },
+  followFinger(event: TouchEvent) {
+    if (this.state.isEnlarged) return
+    if (event.touches.length > 1) {
+      this.drag = undefined
+      this.moveStage(CENTER)
+      this.setState({ isEnlarged: true })
+      return this.props.zoom.report('enlarged', 'pinch')
+    }
+    if (event.cancelable) event.preventDefault()
+    const { drag } = this
+    if (!drag) return
+    const distance = pointOf(event).x - drag.x
+    drag.isMoving ||= Math.abs(distance) > STILL
+    if (drag.isMoving) this.moveStage(draggedTo(distance / this.props.zoom.screen.width, this.neighbours()))
+  },
+  endDrag(event: TouchEvent) {
+    const { drag } = this
+    this.drag = undefined
+    if (this.state.isEnlarged) return this.setTimeoutNamed('pinch', () => this.setState({ isEnlarged: isEnlarged() }), AFTER_PINCH)
+    if (drag?.isMoving) return this.settle(restAfter(this.offset))
+    if (drag) this.noticeTap(event)
+  },
+  noticeTap(event: TouchEvent) {
+    const { lastTap: before } = this
+    const tap = { ...pointOf(event), at: event.timeStamp }
+    const isNear = before && Math.hypot(tap.x - before.x, tap.y - before.y) < DOUBLE_TAP.distance
+    this.lastTap = tap
+    if (isNear && tap.at - before.at < DOUBLE_TAP.time) this.props.zoom.report('enlarged', 'doubleTap')
+  },
+
+  /** The stage glides to its place. Then the picture in view becomes the one in the middle, and the address follows. */
+  settle({ step, offset }: { step: number; offset: number }) {
+    const next: DataItem | undefined = this.props.zoom.items[this.index() + step]
+    if (!next || this.isSettling) return
+    this.isSettling = true
+    this.moveStage(offset, true)
+    const movements = (this.refs['swipeStage'] as HTMLElement).getAnimations()
+    void Promise.allSettled(movements.map(movement => movement.finished)).then(() => {
+      if (!this.refs['swipeStage']) return
+      if (step) return this.props.zoom.showItem(next)
+      this.isSettling = false
+      this.moveStage(CENTER)
+    })
+  },
+  onArrowLeftKey() {
+    this.settle(restAfter(0))
+  },
+  onArrowRightKey() {
+    this.settle(restAfter(2 * CENTER))
+  },
+  onEscapeKey() {
+    this.props.zoom.closeZoom()
+  },
+  close(event: Event) {
+    event.preventDefault()
+    event.stopPropagation()
+    this.props.zoom.closeZoom()
+  },
+  toggleInfo(event: Event) {
+    if ((event.target as Element).closest('a[href]')) return
+    this.setState({ showInfo: !this.state.showInfo })
+  },
+
+  getSkinProperties() {
+    const { compData, isMobileDevice, zoom: { screen } } = this.props
+    // On its side a phone has room for the picture alone.
+    const isOnSide = Boolean(isMobileDevice) && screen.width > screen.height
+    return {
+      '': {
+        role: 'dialog', 'aria-modal': true, 'aria-label': compData?.['title'] || compData?.['alt'], tabIndex: -1,
+        style: { outline: 'none', width: '100%', height: '100%', position: 'fixed' },
+        onClick: this.toggleInfo, onKeyDown: this.preventTabbingOut,
+      },
+      // Its places are counted from the left in all languages.
+      centeredDiv: { style: { direction: 'ltr' } },
+      swipeStage: {
+        style: { width: `${STAGE_WIDTH * 100}%`, transform: stageTransform(this.offset ?? CENTER) },
+        children: this.stageItems(this.state.showInfo && !isOnSide),
+      },
+      xButton: {
+        role: 'button', tabIndex: 0, 'aria-label': 'close', onClick: this.close,
+        onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
+        className: this.classSet({ hidden: isOnSide, 'force-hide': this.state.isEnlarged }),
+      },
+    }
+  },
+
+  stageItems(showInfo: boolean): VNode[] {
+    const { props } = this
+    const component = componentClass(TouchMediaZoomItem)
+    const center = this.index()
+    return stageParts.flatMap((name, part) => {
+      const index = center + part - 1
+      const item = props.zoom.items[index]
+      if (!item) return []
+      return createElement(component, {
+        ...getChildDorvoTypes(component, props),
+        ...getChildStyleDataFromSkinPart('image', this.getSkinExports(), props.styleId),
+        id: props.id + name, key: `${props.id}_item${index}`, structure: {}, compProp: {},
+        zoom: props.zoom, item, itemLeft: leftOf(part), isCurrent: part === 1, showInfo,
+      } as object) as VNode
+    })
+  },
+})

@@ -1,0 +1,28 @@
+// How large a picture opens: as large as the window allows with its texts below, and never larger than it is.
+import type { Size } from '../../helpers/pictures'
+
+export interface ZoomSizes {
+  picture: Size
+  /** The texts below the picture keep a width that is good to read, also below a narrow one. */
+  textWidth: number
+  box: Size & { marginTop: number; marginLeft: number }
+}
+const TEXT_WIDTH = 500
+const UNKNOWN: Size = { width: 320, height: 400 }
+
+export function fit({ width, height }: Partial<Size>, room: Size): Size {
+  const known = width && height ? { width, height } : UNKNOWN
+  const scale = Math.max(0, Math.min(1, room.width / known.width, room.height / known.height))
+  return { width: Math.round(known.width * scale), height: Math.round(known.height * scale) }
+}
+
+/** `free` is what stays around the box for the buttons. Long texts leave the picture at least half of the height. */
+export function zoomSizes(picture: Partial<Size>, screen: Size, free: Size, textHeight: number): ZoomSizes {
+  const room = { width: screen.width - free.width, height: screen.height - free.height }
+  const fitted = fit(picture, { ...room, height: Math.max(room.height - textHeight, room.height / 2) })
+  const textWidth = Math.min(TEXT_WIDTH, room.width)
+  const width = textHeight ? Math.max(fitted.width, textWidth) : fitted.width
+  const height = fitted.height + textHeight
+  const marginTop = Math.max(free.height / 2, Math.round((screen.height - height) / 2))
+  return { picture: fitted, textWidth, box: { width, height, marginTop, marginLeft: Math.round((screen.width - width) / 2) } }
+}

@@ -1,0 +1,86 @@
+// Open pictures on the example site, by pointer, by keys and by finger.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { exampleSite, startHost } from '../../../dev-host'
+import { openPage, phone } from '../../../tests/browser'
+
+let host: Awaited<ReturnType<typeof startHost>>
+beforeAll(async () => {
+  const site = exampleSite()
+  const items = site.pages['pots']!.data['document_data']!
+  const photos = Object.values(items).filter(({ type, title }) => type === 'Image' && title)
+  items['shelf'] = { id: 'shelf', type: 'ImageList', items: photos.map(({ id }) => `#${id}`) }
+  host = await startHost({ site })
+})
+afterAll(() => host.close())
+
+const photo = 'a[href*=lightbox]'
+const isOpen = (page: Page) => page.locator('[role=dialog]').count()
+
+async function openPots(options = {}) {
+  const page = await openPage(options)
+  await page.goto(`${host.address}/pots`)
+  await page.waitForFunction('window.APP_LOADED')
+  // As the links of a gallery say of themselves.
+  await page.locator(photo).first().evaluate(link => link.setAttribute('data-page-item-context', 'galleryId:shelf'))
+  return page
+}
+
+test('a click opens a photo; keys and buttons lead on, and Back closes it where it was opened', async () => {
+  const page = await openPots()
+  const before = page.url()
+  await page.locator(photo).first().click()
+  const title = page.locator('[role=dialog] h3')
+  await expect.poll(() => title.textContent()).toBe('Bowls and plates')
+  const first = page.url()
+  expect(first).toContain('lightbox=')
+  await page.keyboard.press('ArrowRight')
+  await expect.poll(() => title.textContent()).toBe('Cups and jugs')
+  expect(page.url()).not.toBe(first)
+  // The focus goes round inside.
+  const names: unknown[] = []
+  for (let step = 0; step < 4; step++) {
+    await page.keyboard.press('Tab')
+    names.push(await page.evaluate(() => document.activeElement?.getAttribute('aria-label')))
+  }
+  expect(names).toEqual(['close', 'next', 'previous', 'close'])
+  await expect.poll(async () => {
+    await page.getByRole('button', { name: 'previous' }).press('Enter')
+    return title.textContent()
+  }).toBe('Bowls and plates')
+  await page.goBack()
+  await expect.poll(() => isOpen(page)).toBe(0)
+  expect(page.url()).toBe(before)
+  expect(await page.evaluate(selector => document.activeElement === document.querySelector(selector), photo)).toBe(true)
+})
+
+test('an address opens the photo that it names, and Escape leads to the page', async () => {
+  const page = await openPots()
+  const address = await page.locator(photo).nth(1).getAttribute('href')
+  await page.goto(address!)
+  await expect.poll(() => page.locator('[role=dialog] h3').textContent()).toBe('Cups and jugs')
+  await page.keyboard.press('Escape')
+  await expect.poll(() => isOpen(page)).toBe(0)
+  expect(page.url()).toBe(`${host.address}/pots`)
+})
+
+test('on phones the photo follows the finger, and the next one comes', async () => {
+  const page = await openPots(phone)
+  await page.locator(photo).first().tap()
+  const shown = page.locator('[role=dialog] [id$=stage_CENTERtitle]')
+  await expect.poll(() => shown.textContent()).toBe('Bowls and plates')
+  const devtools = await page.context().newCDPSession(page)
+  const swipe = async (...places: number[]) => {
+    for (const [at, x] of places.entries()) {
+      await devtools.send('Input.dispatchTouchEvent', { type: at ? 'touchMove' : 'touchStart', touchPoints: [{ x, y: 300 }] })
+    }
+    await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+  await swipe(300, 260, 200, 140)
+  await expect.poll(() => shown.textContent()).toBe('Cups and jugs')
+  // From the edge of the screen the browser leads back, not we.
+  await swipe(10, 100, 300)
+  expect(await shown.textContent()).toBe('Cups and jugs')
+  await page.getByRole('button', { name: 'close' }).tap()
+  await expect.poll(() => isOpen(page)).toBe(0)
+})

@@ -1,0 +1,79 @@
+// What all zooms are told: the pictures to walk through, the ways between them, and the window around them.
+import type { RenderedLink } from '../../helpers/addresses/links'
+import { renderLink } from '../../helpers/addresses/links'
+import { value, type Source } from '../../model-runtime'
+import type { DataItem, NavigationInfo } from '../../page/records'
+import { itemOf } from '../../view-model/data/data'
+import { callback, input, rendererModel } from '../../view-model/input/inputModel'
+import { operations } from '../../view-model/props/rows'
+import { resolvedSiteData } from '../../view-model/site/addresses'
+import { innerDimensions, windowSize } from '../../view-model/site/screen'
+import { currentNavigationInfo } from '../../view-model/site/site'
+import { handleAction } from '../../view-model/structure/behaviors'
+import { nonPageItemZoom, zoomedItem } from './model'
+
+/** Pairs that came with a link: "galleryId:a propertyQuery:b". */
+export const pageItemContext = value(($): Record<string, string | undefined> => {
+  const text = $(currentNavigationInfo)?.pageItemAdditionalData
+  return typeof text === 'string' ? Object.fromEntries(text.split(' ').map(pair => pair.split(':'))) : {}
+})
+
+/** What the visitor can walk through. A picture that its gallery doesn't list stands alone. */
+const items = value(($): readonly DataItem[] => {
+  const { galleryId } = $(pageItemContext)
+  const [other, shown] = [$(nonPageItemZoom), $(zoomedItem)]
+  const all: readonly DataItem[] = other ? other.galleryData : (itemOf($, 'document_data', galleryId)?.['items'] ?? [])
+  return all.some(({ id }) => id === shown?.id) ? all : shown ? [shown] : []
+})
+
+/** The picture takes the place of the one before it in the browser's history, so that Back closes the zoom at once. */
+const showItem = callback((site, item: DataItem): void => {
+  const other = site.$read(nonPageItemZoom)
+  if (other) return site.$call('setNonPageItemZoom', item, other.galleryData)
+  const { anchorData, restoreScrollTo, ...info } = site.$read(currentNavigationInfo) ?? {}
+  site.$call('navigateTo', { ...info, pageItemId: item.id, ...(item['title'] && { title: item['title'] }), replaceHistory: true })
+})
+
+export const closeZoom = callback((site): void => {
+  if (site.$read(nonPageItemZoom)) return site.$call('unsetNonPageItemZoom')
+  site.$call('navigateTo', { ...withoutZoom(site.$read(currentNavigationInfo)), replaceHistory: true })
+})
+const withoutZoom = ({
+  imageZoom, pageItemId, title, pageItemAdditionalData, anchorData, restoreScrollTo, ...page
+}: NavigationInfo = {}): NavigationInfo => page
+
+const linkOf = callback((site, { link }: DataItem): RenderedLink | null =>
+  link ? renderLink(link as DataItem, site.$read(resolvedSiteData), site.$read(currentNavigationInfo)) : null,
+)
+
+const reports = { opened: 376, enlarged: 375 }
+const report = callback((site, name: keyof typeof reports, zoomType?: 'pinch' | 'doubleTap'): void => {
+  const values = { site_id: site.$read(rendererModel).siteInfo.siteId, ...(zoomType && { zoomType }) }
+  site.$call('reportBI', { eventId: reports[name], endpoint: 'ugc-viewer', params: Object.keys(values) }, values)
+})
+
+const actionNames = ['itemClicked', 'imageExpanded', 'imageChanged'] as const
+/** Site code hears of it from the gallery. */
+const tellGallery = callback((site, galleryCompId: string, pageId: string, item: DataItem, imageIndex: number): void => {
+  const tell = site.$read(handleAction, galleryCompId)
+  const event = { item, imageIndex, timeStamp: performance.now(), name: 'imageExpanded' }
+  for (const name of actionNames) tell?.({ type: 'comp', name, sourceId: galleryCompId, pageId } as never, event)
+})
+
+const windowEvents = operations([
+  'registerToEscapeKey', 'registerToArrowLeftKey', 'registerToArrowRightKey', 'unRegisterKeys', 'setSiteScrollingBlocked',
+  'enterFullScreenMode', 'exitFullScreenMode', 'enterMediaZoomMode', 'exitMediaZoomMode',
+])
+
+export const zoomProps = value($ => ({
+  items: $(items),
+  screen: { width: $(windowSize).width, height: $(innerDimensions).height },
+  isCalm: Boolean($(input('AccessibilityAspect'))?.prefersReducedMotion),
+  window: $(windowEvents),
+  showItem: $(showItem),
+  closeZoom: $(closeZoom),
+  linkOf: $(linkOf),
+  report: $(report),
+  tellGallery: $(tellGallery),
+}))
+export type ZoomProps = typeof zoomProps extends Source<infer T> ? T : never

@@ -1,0 +1,61 @@
+// What a contact form asks for: its fields in their order, with labels in the visitor's language.
+import { mapValues, type Read } from '../../../model-runtime'
+import type { DataItem } from '../../../page/records'
+import { textsOf, visitorLanguage } from '../../site/languages'
+import { compData, compProp, compSkin } from '../../structure/component'
+import { compTypes } from '../../structure/structure'
+import type { ComponentProps } from '../rows'
+
+interface Field {
+  index: number
+  fieldType?: string
+  fieldLabel?: string
+  required: boolean
+  hidden: boolean
+}
+
+const older = 'wysiwyg.viewer.skins.contactform.'
+const [subjectFirst, subjectLast] = ['name email subject phone address message', 'name email phone address subject message'].map(
+  names => names.split(' '),
+) as [string[], string[]]
+/** The look decides where the subject stands. */
+const orders = new Map([
+  ...['FieldAnimationSkin', 'FullWidthButtonSkin', 'LineOnlySkin', 'OverlappingButtonSkin'].map(
+    name => [`contactform.${name}`, subjectFirst] as const,
+  ),
+  ...['BasicContactFormSkin', 'DefaultContactForm', 'VerticalForm', 'VerticalFormLabelsLeft'].map(
+    name => [older + name, subjectLast] as const,
+  ),
+])
+
+const hiddenAtFirst = ['email', 'name', 'subject', 'message']
+const requiredAtFirst = ['email', 'name']
+
+const dynamicFields = (id: string, $: Read): readonly (DataItem | null)[] => compData(id, $)?.['dynamicFields'] ?? []
+const dynamicField = (field: DataItem | null, index: number): Field =>
+  field
+    ? { index, fieldType: field['name'], fieldLabel: field['displayLabel'], required: field['required'], hidden: true }
+    : { index, required: false, hidden: false }
+
+function orderedFields(id: string, $: Read): Field[] {
+  const dynamic = dynamicFields(id, $)
+  if (dynamic.length) return dynamic.map(dynamicField)
+  const flags = compProp(id, $)
+  const labels: Record<string, any> = { ...compData(id, $), ...$(textsOf)('contactFormTranslations', $(visitorLanguage)) }
+  return (orders.get(compSkin(id, $) ?? '') ?? []).map((name, index) => ({
+    index, fieldType: name, fieldLabel: labels[`${name}FieldLabel`],
+    required: flags[`required_${name}FieldLabel`] ?? requiredAtFirst.includes(name),
+    hidden: flags[`hidden_${name}FieldLabel`] ?? hiddenAtFirst.includes(name),
+  }))
+}
+
+export const contactFormProps: ComponentProps = {
+  'ContactFormDorvoTypes.orderedFields': mapValues(compTypes, (_, id, $) => orderedFields(id, $)),
+  'ContactFormDorvoTypes.errorMessage': (id, $) => compData(id, $)?.['errorMessage'],
+  'ContactFormDorvoTypes.validationErrorMessage': (id, $) => compData(id, $)?.['validationErrorMessage'],
+  'ContactFormDorvoTypes.compMasterPageData': (id, $) => {
+    const item = compData(id, $)
+    return item?.metaData?.['pageId'] === 'masterPage' ? item : null
+  },
+  'ContactFormDorvoTypes.isDynamicContactForm': (id, $) => dynamicFields(id, $).length > 0,
+}

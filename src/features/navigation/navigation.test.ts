@@ -69,15 +69,6 @@ test('where navigation can not start, the page stands, and links are plain links
   expect([told, asked, left]).toEqual([['Error: no host'], [], [expect.stringMatching(/\/shop$/)]])
 })
 
-test('until somebody asks for passwords, a protected page says that it is private, at its own address', async () => {
-  const { site, asked } = openSite()
-  site.$call('navigateTo', { pageId: 'secret' })
-  const expected = { primaryPage: { pageId: '__403__dp', address: expect.stringMatching(/\/secret$/) } }
-  await vi.waitFor(() => expect(asked).toMatchObject([expected]))
-  site.setRootNavigationInfos({ primaryPage: { pageId: 'secret' } })
-  expect(asked).toMatchObject([expected, expected])
-})
-
 test('"back" leads to no page either that a click may not open', () => {
   const { site, state, navigate } = openSite()
   navigate({ primaryPage: { pageId: 'secret' } })

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import type { NavigationInfos } from '../../page/records'
 import { testSite } from '../../view-model/testSite'
 import { navigationProcess } from './index'

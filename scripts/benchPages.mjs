@@ -1,6 +1,7 @@
 // Pages to measure in: each gets the code of one file in "bench", built as a visitor's browser gets it.
 import { createServer } from 'node:http'
 import { join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
 import { build } from 'vite'
 import { settingsFor } from './build.mjs'
 import { root } from './prepare.mjs'
@@ -20,13 +21,22 @@ async function bundle(file) {
   return Object.fromEntries([result].flat()[0].output.map(({ fileName, code, source }) => [`/${fileName}`, code ?? source]))
 }
 
+const PIECE = 16_384
+const PAUSE = 10
+
 /** `open` gives a fresh page whose browser has seen none of its code before. */
 export async function benchPages(browser) {
   const files = {}
-  const server = createServer(({ url }, response) => {
+  const server = createServer(async ({ url }, response) => {
     const type = url in files ? 'text/javascript' : 'text/html'
     response.writeHead(200, { 'content-type': `${type}; charset=utf-8` })
-    response.end(files[url] ?? '<!doctype html><link rel="icon" href="data:,"><body></body>')
+    const text = files[url] ?? '<!doctype html><link rel="icon" href="data:,"><body></body>'
+    // Piece by piece, as from a network: meanwhile the browser compiles what has come.
+    for (let at = 0; at < text.length; at += PIECE) {
+      response.write(text.slice(at, at + PIECE))
+      await wait(PAUSE)
+    }
+    response.end()
   })
   await new Promise(resolve => server.listen(0, '127.0.0.1', resolve))
   const address = `http://127.0.0.1:${server.address().port}`

@@ -41,14 +41,14 @@ const groups = [
   { name: 'otherProps', test: /features\/\w+\/props\.ts$|view-model\/props\/other\/index\.ts$/ },
 ].map((group, index, { length }) => ({ ...group, priority: length - index }))
 
-/** Most of what they hold runs before the first render. So the browser compiles it while it loads, beside the page's thread. */
+/** Most of this code runs before the first render. So the browser compiles it while it loads, beside the page's thread. */
 const compiledOnLoad = {
   name: 'compiled-on-load',
   generateBundle: {
     order: /** @type {const} */ ('post'),
     handler(_, bundle) {
       for (const chunk of Object.values(bundle)) {
-        if (['main', 'viewer'].includes(chunk.name)) chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
+        if (chunk.isEntry || chunk.name === 'viewer') chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
       }
     },
   },
@@ -63,7 +63,7 @@ export const settingsFor = isFinal => ({
   logLevel: /** @type {const} */ ('warn'),
   base: './',
   define: { 'import.meta.env.DEV': String(!isFinal), 'import.meta.env.PROD': String(isFinal) },
-  plugins: [loadNeighbours],
+  plugins: [loadNeighbours, ...(isFinal ? [compiledOnLoad] : [])],
 })
 
 /**
@@ -74,7 +74,6 @@ export async function buildViewer(folder, isFinal) {
   if (existsSync(join(root, mainEntry))) {
     await build({
       ...settingsFor(isFinal),
-      plugins: [loadNeighbours, ...(isFinal ? [compiledOnLoad] : [])],
       build: {
         outDir: folder,
         emptyOutDir: false,

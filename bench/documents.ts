@@ -53,6 +53,8 @@ export function documentsOf(count: number): Record<string, unknown> {
     rendererModel: { siteInfo: {}, siteMetaData: {}, runningExperiments: {}, urlFormatModel: { format: 'slash' }, clientSpecMap: {} },
     viewerModel: { externalBaseUrl: 'https://bakery.example' },
     serviceTopology: { scriptsLocationMap: {}, mediaRootUrl: 'https://media.example' },
+    // Its owner pays, so no banner stands above it.
+    renderFlags: { isQuvAdsAllowed: false },
     rootCompIds: ['FESK_SITE'],
     rootStyleIds: [],
     rootId: 'SITE_CONTAINER',

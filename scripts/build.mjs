@@ -34,7 +34,7 @@ const loadNeighbours = {
  * Code that is asked for together is one piece, or the page waits for several answers. An earlier group keeps what a later one
  * needs as well. All other lazy files are pieces of their own.
  */
-const groups = [
+export const groups = [
   // With what lays out the server's markup before the viewer is there.
   { name: 'main', test: /fesk-main\/app\/main\.ts$|pageLayout\/warmup\.ts$|rolldown\/runtime/ },
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },

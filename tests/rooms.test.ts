@@ -41,6 +41,15 @@ test('rooms import from those above them', () => {
   expect(wrong).toEqual([])
 })
 
+test('the first code on the page brings along nothing that renders', () => {
+  const ways = new Map(['fesk-main/app/main.ts', 'features/pageLayout/warmup.ts'].map(file => [join(source, file), file]))
+  for (const [file, way] of ways) {
+    for (const target of imports.get(file)!) if (!ways.has(target)) ways.set(target, `${way} > ${short(target)}`)
+  }
+  const late = /(?:^|> )(?:view-model|componentsCore|skins|host-model.viewer|model-runtime.binding)\b[^>]*$/
+  expect([...ways.values()].filter(way => late.test(way))).toEqual([])
+})
+
 const featureOf = (file: string) => (roomOf(file) === 'features' ? short(file).split(/[\\/]/)[1] : undefined)
 
 test('a feature knows another only by its index', () => {

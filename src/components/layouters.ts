@@ -4,7 +4,7 @@ import { lineLayout } from './basic/lineLayout'
 import { siteButtonLayout } from './basic/siteButtonLayout'
 import { frameLayouts } from './containers/frameLayout'
 import { columnLayout, stripLayout } from './containers/stripLayout'
-import { comboBoxLayout } from './fields/ComboBoxInput'
+import { comboBoxLayout } from './fields/comboBoxLayout'
 import { richTextLayout } from './text/richTextLayout'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`

@@ -131,5 +131,5 @@ const calledOnly = new Set([
 
 const joined = (hooks: Function[]) =>
   function (this: unknown, ...args: unknown[]): void {
-    for (const hook of hooks) hook.apply(this, args)
+    for (let i = 0; i < hooks.length; i++) hooks[i]!.apply(this, args)
   }

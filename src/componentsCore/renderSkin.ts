@@ -55,14 +55,17 @@ const nothing: Record<string, any> = {}
 function drawPart(component: Drawn, parts: SkinProperties, node: SkinNode | string): unknown {
   if (typeof node === 'string') return node
   const styleId: string = component.props.styleId ?? ''
-  const [tag, name, suffixes, attributes] = node
+  // One by one: before the engine has warmed up it takes lists apart slowly.
+  const tag = node[0]
+  const name = node[1]
+  const suffixes = node[2]
   const given = (name !== null && parts[name]) || nothing
   if ((given as unknown) === 'remove') return null
   if (isValidElement(given)) return given
   let names = name === null ? '' : styleId + name
-  for (const suffix of suffixes) names += `${names && ' '}${styleId}${suffix}`
+  for (let i = 0; i < suffixes.length; i++) names += `${names && ' '}${styleId}${suffixes[i]}`
   if (given.className) names += ` ${given.className}`
-  return draw(component, tag, name, names, given, drawAll(component, parts, node, 4), attributes)
+  return draw(component, tag, name, names, given, drawAll(component, parts, node, 4), node[3])
 }
 
 function draw(

@@ -29,7 +29,8 @@ export function sha256(text: string): Uint8Array<ArrayBuffer> {
 function wordsAt(message: DataView, block: number): number[] {
   const words = Array.from({ length: 16 }, (_, at) => message.getInt32(block + at * 4))
   for (let at = 16; at < 64; at++) {
-    const [before, later] = [words[at - 15]!, words[at - 2]!]
+    const before = words[at - 15]!
+    const later = words[at - 2]!
     const first = turned(before, 7) ^ turned(before, 18) ^ (before >>> 3)
     const second = turned(later, 17) ^ turned(later, 19) ^ (later >>> 10)
     words.push((words[at - 16]! + first + words[at - 7]! + second) | 0)
@@ -39,12 +40,20 @@ function wordsAt(message: DataView, block: number): number[] {
 
 function mix(state: readonly number[], words: readonly number[]): number[] {
   let [a, b, c, d, e, f, g, h] = state as [number, number, number, number, number, number, number, number]
-  words.forEach((word, at) => {
+  // One by one: lists in their stead took most of the time.
+  for (let at = 0; at < words.length; at++) {
     const choice = (e & f) ^ (~e & g)
     const majority = (a & b) ^ (a & c) ^ (b & c)
-    const next = h + (turned(e, 6) ^ turned(e, 11) ^ turned(e, 25)) + choice + roundConstants[at]! + word
+    const next = h + (turned(e, 6) ^ turned(e, 11) ^ turned(e, 25)) + choice + roundConstants[at]! + words[at]!
     const sum = (turned(a, 2) ^ turned(a, 13) ^ turned(a, 22)) + majority
-    ;[h, g, f, e, d, c, b, a] = [g, f, e, (d + next) | 0, c, b, a, (next + sum) | 0]
-  })
+    h = g
+    g = f
+    f = e
+    e = (d + next) | 0
+    d = c
+    c = b
+    b = a
+    a = (next + sum) | 0
+  }
   return [a, b, c, d, e, f, g, h]
 }

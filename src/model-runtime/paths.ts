@@ -39,12 +39,12 @@ export class InputModel {
   }
 
   /** Many items of the record at this path. */
-  assign(path: readonly Key[], items: object): void {
+  assign(path: readonly Key[], items: Readonly<Record<string, unknown>>): void {
     const container = this.writable([...path, ''])
     const place = this.tellOnTheWay(path)
-    for (const [key, value] of Object.entries(items)) {
-      if (value === undefined) delete container[key]
-      else if (key !== '__proto__') container[key] = value
+    for (const key in items) {
+      if (items[key] === undefined) delete container[key]
+      else if (key !== '__proto__') container[key] = items[key]
     }
     place?.topic?.replaced()
     place?.below.forEach((below, key) => Object.hasOwn(items, key) && tellBelow(below))

@@ -59,7 +59,7 @@ export function applySetter(model: InputModel, { kind, steps }: Setter, args: re
   // No item has this name: it would change what all others inherit.
   if (keys.includes('__proto__')) return
   if (kind === 'set') model.set(keys, args[used])
-  else if (kind === 'assign') model.assign(keys, args[used] as object)
+  else if (kind === 'assign') model.assign(keys, args[used] as Record<string, unknown>)
   else if (kind === 'push') model.push(keys, args[used])
   else model.splice(keys, args[used] as number, args.slice(used + 1))
 }

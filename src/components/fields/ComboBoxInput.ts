@@ -4,11 +4,10 @@ import {
   compStateMixin, defineComponent, inputFocusMixin, INPUT_FOCUS_BEHAVIORS, keys, runTimeCompData, skinBasedComp,
   textScaleMixin, validatableMixin,
 } from '../../componentsCore'
-import { setStyle, type Layouter } from '../../layout/layouter'
 import type { DataItem } from '../../page/records'
 import { enteredBefore } from './enteredBefore'
 import { faultMixin } from './faults'
-import { labelPart, measureLabelled, showsRequired } from './labels'
+import { labelPart, showsRequired } from './labels'
 
 interface Option {
   value: string
@@ -148,26 +147,3 @@ export const ComboBoxInput = defineComponent({
     }
   },
 })
-
-/** As high as its text, its arrow and its label need. */
-export const comboBoxLayout: Layouter<{ minHeight: number; height: number; width: number } | undefined> = {
-  types: ['wysiwyg.viewer.components.inputs.ComboBoxInput'],
-
-  measure(component) {
-    const { id, node, part, measures } = component
-    const select = part('collection')
-    if (!select) return undefined
-    const { lineHeight, borderTopWidth } = getComputedStyle(select)
-    const icon = part('icon')?.getBoundingClientRect().height
-    const label = part('label')?.offsetHeight ?? 0
-    const minHeight = Math.max(wholeNumber(lineHeight), icon === undefined ? 0 : icon + 16) + 2 * wholeNumber(borderTopWidth) + label
-    const height = Math.max(measureLabelled(component) ?? select.offsetHeight, minHeight)
-    const width = Math.max(node.offsetWidth, select.offsetWidth)
-    measures.minHeight[id] = minHeight
-    measures.height[id] = height
-    measures.width[id] = width
-    return { minHeight, height, width }
-  },
-  patch: ({ node }, found) => found && setStyle(node, found),
-}
-const wholeNumber = (text: string): number => Number.parseInt(text, 10) || 0

@@ -62,7 +62,7 @@ export const componentProps: ComponentProps = {
     && Boolean(compProp(id, $)['autoPlay']) && $(slidesIndexes, id)!.length > 1,
   'SlideShow.startAutoPlayInViewport': startAutoPlay,
   'SlideShow.stopAutoPlayInViewport': stopAutoPlay,
-  'SlideShow.slideStyle': mapValues(compTypes, (type, id, $) => ({
-    ...compStyle(id, $, type), minHeight: compLayout($(structure, id)?.parent ?? '', $)?.height,
+  'SlideShow.slideStyle': mapValues(structure, (node, id, $) => ({
+    ...compStyle(id, $, node), minHeight: compLayout(node.parent ?? '', $)?.height,
   })),
 }

@@ -1,6 +1,7 @@
 // Who must be laid out again, and what the last run found. The engine comes with the page's documents.
 import type { Anchors } from '../../layout/anchors/anchor'
 import type { MeasureMap } from '../../layout/measures'
+import { mergeRecords } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
@@ -68,7 +69,10 @@ export const pageLayout = feature({
     registerReLayoutPendingForComp(...ids: string[]): void {
       const pending = this.$model.LayoutAspect.pendingReLayoutComps
       // Most are drawn again before the run that they wait for.
-      if (ids.some(id => !pending[id])) this.setPendingReLayoutComps({ ...pending, ...Object.fromEntries(ids.map(id => [id, true])) })
+      if (ids.every(id => pending[id])) return
+      const all = mergeRecords(pending)
+      ids.forEach(id => (all[id] = true))
+      this.setPendingReLayoutComps(all)
     },
     /** For components that measure themselves. */
     registerLayoutFuncForNode(element: Element, layout: ElementLayout): void {

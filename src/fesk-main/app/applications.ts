@@ -5,7 +5,7 @@ import { isTrustedScript } from '../../helpers/addresses/safeAddress'
 import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
 import { isRecord, own, parseJson } from '../../helpers/records'
 import { readInstance } from '../../helpers/visitor/instance'
-import { dictionary } from '../../model-runtime'
+import { dictionary } from '../../model-runtime/dictionary'
 import type { ApplicationEntry, ClientSpecMap, RendererModel, ServiceTopology } from '../../page/records'
 import type { QueryReader } from './pageAddress'
 

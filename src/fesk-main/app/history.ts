@@ -7,10 +7,7 @@ import {
 } from '../../host-model/viewer'
 import type { NavigationInfos } from '../../page/records'
 import { setProtocol } from './addressFunctions'
-
-interface EntryState {
-  latestScrollY?: number
-}
+import type { EntryState } from './scrollPlace'
 
 /** The entry that is left remembers how far down the page was scrolled. */
 export function updateHistory(window: Window, { primaryPage = {} }: NavigationInfos, address: string): void {
@@ -22,19 +19,6 @@ export function updateHistory(window: Window, { primaryPage = {} }: NavigationIn
   if (skipHistory || toUrl(written)?.href === location.href) return
   history.replaceState({ latestScrollY: scrollY }, document.title)
   history.pushState(null, title, written)
-}
-
-/**
- * After a reload the browser wants to scroll back while the page is still empty. So the entry remembers the place, and the
- * first render returns to it.
- */
-export function returnToScroll(window: Window): void {
-  const { history, location } = window
-  const { latestScrollY } = (history.state ?? {}) as EntryState
-  // Asking where the window is scrolled to lays the whole page out: only now, when it matters.
-  if (latestScrollY && !location.hash && !window.scrollY) window.scrollTo(0, latestScrollY)
-  // When the page goes it is too late, or costs browsers their way back without loading.
-  window.addEventListener('scrollend', () => history.replaceState({ ...history.state, latestScrollY: window.scrollY }, ''))
 }
 
 function setManualScrollRestoration({ history }: Window, isManual: boolean): void {

@@ -5,13 +5,13 @@ import { measured } from '../../host-model'
 import type { PageWindow } from '../../page/globals'
 import { createBatching, createTaskQueue } from './batching'
 import { browserServices, containerOf } from './browser'
-import { returnToScroll } from './history'
 import { init, type Done } from './init'
 import { createModuleLoader } from './modules'
 import { createOwnPackages } from './packages'
 import { createQueryReader, flagsOf } from './pageAddress'
 import { adjustPage, adjustSite } from './records'
 import { addResourceHints } from './resourceHints'
+import { returnToScroll } from './scrollPlace'
 
 type StartWindow = PageWindow & { APP_LOADED?: boolean }
 

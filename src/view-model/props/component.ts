@@ -71,10 +71,10 @@ const general = value($ => ({
 
 export const componentProps: ComponentProps = {
   'Component.id': id => id,
-  'Component.structure': (id, $) => $($(general).hasLayoutItems ? structureWithLayout : structure, id),
+  'Component.structure': (id, $, node) => ($(general).hasLayoutItems ? $(structureWithLayout, id) : node),
   'Component.compData': compData,
   'Component.compProp': compProp,
-  'Component.isCollapsed': (id, $) => Boolean(compProp(id, $)['isCollapsed']),
+  'Component.isCollapsed': (id, $, node) => Boolean(compProp(id, $, node)['isCollapsed']),
   'Component.compBehaviors': compBehaviors,
   'Component.shouldHideAnimatable': shouldHideAnimatable,
   'Component.compActions': compActions,
@@ -83,18 +83,18 @@ export const componentProps: ComponentProps = {
   'Component.meshParams': meshParams,
   'Component.fixedChildrenIDs': fixedChildrenIDs,
   'Component.pinnedChildrenIDs': pinnedChildrenIDs,
-  'Component.rotationInDegrees': (id, $) => compLayout(id, $)?.rotationInDegrees ?? 0,
-  'Component.renderFixedPosition': (id, $) => Boolean(compLayout(id, $)?.fixedPosition),
-  'Component.isHorizontallyDocked': (id, $) => {
-    const docked = compLayout(id, $)?.docked
+  'Component.rotationInDegrees': (id, $, node) => compLayout(id, $, node)?.rotationInDegrees ?? 0,
+  'Component.renderFixedPosition': (id, $, node) => Boolean(compLayout(id, $, node)?.fixedPosition),
+  'Component.isHorizontallyDocked': (id, $, node) => {
+    const docked = compLayout(id, $, node)?.docked
     return Boolean(docked?.left && docked.right)
   },
-  'Component.scale': (id, $) => compLayout(id, $)?.scale ?? 1,
-  'Component.styleId': (id, $) => styleIdOf($(structure, id)),
+  'Component.scale': (id, $, node) => compLayout(id, $, node)?.scale ?? 1,
+  'Component.styleId': (_, _$, node) => styleIdOf(node),
   'Component.skin': compSkin,
   'Component.theme': compTheme,
   'Component.rootId': compRootId,
-  'Component.isParentRefComponent': (id, $) => $(compTypes, $(structure, id)?.parent ?? id) === REFERENCE,
+  'Component.isParentRefComponent': (id, $, node) => $(compTypes, node?.parent ?? id) === REFERENCE,
   'Variants.activeVariant': (id, $) => ($(general).hasVariants ? $(activeVariants, id) : undefined),
   'RenderFlags.componentPreviewState': (id, $) => own($(general).previewStates, id),
 }

@@ -31,7 +31,7 @@ export async function loadOtherProps(features: Features): Promise<void> {
   for (const table of await Promise.all([import('./other'), ...ofFeatures])) addProps(table)
 }
 
-type Reader = (id: string, $: Read, type: string) => unknown
+type Reader = (id: string, $: Read, node: StructureNode | undefined) => unknown
 
 /** A key that no table knows gives null. */
 function readerOf(key: string): Reader {
@@ -64,18 +64,22 @@ function forcedValue($: Read, key: string, id: string): unknown {
 export const propValue = ($: Read, key: string, id: string): unknown => {
   const ofSite = own(siteProps, key)
   if (ofSite) return $(ofSite) ?? null
-  return forcedValue($, key, id) || (readerFor(key)(id, $, $(compTypes, id) ?? '') ?? null)
+  return forcedValue($, key, id) || (readerFor(key)(id, $, $(structure, id)) ?? null)
 }
 
 /** Props under the names of a class's own record, each from the key behind it. */
 export const propValues = ($: Read, byName: Readonly<Record<string, string>>, id: string): Record<string, unknown> =>
   Object.fromEntries(Object.entries(byName).map(([name, key]) => [name, propValue($, key, id)]))
 
-/**
- * What all components of a class have in common is read once for the class. A record that has all names already is quickly
- * copied and filled.
- */
-const classProps = mapValues(classPropKeysByName, (byName, type, $) => {
+/** What all components of a class have in common is read once for the class. */
+interface ClassProps {
+  component: BuiltClass | undefined
+  forcedIds: readonly string[]
+  /** Has all names already, so it is quickly copied and filled. */
+  ofSite: Record<string, unknown>
+  readers: readonly { name: string; key: string; read: Reader }[]
+}
+const classProps = mapValues(classPropKeysByName, (byName, type, $): ClassProps => {
   const entries = Object.entries(byName)
   return {
     component: $(compClasses, type),
@@ -85,27 +89,30 @@ const classProps = mapValues(classPropKeysByName, (byName, type, $) => {
       ...Object.fromEntries(entries.map(([name, key]) => [name, own(siteProps, key) ? ($(own(siteProps, key)!) ?? null) : null])),
       children: undefined,
     },
-    readers: entries.flatMap(([name, key]) => (own(siteProps, key) ? [] : [[name, key, readerFor(key)] as const])),
+    readers: entries.flatMap(([name, key]) => (own(siteProps, key) ? [] : [{ name, key, read: readerFor(key) }])),
   }
 })
 
 /** The class and the props of a component that is drawn. What its aspect says wins once more, under its own names. */
 export function drawnWith(id: string, node: StructureNode, $: Read): { type: BuiltClass; props: Record<string, unknown> } | undefined {
-  const { component, forcedIds } = $(classProps, node.componentType) ?? {}
-  if (!component) return undefined
-  const props = propsOf(id, node, $)
-  return { type: component, props: forcedIds!.includes(id) ? Object.assign(props, $(aspectCompProps, id)) : props }
+  const ofClass = $(classProps, node.componentType)
+  if (!ofClass?.component) return undefined
+  const props = propsOf(id, node, $, ofClass)
+  return { type: ofClass.component, props: ofClass.forcedIds.includes(id) ? Object.assign(props, $(aspectCompProps, id)) : props }
 }
 
-function propsOf(id: string, { componentType: type }: StructureNode, $: Read): Record<string, unknown> {
-  const { ofSite, readers, forcedIds } = $(classProps, type) ?? { ofSite: {}, readers: [], forcedIds: none }
+const unknownClass: ClassProps = { component: undefined, ofSite: {}, readers: [], forcedIds: none }
+
+function propsOf(id: string, node: StructureNode, $: Read, { ofSite, readers, forcedIds }: ClassProps): Record<string, unknown> {
   const values: Record<string, unknown> = { ...ofSite }
   const isForced = forcedIds.includes(id)
-  for (const [name, key, read] of readers) {
+  // Before the engine has warmed up, a loop over the items themselves takes twice as long.
+  for (let i = 0; i < readers.length; i++) {
+    const { name, key, read } = readers[i]!
     try {
-      values[name] = (isForced && forcedValue($, key, id)) || (read(id, $, type) ?? null)
+      values[name] = (isForced && forcedValue($, key, id)) || (read(id, $, node) ?? null)
     } catch (error) {
-      warnOfProp(name, type, error)
+      warnOfProp(name, node.componentType, error)
       // So that the component's own default counts.
       values[name] = undefined
     }
@@ -120,4 +127,4 @@ function warnOfProp(name: string, type: string, error: unknown): void {
   if (!warned.has(key)) console.warn(`Components of the type ${type} go without "${name}", which could not be worked out.`, error)
   warned.add(key)
 }
-export const compProps = mapValues(structure, (node, id, $) => propsOf(id, node, $))
+export const compProps = mapValues(structure, (node, id, $) => propsOf(id, node, $, $(classProps, node.componentType) ?? unknownClass))

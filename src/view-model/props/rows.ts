@@ -1,6 +1,7 @@
 // The form of the tables that say where a component's props come from, and what their rows are made of.
 import type { PropValues } from '../../componentsCore/propKeys'
 import { value, type Collection, type Read, type Source } from '../../model-runtime'
+import type { StructureNode } from '../../page/records'
 import { callback } from '../input/inputModel'
 import type { Library } from '../input/library'
 
@@ -15,7 +16,7 @@ export type SiteProps = { readonly [K in Typed]?: Source<Given<PropValues[K]>> }
  * collection, so that an unchanged result keeps its identity.
  */
 export type ComponentProp = ComponentPropOf<any>
-type ComponentPropOf<V> = ((id: string, $: Read, type: string) => V | undefined) | Collection<V>
+type ComponentPropOf<V> = ((id: string, $: Read, node: StructureNode | undefined) => V | undefined) | Collection<V>
 export type ComponentProps =
   & { readonly [K in Typed]?: ComponentPropOf<Given<PropValues[K]>> }
   & Readonly<Record<string, ComponentProp>>

@@ -7,15 +7,18 @@ import { input } from '../input/inputModel'
 import { compClasses } from './classes'
 import { structure } from './structure'
 
-type Of<T> = (id: string, $: Read) => T
+/** Who has the component's node at hand gives it along: thousands of them needn't look it up for each prop. */
+type Of<T> = (id: string, $: Read, node?: StructureNode) => T
 
-export const compData: Of<DataItem | null> = (id, $) => itemOf($, 'document_data', $(structure, id)?.dataQuery)
-export const compDesign: Of<DataItem | null> = (id, $) => itemOf($, 'design_data', $(structure, id)?.designQuery)
-export const compTransformations: Of<DataItem | null> = (id, $) => itemOf($, 'transformations_data', $(structure, id)?.transformationQuery)
-export const compTransitions: Of<DataItem | null> = (id, $) => itemOf($, 'transitions_data', $(structure, id)?.transitionQuery)
+export const compData: Of<DataItem | null> = (id, $, node = $(structure, id)) => itemOf($, 'document_data', node?.dataQuery)
+export const compDesign: Of<DataItem | null> = (id, $, node = $(structure, id)) => itemOf($, 'design_data', node?.designQuery)
+export const compTransformations: Of<DataItem | null> = (id, $, node = $(structure, id)) =>
+  itemOf($, 'transformations_data', node?.transformationQuery)
+export const compTransitions: Of<DataItem | null> = (id, $, node = $(structure, id)) => itemOf($, 'transitions_data', node?.transitionQuery)
 
 const noProperties: Partial<DataItem> = {}
-export const compProp: Of<Partial<DataItem>> = (id, $) => itemOf($, 'component_properties', $(structure, id)?.propertyQuery) ?? noProperties
+export const compProp: Of<Partial<DataItem>> = (id, $, node = $(structure, id)) =>
+  itemOf($, 'component_properties', node?.propertyQuery) ?? noProperties
 
 /** The browser reports hidden components, too. */
 export const isIntersectingVisibleComp = ({ id, isIntersecting }: { id: string; isIntersecting: boolean }, $: Read): boolean =>
@@ -42,7 +45,7 @@ export const compPublicState: Of<unknown> = (id, $) => {
 /** The layout item that the node names, where there is one, else the node's own layout. */
 export const layoutOf = (node: StructureNode | undefined, $: Read): ComponentLayout | undefined =>
   (itemOf($, 'layout_data', node?.layoutQuery) as ComponentLayout | null) ?? node?.layout
-export const compLayout: Of<ComponentLayout | undefined> = (id, $) => layoutOf($(structure, id), $)
+export const compLayout: Of<ComponentLayout | undefined> = (id, $, node = $(structure, id)) => layoutOf(node, $)
 
 /** Children that have a layout, in their order. */
 export const childrenLayout: Collection<Record<string, ComponentLayout>> = mapValues(structure, (node, _, $) =>
@@ -65,16 +68,14 @@ function skinOfStyle(style: DataItem | undefined): string | undefined {
   return target?.skin
 }
 
-export const compSkin: Of<string | undefined> = (id, $) => {
-  const node = $(structure, id)
-  return skinOfStyle($(data.theme_data, styleIdOf(node))) || node?.skin
-}
+export const compSkin: Of<string | undefined> = (id, $, node = $(structure, id)) =>
+  skinOfStyle($(data.theme_data, styleIdOf(node))) || node?.skin
 
-export const compTheme: Of<DataItem | null> = (id, $) => itemOf($, 'theme_data', $(structure, id)?.styleId)
+export const compTheme: Of<DataItem | null> = (id, $, node = $(structure, id)) => itemOf($, 'theme_data', node?.styleId)
 
 /** The page that holds it, as long as that page is on the page. */
-export const compRootId: Of<string | null> = (id, $) => {
-  const pageId = $(structure, id)?.metaData?.pageId
+export const compRootId: Of<string | null> = (id, $, node = $(structure, id)) => {
+  const pageId = node?.metaData?.pageId
   return pageId && $(structure, pageId) ? pageId : null
 }
 

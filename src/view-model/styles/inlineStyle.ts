@@ -1,7 +1,7 @@
 // The inline style of each component's root: where it stands, how large it is, and whether it is hidden.
 import { getStyle, type Style } from '../../layout/baseStyle'
 import { value, type Read } from '../../model-runtime'
-import type { ComponentLayout, NavigationInfo } from '../../page/records'
+import type { ComponentLayout, NavigationInfo, StructureNode } from '../../page/records'
 import { isOpen } from '../input/experiments'
 import { input, isMobileView } from '../input/inputModel'
 import { joined } from '../joints'
@@ -79,23 +79,24 @@ function standsInLayer(id: string, { docked }: ComponentLayout, $: Read): boolea
   return hasPinnedRoots || parent === 'masterPage' || isPage(parent, $)
 }
 
-function placeOf(id: string, type: string, $: Read): Style {
+function placeOf(id: string, $: Read, node: StructureNode | undefined): Style {
   const { mechanism, keepsTransform, isNarrowPreview } = $(view)
-  const layout = compLayout(id, $)
+  const layout = compLayout(id, $, node)
   const isInWindow = layout?.fixedPosition && !standsInLayer(id, layout, $)
   const style = getStyle(layout, () => $(layoutContext), isInWindow ? 'anchors' : mechanism)
   if (!keepsTransform) delete style['transform']
-  if (isNarrowPreview && layout) Object.assign(style, centeredInPreview(type, layout, $))
+  if (isNarrowPreview && layout) Object.assign(style, centeredInPreview(node?.componentType ?? '', layout, $))
   if (id === 'masterPage') Object.assign(style, { position: 'static' }, mechanism === 'anchors' && heightOfFrame($))
   return style
 }
 
-export function compStyle(id: string, $: Read, type: string): Style {
-  const rootId = compRootId(id, $)
-  if (rootId === id) return rootStyle(id, $, type)
+export function compStyle(id: string, $: Read, node: StructureNode | undefined): Style {
+  const rootId = compRootId(id, $, node)
+  if (rootId === id) return rootStyle(id, $, node)
   const { isResponsive, isLandingPage } = $(view)
   if (isResponsive) return {}
-  const style = placeOf(id, type, $)
+  const style = placeOf(id, $, node)
+  const type = node?.componentType ?? ''
   const special = byType[type]
   if (special) Object.assign(style, special(id, $))
   if (isLandingPage && rootId === 'masterPage' && !keptOnLandingPages.includes(type)) style['display'] = 'none'
@@ -105,13 +106,13 @@ export function compStyle(id: string, $: Read, type: string): Style {
 /** It stays in sight until the next one stands. */
 const leavingPageId = value($ => ($(input('NavigationBaseAspect'))?.dyingPrimaryPageInfo as NavigationInfo | null | undefined)?.pageId)
 
-function rootStyle(id: string, $: Read, type: string): Style {
+function rootStyle(id: string, $: Read, node: StructureNode | undefined): Style {
   const isLeaving = $(leavingPageId) === id
   const isHidden = isPage(id, $) && !isDisplayedPage($, id) && !isSignUpPage(id, $) && !isLeaving
   const hidden: Style = isHidden ? { display: 'none' } : {}
   if ($(view).isResponsive) return hidden
   return {
-    ...placeOf(id, type, $),
+    ...placeOf(id, $, node),
     ...(isPage(id, $) && { width: '100%' }),
     ...(isLeaving && { position: 'absolute', top: 0 }),
     ...hidden,

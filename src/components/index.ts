@@ -10,6 +10,7 @@ import { mediaContainers } from './containers/mediaContainers'
 import { QuvPage } from './containers/Page'
 import { screenWidthContainers } from './containers/screenWidth'
 import { StripColumnsContainer } from './containers/StripColumns'
+import { LinkBar, LinkBarItem } from './linkBar/LinkBar'
 import { mediaComponents } from './media'
 import { ComboBoxInput } from './fields/ComboBoxInput'
 import { DropDownMenu } from './menu/DropDownMenu'
@@ -27,6 +28,7 @@ export const everydayComponents: readonly ComponentRegistration[] = [
     ...mediaContainers, StripColumnsContainer,
     FormContainer, SiteButton, Anchor,
     FiveGridLine, VerticalLine, SiteBackground, BgImageStrip, ComboBoxInput, MenuButton, DropDownMenu, LanguageSelector,
+    LinkBar, LinkBarItem,
   ]),
   ...mediaComponents,
   ...textComponents,

@@ -11,7 +11,7 @@ const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 
 /** As large as the browser draws them. */
 const drawnSizes: readonly Layouter[] = [
-  { types: [widget('Group')], width: 'element', height: 'element' },
+  { types: ['Group', 'LinkBar'].map(widget), width: 'element', height: 'element' },
   { types: ['VerticalLine', 'MediaBox', 'HoverBox', 'MediaPlayer', 'MediaContainer'].map(widget), height: 'element' },
 ]
 

@@ -29,8 +29,6 @@ export {
   getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, getDorvoTypesFromPropTypes,
 } from './childProps'
 export { collectFontsFromLoadedCompStyles, getCompCss, getCompFonts } from './compStyles'
-export * from './galleryPaging'
 export * from './slideShow'
-export { getSortedArrayAndStagger, type PageChange } from './matrixTransitions'
 export type { SkinProperties } from './renderSkin'
 export { screenWidthStyle } from './rootProps'

@@ -1,8 +1,9 @@
 // Pictures in a grid that grows: a button shows further rows.
 import type { VNode } from 'preact'
-import { defineComponent, getAvailableRowsNumber, keyboardInteractions } from '../../componentsCore'
+import { defineComponent, keyboardInteractions } from '../../componentsCore'
 import { displayersMixin } from './displayers'
 import { numberOf } from './galleryBox'
+import { getAvailableRowsNumber } from './galleryPaging'
 import { getGalleryHeight, getItemPosition, getItemSize } from './geometry'
 import { itemsOf } from './items'
 

@@ -2,12 +2,13 @@
 import { createElement, type VNode } from 'preact'
 import { Image } from '../../components/media/Image'
 import {
-  compStateMixin, createChildComponentMixin, defineComponent, getCounterText, getDorvoTypesByDefinition, getNumberOfDisplayedRows,
-  keyboardInteractions, keys,
+  compStateMixin, createChildComponentMixin, defineComponent, getDorvoTypesByDefinition, keyboardInteractions,
+  keys,
 } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { Size } from '../../helpers/pictures'
 import { galleryAutoPlayMixin } from './autoPlay'
+import { getCounterText, getNumberOfDisplayedRows } from './galleryPaging'
 import { getItemPosition } from './geometry'
 import type { PageName } from './gridPages'
 import { gridRolloverMixin } from './gridRollover'

@@ -1,9 +1,8 @@
 // Which pictures of a paged grid stand on which page, and how large they are.
-import {
-  defineMixin, getAvailableRowsNumber, getNextPageItemIndex, getPageItems, getPrevPageItemIndex, keys,
-} from '../../componentsCore'
+import { defineMixin, keys } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
 import { galleryBoxMixin } from './galleryBox'
+import { getAvailableRowsNumber, getNextPageItemIndex, getPageItems, getPrevPageItemIndex } from './galleryPaging'
 import { getItemSize } from './geometry'
 import { itemsOf, type GalleryItem } from './items'
 

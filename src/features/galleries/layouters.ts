@@ -1,10 +1,10 @@
 // How galleries are laid out: the items fill whatever room the gallery got. Their pictures follow by themselves.
-import { getAvailableRowsNumber } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
 import { setStyle, type ComponentInLayout, type Layouter } from '../../layout/layouter'
 import {
   getContainerSize, getItemPosition, getItemSize, getSizeAfterScaling, MIN_GALLERY_HEIGHT, wrapperStyle, type ItemSizes,
 } from './geometry'
+import { getAvailableRowsNumber } from './galleryPaging'
 import { itemsOf, type GalleryItem } from './items'
 
 const SMALLEST_WIDTH = 45

@@ -1,7 +1,7 @@
 // One page of pictures gives way to the next: groups of them, one after the other.
-import { getSortedArrayAndStagger } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
 import type { Animator } from '../animations'
+import { getSortedArrayAndStagger } from './matrixTransitions'
 
 export interface PageTurn {
   animator: Animator | undefined

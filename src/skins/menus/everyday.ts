@@ -4,6 +4,7 @@ import {
 } from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 import { listRow, lit, over, selected } from '../shared/states'
+import { linkBarSkins } from './linkBar'
 import {
   at, atEdges, barEnds, bothBorders, boxed, face, firstInBar, inLink, labelColors, listEnds, menuBar, onBar, params,
   root, rowColors, rowLabel, texts,
@@ -160,6 +161,7 @@ const languageMenu = skin({
 
 export const menuSkins: SkinTable = {
   'wysiwyg.viewer.skins.LanguageSelectorSkin': languageMenu,
+  ...linkBarSkins,
   ...under('wysiwyg.common.components.dropdownmenu.viewer.skins.', bars),
   ...under('wysiwyg.viewer.skins.dropmenubutton.', buttons),
 }

@@ -1,14 +1,13 @@
-// The horizontal menu in looks that few sites have, and rows of linked icons.
+// The horizontal menu in looks that few sites have.
 import type { SkinTable } from '../../componentsCore/skin-utils/format'
 import { arrowMenuSkins } from './arrows'
 import { circleMenuSkins } from './circles'
 import { linedMenuSkins } from './lined'
-import { linkBarSkins } from './linkBar'
 import { ribbonMenuSkins } from './ribbons'
 import { shinyMenuSkins } from './shiny'
 import { slantedMenuSkins } from './slanted'
 
 export const otherMenuSkins: SkinTable = {
   ...linedMenuSkins, ...shinyMenuSkins, ...ribbonMenuSkins, ...slantedMenuSkins, ...arrowMenuSkins,
-  ...circleMenuSkins, ...linkBarSkins,
+  ...circleMenuSkins,
 }

@@ -2,9 +2,9 @@
 import {
   createChildComponentMixin, defineComponent, getDorvoTypesByDefinition, keys, required, skinBasedComp,
 } from '../../componentsCore'
-import { Image } from '../../components/media/Image'
 import { renderLink } from '../../helpers/addresses/links'
 import type { DataItem } from '../../page/records'
+import { Image } from '../media/Image'
 import { barSize, isRow } from './size'
 
 const ITEM = 'wysiwyg.viewer.components.LinkBarItem'

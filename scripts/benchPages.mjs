@@ -8,13 +8,18 @@ import { root } from './prepare.mjs'
 
 /** @returns {Promise<Record<string, string>>} by address: small, in modules, and without the checks that only help us */
 async function bundle(file) {
+  const input = join(root, 'bench', file)
   const result = await build({
     ...settingsFor(true),
     build: {
       write: false, minify: true, modulePreload: { polyfill: false },
       rollupOptions: {
-        input: join(root, 'bench', file), preserveEntrySignatures: 'strict',
-        output: { entryFileNames: `${file}.js`, chunkFileNames: `${file}-[hash].js`, assetFileNames: `${file}-[hash]` },
+        input, preserveEntrySignatures: 'allow-extension',
+        output: {
+          entryFileNames: `${file}.js`, chunkFileNames: `${file}-[hash].js`, assetFileNames: `${file}-[hash]`,
+          // What it needs at once is one piece, like the viewer.
+          codeSplitting: { groups: [{ name: 'first', test: id => id === input }] },
+        },
       },
     },
   })

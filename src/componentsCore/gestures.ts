@@ -1,7 +1,6 @@
 // Swipes and taps on touch screens, from plain touch events.
 
-const names = ['onSwipeLeft', 'onSwipeRight', 'onSwipeUp', 'onSwipeDown', 'onTap'] as const
-type Gesture = (typeof names)[number]
+type Gesture = 'onSwipeLeft' | 'onSwipeRight' | 'onSwipeUp' | 'onSwipeDown' | 'onTap'
 type Handlers = Partial<Record<Gesture, (event: unknown) => void>>
 type Props = Record<string, any>
 
@@ -13,7 +12,9 @@ interface TouchLike {
   readonly touches: ArrayLike<Touch>
 }
 
-export const hasGestures = (props: Props | undefined): boolean => names.some(name => props?.[name])
+/** Asked for each part of each component. */
+export const hasGestures = (part: Props | undefined): boolean =>
+  Boolean(part && (part['onTap'] || part['onSwipeLeft'] || part['onSwipeRight'] || part['onSwipeUp'] || part['onSwipeDown']))
 
 /** Follows one touch. A component keeps its detector, so a render in the middle of a swipe loses nothing. */
 export class SwipeTapDetector {

@@ -1,16 +1,16 @@
 // A component's own records, layout and flags.
-import { own } from '../../helpers/records'
+import { isFilled, own } from '../../helpers/records'
 import { keyList, mapValues, value, type Read } from '../../model-runtime'
 import { isOpen } from '../input/experiments'
 import { items } from '../input/inputModel'
 import { layoutMechanism } from '../site/layoutSettings'
 import { effectiveRenderFlags } from '../site/renderFlags'
-import { compActions, compBehaviors, handleAction, shouldHideAnimatable } from '../structure/behaviors'
+import { compActions, compBehaviors, handleAction, hasDoings, nothing, shouldHideAnimatable } from '../structure/behaviors'
 import { childrenLayout, compData, compLayout, compProp, compRootId, compSkin, compTheme, styleIdOf } from '../structure/component'
 import { REFERENCE } from '../structure/componentTypes'
 import { templateIdOf } from '../structure/repeaters'
 import { compTypes, structure } from '../structure/structure'
-import type { ComponentProps } from './rows'
+import { rarely, type ComponentProps } from './rows'
 
 const pinnedChildrenIDs = mapValues(childrenLayout, layouts =>
   Object.fromEntries(
@@ -62,22 +62,20 @@ const structureWithLayout = mapValues(structure, (node, id, $) => ({ ...node, la
 
 const activeVariants = items('activeVariants')
 const idsWithVariants = keyList(activeVariants)
-/** What every component asks of the site: one dependency for each. */
-const general = value($ => ({
-  previewStates: $(effectiveRenderFlags).componentPreviewStates,
-  hasVariants: $(idsWithVariants).length > 0,
-  hasLayoutItems: $(isOpen, 'bv_migrateAbsoluteLayoutToDataMaps'),
-}), { previewStates: {}, hasVariants: false, hasLayoutItems: false })
+const hasVariants = value($ => $(idsWithVariants).length > 0, false)
+const previewStates = value($ => $(effectiveRenderFlags).componentPreviewStates, {})
+const hasPreviewStates = value($ => isFilled($(previewStates)), false)
+const hasLayoutItems = value($ => Boolean($(isOpen, 'bv_migrateAbsoluteLayoutToDataMaps')), false)
 
 export const componentProps: ComponentProps = {
   'Component.id': id => id,
-  'Component.structure': (id, $, node) => ($(general).hasLayoutItems ? $(structureWithLayout, id) : node),
+  'Component.structure': (id, $, node) => ($(hasLayoutItems) ? $(structureWithLayout, id) : node),
   'Component.compData': compData,
   'Component.compProp': compProp,
   'Component.isCollapsed': (id, $, node) => Boolean(compProp(id, $, node)['isCollapsed']),
-  'Component.compBehaviors': compBehaviors,
-  'Component.shouldHideAnimatable': shouldHideAnimatable,
-  'Component.compActions': compActions,
+  'Component.compBehaviors': rarely(hasDoings, compBehaviors, nothing.behaviors),
+  'Component.shouldHideAnimatable': rarely(hasDoings, shouldHideAnimatable, false),
+  'Component.compActions': rarely(hasDoings, compActions, nothing.actions),
   'Behaviors.handleAction': handleAction,
   'Component.childrenLayout': childrenLayout,
   'Component.meshParams': meshParams,
@@ -95,6 +93,6 @@ export const componentProps: ComponentProps = {
   'Component.theme': compTheme,
   'Component.rootId': compRootId,
   'Component.isParentRefComponent': (id, $, node) => $(compTypes, node?.parent ?? id) === REFERENCE,
-  'Variants.activeVariant': (id, $) => ($(general).hasVariants ? $(activeVariants, id) : undefined),
-  'RenderFlags.componentPreviewState': (id, $) => own($(general).previewStates, id),
+  'Variants.activeVariant': rarely(hasVariants, (id, $) => $(activeVariants, id), undefined),
+  'RenderFlags.componentPreviewState': rarely(hasPreviewStates, (id, $) => own($(previewStates), id), undefined),
 }

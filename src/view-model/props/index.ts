@@ -8,7 +8,7 @@ import { aspectCompProps, compTypes, structure } from '../structure/structure'
 import { componentProps as family } from './component'
 import { environmentCompProps, environmentProps } from './environment'
 import { pageCompProps, pageProps } from './pages'
-import type { ComponentProps, PropTables, SiteProps } from './rows'
+import type { ComponentProps, PropTables, RareProp, SiteProps } from './rows'
 import { siteProps as site } from './site'
 import { styleCompProps, themeProps } from './styles'
 
@@ -76,21 +76,20 @@ interface ClassProps {
   component: BuiltClass | undefined
   forcedIds: readonly string[]
   /** Has all names already, so it is quickly copied and filled. */
-  ofSite: Record<string, unknown>
+  shared: Record<string, unknown>
   readers: readonly { name: string; key: string; read: Reader }[]
 }
 const classProps = mapValues(classPropKeysByName, (byName, type, $): ClassProps => {
-  const entries = Object.entries(byName)
-  return {
-    component: $(compClasses, type),
-    forcedIds: $(forcedIdsByType, type) ?? none,
-    ofSite: {
-      id: undefined,
-      ...Object.fromEntries(entries.map(([name, key]) => [name, own(siteProps, key) ? ($(own(siteProps, key)!) ?? null) : null])),
-      children: undefined,
-    },
-    readers: entries.flatMap(([name, key]) => (own(siteProps, key) ? [] : [{ name, key, read: readerFor(key) }])),
+  const forcedIds = $(forcedIdsByType, type) ?? none
+  const shared: Record<string, unknown> = { id: undefined }
+  const readers: ClassProps['readers'][number][] = []
+  for (const [name, key] of Object.entries(byName)) {
+    const [ofSite, ofComponent] = [own(siteProps, key), own(componentProps, key) as Partial<RareProp> | undefined]
+    const isIdle = !forcedIds.length && ofComponent?.isOnPage && !$(ofComponent.isOnPage)
+    shared[name] = (ofSite ? $(ofSite) : isIdle ? ofComponent.otherwise : null) ?? null
+    if (!ofSite && !isIdle) readers.push({ name, key, read: readerFor(key) })
   }
+  return { component: $(compClasses, type), forcedIds, shared: { ...shared, children: undefined }, readers }
 })
 
 /** The class and the props of a component that is drawn. What its aspect says wins once more, under its own names. */
@@ -101,10 +100,10 @@ export function drawnWith(id: string, node: StructureNode, $: Read): { type: Bui
   return { type: ofClass.component, props: ofClass.forcedIds.includes(id) ? Object.assign(props, $(aspectCompProps, id)) : props }
 }
 
-const unknownClass: ClassProps = { component: undefined, ofSite: {}, readers: [], forcedIds: none }
+const unknownClass: ClassProps = { component: undefined, shared: {}, readers: [], forcedIds: none }
 
-function propsOf(id: string, node: StructureNode, $: Read, { ofSite, readers, forcedIds }: ClassProps): Record<string, unknown> {
-  const values: Record<string, unknown> = { ...ofSite }
+function propsOf(id: string, node: StructureNode, $: Read, { shared, readers, forcedIds }: ClassProps): Record<string, unknown> {
+  const values: Record<string, unknown> = { ...shared }
   const isForced = forcedIds.includes(id)
   // Before the engine has warmed up, a loop over the items themselves takes twice as long.
   for (let i = 0; i < readers.length; i++) {

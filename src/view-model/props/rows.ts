@@ -17,6 +17,16 @@ export type SiteProps = { readonly [K in Typed]?: Source<Given<PropValues[K]>> }
  */
 export type ComponentProp = ComponentPropOf<any>
 type ComponentPropOf<V> = ((id: string, $: Read, node: StructureNode | undefined) => V | undefined) | Collection<V>
+/** What few pages have. On all others the components of a class share one value, and none of them is asked. */
+export interface RareProp<V = any> {
+  (id: string, $: Read, node: StructureNode | undefined): V
+  readonly isOnPage: Source<boolean>
+  readonly otherwise: V
+}
+export const rarely = <V>(
+  isOnPage: Source<boolean>, read: (id: string, $: Read, node: StructureNode | undefined) => V, otherwise: V,
+): RareProp<V> => Object.assign((id: string, $: Read, node: StructureNode | undefined) => read(id, $, node), { isOnPage, otherwise })
+
 export type ComponentProps =
   & { readonly [K in Typed]?: ComponentPropOf<Given<PropValues[K]>> }
   & Readonly<Record<string, ComponentProp>>

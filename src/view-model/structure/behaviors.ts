@@ -119,7 +119,7 @@ interface Doings {
   behaviors: readonly Behavior[]
   actions: Readonly<Record<string, Action>>
 }
-const nothing: Doings = { behaviors: [], actions: {} }
+export const nothing: Doings = { behaviors: [], actions: {} }
 /** What says the same as before stays the same record, down to the fields of each effect. */
 const DOINGS_TO_EFFECT_FIELDS = 4
 /** All that a component does: the older flat behaviors, then those with an action. */
@@ -132,9 +132,10 @@ const doings = lookUp(
   },
   DOINGS_TO_EFFECT_FIELDS,
 )
+export const hasDoings = value($ => $(idsWithAny).length > 0)
 /** Most do nothing, and share that. */
 const isDoing = record($ => dictionary($(idsWithAny).map(id => [id, true] as const)))
-const doingsOf = (id: string, $: Read): Doings => ($(general).hasDoings && $(isDoing, id) ? $(doings, id)! : nothing)
+const doingsOf = (id: string, $: Read): Doings => ($(hasDoings) && $(isDoing, id) ? $(doings, id)! : nothing)
 export const compBehaviors = (id: string, $: Read): readonly Behavior[] => doingsOf(id, $).behaviors
 export const compActions = (id: string, $: Read): Doings['actions'] => doingsOf(id, $).actions
 
@@ -156,13 +157,9 @@ function entersOnThisDevice({ action, name, type = 'animation', viewMode }: Beha
   if (action !== 'screenIn' || !entrances.has(name)) return false
   return type !== 'animation' || ($(isMobileView) ? $(mayAnimateOnMobile) && viewMode !== 'DESKTOP' : viewMode !== 'MOBILE')
 }
-/** One dependency for each component. */
-const general = value($ => ({
-  hasDoings: $(idsWithAny).length > 0,
-  isAnimatorToCome: !$(rendererModel).seo && ($(isInSSR) || partOf($, 'AnimationAspect') === undefined),
-}))
+const isAnimatorToCome = value($ => !$(rendererModel).seo && ($(isInSSR) || partOf($, 'AnimationAspect') === undefined))
 /** What will come in by a movement must not be seen before. The page's own sheet shows it in the end, whatever happens. */
-export const shouldHideAnimatable = (id: string, $: Read): boolean => $(general).isAnimatorToCome && compBehaviors(id, $).some(
+export const shouldHideAnimatable = (id: string, $: Read): boolean => $(isAnimatorToCome) && compBehaviors(id, $).some(
   item => entersOnThisDevice(item, $),
 )
 

@@ -1,7 +1,7 @@
 // Opens above the workshop page: when the next places at the wheel are free.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
-import { button, closeButton, line, mailLink, openingPhoto, popupBox, text, words } from './parts'
+import { button, closeButton, line, mailLink, photo, popupBox, text, words } from './parts'
 
 export const evenings: ExamplePage = {
   id: 'evenings',
@@ -33,13 +33,7 @@ const row = ([day, what, free]: (typeof dates)[number], index: number): Part[] =
 
 export const eveningsPage = page(evenings, [
   popupBox([860, 480], [280, 568], [
-    {
-      ...openingPhoto(
-        'wheel.jpg', 'A wet bowl on the potter’s wheel', [0, 0, 336, 480], undefined,
-        'The fourth evening', 'By then most bowls stay round.',
-      ),
-      style: 'photo',
-    },
+    { ...photo('wheel.jpg', 'A wet bowl on the potter’s wheel', [0, 0, 336, 480]), style: 'photo' },
     text(words('headingS', 'EIGHT WHEELS, ONE TEACHER', { color: 'clay' }), [376, 46, 320, 22], [24, 28, 232, 22]),
     text(words('headingXL', 'The next evenings'), [376, 74, 444, 56], [24, 54, 232, 44]),
     ...dates.flatMap(row),

@@ -40,9 +40,7 @@ export const photo = (uri: string, alt: string, box: Box, mobile?: Box, link?: I
 })
 
 /** A click opens it over the page, with what is said of it. */
-export function openingPhoto(
-  uri: string, alt: string, box: Box, mobile: Box | undefined, title: string, description: string,
-): Part {
+export function openingPhoto(uri: string, alt: string, box: Box, mobile: Box, title: string, description: string): Part {
   const { data, ...part } = photo(uri, alt, box, mobile)
   return { ...part, data: { ...data!, title, description }, properties: { ...part.properties!, onClickBehavior: 'zoomMode' } }
 }

@@ -9,7 +9,7 @@ beforeAll(async () => {
   const site = exampleSite()
   const items = site.pages['pots']!.data['document_data']!
   const photos = Object.values(items).filter(({ type, title }) => type === 'Image' && title)
-  items['shelf'] = { id: 'shelf', type: 'ImageList', items: photos.map(({ id }) => `#${id}`) }
+  items['pot-photos'] = { id: 'pot-photos', type: 'ImageList', items: photos.map(({ id }) => `#${id}`) }
   host = await startHost({ site })
 })
 afterAll(() => host.close())
@@ -22,7 +22,7 @@ async function openPots(options = {}) {
   await page.goto(`${host.address}/pots`)
   await page.waitForFunction('window.APP_LOADED')
   // As the links of a gallery say of themselves.
-  await page.locator(photo).first().evaluate(link => link.setAttribute('data-page-item-context', 'galleryId:shelf'))
+  await page.locator(photo).first().evaluate(link => link.setAttribute('data-page-item-context', 'galleryId:pot-photos'))
   return page
 }
 

@@ -23,4 +23,4 @@ const host = await startHost({ ...options, port: Number(PORT ?? 4400) }).catch((
 const response = await fetch(host.address)
 if (!response.ok) console.error(await response.text())
 console.log(`${chosen ?? 'The example site'} is at ${host.address}`)
-console.log(`Its members' page opens for ${tryOut.email} with "${tryOut.password}"`)
+if (!chosen) console.log(`Its members' page opens for ${tryOut.email} with "${tryOut.password}"`)

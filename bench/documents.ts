@@ -60,5 +60,7 @@ export function documentsOf(count: number): Record<string, unknown> {
     rootId: 'SITE_CONTAINER',
     currentLanguage: '',
     isMobileView: false,
+    // Nobody waits for a banner.
+    renderFlags: { isQuvAdsAllowed: false },
   }
 }

@@ -40,7 +40,7 @@ const page = inPage<typeof import('./faults.testPage')>('tests/faults.testPage.t
 
 /** Several pages share the work. */
 test.each<[Kind, number]>([
-  ['records', 4], ['values', 4], ['features', 1],
+  ['records', 2], ['values', 2], ['features', 1],
 ])('header, page and footer stand without any one of the %s', async (kind, pages) => {
   const shares = Array.from({ length: pages }, (_, share) => page.fallen(site(), kind, needed[kind], [share, pages]))
   expect((await Promise.all(shares)).flat()).toEqual([])

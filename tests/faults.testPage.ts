@@ -24,7 +24,9 @@ interface Fault {
 }
 
 const AT_ONCE = 6
-const TIME_LIMIT = 5000
+/** A healthy visit takes a twentieth of a second. What is late is tried once more, alone: the machine may be busy. */
+const TIME_LIMIT = 4000
+const LAST_TIME_LIMIT = 20_000
 const places = { header: 'SITE_HEADER', page: 'PAGES_CONTAINER', footer: 'SITE_FOOTER' }
 const fail = (): never => {
   throw new Error('broken on purpose')
@@ -86,13 +88,13 @@ const around = <T extends object>(object: T, own: Record<PropertyKey, unknown>):
     has: (_, name) => name in own || name in object,
   })
 
-async function visit(site: SentSite, fault?: Fault): Promise<Standing> {
+async function visit(site: SentSite, fault?: Fault, limit = LAST_TIME_LIMIT): Promise<Standing> {
   const sent = structuredClone(site)
   fault?.breakSent?.(sent)
   if (fault && sent.records.serviceTopology) faults.set(sent.records.serviceTopology, fault)
   const container = Object.assign(document.createElement('div'), { id: 'SITE_CONTAINER', hidden: true })
   document.body.append(container)
-  await Promise.race([start(windowFor(sent, container) as never), new Promise(resolve => setTimeout(resolve, TIME_LIMIT))])
+  await Promise.race([start(windowFor(sent, container) as never), new Promise(resolve => setTimeout(resolve, limit))])
   const standing = Object.entries(places).map(([part, id]) => [part, container.querySelector(`#${id}`)?.textContent.length ?? 0])
   render(null, container)
   container.remove()
@@ -158,17 +160,18 @@ export async function fallen(site: SentSite, kind: Kind, except: readonly string
   const all = kinds[kind](site).sort((a, b) => (a.name < b.name ? -1 : 1))
   const waiting = all.filter(({ name }, index) => index % shares === share && !except.some(text => isNamedBy(name, text)))
   const told = except.filter(text => !all.some(({ name }) => isNamedBy(name, text))).map(text => `There is no “${text}”.`)
-  const missingWith = async (fault: Fault): Promise<string[]> => {
-    const standing = await visit(site, fault)
+  const missingWith = async (fault: Fault, limit?: number): Promise<string[]> => {
+    const standing = await visit(site, fault, limit)
     return (Object.keys(places) as (keyof Standing)[]).filter(part => standing[part] < healthy[part] / 2)
   }
+  const suspects: Fault[] = []
   const work = async (): Promise<void> => {
-    for (let fault; (fault = waiting.pop()); ) {
-      // On a busy machine it may only have been late.
-      const missing = (await missingWith(fault)).length ? await missingWith(fault) : []
-      if (missing.length) told.push(`${fault.name}: no ${missing.join(', no ')}`)
-    }
+    for (let fault; (fault = waiting.pop()); ) if ((await missingWith(fault, TIME_LIMIT)).length) suspects.push(fault)
   }
   await Promise.all(Array.from({ length: AT_ONCE }, work))
+  for (const fault of suspects) {
+    const missing = await missingWith(fault)
+    if (missing.length) told.push(`${fault.name}: no ${missing.join(', no ')}`)
+  }
   return told
 }

@@ -60,7 +60,5 @@ export function documentsOf(count: number): Record<string, unknown> {
     rootId: 'SITE_CONTAINER',
     currentLanguage: '',
     isMobileView: false,
-    // Nobody waits for a banner.
-    renderFlags: { isQuvAdsAllowed: false },
   }
 }

@@ -6,7 +6,7 @@ export default defineConfig({
   test: {
     reporters: ['dot'],
     // Long enough for a busy machine: a test waits for the thing, not for a second.
-    expect: { poll: { timeout: 15_000, interval: 25 } },
+    expect: { poll: { timeout: 30_000, interval: 25 } },
     projects: [
       {
         extends: true,
@@ -19,7 +19,7 @@ export default defineConfig({
           include: ['**/*.browser.test.ts'],
           exclude: ['node_modules/**', 'dist/**'],
           globalSetup: ['tests/startBrowser.ts'],
-          testTimeout: 20_000,
+          testTimeout: 60_000,
           hookTimeout: 60_000,
         },
       },

@@ -1,6 +1,14 @@
 // Builds the viewer once more, as the hosting server runs it: it writes pages and shows none.
+import { join } from 'node:path'
 import { build } from 'vite'
 import { root } from './prepare.mjs'
+
+const purifier = join(root, 'dev-host/rendering/purifier.mjs')
+const ownPurifier = {
+  name: 'own-purifier',
+  enforce: /** @type {const} */ ('pre'),
+  resolveId: (id, importer) => (id === 'dompurify' && importer !== purifier ? purifier : undefined),
+}
 
 /** @param {string} folder where "server/main.js" goes, with what it loads */
 export async function buildServer(folder) {
@@ -9,7 +17,8 @@ export async function buildServer(folder) {
     logLevel: 'warn',
     define: { 'import.meta.env.DEV': 'false', 'import.meta.env.PROD': 'true' },
     // One component library for all of it, whoever asks.
-    ssr: { noExternal: true },
+    ssr: { noExternal: true, external: ['jsdom'] },
+    plugins: [ownPurifier],
     build: {
       ssr: 'src/fesk-main/server/main.ts',
       outDir: `${folder}/server`,

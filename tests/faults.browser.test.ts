@@ -25,7 +25,7 @@ const needed: Record<Kind, string[]> = {
     // Where the visitor is.
     '$(navigationInfos).primaryPage', '$(navigationInfos)?.primaryPage', '$(primaryPage)?.pageId', '"masterPage", $(primaryPageId)',
     // What a component is drawn from.
-    'drawnWith(id, node, $)', 'keysByName(type.propTypes)', 'component: $(compC',
+    'drawnWith(id, node, $)', 'keysByName(type.propTypes)', 'forcedIdsByType, type',
   ],
   features: [],
 }

@@ -122,7 +122,7 @@ const underPopup = (change: Change): Change => async (page, isUndone) => {
 describe.each([['desktop', desktop], ['phone', phone]])('%s', (_, device) => {
   test.each<[claim: string, path: string, change: Change, moved: Record<string, 'up' | 'down'>]>([
     ['a longer text', '/', text('home-11'), { 'home-12': 'down', 'home-16': 'down', SITE_FOOTER: 'down' }],
-    ['a longer text in a card', '/', text('home-22'), { 'home-33': 'down', SITE_FOOTER: 'down' }],
+    ['a longer text in a card', '/', text('home-22'), { 'home-36': 'down', SITE_FOOTER: 'down' }],
     ['a longer text in the footer', '/', text('masterPage-4'), {}],
     ['a part that collapses', '/', collapse('home-10'), { 'home-11': 'up', 'home-12': 'up' }],
     ['a larger text size', '/workshop', largerText, { SITE_FOOTER: 'down' }],

@@ -85,15 +85,15 @@ export const workshopPage = page(workshop, [
     ...steps.flatMap(step),
   ]),
   columnsStrip([1280, 460], 1664, shaded('kiln.jpg', 'umber', 0.35), figures.map(figure), 15),
-  strip('paperStrip', [1740, 640], [2084, 768], [
+  strip('paperStrip', [1740, 640], [2084, 812], [
     text(words('headingXL', 'Try it yourself'), [0, 90, 600, 56], [20, 60, 280, 40]),
     drawing('jug.svg', 'A jug, half dipped into its glaze', ['clay', 'sea', 'stone'], [860, 70, 120, 110], [220, 44, 80, 76]),
     ...courses.flatMap(course),
-    button('See the next evenings', pageLink('evenings'), [0, 510, 220, 48], [20, 698, 280, 48]),
-    { ...field('Your address', 'you@example.com', [440, 490, 260, 66], [20, 504, 280, 66], { textType: 'email' }), id: 'visitor-address' },
-    choice('What you would like to make', 'Choose one', ['A bowl', 'A cup', 'A vase'], [720, 490, 260, 66], [20, 602, 280, 66]),
+    button('See the next evenings', pageLink('evenings'), [0, 510, 220, 48], [20, 722, 280, 48]),
+    { ...field('Your address', 'you@example.com', [440, 490, 260, 66], [20, 528, 280, 68], { textType: 'email' }), id: 'visitor-address' },
+    choice('What you would like to make', 'Choose one', ['A bowl', 'A cup', 'A vase'], [720, 490, 260, 66], [20, 626, 280, 68]),
   ]),
-  strip('seaStrip', [2380, 620], [2852, 728], [
+  strip('seaStrip', [2380, 620], [2896, 728], [
     photo('jug.jpg', 'A white jug in low evening light', [0, 100, 460, 420], [20, 44, 280, 260]),
     text(
       words('headingXL', 'Two hundred and fifty glazes, one wall', { color: 'paper' }),

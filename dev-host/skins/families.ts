@@ -98,7 +98,7 @@ const button = {
 }
 const barButton = { root: { 'data-state': 'notMobile link', 'data-listposition': 'center' }, parts: centred }
 
-const plainMenus = { ...menuSkins, ...linedMenuSkins, ...shinyMenuSkins }
+const plainMenus = only({ ...menuSkins, ...linedMenuSkins, ...shinyMenuSkins }, name => !(name in linkBarSkins))
 /** They need more room. */
 const shapedMenus = { ...arrowMenuSkins, ...circleMenuSkins, ...ribbonMenuSkins, ...slantedMenuSkins }
 

@@ -1,5 +1,6 @@
 // The records that the hosting server writes into the page, as it writes them. Types only.
 // Optional fields are absent on many pages.
+import type { SvgShape } from '../helpers/markup/svg'
 
 /** Under these names the records stand on the page's window. */
 export interface PageRecords {
@@ -323,7 +324,7 @@ export interface WarmupData {
     isPageAllowed: boolean
     browserFlags: Record<string, boolean>
   }
-  svgShapes: Record<string, unknown>
+  svgShapes: Record<string, SvgShape>
   animationData: Record<string, unknown>
   rootNavigationInfo: NavigationInfo
   currentUrl: ParsedUrl

@@ -40,8 +40,8 @@ test.each([
     (height: number) => [height, [15, height - 30], [15, height - 30], [15, height - 30], [height, 640]],
   ],
   [
-    'on phones the next moves down', phone, [420, [15, 120], [150, 120], [285, 120], [420, 680]],
-    (height: number) => [height, [15, 120], [150, height - 300], [height - 135, 120], [height, 680]],
+    'on phones the next moves down', phone, [420, [15, 120], [150, 120], [285, 120], [420, 812]],
+    (height: number) => [height, [15, 120], [150, height - 300], [height - 135, 120], [height, 812]],
   ],
 ])('a strip grows with a text in one of its columns, and returns: %s', async (_, options, designed, grown) => {
   const page = await openPage(options)

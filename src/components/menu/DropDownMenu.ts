@@ -19,9 +19,6 @@ interface ActiveAnchor {
 }
 const wholeNumber = (value: unknown): number => Number.parseInt(String(value), 10) || 0
 
-/** Else the row would stand on the line of its text until it is fitted. */
-const inRow = { verticalAlign: 'top' }
-
 export const DropDownMenu = defineComponent({
   displayName: 'DropDownMenu',
   statics: { compType: 'wysiwyg.viewer.components.menus.DropDownMenu' },
@@ -103,8 +100,9 @@ export const DropDownMenu = defineComponent({
       'data-label-pad': this.getFromExports('labelPad'),
       'data-ribbon-extra': Math.abs(wholeNumber(this.getFromExports('ribbonExtra'))),
     }
-    // The labels stand in the middle before the menu has fitted itself.
+    // Labels stand in the middle of their row before the menu has fitted itself. A look's font would take the line's height back.
     const lineHeight = Object.values(taken).reduce((rest: number, part) => rest - wholeNumber(part), structure?.layout?.height ?? 0)
+    const style = { verticalAlign: 'top', ...(lineHeight > 0 && { lineHeight: `${lineHeight}px` }) }
     return {
       '': {
         tagName: 'quv-dropdown-menu',
@@ -118,8 +116,8 @@ export const DropDownMenu = defineComponent({
       },
       navContainer: { 'aria-label': this.getAriaLabel() },
       itemsContainer: {
-        children: [...this.convertItemsToChildren(menuItems, {}, false), this.createMoreButton(rtl)],
-        style: { textAlign: alignButtons, ...(lineHeight > 0 && { lineHeight: `${lineHeight}px` }) },
+        children: [...this.convertItemsToChildren(menuItems, { style }, false), this.createMoreButton(rtl, style)],
+        style: { textAlign: alignButtons },
         onKeyDown: this.mainMenuKeyDownHandler,
       },
       moreContainer: {
@@ -163,17 +161,17 @@ export const DropDownMenu = defineComponent({
         id: id + reference, ref: reference, refInParent: reference, ...this.handlers(),
         'aria-haspopup': Boolean(item.items?.length), isOpen: this.state.hover === reference, tagName: 'li',
         direction: compProp.rtl ? 'rtl' : 'ltr',
-        parentId: item.parent, dataId: item.id, style: isList ? {} : inRow, ...extra,
+        parentId: item.parent, dataId: item.id, ...extra,
       })
     })
   },
-  createMoreButton(rtl: boolean | undefined): unknown {
+  createMoreButton(rtl: boolean | undefined, style: object): unknown {
     const { id, compProp = {} } = this.props
     const reachesEnd = compProp.stretchButtonsToMenuWidth || compProp.alignButtons === 'right'
     return this.createChildComponent({ id: MORE, label: compProp.moreButtonLabel }, 'core.components.MenuButton', 'repeaterButton', {
       isSelected: false, isDropDownButton: false, positionInList: reachesEnd ? (rtl ? 'left' : 'right') : 'center',
       id: id + MORE, ref: MORE, refInParent: MORE,
-      ...this.handlers(), 'aria-haspopup': true, isOpen: this.state.hover === MORE, tagName: 'li', style: inRow,
+      ...this.handlers(), 'aria-haspopup': true, isOpen: this.state.hover === MORE, tagName: 'li', style,
     })
   },
   itemAt(reference: string): MenuItem | undefined {

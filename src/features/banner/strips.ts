@@ -2,6 +2,7 @@
 import { createElement, type ComponentChild } from 'preact'
 import { defineComponent } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
+import { styleElement } from '../../model-runtime/styleNode'
 import { coBrandingSheet, freeSiteSheet, responsiveSheet } from './sheets'
 import { bannerTexts, brandAddress, invitationAddress, upgradeAddress, type BannerTexts } from './texts'
 
@@ -67,7 +68,7 @@ const root = (component: { props: Banner; refs: object }, name: string, sheet: s
       id, ref: refTo(component as never, ''), dir: direction,
       class: joined(name, isQuvAdsAllowed ? 'visible' : 'hidden', isPhone ? 'mobile' : 'desktop', overlay && 'overlay', direction),
     },
-    createElement('style', { id: 'quvAds-style' }, sheet),
+    styleElement(sheet, { id: 'quvAds-style' }),
     overlay ? createElement('div', attributes) : createElement(strip.tag, attributes, ...(strip.children ?? [])),
   )
 }

@@ -1,9 +1,9 @@
 // A drawing that takes its colours from its owner, and stays sharp in every size.
-import { createElement } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { color, el, size, skin } from '../../componentsCore/skin-utils/format'
 import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
+import { styleElement } from '../../model-runtime/styleNode'
 
 const fill = 'display:block;width:100%;height:100%;'
 const holder = el('div#svg')
@@ -55,7 +55,7 @@ export const VectorImage = defineComponent({
       '': {
         'data-svg-id': svgId, 'data-display-mode': compProp?.['displayMode'], 'data-strokewidth': shapeStyle['strokeWidth'] ?? 0,
         ...((preserveViewBox || compProp?.['preserveViewBox']) && { 'data-preserve-viewbox': 'preserve' }),
-        ...(rules && { addChildren: createElement('style', { key: 'colors' }, rules) }),
+        ...(rules && { addChildren: styleElement(rules, { key: 'colors' }) }),
       },
       link: linkPart(link),
       svg: { style: { ...shapeStyle, ...flipTransformStyle }, dangerouslySetInnerHTML: { __html: svgString } },

@@ -7,7 +7,7 @@ const types = ['VectorImage', 'svgshape.SvgShape'].map(name => `wysiwyg.viewer.c
 
 export const vectorImages = feature({
   state: { svgShapes: {} as Record<string, SvgShape> },
-  setters: { addSvgShape: 'svgShapes/*' },
+  setters: { setSvgShapes: 'svgShapes', addSvgShape: 'svgShapes/*' },
   props: () => import('./props'),
   wanted: ($): boolean => types.some(type => $(compIdsByType, type) !== undefined),
   late: () => import('./late'),

@@ -57,11 +57,13 @@ export const viewerUpdates = {
     return true
   },
 
-  /** Lists, head tags and scripts that the server has made already. */
+  /** Drawings, lists, head tags and scripts that the server has made already. */
   handWarmupOver(viewer: FeskInstance, data: WarmupData | EmptyWarmup): void {
     if (data.runtime === 'EMPTY') return
-    const { externalScripts, seoDebugInfo, seoSsrData, ...lists } = data as WarmupData
+    const { svgShapes, externalScripts, seoDebugInfo, seoSsrData, ...lists } = data as WarmupData
     viewer.$runInBatch(() => {
+      // Asked for again, they would come after the first render, which must find them where they stand.
+      if (isFilled(svgShapes)) viewer.setSvgShapes(svgShapes)
       if (isFilled(externalScripts)) viewer.setScriptsRenderedInSsr(externalScripts)
       if (isFilled(seoDebugInfo)) viewer.pushToDebugInfo('ssr', seoDebugInfo)
       if (isFilled(seoSsrData)) viewer.setSeoSsrData(seoSsrData)

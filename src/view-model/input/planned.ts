@@ -60,7 +60,6 @@ export interface PlannedSetters {
     updateSoundManagerInstance: 'soundManagerInstance'; setIsSoundManagerReady: 'isSoundManagerReady';
     setSoundManagerOnResetup: 'isSoundManagerOnResetup'; setRetryTimeoutRef: 'retryTimeoutRef'
   }
-  VectorImageAspect: { setSvgShapes: 'svgShapes' }
   ClientSpecMapAspect: {
     setInstanceMap: 'appInstanceMap'; setInstancesExpirationDate: 'instancesExpirationDate';
     setCompToInstanceChangedEvent: 'instanceChangedRegisteredComps/*/*';

@@ -166,6 +166,7 @@ export const columnsStrip = ([y, height]: Span, mobileY: number, back: Item, col
     design: { type: 'MediaContainerDesignData', background: back },
     properties: {
       type: 'StripColumnsContainerProperties', fullWidth: true, columnsMargin: space, rowMargin: space, frameMargin: 0, siteMargin: 0,
+      enableBackgroundVideo: true,
     },
     parts: columns.map(({ width, parts, ...column }, index) => ({
       style: 'column', parts,
@@ -181,6 +182,18 @@ export const columnsStrip = ([y, height]: Span, mobileY: number, back: Item, col
 export const shaded = (uri: string, color: Color, opacity: number): Item => ({
   ...background(color, uri), scrollType: 'scroll', showOverlayForMediaType: 'all',
   colorOverlay: `{color_${colors[color]}}`, colorOverlayOpacity: opacity,
+})
+
+/** A film in place of the background's picture, which stands in for it until it plays. */
+export const moving = ({ mediaRef, ...back }: Item, videoId: string, duration: number): Item => ({
+  ...back,
+  mediaRef: {
+    type: 'QuvVideo', videoId, posterImageRef: mediaRef, duration, autoplay: true, loop: true, mute: true, hasAudio: false,
+    animatePoster: 'fade', playbackSpeed: 1,
+    qualities: [[720, 480], [1200, 800]].map(([width, height]) => ({
+      quality: `${height}p`, width, height, url: `${videoId}-${height}p.webm`,
+    })),
+  },
 })
 
 /** A place on the page that links lead to. */

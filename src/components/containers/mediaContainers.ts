@@ -4,7 +4,7 @@ import {
 } from '../../componentsCore'
 import type { ContentArea } from '../../componentsCore/inlineContent'
 import type { Style } from '../../layout/baseStyle'
-import { fillBehaviors, fillLayersMixin } from '../background/fillLayers'
+import { fillLayersMixin } from '../background/fillLayers'
 import { a11yProps } from './a11y'
 
 /** What a strip tells its columns. */
@@ -27,7 +27,7 @@ const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true): ComponentD
   defineComponent({
     displayName: name,
     statics: {
-      compType: `wysiwyg.viewer.components.${name}`, behaviors: fillBehaviors, compSpecificIsDomOnlyOverride: () => isDomOnlyUpdateAllowed,
+      compType: `wysiwyg.viewer.components.${name}`, compSpecificIsDomOnlyOverride: () => isDomOnlyUpdateAllowed,
     },
     mixins: [fillLayersMixin, skinBasedComp, inlineContentMixin, overflowWrapperMixin],
     propTypes: {

@@ -7,3 +7,5 @@ export const resting = effect(tellPlayers, $ => [$(input('SiteVisibilityAspect/s
 function tellPlayers(this: ViewerSite, hidden: boolean): void {
   tellEach(this, Object.values(this.$model.MediaAspect.registeredPlayers), ({ visibility }) => visibility?.callback({ hidden }))
 }
+
+export { backgroundVideos } from './backgrounds'

@@ -21,7 +21,7 @@ const routes: Route[] = [
   [/^\/motion$/, samplePage('/motion.js')],
   [/^\/motion\.js$/, sampleScript('motion/main.ts')],
   [/\/images\/(?:base|web)\//, emptyPicture],
-  [/^\/media\/video\/([\w-]+\.(?:webm|mp4))$/, film],
+  [/^\/media\/video\/([\w-]+\.(?:webm|mp4))$/, ({ site }, file) => lastingFile(join(site.folder, 'media', 'video', file))],
   [/^\/media\/(.+)$/, ({ site }, path) => picture(site.folder, path)],
   [/^\/fonts\/([\w-]+\.woff2)$/, ({ site }, file) => lastingFile(join(site.folder, 'fonts', file))],
   [/^\/services\/quv-fesk\/[^/]+\/((?:[\w-][\w.-]*\/)*[\w-][\w.-]*\.(?:js|map|css))$/, viewerFile],
@@ -60,20 +60,6 @@ async function lastingFile(path: string): Promise<Answer> {
   const body = await readFile(path).catch(() => undefined)
   if (!body) throw new Refusal(404, 'There is no such file.')
   return { type: types[extname(path)]!, body, isLasting: true }
-}
-
-/** Browsers ask for films in pieces, and jump to a time only where they get them. */
-async function film({ site, headers }: Question, file: string): Promise<Answer> {
-  const whole = await lastingFile(join(site.folder, 'media', 'video', file))
-  const body = whole.body as Buffer
-  const [, from = '', to = ''] = /^bytes=(\d+)-(\d*)$/.exec(headers.range ?? '') ?? []
-  if (!from) return { ...whole, headers: { 'accept-ranges': 'bytes' } }
-  const [start, end] = [Number(from), Math.min(Number(to || Infinity), body.length - 1)]
-  if (start > end) return { status: 416, headers: { 'content-range': `bytes */${body.length}` } }
-  return {
-    ...whole, status: 206, body: body.subarray(start, end + 1),
-    headers: { 'accept-ranges': 'bytes', 'content-range': `bytes ${start}-${end}/${body.length}` },
-  }
 }
 
 /** Names with a mark of their content stay what they are. */

@@ -30,7 +30,7 @@ type PlannedNames =
   // Layout
   | 'removeImage' | 'setRepeaterToTemplateItem'
   // Motion and transitions
-  | 'registerPageTransition' | 'registerBackgroundTransition' | 'hidePageIfNeeded' | 'register' | 'unregister'
+  | 'registerPageTransition' | 'registerBackgroundTransition' | 'hidePageIfNeeded'
   // Media
   | 'createAudioObj' | 'onHTMLAudioLoadError'
   // Reports
@@ -69,10 +69,6 @@ export interface PlannedSetters {
     setIsAfterClientSpecMapReload: 'isAfterClientSpecMapReload'; setInstanceTimeout: 'instanceTimeout'
   }
   NavigationBaseAspect: { savePageInPrevPages: 'splice prevPages/*' }
-  MediaAspect: {
-    updatePlayerState: 'playbackState/*'; updateRegisteredPlayers: 'registeredPlayers/*';
-    updateQualityState: 'qualityState/*'; updatePageBackgroundData: '*'
-  }
   FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
   WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }
   RepeatersTemplatesAspect: { setRepeaterToTemplateItem: 'repeaterToTemplateItem/*' }

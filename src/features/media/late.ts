@@ -1,0 +1,9 @@
+// What moves players. It comes with the first one.
+import { effect, input, type ViewerSite } from '../../view-model/input/inputModel'
+import { tellEach } from '../../view-model/tellEach'
+
+/** Nobody watches a page in another tab. */
+export const resting = effect(tellPlayers, $ => [$(input('SiteVisibilityAspect/state/hidden'))])
+function tellPlayers(this: ViewerSite, hidden: boolean): void {
+  tellEach(this, Object.values(this.$model.MediaAspect.registeredPlayers), ({ visibility }) => visibility?.callback({ hidden }))
+}

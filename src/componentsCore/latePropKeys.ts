@@ -1,6 +1,7 @@
 // Prop keys that no component of ours asks for yet. They stay out of the page's first code: late parts of features bring them,
 // and packages from outside. The first component to name one gives it the exact type of its value.
 import type { Animator } from '../features/animations'
+import type { SoundOptions } from '../features/players/sounds'
 import type { RenderedLink } from '../helpers/addresses/links'
 import type { Style } from '../layout/baseStyle'
 import { createPropKeys, flag, number, of, text } from './createPropKeys'
@@ -102,8 +103,10 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   QuvUserDorvoTypes: { userLanguage: text, userLanguageDirection: text },
   JsonLd: { renderer: callback },
   Audio: {
-    isPlaying: flag, isSoundManagerOnResetup: flag, soundManagerReady: flag, createAudioObj: callback,
-    updatePlayingComp: callback, updatePausingComp: callback, onHTML5ErrorTryToReloadWithFlash: callback,
+    isPlaying: flag, isSoundManagerOnResetup: flag, soundManagerReady: flag,
+    createAudioObj: of<(options: SoundOptions) => HTMLAudioElement | false>(),
+    onHTML5ErrorTryToReloadWithFlash: of<(id: string) => boolean>(),
+    updatePlayingComp: of<(component?: { props: { id: string } }) => void>(), updatePausingComp: of<() => void>(),
   },
   TPA: {
     loadingTranslation: text, showPopup: callback, deleteCompListeners: callback, sendPostMessage: callback,

@@ -13,9 +13,10 @@ import { phoneSiteSkins } from './phoneSites/others'
 import { otherPhotoSkins } from './photos/others'
 import { otherStripSkins } from './strips/others'
 import { videoSkins } from './videos/others'
+import { soundSkins } from './videos/sounds'
 
 export const otherSkins: SkinTable = {
   ...otherAreaSkins, ...otherStripSkins, ...otherPageSkins, ...otherPhotoSkins, ...otherButtonSkins, ...otherLineSkins,
-  ...otherMenuSkins, ...otherFieldSkins, ...gallerySkins, ...videoSkins, ...dialogSkins, ...applicationSkins,
+  ...otherMenuSkins, ...otherFieldSkins, ...gallerySkins, ...videoSkins, ...soundSkins, ...dialogSkins, ...applicationSkins,
   ...phoneSiteSkins,
 }

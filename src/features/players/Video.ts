@@ -6,7 +6,7 @@ import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
 import { frameSize, playerAddress, playerTitle, type FrameSize, type VideoItem } from './services'
 
 /** Without a word from us, browsers let no frame start a video with its sound. */
-const permissions = 'autoplay; encrypted-media; fullscreen; picture-in-picture'
+const permissions = 'autoplay; encrypted-media; picture-in-picture'
 
 export const Video = defineComponent({
   displayName: 'Video',

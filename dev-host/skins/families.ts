@@ -38,9 +38,10 @@ import { zoomSkins } from '../../src/skins/photos/zoom'
 import { stripSkins } from '../../src/skins/strips/everyday'
 import { otherStripSkins } from '../../src/skins/strips/others'
 import { anchorSkins, richTextSkins } from '../../src/skins/texts/everyday'
+import { controlSkins } from '../../src/skins/videos/controls'
 import { videoSkins } from '../../src/skins/videos/others'
 import { soundSkins } from '../../src/skins/videos/sounds'
-import { comboBox, gallery, menu, photo, textInput, type Draw } from './components'
+import { comboBox, gallery, menu, photo, textInput, videoControls, type Draw } from './components'
 import { picture, story } from './contents'
 import { itemParts, type Box } from './items'
 import { zoom } from './zooms'
@@ -117,6 +118,7 @@ export const families: Record<string, Family> = {
   photos: family({ ...photoSkins, ...framedPhotoSkins }, 260, 200, { draw: photo }),
   videos: family(videoSkins, 320, 200, { parts: playing }),
   sounds: family(soundSkins, 320, 72, { root: { 'data-state': 'resting' }, parts: sounding }),
+  'video-controls': family(controlSkins, 480, 48, { draw: videoControls, states: [] }),
   buttons: family({ ...buttonSkins, ...otherButtonSkins }, 170, 56, button),
   lines: family(notNamed({ ...lineSkins, ...otherLineSkins }, 'Vertical'), 260, 5, { room: 30 }),
   'vertical-lines': family(named({ ...lineSkins, ...otherLineSkins }, 'Vertical'), 10, 120),

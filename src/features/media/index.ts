@@ -1,4 +1,4 @@
-// Players of videos and sounds: what they do, and which sound plays. What moves them comes with the first one.
+// Players of videos, and what they do. What moves them comes with the first one.
 import { isFilled } from '../../helpers/records'
 import { keysWhere } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
@@ -26,10 +26,4 @@ export const media = feature({
   wanted: ($): boolean => !$(isInSSR) && $(input('afterFirstClientRender'))
     && (videos.some(ids => $(ids).length > 0) || isFilled($(input('MediaAspect/registeredPlayers')))),
   late: () => import('./late'),
-})
-
-/** One sound plays at a time. */
-export const audio = feature({
-  state: { currentPlayingComp: '', isSoundManagerOnResetup: false, isSoundManagerReady: false, shouldLoadSoundManager: false },
-  setters: { updatePlayingComp: 'currentPlayingComp', setShouldLoadSoundManager: 'shouldLoadSoundManager' },
 })

@@ -8,9 +8,8 @@ import { compData, compDesign, compLayout, compProp, compSkin, compTheme } from 
 import { compTypes } from '../../view-model/structure/structure'
 import { svgShapes } from '../../view-model/styles/shapes'
 import { themeColors } from '../../view-model/styles/theme'
-import { colorsOf, displayStyle, flips, strokeWidthOf, type ShapeSettings } from './display'
-
-const DEFAULT_COLOR = '#242323'
+import { colorsOf, DEFAULT_FILL, displayStyle, flips, strokeWidthOf, type ShapeSettings } from './display'
+import { controlIcons } from './icons'
 
 interface Look {
   tint: string
@@ -30,7 +29,7 @@ const styleOf = (id: string, $: Read): Record<string, unknown> => compTheme(id, 
 /** Older components name their shape where others name a skin. */
 const shapeOfSkin = (id: string, $: Read): string => {
   const strokeWidth = Number.parseInt(String(styleOf(id, $)['strokewidth']), 10) || 0
-  return markupOf(id, $(svgShapes, compSkin(id, $)), { tint: DEFAULT_COLOR, strokeWidth }, $)
+  return markupOf(id, $(svgShapes, compSkin(id, $)), { tint: DEFAULT_FILL, strokeWidth }, $)
 }
 
 /** A design of its own counts as a whole. */
@@ -44,7 +43,7 @@ const typeOf = (id: string, $: Read): string => shapeOf(id, $)?.info.svgType || 
 
 function shapeOfData(id: string, $: Read): string {
   const { shapeStyle = {}, overrideColors } = settingsOf(id, $)
-  return markupOf(id, shapeOf(id, $), { tint: overrideColors?.['color1'] ?? DEFAULT_COLOR, strokeWidth: strokeWidthOf(shapeStyle) }, $)
+  return markupOf(id, shapeOf(id, $), { tint: overrideColors?.['color1'] ?? DEFAULT_FILL, strokeWidth: strokeWidthOf(shapeStyle) }, $)
 }
 
 export const componentProps: ComponentProps = {
@@ -58,5 +57,6 @@ export const componentProps: ComponentProps = {
   'VectorImage.overrideColorsAsCss': mapValues(compTypes, (_, id, $) =>
     (typeOf(id, $) === 'color' ? colorsOf(settingsOf(id, $), $(themeColors)) : []),
   ),
+  'VectorImage.svgPropsMapForMediaControls': controlIcons,
   'VectorImage.flipTransformStyle': (id, $) => own(flips, compProp(id, $)['flip']),
 }

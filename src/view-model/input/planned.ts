@@ -31,8 +31,6 @@ type PlannedNames =
   | 'removeImage' | 'setRepeaterToTemplateItem'
   // Motion and transitions
   | 'registerPageTransition' | 'registerBackgroundTransition' | 'hidePageIfNeeded'
-  // Media
-  | 'createAudioObj' | 'onHTMLAudioLoadError'
   // Reports
   | 'fireFacebookCustomEvent' | 'reportGoogleAnalytics' | 'reportGoogleTagManager'
   // Applications and what stands in frames
@@ -56,10 +54,6 @@ export interface PlannedSetters {
   activeVariants: { setVariantForComp: '*' }
   sentry: { setSentry: '' }
   biAspect: { setBiLogger: 'biLogger' }
-  AudioAspect: {
-    updateSoundManagerInstance: 'soundManagerInstance'; setIsSoundManagerReady: 'isSoundManagerReady';
-    setSoundManagerOnResetup: 'isSoundManagerOnResetup'; setRetryTimeoutRef: 'retryTimeoutRef'
-  }
   ClientSpecMapAspect: {
     setInstanceMap: 'appInstanceMap'; setInstancesExpirationDate: 'instancesExpirationDate';
     setCompToInstanceChangedEvent: 'instanceChangedRegisteredComps/*/*';

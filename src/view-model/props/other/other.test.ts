@@ -122,25 +122,3 @@ test('a slide show plays by itself while somebody sees it', () => {
   expect(next).toHaveBeenCalledTimes(2)
   vi.useRealTimers()
 })
-
-test('one sound plays at a time', () => {
-  const Player = componentClass(
-    defineComponent({
-      propTypes: {
-        isPlaying: { id: 'Audio.isPlaying' }, play: { id: 'Audio.updatePlayingComp' },
-        pause: { id: 'Audio.updatePausingComp' },
-      },
-    }),
-  )
-  const viewer = testSite({
-    compClasses: { Player }, nodes: { a: { componentType: 'Player' }, b: { componentType: 'Player' } },
-    AudioAspect: { currentPlayingComp: '' },
-  })
-  const playing = () => ['a', 'b'].filter(id => viewer.compProps[id]!['isPlaying'])
-  const { play, pause } = viewer.compProps['a'] as Record<string, (component?: object) => void>
-  play!({ props: { id: 'a' } })
-  play!({ props: { id: 'b' } })
-  expect(playing()).toEqual(['b'])
-  pause!()
-  expect(playing()).toEqual([])
-})

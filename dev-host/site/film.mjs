@@ -7,7 +7,7 @@ import { openStudioPage, sceneNamed } from './draw.mjs'
 import { webm } from './webm.mjs'
 
 const folder = join(import.meta.dirname, 'media', 'video')
-const sizes = [{ width: 720, height: 480, bitrate: 260_000 }, { width: 1200, height: 800, bitrate: 600_000 }]
+const sizes = [{ width: 720, height: 480 }, { width: 1200, height: 800 }]
 const [seconds, rate] = [6, 24]
 
 const page = await openStudioPage()

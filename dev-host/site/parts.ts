@@ -196,6 +196,26 @@ export const moving = ({ mediaRef, ...back }: Item, videoId: string, duration: n
   },
 })
 
+/** A film that the visitor starts, with a bar below it and a button in its middle. */
+export const player = (id: string, back: Item, [x, y, width, height]: Box, [mobileX, mobileY, mobileWidth, mobileHeight]: Box): Part => {
+  const properties = { type: 'MediaControlsProperties', playerId: id }
+  const control = (style: StyleId, box: Box, mobile: Box): Part => ({ style, box, mobile, properties })
+  return {
+    id, style: 'player', box: [x, y, width, height], mobile: [mobileX, mobileY, mobileWidth, mobileHeight],
+    design: { type: 'MediaPlayerDesignData', background: back },
+    properties: {
+      type: 'MediaPlayerProperties', autoplay: false, loop: false, mute: false,
+      playerInteraction: { click: 'toggle', rollIn: 'none', allowReplay: true },
+    },
+    parts: [
+      control(
+        'playButton', [width / 2 - 36, height / 2 - 36, 72, 72], [mobileWidth / 2 - 28, mobileHeight / 2 - 28, 56, 56],
+      ),
+      control('playerControls', [0, height - 48, width, 48], [0, mobileHeight - 48, mobileWidth, 48]),
+    ],
+  }
+}
+
 /** A place on the page that links lead to. */
 export const anchor = (id: string, name: string, y: number, mobileY: number): Part => ({
   style: 'anchor', id, box: [0, y, 980, 21], mobile: [0, mobileY, 320, 21],

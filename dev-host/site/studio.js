@@ -139,7 +139,9 @@ async function shootFilm({ scene, movement, width, height, passes, seconds, rate
       },
       error: reportError,
     })
-    encoder.configure({ codec: 'vp09.00.31.08', framerate: rate, latencyMode: 'quality', ...size })
+    // With a fixed rate the first frame would be coarse, and seen in each round. The others only say what has changed.
+    const { width, height } = size
+    encoder.configure({ codec: 'vp09.00.31.08', framerate: rate, latencyMode: 'quality', bitrateMode: 'quantizer', width, height })
     return { frames, encoder, size }
   })
   for (let index = 0; index < seconds * rate; index++) {
@@ -148,7 +150,7 @@ async function shootFilm({ scene, movement, width, height, passes, seconds, rate
     for (const { encoder, size } of reels) {
       const picture = await createImageBitmap(canvas, { resizeWidth: size.width, resizeHeight: size.height, resizeQuality: 'high' })
       const frame = new VideoFrame(picture, { timestamp: (index * 1e6) / rate })
-      encoder.encode(frame, { keyFrame: index === 0 })
+      encoder.encode(frame, { keyFrame: index === 0, vp9: { quantizer: index ? 57 : 38 } })
       frame.close()
       if (encoder.encodeQueueSize > 8) await new Promise(resolve => setTimeout(resolve, 50))
     }

@@ -23,7 +23,7 @@ const fills = { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 }
 const besideBorder = ({ borderWidth }: Style): object =>
   (typeof borderWidth === 'string' && borderWidth ? { margin: `-${Number.parseInt(borderWidth, 10) || 0}px` } : {})
 
-const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true): ComponentDefinition =>
+export const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true) =>
   defineComponent({
     displayName: name,
     statics: {

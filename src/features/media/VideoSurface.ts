@@ -144,18 +144,23 @@ export const VideoSurface = defineComponent({
     this.props.tell({ type: 'error', error: networkState === HTMLMediaElement.NETWORK_NO_SOURCE ? 'noVideoFound' : 'general' })
   },
 
-  render(): VNode {
-    const { id, media, settings, fittingType, alignType = 'center', tell, pictureId } = this.props
+  /** Where it lies in its box, and whether one sees it. */
+  look(): Record<string, unknown> {
+    const { settings, fittingType, alignType = 'center' } = this.props
     const { isShown } = this.state
-    const video = this.video
-    const placed = { ...fills, objectFit: fittingType === 'fit' ? 'contain' : 'cover', objectPosition: alignType.replace('_', ' ') }
-    const seen = {
-      ...placed, opacity: isShown ? 1 : UNSEEN, ...(isShown && settings.animatePoster === 'fade' && { transition: 'opacity 1.6s ease-out' }),
+    return {
+      ...fills, objectFit: fittingType === 'fit' ? 'contain' : 'cover', objectPosition: alignType.replace('_', ' '),
+      opacity: isShown ? 1 : UNSEEN, ...(isShown && settings.animatePoster === 'fade' && { transition: 'opacity 1.6s ease-out' }),
     }
+  },
+
+  render(): VNode {
+    const { id, media, settings, tell, pictureId } = this.props
+    const video = this.video
     const film = createElement('video', {
       id, key: id, ref: refTo(this, 'video'), role: 'presentation', 'aria-label': media.alt || undefined, crossOrigin: 'anonymous',
-      preload: media.preload ?? 'none', playsInline: true, loop: Boolean(settings.loop ?? media.loop), tabIndex: -1,
-      style: isClear(media) ? { ...placed, opacity: 0 } : seen,
+      preload: media.preload ?? 'none', playsInline: true, loop: Boolean(settings.loop), tabIndex: -1,
+      style: isClear(media) ? { ...fills, opacity: 0 } : this.look(),
       onLoadStart: () => tell({ type: 'load', playbackState: 'loading' }),
       onDurationChange: () => tell({ type: 'load', duration: rounded(video().duration || 0) }),
       onLoadedData: () => tell({ type: 'load', playbackState: video().paused ? 'ready' : 'playing' }),
@@ -164,9 +169,9 @@ export const VideoSurface = defineComponent({
       onVolumeChange: () => tell({ type: 'volume', volume: video().volume, muted: video().muted }),
     } as object) as VNode
     if (!isClear(media)) return film
-    const canvas = createElement('canvas', { key: 'canvas', ref: refTo(this, 'canvas'), role: 'presentation', style: seen } as object)
+    const canvas = createElement('canvas', { key: 'canvas', ref: refTo(this, 'canvas'), role: 'presentation', style: this.look() } as object)
     // One would see the picture through the video.
-    const hidden = isShown && styleElement(`[id=${JSON.stringify(pictureId)}]{opacity:0 !important}`, { key: 'style' })
+    const hidden = this.state.isShown && styleElement(`[id=${JSON.stringify(pictureId)}]{opacity:0 !important}`, { key: 'style' })
     return createElement(Fragment, {}, film, canvas, hidden) as VNode
   },
 })

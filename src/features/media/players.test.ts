@@ -33,3 +33,12 @@ test('a page has so many graphics contexts, and phones have fewer', () => {
   remove()
   expect([add(), add()]).toEqual([true, false])
 })
+
+test('players hear when the visitor turns to another tab', async () => {
+  const site = testSite({ nodes: { film: {} }, afterFirstClientRender: true })
+  const callback = vi.fn()
+  site.$read(mediaAspect, 'film')!.registerPlayer({ services: { visibility: { callback } } })
+  await vi.waitFor(() => expect(callback).toHaveBeenLastCalledWith({ hidden: false }), { timeout: 10_000 })
+  site.setDocumentHidden(true)
+  expect(callback).toHaveBeenLastCalledWith({ hidden: true })
+})

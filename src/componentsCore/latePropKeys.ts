@@ -180,7 +180,8 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   },
   Media: {
     enableBackgroundVideo: flag, enableMaskedVideo: flag, playerPlaybackState: text, registerPlayer: callback,
-    unregisterPlayer: callback, updatePlayerState: callback, globalImageQuality: record, flipTransformStyle: record, mask: record, dropShadow: record, maskPosterFallback: record,
+    unregisterPlayer: callback, updatePlayerState: callback, globalImageQuality: record, flipTransformStyle: record,
+    mask: record, dropShadow: record, maskPosterFallback: record,
     SiteBackground: { mediaQuality: text },
     Popup: { mediaQuality: text },
   },

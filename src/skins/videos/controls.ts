@@ -15,7 +15,8 @@ const dark = skin({
   ],
   params: { bg: color('#000000', { alpha: 0.6 }), txt: solidColor('#ffffff'), fill: solidColor('#ffffff'), fnt: font('font_9') },
   css: {
-    '%': 'display:flex;align-items:center;gap:4px;padding:0 8px;box-sizing:border-box;overflow:hidden;[fnt]color:[txt];background-color:[bg];',
+    '%': 'display:flex;align-items:center;gap:4px;padding:0 8px;box-sizing:border-box;overflow:hidden;' +
+      '[fnt]color:[txt];background-color:[bg];',
     '%play,%sound,%fullscreen': button,
     '%play:disabled': 'opacity:0.4;cursor:default;',
     '%progress,%volume': slider,

@@ -14,7 +14,8 @@ export const MediaOverlayControls = defineComponent({
     if (this.isPlaying() ? canPause : allowReplay || playbackState !== 'play_ended') this.togglePlay()
   },
   getTransformedCssStates() {
-    return { $playing: this.isPlaying() ? 'playing' : 'resting' }
+    const { playerInHoverInteraction } = this.props.controlsData
+    return { $playing: this.isPlaying() ? 'playing' : 'resting', $rollIn: playerInHoverInteraction ? 'previews' : '' }
   },
   getSkinProperties() {
     return { '': { 'data-player-id': this.playerId() }, catcher: { onClick: this.clickVideo }, play: this.playButton() }

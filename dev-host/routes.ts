@@ -23,7 +23,7 @@ const routes: Route[] = [
   [/^\/motion\.js$/, sampleScript('motion/main.ts')],
   [/^\/players\/./, videoPlayer],
   [/\/images\/(?:base|web)\//, emptyPicture],
-  [/^\/media\/audio\/([\w-]+\.wav)$/, ({ site }, file) => lastingFile(join(site.folder, 'media', 'audio', file))],
+  [/^\/media\/((?:audio|video)\/[\w-]+\.(?:wav|webm|mp4))$/, ({ site }, file) => lastingFile(join(site.folder, 'media', file))],
   [/^\/media\/(.+)$/, ({ site }, path) => picture(site.folder, path)],
   [/^\/fonts\/([\w-]+\.woff2)$/, ({ site }, file) => lastingFile(join(site.folder, 'fonts', file))],
   [/^\/services\/quv-fesk\/[^/]+\/((?:[\w-][\w.-]*\/)*[\w-][\w.-]*\.(?:js|map|css))$/, viewerFile],
@@ -55,7 +55,7 @@ function document({ site }: Question, name: string): Answer {
 
 const types: Record<string, string> = {
   '.js': 'text/javascript', '.css': 'text/css', '.map': 'application/json', '.woff2': 'font/woff2',
-  '.wav': 'audio/wav',
+  '.webm': 'video/webm', '.mp4': 'video/mp4', '.wav': 'audio/wav',
 }
 
 async function lastingFile(path: string): Promise<Answer> {

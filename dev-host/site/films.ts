@@ -1,7 +1,7 @@
 // Films that stand at outside services, and sounds of the workshop.
 import { page, type Box, type Item, type Part } from './document'
 import type { ExamplePage } from './master'
-import { text, words } from './parts'
+import { background, moving, player, text, words } from './parts'
 import { pageSize, type StyleId } from './theme'
 
 export const films: ExamplePage = {
@@ -38,6 +38,8 @@ export const filmsPage = page(films, [
   ...caption('Fourteen hours of fire', 'Much shorter here.', [333, 1070, 313, 0], [20, 900, 280, 0]),
   video('film-door', 'FACEBOOK', 'salvenna/videos/sunday', [667, 880, 313, 176], [20, 1010, 280, 158]),
   ...caption('The door opens', 'On a Sunday, with everybody there.', [667, 1070, 313, 0], [20, 1180, 280, 0]),
+  player('film-kiln', moving(background('ink', 'kiln.jpg'), 'kiln', 6), [0, 1440, 640, 427], [20, 1580, 280, 187]),
+  ...caption('Six seconds of fire', 'Our own, from our own kiln.', [660, 1440, 320, 0], [20, 1780, 280, 0]),
   text(words('headingL', 'How a pot sounds', { tag: 'h2' }), [0, 1230, 640, 42], [20, 1310, 280, 36]),
   sound('sound-bowls', 'sound', 'bowls.wav', 'Four bowls, and a knuckle', [0, 1296, 480, 76], [20, 1366, 280, 76]),
   sound('sound-fire', 'roundSound', 'fire.wav', 'The kiln at night', [500, 1296, 480, 76], [20, 1456, 280, 76], { loop: true }),

@@ -159,6 +159,9 @@ export const styles = {
   field: field('TextInput', 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin'),
   choice: field('ComboBoxInput', 'ComboBoxInputSkin'),
   drawing: { component: 'wysiwyg.viewer.components.VectorImage', skin: 'wysiwyg.viewer.skins.VectorImageSkin' },
+  player: { component: 'wysiwyg.viewer.components.MediaPlayer', skin: 'skins.viewer.mediaPlayerDefaultSkin' },
+  playerControls: { component: 'wysiwyg.viewer.components.MediaControls', skin: 'skins.viewer.mediaControlsDarkSkin' },
+  playButton: { component: 'wysiwyg.viewer.components.MediaOverlayControls', skin: 'skins.viewer.mediaOverlayControlsDefaultSkin' },
   video: { component: 'wysiwyg.viewer.components.Video', skin: 'wysiwyg.viewer.skins.VideoSkin' },
   sound: sound('AudioPlayer', 'wysiwyg.viewer.skins.AudioPlayerSkin'),
   roundSound: sound(

@@ -1,7 +1,7 @@
 // Prop keys that no component of ours asks for yet. They stay out of the page's first code: late parts of features bring them,
 // and packages from outside. The first component to name one gives it the exact type of its value.
 import type { Animator } from '../features/animations'
-import type { PlaybackState } from '../features/media/players'
+import type { MediaAspect, PlaybackState } from '../features/media/players'
 import type { ControlsData } from '../features/players/controls'
 import type { SoundOptions } from '../features/players/sounds'
 import type { IconProps } from '../features/vectorImages/icons'
@@ -44,14 +44,16 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   SiteAspects: {
     windowResizeEvent: record, actionsAspect: record, siteScrollingBlocker: record, siteMetadataChangeAspect: record,
     windowFocusEvents: record, windowKeyboardEvent: record, windowTouchEvents: of<TouchEvents>(), windowClickEventAspect: record,
-    externalScriptLoader: record, tpaComponentsDomAspect: record, dynamicClientSpecMapAspect: record,
+    externalScriptLoader: record, tpaComponentsDomAspect: record, dynamicClientSpecMapAspect: record, mediaAspect: of<MediaAspect>(),
   },
   CommonConfig: { getAll: callback },
   Media: {
     canVideoPlayInline: flag, lazyLoad: flag, playbackUrl: text, playbackFormat: text, renderParts: record,
     playbackConfig: record,
     fullscreen: flag, muted: flag, volume: number, playbackState: of<PlaybackState>(), getIsPlaybackPlayIntent: of<() => boolean>(),
-    controlsData: of<ControlsData>(),
+    controlsData: of<ControlsData>(), playerPlaybackState: of<PlaybackState>(), mask: of<Style | null>(), dropShadow: of<Style | null>(),
+    registerPlayer: of<MediaAspect['registerPlayer']>(), unregisterPlayer: of<MediaAspect['unregisterPlayer']>(),
+    updatePlayerState: of<MediaAspect['updatePlayerState']>(),
     SiteBackground: { playbackUrl: text, playbackFormat: text, renderParts: record, playbackConfig: record },
     Popup: { playbackUrl: text, playbackFormat: text, renderParts: record, playbackConfig: record },
   },
@@ -136,7 +138,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     isLandscape: callback,
   },
   Navigation: { updateUrlIfNeeded: callback },
-  MediaPlayerDesign: { containerStyle: record },
+  MediaPlayerDesign: { containerStyle: of<Style>() },
   Menu: { siteMenuWithRender: list },
   popup: { open: callback },
   NonPageItemZoom: { zoom: callback, unzoom: callback, currentItem: record },
@@ -175,13 +177,12 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   Modes: { getActiveModes: callback },
   SiteAspects: {
     siteMembers: record, svSessionChangeEvent: record, consentPolicyUpdateEvent: record,
-    commonConfigUpdateEvent: record, viewportChangeAspect: record, mediaAspect: record,
+    commonConfigUpdateEvent: record, viewportChangeAspect: record,
     designDataChangeAspect: record, tpaPageNavigationAspect: record, fontsLoaderAspect: record,
   },
   Media: {
-    enableBackgroundVideo: flag, enableMaskedVideo: flag, playerPlaybackState: text, registerPlayer: callback,
-    unregisterPlayer: callback, updatePlayerState: callback, globalImageQuality: record, flipTransformStyle: record,
-    mask: record, dropShadow: record, maskPosterFallback: record,
+    enableBackgroundVideo: flag, enableMaskedVideo: flag, globalImageQuality: record, flipTransformStyle: record,
+    maskPosterFallback: record,
     SiteBackground: { mediaQuality: text },
     Popup: { mediaQuality: text },
   },

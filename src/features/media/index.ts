@@ -26,4 +26,5 @@ export const media = feature({
   wanted: ($): boolean => !$(isInSSR) && $(input('afterFirstClientRender'))
     && (videos.some(ids => $(ids).length > 0) || isFilled($(input('MediaAspect/registeredPlayers')))),
   late: () => import('./late'),
+  packages: ['mediaPlayer'],
 })

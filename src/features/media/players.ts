@@ -2,14 +2,14 @@
 // he doesn't, and tells what the player does, so that its controls can show it.
 //
 //   site.$read(mediaAspect, id).registerPlayer({ playerType: 'mediaPlayer', mediaData, services: { viewport, visibility } })
-import { isEqual } from 'es-toolkit'
 import { mapValues, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { webglContextLimit, windowObject } from '../../view-model/input/browser'
 import { callback, callbacks, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { isInSSR } from '../../view-model/site/site'
 import { compTypes } from '../../view-model/structure/structure'
-import type { Sight } from '../viewport'
+import { leaveViewport, watchViewport, type Sight } from '../viewport'
+import { Records } from './records'
 
 /** What a player does. `previousPlaybackState` is what its owner or the visitor wants, also while it rests out of sight. */
 export interface PlayerState {
@@ -57,53 +57,44 @@ export interface QualityState {
 
 const OWNER = 'MediaAspect'
 
-/** What says nothing new changes nothing. */
-function changed<T extends object>(before: T | undefined, changes: T): T | undefined {
-  const isNews = !before || Object.entries(changes).some(([field, value]) => !isEqual(value, before[field as keyof T]))
-  return isNews ? { ...before, ...changes } : undefined
-}
+const players = new Records<PlayerState>((site, id, next) => site.updatePlayerState(id, next))
+const qualities = new Records<QualityState>((site, videoId, next) => site.updateQualityState(videoId, next))
 
 export const playerStates = items('MediaAspect/playbackState')
-export const updatePlayer = callbacks((site, id, changes: PlayerState): void => {
-  const next = changed(site.$read(playerStates, id), changes)
-  if (next) site.updatePlayerState(id, next)
-})
-const updateQuality = callback((site, videoId: string, changes: QualityState): void => {
-  const next = changed(site.$read(items('MediaAspect/qualityState'), videoId), changes)
-  if (next) site.updateQualityState(videoId, next)
-})
+export const updatePlayer = callbacks((site, id, changes: PlayerState): void => players.update(site, id, changes))
+const updateQuality = callback((site, videoId: string, changes: QualityState): void => qualities.update(site, videoId, changes))
 
 export const registerPlayer = callbacks((site, id, { playerType = 'none', mediaData, services = {} }: PlayerOptions = {}): void => {
   if (site.$read(isInSSR)) return
   site.$runInBatch(() => {
-    site.$read(updatePlayer, id)!({ playerType, videoId: mediaData?.['videoId'], duration: mediaData?.['duration'] ?? 0 })
+    players.update(site, id, { playerType, videoId: mediaData?.['videoId'], duration: mediaData?.['duration'] ?? 0 })
     site.updateRegisteredPlayers(id, services)
-    if (services.viewport) site.$call('register', OWNER, id, sight => {
-      site.$read(updatePlayer, id)!({ isInView: sight.visible })
+    if (services.viewport) watchViewport(site, OWNER, id, sight => {
+      players.update(site, id, { isInView: sight.visible })
       services.viewport!.callback(sight)
     })
   })
 })
 export const unregisterPlayer = callbacks((site, id): void => site.$runInBatch(() => {
   site.updateRegisteredPlayers(id, undefined)
-  site.updatePlayerState(id, undefined)
-  site.$call('unregister', OWNER, id)
+  players.remove(site, id)
+  leaveViewport(site, OWNER, id)
 }))
 
 /** Old phones show every video in a window of its own. */
 const detectFeatures = callback((site: ViewerSite): void => {
   const window = site.$read(windowObject)
-  if (!window || site.$read(isInSSR) || site.$read(items('MediaAspect/qualityState'), 'featureDetections')) return
+  if (!window || site.$read(isInSSR) || qualities.get(site, 'featureDetections')) return
   const video = window.document.createElement('video')
-  site.updateQualityState('featureDetections', {
+  qualities.update(site, 'featureDetections', {
     playsInline: !/iPhone|iPod/.test(window.navigator.userAgent) || 'playsInline' in video,
     hasCSSMask: 'maskRepeat' in video.style || 'webkitMaskRepeat' in video.style,
   })
 })
 
 const hidden = input('SiteVisibilityAspect/state/hidden')
-const getData = callbacks((site, id): PlayerState => site.$read(playerStates, id) ?? {})
-const shouldPlay = callbacks((site, id): boolean => !site.$read(hidden) && Boolean(site.$read(playerStates, id)?.isInView))
+const getData = callbacks((site, id): PlayerState => players.get(site, id) ?? {})
+const shouldPlay = callbacks((site, id): boolean => !site.$read(hidden) && Boolean(players.get(site, id)?.isInView))
 const nothing = (): void => {}
 
 /** Browsers take the oldest graphics context away when a page has too many. */
@@ -118,7 +109,20 @@ const removeContext = callback((site): void => void contexts.set(site, Math.max(
 const webglContexts = value($ => ({ add: $(addContext), remove: $(removeContext) }))
 
 /** All that a component needs to have a player. */
-export const mediaAspect = mapValues(compTypes, (_, id, $) => ({
+export interface MediaAspect {
+  updatePlayerState(changes: PlayerState): void
+  updateQualityState(videoId: string, changes: QualityState): void
+  initFeatureDetections(): void
+  registerPlayer(options?: PlayerOptions): void
+  unregisterPlayer(): void
+  getData(): PlayerState
+  /** Whether the visitor can see it. */
+  shouldPlay(): boolean
+  updateControlsData(): void
+  getPrevPageBackground(): void
+  webglContexts: { add(): boolean; remove(): void }
+}
+export const mediaAspect = mapValues(compTypes, (_, id, $): MediaAspect => ({
   updatePlayerState: $(updatePlayer, id)!, updateQualityState: $(updateQuality), initFeatureDetections: $(detectFeatures),
   registerPlayer: $(registerPlayer, id)!, unregisterPlayer: $(unregisterPlayer, id)!,
   getData: $(getData, id)!, shouldPlay: $(shouldPlay, id)!, updateControlsData: nothing, getPrevPageBackground: nothing,

@@ -15,18 +15,11 @@ export interface Watcher {
   tell(sight: Sight): void
 }
 
+export { leaveViewport, watchViewport } from './watch'
+
 export const viewport = feature({
   state: { handlers: {} as Record<string, Watcher> },
   setters: { setViewportHandler: 'handlers/*' },
-  functions: {
-    /** One owner watches a component once. It hears at once where the component is in view. */
-    register(owner: string, id: string, tell: Watcher['tell']): void {
-      this.setViewportHandler(`${id}__${owner}`, { id, tell })
-    },
-    unregister(owner: string, id: string): void {
-      this.setViewportHandler(`${id}__${owner}`, undefined)
-    },
-  },
   wanted: ($): boolean =>
     !$(isInSSR) && $(windowObject) !== undefined && (isFilled($(viewportActions)) || isFilled($(input('ViewportAspect/handlers')))),
   late: () => import('./late'),

@@ -190,9 +190,13 @@ export const moving = ({ mediaRef, ...back }: Item, videoId: string, duration: n
   mediaRef: {
     type: 'QuvVideo', videoId, posterImageRef: mediaRef, duration, autoplay: true, loop: true, mute: true, hasAudio: false,
     animatePoster: 'fade', playbackSpeed: 1,
-    qualities: [[720, 480], [1200, 800]].map(([width, height]) => ({
-      quality: `${height}p`, width, height, url: `${videoId}-${height}p.webm`,
-    })),
+    qualities: [
+      ...[[720, 480], [1200, 800]].map(([width, height]) => ({
+        quality: `${height}p`, width, height, url: `${videoId}-${height}p.webm`,
+      })),
+      // To look for a place in.
+      { quality: 'storyboard', width: 720, height: 480, url: `${videoId}-480p.webm` },
+    ],
   },
 })
 

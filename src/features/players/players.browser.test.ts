@@ -52,3 +52,23 @@ test('a sound that fails is asked for once more, then the player says so', async
   expect(told).toEqual([expect.stringContaining('"sound-fire" can\'t be played')])
   await host.close()
 })
+
+test('a bar leads to any place in its video, which rests meanwhile and then plays on', async () => {
+  const { host, page } = await openFilms()
+  const bar = page.locator('#film-kiln [aria-label=Position]')
+  await page.locator('#film-kiln').scrollIntoViewIfNeeded()
+  await page.waitForSelector('#film-kiln video', { state: 'attached' })
+  await page.locator('#film-kiln').getByRole('button', { name: 'Play' }).last().click()
+  await expect.poll(() => bar.isEnabled()).toBe(true)
+  const { x, y, width, height } = (await bar.boundingBox())!
+  const film = () => page.evaluate(`(({ paused, currentTime }) => [paused, currentTime > 2])(document.querySelector('#film-kiln video'))`)
+  await page.mouse.move(x + 1, y + height / 2)
+  await page.mouse.down()
+  await page.mouse.move(x + width / 2, y + height / 2)
+  await expect.poll(film).toEqual([true, true])
+  // A small picture shows where that is.
+  expect(await page.locator('#film-kiln video').count()).toBe(2)
+  await page.mouse.up()
+  await expect.poll(film).toEqual([false, true])
+  await host.close()
+})

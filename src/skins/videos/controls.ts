@@ -25,7 +25,7 @@ const dark = skin({
     '%progress::-webkit-slider-thumb,%volume::-webkit-slider-thumb': `-webkit-appearance:none;${thumb}`,
     '%progress::-moz-range-thumb,%volume::-moz-range-thumb': `border:0;${thumb}`,
     '%storyboard': 'position:absolute;bottom:100%;left:calc((100% - 160px) * var(--share));width:160px;pointer-events:none;' +
-      'margin-bottom:8px;border-radius:4px;overflow:hidden;',
+      'margin-bottom:8px;border-radius:4px;overflow:hidden;box-shadow:0 0 0 1px rgba(255,255,255,0.4);',
     '%time': 'margin:0 8px;white-space:nowrap;font-variant-numeric:tabular-nums;',
     '%[data-element-query-width~="small"] %volume': 'display:none;',
     '%[data-element-query-width~="minimal"] %time': 'display:none;',
@@ -46,7 +46,7 @@ export const controlSkins: SkinTable = {
       '%catcher': 'position:absolute;',
       '%play': 'position:absolute;inset:0;width:100%;height:100%;padding:20%;border:0;border-radius:50%;box-sizing:border-box;' +
         'color:[txt];background-color:[bg];cursor:pointer;transition:opacity 0.2s;',
-      '%play:disabled': 'display:none;',
+      '%play:disabled,:fullscreen %play': 'display:none;',
       // Under the pointer the video plays already.
       '%[data-state~="playing"] %play,%[data-state~="previews"] %catcher:hover + %play': 'opacity:0;',
       '%[data-state~="playing"] %play:hover,%[data-state~="playing"] %play:focus-visible': 'opacity:1;',

@@ -1,7 +1,7 @@
 // Films that stand at outside services, and sounds of the workshop.
 import { page, type Box, type Item, type Part } from './document'
 import type { ExamplePage } from './master'
-import { background, moving, player, text, words } from './parts'
+import { background, mediaBox, moving, player, sparkling, text, words } from './parts'
 import { pageSize, type StyleId } from './theme'
 
 export const films: ExamplePage = {
@@ -40,6 +40,13 @@ export const filmsPage = page(films, [
   ...caption('The door opens', 'On a Sunday, with everybody there.', [667, 1070, 313, 0], [20, 1180, 280, 0]),
   player('film-kiln', moving(background('ink', 'kiln.jpg'), 'kiln', 6), [0, 1440, 640, 427], [20, 1580, 280, 187]),
   ...caption('Six seconds of fire', 'Our own, from our own kiln.', [660, 1440, 320, 0], [20, 1780, 280, 0]),
+  mediaBox(background('ink'), [660, 1627, 320, 240], [20, 1880, 280, 187], [
+    {
+      ...mediaBox(sparkling(background('ink')), [0, 0, 320, 240], [0, 0, 280, 187], []),
+      id: 'sparks', properties: { type: 'MediaContainerProperties', enableBackgroundVideo: true },
+    },
+    text(words('headingL', 'What the chimney keeps to itself', { color: 'white' }), [28, 28, 264, 84], [24, 24, 232, 72]),
+  ]),
   text(words('headingL', 'How a pot sounds', { tag: 'h2' }), [0, 1230, 640, 42], [20, 1310, 280, 36]),
   sound('sound-bowls', 'sound', 'bowls.wav', 'Four bowls, and a knuckle', [0, 1296, 480, 76], [20, 1366, 280, 76]),
   sound('sound-fire', 'roundSound', 'fire.wav', 'The kiln at night', [500, 1296, 480, 76], [20, 1456, 280, 76], { loop: true }),

@@ -185,20 +185,24 @@ export const shaded = (uri: string, color: Color, opacity: number): Item => ({
 })
 
 /** A film in place of the background's picture, which stands in for it until it plays. */
-export const moving = ({ mediaRef, ...back }: Item, videoId: string, duration: number): Item => ({
+export const moving = ({ mediaRef, ...back }: Item, videoId: string, duration: number, sizes = [[720, 480], [1200, 800]]): Item => ({
   ...back,
   mediaRef: {
     type: 'QuvVideo', videoId, posterImageRef: mediaRef, duration, autoplay: true, loop: true, mute: true, hasAudio: false,
     animatePoster: 'fade', playbackSpeed: 1,
     qualities: [
-      ...[[720, 480], [1200, 800]].map(([width, height]) => ({
-        quality: `${height}p`, width, height, url: `${videoId}-${height}p.webm`,
-      })),
-      // To look for a place in.
-      { quality: 'storyboard', width: 720, height: 480, url: `${videoId}-480p.webm` },
+      ...sizes.map(([width, height]) => ({ quality: `${height}p`, width, height, url: `${videoId}-${height}p.webm` })),
+      // The smallest also shows visitors where in the film they would go.
+      { quality: 'storyboard', width: sizes[0]![0], height: sizes[0]![1], url: `${videoId}-${sizes[0]![1]}p.webm` },
     ],
   },
 })
+
+/** Sparks that rise over the colour of a background. */
+export const sparkling = (back: Item): Item => {
+  const { mediaRef, ...rest } = moving(back, 'sparks', 6, [[360, 480]])
+  return { ...rest, mediaRef: { ...(mediaRef as Item), mediaFeatures: ['alpha'] } }
+}
 
 /** A film that the visitor starts, with a bar below it and a button in its middle. */
 export const player = (id: string, back: Item, [x, y, width, height]: Box, [mobileX, mobileY, mobileWidth, mobileHeight]: Box): Part => {

@@ -116,7 +116,36 @@ const flicker = (time, parts) => Array.from({ length: parts }, (_, part) => {
 })
 
 /** A film in several sizes: for each its frames as the encoder gives them, in a list of { time, isKey, data }. */
-async function shootFilm({ scene, movement, width, height, passes, seconds, rate, sizes }) {
+async function record(canvas, { seconds, rate, sizes }, draw) {
+  const reels = sizes.map(({ width, height, coarseness }) => {
+    const frames = []
+    const encoder = new VideoEncoder({
+      output(chunk) {
+        const data = new Uint8Array(chunk.byteLength)
+        chunk.copyTo(data)
+        frames.push({ time: Math.round(chunk.timestamp / 1000), isKey: chunk.type === 'key', data: btoa(String.fromCharCode(...data)) })
+      },
+      error: reportError,
+    })
+    // With a fixed rate the first frame would be coarse, and seen in each round. The others only say what has changed.
+    encoder.configure({ codec: 'vp09.00.31.08', framerate: rate, latencyMode: 'quality', bitrateMode: 'quantizer', width, height })
+    return { frames, encoder, coarseness, size: { resizeWidth: width, resizeHeight: height, resizeQuality: 'high' } }
+  })
+  for (let index = 0; index < seconds * rate; index++) {
+    draw(index / (seconds * rate))
+    for (const { encoder, size, coarseness } of reels) {
+      const frame = new VideoFrame(await createImageBitmap(canvas, size), { timestamp: (index * 1e6) / rate })
+      encoder.encode(frame, { keyFrame: index === 0, vp9: { quantizer: coarseness[index ? 1 : 0] } })
+      frame.close()
+      while (encoder.encodeQueueSize > 8) await new Promise(resolve => setTimeout(resolve, 20))
+    }
+  }
+  for (const { encoder } of reels) await encoder.flush()
+  return reels.map(({ frames }) => frames)
+}
+
+/** The fire with all that moves in it. */
+async function filmFire({ scene, movement, width, height, passes, ...reel }) {
   const { canvas, compile, run, expose } = openStudio(scene, width, height)
   const parts = [0, 1, 2, 3, 4]
   const films = []
@@ -128,33 +157,19 @@ async function shootFilm({ scene, movement, width, height, passes, seconds, rate
     }
     ${movement}
     void main() { color = developed(filmed(gl_FragCoord.xy / size)); }`)
+  return record(canvas, reel, time => run(print, films, null, { time, shares: flicker(time, parts.length) }))
+}
 
-  const reels = sizes.map(size => {
-    const frames = []
-    const encoder = new VideoEncoder({
-      output(chunk) {
-        const data = new Uint8Array(chunk.byteLength)
-        chunk.copyTo(data)
-        frames.push({ time: Math.round(chunk.timestamp / 1000), isKey: chunk.type === 'key', data: btoa(String.fromCharCode(...data)) })
-      },
-      error: reportError,
-    })
-    // With a fixed rate the first frame would be coarse, and seen in each round. The others only say what has changed.
-    const { width, height } = size
-    encoder.configure({ codec: 'vp09.00.31.08', framerate: rate, latencyMode: 'quality', bitrateMode: 'quantizer', width, height })
-    return { frames, encoder, size }
-  })
-  for (let index = 0; index < seconds * rate; index++) {
-    const time = index / (seconds * rate)
-    run(print, films, null, { time, shares: flicker(time, parts.length) })
-    for (const { encoder, size } of reels) {
-      const picture = await createImageBitmap(canvas, { resizeWidth: size.width, resizeHeight: size.height, resizeQuality: 'high' })
-      const frame = new VideoFrame(picture, { timestamp: (index * 1e6) / rate })
-      encoder.encode(frame, { keyFrame: index === 0, vp9: { quantizer: index ? 57 : 38 } })
-      frame.close()
-      if (encoder.encodeQueueSize > 8) await new Promise(resolve => setTimeout(resolve, 50))
-    }
-  }
-  for (const { encoder } of reels) await encoder.flush()
-  return reels.map(({ frames }) => frames)
+/** The sparks alone: above their colour, below how much of it is there. */
+async function filmSparks({ scene, movement, width, height, ...reel }) {
+  const { canvas, compile, run } = openStudio(scene, width, height * 2)
+  const print = compile(`uniform float time;${DEVELOPED}
+    vec3 lightAt(vec2 at) { return vec3(0); }
+    ${movement}
+    void main() {
+      vec2 at = gl_FragCoord.xy / size * vec2(1, 2);
+      vec3 light = sparks(vec2(at.x, mod(at.y, 1.0)));
+      color = at.y < 1.0 ? vec4(vec3(min(1.0, light.r)), 1) : vec4(mix(vec3(1.0, 0.36, 0.08), vec3(1.0, 0.85, 0.5), min(1.0, light.g)), 1);
+    }`)
+  return record(canvas, reel, time => run(print, [], null, { time }))
 }

@@ -1,11 +1,13 @@
 // A video that fills its box, as backgrounds and players show it. Until its first frame nobody sees it: below it lies the picture
 // that stands in for it, and that picture stays where the video fails.
-import { createElement, type VNode } from 'preact'
+import { createElement, Fragment, type VNode } from 'preact'
 import { defineComponent } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
 import type { AlignType, FittingType } from '../../helpers/pictures'
+import { styleElement } from '../../model-runtime/styleNode'
+import { ClearPicture, type Contexts } from './clearPicture'
 import type { MediaEvent } from './playback'
-import { addressOf, qualityFor, type VideoItem } from './qualities'
+import { addressOf, isClear, qualityFor, type VideoItem } from './qualities'
 
 /** What the owner set, on the video itself or on the component that shows it. */
 export interface PlaybackSettings {
@@ -25,6 +27,9 @@ export interface VideoProps {
   fittingType?: FittingType | undefined
   alignType?: AlignType | undefined
   staticVideoUrl: string
+  /** The element of the picture that stands in for it. */
+  pictureId: string
+  contexts: Contexts
   tell(event: MediaEvent): void
   setMediaAPI(command: MediaAPI | null): void
 }
@@ -41,6 +46,7 @@ const rounded = (seconds: number): number => Math.trunc(seconds * 100) / 100
 export const VideoSurface = defineComponent({
   displayName: 'html5Video',
   given: {} as VideoProps,
+  members: {} as { picture?: ClearPicture },
   getInitialState: () => ({ isShown: false }),
 
   video(): HTMLVideoElement {
@@ -48,12 +54,13 @@ export const VideoSurface = defineComponent({
   },
 
   componentDidMount() {
-    const { media, setMediaAPI, tell } = this.props
+    const { media, setMediaAPI, tell, contexts } = this.props
     const video = this.video()
     // As an attribute it would only count for the first start.
     video.muted = isMuted(this.props)
     tell({ type: 'mount', duration: media.duration ?? 0, muted: video.muted, playbackState: 'loading' })
     setMediaAPI(this.command)
+    if (isClear(media)) this.picture = new ClearPicture(this.refs['canvas'], video, contexts)
   },
   componentDidUpdate(before) {
     const video = this.video()
@@ -62,6 +69,7 @@ export const VideoSurface = defineComponent({
   },
   componentWillUnmount() {
     this.props.setMediaAPI(null)
+    this.picture?.end()
     // Else it would go on loading.
     const video = this.video()
     video.pause()
@@ -114,11 +122,19 @@ export const VideoSurface = defineComponent({
 
   onPlay() {
     const video = this.video()
+    if (this.picture && !this.picture.start()) {
+      video.pause()
+      return this.props.tell({ type: 'error', error: 'webgl' })
+    }
     this.props.tell({ type: 'playstate', playbackState: 'playing' })
     if (this.state.isShown) return
     const show = (): void => this.setState({ isShown: true })
     if ('requestVideoFrameCallback' in video) video.requestVideoFrameCallback(show)
     else (video as HTMLVideoElement).addEventListener('timeupdate', show, { once: true })
+  },
+  onRest(playbackState: 'paused' | 'play_ended') {
+    this.picture?.stop()
+    this.props.tell({ type: 'playstate', playbackState })
   },
   onError() {
     const { error, networkState } = this.video()
@@ -128,24 +144,34 @@ export const VideoSurface = defineComponent({
     this.props.tell({ type: 'error', error: networkState === HTMLMediaElement.NETWORK_NO_SOURCE ? 'noVideoFound' : 'general' })
   },
 
-  render(): VNode {
-    const { id, media, settings, fittingType, alignType = 'center', tell } = this.props
+  /** Where it lies in its box, and whether one sees it. */
+  look(): Record<string, unknown> {
+    const { settings, fittingType, alignType = 'center' } = this.props
     const { isShown } = this.state
+    return {
+      ...fills, objectFit: fittingType === 'fit' ? 'contain' : 'cover', objectPosition: alignType.replace('_', ' '),
+      opacity: isShown ? 1 : UNSEEN, ...(isShown && settings.animatePoster === 'fade' && { transition: 'opacity 1.6s ease-out' }),
+    }
+  },
+
+  render(): VNode {
+    const { id, media, settings, tell, pictureId } = this.props
     const video = this.video
-    return createElement('video', {
+    const film = createElement('video', {
       id, key: id, ref: refTo(this, 'video'), role: 'presentation', 'aria-label': media.alt || undefined, crossOrigin: 'anonymous',
-      preload: media.preload ?? 'none', playsInline: true, loop: Boolean(settings.loop ?? media.loop), tabIndex: -1,
-      style: {
-        ...fills, objectFit: fittingType === 'fit' ? 'contain' : 'cover', objectPosition: alignType.replace('_', ' '),
-        opacity: isShown ? 1 : UNSEEN, ...(isShown && settings.animatePoster === 'fade' && { transition: 'opacity 1.6s ease-out' }),
-      },
+      preload: media.preload ?? 'none', playsInline: true, loop: Boolean(settings.loop), tabIndex: -1,
+      style: isClear(media) ? { ...fills, opacity: 0 } : this.look(),
       onLoadStart: () => tell({ type: 'load', playbackState: 'loading' }),
       onDurationChange: () => tell({ type: 'load', duration: rounded(video().duration || 0) }),
       onLoadedData: () => tell({ type: 'load', playbackState: video().paused ? 'ready' : 'playing' }),
       onPlay: this.onPlay, onError: this.onError,
-      onPause: () => tell({ type: 'playstate', playbackState: 'paused' }),
-      onEnded: () => tell({ type: 'playstate', playbackState: 'play_ended' }),
+      onPause: () => this.onRest('paused'), onEnded: () => this.onRest('play_ended'),
       onVolumeChange: () => tell({ type: 'volume', volume: video().volume, muted: video().muted }),
     } as object) as VNode
+    if (!isClear(media)) return film
+    const canvas = createElement('canvas', { key: 'canvas', ref: refTo(this, 'canvas'), role: 'presentation', style: this.look() } as object)
+    // One would see the picture through the video.
+    const hidden = this.state.isShown && styleElement(`[id=${JSON.stringify(pictureId)}]{opacity:0 !important}`, { key: 'style' })
+    return createElement(Fragment, {}, film, canvas, hidden) as VNode
   },
 })

@@ -65,7 +65,8 @@ const elements = mapValues(structure, (node, id, $): VNode | undefined => {
   if (!isPlayer && id !== SITE_BACKGROUND && !canShowVideo(id, $)) return undefined
   const settings = settingsOf(media, compProp(id, $, node))
   const props = {
-    id: `${id}backdropmediavideo`, ownerId: id, key: media.videoId, media, settings, fittingType, alignType,
+    id: `${id}backdropmediavideo`, ownerId: id, key: media.videoId,
+    pictureId: id === SITE_BACKGROUND ? `${id}currentImage` : `${id}backdropmediaimage`, media, settings, fittingType, alignType,
     staticVideoUrl: $(staticVideoUrl), aspect: $(mediaAspect, id)!, listen: $(listen, id)!, mayStart: $(mayStart),
   }
   return createElement(isPlayer ? Player : Behind, isPlayer ? { ...props, ...playerProps(id, settings, $) } : props) as VNode

@@ -19,7 +19,7 @@ interface Mask {
   width: number
   height: number
 }
-const maskOf = (id: string, $: Read): Mask | undefined =>
+export const maskOf = (id: string, $: Read): Mask | undefined =>
   compProp(id, $)['overrideMask'] ?? compDesign(id, $)?.['background']?.mediaRef?.mask
 
 const turned: Readonly<Record<string, string>> = { x: '-1, 1', y: '1, -1', xy: '-1, -1' }

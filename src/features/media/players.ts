@@ -61,6 +61,7 @@ const players = new Records<PlayerState>((site, id, next) => site.updatePlayerSt
 const qualities = new Records<QualityState>((site, videoId, next) => site.updateQualityState(videoId, next))
 
 export const playerStates = items('MediaAspect/playbackState')
+export const qualityStates = items('MediaAspect/qualityState')
 export const updatePlayer = callbacks((site, id, changes: PlayerState): void => players.update(site, id, changes))
 const updateQuality = callback((site, videoId: string, changes: QualityState): void => qualities.update(site, videoId, changes))
 

@@ -24,13 +24,17 @@ export interface VideoItem extends DataItem {
   mediaFeatures?: readonly string[]
 }
 
+/** One can see through it. */
+export const isClear = ({ mediaFeatures }: VideoItem): boolean => Boolean(mediaFeatures?.includes('alpha'))
+
 /** The smallest that has more pixels than the visitor will see. */
-export function qualityFor({ qualities = [] }: VideoItem, box: Size, isWhole: boolean): Quality | undefined {
-  const films = qualities.filter(({ quality }) => quality !== 'storyboard')
+export function qualityFor(media: VideoItem, box: Size, isWhole: boolean): Quality | undefined {
+  const films = (media.qualities ?? []).filter(({ quality }) => quality !== 'storyboard')
     .sort((a, b) => Number.parseInt(a.quality, 10) - Number.parseInt(b.quality, 10))
   const best = films.at(-1)
   if (!best) return undefined
-  const scales = [box.width / best.width, box.height / best.height]
+  const height = best.height / (isClear(media) ? 2 : 1)
+  const scales = [box.width / best.width, box.height / height]
   const scale = isWhole ? Math.min(...scales) : Math.max(...scales)
   const shown = best.width * best.height * scale ** 2
   return films.find(({ width, height }) => width * height > shown) ?? best

@@ -13,7 +13,7 @@ interface Behavior {
 /** What site code, controls and the page's owner want the component to do. */
 export type Listen = (listener: ((behaviors: Readonly<Record<string, Behavior>>) => void) | undefined) => void
 
-export interface OwnerProps extends Omit<VideoProps, 'tell' | 'setMediaAPI'> {
+export interface OwnerProps extends Omit<VideoProps, 'tell' | 'setMediaAPI' | 'contexts'> {
   /** The component that it belongs to. */
   ownerId: string
   aspect: MediaAspect
@@ -69,6 +69,6 @@ export const videoOwner = defineMixin({
 
   render(): VNode {
     const { aspect, listen, mayStart, ownerId, ...video } = this.props
-    return createElement(Surface, { ...video, tell: this.tell, setMediaAPI: this.setMediaAPI }) as VNode
+    return createElement(Surface, { ...video, tell: this.tell, setMediaAPI: this.setMediaAPI, contexts: aspect.webglContexts }) as VNode
   },
 })

@@ -2,7 +2,7 @@ import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
-import { columnsStrip, moving, shaded, strip } from '../../../dev-host/site/parts'
+import { background, columnsStrip, mediaBox, moving, shaded, sparkling, strip } from '../../../dev-host/site/parts'
 import { openPage, takeConsole } from '../../../tests/browser'
 import type { FeskInstance } from '../../view-model'
 
@@ -12,7 +12,8 @@ let host: Host
 beforeAll(async () => {
   const back = moving(shaded('kiln.jpg', 'umber', 0.2), 'kiln', 6)
   const film = columnsStrip([1600, 460], 1600, back, [{ width: 980, mobileHeight: 400, parts: [] }])
-  const site = siteOf([strip('paperStrip', [0, 1600], [0, 1600], []), { ...film, id: 'film' }])
+  const sparks = { ...mediaBox(sparkling(background('ink', 'kiln.jpg')), [0, 3600, 300, 200], [0, 3600, 280, 200], []), id: 'sparks' }
+  const site = siteOf([strip('paperStrip', [0, 1600], [0, 1600], []), { ...film, id: 'film' }, sparks])
   host = await startHost({ site, rendersPages: true })
 })
 afterAll(() => host.close())
@@ -70,4 +71,18 @@ test('where the video fails the picture stays', async () => {
   await page.waitForFunction(() => document.querySelector('video')!.error)
   expect(await player(page)).toEqual({ isPlaying: false, isShown: false })
   expect(takeConsole().filter(text => !text.includes('404'))).toEqual([])
+})
+
+test('one sees through a video that says how much of it is there, and not its picture', async () => {
+  const { page } = await openFilm()
+  await scrollTo(page, 3500)
+  const look = () => page.evaluate(() => {
+    const canvas = document.querySelector<HTMLCanvasElement>('#sparks canvas')!
+    const copy = Object.assign(document.createElement('canvas'), { width: canvas.width, height: canvas.height }).getContext('2d')!
+    copy.drawImage(canvas, 0, 0)
+    const shares = copy.getImageData(0, 0, canvas.width, canvas.height).data.filter((_, index) => index % 4 === 3)
+    const picture = getComputedStyle(document.querySelector('#sparks quv-bg-image')!).opacity
+    return { isClear: shares[0]! < 20, hasSparks: shares.some(share => share > 150), picture }
+  })
+  await expect.poll(look).toEqual({ isClear: true, hasSparks: true, picture: '0' })
 })

@@ -2,6 +2,7 @@
 import { fitted, tinted, withTitle } from '../../helpers/markup/shapeMarkup'
 import type { SvgShape } from '../../helpers/markup/svg'
 import { own } from '../../helpers/records'
+import type { Style } from '../../layout/baseStyle'
 import { mapValues, type Read } from '../../model-runtime'
 import type { ComponentProps } from '../../view-model/props/rows'
 import { compData, compDesign, compLayout, compProp, compSkin, compTheme } from '../../view-model/structure/component'
@@ -46,6 +47,8 @@ function shapeOfData(id: string, $: Read): string {
   return markupOf(id, shapeOf(id, $), { tint: overrideColors?.['color1'] ?? DEFAULT_FILL, strokeWidth: strokeWidthOf(shapeStyle) }, $)
 }
 
+const flipStyle = (id: string, $: Read): Style | undefined => own(flips, compProp(id, $)['flip'])
+
 export const componentProps: ComponentProps = {
   'VectorImage.legacySvgString': shapeOfSkin,
   'VectorImage.svgId': svgId,
@@ -58,5 +61,6 @@ export const componentProps: ComponentProps = {
     (typeOf(id, $) === 'color' ? colorsOf(settingsOf(id, $), $(themeColors)) : []),
   ),
   'VectorImage.svgPropsMapForMediaControls': controlIcons,
-  'VectorImage.flipTransformStyle': (id, $) => own(flips, compProp(id, $)['flip']),
+  'VectorImage.flipTransformStyle': flipStyle,
+  'Media.flipTransformStyle': flipStyle,
 }

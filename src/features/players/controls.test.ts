@@ -38,6 +38,14 @@ test.each([
   expect(dataOf(controls(properties, { mediaRef }))).toMatchObject(expected)
 })
 
+test('in a repeater each copy steers its own player', () => {
+  const bar = { propertyQuery: 'bar-properties' }
+  const nodes = { 'bar__one': bar, 'film__one': {}, film: {}, 'bar__two': bar }
+  const site = testSite({ nodes, data: { component_properties: { 'bar-properties': { playerId: 'film' } } } })
+  const read = controlProps['Media.controlsData'] as Collection<ControlsData>
+  expect(['bar__one', 'bar__two'].map(id => site.$read(read, id)!.playerId)).toEqual(['film__one', 'film'])
+})
+
 test('controls show what their player does, and a search does not stop it', () => {
   const site = controls()
   const shown = () => ['playbackState', 'muted', 'volume'].map(name => {

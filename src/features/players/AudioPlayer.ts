@@ -46,10 +46,15 @@ const soundPlayer = defineMixin({
   play() {
     if (this.state.hasFailed) this.forget()
     this.sound ??= this.newSound()
-    this.sound?.play().catch(({ name }: DOMException) => {
+    if (!this.sound) return this.fail()
+    this.sound.play().catch(({ name }: DOMException) => {
       // Browsers let a page make no noise before the visitor has touched it.
       if (name === 'NotAllowedError') this.props.stopPlaying()
     })
+  },
+  fail(): void {
+    this.setState({ hasFailed: true })
+    this.props.stopPlaying()
   },
   forget() {
     this.sound?.pause()
@@ -68,9 +73,7 @@ const soundPlayer = defineMixin({
     for (const name of ['timeupdate', 'durationchange', 'seeking']) sound.addEventListener(name, tell)
     sound.addEventListener('ended', () => this.props.stopPlaying())
     sound.addEventListener('error', () => {
-      if (sound !== this.sound || this.props.loadAgain(id)) return
-      this.setState({ hasFailed: true })
-      this.props.stopPlaying()
+      if (sound === this.sound && !this.props.loadAgain(id)) this.fail()
     })
     return sound
   },

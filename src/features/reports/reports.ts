@@ -2,6 +2,7 @@
 import { mapValues } from 'es-toolkit'
 import { joinURL, toQueryString } from '../../helpers/addresses/address'
 import { reportableText } from '../../helpers/addresses/reportable'
+import { mayUseChannel } from '../../helpers/visitor/consent'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import type { PageWindow } from '../../page/globals'
 
@@ -86,7 +87,7 @@ const callCounts = new WeakMap<BiEventDefinition, number>()
 function isWanted(definition: BiEventDefinition, { window, query }: ReportSource): boolean {
   if (query['suppressbi'] === 'true') return false
   const policy = window.consentPolicyManager?.getCurrentConsentPolicy().policy
-  if (policy && !(policy.analytics && policy.functional)) return false
+  if (!mayUseChannel(policy, 'events')) return false
   const calls = (callCounts.get(definition) ?? 0) + 1
   callCounts.set(definition, calls)
   return calls <= (definition.callLimit ?? Infinity) && (query['sampleratio'] === 'none' || isInSample(definition, window))

@@ -8,6 +8,7 @@ import { memberOf } from './members/service'
 import { picture } from './pictures'
 import { pageRecords } from './records'
 import { renderedPage } from './rendering'
+import { visitsOf } from './reports/visits'
 import { serve } from './services'
 import { pageShell } from './shell'
 import { documentNamed } from './siteFolder'
@@ -20,6 +21,9 @@ const routes: Route[] = [
   [/^\/skins\.js$/, sampleScript('skins/main.ts')],
   [/^\/motion$/, samplePage('/motion.js')],
   [/^\/motion\.js$/, sampleScript('motion/main.ts')],
+  [/^\/reports$/, samplePage('/reports.js')],
+  [/^\/reports\.js$/, sampleScript('reports/main.ts')],
+  [/^\/reports\.json$/, ({ received }) => json(visitsOf(received()))],
   [/\/images\/(?:base|web)\//, emptyPicture],
   [/^\/media\/(.+)$/, ({ site }, path) => picture(site.folder, path)],
   [/^\/fonts\/([\w-]+\.woff2)$/, ({ site }, file) => lastingFile(join(site.folder, 'fonts', file))],

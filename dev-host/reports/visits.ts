@@ -1,0 +1,44 @@
+// All that was reported, by visit, in the order in which it happened.
+import { groupBy } from 'es-toolkit'
+import type { Received } from '../host'
+import { channels, type Entry } from './channels'
+
+export interface ShownEntry extends Required<Entry> {
+  channel: string
+}
+export interface Visit {
+  id: string
+  start: number
+  entries: ShownEntry[]
+}
+
+/** The newest first. */
+export function visitsOf(received: readonly Received[]): Visit[] {
+  const entries = received.flatMap(entriesOf)
+  const { '': others = [], ...named } = groupBy(entries, ({ fields }) => fields['vsi'] ?? '')
+  const visits = Object.entries(named).map(([id, own]) => ({ id, start: startOf(own), entries: own }))
+  visits.sort((one, other) => other.start - one.start)
+  for (const entry of others) visitOf(entry, visits)?.entries.push(entry)
+  for (const { entries: own } of visits) own.sort((one, other) => one.time - other.time)
+  return visits
+}
+
+function entriesOf(question: Received): ShownEntry[] {
+  const channel = channels.find(({ address }) => address.test(question.address))
+  if (!channel) return []
+  const { name, entries } = channel
+  try {
+    return entries(question).map(entry => ({ channel: name, time: question.time, ...entry }))
+  } catch (error) {
+    const fields = { error: String(error), body: question.body }
+    return [{ channel: name, title: 'unreadable', time: question.time, fields }]
+  }
+}
+
+const startOf = (entries: readonly ShownEntry[]): number => Math.min(...entries.map(({ time }) => time))
+
+/** Some call the visit's id by another name, some don't know it: they belong to the visit that was there last. */
+function visitOf({ time, fields }: ShownEntry, newestFirst: readonly Visit[]): Visit | undefined {
+  const values = Object.values(fields)
+  return newestFirst.find(({ id }) => values.includes(id)) ?? newestFirst.find(({ start }) => start <= time) ?? newestFirst.at(-1)
+}

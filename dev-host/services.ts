@@ -15,6 +15,8 @@ const services: Service[] = [
   [/^\/site-assets\/pages\/pages\/drapel$/, () => json({ css: '' })],
   // Texts in the visitor's language. Without any, the built-in English ones serve.
   [/\/dorvo_viewer_[\w-]+\.json$/, () => json({})],
+  // Delivery networks answer here with their name.
+  [/^\/cdn_detect$/, () => ({ status: 204, headers: { 'CDN-seen': 'development', 'access-control-expose-headers': 'CDN-seen' } })],
   [/^\/bi\//, () => ({ status: 204 })],
 ]
 

@@ -1,4 +1,5 @@
 // Beats and events: one in an address, or many in a body.
+import { mapValues } from 'es-toolkit'
 import type { Received } from '../host'
 import type { Channel, Entry } from './channels'
 
@@ -48,4 +49,4 @@ function batch({ body, time }: Received): Entry[] {
 }
 
 export const asTexts = (record: object): Record<string, string> =>
-  Object.fromEntries(Object.entries(record).map(([name, value]) => [name, typeof value === 'object' ? JSON.stringify(value) : String(value)]))
+  mapValues(record as Record<string, unknown>, value => (typeof value === 'object' ? JSON.stringify(value) : String(value)))

@@ -25,9 +25,10 @@ function Reports(): VNode {
   return h(
     'div', {},
     h('p', {}, visits.length ? 'The newest visit first. Each line opens.' : 'Nobody has visited the site yet.'),
-    h('div', { class: 'reports-channels' }, channels.map(channel => h(
-      'button', { key: channel, style: colorOf(channel), 'aria-pressed': !hidden.includes(channel), onClick: () => toggle(channel) }, channel,
-    ))),
+    h('div', { class: 'reports-channels' }, channels.map(channel => {
+      const isShown = !hidden.includes(channel)
+      return h('button', { key: channel, style: colorOf(channel), 'aria-pressed': isShown, onClick: () => toggle(channel) }, channel)
+    })),
     visits.map(({ id, start, entries }) => h(
       'section', { key: id, class: 'visit' },
       h('h2', {}, new Date(start).toLocaleTimeString()), h('p', {}, firstAddress(entries), ' · ', id),

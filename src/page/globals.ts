@@ -117,5 +117,16 @@ export interface QuvBiSession extends ServerSession {
   /** Number of the page within this page load. */
   pn?: number
   maybeBot?: boolean
+  /** Number of the last beat, and when the page could be used, on its own clock. */
+  et?: number
+  tti?: number
+  /** The delivery network that served the page's files. */
+  cdn?: string
+  /** Site code and older packages report with these. */
+  sendBI?(endpoint: string, eventId: number, source: number, pairs: object, sampleRatio?: number): void
+  sendError?(definition: object, ...values: unknown[]): void
+  suspectDeadCode?(value: unknown): void
+  /** What these were called with before they had come. */
+  earlyReports?: [name: 'sendBI' | 'sendError' | 'suspectDeadCode', given: unknown[]][]
   [property: string]: unknown
 }

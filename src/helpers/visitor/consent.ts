@@ -1,5 +1,5 @@
 // What the visitor allows: who may report what, and how requests tell it. The page's own scripts can't import this.
-import type { ConsentHeader } from '../../page/globals'
+import type { ConsentHeader, PageWindow } from '../../page/globals'
 import type { ConsentCategories } from '../../page/records'
 
 export type ReportKind = 'essential' | 'functional' | 'analytics' | 'advertising'
@@ -25,6 +25,10 @@ export const mayReport = (policy: ConsentCategories | undefined, kind: ReportKin
 
 export const mayUseChannel = (policy: ConsentCategories | undefined, channel: ReportChannel): boolean =>
   reportChannels[channel].every(kind => mayReport(policy, kind))
+
+/** As it is now: a consent that was withdrawn counts at once. */
+export const currentPolicy = ({ consentPolicyManager }: Pick<PageWindow, 'consentPolicyManager'>): ConsentCategories | undefined =>
+  consentPolicyManager?.getCurrentConsentPolicy().policy
 
 export function consentHeader({ functional, analytics, advertising, dataToThirdParty, essential }: ConsentCategories): ConsentHeader {
   const keys = { func: functional, anl: analytics, adv: advertising, dt3: dataToThirdParty, ess: essential }

@@ -55,7 +55,6 @@ export interface PlannedSetters {
   }
   activeVariants: { setVariantForComp: '*' }
   sentry: { setSentry: '' }
-  biAspect: { setBiLogger: 'biLogger' }
   AudioAspect: {
     updateSoundManagerInstance: 'soundManagerInstance'; setIsSoundManagerReady: 'isSoundManagerReady';
     setSoundManagerOnResetup: 'isSoundManagerOnResetup'; setRetryTimeoutRef: 'retryTimeoutRef'

@@ -136,7 +136,8 @@ test('every new logger is announced', () => {
 })
 
 test('an application\'s frame asks the service\'s library', () => {
-  const Utils = { getCurrentConsentPolicy: () => ({ essential: true, analytics: false }), commonConfig: { getAll: () => ({ brand: 'bramlo' }) } }
+  const commonConfig = { getAll: () => ({ brand: 'bramlo' }) }
+  const Utils = { getCurrentConsentPolicy: () => ({ essential: true, analytics: false }), commonConfig }
   const accessor = new ConsentPolicyAccessor({ Quv: { Utils } })
   expect([accessor.getCurrentConsentPolicy().analytics, accessor.getConsentPolicyHeader(true)]).toEqual([false, ''])
   vi.stubGlobal('Quv', { Utils })

@@ -1,45 +1,13 @@
-// Reports: what happened on the page, by definitions that each feature keeps in a table of its own.
-import { mapValues } from 'es-toolkit'
-import { joinURL, toQueryString } from '../../helpers/addresses/address'
+// Writes reports of what happened on the page, and of what went wrong.
+import { attempt, mapValues } from 'es-toolkit'
+import { joinURL, parseUrl, toQueryString } from '../../helpers/addresses/address'
 import { reportableText } from '../../helpers/addresses/reportable'
-import { mayUseChannel } from '../../helpers/visitor/consent'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import type { PageWindow } from '../../page/globals'
+import type { BiEventDefinition, Query, Severity } from './gate'
+import { json, reportable } from './values'
 
 type Values = Readonly<Record<string, unknown>>
-type Severity = keyof typeof severities | number
-
-/** Older tables have shorter names for some fields. */
-export interface BiEventDefinition {
-  reportType?: 'event' | 'error'
-  eventId?: number
-  evid?: number
-  src?: number
-  /** Where the reporting service takes it. */
-  adapter?: string
-  endpoint?: string
-  /** The values to send: by their names, or from the name in the report to the name of the value. Without it, all. */
-  params?: readonly string[] | Readonly<Record<string, string>>
-  /** One visit in so many reports it. 0 stands for every visit. */
-  sampleRatio?: number
-  /** The same on sites of the hosting company itself. */
-  vidEzizSampleRatio?: number
-  /** No more than so many in a page load. */
-  callLimit?: number
-  errorCode?: number
-  errc?: number
-  errorName?: string
-  severity?: Severity
-  sev?: Severity
-  packageName?: string
-  description?: string
-  [field: string]: unknown
-}
-
-export interface BiReport {
-  reported: boolean
-  promise?: unknown
-}
 
 /** Sends reports itself, where the site has one. */
 export interface BiLogger {
@@ -49,10 +17,11 @@ export interface BiLogger {
 /** What every report tells of the page that it comes from. */
 export interface ReportSource {
   window: PageWindow
-  /** Of the page's address. */
-  query: Readonly<Record<string, string>>
+  query: Query
   isMobileView: boolean
   biLogger?: BiLogger | null | undefined
+  /** When it happened, if it isn't told at once. */
+  time?: number
 }
 
 const severities = { recoverable: 10, warning: 20, error: 30, fatal: 40 }
@@ -63,43 +32,42 @@ const extraFields = [
   'ds_origin', 'viewerName', 'viewerVersion', 'total_js_heap_size', 'used_js_heap_size', 'js_heap_size_limit',
 ]
 
-export function sendReport(definition: BiEventDefinition, given: Values, source: ReportSource): BiReport {
-  if (!isWanted(definition, source)) return { reported: false }
+export function sendReport(definition: BiEventDefinition, given: Values, source: ReportSource): unknown {
   const values: Values = mapValues(given, reportable)
   const isError = (definition.reportType ?? (definition.errorCode || definition.errc ? 'error' : 'event')) === 'error'
   const endpoint = definition.adapter ?? definition.endpoint ?? (isError ? 'trg' : 'ugc-viewer')
-  const { window, biLogger } = source
+  const { window, biLogger, time = Date.now() } = source
   const { quvBiSession, serviceTopology } = window
   const report = merge(
-    { ts: quvBiSession && Date.now() - quvBiSession.initialTimestamp, rid: quvBiSession?.requestId },
+    { ts: time - startOf(endpoint, source), rid: quvBiSession?.requestId },
     isError ? errorFields(definition, values, source) : eventFields(definition),
     selected(definition, values),
     isError && values['description'] ? { desc: reportableText(json(given['description'])).slice(0, 512) } : {},
     pageFields(source),
   )
-  if (biLogger) return { reported: true, promise: biLogger.log(report, { endpoint }) }
-  quvBiSession?.sendBeacon(`${joinURL(serviceTopology.biServerUrl, endpoint)}?${toQueryString(report)}`)
-  return { reported: true }
+  if (biLogger) return biLogger.log(report, { endpoint })
+  const address = `${joinURL(serviceTopology.biServerUrl, endpoint)}?${toQueryString(report)}`
+  quvBiSession?.sendBeacon(address)
+  keepForTests(address, source)
+  return undefined
 }
 
-const callCounts = new WeakMap<BiEventDefinition, number>()
-
-function isWanted(definition: BiEventDefinition, { window, query }: ReportSource): boolean {
-  if (query['suppressbi'] === 'true') return false
-  const policy = window.consentPolicyManager?.getCurrentConsentPolicy().policy
-  if (!mayUseChannel(policy, 'events')) return false
-  const calls = (callCounts.get(definition) ?? 0) + 1
-  callCounts.set(definition, calls)
-  return calls <= (definition.callLimit ?? Infinity) && (query['sampleratio'] === 'none' || isInSample(definition, window))
+/** The editor's own reports count from its own start. */
+function startOf(endpoint: string, { window, query }: ReportSource): number {
+  const isEditors = endpoint === 'editor' && isInEditor(query)
+  const [, opened] = isEditors ? attempt(() => (window.parent as { mainLoaded?: number }).mainLoaded) : []
+  return opened ?? window.quvBiSession?.initialTimestamp ?? Date.now()
 }
 
-/** Whole visits are in or out: who reports once, reports all. */
-function isInSample(definition: BiEventDefinition, { rendererModel, quvBiSession }: PageWindow): boolean {
-  const ownRatio = rendererModel.siteInfo.documentType === 'VidEziz' ? definition.vidEzizSampleRatio : undefined
-  const usual = definition.errorCode || definition.endpoint === 'editor' ? 0 : 10
-  const ratio = ownRatio ?? definition.sampleRatio ?? usual
-  const visit = quvBiSession?.viewerSessionId
-  return !(ratio >= 1) || !visit || Number.parseInt(visit, 16) % ratio === 0
+const isInEditor = (query: Query): boolean => query['isEdited'] === 'true'
+const LONGEST_LIST = 1000
+
+/** The editor's automated tests read what was reported from a list on the page. */
+function keepForTests(address: string, { window, query }: ReportSource): void {
+  const { _biCalls: calls } = window as { _biCalls?: object[] }
+  if (!calls || query['isqa'] !== 'true' || !isInEditor(query)) return
+  calls.push(parseUrl(address))
+  if (calls.length > LONGEST_LIST) calls.splice(0, Math.floor(calls.length / 4))
 }
 
 const eventFields = ({ eventId, evid, src = 42, ...more }: BiEventDefinition): Values => ({
@@ -120,7 +88,7 @@ function errorFields(definition: BiEventDefinition, values: Values, { window, qu
     dsOrigin: values['dsOrigin'],
     esi: values['dsOrigin'] && values['esi'],
     evid: 10,
-    cat: query['isEdited'] === 'true' ? 1 : 2,
+    cat: isInEditor(query) ? 1 : 2,
     iss: 1,
     ut: parseCookieString(window.document.cookie)['userType'],
   }
@@ -141,7 +109,7 @@ function pageFields({ window, query, isMobileView }: ReportSource): Values {
     ver: /[\d.]*$/.exec(dorvoBase)![0],
     server: serviceTopology.serverName?.split('.')[0],
     viewMode: isMobileView ? 'MOBILE' : 'DESKTOP',
-    vsi: query['isEdited'] === 'true' ? undefined : quvBiSession?.viewerSessionId,
+    vsi: isInEditor(query) ? undefined : quvBiSession?.viewerSessionId,
   }
 }
 
@@ -150,18 +118,4 @@ function merge(...records: Values[]): Record<string, string | number | boolean> 
   const pairs = records.flatMap(record => Object.entries(record))
   const filled = pairs.filter(([, value]) => value !== undefined && value !== null && value !== '')
   return Object.fromEntries(filled) as Record<string, string | number | boolean>
-}
-
-/** Values come from anywhere: none may tell who the visitor is, or open his account. */
-function reportable(value: unknown): unknown {
-  if (typeof value === 'string') return reportableText(value)
-  return typeof value === 'object' && value ? reportableText(Array.isArray(value) ? value.join() : json(value)) : value
-}
-
-function json(value: unknown): string {
-  try {
-    return JSON.stringify(value)
-  } catch {
-    return 'a record that holds itself'
-  }
 }

@@ -12,15 +12,23 @@ export function reportableAddress(address: string): string {
 /** Who is signed in stands in the path of one request, where others have a word. */
 const memberToken = /(\/quv-sm-webapp\/member\/)(?![a-z]+$)[^/]+/i
 
-/** Any text: the addresses in it too, encoded or cut in pieces, mails and phones. */
+/** Any text: the addresses in it too, encoded or cut in pieces, what opens an account, mails and phones. */
 export const reportableText = (text: string): string =>
   text
     .replace(/[^\s"'<>]+/g, word => {
       const plain = /%(?:2[36f]|3[adf]|40)/i.test(word) ? decoded(word) : word
       return /[?#&;@]/.test(plain) && /[/=]/.test(plain) ? reportableAddress(plain) : plain
     })
+    .replace(namedSecret, '$1***')
+    .replace(signedRecord, '***')
     .replace(mailAddress, '***')
     .replace(phoneNumber, '***')
+
+/** `Authorization: Bearer x`, `{"token":"x"}`, also as text within another record. */
+const namedSecret =
+  /((?:token|password|secret|authorization|cookie|instance|signature|svsession)[\\"']*\s*[:=]\s*[\\"']*)(?:(?:bearer|basic)\s+)?[^\s\\"'&,;})\]]+/gi
+/** Part by part in the letters of addresses. One is a record, which begins with "{". */
+const signedRecord = /(?<![\w.-])[\w.-]*eyJ[\w-]{8,}[\w.-]*/g
 
 // Each begins where a word does, and no sign can belong to two of its parts: a long text would take minutes.
 const mailAddress = /(?<![^\s@/?&=:,;"'<>()])[^\s@/?&=:,;"'<>()]+@[^\s@/?&=:,;"'<>()]+\.[a-z]{2,}/gi

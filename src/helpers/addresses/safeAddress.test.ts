@@ -31,7 +31,7 @@ test('a report holds no values', () => {
 
 test('a long text is read in no time', () => {
   const long = 30_000
-  const pieces = ['a', '/', '&', '?', '=', '%40', 'a@', '1-', '(1-', '1 ', '#', '@.', '//a@']
+  const pieces = ['a', '/', '&', '?', '=', '%40', 'a@', '1-', '(1-', '1 ', '#', '@.', '//a@', 'token', 'token \\', 'eyJ']
   const texts = pieces.flatMap(piece => [piece.repeat(long), `?${piece.repeat(long)}!`])
   const start = performance.now()
   texts.forEach(reportableText)

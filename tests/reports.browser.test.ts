@@ -36,9 +36,8 @@ test('reports follow the visitor when he changes his mind', async () => {
   const page = await openPage()
   await visit(page, '/?sampleratio=none')
   const report = (word: string) => page.evaluate(`feskInstance.$call('reportBI', { evid: 1 }, { word: '${word}' }).reported`)
-  const choose = (policy: object) => page.evaluate(
-    policy => new Promise<unknown>((resolve, reject) => (window as any).consentPolicyManager.setConsentPolicy(policy, resolve, reject)), policy,
-  )
+  const choose = (policy: object) => page.evaluate(policy => new Promise<unknown>((resolve, reject) =>
+    (window as any).consentPolicyManager.setConsentPolicy(policy, resolve, reject)), policy)
   expect(await report('before')).toBe(true)
   await choose({ essential: true, functional: true, analytics: false })
   expect(await report('refused')).toBe(false)

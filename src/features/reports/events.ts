@@ -22,6 +22,8 @@ export interface ReportSource {
   biLogger?: BiLogger | null | undefined
   /** When it happened, if it isn't told at once. */
   time?: number
+  /** What its sender tells of himself. */
+  sender?: Values
 }
 
 const severities = { recoverable: 10, warning: 20, error: 30, fatal: 40 }
@@ -29,7 +31,8 @@ const severityOf = (severity: Severity | undefined): number | undefined =>
   typeof severity === 'string' ? severities[severity] : severity
 
 const extraFields = [
-  'ds_origin', 'viewerName', 'viewerVersion', 'total_js_heap_size', 'used_js_heap_size', 'js_heap_size_limit',
+  'ds_origin', 'viewerName', 'viewerVersion', 'total_js_heap_size', 'used_js_heap_size', 'js_heap_size_limit', 'builder_environment',
+  'lantrySessionId',
 ]
 
 export function sendReport(definition: BiEventDefinition, given: Values, source: ReportSource): unknown {
@@ -37,19 +40,23 @@ export function sendReport(definition: BiEventDefinition, given: Values, source:
   const isError = (definition.reportType ?? (definition.errorCode || definition.errc ? 'error' : 'event')) === 'error'
   const endpoint = definition.adapter ?? definition.endpoint ?? (isError ? 'trg' : 'ugc-viewer')
   const { window, biLogger, time = Date.now() } = source
-  const { quvBiSession, serviceTopology } = window
   const report = merge(
-    { ts: time - startOf(endpoint, source), rid: quvBiSession?.requestId },
+    { ts: time - startOf(endpoint, source), rid: window.quvBiSession?.requestId },
     isError ? errorFields(definition, values, source) : eventFields(definition),
     selected(definition, values),
     isError && values['description'] ? { desc: reportableText(json(given['description'])).slice(0, 512) } : {},
     pageFields(source),
+    source.sender ?? {},
   )
   if (biLogger) return biLogger.log(report, { endpoint })
-  const address = `${joinURL(serviceTopology.biServerUrl, endpoint)}?${toQueryString(report)}`
-  quvBiSession?.sendBeacon(address)
+  return sendQuery(endpoint, toQueryString(report), source)
+}
+
+export function sendQuery(endpoint: string, query: string, source: Pick<ReportSource, 'window' | 'query'>): void {
+  const { quvBiSession, serviceTopology } = source.window
+  const address = `${joinURL(serviceTopology.biServerUrl, endpoint)}?${query}`
+  quvBiSession?.sendBeacon?.(address)
   keepForTests(address, source)
-  return undefined
 }
 
 /** The editor's own reports count from its own start. */
@@ -63,7 +70,7 @@ const isInEditor = (query: Query): boolean => query['isEdited'] === 'true'
 const LONGEST_LIST = 1000
 
 /** The editor's automated tests read what was reported from a list on the page. */
-function keepForTests(address: string, { window, query }: ReportSource): void {
+function keepForTests(address: string, { window, query }: Pick<ReportSource, 'window' | 'query'>): void {
   const { _biCalls: calls } = window as { _biCalls?: object[] }
   if (!calls || query['isqa'] !== 'true' || !isInEditor(query)) return
   calls.push(parseUrl(address))
@@ -94,7 +101,8 @@ function errorFields(definition: BiEventDefinition, values: Values, { window, qu
   }
 }
 
-function selected({ params }: BiEventDefinition, values: Values): Values {
+/** The values that a report asks for, under its own names. */
+export function selected({ params }: BiEventDefinition, values: Values): Values {
   const names = params ?? Object.keys(values)
   const pairs = Array.isArray(names) ? names.map(name => [name, name]) : Object.entries(names as Record<string, string>)
   return Object.fromEntries(pairs.map(([key, name]) => [key, values[name!]]))

@@ -51,6 +51,7 @@ export function pageRecords(site: Site, visit: Visit): PageRecords {
     dorvoBase: `${feskBase}/node_modules/quv-dorvo`,
     feskBase,
     feskVersion,
+    errorServiceAddress: origin.replace('//', '//5e0d7c91a2b84f36@') + '/errors/1',
   }
   return toMerged(records, site.records ?? {}) as PageRecords
 }

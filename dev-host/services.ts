@@ -18,6 +18,7 @@ const services: Service[] = [
   // Delivery networks answer here with their name.
   [/^\/cdn_detect$/, () => ({ status: 204, headers: { 'CDN-seen': 'development', 'access-control-expose-headers': 'CDN-seen' } })],
   [/^\/bi\//, () => ({ status: 204 })],
+  [/^\/errors\/api\/\d+\/envelope\/$/, () => json({})],
 ]
 
 export function serve(question: Question): Answer {

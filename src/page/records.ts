@@ -14,6 +14,8 @@ export interface PageRecords {
   feskBase: string
   feskVersion: string
   dorvoBase: string
+  /** Where errors are reported, with the key that the error service wants. */
+  errorServiceAddress?: string
   renderFlags?: Record<string, unknown>
   googleAnalytics?: string
   googleRemarketing?: string

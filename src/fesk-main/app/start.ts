@@ -21,7 +21,7 @@ export async function start(window: StartWindow): Promise<boolean> {
   // Code that site owners embed reads the address with it.
   Object.assign(window, { queryUtil: query })
   const flags = flagsOf(query)
-  const logger = createViewerLogger(flags)
+  const logger = createViewerLogger(flags, window)
   try {
     logger.appLoadingPhaseStart('mainr_loading')
     adjustPage(window, query)

@@ -1,4 +1,5 @@
 // What reports, logs and outside services may hear. Addresses hold tokens, and texts what visitors typed.
+import { mapValues } from 'es-toolkit'
 import { decoded } from './address'
 
 /** No values, also of the path, no fragment, no sign-in. A query without "=" may be the value itself. */
@@ -24,9 +25,22 @@ export const reportableText = (text: string): string =>
     .replace(mailAddress, '***')
     .replace(phoneNumber, '***')
 
+/** Any data: texts as above, and nothing under a name that says what it opens. */
+export function reportableData(data: unknown, depth = 6): unknown {
+  if (typeof data === 'string') return reportableText(data)
+  if (typeof data !== 'object' || !data) return data
+  // Records may hold themselves.
+  if (!depth) return '...'
+  if (Array.isArray(data)) return data.map(item => reportableData(item, depth - 1))
+  return mapValues({ ...data }, (value, name) => (value && secretName.test(name) ? '***' : reportableData(value, depth - 1)))
+}
+
+const secrets = 'token|password|secret|authorization|cookie|instance|signature|svsession'
+const secretName = new RegExp(`(?:${secrets})$`, 'i')
 /** `Authorization: Bearer x`, `{"token":"x"}`, also as text within another record. */
-const namedSecret =
-  /((?:token|password|secret|authorization|cookie|instance|signature|svsession)[\\"']*\s*[:=]\s*[\\"']*)(?:(?:bearer|basic)\s+)?[^\s\\"'&,;})\]]+/gi
+const namedSecret = new RegExp(
+  String.raw`((?:${secrets})[\\"']*\s*[:=]\s*[\\"']*)(?:(?:bearer|basic)\s+)?[^\s\\"'&,;})\]]+`, 'gi',
+)
 /** Part by part in the letters of addresses. One is a record, which begins with "{". */
 const signedRecord = /(?<![\w.-])[\w.-]*eyJ[\w-]{8,}[\w.-]*/g
 

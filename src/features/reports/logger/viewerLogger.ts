@@ -1,0 +1,68 @@
+// The viewer's one logger: errors, the phases of loading, interactions. The services behind it come late: the one for errors
+// with the first of them, the others once the page can be used.
+import type { ErrorContext, ViewerLogger as AspectLogger } from '../../../model-runtime'
+import type { PageWindow } from '../../../page/globals'
+import { lateService } from './lateService'
+import { createErrorFilter } from './sameErrors'
+
+export interface ErrorDetails {
+  tags?: Record<string, unknown>
+  extra?: Record<string, unknown>
+}
+
+export interface ViewerLogger extends AspectLogger {
+  /** Gives an error, before it is thrown on, what its report should tell. */
+  enrichError(error: unknown, details: ErrorDetails & { fingerprint?: string[] }): void
+  /** For every later report. */
+  setGlobalsForErrors(details: ErrorDetails): void
+  breadcrumb(message: string, data?: Record<string, unknown>): void
+}
+
+/** Stands on an error until it is reported. */
+export interface LoggerParams extends ErrorDetails {
+  fingerprint: string[]
+}
+
+/** Without a window only the console hears, as on the server. */
+export function createViewerLogger(flags: { isDebug: boolean; isLocal: boolean }, window?: PageWindow): ViewerLogger {
+  const { isDebug, isLocal } = flags
+  const log = (...messages: unknown[]) => void (isDebug && console.log(...messages))
+  const named = (event: string) => (name: string, ...details: unknown[]) => log(event, name, ...details)
+  const errors = window?.errorServiceAddress
+    ? lateService(async () => (await import('./errorService')).openErrorService(window, isLocal))
+    : undefined
+  const isNew = createErrorFilter()
+
+  function report(error: unknown, context?: ErrorContext): void {
+    if (!errors || !isNew(error)) return
+    const time = Date.now()
+    errors.tell(service => service.captureError(error, context, time))
+    errors.load()
+  }
+  // What nobody caught stands in the console already. Without an error of its own it tells nothing: browsers hide what
+  // scripts from elsewhere do.
+  window?.addEventListener('error', ({ error }) => error && report(error, { tags: { uncaught: 'error' } }))
+  window?.addEventListener('unhandledrejection', ({ reason }) => reason && report(reason, { tags: { uncaught: 'promise' } }))
+
+  return {
+    captureError(error, context) {
+      console.error(error, ...(context ? [context] : []))
+      report(error, context)
+    },
+    log,
+    appLoadingPhaseStart: named('phase started:'),
+    appLoadingPhaseFinish: named('phase finished:'),
+    appLoaded: (...details) => log('loaded', ...details),
+    interactionStarted: named('interaction started:'),
+    interactionEnded: named('interaction ended:'),
+    enrichError(error, { tags, extra, fingerprint = [] }) {
+      const loggerParams: LoggerParams = { ...(tags && { tags }), ...(extra && { extra }), fingerprint: ['{{ default }}', ...fingerprint] }
+      if (error instanceof Error) Object.assign(error, { loggerParams })
+    },
+    setGlobalsForErrors: details => errors?.tell(service => service.setGlobals(details)),
+    breadcrumb(message, data = {}) {
+      const timestamp = Date.now() / 1000
+      errors?.tell(service => service.addBreadcrumb({ message, data, timestamp }))
+    },
+  }
+}

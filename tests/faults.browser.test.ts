@@ -33,7 +33,8 @@ const needed: Record<Kind, string[]> = {
 const site = (): SentSite => {
   const { pages, ...rest } = exampleSite()
   const { masterPage, home } = pages
-  const records = pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' })
+  // A thousand broken pages would report their errors.
+  const { errorServiceAddress: _, ...records } = pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' })
   return { records, documents: { [documentFile('masterPage')]: masterPage!, [documentFile('home')]: home! } }
 }
 const page = inPage<typeof import('./faults.testPage')>('tests/faults.testPage.ts')

@@ -1,5 +1,6 @@
 // What reaches the host of a visit, by the way on which it came. The page "/reports" shows it.
 import type { Received } from '../host'
+import { errors } from './errors'
 import { beats, events } from './events'
 
 export interface Entry {
@@ -16,4 +17,4 @@ export interface Channel {
 }
 
 /** A report belongs to the first whose address it has. */
-export const channels: Channel[] = [beats, events]
+export const channels: Channel[] = [beats, events, errors]

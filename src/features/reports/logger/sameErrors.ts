@@ -6,13 +6,17 @@ const MOST = 50
 /** Tells of each error whether it is the first of its kind on this page load. */
 export function createErrorFilter(): (error: unknown) => boolean {
   const known = new Set<string>()
-  return error => {
+  return given => {
+    const error = rootOf(given)
     const kind = `${textOf(error)} ${placeOf(error)}`
     if (known.has(kind) || known.size >= MOST) return false
     known.add(kind)
     return true
   }
 }
+
+/** What went on without it has a text for each component. */
+const rootOf = (error: unknown): unknown => (error instanceof Error && error.cause instanceof Error ? rootOf(error.cause) : error)
 
 function textOf(error: unknown): string {
   try {

@@ -28,7 +28,7 @@ export function siteTags(window: ReportingWindow, isLocal: boolean): Tags {
     geo,
     metaSiteId,
     siteId: siteInfo.siteId,
-    isFromTobril: Object.values(clientSpecMap).some(({ type, inUse }) => type === 'onboarding' && inUse),
+    isFromTobril: Object.values(clientSpecMap).some(entry => entry.type === 'onboarding' && entry.inUse),
     isInRollout: quvBiSession?.is_rollout || quvBiSession?.['isRollout'] ? 1 : 0,
     dataCenter: quvBiSession?.dc,
     ...(publicModel ? publicModel.deviceInfo : editorTags(window)),

@@ -39,10 +39,12 @@ export function createViewerLogger(flags: { isDebug: boolean; isLocal: boolean }
     errors.tell(service => service.captureError(error, context, time))
     errors.load()
   }
-  // What nobody caught stands in the console already. Without an error of its own it tells nothing: browsers hide what
-  // scripts from elsewhere do.
-  window?.addEventListener('error', ({ error }) => error && report(error, { tags: { uncaught: 'error' } }))
-  window?.addEventListener('unhandledrejection', ({ reason }) => reason && report(reason, { tags: { uncaught: 'promise' } }))
+  if (errors) {
+    // What nobody caught stands in the console already. Without an error of its own it tells nothing: browsers hide what
+    // scripts from elsewhere do.
+    window!.addEventListener('error', ({ error }) => error && report(error, { tags: { uncaught: 'error' } }))
+    window!.addEventListener('unhandledrejection', ({ reason }) => reason && report(reason, { tags: { uncaught: 'promise' } }))
+  }
 
   return {
     captureError(error, context) {

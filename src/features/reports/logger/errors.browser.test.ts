@@ -34,6 +34,6 @@ test('the client comes with the first error, and everything broken arrives once'
     'Error: a loop',
   ])
   for (const { fields } of reported()) expect(fields).toMatchObject({ release: '0.1.0', url: `${host.address}/?instance` })
-  expect(reported().find(({ title }) => title.includes('rendered'))!.fields['stack']).toContain('caused by\nError: no text today')
+  expect(reported().find(({ title }) => title.includes('rendered'))!.fields['stack']).toContain('caused by Error: no text today')
   takeConsole()
 })

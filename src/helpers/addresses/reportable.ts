@@ -6,7 +6,12 @@ import { decoded } from './address'
 export function reportableAddress(address: string): string {
   const [place = '', query = ''] = address.split('#')[0]!.split('?')
   const names = query.split('&').flatMap(pair => /^([^=]+)=+[^=]/.exec(pair)?.[1] ?? [])
-  const bare = place.replace(/\/\/[^/@]*@/, '//').replace(/=[^/&;]*/g, '').replace(memberToken, '$1***')
+  const bare = place
+    .replace(/\/\/[^/@]*@/, '//')
+    .replace(/=[^/&;]*/g, '')
+    .replace(memberToken, '$1***')
+    // Mail addresses.
+    .replace(/[^/]+/g, part => (/@|%40/.test(part) ? '***' : part))
   return names.length ? `${bare}?${names.join('&')}` : bare
 }
 

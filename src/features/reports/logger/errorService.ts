@@ -3,7 +3,7 @@ import {
   BrowserClient, defaultStackParser, linkedErrorsIntegration, makeFetchTransport, Scope, type ErrorEvent, type EventHint,
 } from '@sentry/browser'
 import { reportableAddress, reportableData, reportableText } from '../../../helpers/addresses/reportable'
-import { mayUseChannel } from '../../../helpers/visitor/consent'
+import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
 import type { ErrorContext } from '../../../model-runtime'
 import { environmentOf, releaseOf, reportedUserId, siteTags, type ReportingWindow } from './siteContext'
 import type { ErrorDetails, LoggerParams } from './viewerLogger'
@@ -35,6 +35,7 @@ export function openErrorService(window: ReportingWindow, isLocal: boolean): Err
     // The usual ones follow every click, request and line of the console. Those hold what visitors type.
     integrations: [linkedErrorsIntegration()],
     sendClientReports: false,
+    dataCollection: { userInfo: false },
     beforeSend: event => (isMuted(window) ? null : withoutSecrets(event, own)),
   })
   const all = new Scope()
@@ -84,9 +85,8 @@ const DEFAULT_GROUP = '{{ default }}'
 const errorOf = (failure: unknown): unknown =>
   failure instanceof Response ? new Error(`Fetch failed. Status: ${failure.status}. Reason: ${failure.statusText}.`) : failure
 
-const isMuted = ({ location, consentPolicyManager }: ReportingWindow): boolean =>
-  /[?&](?:isqa|suppressbi)=true/.test(location.search)
-  || !mayUseChannel(consentPolicyManager?.getCurrentConsentPolicy().policy, 'errors')
+const isMuted = (window: ReportingWindow): boolean =>
+  /[?&](?:isqa|suppressbi)=true/.test(window.location.search) || !mayUseChannel(currentPolicy(window), 'errors')
 
 const browserRules = [
   "play() failed because the user didn't interact with the document first",

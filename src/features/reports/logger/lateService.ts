@@ -1,4 +1,5 @@
 // A service whose code comes late. What it is told before waits, and then reaches it in order.
+import { attemptReport } from '../attemptReport'
 
 export interface LateService<S> {
   tell(act: (service: S) => void): void
@@ -11,26 +12,18 @@ const MOST_WAITING = 500
 
 export function lateService<S>(open: () => Promise<S>): LateService<S> {
   let service: S | undefined
-  let waiting: ((service: S) => void)[] = []
+  const waiting: ((service: S) => void)[] = []
   let isLoading = false
 
-  /** Reports are for us: whoever makes one goes on, whatever becomes of it. */
-  function attempt(act: (service: S) => void): void {
-    try {
-      act(service!)
-    } catch (error) {
-      console.warn('A report was lost.', error)
-    }
-  }
   function start(opened: S): void {
     service = opened
-    waiting.forEach(attempt)
-    waiting = []
+    for (const act of waiting.splice(0)) attemptReport(() => act(opened))
   }
 
   return {
     tell(act) {
-      if (service) attempt(act)
+      const opened = service
+      if (opened) attemptReport(() => act(opened))
       else if (waiting.length < MOST_WAITING) waiting.push(act)
     },
     load() {

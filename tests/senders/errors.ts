@@ -1,0 +1,25 @@
+// Errors, with what callers and the page say of them.
+import { vi } from 'vitest'
+import { openErrorService } from '../../src/features/reports/logger/errorService'
+import { reportingWindow } from './window'
+
+let sent: string[] = []
+// The client looks for it once.
+vi.stubGlobal('fetch', async (_: string, { body }: { body: string }) => {
+  sent.push(body)
+  return new Response('{}')
+})
+
+export default async (text: string): Promise<string[]> => {
+  sent = []
+  const window = reportingWindow(URL.canParse(text) ? text : 'https://www.bakery.example/', [])
+  Object.assign(window, { errorServiceAddress: 'https://key@errors.example/1', feskBase: '/1.2.3' })
+  Object.assign(window.rendererModel, { pageList: { pages: [] }, clientSpecMap: {} })
+  const { addBreadcrumb, captureError, captureMessage } = openErrorService(window, false)
+  addBreadcrumb({ message: text, data: { text } })
+  const context = { tags: { text }, extras: { text, record: { text } }, groupErrorsBy: 'values' } as const
+  captureError(new Error(text, { cause: new Error(text) }), context, 0)
+  captureMessage(text)
+  await vi.waitUntil(() => sent.length === 2)
+  return sent
+}

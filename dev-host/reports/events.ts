@@ -21,11 +21,24 @@ const titles: Record<string, string> = {
   '42 434': 'first input',
   '42 435': 'largest paint',
   '72 21': 'viewer starts',
+  '72 22': 'phase ends:',
+  '72 23': 'viewer stands',
+  '72 24': 'interaction starts:',
+  '72 25': 'interaction ends:',
+  '72 26': 'interaction takes too long:',
+  '72 27': 'requests of the page',
+  '72 28': 'phase starts:',
+  '72 500': 'measured: environment',
+  '72 501': 'measured: first paint',
+  '72 502': 'measured: load',
+  '72 503': 'measured: visibility',
+  '72 504': 'measured: first input',
 }
 
 const titled = (fields: Record<string, string>): Entry => {
-  const { src, evid, errn } = fields
-  return { title: errn ?? titles[`${src} ${evid}`] ?? `event ${evid} of ${src}`, fields }
+  const { src, evid, errn, name = '' } = fields
+  const title = titles[`${src} ${evid}`]
+  return { title: errn ?? (title?.endsWith(':') ? `${title} ${name}` : title) ?? `event ${evid} of ${src}`, fields }
 }
 
 export const events: Channel = {
@@ -45,7 +58,11 @@ interface Batch {
 
 function batch({ body, time }: Received): Entry[] {
   const { dt, e, g = {} } = JSON.parse(body) as Batch
-  return e.map(entry => ({ ...titled(asTexts({ ...g, ...entry.f })), time: time - dt + entry.dt }))
+  return e.map(({ dt: since, f }) => {
+    // Operations may be told of later, and say when they were.
+    const own = f['src'] === 72 && typeof f['_'] === 'number' ? f['_'] : undefined
+    return { ...titled(asTexts({ ...g, ...f })), time: own ?? time - dt + since }
+  })
 }
 
 export const asTexts = (record: object): Record<string, string> =>

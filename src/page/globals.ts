@@ -7,7 +7,12 @@ export interface PageWindow extends Window, PageRecords {
   startWatch?: StartWatch
   trustedTypes?: TrustedTypes
   /** Starts of applications, for the operations logger. */
-  suvaro?: { apps?: Record<string, { startLoadTime: number }>; sessionId?: string }
+  suvaro?: {
+    apps?: Record<string, { startLoadTime: number; interactions?: Record<string, { timestamp: number }> }>
+    sessionId?: string
+    /** Ends somebody's watch over the start. */
+    clearLoadTimeout?(): void
+  }
   /** Window messages that came before the viewer listened, and who collects them. */
   messageBuffer?: MessageEvent[]
   messageHandler?: (event: MessageEvent) => void

@@ -22,6 +22,7 @@ const site = {
 function open(search = '', more: object = {}) {
   const events = new EventTarget()
   const window = Object.assign(events, {
+    setTimeout: () => 0,
     location: new URL(`https://a.example/shop${search}`),
     navigator: { userAgent: 'Chrome/120.0.0.0' },
     errorServiceAddress: 'https://key@errors.example/1',

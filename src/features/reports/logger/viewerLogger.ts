@@ -16,6 +16,8 @@ export interface ViewerLogger extends AspectLogger {
   /** For every later report. */
   setGlobalsForErrors(details: ErrorDetails): void
   breadcrumb(message: string, data?: Record<string, unknown>): void
+  /** Sends what waits in the page's loggers. */
+  flushAllSuvaroLoggers(): void
 }
 
 /** Stands on an error until it is reported. */
@@ -23,21 +25,34 @@ export interface LoggerParams extends ErrorDetails {
   fingerprint: string[]
 }
 
+const SETTLING = 1000
+const PATIENCE = 15_000
+type Operation = 'appLoadingPhaseStart' | 'appLoadingPhaseFinish' | 'appLoaded' | 'interactionStarted' | 'interactionEnded'
+
 /** Without a window only the console hears, as on the server. */
 export function createViewerLogger(flags: { isDebug: boolean; isLocal: boolean }, window?: PageWindow): ViewerLogger {
   const { isDebug, isLocal } = flags
   const log = (...messages: unknown[]) => void (isDebug && console.log(...messages))
-  const named = (event: string) => (name: string, ...details: unknown[]) => log(event, name, ...details)
   const errors = window?.errorServiceAddress
     ? lateService(async () => (await import('./errorService')).openErrorService(window, isLocal))
     : undefined
   const isNew = createErrorFilter()
+  const operations = window && lateService(async () => (await import('./operations/viewer')).openOperations(window))
+  // A page that never stands is told of as well.
+  if (operations) window.setTimeout(operations.load, PATIENCE)
+
+  function operation(name: Operation, ...given: [any?, any?]): void {
+    log(name, ...given)
+    const time = performance.now()
+    operations?.tell(service => service.at(time, logger => void logger[name](...(given as [any, any]))))
+  }
 
   function report(error: unknown, context?: ErrorContext): void {
     if (!errors || !isNew(error)) return
     const time = Date.now()
     errors.tell(service => service.captureError(error, context, time))
     errors.load()
+    operation('interactionStarted', 'error')
   }
   if (errors) {
     // What nobody caught stands in the console already. Without an error of its own it tells nothing: browsers hide what
@@ -52,11 +67,16 @@ export function createViewerLogger(flags: { isDebug: boolean; isLocal: boolean }
       report(error, context)
     },
     log,
-    appLoadingPhaseStart: named('phase started:'),
-    appLoadingPhaseFinish: named('phase finished:'),
-    appLoaded: (...details) => log('loaded', ...details),
-    interactionStarted: named('interaction started:'),
-    interactionEnded: named('interaction ended:'),
+    appLoadingPhaseStart: phase => operation('appLoadingPhaseStart', phase),
+    appLoadingPhaseFinish: phase => operation('appLoadingPhaseFinish', phase),
+    appLoaded() {
+      operation('appLoaded')
+      // The page goes first.
+      if (operations) window.setTimeout(operations.load, SETTLING)
+    },
+    interactionStarted: (name, details) => operation('interactionStarted', name, details),
+    interactionEnded: (name, details) => operation('interactionEnded', name, details),
+    flushAllSuvaroLoggers: () => operations?.tell(service => service.flushAll()),
     enrichError(error, { tags, extra, fingerprint = [] }) {
       const loggerParams: LoggerParams = { ...(tags && { tags }), ...(extra && { extra }), fingerprint: ['{{ default }}', ...fingerprint] }
       if (error instanceof Error) Object.assign(error, { loggerParams })

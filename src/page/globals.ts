@@ -122,6 +122,8 @@ export interface QuvBiSession extends ServerSession {
   /** Number of the page within this page load. */
   pn?: number
   maybeBot?: boolean
+  /** Tells the console how the page loaded. */
+  info?(showsAll?: boolean): void
   /** Number of the last beat, and when the page could be used, on its own clock. */
   et?: number
   tti?: number

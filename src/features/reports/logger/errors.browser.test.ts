@@ -13,7 +13,8 @@ const reported = () => host.received('/errors/').flatMap(errors.entries)
 test('the client comes with the first error, and everything broken arrives once', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/?instance=s3cret`)
-  await page.waitForFunction('window.APP_LOADED')
+  // The last part that comes by itself.
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.biAspect')
   expect(host.received('errorService')).toEqual([])
 
   // The menu's pages are drawn anew by a class that breaks, and code that a click asks for doesn't come.

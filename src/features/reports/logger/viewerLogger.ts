@@ -37,7 +37,7 @@ export function createViewerLogger(flags: { isDebug: boolean; isLocal: boolean }
     ? lateService(async () => (await import('./errorService')).openErrorService(window, isLocal))
     : undefined
   const isNew = createErrorFilter()
-  const operations = window && lateService(async () => (await import('./operations/viewer')).openOperations(window))
+  const operations = window && lateService(async () => (await import('./operations/viewerOperations')).openOperations(window))
   // A page that never stands is told of as well.
   if (operations) window.setTimeout(operations.load, PATIENCE)
 

@@ -1,5 +1,6 @@
 // The viewer's own operations: how long it took to start, and what visitors wait for later.
 import { factory, manager, setHost, type BiLogger, type Fields } from '../../biLogger'
+import { startMeasurements } from '../../performance'
 import { releaseOf, type ReportingWindow } from '../siteContext'
 import type { SuvaroAppLogger } from './appLogger'
 import { create } from './create'
@@ -36,6 +37,7 @@ export function openOperations(window: ReportingWindow): Operations {
     presetType, biLoggerFactory, isServerSide: false, reportBlackbox: true, phasesConfig: 'SEND_START_AND_FINISH',
     now: () => past ?? performance.now(),
   })!
+  startMeasurements(window)
   return {
     at(time, tell) {
       past = time

@@ -20,6 +20,8 @@ export interface PageWindow extends Window, PageRecords {
   dynamicModel?: Promise<unknown>
   precreatedFeskWorker?: Worker
   quvFirstPaint?: number
+  /** The error service's client, for packages from outside. */
+  SentrySDK?: object
   quvEmbedsAPI?: { getAppToken?(appDefinitionId: string): string | undefined }
   /** The module loader's settings, until it comes and takes their place. */
   require?: unknown

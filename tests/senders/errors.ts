@@ -15,11 +15,11 @@ export default async (text: string): Promise<string[]> => {
   const window = reportingWindow(URL.canParse(text) ? text : 'https://www.bakery.example/', [])
   Object.assign(window, { errorServiceAddress: 'https://key@errors.example/1', feskBase: '/1.2.3' })
   Object.assign(window.rendererModel, { pageList: { pages: [] }, clientSpecMap: {} })
-  const { addBreadcrumb, captureError, captureMessage } = openErrorService(window, false)
+  const { addBreadcrumb, captureError, outsideClient } = openErrorService(window, false)
   addBreadcrumb({ message: text, data: { text } })
   const context = { tags: { text }, extras: { text, record: { text } }, groupErrorsBy: 'values' } as const
   captureError(new Error(text, { cause: new Error(text) }), context, 0)
-  captureMessage(text)
+  outsideClient.captureMessage(text)
   await vi.waitUntil(() => sent.length === 2)
   return sent
 }

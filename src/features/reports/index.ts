@@ -13,6 +13,8 @@ import { isWanted } from './gate'
 import { BEATS, type BiEventDefinition, type BsiManager } from './host'
 import { waitingReports } from './waiting'
 
+export { coreErrors } from './coreErrors'
+
 export interface BiReport {
   reported: boolean
   /** Of the service's own logger, where it sends. */

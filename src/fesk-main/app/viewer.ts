@@ -8,6 +8,7 @@ import {
   buildInstance, createBaseLibrary, createEventsManager, renderClientSide, shareFunctions, type Features,
   type FunctionLibrary, type ViewerLogger,
 } from '../../model-runtime'
+import type { PageWindow } from '../../page/globals'
 import { feskModelFactory, type FeskInstance } from '../../view-model'
 import { loadOtherProps } from '../../view-model/props'
 import * as features from '../features'
@@ -19,9 +20,10 @@ import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './
 export const loadComponentLibrary = () => import('preact/compat')
 /** Our modules as packages from outside know them, by name. What they call on every site comes along. */
 export async function loadOutsidePackages(window: Window) {
-  const { packages, outsideLibrary } = await import('../../outside')
+  const { packages, outsideLibrary, connectReports } = await import('../../outside')
   shareFunctions(outsideLibrary)
   packages.warmupUtils.ajaxLibrary.register(createRequestLibrary(browserServices(window).fetch).ajax)
+  connectReports(window as unknown as PageWindow)
   return packages
 }
 

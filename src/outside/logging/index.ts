@@ -3,12 +3,13 @@ import { performanceMetrics, reportBeatEvent } from './beats'
 import { imagesBi } from './images'
 import { errors, logger } from './logger'
 import { newrelic, performanceUtility } from './performance'
+import { suvaroLogger } from './suvaroLogger'
 
 export const loggingUtils = {
   bi: { errors },
   logger: { ...logger, reportBeatEvent },
   performance: performanceUtility,
-  newrelic, imagesBi, performanceMetrics,
+  newrelic, imagesBi, performanceMetrics, suvaroLogger,
 }
 
 /** Whoever measures durations puts his own function here. */

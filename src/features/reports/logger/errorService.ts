@@ -8,7 +8,6 @@ import type { ErrorContext } from '../../../model-runtime'
 import { environmentOf, releaseOf, reportedUserId, siteTags, type ReportingWindow } from './siteContext'
 import type { ErrorDetails, LoggerParams } from './viewerLogger'
 
-/** What packages from outside call of the client. */
 export interface ErrorClient {
   /** What holds for all later reports. */
   configureScope(change: (scope: Scope) => void): void
@@ -18,14 +17,17 @@ export interface ErrorClient {
   captureMessage(message: string, level?: ErrorContext['level']): void
   addBreadcrumb(breadcrumb: { message?: string; category?: string; data?: Record<string, unknown>; timestamp?: number }): void
 }
-export interface ErrorService extends ErrorClient {
+export interface ErrorService {
+  addBreadcrumb: ErrorClient['addBreadcrumb']
+  /** For packages from outside: what they say of all reports holds for their own. */
+  outsideClient: ErrorClient
   /** `time` is when it happened: the client may have come later. */
   captureError(error: unknown, context: ErrorContext | undefined, time: number): void
   setGlobals(details: ErrorDetails): void
 }
 
 export function openErrorService(window: ReportingWindow, isLocal: boolean): ErrorService {
-  const own = siteTags(window, isLocal)
+  const tags = siteTags(window, isLocal)
   const client = new BrowserClient({
     dsn: window.errorServiceAddress,
     release: releaseOf(window),
@@ -36,17 +38,38 @@ export function openErrorService(window: ReportingWindow, isLocal: boolean): Err
     integrations: [linkedErrorsIntegration()],
     sendClientReports: false,
     dataCollection: { userInfo: false },
-    beforeSend: event => (isMuted(window) ? null : withoutSecrets(event, own)),
+    beforeSend: event => (isMuted(window) ? null : withoutSecrets(event, tags)),
   })
   const all = new Scope()
-  let now = all
   all.setClient(client)
   all.setUser({ id: reportedUserId(window) })
-  all.setTags(own)
+  all.setTags(tags)
   all.addEventProcessor((event, hint) => (isNoise(event as ErrorEvent, hint) ? null : enriched(event as ErrorEvent, hint, window)))
   client.init()
 
-  const service: ErrorService = {
+  const own = clientWith(all)
+  return {
+    outsideClient: clientWith(all.clone()),
+    addBreadcrumb: own.addBreadcrumb,
+    captureError(error, { tags = {}, extras = {}, level = 'error', groupErrorsBy = 'tags' } = {}, time) {
+      own.withScope(scope => {
+        const texts = Object.entries(tags).map(([name, value]) => [name, String(value)] as const)
+        const groups = texts.map(([name, value]) => ({ tags: name, values: value })[groupErrorsBy])
+        scope.setTags(Object.fromEntries(texts)).setExtras(extras).setLevel(level)
+        if (groups.length) scope.setFingerprint([DEFAULT_GROUP, ...groups])
+        scope.addEventProcessor(event => ({ ...event, timestamp: time / 1000 }))
+        own.captureException(error)
+      })
+    },
+    setGlobals: ({ tags, extra }) => void all.addEventProcessor(event => ({
+      ...event, tags: { ...event.tags, ...(tags as ErrorEvent['tags']) }, extra: { ...event.extra, ...extra },
+    })),
+  }
+}
+
+function clientWith(all: Scope): ErrorClient {
+  let now = all
+  return {
     configureScope: change => change(all),
     withScope(act) {
       const before = now
@@ -60,22 +83,7 @@ export function openErrorService(window: ReportingWindow, isLocal: boolean): Err
     captureException: error => void now.captureException(errorOf(error)),
     captureMessage: (message, level = 'info') => void now.captureMessage(message, level),
     addBreadcrumb: breadcrumb => void all.addBreadcrumb(breadcrumb),
-
-    captureError(error, { tags = {}, extras = {}, level = 'error', groupErrorsBy = 'tags' } = {}, time) {
-      service.withScope(scope => {
-        const texts = Object.entries(tags).map(([name, value]) => [name, String(value)] as const)
-        const groups = texts.map(([name, value]) => ({ tags: name, values: value })[groupErrorsBy])
-        scope.setTags(Object.fromEntries(texts)).setExtras(extras).setLevel(level)
-        if (groups.length) scope.setFingerprint([DEFAULT_GROUP, ...groups])
-        scope.addEventProcessor(event => ({ ...event, timestamp: time / 1000 }))
-        service.captureException(error)
-      })
-    },
-    setGlobals: ({ tags, extra }) => void all.addEventProcessor(event => ({
-      ...event, tags: { ...event.tags, ...(tags as ErrorEvent['tags']) }, extra: { ...event.extra, ...extra },
-    })),
   }
-  return service
 }
 
 /** The service's own way to group. */

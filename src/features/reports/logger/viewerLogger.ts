@@ -2,7 +2,8 @@
 // with the first of them, the others once the page can be used.
 import type { ErrorContext, ViewerLogger as AspectLogger } from '../../../model-runtime'
 import type { PageWindow } from '../../../page/globals'
-import { lateService } from './lateService'
+import type { ErrorClient, ErrorService } from './errorService'
+import { lateService, type LateService } from './lateService'
 import { createErrorFilter } from './sameErrors'
 
 export interface ErrorDetails {
@@ -23,6 +24,13 @@ export interface ViewerLogger extends AspectLogger {
 /** Stands on an error until it is reported. */
 export interface LoggerParams extends ErrorDetails {
   fingerprint: string[]
+}
+
+/** Packages from outside look for the client on the page. Theirs can be used before it has come. */
+function clientBefore(errors: LateService<ErrorService>): ErrorClient & { forceLoad(): void } {
+  const names = ['configureScope', 'withScope', 'captureException', 'captureMessage', 'addBreadcrumb'] as const
+  const later = names.map(name => [name, (...given: [any]) => errors.tell(({ outsideClient }) => outsideClient[name](...given))])
+  return { ...Object.fromEntries(later), forceLoad: errors.load }
 }
 
 const SETTLING = 1000
@@ -46,6 +54,8 @@ export function createViewerLogger(flags: { isDebug: boolean; isLocal: boolean }
     const time = performance.now()
     operations?.tell(service => service.at(time, logger => void logger[name](...(given as [any, any]))))
   }
+
+  if (window && errors) window.SentrySDK = clientBefore(errors)
 
   function report(error: unknown, context?: ErrorContext): void {
     if (!errors || !isNew(error)) return

@@ -1,5 +1,6 @@
 // Beats and events: one in an address, or many in a body.
 import { mapValues } from 'es-toolkit'
+import { presetLoader, presetsTypes, type OperationKind } from '../../src/features/reports/logger/operations/presets'
 import type { Received } from '../host'
 import type { Channel, Entry } from './channels'
 
@@ -21,18 +22,21 @@ const titles: Record<string, string> = {
   '42 434': 'first input',
   '42 435': 'largest paint',
   '72 21': 'viewer starts',
-  '72 22': 'phase ends:',
-  '72 23': 'viewer stands',
-  '72 24': 'interaction starts:',
-  '72 25': 'interaction ends:',
-  '72 26': 'interaction takes too long:',
-  '72 27': 'requests of the page',
-  '72 28': 'phase starts:',
   '72 500': 'measured: environment',
   '72 501': 'measured: first paint',
   '72 502': 'measured: load',
   '72 503': 'measured: visibility',
   '72 504': 'measured: first input',
+}
+
+/** Whose numbers depend on the kind of application. */
+const operationTitles: Record<OperationKind, string> = {
+  appLoadStart: 'application starts', appLoadFinish: 'application stands', loadPhaseStart: 'phase starts:', loadPhaseFinish: 'phase ends:',
+  interactionStart: 'interaction starts:', interactionEnd: 'interaction ends:', error: 'interaction takes too long:',
+  resource: 'requests of the page',
+}
+for (const family of Object.values(presetsTypes).map(presetLoader)) {
+  for (const [kind, title] of Object.entries(operationTitles)) titles[`72 ${family[kind as OperationKind].eventId}`] ??= title
 }
 
 const titled = (fields: Record<string, string>): Entry => {

@@ -1,6 +1,6 @@
 // Texts of the viewer's own components. English is built in, other languages arrive when a page needs them.
-import { coreErrors } from '../reports'
 import { feature } from '../../view-model/feature'
+import { coreErrors } from '../reports'
 
 const english = {
   ariaLabels: { Anchor_AriaLabel_Top_Page: 'Top of page', Anchor_AriaLabel_Bottom_Page: 'Bottom of page' },

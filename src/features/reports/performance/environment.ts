@@ -39,14 +39,14 @@ export async function device(window: PageWindow): Part {
   })
 }
 
-const pageEntry = (): PerformanceNavigationTiming | undefined =>
+const pageEntry = ({ performance }: PageWindow): PerformanceNavigationTiming | undefined =>
   performance.getEntriesByType('navigation')[0] as PerformanceNavigationTiming | undefined
 
 const rounded = (times: Record<string, number>): Record<string, number> =>
   Object.fromEntries(Object.entries(times).map(([name, time]) => [name, Math.round(time)]))
 
 export async function navigation(window: PageWindow): Part {
-  const page = pageEntry()
+  const page = pageEntry(window)
   if (!page) throw new Error('navigation')
   const { secureConnectionStart, connectStart, connectEnd, redirectStart, redirectEnd, responseStart } = page
   const mayAnalyse = mayUseChannel(currentPolicy(window), 'events')
@@ -75,9 +75,9 @@ export async function viewer({ quvBiSession: session, rendererModel, commonConfi
   })
 }
 
-export async function delivery(): Part {
+export async function delivery(window: PageWindow): Part {
   await whenLoaded()
-  const page = pageEntry()
+  const page = pageEntry(window)
   if (!page) throw new Error('navigation-finish')
   const { duration, transferSize, decodedBodySize, responseEnd, domContentLoadedEventEnd } = page
   return filled({

@@ -29,7 +29,7 @@ export function startMeasurements(window: PageWindow): PerformanceMeasurements {
     combined('environment', [device(window), navigation(window), viewer(window)]),
     paint.then(fields => measurement('initial-paint', fields)),
     combined('loaded', [
-      interactive, largest, layoutShift(interactive, largest), ...files, delivery(), viewerFinish(window, interactive),
+      interactive, largest, layoutShift(interactive, largest), ...files, delivery(window), viewerFinish(window, interactive),
     ]),
     input.then(fields => measurement('first-input', fields)),
     visibility().then(fields => measurement('visibility', fields)),

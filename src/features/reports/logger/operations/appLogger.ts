@@ -1,4 +1,5 @@
 // How long an application takes to load, phase by phase, and how long its interactions take.
+import { reportableData } from '../../../../helpers/addresses/reportable'
 import type { Fields } from '../../biLogger'
 import { appContext, customFields, reportHost, SuvaroReporter, type CustomParams, type ReporterOptions } from './events'
 import { analyseNetwork } from './networkAnalysis'
@@ -209,10 +210,11 @@ export class SuvaroAppLogger {
   clearResourceTimings = (): void => performance.clearResourceTimings?.()
   flush = (): Promise<void> => this.reporter.flush()
 
-  private send(kind: OperationKind, fields: Fields, mayPersist = false): Promise<void> | null {
+  private send(kind: OperationKind, { customParams, ...fields }: Fields, mayPersist = false): Promise<void> | null {
     const { persistentEndpoint, nonPersistentEndpoint } = this.preset
     const endpoint = mayPersist && this.options.isPersistent ? persistentEndpoint : nonPersistentEndpoint
-    return this.reporter.report({ ...this.base, ...this.headOf(this.preset[kind].eventId), ...fields }, endpoint)
+    const told = { ...(reportableData(fields) as Fields), ...(customParams !== undefined && { customParams }) }
+    return this.reporter.report({ ...this.base, ...this.headOf(this.preset[kind].eventId), ...told }, endpoint)
   }
   headOf(evid: number): Fields {
     // It may have happened a while ago.

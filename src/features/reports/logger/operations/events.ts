@@ -1,6 +1,7 @@
 // What operations events are made of, and who takes them.
 import { ConsentPolicyAccessor, factory, getHost, type Fields, type FactoryLogger } from '../../biLogger'
-import { mayUseChannel } from '../../../../helpers/visitor/consent'
+import { reportableData } from '../../../../helpers/addresses/reportable'
+import { mayUseChannel, type ReportChannel } from '../../../../helpers/visitor/consent'
 import { parseJson } from '../../../../helpers/records'
 import type { PresetRecord } from './presets'
 
@@ -14,6 +15,8 @@ export interface ReporterOptions {
   useBatch?: boolean | undefined
 }
 
+const mayUse = (channel: ReportChannel): boolean => mayUseChannel(new ConsentPolicyAccessor().getCurrentConsentPolicy(), channel)
+
 export class SuvaroReporter {
   readonly biLoggerFactory: BiLoggerFactory
   private readonly logger: FactoryLogger
@@ -24,7 +27,8 @@ export class SuvaroReporter {
   }
 
   report(fields: Fields, endpoint = this.preset.nonPersistentEndpoint): Promise<void> | null {
-    return Object.keys(fields).length ? this.logger.log(fields, { endpoint, category: 'essential' }) : null
+    if (!Object.keys(fields).length || !mayUse('operations')) return null
+    return this.logger.log(fields, { endpoint, category: 'essential' })
   }
   flush(): Promise<void> {
     return this.logger.flush()
@@ -39,8 +43,7 @@ export type CustomParams = string | Fields
 /** Callers tell more than what must be: only with the visitor's consent. */
 export function customFields(own: CustomParams, given: CustomParams = {}): Fields {
   const all = { ...recordOf(own), ...recordOf(given) }
-  if (!Object.keys(all).length || !mayUseChannel(new ConsentPolicyAccessor().getCurrentConsentPolicy(), 'events')) return {}
-  return { customParams: JSON.stringify(all) }
+  return Object.keys(all).length && mayUse('events') ? { customParams: JSON.stringify(reportableData(all)) } : {}
 }
 const recordOf = (params: CustomParams): Fields => (typeof params === 'string' ? (parseJson(params) as Fields) : params)
 

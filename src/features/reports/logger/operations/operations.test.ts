@@ -90,6 +90,9 @@ test('what callers add needs the visitor\'s consent', () => {
   policy = { ...policy, analytics: false }
   logger.interactionStarted('pay')
   expect(sent.map(({ customParams }) => customParams)).toEqual(['{"a":1,"b":2}', undefined])
+  policy = { ...policy, essential: false }
+  logger.interactionStarted('pay')
+  expect(sent).toHaveLength(2)
 })
 
 test('a widget\'s logger has a name and a time of its own', () => {

@@ -65,7 +65,8 @@ export class SuvaroAppLogger {
   private readonly phases = new LoadingPhases()
   private readonly loadStarts = new Map<string, number>()
   private readonly sent = new Set<string>()
-  private readonly running = new Map<string, { timestamp: number; timeout: number | null | undefined }>()
+  /** Several of one name may run at once: an end belongs to the last that began. One that never ends spoils no other. */
+  private readonly running: { name: string; timestamp: number; timeout: number | null | undefined }[] = []
   /** In every event. */
   private readonly base: Fields
   private readonly firstSessionId: string
@@ -157,7 +158,7 @@ export class SuvaroAppLogger {
     const { options } = this
     const timeout = given.interactionTimeout ?? options.interactionTimeout
     mark(`${name} started`, this.now())
-    this.running.set(name, { timestamp: given.timeOverride ?? this.now(), timeout })
+    this.running.push({ name, timestamp: given.timeOverride ?? this.now(), timeout })
     void this.send('interactionStart', { name, ...given.paramsOverrides, ...customFields(options.customParams ?? {}, given.customParams) })
     ;(given.startHook ?? options.startHook)?.({ name })
     if (!timeout) return {}
@@ -170,7 +171,8 @@ export class SuvaroAppLogger {
 
   interactionEnded(name: string, given: InteractionCall & { timeoutId?: number } = {}): void {
     const { options } = this
-    const running = this.running.get(name)
+    const position = this.running.findLastIndex(one => one.name === name)
+    const [running] = position < 0 ? [] : this.running.splice(position, 1)
     if (running) {
       mark(`${name} ended`, this.now())
       measure(`${name} duration`, `${name} started`, `${name} ended`)
@@ -182,7 +184,6 @@ export class SuvaroAppLogger {
     ;(given.endHook ?? options.endHook)?.({ name, duration, timeout: running?.timeout })
     const custom = customFields(options.customParams ?? {}, given.customParams)
     void this.send('interactionEnd', { name, duration, ...given.paramsOverrides, ...custom })
-    this.running.delete(name)
   }
 
   getLoggerForWidget(given: WidgetOptions = {}): SuvaroAppLogger {

@@ -84,6 +84,13 @@ test('interactions tell how long they took, wherever they began, and when they t
   ])
 })
 
+test('several interactions of one name all tell how long they took', () => {
+  const { logger, told } = open()
+  for (now of [100, 110]) logger.interactionStarted('load')
+  for (now of [120, 150]) logger.interactionEnded('load')
+  expect(told()).toEqual([[24, 'load'], [24, 'load'], [25, 'load', 10], [25, 'load', 50]])
+})
+
 test('what callers add needs the visitor\'s consent', () => {
   const { logger, sent } = open({ customParams: { a: 1 } })
   logger.interactionStarted('pay', { customParams: '{"b":2}' })

@@ -15,6 +15,9 @@ export function reportableAddress(address: string): string {
   return names.length ? `${bare}?${names.join('&')}` : bare
 }
 
+/** Scripts of other services read the page's address by themselves, with all that stands in it. */
+export const holdsSecret = (address: string): boolean => /[?&;#](?:[^=&;#]*(?:token|password)[^=&;#]*|instance)=[^&;#]/i.test(address)
+
 /** Who is signed in stands in the path of one request, where others have a word. */
 const memberToken = /(\/quv-sm-webapp\/member\/)(?![a-z]+$)[^/]+/i
 

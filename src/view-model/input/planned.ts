@@ -33,8 +33,6 @@ type PlannedNames =
   | 'registerPageTransition' | 'registerBackgroundTransition' | 'hidePageIfNeeded' | 'register' | 'unregister'
   // Media
   | 'createAudioObj' | 'onHTMLAudioLoadError'
-  // Reports
-  | 'fireFacebookCustomEvent' | 'reportGoogleAnalytics' | 'reportGoogleTagManager'
   // Applications and what stands in frames
   | 'generateNewAppInstance' | 'registerToInstanceChanged' | 'unRegisterToInstanceChanged'
   | 'registerReloadSpecMapPlugin'
@@ -140,11 +138,6 @@ export interface PlannedSetters {
     setLivePreviewExtraOptionsForInitMessage: 'extraOptionsForInitMessage/*'
   }
   PlatformMessageDispatch: { setDidStart: 'didStart/*' }
-  AnalyticsAspect: {
-    setAnalyticsAdapter: 'lumbraAnalyticsAdapter'; setIsGoogleAnalyticsInitialized: 'isGoogleAnalyticsInitialized';
-    setIsAdapterInitialized: 'isAdapterInitialized'; setLastPageViewUrl: 'lastPageViewUrl';
-    setLoadedScripts: 'loadedScripts'; setIsTagManagerReady: 'isTagManagerReady'; setPendingEvents: 'pendingEvents'
-  }
   SiteMembersAspect: {
     setLogoutState: 'logoutState'; setDirectAccessRedirect: 'directAccessRedirect'; setRedirectRestricted: 'redirectRestricted'
   }

@@ -1,0 +1,29 @@
+// What features, applications and site code tell one service alone.
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { mayHear } from './accounts'
+import { accountOf, visitOf } from './visit'
+
+export function reportGoogleAnalytics(site: ViewerSite, ...command: unknown[]): void {
+  const { services, window, isEdited } = visitOf(site)
+  const id = accountOf(site, 'googleAnalytics')
+  if (id && !isEdited) services.googleAnalytics.report({ id, anonymizesVisitors: Boolean(window.ipAnonymization) }, ...command)
+}
+
+export function reportGoogleTagManager(site: ViewerSite, records: readonly object[]): void {
+  const { services, isEdited } = visitOf(site)
+  const id = accountOf(site, 'googleTagManager')
+  if (id && !isEdited) services.googleTagManager.report(id, records)
+}
+
+/** The owner's own code may have brought the pixel, so there need be no id. */
+export function fireFacebookCustomEvent(site: ViewerSite, type: unknown, name: unknown, data?: unknown): void {
+  if (mayHear(site.$read, 'facebookRemarketing')) visitOf(site).services.facebookRemarketing.send(type, name, data)
+}
+
+export function fireGoogleRemarketing(site: ViewerSite): void {
+  if (accountOf(site, 'googleRemarketing')) visitOf(site).services.googleRemarketing.fire()
+}
+
+export function reportYandexPageHit(site: ViewerSite, address: string): void {
+  if (accountOf(site, 'yandexMetrika')) visitOf(site).services.yandexMetrika.hit(address)
+}

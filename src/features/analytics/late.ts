@@ -7,7 +7,7 @@ import { followConsent } from './visit'
 export * from './calls'
 export { reportBiAnalytics } from './channels'
 export { hearOfTags } from './tags'
-export { track } from './tracking'
+export { reportPage, track } from './tracking'
 
 export const ownServices = effect(followConsent, $ => !$(isTagManagerInCharge) && [$(accounts)])
 

@@ -59,9 +59,11 @@ export function reportPage(this: ViewerSite, address: string): void {
   }, SETTLING)
 }
 
-/** Older sites name their pages behind "#!". */
-const pathOf = (address: string, base: string): string =>
-  (reportableAddress(address.replace(base.replace(/\/$/, ''), '')) || '/') + (/#![^?&;=]*/.exec(address)?.[0] ?? '')
+/** Without the site's own address. Older sites name their pages behind "#!". */
+const pathOf = (address: string, base: string): string => {
+  const path = address.replace(base.replace(/\/$/, ''), '').replace(/^(?=[?#]|$)/, '/')
+  return reportableAddress(path) + (/#![^?&;=]*/.exec(path)?.[0] ?? '')
+}
 
 /** A tag manager that is in charge hears of the page as of all other events. */
 function reportToOwner(site: ViewerSite, { services, window, isEdited }: Visit, page: string): void {

@@ -17,7 +17,9 @@ function called(name: string, event: string, fields: Record<string, unknown>, op
 }
 
 const cup = { id: 'c1', name: 'Cup', price: '12.5', currency: 'EUR' }
-const order = { id: 'o1', tax: '1.5', origin: 'Shop', contents: [{ id: 'a', price: 10, quantity: 2, currency: 'EUR' }, { id: 'b', price: 5 }] }
+const order = {
+  id: 'o1', tax: '1.5', origin: 'Shop', contents: [{ id: 'a', price: 10, quantity: 2, currency: 'EUR' }, { id: 'b', price: 5 }],
+}
 const managed = { reportToManagedChannels: true }
 const page = { pagePath: '/pots', pageTitle: 'Pots', pageId: 'p1', pageNumber: 2, dimension3: 'x', dimension201: 'y' }
 

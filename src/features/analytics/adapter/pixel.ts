@@ -7,7 +7,8 @@ const names = {
   type: 'content_type',
 }
 
-const itemOf = (item: Fields): Fields => ({ ...item, quantity: item['quantity'] ?? 1, item_price: item['item_price'] ?? item['price'] ?? 0 })
+const itemOf = ({ quantity = 1, price, item_price = price ?? 0, ...item }: Fields): Fields =>
+  ({ ...item, ...(price !== undefined && { price }), quantity, item_price })
 
 /** What the visitor pays in all, where the event names no price. */
 function total(fields: Fields, items: readonly Fields[]): string {

@@ -1,5 +1,6 @@
 // What the owner learns of visits through services of his own choice. All of it comes once the page can be used.
 import { feature } from '../../view-model/feature'
+import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
 import { input, type ViewerSite } from '../../view-model/input/inputModel'
 import { latelyFrom } from '../../view-model/lately'
@@ -10,10 +11,11 @@ import type { Fields, TrackOptions } from './adapter'
 export type Tags = Readonly<Record<string, { name: string; loadStatus?: 'success' | 'error' }>>
 
 const lately = latelyFrom(() => import('./late'))
-/** Nobody waits for a report, and nobody stumbles over one. */
+/** Nobody waits for a report, and nobody stumbles over one. On the server there is nobody to hear it. */
 const report = <A extends unknown[]>(act: Parameters<typeof lately<A>>[0]) => {
   const send = lately(act)
   return function (this: ViewerSite, ...args: A): void {
+    if (this.$read(isInSSR) || !this.$read(windowObject)) return
     send.apply(this, args).catch(error => console.warn('A report was lost.', error))
   }
 }

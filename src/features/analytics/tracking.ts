@@ -2,7 +2,7 @@
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { fromPart } from '../../view-model/joints'
-import { isInSSR, primaryPageId } from '../../view-model/site/site'
+import { primaryPageId } from '../../view-model/site/site'
 import { isTagManagerInCharge } from './accounts'
 import { analyticsAdapter, type Fields, type TrackOptions } from './adapter'
 import { reportGoogleTagManager } from './calls'
@@ -12,7 +12,6 @@ import { accountOf, isSuppressed, visitOf, type Visit } from './visit'
 const { api, listeners } = analyticsAdapter
 
 export function track(site: ViewerSite, event: string, fields: Fields = {}, options: TrackOptions = {}): void {
-  if (site.$read(isInSSR)) return
   const visit = visitOf(site)
   visit.waiting.push({ event, fields, options })
   if (!visit.hasListener) listen(site, visit)

@@ -18,7 +18,7 @@ const services: Service[] = [
   [/\/dorvo_viewer_[\w-]+\.json$/, () => json({})],
   // Delivery networks answer here with their name.
   [/^\/cdn_detect$/, () => ({ status: 204, headers: { 'CDN-seen': 'development', 'access-control-expose-headers': 'CDN-seen' } })],
-  [/^\/analytics\/(\w+)\/script\.js$/, serviceScript],
+  [/^\/analytics\/(\w+)\/.+\.js$/, serviceScript],
   [/^\/analytics\//, () => ({ status: 204 })],
   [/^\/bi\//, () => ({ status: 204 })],
   [/^\/errors\/api\/\d+\/envelope\/$/, () => json({})],

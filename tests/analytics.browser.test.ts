@@ -66,3 +66,20 @@ test('nobody from outside comes near a page whose address opens an account', asy
   const all = host.received('/analytics/').map(({ address, body }) => address + body).join()
   expect(all).not.toContain('secret')
 }, 120_000)
+
+test('scripts that components and site code ask for come once, and all who wait hear of it', async () => {
+  host.restore()
+  const page = await openPage()
+  await page.goto(`${host.address}/?lang=fr`)
+  await page.waitForFunction('window.APP_LOADED')
+  const ask = (name: string): Promise<{ fromCache: boolean }> =>
+    page.evaluate(script => new Promise(resolve => {
+      const { feskInstance } = window as unknown as { feskInstance: { $call(name: string, ...given: unknown[]): void } }
+      feskInstance.$call('loadScript', script, resolve)
+      for (const _ of [1, 2]) feskInstance.$call('loadExternalScript', '/analytics/lineApi/own.js')
+    }), name)
+  expect([await ask('FACEBOOK'), await ask('FACEBOOK')]).toEqual([{ fromCache: false }, { fromCache: true }])
+  await expect.poll(() => host.received(/\/analytics\/(?:facebookSdk|lineApi)\/.*js/).map(({ path }) => path).sort()).toEqual(
+    ['/analytics/facebookSdk/fr_FR/sdk.js', '/analytics/lineApi/own.js'],
+  )
+}, 120_000)

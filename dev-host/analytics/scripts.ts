@@ -46,11 +46,21 @@ const scripts: Readonly<Record<OutsideScript, string>> = {
     }
     window.Ya = { Metrika }
     window.yandex_metrika_callbacks.splice(0).forEach(start => start())`,
+  // What draws buttons of social services only says that it is there.
+  facebookSdk: `
+    tell('ready')`,
+  googleApi: `
+    tell('ready', window.___gcfg)`,
+  lineApi: `
+    tell('ready')`,
 }
 
-/** Where a page finds them, for its records. */
+/** Where a page finds them, for its records. Some have several files. */
 export const scriptPlaces = (origin: string): Record<string, string> =>
-  Object.fromEntries(Object.keys(scripts).map(name => [name, `${origin}/analytics/${name}/script.js`]))
+  Object.fromEntries(Object.keys(scripts).map(name => {
+    const file = /(?:Sdk|Api)$/.test(name) ? '' : '/script.js'
+    return [name, `${origin}/analytics/${name}${file}`]
+  }))
 
 export function serviceScript(_: Question, name: string): Answer {
   if (!Object.hasOwn(scripts, name)) throw new Refusal(404, `There is no service ${name}.`)

@@ -33,7 +33,12 @@ export const settings = {
     facebookPixel: 'https://connect.facebook.net/en_US/fbevents.js',
     olderFacebookPixel: 'https://connect.facebook.net/en_US/fbds.js',
     yandexMetrika: 'https://mc.yandex.ru/metrika/watch.js',
+    facebookSdk: 'https://connect.facebook.net',
+    googleApi: 'https://apis.google.com',
+    lineApi: 'https://d.line-scdn.net',
   },
+  /** The hosting service's own id there. */
+  facebookAppId: '',
   /** Pictures that skins draw with, below the place of the skins. */
   skinImages: { BASE_THEME_DIRECTORY: 'images/base/', WEB_THEME_DIRECTORY: 'images/web/' },
 } as const

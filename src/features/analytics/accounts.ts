@@ -21,8 +21,10 @@ const policy = value($ => {
   const inModel = $(configured)
   return $(page)?.consentPolicyManager?.getCurrentConsentPolicy().policy ?? inModel
 })
+/** Somebody looks at the page. */
+export const isSeen = value($ => !$(isInSSR) && $(page) !== undefined)
 /** While the address holds the key to somebody's account, nobody from outside comes near it. */
-const isAddressOpen = value($ => !$(isInSSR) && !holdsSecret($(currentUrl)?.full ?? ''))
+const isAddressOpen = value($ => $(isSeen) && !holdsSecret($(currentUrl)?.full ?? ''))
 export const mayHear = ($: Read, channel: ReportChannel): boolean => $(isAddressOpen) && mayUseChannel($(policy), channel)
 
 /** There is somebody outside who may hear of him. */

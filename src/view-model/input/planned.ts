@@ -39,7 +39,7 @@ type PlannedNames =
   | 'pubSub_deleteCompListeners' | 'getComponentProps' | 'getAppPageUrl' | 'quvAppsGetDataByPath' | 'quvAppsSetDataByPath'
   | 'quvAppsGetMeasures'
   | 'setPageTitle' | 'updatePageTitleAndMetaTags' | 'quvappsReportFirstTimeRenderStart' | 'quvappsReportFirstTimeRenderFinish'
-  | 'showPopup' | 'sendPostMessage' | 'handleShareRequest' | 'loadExternalScript' | 'loadScript' | 'unsubscribe'
+  | 'showPopup' | 'sendPostMessage' | 'handleShareRequest'
   | 'updateOpenedInlinePopupId' | 'setHtmlComponentWindow'
 export type PlannedFunctions = Record<PlannedNames, Planned>
 
@@ -114,10 +114,6 @@ export interface PlannedSetters {
   }
   quvCodeMessageChannelAspect: {
     setAppMessageChannel: 'appsMessagesChannel/*'; setAppsMessageChannel: 'appsMessagesChannel'
-  }
-  ExternalAspect: {
-    setScriptData: 'scriptsMap/*'; saveCallback: 'callbacksMap/*'; setExternalScript: 'externalScripts/*';
-    setExternalQuvCodeScript: 'externalQuvCodeScripts/*'
   }
   Session: {
     setCurrentSvSession: 'currentSvSession'; setSvSessionChangedRegisteredComp: 'svSessionChangedRegisteredComps/*'

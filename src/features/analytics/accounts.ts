@@ -1,7 +1,7 @@
 // Which outside services may hear of the visitor: those that the owner connected, as far as the visitor allows them.
 import { pickBy } from 'es-toolkit'
 import { holdsSecret } from '../../helpers/addresses/reportable'
-import { mayReport, mayUseChannel, type ReportChannel } from '../../helpers/visitor/consent'
+import { currentPolicy, mayReport, mayUseChannel, type ReportChannel } from '../../helpers/visitor/consent'
 import { value, type Read } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
@@ -19,7 +19,7 @@ const configured = input('commonConfig/consentPolicy')
 /** The page's manager knows best. The configuration changes with every choice, and so tells when to ask it again. */
 const policy = value($ => {
   const inModel = $(configured)
-  return $(page)?.consentPolicyManager?.getCurrentConsentPolicy().policy ?? inModel
+  return currentPolicy($(page) ?? {}) ?? inModel
 })
 /** Somebody looks at the page. */
 export const isSeen = value($ => !$(isInSSR) && $(page) !== undefined)

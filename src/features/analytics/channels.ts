@@ -18,7 +18,6 @@ interface OwnerChannel {
   /** The tag manager has brought the service. */
   managed(window: ServiceWindow, ...call: any[]): void
 }
-const currentAddress = (site: ViewerSite): string => reportableAddress(site.$model.currentUrl.full)
 const ownerChannels: Readonly<Record<string, OwnerChannel>> = {
   facebookPixel: {
     account: 'facebookRemarketing', report: fireFacebookCustomEvent,
@@ -32,7 +31,7 @@ const ownerChannels: Readonly<Record<string, OwnerChannel>> = {
     managed: (window, records: object[]) => void window.dataLayer?.push(...records),
   },
   yandexMetrica: {
-    account: 'yandexMetrika', report: site => reportYandexPageHit(site, currentAddress(site)),
+    account: 'yandexMetrika', report: site => reportYandexPageHit(site, site.$model.currentUrl.full),
     managed: window => window.ym?.hit?.(reportableAddress(window.location.href)),
   },
 }

@@ -1,5 +1,5 @@
 // Events of the site on their way to all who listen: page views, steps of a shop, whatever features and site code tell.
-import { reportableAddress } from '../../helpers/addresses/reportable'
+import { reportableAddress, reportableFields } from '../../helpers/addresses/reportable'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { fromPart } from '../../view-model/joints'
 import { primaryPageId } from '../../view-model/site/site'
@@ -13,7 +13,7 @@ const { api, listeners } = analyticsAdapter
 
 export function track(site: ViewerSite, event: string, fields: Fields = {}, options: TrackOptions = {}): void {
   const visit = visitOf(site)
-  visit.waiting.push({ event, fields, options })
+  visit.waiting.push({ event, fields: reportableFields(fields) as Fields, options })
   if (!visit.hasListener) listen(site, visit)
   const reportToManagedChannels = site.$read(isTagManagerInCharge)
   // Until the tag manager has brought its services nobody would hear. The next event tells all.

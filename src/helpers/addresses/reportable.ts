@@ -56,3 +56,18 @@ const signedRecord = /(?<![\w.-])[\w.-]*eyJ[\w-]{8,}[\w.-]*/g
 const mailAddress = /(?<![^\s@/?&=:,;"'<>()])[^\s@/?&=:,;"'<>()]+@[^\s@/?&=:,;"'<>()]+\.[a-z]{2,}/gi
 /** Standing alone: ids have long numbers too. */
 const phoneNumber = /(?<![\w-])\+?\d[\d\s().-]{7,24}\d(?![\w-])/g
+
+/**
+ * A record with all in it, for whoever takes records. What stands under a telling name goes. Numbers of products and orders
+ * look like those of phones, and stay.
+ */
+export function reportableFields(value: unknown, name = ''): unknown {
+  if (typeof value === 'string' && value) {
+    if (/token|password|secret|authorization|cookie|signature|^instance$/i.test(name)) return '***'
+    return /(?:^|_)(?:ids?|sku)$|Id$/.test(name) && /^[\w-]{1,40}$/.test(value) ? value : reportableText(value)
+  }
+  if (Array.isArray(value)) return value.map(item => reportableFields(item, name))
+  const isPlain = typeof value === 'object' && value !== null && [Object.prototype, null].includes(Object.getPrototypeOf(value))
+  if (!isPlain) return value
+  return Object.fromEntries(Object.entries(value!).map(([key, item]) => [key, reportableFields(item, key)]))
+}

@@ -1,20 +1,21 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { parseUrl } from '../../helpers/addresses/address'
 import type { ConsentCategories } from '../../page/records'
+import { testSite } from '../../view-model/testSite'
+import * as late from './late'
 
 afterEach(() => vi.useRealTimers())
 
 /** A page whose services are there already, and write down what they are told. */
-async function open({ isManaged = false, address = 'https://bakery.example/bread', ids = {} as object, channels = [] as object[] } = {}) {
-  vi.resetModules()
+function open({ isManaged = false, address = 'https://bakery.example/bread', ids = {} as object, channels = [] as object[] } = {}) {
   vi.useFakeTimers()
   const told: unknown[][] = []
   const service = (name: string) => (...call: unknown[]) => void told.push([name, ...call])
   const window = {
     location: { href: address }, document: { referrer: '' }, serviceTopology: {},
+    dispatchEvent() {},
     ga: service('ga'), fbq: service('fbq'), dataLayer: { push: service('dataLayer') }, lumbraAnalyticsChannels: channels, ...ids,
   }
-  const { testSite } = await import('../../view-model/testSite')
   const site = testSite({
     getWindowObject: () => window, currentUrl: parseUrl(address), viewerModel: { externalBaseUrl: 'https://bakery.example/' },
     rendererModel: {
@@ -22,14 +23,13 @@ async function open({ isManaged = false, address = 'https://bakery.example/bread
     },
     library: { reportBI: (_: unknown, fields: { evid: number }) => void told.push(['bi', fields.evid]) },
   })
-  const late = await import('./late')
   const allow = (policy: ConsentCategories): void => site.updateCommonConfigProperty('consentPolicy', policy)
-  return { site, late, told, allow }
+  return { site, told, allow }
 }
 const lead = ['ga', 'send', 'event', 'Leads', 'Submitted', 'New Lead']
 
-test('events wait for the tag manager, and go only to the services that it has brought', async () => {
-  const { site, late, told } = await open({ isManaged: true, ids: { facebookRemarketing: '1' } })
+test('events wait for the tag manager, and go only to the services that it has brought', () => {
+  const { site, told } = open({ isManaged: true, ids: { facebookRemarketing: '1' } })
   const hear = (name: string, detail: unknown): void => late.hearOfTags(site, name, detail)
   const tag = (id: string, type: string) => ({ id, name: `Tag ${id}`, config: { type } })
   late.track(site, 'Lead')
@@ -42,17 +42,17 @@ test('events wait for the tag manager, and go only to the services that it has b
   expect(told).toEqual([['bi', 1108], lead, ['bi', 1108], lead, ['bi', 1109], ['ga', 'send', 'pageview', { page: '/bread' }]])
 })
 
-test('without any tag that we know the tag manager is ready at once', async () => {
-  const { site, late } = await open({ isManaged: true })
+test('without any tag that we know the tag manager is ready at once', () => {
+  const { site } = open({ isManaged: true })
   late.hearOfTags(site, 'LoadingTags', [{ id: 'c', config: { type: 'unknown' } }])
   expect(site.$model.AnalyticsAspect.isTagManagerReady).toBe(true)
 })
 
-test('each way out asks the visitor\'s choice anew for each event', async () => {
+test('each way out asks the visitor\'s choice anew for each event', () => {
   const heard: unknown[] = []
   const own = (name: string, events?: object) => ({ name, events, report: (...call: unknown[]) => void heard.push([name, ...call]) })
   const channels = [own('vkRetargeting'), own('mine', { PageView: () => [['seen']] })]
-  const { site, late, told, allow } = await open({ ids: { googleAnalytics: 'UA-1', facebookRemarketing: '1' }, channels })
+  const { site, told, allow } = open({ ids: { googleAnalytics: 'UA-1', facebookRemarketing: '1' }, channels })
   const tell = (policy: ConsentCategories): unknown[] => {
     allow(policy)
     for (const event of ['Lead', 'PageView']) late.track(site, event, {}, { context: true })
@@ -65,8 +65,8 @@ test('each way out asks the visitor\'s choice anew for each event', async () => 
   expect(tell({})).toEqual([])
 })
 
-test('one address is one page view, without what its query holds', async () => {
-  const { site, late, told } = await open({ ids: { googleAnalytics: 'UA-1' } })
+test('one address is one page view, without what its query holds', () => {
+  const { site, told } = open({ ids: { googleAnalytics: 'UA-1' } })
   const visit = (path: string): void => {
     late.reportPage.call(site, `https://bakery.example${path}`)
     late.reportPage.call(site, `https://bakery.example${path}`)

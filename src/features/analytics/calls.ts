@@ -1,11 +1,11 @@
 // What features, applications and site code tell one service alone.
-import { reportableAddress, reportableFields } from '../../helpers/addresses/reportable'
+import { reportableAddress, reportableData } from '../../helpers/addresses/reportable'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { mayHear } from './accounts'
 import { accountOf, visitOf } from './visit'
 
 /** Whoever tells something may not know what opens an account, or who the visitor is. */
-const masked = <T>(told: readonly T[]): T[] => told.map(item => reportableFields(item) as T)
+const masked = <T>(told: readonly T[]): T[] => told.map(item => reportableData(item) as T)
 
 export function reportGoogleAnalytics(site: ViewerSite, ...command: unknown[]): void {
   const { services, window, isEdited } = visitOf(site)

@@ -4,7 +4,7 @@ import { own } from '../../helpers/records'
 import type { ReportChannel } from '../../helpers/visitor/consent'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { isPreview } from '../../view-model/site/site'
-import { analyticsAdapter, type AnalyticsChannel } from './adapter'
+import { channelNames, type AnalyticsChannel } from './adapter'
 import { isTagManagerInCharge, mayHear, ownerAccounts, type OwnerService } from './accounts'
 import { fireFacebookCustomEvent, reportGoogleAnalytics, reportGoogleTagManager, reportYandexPageHit } from './calls'
 import type { ServiceWindow } from './services'
@@ -71,7 +71,7 @@ export const reportBiAnalytics = (site: ViewerSite, fields: Record<string, unkno
   void site.$call('reportBI', siteEvent, fields)
 
 export const biChannel = (site: ViewerSite): AnalyticsChannel =>
-  ({ name: analyticsAdapter.channelNames.BI_ANALYTICS, report: withVisitor(site, fields => reportBiAnalytics(site, fields)) })
+  ({ name: channelNames.BI_ANALYTICS, report: withVisitor(site, fields => reportBiAnalytics(site, fields)) })
 
 // ---- What the page's own code connects
 

@@ -2,9 +2,9 @@
 import { isRecord, own } from '../../helpers/records'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { Tags } from '.'
-import { analyticsAdapter } from './adapter'
+import { channelNames } from './adapter'
 
-const supported: readonly unknown[] = Object.values(analyticsAdapter.channelNames)
+const supported: readonly unknown[] = Object.values(channelNames)
 
 /** What an outside script tells. */
 const tagOf = (tag: unknown): { id: string; type: unknown } | undefined => {

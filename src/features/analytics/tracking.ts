@@ -1,30 +1,30 @@
 // Events of the site on their way to all who listen: page views, steps of a shop, whatever features and site code tell.
-import { reportableAddress, reportableFields } from '../../helpers/addresses/reportable'
+import { reportableAddress, reportableData } from '../../helpers/addresses/reportable'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { fromPart } from '../../view-model/joints'
 import { primaryPageId } from '../../view-model/site/site'
 import { isTagManagerInCharge } from './accounts'
-import { analyticsAdapter, type Fields, type TrackOptions } from './adapter'
+import type { Fields, TrackOptions } from './adapter'
 import { reportGoogleTagManager } from './calls'
 import { biChannel, channelsOfOwner, channelsOfPage, guarded } from './channels'
 import { accountOf, isSuppressed, visitOf, type Visit } from './visit'
 
-const { api, listeners } = analyticsAdapter
-
 export function track(site: ViewerSite, event: string, fields: Fields = {}, options: TrackOptions = {}): void {
   const visit = visitOf(site)
-  visit.waiting.push({ event, fields: reportableFields(fields) as Fields, options })
+  visit.waiting.push({ event, fields: reportableData(fields) as Fields, options })
   if (!visit.hasListener) listen(site, visit)
   const reportToManagedChannels = site.$read(isTagManagerInCharge)
   // Until the tag manager has brought its services nobody would hear. The next event tells all.
   if (reportToManagedChannels && !site.$model.AnalyticsAspect.isTagManagerReady) return
   if (!visit.isConnected) connect(site, visit)
-  for (const told of visit.waiting.splice(0)) api.trackEvent(told.event, told.fields, { ...told.options, reportToManagedChannels })
+  for (const told of visit.waiting.splice(0)) {
+    visit.adapter.api.trackEvent(told.event, told.fields, { ...told.options, reportToManagedChannels })
+  }
 }
 
 function connect(site: ViewerSite, visit: Visit): void {
   visit.isConnected = true
-  api.init([biChannel(site), ...channelsOfOwner(site), ...channelsOfPage(site)])
+  visit.adapter.api.init([biChannel(site), ...channelsOfOwner(site), ...channelsOfPage(site)])
 }
 
 /** The owner's own code hears of everything that the visitor lets others know. */
@@ -32,6 +32,7 @@ function listen(site: ViewerSite, visit: Visit): void {
   visit.hasListener = true
   const { premiumFeatures = [], userId, metaSiteId } = site.$read(rendererModel)
   const facts = { isPremium: () => premiumFeatures.includes('HasDomain'), getUserId: () => userId, getMetaSiteId: () => metaSiteId }
+  const { api, listeners } = visit.adapter
   api.addListener([(trackEvent, options) => {
     const listener = listeners['quv-developers-analytics'](trackEvent, options)
     return listener && guarded(site, 'siteListeners', listener)

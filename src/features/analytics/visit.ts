@@ -5,7 +5,7 @@ import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { urlFormat } from '../../view-model/site/addresses'
 import { queryValue } from '../../view-model/site/site'
-import type { Fields, TrackOptions } from './adapter'
+import { adapterOf, type AnalyticsAdapter, type Fields, type TrackOptions } from './adapter'
 import { accounts, type Accounts, type OwnerService } from './accounts'
 import { createServices, servicePage, type Services, type ServiceWindow } from './services'
 
@@ -17,6 +17,7 @@ export interface TrackedEvent {
 export interface Visit {
   window: ServiceWindow
   services: Services
+  adapter: AnalyticsAdapter
   /** The owner looks at his own site while he works on it. */
   isEdited: boolean
   /** Told before anybody could hear it. */
@@ -38,6 +39,7 @@ export function visitOf(site: ViewerSite): Visit {
   const visit: Visit = {
     window: window as ServiceWindow,
     services: createServices(servicePage(window as ServiceWindow, site.$read(urlFormat) === 'slash')),
+    adapter: adapterOf(window),
     isEdited: parseUrl(window.location.href).query['isEdited'] === 'true',
     waiting: [], hasListener: false, isConnected: false, begun: new Map(),
   }

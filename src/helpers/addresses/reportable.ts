@@ -40,8 +40,14 @@ export function reportableData(data: unknown, depth = 6): unknown {
   // Records may hold themselves.
   if (!depth) return '...'
   if (Array.isArray(data)) return data.map(item => reportableData(item, depth - 1))
-  return mapValues({ ...data }, (value, name) => (value && secretName.test(name) ? '***' : reportableData(value, depth - 1)))
+  return mapValues({ ...data }, (value, name) => {
+    if (value && secretName.test(name)) return '***'
+    return isNumbered(name, value) ? value : reportableData(value, depth - 1)
+  })
 }
+/** Numbers of products and orders look like those of phones. */
+const isNumbered = (name: string, value: unknown): boolean =>
+  /(?:ids?|sku)$/i.test(name) && [value].flat().every(item => /^\d+$/.test(String(item)))
 
 const secrets = 'token|password|secret|authorization|cookie|instance|signature|svsession'
 const secretName = new RegExp(`(?:${secrets})$`, 'i')
@@ -56,18 +62,3 @@ const signedRecord = /(?<![\w.-])[\w.-]*eyJ[\w-]{8,}[\w.-]*/g
 const mailAddress = /(?<![^\s@/?&=:,;"'<>()])[^\s@/?&=:,;"'<>()]+@[^\s@/?&=:,;"'<>()]+\.[a-z]{2,}/gi
 /** Standing alone: ids have long numbers too. */
 const phoneNumber = /(?<![\w-])\+?\d[\d\s().-]{7,24}\d(?![\w-])/g
-
-/**
- * A record with all in it, for whoever takes records. What stands under a telling name goes. Numbers of products and orders
- * look like those of phones, and stay.
- */
-export function reportableFields(value: unknown, name = ''): unknown {
-  if (typeof value === 'string' && value) {
-    if (/token|password|secret|authorization|cookie|signature|^instance$/i.test(name)) return '***'
-    return /(?:^|_)(?:ids?|sku)$|Id$/.test(name) && /^[\w-]{1,40}$/.test(value) ? value : reportableText(value)
-  }
-  if (Array.isArray(value)) return value.map(item => reportableFields(item, name))
-  const isPlain = typeof value === 'object' && value !== null && [Object.prototype, null].includes(Object.getPrototypeOf(value))
-  if (!isPlain) return value
-  return Object.fromEntries(Object.entries(value!).map(([key, item]) => [key, reportableFields(item, key)]))
-}

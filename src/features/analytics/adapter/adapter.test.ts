@@ -1,12 +1,16 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { AnalyticsAdapter, AnalyticsChannel, TrackOptions } from '.'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { adapterOf, type AnalyticsAdapter, type AnalyticsChannel, type TrackOptions } from '.'
 
+interface Page extends EventTarget {
+  onQuvDevelopersAnalyticsReady?(): void
+  quvDevelopersAnalytics?: { register(key: string, callback: unknown): void; triggerEvent(event: string, fields?: object): void }
+}
+let page: Page
 let adapter: AnalyticsAdapter
-beforeEach(async () => {
-  vi.resetModules()
-  adapter = (await import('.')).analyticsAdapter
+beforeEach(() => {
+  page = new EventTarget()
+  adapter = adapterOf(page as unknown as Window)
 })
-afterEach(() => vi.unstubAllGlobals())
 
 /** What the service of this name is called with. */
 function called(name: string, event: string, fields: Record<string, unknown>, options?: TrackOptions): unknown[][] {
@@ -21,7 +25,7 @@ const order = {
   id: 'o1', tax: '1.5', origin: 'Shop', contents: [{ id: 'a', price: 10, quantity: 2, currency: 'EUR' }, { id: 'b', price: 5 }],
 }
 const managed = { reportToManagedChannels: true }
-const page = { pagePath: '/pots', pageTitle: 'Pots', pageId: 'p1', pageNumber: 2, dimension3: 'x', dimension201: 'y' }
+const view = { pagePath: '/pots', pageTitle: 'Pots', pageId: 'p1', pageNumber: 2, dimension3: 'x', dimension201: 'y' }
 
 test.each<[string, string, Record<string, unknown>, unknown[][], TrackOptions?]>([
   ['facebookPixel', 'ViewContent', cup, [['track', 'ViewContent', {
@@ -33,10 +37,10 @@ test.each<[string, string, Record<string, unknown>, unknown[][], TrackOptions?]>
       { id: 'a', price: 10, quantity: 2, currency: 'EUR', item_price: 10 }, { id: 'b', price: 5, quantity: 1, item_price: 5 },
     ],
   }]]],
-  ['facebookPixel', 'PageView', page, []],
+  ['facebookPixel', 'PageView', view, []],
   ['facebookPixel', 'CustomEvent', { event: '', eventAction: 'Fired', size: 3 }, [['trackCustom', 'Fired', { size: 3 }]]],
-  ['googleAnalytics', 'PageView', page, []],
-  ['googleAnalytics', 'PageView', page, [['send', 'pageview', { page: '/pots' }]], managed],
+  ['googleAnalytics', 'PageView', view, []],
+  ['googleAnalytics', 'PageView', view, [['send', 'pageview', { page: '/pots' }]], managed],
   ['googleAnalytics', 'AddToCart', { ...cup, position: 0, brand: '', metric200: 1 }, [
     ['require', 'ec'],
     ['ec:addProduct', { ...cup, position: 0, metric200: 1 }],
@@ -51,7 +55,7 @@ test.each<[string, string, Record<string, unknown>, unknown[][], TrackOptions?]>
   ['googleAnalytics', 'CustomEvent', { eventCategory: 'Site members', eventAction: 'Log in Submit' }, [
     ['send', 'event', { eventAction: 'Log in Submit', eventCategory: 'Site members' }],
   ]],
-  ['googleTagManager', 'PageView', page, [[[{ event: 'Pageview', url: '/pots' }]]], managed],
+  ['googleTagManager', 'PageView', view, [[[{ event: 'Pageview', url: '/pots' }]]], managed],
   ['googleTagManager', 'ClickProduct', { ...cup, origin: 'Shop' }, [[[{
     event: 'productClick', origin: 'Shop', ecommerce: { click: { actionField: { list: '(not set)' }, products: [cup] } },
   }]]]],
@@ -66,10 +70,10 @@ test.each<[string, string, Record<string, unknown>, unknown[][], TrackOptions?]>
     src: 76, evid: 1103, id: 'c1', sku: '', name: 'Cup', category: '', price: 125_000, currency: 'EUR', brand: '', variant: '', list: '',
     position: '', quantity: 1,
   }]]],
-  ['biAnalytics', 'PageView', page, [[{ src: 76, evid: 1109, pid: 'p1', pn: 2 }]]],
-  ['gtag', 'PageView', page, [['config', 'G-1', { page_path: '/pots', page_title: 'Pots', dimension3: 'x' }]]],
-  ['yandexMetrica', 'PageView', page, [], { context: true }],
-  ['yandexMetrica', 'PageView', page, [[]]],
+  ['biAnalytics', 'PageView', view, [[{ src: 76, evid: 1109, pid: 'p1', pn: 2 }]]],
+  ['gtag', 'PageView', view, [['config', 'G-1', { page_path: '/pots', page_title: 'Pots', dimension3: 'x' }]]],
+  ['yandexMetrica', 'PageView', view, [], { context: true }],
+  ['yandexMetrica', 'PageView', view, [[]]],
 ])('%s hears of %s', (name, event, fields, expected, options) => {
   const given = structuredClone(fields)
   expect(called(name, event, fields, options)).toEqual(expected)
@@ -94,15 +98,12 @@ test('a service that fails keeps nothing from the others, and no event finds wha
 
 test('the owner\'s code hears every event, and tells of its own', () => {
   const onReady = vi.fn()
-  const page = Object.assign(new EventTarget(), { onQuvDevelopersAnalyticsReady: onReady }) as unknown as Window & {
-    quvDevelopersAnalytics: { register(key: string, callback: unknown): void; triggerEvent(event: string, fields?: object): void }
-  }
-  vi.stubGlobal('window', page)
+  page.onQuvDevelopersAnalyticsReady = onReady
   adapter.api.addListener([adapter.listeners['quv-developers-analytics']], { getUserId: () => 'u1', isPremiumDomain: () => true })
   expect(onReady).toHaveBeenCalledOnce()
   const heard = vi.fn()
-  page.quvDevelopersAnalytics.register('mine', () => { throw new Error('replaced') })
-  page.quvDevelopersAnalytics.register('mine', heard)
-  page.quvDevelopersAnalytics.triggerEvent('Rain', { userId: 'own', drops: 3 })
+  page.quvDevelopersAnalytics!.register('mine', () => { throw new Error('replaced') })
+  page.quvDevelopersAnalytics!.register('mine', heard)
+  page.quvDevelopersAnalytics!.triggerEvent('Rain', { userId: 'own', drops: 3 })
   expect(heard.mock.calls).toEqual([['Rain', { drops: 3, isPremium: true, userId: 'u1', metaSiteId: undefined }]])
 })

@@ -10,33 +10,35 @@ export interface SiteFacts {
   getMetaSiteId?(): unknown
 }
 type Callback = (event: string, fields: Fields) => void
-interface DevelopersWindow extends Window {
+interface DevelopersWindow {
   quvDevelopersAnalytics?: { register(key: string, callback: Callback): void; triggerEvent(event: string, fields?: Fields): void }
   onQuvDevelopersAnalyticsReady?: unknown
 }
 
-const callbacks = new Map<string, Callback>()
-let target: TrackEvent | undefined
+export function developersListener(page: Window & DevelopersWindow) {
+  const callbacks = new Map<string, Callback>()
+  let target: TrackEvent | undefined
 
-export function createDevelopersListener(trackEvent: TrackEvent | undefined, site: SiteFacts): Listener | undefined {
-  if (!trackEvent) return undefined
-  target = trackEvent
-  if (typeof window !== 'undefined') announce(window)
-  const facts = {
-    isPremium: Boolean(site.isPremium?.() || site.isPremiumDomain?.() || site.isPremiumUser?.()),
-    userId: site.getUserId?.(), metaSiteId: site.getMetaSiteId?.(),
+  function announce(): void {
+    page.quvDevelopersAnalytics ??= {
+      register: (key, callback) => void (typeof callback === 'function' && callbacks.set(key, callback)),
+      triggerEvent: (event, fields = {}) => target?.(event, fields),
+    }
+    const { onQuvDevelopersAnalyticsReady } = page
+    if (typeof onQuvDevelopersAnalyticsReady === 'function') quietly(() => onQuvDevelopersAnalyticsReady())
+    page.dispatchEvent(new Event('quvDevelopersAnalyticsReady'))
   }
-  return (event, fields) => callbacks.forEach(callback => quietly(() => callback(event, { ...fields, ...facts })))
-}
 
-function announce(page: DevelopersWindow): void {
-  page.quvDevelopersAnalytics ??= {
-    register: (key, callback) => void (typeof callback === 'function' && callbacks.set(key, callback)),
-    triggerEvent: (event, fields = {}) => target?.(event, fields),
+  return (trackEvent: TrackEvent | undefined, site: SiteFacts): Listener | undefined => {
+    if (!trackEvent) return undefined
+    target = trackEvent
+    announce()
+    const facts = {
+      isPremium: Boolean(site.isPremium?.() || site.isPremiumDomain?.() || site.isPremiumUser?.()),
+      userId: site.getUserId?.(), metaSiteId: site.getMetaSiteId?.(),
+    }
+    return (event, fields) => callbacks.forEach(callback => quietly(() => callback(event, { ...fields, ...facts })))
   }
-  const { onQuvDevelopersAnalyticsReady } = page
-  if (typeof onQuvDevelopersAnalyticsReady === 'function') quietly(() => onQuvDevelopersAnalyticsReady())
-  page.dispatchEvent(new Event('quvDevelopersAnalyticsReady'))
 }
 
 /** None of the owner's functions may keep the event from the others. */

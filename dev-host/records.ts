@@ -2,6 +2,7 @@
 import { toMerged } from 'es-toolkit'
 import { version as feskVersion } from '../package.json'
 import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
+import { scriptPlaces } from './analytics/scripts'
 import { documentFile, siteItems, type Site } from './siteFolder'
 
 const metaSiteId = '6f1d2c84-93ab-4e57-b0c6-2d8e7a41f35b'
@@ -86,6 +87,7 @@ function serviceTopology(origin: string, feskBase: string): ServiceTopology {
     publicStaticsUrl: `${origin}/static`,
     postLoginUrl: `${origin}/`,
     ownDomains: ['quv.example'],
+    outsideScripts: scriptPlaces(origin),
   }
 }
 

@@ -1,4 +1,5 @@
 // What reaches the host of a visit, by the way on which it came. The page "/reports" shows it.
+import { outsideServices } from '../analytics/channel'
 import type { Received } from '../host'
 import { errors } from './errors'
 import { beats, events } from './events'
@@ -17,4 +18,4 @@ export interface Channel {
 }
 
 /** A report belongs to the first whose address it has. */
-export const channels: Channel[] = [beats, events, errors]
+export const channels: Channel[] = [beats, events, errors, outsideServices]

@@ -1,6 +1,7 @@
 // The records that the hosting server writes into the page, as it writes them. Types only.
 // Optional fields are absent on many pages.
 import type { SvgShape } from '../helpers/markup/svg'
+import type { settings } from '../helpers/settings'
 
 /** Under these names the records stand on the page's window. */
 export interface PageRecords {
@@ -222,7 +223,10 @@ export interface ServiceTopology {
   serverName?: string
   /** Where the hosting service's own pages and free sites live: "quv.example" stands for itself and all below it. */
   ownDomains?: string[]
+  /** Where scripts of outside services stand, if not at the services themselves. */
+  outsideScripts?: Partial<Record<OutsideScript, string>>
 }
+export type OutsideScript = keyof (typeof settings)['outsideScripts']
 
 export interface CommonConfig {
   brand: string

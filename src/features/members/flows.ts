@@ -57,32 +57,48 @@ const measured = async <T>(site: ViewerSite, interaction: string, act: () => Pro
   return result
 }
 
+/** The owner's statistics hear of each try, and of its end: never who it was. */
+async function counted(site: ViewerSite, name: 'Log in' | 'Sign up', act: () => Promise<boolean>): Promise<void> {
+  const tell = (end: string): void => {
+    site.$call('trackEvent', 'CustomEvent', { eventCategory: 'Site members', eventAction: `${name} ${end}`, eventLabel: 'Quv' })
+  }
+  tell('Submit')
+  try {
+    if (await act()) tell('Success')
+  } catch (error) {
+    tell('Failure')
+    throw error
+  }
+}
+
 export const logIn = (site: ViewerSite, login: Login): Promise<void> =>
-  measured(site, 'members-default-login', async () => {
+  measured(site, 'members-default-login', () => counted(site, 'Log in', async () => {
     const options = optionsOf(site)
     reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'memberLoginDialog' })
     const { sessionToken, siteMemberDto: member = {} } = await getSession(site, login)
-    if (showVerification(site, member, sessionToken)) return
+    if (showVerification(site, member, sessionToken)) return false
     if (!sessionToken) throw new Refused(GENERAL_ERROR)
     await applySessionToken(site, sessionToken, () => {
       tellEach(site, Object.values(site.$model.SiteMembersAspect.memberLoginCallbacks), callback => callback?.())
       complete(site, options, member)
     })
-  })
+    return true
+  }))
 
 export const signUp = (site: ViewerSite, fields: Body): Promise<void> =>
-  measured(site, 'members-default-signup', async () => {
+  measured(site, 'members-default-signup', () => counted(site, 'Sign up', async () => {
     const options = optionsOf(site)
     reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'signUpDialog' })
     const { payload = {} } = await ask(site, 'register', { ...site.$read(visitFacts), lang: site.$read(dialogLanguage), ...fields })
     const { sessionToken, siteMemberDto, emailVerified, email, status } = payload
     const member: MemberDetails = { ...siteMemberDto, emailVerified }
-    if (showVerification(site, member, sessionToken)) return
+    if (showVerification(site, member, sessionToken)) return false
     if (status === 'APPLICANT') options?.successCallback?.(member)
-    if (showApplication(site, email, status)) return
+    if (showApplication(site, email, status)) return true
     if (!sessionToken) throw new Refused(GENERAL_ERROR)
     await applySessionToken(site, sessionToken, () => complete(site, options, member))
-  })
+    return true
+  }))
 
 // ---- The site's own code
 

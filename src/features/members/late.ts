@@ -15,7 +15,7 @@ import { isInSSR, isPreview, isServerLook, isTemplate, primaryPage, primaryPageI
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { originalStructure } from '../../view-model/structure/structure'
 import { closeDialog, closeWelcome, goToCustomPage, goToProfile, openFirstDialog, openNextDialog } from './closing'
-import { dialogNodes, type DialogType } from './dialogNodes'
+import { dialogNodes, reportNames, type DialogType } from './dialogNodes'
 import { customPageNavigation, dialogLanguage, initialDialog, nextDialog, options } from './dialogs'
 import { logIn, logOut, signUp } from './flows'
 import { LoginButton, LoginSocialBar } from './LoginSocialBar'
@@ -86,8 +86,8 @@ const goToLogin = bound(site => {
   reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'resetPasswordSuccessNotification' })
 })
 const switchTo = (type: DialogType) => bound(site => site.switchDialogType(type))
-const verification = (biContext: string, notification_name: string) => ({
-  onResendLinkClick: bound(site => resendVerification(site, biContext)),
+const verification = (type: DialogType, notification_name: string) => ({
+  onResendLinkClick: bound(site => resendVerification(site, reportNames[type]!)),
   onDialogReady: bound(site => reportMembers(site, 'SITE_MEMBER_NOTIFICATION_OPEN', { notification_name })),
 })
 
@@ -104,8 +104,8 @@ const calls: Partial<Record<DialogType, Record<string, Source<unknown>>>> = {
   resetPasswordEmail: { onSubmitCallback: bound(mailNewPassword) },
   resetPasswordNewPassword: { onSubmitCallback: bound(changePassword) },
   enterPassword: { onSubmitCallback: bound(openPageByPassword) },
-  emailVerification: verification('confirm email to start', 'confirm email to access'),
-  sentConfirmationEmail: verification('sent confirmation email', 'sent confirmation email'),
+  emailVerification: verification('emailVerification', 'confirm email to access'),
+  sentConfirmationEmail: verification('sentConfirmationEmail', 'sent confirmation email'),
   welcome: { onSubmitCallback: bound(goToProfile), onCloseDialogCallback: bound(closeWelcome) },
   noPermissionsToPage: { onSwitchAccountClick: bound(site => logOut(site)) },
 }

@@ -15,6 +15,9 @@ export function reportableAddress(address: string): string {
   return names.length ? `${bare}?${names.join('&')}` : bare
 }
 
+/** Scripts of other services read the page's address by themselves, with all that stands in it. */
+export const holdsSecret = (address: string): boolean => /[?&;#](?:[^=&;#]*(?:token|password)[^=&;#]*|instance)=[^&;#]/i.test(address)
+
 /** Who is signed in stands in the path of one request, where others have a word. */
 const memberToken = /(\/quv-sm-webapp\/member\/)(?![a-z]+$)[^/]+/i
 
@@ -37,8 +40,14 @@ export function reportableData(data: unknown, depth = 6): unknown {
   // Records may hold themselves.
   if (!depth) return '...'
   if (Array.isArray(data)) return data.map(item => reportableData(item, depth - 1))
-  return mapValues({ ...data }, (value, name) => (value && secretName.test(name) ? '***' : reportableData(value, depth - 1)))
+  return mapValues({ ...data }, (value, name) => {
+    if (value && secretName.test(name)) return '***'
+    return isNumbered(name, value) ? value : reportableData(value, depth - 1)
+  })
 }
+/** Numbers of products and orders look like those of phones. */
+const isNumbered = (name: string, value: unknown): boolean =>
+  /(?:ids?|sku)$/i.test(name) && [value].flat().every(item => /^\d+$/.test(String(item)))
 
 const secrets = 'token|password|secret|authorization|cookie|instance|signature|svsession'
 const secretName = new RegExp(`(?:${secrets})$`, 'i')

@@ -13,10 +13,16 @@ export const reportChannels = {
   errors: ['essential'],
   events: ['functional', 'analytics'],
   googleAnalytics: ['analytics'],
-  googleTagManager: ['analytics'],
+  // What it loads is the owner's choice, and may be of either kind.
+  googleTagManager: ['analytics', 'advertising'],
   yandexMetrika: ['analytics'],
   facebookRemarketing: ['advertising'],
   googleRemarketing: ['advertising'],
+  // What the owner's own code connects: services that we know by name, functions of his, and all others.
+  gtag: ['analytics'],
+  vkRetargeting: ['advertising'],
+  siteListeners: ['analytics'],
+  otherServices: ['analytics', 'advertising'],
 } as const satisfies Record<string, readonly ReportKind[]>
 export type ReportChannel = keyof typeof reportChannels
 

@@ -33,15 +33,13 @@ type PlannedNames =
   | 'registerPageTransition' | 'registerBackgroundTransition' | 'hidePageIfNeeded' | 'register' | 'unregister'
   // Media
   | 'createAudioObj' | 'onHTMLAudioLoadError'
-  // Reports
-  | 'fireFacebookCustomEvent' | 'reportGoogleAnalytics' | 'reportGoogleTagManager'
   // Applications and what stands in frames
   | 'generateNewAppInstance' | 'registerToInstanceChanged' | 'unRegisterToInstanceChanged'
   | 'registerReloadSpecMapPlugin'
   | 'pubSub_deleteCompListeners' | 'getComponentProps' | 'getAppPageUrl' | 'quvAppsGetDataByPath' | 'quvAppsSetDataByPath'
   | 'quvAppsGetMeasures'
   | 'setPageTitle' | 'updatePageTitleAndMetaTags' | 'quvappsReportFirstTimeRenderStart' | 'quvappsReportFirstTimeRenderFinish'
-  | 'showPopup' | 'sendPostMessage' | 'handleShareRequest' | 'loadExternalScript' | 'loadScript' | 'unsubscribe'
+  | 'showPopup' | 'sendPostMessage' | 'handleShareRequest'
   | 'updateOpenedInlinePopupId' | 'setHtmlComponentWindow'
 export type PlannedFunctions = Record<PlannedNames, Planned>
 
@@ -117,10 +115,6 @@ export interface PlannedSetters {
   quvCodeMessageChannelAspect: {
     setAppMessageChannel: 'appsMessagesChannel/*'; setAppsMessageChannel: 'appsMessagesChannel'
   }
-  ExternalAspect: {
-    setScriptData: 'scriptsMap/*'; saveCallback: 'callbacksMap/*'; setExternalScript: 'externalScripts/*';
-    setExternalQuvCodeScript: 'externalQuvCodeScripts/*'
-  }
   Session: {
     setCurrentSvSession: 'currentSvSession'; setSvSessionChangedRegisteredComp: 'svSessionChangedRegisteredComps/*'
   }
@@ -140,11 +134,6 @@ export interface PlannedSetters {
     setLivePreviewExtraOptionsForInitMessage: 'extraOptionsForInitMessage/*'
   }
   PlatformMessageDispatch: { setDidStart: 'didStart/*' }
-  AnalyticsAspect: {
-    setAnalyticsAdapter: 'lumbraAnalyticsAdapter'; setIsGoogleAnalyticsInitialized: 'isGoogleAnalyticsInitialized';
-    setIsAdapterInitialized: 'isAdapterInitialized'; setLastPageViewUrl: 'lastPageViewUrl';
-    setLoadedScripts: 'loadedScripts'; setIsTagManagerReady: 'isTagManagerReady'; setPendingEvents: 'pendingEvents'
-  }
   SiteMembersAspect: {
     setLogoutState: 'logoutState'; setDirectAccessRedirect: 'directAccessRedirect'; setRedirectRestricted: 'redirectRestricted'
   }

@@ -13,12 +13,10 @@ const reported = () => host.received('/errors/').flatMap(errors.entries)
 test('the client comes with the first error, and everything broken arrives once', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/?instance=s3cret`)
-  // The last part that comes by itself.
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.biAspect')
+  await page.waitForFunction('window.APP_LOADED')
   expect(host.received('errorService')).toEqual([])
 
-  // The menu's pages are drawn anew by a class that breaks, and code that a click asks for doesn't come.
-  await page.route(/\/assets\/late-/, route => route.abort())
+  // Texts are drawn anew by a class that breaks, and code that a click asks for doesn't come.
   await page.evaluate(() => {
     const { feskInstance } = window as any
     const types: Record<string, any> = feskInstance.$model.compClasses
@@ -26,6 +24,7 @@ test('the client comes with the first error, and everything broken arrives once'
     for (const [id, item] of Object.entries<any>(feskInstance.$model.data.document_data)) {
       if (item.type === 'StyledText') feskInstance.updateDataItemField(id, 'text', '<p>new</p>')
     }
+    feskInstance.$model.features.PopupPageAspect.late = () => Promise.reject(new Error('offline'))
     feskInstance.$call('loadPart', 'PopupPageAspect')
     for (let i = 0; i < 20; i++) setTimeout(() => { throw new Error('a loop') })
   })

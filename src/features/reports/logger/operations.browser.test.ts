@@ -19,6 +19,7 @@ test('phases and measurements arrive, and the console shows them', async () => {
     document.body.insertAdjacentHTML('beforeend', '<template id="quv-perf-measure" data-resource-debounce="100"></template>')
   }))
   await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
   await expect.poll(() => told(502)).toHaveLength(1)
 
   expect(told(22).map(({ name }) => name)).toEqual(['code-parsing-phase', 'mainr_loading', 'serverRenderFlow'])

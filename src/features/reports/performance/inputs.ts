@@ -22,15 +22,15 @@ const inputFields = ({ name, startTime, processingStart, duration, target }: Ent
   ...closestId(target),
 })
 
+const gestureEnds = ['pointerup', 'pointercancel']
 const gestures = ['pointerdown', 'click', 'mousedown', 'keydown', 'touchstart']
 
 /** For browsers that don't tell. A finger that scrolls is no input. */
 function watchInputs({ eventDelta }: PerfMeasureSettings, found: (input: Fields) => void): void {
-  const listening = new AbortController()
-  const options = { capture: true, passive: true, signal: listening.signal }
+  const options = { capture: true, passive: true }
   let last = -Infinity
   function tell(action: string, delay: number): void {
-    listening.abort()
+    for (const name of gestures) window.removeEventListener(name, hear, options)
     found({ action, startTime: Math.round(performance.now() - delay), delay: Math.round(delay) })
   }
   function hear({ type, cancelable, timeStamp }: Event): void {
@@ -40,10 +40,11 @@ function watchInputs({ eventDelta }: PerfMeasureSettings, found: (input: Fields)
     // Older browsers count from 1970.
     const delay = Math.max(0, (timeStamp > 1e12 ? Date.now() : now) - timeStamp)
     if (type !== 'pointerdown') return tell(type, delay)
-    const end = new AbortController()
-    const once = { ...options, signal: AbortSignal.any([end.signal, listening.signal]) }
-    window.addEventListener('pointerup', () => tell(type, delay), once)
-    window.addEventListener('pointercancel', () => end.abort(), once)
+    const end = ({ type: how }: Event): void => {
+      for (const name of gestureEnds) window.removeEventListener(name, end, options)
+      if (how === 'pointerup') tell(type, delay)
+    }
+    for (const name of gestureEnds) window.addEventListener(name, end, options)
   }
   for (const name of gestures) window.addEventListener(name, hear, options)
 }

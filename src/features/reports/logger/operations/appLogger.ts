@@ -1,6 +1,7 @@
 // How long an application takes to load, phase by phase, and how long its interactions take.
 import { reportableData } from '../../../../helpers/addresses/reportable'
 import type { Fields } from '../../biLogger'
+import { newId } from '../../browserSession'
 import { appContext, customFields, reportHost, SuvaroReporter, type CustomParams, type ReporterOptions } from './events'
 import { analyseNetwork } from './networkAnalysis'
 import { CODE_PARSING, LoadingPhases, type Phase, type Whose } from './phases'
@@ -78,7 +79,7 @@ export class SuvaroAppLogger {
     private readonly options: AppLoggerOptions,
     private readonly reporter = new SuvaroReporter(presetLoader(options.presetType), options),
   ) {
-    const { sessionId = findSessionId(), corrId = crypto.randomUUID(), paramsOverrides, artifactData, now } = options
+    const { sessionId = findSessionId(), corrId = newId(), paramsOverrides, artifactData, now } = options
     this.now = now ?? (() => performance.now())
     this.params = { sessionId }
     this.firstSessionId = sessionId

@@ -1,6 +1,7 @@
 // What the loggers of a page share with each other and with the script in its head.
 import { currentPolicy, mayUseChannel } from '../../../../helpers/visitor/consent'
 import type { PageWindow } from '../../../../page/globals'
+import { newId } from '../../browserSession'
 
 type Shared = NonNullable<PageWindow['suvaro']>
 const page = (): PageWindow => globalThis as unknown as PageWindow
@@ -11,7 +12,7 @@ const KEY = 'suvaro.logger.sessionId'
 export function findSessionId(): string {
   const { suvaro } = page()
   const isKept = mayUseChannel(currentPolicy(page()), 'events')
-  const id = suvaro?.sessionId || (isKept && storage(() => localStorage.getItem(KEY))) || crypto.randomUUID()
+  const id = suvaro?.sessionId || (isKept && storage(() => localStorage.getItem(KEY))) || newId()
   if (suvaro) suvaro.sessionId = id
   storage(() => (isKept ? localStorage.setItem(KEY, id) : localStorage.removeItem(KEY)))
   return id

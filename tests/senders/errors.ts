@@ -18,7 +18,9 @@ export default async (text: string): Promise<string[]> => {
   const { addBreadcrumb, captureError, outsideClient } = openErrorService(window, false)
   addBreadcrumb({ message: text, data: { text } })
   const context = { tags: { text }, extras: { text, record: { text } }, groupErrorsBy: 'values' } as const
-  captureError(new Error(text, { cause: new Error(text) }), context, 0)
+  const error = new Error(text, { cause: new Error(text) })
+  error.stack = `Error: ${text}\n    at act (${text}:1:2)\n    at ${text}:3:4`
+  captureError(error, context, 0)
   outsideClient.captureMessage(text)
   await vi.waitUntil(() => sent.length === 2)
   return sent

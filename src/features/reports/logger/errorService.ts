@@ -4,6 +4,7 @@ import {
 } from '@sentry/browser'
 import { reportableAddress, reportableData, reportableText } from '../../../helpers/addresses/reportable'
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
+import { errorOf } from '../../../host-model'
 import type { ErrorContext } from '../../../model-runtime'
 import { environmentOf, releaseOf, reportedUserId, siteTags, type ReportingWindow } from './siteContext'
 import type { ErrorDetails, LoggerParams } from './viewerLogger'
@@ -89,10 +90,6 @@ function clientWith(all: Scope): ErrorClient {
 /** The service's own way to group. */
 const DEFAULT_GROUP = '{{ default }}'
 
-/** Requests fail with the answer itself. */
-const errorOf = (failure: unknown): unknown =>
-  failure instanceof Response ? new Error(`Fetch failed. Status: ${failure.status}. Reason: ${failure.statusText}.`) : failure
-
 const isMuted = (window: ReportingWindow): boolean =>
   /[?&](?:isqa|suppressbi)=true/.test(window.location.search) || !mayUseChannel(currentPolicy(window), 'errors')
 
@@ -107,9 +104,15 @@ function isNoise({ exception }: ErrorEvent, { originalException }: EventHint): b
   return browserRules.some(rule => message.includes(rule)) || /^[\w-]*extension:/.test(file)
 }
 
-/** What `enrichError` hung on the error, and where the visitor is now. */
+/** What `enrichError` hung on the error, or on the one that led to it. */
+function paramsOf(error: unknown): Partial<LoggerParams> {
+  const { loggerParams, cause } = (error ?? {}) as { loggerParams?: LoggerParams; cause?: unknown }
+  return loggerParams ?? (cause ? paramsOf(cause) : {})
+}
+
+/** With what callers have said of it, and where the visitor is now. */
 function enriched(event: ErrorEvent, { originalException }: EventHint, { location }: ReportingWindow): ErrorEvent {
-  const { tags, extra, fingerprint = [] } = (originalException as { loggerParams?: LoggerParams } | undefined)?.loggerParams ?? {}
+  const { tags, extra, fingerprint = [] } = paramsOf(originalException)
   return {
     ...event,
     request: { url: location.href },
@@ -123,7 +126,11 @@ function enriched(event: ErrorEvent, { originalException }: EventHint, { locatio
 /** The last step before it leaves, whoever made it. Only what we know of the site itself goes as it is. */
 function withoutSecrets(event: ErrorEvent, own: ReturnType<typeof siteTags>): ErrorEvent {
   const { request, message, exception, tags = {}, extra, breadcrumbs, fingerprint } = event
-  for (const one of exception?.values ?? []) if (one.value) one.value = reportableText(one.value)
+  for (const one of exception?.values ?? []) {
+    if (one.value) one.value = reportableText(one.value)
+    // Scripts that stand in the page have the page's own address.
+    for (const frame of one.stacktrace?.frames ?? []) if (frame.filename) frame.filename = reportableText(frame.filename)
+  }
   const isOwn = (name: string, value: unknown): boolean => Object.hasOwn(own, name) && own[name as keyof typeof own] === value
   return {
     ...event,

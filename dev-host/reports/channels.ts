@@ -9,6 +9,8 @@ export interface Entry {
   /** When it happened, in milliseconds since 1970. Without it: when it arrived. */
   time?: number
   fields: Record<string, string>
+  /** Where a channel brings several. */
+  kind?: string
 }
 
 export interface Channel {

@@ -21,6 +21,8 @@ const titles: Record<string, string> = {
   '42 430': 'delivery network',
   '42 434': 'first input',
   '42 435': 'largest paint',
+  '76 1108': 'own statistics: event',
+  '76 1109': 'own statistics: page view',
   '72 21': 'viewer starts',
   '72 500': 'measured: environment',
   '72 501': 'measured: first paint',
@@ -39,10 +41,13 @@ for (const family of Object.values(presetsTypes).map(presetLoader)) {
   for (const [kind, title] of Object.entries(operationTitles)) titles[`72 ${family[kind as OperationKind].eventId}`] ??= title
 }
 
-const titled = (fields: Record<string, string>): Entry => {
+const kinds: Record<string, string> = { phase: 'phase', interaction: 'interaction', measured: 'measurement' }
+
+function titled(fields: Record<string, string>): Entry {
   const { src, evid, errn, name = '' } = fields
-  const title = titles[`${src} ${evid}`]
-  return { title: errn ?? (title?.endsWith(':') ? `${title} ${name}` : title) ?? `event ${evid} of ${src}`, fields }
+  const title = titles[`${src} ${evid}`] ?? `event ${evid} of ${src}`
+  const kind = errn ? 'error' : kinds[/^\w+/.exec(title)![0]]
+  return { title: errn ?? (title.endsWith(':') ? `${title} ${name}` : title), fields, ...(kind && { kind }) }
 }
 
 export const events: Channel = {

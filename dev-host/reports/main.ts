@@ -32,10 +32,8 @@ function Reports(): VNode {
     visits.map(({ id, start, entries }) => h(
       'section', { key: id, class: 'visit' },
       h('h2', {}, new Date(start).toLocaleTimeString()), h('p', {}, firstAddress(entries), ' · ', id),
-      entries.filter(({ channel }) => !hidden.includes(channel)).map((entry, index, all) => {
-        const before = all.slice(0, index).findLast(({ channel }) => channel === entry.channel)
-        return h(Line, { key: `${index} ${entry.title}`, entry, before, start, style: colorOf(entry.channel) })
-      }),
+      withNews(entries).filter(({ channel }) => !hidden.includes(channel)).map(entry =>
+        h(Line, { key: `${entry.time} ${entry.title} ${entry.news}`, entry, start, style: colorOf(entry.channel) })),
     )),
   )
 }
@@ -43,22 +41,25 @@ function Reports(): VNode {
 const firstAddress = (entries: readonly ShownEntry[]): string => entries.find(({ fields }) => fields['url'])?.fields['url'] ?? ''
 
 /** Said by the line already. */
-const said = new Set(['src', 'evid', 'event_name', 'et', 'errn', 'ts', 'tts', '_', '_ms'])
+const said = ['src', 'evid', 'event_name', 'et', 'errn', 'name', 'ts', 'tts', 'c', '_', '_ms', '_lv', '_rp', 'corrId']
 
-interface Shown {
-  entry: ShownEntry
-  /** The last one of its kind: what both say is no news. */
-  before?: ShownEntry
-  start: number
-  style: object
+/** What nobody has said of this visit before. */
+function withNews(entries: readonly ShownEntry[]): (ShownEntry & { news: string })[] {
+  const known = new Set<string>()
+  return entries.map(entry => {
+    const pairs = Object.entries(entry.fields).filter(([name, value]) => value && !said.includes(name)).map(pair => pair.join(' '))
+    const news = pairs.filter(pair => !known.has(pair)).join(', ')
+    for (const pair of pairs) known.add(pair)
+    return { ...entry, news }
+  })
 }
-function Line({ entry, before, start, style }: Shown): VNode {
-  const { title, time, fields } = entry
+
+function Line({ entry, start, style }: { entry: ShownEntry & { news: string }; start: number; style: object }): VNode {
+  const { title, time, fields, news } = entry
   const pairs = Object.entries(fields)
-  const glance = pairs.filter(([name, value]) => !said.has(name) && before?.fields[name] !== value).map(pair => pair.join(' ')).join(', ')
   return h(
     'details', { class: 'entry', style },
-    h('summary', {}, h('time', {}, `${((time - start) / 1000).toFixed(2)} s`), h('b', {}, title), h('span', {}, glance)),
+    h('summary', {}, h('time', {}, `${((time - start) / 1000).toFixed(2)} s`), h('b', {}, title), h('span', {}, news)),
     h('table', {}, h('tbody', {}, pairs.map(([name, value]) => h('tr', { key: name }, h('td', {}, name), h('td', {}, value))))),
   )
 }

@@ -3,7 +3,7 @@ import { groupBy } from 'es-toolkit'
 import type { Received } from '../host'
 import { channels, type Entry } from './channels'
 
-export interface ShownEntry extends Required<Entry> {
+export interface ShownEntry extends Required<Omit<Entry, 'kind'>> {
   channel: string
 }
 export interface Visit {
@@ -28,7 +28,7 @@ function entriesOf(question: Received): ShownEntry[] {
   if (!channel) return []
   const { name, entries } = channel
   try {
-    return entries(question).map(entry => ({ channel: name, time: question.time, ...entry }))
+    return entries(question).map(({ kind = name, ...entry }) => ({ channel: kind, time: question.time, ...entry }))
   } catch (error) {
     const fields = { error: String(error), body: question.body }
     return [{ channel: name, title: 'unreadable', time: question.time, fields }]

@@ -74,6 +74,7 @@ async function page(question: Question, isFinal: boolean): Promise<Answer> {
   const { site, path, query, origin, userAgent, rendersPages } = question
   const memberId = memberOf(question)?.id
   const records = pageRecords(site, { origin, userAgent, memberId })
+  if (query['suppressbi'] === 'true') Object.assign(records, { quvBiSession: { suppressbi: true } })
   const { pages, mainPageId } = records.rendererModel.pageList
   const segment = path.split('/')[1]
   const pageId = segment ? pages.find(({ pageUriSEO }) => pageUriSEO === segment)?.pageId : mainPageId

@@ -83,7 +83,7 @@ export const loginBarSkins: SkinTable = {
       '%bar a:hover,%bar button:hover,%bar [aria-current]': 'color:[over];',
       '%bar span': 'overflow:hidden;text-overflow:ellipsis;',
       '%bar i': 'display:flex;flex:none;',
-    '%bar img,%bar svg': 'width:24px;height:24px;flex:none;border-radius:50%;object-fit:cover;fill:currentColor;',
+    '%bar img,%bar svg': 'width:24px;height:24px;flex:none;border-radius:50%;object-fit:cover;',
     },
   }),
 }

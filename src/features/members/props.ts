@@ -1,4 +1,5 @@
 // Site members and their log-in button.
+import { displayStyle } from '../../helpers/look/drawingStyle'
 import { fitted, withTitle } from '../../helpers/markup/shapeMarkup'
 import { mapValues, value, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
@@ -13,7 +14,6 @@ import { compData, compTheme } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
 import { svgShapes } from '../../view-model/styles/shapes'
 import { themeColors } from '../../view-model/styles/theme'
-import { displayStyle } from '../vectorImages'
 
 const operationNames = [
   'getMemberDetails', 'logout', 'showAuthenticationDialog', 'reportSiteMembersBi', 'registerToMemberDetailsChange',

@@ -3,8 +3,6 @@ import type { SvgShape } from '../../helpers/markup/svg'
 import { feature } from '../../view-model/feature'
 import { compIdsByType } from '../../view-model/structure/structure'
 
-export { displayStyle } from './display'
-
 const types = ['VectorImage', 'svgshape.SvgShape'].map(name => `wysiwyg.viewer.components.${name}`)
 
 export const vectorImages = feature({

@@ -22,6 +22,8 @@ const titles: Record<string, string> = {
   '42 434': 'first input',
   '42 435': 'largest paint',
   '72 21': 'viewer starts',
+  '76 1108': 'lead',
+  '76 1109': 'page view',
   '72 500': 'measured: environment',
   '72 501': 'measured: first paint',
   '72 502': 'measured: load',

@@ -4,14 +4,10 @@ import type { ConsentDetails, PageWindow } from '../../page/globals'
 import type { ConsentCategories } from '../../page/records'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
-
-/** The component of an application's frame. */
-interface FrameComponent {
-  sendPostMessage?(message: { intent: string; eventType: string; params: unknown }): void
-}
+import { tellFrames, type FrameComponent, type Frames } from '../frameNotices'
 
 export const consent = feature({
-  state: { consentPolicyRegisteredComps: {} as Record<string, FrameComponent | undefined> },
+  state: { consentPolicyRegisteredComps: {} as Frames },
   setters: { setConsentPolicyRegisteredComp: 'consentPolicyRegisteredComps/*' },
 
   functions: {
@@ -21,11 +17,7 @@ export const consent = feature({
     unRegisterToConsentPolicyUpdated(compId: string): void {
       this.setConsentPolicyRegisteredComp(compId, undefined)
     },
-    updateConsentPolicy(components: Record<string, FrameComponent | undefined>, params: ConsentDetails): void {
-      for (const component of Object.values(components)) {
-        component?.sendPostMessage?.({ intent: 'addEventListener', eventType: 'CONSENT_POLICY_UPDATE', params })
-      }
-    },
+    updateConsentPolicy: (frames: Frames, details: ConsentDetails): void => tellFrames(frames, 'CONSENT_POLICY_UPDATE', details),
     resetPolicy: (window: PageWindow) => void window.consentPolicyManager?.resetPolicy(),
     /** Without a manager the site's own policy holds. */
     setConsentPolicy: (window: PageWindow, siteDefault: ConsentDetails, policy: ConsentCategories): Promise<ConsentDetails> =>

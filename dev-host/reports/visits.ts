@@ -16,7 +16,10 @@ export interface Visit {
 export function visitsOf(received: readonly Received[]): Visit[] {
   const entries = received.flatMap(entriesOf)
   const { '': others = [], ...named } = groupBy(entries, ({ fields }) => fields['vsi'] ?? '')
-  const visits = Object.entries(named).map(([id, own]) => ({ id, start: startOf(own), entries: own }))
+  const visits = Object.entries(named).map(([id, reported]) => {
+    const own = onPageClock(reported)
+    return { id, start: startOf(own), entries: own }
+  })
   visits.sort((one, other) => other.start - one.start)
   for (const entry of others) visitOf(entry, visits)?.entries.push(entry)
   for (const { entries: own } of visits) own.sort((one, other) => one.time - other.time)
@@ -33,6 +36,13 @@ function entriesOf(question: Received): ShownEntry[] {
     const fields = { error: String(error), body: question.body }
     return [{ channel: name, title: 'unreadable', time: question.time, fields }]
   }
+}
+
+/** Reports overtake each other on their way. Those that name the page's own time ("tts") stand where they belong. */
+function onPageClock(entries: readonly ShownEntry[]): ShownEntry[] {
+  const clockOf = ({ fields }: ShownEntry): number => Number(fields['tts'] || Number.NaN)
+  const opened = Math.min(...entries.map(entry => entry.time - clockOf(entry)).filter(Number.isFinite))
+  return entries.map(entry => (clockOf(entry) >= 0 ? { ...entry, time: opened + clockOf(entry) } : entry))
 }
 
 const startOf = (entries: readonly ShownEntry[]): number => Math.min(...entries.map(({ time }) => time))

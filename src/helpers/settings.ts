@@ -24,21 +24,6 @@ export const settings = {
   /** Who hears reports where the page names nobody, by brand. */
   reportHosts: { quv: 'bi.quv.example', bramlo: 'bi.bramlo.example' },
   fontService: 'https://fonts.googleapis.com/css',
-  /** Scripts of services that owners connect, and that components ask for. A site's records may name other places. */
-  outsideScripts: {
-    googleAnalytics: 'https://www.google-analytics.com/analytics.js',
-    olderGoogleAnalytics: 'https://ssl.google-analytics.com/ga.js',
-    googleTagManager: 'https://www.googletagmanager.com/gtm.js',
-    googleRemarketing: 'https://www.googleadservices.com/pagead/conversion_async.js',
-    facebookPixel: 'https://connect.facebook.net/en_US/fbevents.js',
-    olderFacebookPixel: 'https://connect.facebook.net/en_US/fbds.js',
-    yandexMetrika: 'https://mc.yandex.ru/metrika/watch.js',
-    facebookSdk: 'https://connect.facebook.net',
-    googleApi: 'https://apis.google.com',
-    lineApi: 'https://d.line-scdn.net',
-  },
-  /** The hosting service's own id there. */
-  facebookAppId: '',
   /** Pictures that skins draw with, below the place of the skins. */
   skinImages: { BASE_THEME_DIRECTORY: 'images/base/', WEB_THEME_DIRECTORY: 'images/web/' },
 } as const

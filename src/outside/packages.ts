@@ -1,4 +1,5 @@
 // All that packages from outside may ask for, by the names that they know.
+import { adapterOf } from '../features/analytics/adapter'
 import * as operationsLogger from '../features/reports/logger/operations'
 import { componentLibrary, componentsCore } from './components'
 import { constants } from './constants'
@@ -10,6 +11,9 @@ import { mobileLayoutUtils } from './mobileLayout'
 
 export const packages = {
   'suvaro-logger': operationsLogger,
+  get 'lumbra-analytics-adapter'() {
+    return adapterOf(window)
+  },
   coreUtils, warmupUtils, componentsCore, mobileLayoutUtils,
   'dorvo-components': componentLibrary,
   layout: layoutRegistrations,

@@ -1,7 +1,7 @@
 // The records that the hosting server writes into the page, as it writes them. Types only.
 // Optional fields are absent on many pages.
 import type { SvgShape } from '../helpers/markup/svg'
-import type { settings } from '../helpers/settings'
+import type { OutsideScript } from '../helpers/outsideServices'
 
 /** Under these names the records stand on the page's window. */
 export interface PageRecords {
@@ -226,7 +226,6 @@ export interface ServiceTopology {
   /** Where scripts of outside services stand, if not at the services themselves. */
   outsideScripts?: Partial<Record<OutsideScript, string>>
 }
-export type OutsideScript = keyof (typeof settings)['outsideScripts']
 
 export interface CommonConfig {
   brand: string

@@ -23,7 +23,10 @@ function open({ isManaged = false, address = 'https://bakery.example/bread', ids
     },
     library: { reportBI: (_: unknown, fields: { evid: number }) => void told.push(['bi', fields.evid]) },
   })
-  const allow = (policy: ConsentCategories): void => site.updateCommonConfigProperty('consentPolicy', policy)
+  const allow = (policy: ConsentCategories): void => {
+    Object.assign(window, { consentPolicyManager: { getCurrentConsentPolicy: () => ({ policy }) } })
+    site.updateCommonConfigProperty('consentPolicy', policy)
+  }
   return { site, told, allow }
 }
 const lead = ['ga', 'send', 'event', 'Leads', 'Submitted', 'New Lead']

@@ -1,14 +1,14 @@
 // Who hears the site's events on this page, and on which way.
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { own } from '../../helpers/records'
-import type { ReportChannel } from '../../helpers/visitor/consent'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { isPreview } from '../../view-model/site/site'
-import { channelNames, type AnalyticsChannel } from './adapter'
-import { isTagManagerInCharge, mayHear, ownerAccounts, type OwnerService } from './accounts'
+import { channelNames, kinds, type AnalyticsChannel } from './adapter'
+import { isTagManagerInCharge, ownerAccounts, type OwnerService } from './accounts'
 import { fireFacebookCustomEvent, reportGoogleAnalytics, reportGoogleTagManager, reportYandexPageHit } from './calls'
 import type { ServiceWindow } from './services'
 import { isSuppressed, visitOf } from './visit'
+import { visitorFields } from './visitorFields'
 
 type Report = AnalyticsChannel['report']
 
@@ -44,25 +44,18 @@ export function channelsOfOwner(site: ViewerSite): AnalyticsChannel[] {
   const isThere = (name: string, account: OwnerService): boolean => (isManaged ? loaded.includes(name) : Boolean(own[account]))
   return Object.entries(ownerChannels).filter(([name, { account }]) => isThere(name, account)).map(([name, channel]) => ({
     name,
-    report: guarded(site, channel.account, (...call) => (isManaged ? channel.managed(window, ...call) : channel.report(site, ...call))),
+    report: (...call) => (isManaged ? channel.managed(window, ...call) : channel.report(site, ...call)),
   }))
 }
 
-/** The visitor may change his mind at any time. */
-export const guarded = (site: ViewerSite, channel: ReportChannel, report: Report): Report =>
-  (...call) => void (mayHear(site.$read, channel) && report(...call))
-
 // ---- The hosting service's own statistics
 
-/** Who tells, for the statistics of the hosting service. */
 export function withVisitor(site: ViewerSite, report: Report): Report {
   const { window } = visitOf(site)
   return fields => {
     if (site.$read(isPreview) || isSuppressed(site)) return
-    const { viewerSessionId: vsi, visitorId: vid, siteMemberId: mid, maybeBot: bot } = window.quvBiSession ?? {}
-    const { userId: uuid, metaSiteId: msid } = site.$read(rendererModel)
-    const [url, ref] = [window.location.href, window.document.referrer].map(reportableAddress)
-    report(Object.assign(Array.isArray(fields) ? [...fields] : { ...fields }, { uuid, msid, vsi, vid, mid, url, ref, bot }))
+    const { userId, metaSiteId } = site.$read(rendererModel)
+    report(visitorFields(fields, { userId, metaSiteId, session: window.quvBiSession, window }))
   }
 }
 
@@ -75,20 +68,12 @@ export const biChannel = (site: ViewerSite): AnalyticsChannel =>
 
 // ---- What the page's own code connects
 
-const kinds: Readonly<Record<string, ReportChannel>> = {
-  biAnalytics: 'events', quvAnalytics: 'events', gtag: 'gtag', vkRetargeting: 'vkRetargeting',
-  ...Object.fromEntries(Object.entries(ownerChannels).map(([name, { account }]) => [name, account])),
-}
-
 /** Each list is taken once. */
 export function channelsOfPage(site: ViewerSite): AnalyticsChannel[] {
   const page: { lumbraAnalyticsChannels?: unknown } = visitOf(site).window as object
   const channels = page.lumbraAnalyticsChannels
   if (!Array.isArray(channels)) return []
   delete page.lumbraAnalyticsChannels
-  return (channels as AnalyticsChannel[]).map(channel => {
-    const kind = own(kinds, channel.name) ?? 'otherServices'
-    const report = kind === 'events' ? withVisitor(site, channel.report) : channel.report
-    return { ...channel, report: guarded(site, kind, report) }
-  })
+  return (channels as AnalyticsChannel[]).map(channel =>
+    own(kinds, channel.name) === 'events' ? { ...channel, report: withVisitor(site, channel.report) } : channel)
 }

@@ -1,17 +1,17 @@
 // Events of the site on their way to all who listen: page views, steps of a shop, whatever features and site code tell.
-import { reportableAddress, reportableData } from '../../helpers/addresses/reportable'
+import { reportableAddress } from '../../helpers/addresses/reportable'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { fromPart } from '../../view-model/joints'
 import { primaryPageId } from '../../view-model/site/site'
 import { isTagManagerInCharge } from './accounts'
 import type { Fields, TrackOptions } from './adapter'
 import { reportGoogleTagManager } from './calls'
-import { biChannel, channelsOfOwner, channelsOfPage, guarded } from './channels'
+import { biChannel, channelsOfOwner, channelsOfPage } from './channels'
 import { accountOf, isSuppressed, visitOf, type Visit } from './visit'
 
 export function track(site: ViewerSite, event: string, fields: Fields = {}, options: TrackOptions = {}): void {
   const visit = visitOf(site)
-  visit.waiting.push({ event, fields: reportableData(fields) as Fields, options })
+  visit.waiting.push({ event, fields, options })
   if (!visit.hasListener) listen(site, visit)
   const reportToManagedChannels = site.$read(isTagManagerInCharge)
   // Until the tag manager has brought its services nobody would hear. The next event tells all.
@@ -27,16 +27,13 @@ function connect(site: ViewerSite, visit: Visit): void {
   visit.adapter.api.init([biChannel(site), ...channelsOfOwner(site), ...channelsOfPage(site)])
 }
 
-/** The owner's own code hears of everything that the visitor lets others know. */
+/** The owner's own code. */
 function listen(site: ViewerSite, visit: Visit): void {
   visit.hasListener = true
   const { premiumFeatures = [], userId, metaSiteId } = site.$read(rendererModel)
   const facts = { isPremium: () => premiumFeatures.includes('HasDomain'), getUserId: () => userId, getMetaSiteId: () => metaSiteId }
   const { api, listeners } = visit.adapter
-  api.addListener([(trackEvent, options) => {
-    const listener = listeners['quv-developers-analytics'](trackEvent, options)
-    return listener && guarded(site, 'siteListeners', listener)
-  }], facts)
+  api.addListener([listeners['quv-developers-analytics']], facts)
 }
 
 // ---- Page views

@@ -29,7 +29,7 @@ const instanceOperations = operations({
 })
 const getAppInstance = callback((site, id: string) => site.$model['ClientSpecMapAspect']?.appInstanceMap?.[id])
 
-const reporters = operations(['fireFacebookCustomEvent', 'reportGoogleAnalytics', 'reportGoogleTagManager'])
+const reporters = operations(['fireFacebookCustomEvent', 'reportGoogleAnalytics', 'reportGoogleTagManager', 'reportBiAnalytics'])
 const analyticsSite = getter(value($ => ({
   serviceTopology: { scriptsLocationMap: $(serviceTopology).scriptsLocationMap }, isViewerMode: !$(isPreview), currentUrl: $(currentUrl),
   getUserId: () => $(rendererModel).userId, getMetaSiteId: () => $(rendererModel).metaSiteId, quvBiSession: $(session),

@@ -1,4 +1,5 @@
 // The dialogs of site members on the page: what each is told, and what it calls.
+import { pickBy, upperFirst } from 'es-toolkit'
 import { rowsOf } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'
 import { own } from '../../helpers/records'
@@ -22,6 +23,7 @@ import { LoginButton, LoginSocialBar } from './LoginSocialBar'
 import { memberDialogs } from './MemberDialog'
 import { changePassword, mailNewPassword, openPageByPassword, resendVerification } from './passwords'
 import { reportMembers } from './reports'
+import { askProvider, logInThrough, providers } from './social'
 import { english } from './texts'
 
 export { showAuthenticationDialog } from './closing'
@@ -91,16 +93,19 @@ const verification = (type: DialogType, notification_name: string) => ({
   onDialogReady: bound(site => reportMembers(site, 'SITE_MEMBER_NOTIFICATION_OPEN', { notification_name })),
 })
 
+const enabledProviders = value($ => pickBy(providers, (_, name) => Boolean($(memberSettings)[`socialLogin${upperFirst(name)}Enabled`])))
+const throughOthers = { providers: enabledProviders, onProviderAsk: bound(askProvider), onTokenMessage: bound(logInThrough) }
+
 /** What each dialog calls. Those with a form get a promise, which fails with the code of what went wrong. */
 const calls: Partial<Record<DialogType, Record<string, Source<unknown>>>> = {
   login: {
-    onSubmitCallback: bound(logIn), onSwitchDialogLinkClick: switchTo('register'),
+    ...throughOthers, onSubmitCallback: bound(logIn), onSwitchDialogLinkClick: switchTo('register'),
     onForgetYourPasswordClick: bound(site => {
       reportMembers(site, 'SITE_MEMBER_CLICKED_FORGOT_PASSWORD')
       site.switchDialogType('resetPasswordEmail')
     }),
   },
-  register: { onSubmitCallback: bound(signUp), onSwitchDialogLinkClick: switchTo('login') },
+  register: { ...throughOthers, onSubmitCallback: bound(signUp), onSwitchDialogLinkClick: switchTo('login') },
   resetPasswordEmail: { onSubmitCallback: bound(mailNewPassword) },
   resetPasswordNewPassword: { onSubmitCallback: bound(changePassword) },
   enterPassword: { onSubmitCallback: bound(openPageByPassword) },

@@ -1,9 +1,9 @@
 // The scripts of social services: where they stand, in the visitor's language.
 import { address, joinURL } from '../../helpers/addresses/address'
+import { facebookAppId, outsideScripts, type OutsideScript } from '../../helpers/outsideServices'
 import { own } from '../../helpers/records'
-import { settings } from '../../helpers/settings'
 import { visitorLanguage } from '../../helpers/visitor/languages'
-import type { OutsideScript, ParsedUrl, StructureNode } from '../../page/records'
+import type { ParsedUrl, StructureNode } from '../../page/records'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { Callback } from '.'
@@ -35,7 +35,7 @@ const scripts: Readonly<Record<string, Describe>> = {
     NAME: 'FacebookSDK',
     // This service reads its settings behind the "#".
     SRC: `${address(placeOf('facebookSdk'), [own(locales, language) ?? 'en_US', 'sdk.js'])}` +
-      `#xfbml=1&appId=${settings.facebookAppId}&version=v2.4`,
+      `#xfbml=1&appId=${facebookAppId}&version=v2.4`,
   }),
   GOOGLE: (placeOf, lang, window) => ({
     NAME: 'GoogleApi', SRC: joinURL(placeOf('googleApi'), 'js/plusone.js'),
@@ -56,7 +56,7 @@ export function askFor(site: ViewerSite, name: string, callback: Callback = () =
     cookies: context?.cookie ?? requestModel?.cookie, currentUrl: context?.currentUrl ?? currentUrl, navigator: window?.navigator,
     userLanguage: context?.userLanguage,
   })
-  const places = { ...settings.outsideScripts, ...serviceTopology.outsideScripts }
+  const places = { ...outsideScripts, ...serviceTopology.outsideScripts }
   const script = describe(which => places[which], language, window)
   const structure = { id: name, componentType: 'wysiwyg.viewer.components.ScriptClassForFesk' }
   site.$runInBatch(() => {

@@ -5,8 +5,6 @@ import { input } from '../../view-model/input/inputModel'
 import { latelyFrom } from '../../view-model/lately'
 import type { Caller, ScriptEntry } from './descriptions'
 
-export { externalScripts } from './addresses'
-
 /** Hears that the script is there, and whether it was before. */
 export type Callback = (news: { fromCache: boolean }) => void
 export interface Waiting {

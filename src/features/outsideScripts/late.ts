@@ -6,8 +6,8 @@ import { record, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input } from '../../view-model/input/inputModel'
 import { isInSSR } from '../../view-model/site/site'
+import { externalScripts } from '../../view-model/site/siteScripts'
 import { ownedBy } from '../../view-model/structure/addedComponents'
-import { externalScripts } from './addresses'
 import { Script } from './Script'
 
 export const components = rowsOf([Script])

@@ -1,4 +1,5 @@
 // Shapes as components show them.
+import { colorsOf, displayStyle, flips, strokeWidthOf, type ShapeSettings } from '../../helpers/look/drawingStyle'
 import { fitted, tinted, withTitle } from '../../helpers/markup/shapeMarkup'
 import type { SvgShape } from '../../helpers/markup/svg'
 import { own } from '../../helpers/records'
@@ -8,7 +9,6 @@ import { compData, compDesign, compLayout, compProp, compSkin, compTheme } from 
 import { compTypes } from '../../view-model/structure/structure'
 import { svgShapes } from '../../view-model/styles/shapes'
 import { themeColors } from '../../view-model/styles/theme'
-import { colorsOf, displayStyle, flips, strokeWidthOf, type ShapeSettings } from './display'
 
 const DEFAULT_COLOR = '#242323'
 

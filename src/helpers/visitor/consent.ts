@@ -22,6 +22,7 @@ export const reportChannels = {
   gtag: ['analytics'],
   vkRetargeting: ['advertising'],
   siteListeners: ['analytics'],
+  sessionRecording: ['analytics'],
   otherServices: ['analytics', 'advertising'],
 } as const satisfies Record<string, readonly ReportKind[]>
 export type ReportChannel = keyof typeof reportChannels

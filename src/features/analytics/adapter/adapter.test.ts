@@ -8,7 +8,7 @@ interface Page extends EventTarget {
 let page: Page
 let adapter: AnalyticsAdapter
 beforeEach(() => {
-  page = new EventTarget()
+  page = Object.assign(new EventTarget(), { location: { href: 'https://bakery.example/' } })
   adapter = adapterOf(page as unknown as Window)
 })
 

@@ -1,10 +1,14 @@
-// One event of the site becomes the calls that each analytics service expects.
+// One event of the site becomes the calls that each analytics service expects. Whoever tells of it may not know what opens an
+// account or names the visitor, and whoever listens hears only what the visitor allows, at the moment of the event.
+import { holdsSecret, reportableData } from '../../../helpers/addresses/reportable'
 import { isRecord, own } from '../../../helpers/records'
+import { currentPolicy, mayUseChannel, type ReportChannel } from '../../../helpers/visitor/consent'
+import type { PageWindow } from '../../../page/globals'
 import { developersListener, quietly, type SiteFacts } from './developers'
 import type { EventContext, EventTable, Fields } from './fields'
-import { channelNames, tables } from './tables'
+import { channelNames, kinds, tables } from './tables'
 
-export { channelNames }
+export { channelNames, kinds }
 export type { Fields }
 export interface AnalyticsChannel {
   name: string
@@ -22,7 +26,7 @@ export type Listener = (event: string, fields: Fields, options?: TrackOptions) =
 export type TrackEvent = (event: string, fields?: Fields, options?: TrackOptions) => void
 type Initializer = (trackEvent: TrackEvent, options: SiteFacts) => Listener | undefined
 
-function createAdapter(window: Window) {
+function createAdapter(window: PageWindow) {
   const channels: (AnalyticsChannel & { events: EventTable })[] = []
   const heardBy: Listener[] = []
 
@@ -34,10 +38,15 @@ function createAdapter(window: Window) {
     if (isValid) channels.push({ ...channel, report, events })
   }
 
+  const mayHear = (channel: ReportChannel): boolean =>
+    !holdsSecret(window.location.href) && mayUseChannel(currentPolicy(window), channel)
+
   /** A service that fails, or an event that it can't read, keeps nothing from the others. */
-  const trackEvent: TrackEvent = (event, { appDefId, ...fields } = {}, options) => {
-    for (const listener of [...heardBy]) quietly(() => listener(event, fields, ...(options ? [options] : [])))
-    for (const { events, report, config = {} } of [...channels]) {
+  const trackEvent: TrackEvent = (event, given = {}, options) => {
+    const { appDefId, ...fields } = reportableData(given) as Fields
+    const listeners = mayHear('siteListeners') ? [...heardBy] : []
+    for (const listener of listeners) quietly(() => listener(event, fields, ...(options ? [options] : [])))
+    for (const { events, report, config = {} } of channels.filter(({ name }) => mayHear(own(kinds, name) ?? 'otherServices'))) {
       quietly(() => {
         const calls = own(events, event)?.(fields, { ...options, config, context: contextOf(options?.context, appDefId) }) ?? []
         calls.forEach(call => report(...call))
@@ -71,10 +80,10 @@ const contextOf = (context: TrackOptions['context'], appDefId: unknown): EventCo
   return known.appDefId || !appDefId ? known : { ...known, appDefId: String(appDefId) }
 }
 
-const adapters = new WeakMap<Window, AnalyticsAdapter>()
+const adapters = new WeakMap<object, AnalyticsAdapter>()
 /** All who report on a page share one, with its services and listeners. */
 export function adapterOf(window: Window): AnalyticsAdapter {
-  const adapter = adapters.get(window) ?? createAdapter(window)
+  const adapter = adapters.get(window) ?? createAdapter(window as PageWindow)
   adapters.set(window, adapter)
   return adapter
 }

@@ -1,4 +1,5 @@
 // Every service that the adapter knows, by name, with the events that it takes.
+import type { ReportChannel } from '../../../helpers/visitor/consent'
 import { isFull, renamed, type EventTable } from './fields'
 import { googleAnalytics } from './googleAnalytics'
 import { biAnalytics, quvAnalytics } from './ownStatistics'
@@ -16,6 +17,12 @@ export const channelNames = {
   YANDEX_METRICA: 'yandexMetrica',
   QUV_DEVELOPERS_ANALYTICS: 'quv-developers-analytics',
 } as const
+
+/** What the visitor must allow for each. For those that only the page's own code knows he must allow everything. */
+export const kinds: Readonly<Record<string, ReportChannel>> = {
+  facebookPixel: 'facebookRemarketing', googleAnalytics: 'googleAnalytics', googleTagManager: 'googleTagManager',
+  yandexMetrica: 'yandexMetrika', quvAnalytics: 'events', biAnalytics: 'events', gtag: 'gtag', vkRetargeting: 'vkRetargeting',
+}
 
 export const tables: Readonly<Record<string, EventTable>> = {
   facebookPixel: pixel,

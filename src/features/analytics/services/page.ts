@@ -1,9 +1,8 @@
 // The page as outside services find it: their scripts, and what these put on its window.
 import { address } from '../../../helpers/addresses/address'
 import { addScript } from '../../../helpers/markup/scripts'
-import { settings } from '../../../helpers/settings'
+import { outsideScripts, type OutsideScript } from '../../../helpers/outsideServices'
 import type { PageWindow } from '../../../page/globals'
-import type { OutsideScript } from '../../../page/records'
 
 type Command = (...command: unknown[]) => void
 /** Its script takes the queue over, and brings a method for all that comes later. */
@@ -41,7 +40,7 @@ export interface ServicePage {
 }
 
 export function servicePage(window: ServiceWindow, hasPlainPaths: boolean): ServicePage {
-  const places = { ...settings.outsideScripts, ...window.serviceTopology.outsideScripts }
+  const places = { ...outsideScripts, ...window.serviceTopology.outsideScripts }
   const loads = new Map<OutsideScript, Promise<void>>()
   return {
     window, hasPlainPaths,

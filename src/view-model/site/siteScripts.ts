@@ -3,7 +3,7 @@ import { address } from '../../helpers/addresses/address'
 import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { value } from '../../model-runtime'
 import type { ApplicationEntry } from '../../page/records'
-import { input, rendererModel, serviceTopology } from '../../view-model/input/inputModel'
+import { input, rendererModel, serviceTopology } from '../input/inputModel'
 
 /** Where a file of the site's own code is served. */
 const siteCodeAddress = value($ => {

@@ -63,7 +63,8 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     const time = Date.now()
     const question = { ...(await read(request, served)), rendersPages, members, received: () => received }
     const { method, path, query, body } = question
-    received.push({ address, time, method, path, query, body })
+    // Who looks at the reports asks for them every second.
+    if (path !== '/reports.json') received.push({ address, time, method, path, query, body })
     const own = troubles.filter(({ pattern }) => matches(address, pattern))
     await wait(Math.max(0, ...own.map(({ milliseconds = 0 }) => milliseconds)))
     const status = own.find(trouble => trouble.status !== undefined)?.status

@@ -5,7 +5,6 @@ import { fromPart } from '../../view-model/joints'
 import { primaryPageId } from '../../view-model/site/site'
 import { isTagManagerInCharge } from './accounts'
 import type { Fields, TrackOptions } from './adapter'
-import { reportGoogleTagManager } from './calls'
 import { biChannel, channelsOfOwner, channelsOfPage } from './channels'
 import { accountOf, isSuppressed, visitOf, type Visit } from './visit'
 
@@ -65,7 +64,7 @@ const pathOf = (address: string, base: string): string => {
 /** A tag manager that is in charge hears of the page as of all other events. */
 function reportToOwner(site: ViewerSite, { services, window, isEdited }: Visit, page: string): void {
   if (isEdited || isSuppressed(site) || site.$read(isTagManagerInCharge)) return
-  const id = accountOf(site, 'googleAnalytics')
+  const [id, managerId] = [accountOf(site, 'googleAnalytics'), accountOf(site, 'googleTagManager')]
   if (id) services.googleAnalytics.reportPage({ id, anonymizesVisitors: Boolean(window.ipAnonymization) }, page)
-  reportGoogleTagManager(site, [{ event: 'Pageview', url: page }])
+  if (managerId) services.googleTagManager.report(managerId, [{ event: 'Pageview', url: page }])
 }

@@ -105,14 +105,10 @@ export interface PlannedSetters {
   quvCodeMessageChannelAspect: {
     setAppMessageChannel: 'appsMessagesChannel/*'; setAppsMessageChannel: 'appsMessagesChannel'
   }
-  Session: {
-    setCurrentSvSession: 'currentSvSession'; setSvSessionChangedRegisteredComp: 'svSessionChangedRegisteredComps/*'
-  }
   PlatformMessageHandle: {
     setIsReady: 'isReady/*'; setMaxWait: 'debounceOptions/maxWait'; setUserWarmup: 'userWarmup/*';
     setResourceToPrefetch: 'splice resourcesToPrefetch/*'
   }
-  CommonConfigAspect: { setCommonConfigRegisteredComp: 'commonConfigRegisteredComps/*' }
   PageAspect: { setPageClassReplaced: 'isPageClassReplaced' }
   platformDSCommunicationAspect: {
     setNotifyApplicationRequestCb: 'splice notifyApplicationRequestCallbacks/*';

@@ -88,6 +88,7 @@ function serviceTopology(origin: string, feskBase: string): ServiceTopology {
     postLoginUrl: `${origin}/`,
     ownDomains: ['quv.example'],
     outsideScripts: scriptPlaces(origin),
+    videoPlayersUrl: `${origin}/players`,
   }
 }
 

@@ -2,6 +2,7 @@
 import type { Received } from '../host'
 import type { Channel, Entry } from './channels'
 import { asTexts } from './events'
+import { sourceOf } from './sources'
 
 interface ErrorEvent {
   timestamp: number
@@ -38,4 +39,4 @@ function shown({ timestamp, level, release, message, exception, fingerprint, tag
   return { title, time: timestamp * 1000, fields: asTexts(Object.fromEntries(filled)) }
 }
 
-const placeOf = (frame: Frame): string => `  ${frame.function} ${frame.filename}:${frame.lineno}:${frame.colno}`
+const placeOf = ({ function: name, filename, lineno, colno }: Frame): string => `  ${name} ${sourceOf(filename, lineno, colno)}`

@@ -8,9 +8,9 @@ import { effect, input } from '../../view-model/input/inputModel'
 import { isInSSR } from '../../view-model/site/site'
 import { externalScripts } from '../../view-model/site/siteScripts'
 import { ownedBy } from '../../view-model/structure/addedComponents'
-import { Script } from './Script'
+import { OutsideScript } from './OutsideScript'
 
-export const components = rowsOf([Script])
+export const components = rowsOf([OutsideScript])
 
 /** Each stands on the page as a component, with those who wait for it. */
 export const addedComponents = record($ => {

@@ -30,9 +30,7 @@ type PlannedNames =
   // Layout
   | 'removeImage' | 'setRepeaterToTemplateItem'
   // Motion and transitions
-  | 'registerPageTransition' | 'registerBackgroundTransition' | 'hidePageIfNeeded' | 'register' | 'unregister'
-  // Media
-  | 'createAudioObj' | 'onHTMLAudioLoadError'
+  | 'registerPageTransition' | 'registerBackgroundTransition' | 'hidePageIfNeeded'
   // Applications and what stands in frames
   | 'generateNewAppInstance' | 'registerToInstanceChanged' | 'unRegisterToInstanceChanged'
   | 'registerReloadSpecMapPlugin'
@@ -53,10 +51,6 @@ export interface PlannedSetters {
   }
   activeVariants: { setVariantForComp: '*' }
   sentry: { setSentry: '' }
-  AudioAspect: {
-    updateSoundManagerInstance: 'soundManagerInstance'; setIsSoundManagerReady: 'isSoundManagerReady';
-    setSoundManagerOnResetup: 'isSoundManagerOnResetup'; setRetryTimeoutRef: 'retryTimeoutRef'
-  }
   ClientSpecMapAspect: {
     setInstanceMap: 'appInstanceMap'; setInstancesExpirationDate: 'instancesExpirationDate';
     setCompToInstanceChangedEvent: 'instanceChangedRegisteredComps/*/*';
@@ -66,10 +60,6 @@ export interface PlannedSetters {
     setIsAfterClientSpecMapReload: 'isAfterClientSpecMapReload'; setInstanceTimeout: 'instanceTimeout'
   }
   NavigationBaseAspect: { savePageInPrevPages: 'splice prevPages/*' }
-  MediaAspect: {
-    updatePlayerState: 'playbackState/*'; updateRegisteredPlayers: 'registeredPlayers/*';
-    updateQualityState: 'qualityState/*'; updatePageBackgroundData: '*'
-  }
   FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
   WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }
   RepeatersTemplatesAspect: { setRepeaterToTemplateItem: 'repeaterToTemplateItem/*' }

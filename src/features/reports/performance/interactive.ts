@@ -23,31 +23,38 @@ export async function measureInteractive({ paint, firstInput, settings }: Given)
   let quietFrom = fcp
   let isNetworkQuiet = false
 
+  /** Tells whether any of them counts. */
+  function addFiles(entries: readonly PerformanceResourceTiming[]): boolean {
+    const own = entries.filter(entry => ['fetch', 'xmlhttprequest'].includes(entry.initiatorType) || isScript(entry))
+    quietFrom = Math.max(quietFrom, ...own.map(({ startTime, duration }) => startTime + duration))
+    return own.length > 0
+  }
+  const addTasks = (found: readonly Task[]): void => void tasks.push(...found.filter(({ startTime }) => startTime >= fcp))
+
   const limit = await new Promise<number>(resolve => {
-    const tasksEnd = quietTimer(settings.taskDelta, () => resolve(Infinity))
+    const tasksEnd = quietTimer(settings.taskDelta, () => stop(Infinity))
     const networkEnd = quietTimer(settings.resourceDebounce, () => {
       isNetworkQuiet = true
-      resources.end()
+      files.end()
       tasksEnd.restart()
     })
     const longTasks = watchLongTasks(settings, found => {
-      tasks.push(...found.filter(({ startTime }) => startTime >= fcp))
+      addTasks(found)
       if (isNetworkQuiet) tasksEnd.restart()
     })
-    const resources = watchResources(settings, entries => {
-      const own = entries.filter(entry => ['fetch', 'xmlhttprequest'].includes(entry.initiatorType) || isScript(entry))
-      if (!own.length || isNetworkQuiet) return
-      quietFrom = Math.max(quietFrom, ...own.map(({ startTime, duration }) => startTime + duration))
+    const files = watchResources(settings, entries => {
+      if (isNetworkQuiet || !addFiles(entries)) return
       void whenDocumentReady().then(time => {
         quietFrom = Math.max(quietFrom, time)
         if (!isNetworkQuiet) networkEnd.restart()
       })
     })
     networkEnd.restart()
-    const stop = (result: number): void => {
+    function stop(result: number): void {
       for (const timer of [tasksEnd, networkEnd]) timer.stop()
-      resources.end()
-      tasks.push(...longTasks.end().filter(({ startTime }) => startTime >= fcp))
+      // The first input may have come before anybody measured.
+      if (!isNetworkQuiet) addFiles(files.end())
+      addTasks(longTasks.end())
       resolve(result)
     }
     // From then on it is the visitor who keeps the page busy.

@@ -60,5 +60,5 @@ const signedRecord = /(?<![\w.-])[\w.-]*eyJ[\w-]{8,}[\w.-]*/g
 
 // Each begins where a word does, and no sign can belong to two of its parts: a long text would take minutes.
 const mailAddress = /(?<![^\s@/?&=:,;"'<>()])[^\s@/?&=:,;"'<>()]+@[^\s@/?&=:,;"'<>()]+\.[a-z]{2,}/gi
-/** Standing alone: ids have long numbers too. */
-const phoneNumber = /(?<![\w-])\+?\d[\d\s().-]{7,24}\d(?![\w-])/g
+/** Standing alone: ids have long numbers too, and some machines have no name but four numbers. */
+const phoneNumber = /(?<![\w-]|\d\.)(?!\d{1,3}(?:\.\d{1,3}){3}(?![\d.]))\+?\d[\d\s().-]{7,24}\d(?![\w-])/g

@@ -190,6 +190,8 @@ export function layOut(request: LayoutRequest): LayoutResult {
     measures.shrinkableContainer[root] = true
     measures.left[root] = 0
     measures.minHeight[root] = smallestHeight(elementOf(root), measures)
+    // The browser's layouter measures how far down its content reaches. One without content is as low as may be.
+    if (isOnServer) measures.height[root] = 0
   }
   const laidOut = site.mechanism === 'anchors' ? makeRoomEverywhere(request.roots.map(roomOf)) : Object.keys(measures.height)
   setAbsolutePlaces(request.roots, measures, site)

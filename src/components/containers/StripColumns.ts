@@ -53,7 +53,9 @@ export const StripColumnsContainer = defineComponent({
 
   onPhones(): Placing {
     const { compProp, childrenData, isMeshLayoutMechanism: isMesh } = this.props
-    if (!isMesh) return { root: { style: { height: stackHeight(Object.values(childrenData ?? {}), compProp ?? {}) } } }
+    const columns = Object.values(childrenData ?? {})
+    // An empty strip is as high as it was designed.
+    if (!isMesh) return { root: { style: columns.length ? { height: stackHeight(columns, compProp ?? {}) } : {} } }
     return {
       root: { 'data-mobile-responsive': 'true', style: { height: 'auto' } },
       inlineContent: { style: { position: 'relative', padding: `${compProp?.rowMargin ?? 0}px 0` } },

@@ -1,5 +1,6 @@
 // Lays the page out after each render that may have changed a size, before the browser shows it.
 import { everydayLayouters } from '../../components/layouters'
+import { own } from '../../helpers/records'
 import { addedLayouters } from '../../layout/added'
 import type { Layouter, LayoutSite } from '../../layout/layouter'
 import { byType, layOut } from '../../layout/run'
@@ -16,7 +17,7 @@ import { isPrimaryPageAllowed } from '../../view-model/site/pages'
 import { bannerHeight, siteX } from '../../view-model/site/screen'
 import { isInSSR, isPreview, isResponsive, isVidEziz, popupPageId, primaryPageId, siteWidth } from '../../view-model/site/site'
 import { compMeasures, layoutOf } from '../../view-model/structure/component'
-import { drawnPageIds } from '../../view-model/structure/pageNodes'
+import { drawnPageIds, landingFrame } from '../../view-model/structure/pageNodes'
 import { structure } from '../../view-model/structure/structure'
 import { openAddressesInMaps } from './addressLinks'
 import { anchorsByPage } from './anchors'
@@ -73,10 +74,11 @@ const layoutersFor = ({ $read }: ViewerSite) =>
 
 function siteOf({ $read }: ViewerSite): LayoutSite {
   const nodes = $read(structure)
+  const frame = $read(landingFrame)
   const resolved = new Map<string, StructureNode>()
   const node = (id: string): StructureNode | undefined => {
     // Each page is laid out by itself.
-    const found = id === 'SITE_PAGES' && nodes[id] ? { ...nodes[id], components: [] } : nodes[id]
+    const found = id === 'SITE_PAGES' && nodes[id] ? { ...nodes[id], components: [] } : (own(frame, id) ?? nodes[id])
     if (!found?.layoutQuery) return found
     if (!resolved.has(id)) resolved.set(id, { ...found, ...{ layout: layoutOf(found, $read) ?? {} } })
     return resolved.get(id)

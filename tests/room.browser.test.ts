@@ -12,6 +12,7 @@ type Viewer = Window & { feskInstance: FeskInstance; APP_LOADED?: boolean }
 function siteWithFixedFrame() {
   const site = exampleSite()
   const { structure } = site.pages['masterPage']!
+  site.records!.rendererModel!.runningExperiments = { bv_lazyTPAs: 'new' }
   for (const { id, layout } of [...structure.children!, ...structure.mobileComponents!]) {
     if (['SITE_HEADER', 'SITE_FOOTER'].includes(id)) layout!.fixedPosition = true
   }
@@ -189,6 +190,23 @@ test('an Android phone opens street addresses in its maps', async () => {
     ;(window as unknown as Viewer).feskInstance.setFontLoaded(true)
   })
   await expect.poll(href).toBe('geo:0,0?q=4%20Kiln%20Lane%20%232')
+})
+
+test('frames start when the page has been laid out, those out of sight when the visitor comes near', async () => {
+  const page = await visit('/', desktop, hosts.fixed)
+  const started = () => page.evaluate(() => [...document.querySelectorAll('iframe[title]')].map(frame => frame.hasAttribute('src')))
+  await page.evaluate(() => {
+    const { feskInstance } = window as unknown as Viewer
+    const frame = (title: string, top: number, address = '/page-service/page/home') =>
+      `<iframe title="${title}" data-src="${address}" style="position:absolute;top:${top}px;width:90px;height:90px"></iframe>`
+    document.getElementById('SITE_CONTAINER')!.insertAdjacentHTML('beforeend', [
+      frame('near', 100), frame('far', 2900), frame('Our cookies', 2900), frame('bad', 100, 'javascript:parent.wasRun=1'),
+    ].join(''))
+    feskInstance.setFontLoaded(true)
+  })
+  await expect.poll(started).toEqual([true, false, true, false])
+  await page.evaluate(() => scrollTo(0, 2500))
+  await expect.poll(started).toEqual([true, true, true, false])
 })
 
 test('a page that holds the site in a frame hears how high it is', async () => {

@@ -1,7 +1,7 @@
 // Things make room for each other: what grows pushes what stands below it, and everything returns.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
-import { startHost, type Host } from '../dev-host'
+import { container, siteOf, startHost, text as textPart, words, type Host } from '../dev-host'
 import { exampleSite } from '../dev-host/site/example'
 import type { FeskInstance } from '../src/view-model'
 import { openPage } from './browser'
@@ -216,6 +216,27 @@ test('a page that holds the site in a frame hears how high it is', async () => {
     document.body.innerHTML = `<iframe src="${address}" width="1000" height="600"></iframe>`
   }), `${hosts.short.address}/pots`)
   expect(heights).toEqual({ siteHeight: 722 })
+})
+
+test('a box with an edge of its own keeps its designed height, and the edge when it grows', async () => {
+  const site = siteOf([container('linenBox', [0, 20, 400, 120], undefined, [
+    textPart(words('bodyM', 'Inside'), [20, 20, 360, 60]),
+  ])])
+  const [ribbon] = site.pages['home']!.structure.components!
+  Object.assign(ribbon!, { id: 'ribbon', skin: 'wysiwyg.viewer.skins.area.RibbonAreaSkin', styleId: '' })
+  const host = await startHost({ site })
+  const page = await visit('/', desktop, host)
+  const height = () => page.evaluate(() => document.getElementById('ribbon')!.offsetHeight)
+  const designed = await height()
+  await page.evaluate(() => {
+    const { feskInstance } = window as unknown as Viewer
+    const [id] = feskInstance.structure['ribbon']!.components!
+    const markup = '<p style="font-size:20px;line-height:200px">High</p>'
+    feskInstance.updateDataItemField(`${id}-data`, 'text', markup)
+  })
+  await expect.poll(height).toBe(120 + 200 - 60)
+  expect(designed).toBe(120)
+  await host.close()
 })
 
 test('a run that finds all as it was writes nothing', async () => {

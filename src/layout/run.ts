@@ -153,8 +153,8 @@ export function layOut(request: LayoutRequest): LayoutResult {
     if (!isWanted(id)) return
     const structure = site.node(id)
     const node = structure && elementOf(id)
-    // A page on its way out keeps its place. What has no element may hold some that have.
-    if (!structure || node?.hasAttribute('data-leaving')) return
+    // What has no element may hold some that have.
+    if (!structure) return
     const component = node && componentOf(structure, node)
     const isLast = layouters.get(typeOf(structure))?.some(({ childrenFirst }) => childrenFirst)
     if (component && !isLast) measureComponent(component)

@@ -72,10 +72,11 @@ test.each([
 
 test.each([
   ['/pots', 0, {}], ['/pots', 0, phone], ['/glazes', 92, {}], ['/glazes', 72, phone], ['/workshop', 72, phone],
+  ['/workshop?layoutMechanism=mesh', 92, {}],
 ])('%s of an odd site begins at %i, and stays where the server put it (%#)', async (path, top, options) => {
   const page = await openPage(options)
   await page.addInitScript(watch)
-  const drawn = await visit(page, `${path}?clientSideRender=true`, oddHost)
+  const drawn = await visit(page, `${path}${path.includes('?') ? '&' : '?'}clientSideRender=true`, oddHost)
   const adopted = await visit(page, path, oddHost)
   expect(adopted).toMatchObject({ lost: 0, shifts: 0 })
   expect(adopted.places).toEqual(drawn.places)

@@ -13,13 +13,25 @@ test('the old page gives way to the new one, and three quick clicks end on the t
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
   await page.mouse.wheel(0, 900)
   const opacityOf = (id: string) => page.evaluate(id => Number(getComputedStyle(document.getElementById(id) ?? document.body).opacity), id)
+  await page.evaluate(() => {
+    const seen = new Set<string>()
+    const look = () => {
+      const [old, still] = [document.getElementById('home')!, document.querySelector('#SITE_BACKGROUND > [inert]')]
+      const isWhole = old.innerText.includes('We dig our clay')
+      const opacities = [old, still].map(element => Number(element && getComputedStyle(element).opacity))
+      if (opacities.every(opacity => opacity > 0 && opacity < 1)) seen.add(`${isWhole ? 'all' : 'nothing'} of the page fades with its background`)
+      requestAnimationFrame(look)
+    }
+    look()
+    Object.assign(window, { seen })
+  })
   await page.getByRole('link', { name: 'Workshop', exact: true }).click()
-  const seen: number[] = []
-  await expect.poll(async () => seen[seen.push(await opacityOf('home')) - 1]).toBeLessThan(1)
+  await expect.poll(() => page.evaluate('[...seen]')).toEqual(['all of the page fades with its background'])
   await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
   expect([
     await opacityOf('workshop'), await page.evaluate(() => scrollY), await page.title(),
   ]).toEqual([1, 0, 'Workshop | Salvenna Pottery'])
+  expect(await page.locator('#SITE_BACKGROUND > [inert]').count()).toBe(0)
 
   for (const name of ['Pots', 'Home', 'Workshop']) await page.getByRole('link', { name, exact: true }).first().click()
   const shown = () => page.evaluate(() =>

@@ -1,11 +1,15 @@
-// The old page gives way to the new one, as the owner chose it. Whatever goes wrong, the new page stands at the end.
+// The old page gives way to the new one, as the owner chose it, and its background with it. Whatever goes wrong, the new page
+// stands at the end.
 import type { Source } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { partOf } from '../../view-model/joints'
 import { pageTransitionName } from '../../view-model/site/pageTransition'
+import { siteWidth } from '../../view-model/site/site'
+import { compMeasures } from '../../view-model/structure/component'
 import type { Animator } from '../animations'
 import { TOP } from '../scrolling'
+import { keepBackground, type Still } from './leavingBackground'
 
 interface AnimationPart {
   animator: Source<Animator>
@@ -15,43 +19,91 @@ interface Running {
   stop(): void
 }
 const running = new WeakMap<ViewerSite, Running>()
+const stills = new WeakMap<ViewerSite, Still>()
 
-const styles: Readonly<Record<string, Record<string, unknown>>> = {
-  SlideHorizontal: { ease: 'Cubic.easeOut' },
-  SlideVertical: { ease: 'Cubic.easeInOut', reverse: true },
-  OutIn: { sourceEase: 'Strong.easeOut', destEase: 'Strong.easeIn' },
-  CrossFade: { sourceEase: 'Sine.easeInOut', destEase: 'Quad.easeInOut' },
+interface Style {
+  params: Record<string, unknown>
+  /** Longer ways take longer. */
+  stretch?: number
+}
+const styles: Readonly<Record<string, (site: ViewerSite, window: Window) => Style>> = {
+  SlideHorizontal: (site, { innerWidth: width }) => ({
+    params: { width, ease: 'Cubic.easeOut' }, stretch: width / site.$read(siteWidth),
+  }),
+  // All of it passes by: half on their way, two long pages would lie over each other.
+  SlideVertical: (site, { innerHeight }) => {
+    const height = Math.max(innerHeight, Number(site.$read(compMeasures, 'masterPage')?.['height'] ?? 0))
+    return { params: { height, reverse: true, ease: 'Cubic.easeInOut' }, stretch: height / innerHeight }
+  },
+  OutIn: () => ({ params: { sourceEase: 'Strong.easeOut', destEase: 'Strong.easeIn' } }),
+  CrossFade: () => ({ params: { sourceEase: 'Sine.easeInOut', destEase: 'Quad.easeInOut' } }),
+}
+/** In seconds. */
+const LONGEST = 1.2
+
+function movement(site: ViewerSite): { name: string; part: AnimationPart; window: Window } | undefined {
+  const [window, name] = [site.$read(windowObject), site.$read(pageTransitionName)]
+  const part = partOf<AnimationPart>(site.$read, 'AnimationAspect')
+  const isCalm = window?.matchMedia?.('(prefers-reduced-motion: reduce)').matches
+  return window && part && name !== 'NoTransition' && !isCalm ? { name, part, window } : undefined
+}
+
+/** After "back" the browser has scrolled to the next page's place already, and nobody has seen it yet. */
+const jumpOf = (site: ViewerSite, { scrollY }: Window): number => scrollY - site.$model.WindowScrollAspect.position.y
+
+/** The next page is about to be drawn. */
+export function prepareTransition(site: ViewerSite): void {
+  const moving = movement(site)
+  const still = moving && keepBackground(jumpOf(site, moving.window))
+  if (still) stills.set(site, still)
 }
 
 /** Another navigation has begun: the visitor doesn't wait for this one. */
-export const stopTransition = (site: ViewerSite): void => running.get(site)?.stop()
+export function stopTransition(site: ViewerSite): void {
+  running.get(site)?.stop()
+  stills.get(site)?.element.remove()
+  stills.delete(site)
+}
 
 export function changePages(site: ViewerSite, end: () => void): void {
-  stopTransition(site)
+  running.get(site)?.stop()
+  const finish = (): void => {
+    stopTransition(site)
+    end()
+  }
+  const moving = movement(site)
+  if (!moving) return finish()
+  const { name, part, window } = moving
   const { NavigationBaseAspect: { dyingPrimaryPageInfo }, navigationInfos: { primaryPage } } = site.$model
-  const window = site.$read(windowObject)
-  const name = site.$read(pageTransitionName)
-  const part = partOf<AnimationPart>(site.$read, 'AnimationAspect')
-  const [before, after] = [dyingPrimaryPageInfo?.pageId, primaryPage?.pageId].map(id => window?.document?.getElementById?.(id ?? ''))
-  const isCalm = window?.matchMedia?.('(prefers-reduced-motion: reduce)').matches
-  if (!window || !part || !before || !after || before === after || name === 'NoTransition' || isCalm) return end()
+  const [before, after] = [dyingPrimaryPageInfo, primaryPage].map(info => document.getElementById(info?.pageId ?? ''))
+  if (!before || !after || before === after) return finish()
 
   // The new page begins where its visitor wants to be, and the old one stays where he sees it.
   const { restoreScrollTo, anchorData } = primaryPage ?? {}
   const y = restoreScrollTo ?? (anchorData === TOP ? 0 : window.scrollY)
-  before.style.marginTop = `${y - window.scrollY}px`
+  before.style.marginTop = `${y - window.scrollY + jumpOf(site, window)}px`
   window.scrollTo({ top: y, behavior: 'instant' })
-  const duration = part.animationProperties[name]?.defaultDuration ?? 0
-  const timeline = site.$read(part.animator).transition([before], [after], { name, duration, params: styles[name] ?? {} })
+
+  const { params, stretch = 1 } = styles[name]?.(site, window) ?? { params: {} }
+  const duration = Math.min((part.animationProperties[name]?.defaultDuration ?? 0) * stretch, LONGEST)
+  const animator = site.$read(part.animator)
+  const timelines = [animator.transition([before], [after], { name, duration, params })]
+  const still = stills.get(site)
+  if (still?.isOther()) {
+    const own = 'height' in params ? { ...params, height: still.element.offsetHeight } : params
+    // The next background stands under the old one while that fades: with both half seen the white behind them would show.
+    timelines.push(animator.transition([still.element], name === 'CrossFade' ? [] : [still.next], { name, duration, params: own }))
+  } else still?.element.remove()
+  // What is on its way beside or below the page gets no scroll bar.
+  const frames = [before, still?.next].flatMap(element => (element?.offsetParent as HTMLElement | null | undefined) ?? [])
+  frames.forEach(({ style }) => void (style.overflow = 'clip'))
   const stop = (): void => {
     clearTimeout(timer)
+    frames.forEach(({ style }) => void (style.overflow = ''))
     running.delete(site)
-    timeline.clear()
+    timelines.forEach(timeline => timeline.clear())
     before.style.marginTop = ''
   }
-  const timer = setTimeout(() => {
-    stop()
-    end()
-  }, duration * 1000)
+  const timer = setTimeout(finish, duration * 1000)
   running.set(site, { stop })
 }

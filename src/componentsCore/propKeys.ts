@@ -119,7 +119,6 @@ export const keys = createPropKeys({
     getPrimaryRootNavigationInfo: of<() => NavigationInfos>(),
   },
   SiteRoot: { siteRootStyle: of<object>(), siteRootAriaHidden: flag },
-  FeskPageGroup: { registerNextPageTransition: of<(isReady: boolean) => void>() },
   ResponsiveStylesRenderer: { layoutCss: texts, layoutDsOverrides: texts },
   PinnedRootBeforeHeader: { zIndex: number },
   PinnedRootBeforePagesContainer: { zIndex: number },

@@ -30,7 +30,7 @@ type PlannedNames =
   // Layout
   | 'removeImage' | 'setRepeaterToTemplateItem'
   // Motion and transitions
-  | 'registerPageTransition' | 'registerBackgroundTransition' | 'hidePageIfNeeded' | 'register' | 'unregister'
+  | 'register' | 'unregister'
   // Media
   | 'createAudioObj' | 'onHTMLAudioLoadError'
   // Reports
@@ -180,7 +180,4 @@ export interface PlannedSetters {
     setRemoteStructures: 'remoteStructures/*/*'
   }
   NavigateToRenderedLinkAspect: { updateRenderedLinkToNavigate: 'renderedLinkToNavigate' }
-  PageTransitionAspect: {
-    setPageTransitionParams: 'background'; setHiddenPage: 'hiddenPages/*'; setStartTransition: 'startTransition'
-  }
 }

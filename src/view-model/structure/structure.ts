@@ -89,7 +89,7 @@ function containerOf(pages: string[], $: Read): Nodes {
 }
 export const sitePagesEntry = record(($): AddedComponents => {
   const structure = $(pagesContainer, 'SITE_PAGES')
-  return structure ? { SITE_PAGES: { structure, props: { isDuringPageTransition: $(navigationState)?.isduringTransition } } } : {}
+  return structure ? { SITE_PAGES: { structure } } : {}
 })
 
 const nativeWidgets = joined('nativeWidgets')

@@ -19,7 +19,8 @@ test('the old page gives way to the new one, and three quick clicks end on the t
       const [old, still] = [document.getElementById('home')!, document.querySelector('#SITE_BACKGROUND > [inert]')]
       const isWhole = old.innerText.includes('We dig our clay')
       const opacities = [old, still].map(element => Number(element && getComputedStyle(element).opacity))
-      if (opacities.every(opacity => opacity > 0 && opacity < 1)) seen.add(`${isWhole ? 'all' : 'nothing'} of the page fades with its background`)
+      const isFading = opacities.every(opacity => opacity > 0 && opacity < 1)
+      if (isFading) seen.add(`${isWhole ? 'all' : 'nothing'} of the page fades with its background`)
       requestAnimationFrame(look)
     }
     look()

@@ -83,7 +83,6 @@ export interface PlannedSetters {
     setTimeline: 'timelines/*'
   }
   StubAspect: { updateComponentToKeep: 'componentsToKeep/*' }
-  WindowKeyboardEventAspect: { setSpecificKeysKeyDownListener: 'splice registeredCompIds/specificKeysKeyDown/*/*' }
   designDataChangeAspect: { updateCssScaleTransition: 'cssScaleTransition/*' }
   ScrollScrubAspect: {
     setPrevPosition: 'prevScrollPosition'; setPrevDirection: 'prevScrollDirection';

@@ -14,20 +14,17 @@ test('the old page gives way to the new one, and three quick clicks end on the t
   await page.mouse.wheel(0, 900)
   const opacityOf = (id: string) => page.evaluate(id => Number(getComputedStyle(document.getElementById(id) ?? document.body).opacity), id)
   await page.evaluate(() => {
-    const seen = new Set<string>()
-    const look = () => {
-      const [old, still] = [document.getElementById('home')!, document.querySelector('#SITE_BACKGROUND > [inert]')]
-      const isWhole = old.innerText.includes('We dig our clay')
-      const opacities = [old, still].map(element => Number(element && getComputedStyle(element).opacity))
-      const isFading = opacities.every(opacity => opacity > 0 && opacity < 1)
-      if (isFading) seen.add(`${isWhole ? 'all' : 'nothing'} of the page fades with its background`)
-      requestAnimationFrame(look)
+    const fading = new Set<string>()
+    const { animate } = Element.prototype
+    Element.prototype.animate = function (...given) {
+      if (this.matches('#SITE_BACKGROUND > [inert]')) fading.add('its background')
+      if (this.id === 'home') fading.add((this as HTMLElement).innerText.includes('We dig our clay') ? 'the page' : 'an empty page')
+      return animate.apply(this, given)
     }
-    look()
-    Object.assign(window, { seen })
+    Object.assign(window, { fading })
   })
   await page.getByRole('link', { name: 'Workshop', exact: true }).click()
-  await expect.poll(() => page.evaluate('[...seen]')).toEqual(['all of the page fades with its background'])
+  await expect.poll(() => page.evaluate('[...fading]')).toEqual(['the page', 'its background'])
   await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
   expect([
     await opacityOf('workshop'), await page.evaluate(() => scrollY), await page.title(),

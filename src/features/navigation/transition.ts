@@ -1,6 +1,7 @@
 // The old page gives way to the new one, as the owner chose it, and its background with it. Whatever goes wrong, the new page
 // stands at the end.
 import type { Source } from '../../model-runtime'
+import type { NavigationInfo } from '../../page/records'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { partOf } from '../../view-model/joints'
@@ -8,7 +9,8 @@ import { pageTransitionName } from '../../view-model/site/pageTransition'
 import { siteWidth } from '../../view-model/site/site'
 import { compMeasures } from '../../view-model/structure/component'
 import type { Animator } from '../animations'
-import { TOP } from '../scrolling'
+import { anchorCompId } from '../anchors'
+import { scrollTargetOf } from '../scrolling'
 import { keepBackground, type Still } from './leavingBackground'
 
 interface AnimationPart {
@@ -65,6 +67,11 @@ export function stopTransition(site: ViewerSite): void {
   stills.delete(site)
 }
 
+function placeOn({ $read }: ViewerSite, { restoreScrollTo, anchorData }: NavigationInfo = {}): number | undefined {
+  if (restoreScrollTo !== undefined || !anchorData) return restoreScrollTo
+  return scrollTargetOf($read, anchorCompId($read, anchorData))?.y ?? 0
+}
+
 export function changePages(site: ViewerSite, end: () => void): void {
   running.get(site)?.stop()
   const finish = (): void => {
@@ -79,10 +86,9 @@ export function changePages(site: ViewerSite, end: () => void): void {
   if (!before || !after || before === after) return finish()
 
   // The new page begins where its visitor wants to be, and the old one stays where he sees it.
-  const { restoreScrollTo, anchorData } = primaryPage ?? {}
-  const y = restoreScrollTo ?? (anchorData === TOP ? 0 : window.scrollY)
-  before.style.marginTop = `${y - window.scrollY + jumpOf(site, window)}px`
-  window.scrollTo({ top: y, behavior: 'instant' })
+  const seenTop = window.scrollY - jumpOf(site, window)
+  window.scrollTo({ top: placeOn(site, primaryPage) ?? window.scrollY, behavior: 'instant' })
+  before.style.marginTop = `${window.scrollY - seenTop}px`
 
   const { params, stretch = 1 } = styles[name]?.(site, window) ?? { params: {} }
   const duration = Math.min((part.animationProperties[name]?.defaultDuration ?? 0) * stretch, LONGEST)

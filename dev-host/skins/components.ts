@@ -82,3 +82,15 @@ export const textInput: Draw = (props, box, state) =>
     message: state === 'error' ? 'Please write your name.' : undefined,
     setCompState: () => {},
   })
+
+export const videoControls: Draw = (props, box) => {
+  const isOverlay = props.skin.includes('Overlay')
+  return make(`wysiwyg.viewer.components.Media${isOverlay ? 'Overlay' : ''}Controls`, isOverlay ? { width: 48, height: 48 } : box, {
+    ...props,
+    playbackState: 'paused',
+    isMeantToPlay: () => false,
+    controlsData: { hasAudio: true, allowReplay: true, canPause: true },
+    getTranslatedAriaLabel: (_: string, __: string, label: string) => label,
+    handleBehavior: () => {},
+  })
+}

@@ -29,10 +29,6 @@ type Planned = (...args: any[]) => any
 type PlannedNames =
   // Layout
   | 'removeImage' | 'setRepeaterToTemplateItem'
-  // Motion and transitions
-  | 'register' | 'unregister'
-  // Media
-  | 'createAudioObj' | 'onHTMLAudioLoadError'
   // Reports
   | 'fireFacebookCustomEvent' | 'reportGoogleAnalytics' | 'reportGoogleTagManager'
   // Applications and what stands in frames
@@ -56,10 +52,6 @@ export interface PlannedSetters {
   activeVariants: { setVariantForComp: '*' }
   sentry: { setSentry: '' }
   biAspect: { setBiLogger: 'biLogger' }
-  AudioAspect: {
-    updateSoundManagerInstance: 'soundManagerInstance'; setIsSoundManagerReady: 'isSoundManagerReady';
-    setSoundManagerOnResetup: 'isSoundManagerOnResetup'; setRetryTimeoutRef: 'retryTimeoutRef'
-  }
   ClientSpecMapAspect: {
     setInstanceMap: 'appInstanceMap'; setInstancesExpirationDate: 'instancesExpirationDate';
     setCompToInstanceChangedEvent: 'instanceChangedRegisteredComps/*/*';
@@ -69,10 +61,6 @@ export interface PlannedSetters {
     setIsAfterClientSpecMapReload: 'isAfterClientSpecMapReload'; setInstanceTimeout: 'instanceTimeout'
   }
   NavigationBaseAspect: { savePageInPrevPages: 'splice prevPages/*' }
-  MediaAspect: {
-    updatePlayerState: 'playbackState/*'; updateRegisteredPlayers: 'registeredPlayers/*';
-    updateQualityState: 'qualityState/*'; updatePageBackgroundData: '*'
-  }
   FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
   WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }
   RepeatersTemplatesAspect: { setRepeaterToTemplateItem: 'repeaterToTemplateItem/*' }

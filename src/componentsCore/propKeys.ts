@@ -58,7 +58,7 @@ export const keys = createPropKeys({
   SiteAspects: { windowScrollEvent: of<ScrollEvents>(), anchorChangeEvent: of<AnchorEvents>() },
   Media: {
     shouldRenderSrc: flag, imageUrlPreMeasureParams: of<PreMeasureParams>(),
-    backgroundVideo: of<VNode | null>(), SiteBackground: { data: of<SiteBackgroundData>() },
+    backgroundVideo: of<VNode | null>(), staysInWindow: flag, SiteBackground: { data: of<SiteBackgroundData>() },
     Popup: { data: of<FillDesign | null>() },
   },
   Fonts: { fontsMap: texts },

@@ -16,7 +16,7 @@ import { currentNavigationInfo } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
 import { TOP } from '../scrolling'
 import { hasArrived, pageToRender } from './arrival'
-import { changePages, prepareTransition, stopTransition } from './transition'
+import { changePages, prepareTransition } from './transition'
 
 export { renderedLinks } from './renderedLinks'
 
@@ -112,7 +112,6 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   const isNextZoom = before?.imageZoom && primaryPage?.imageZoom && !primaryPage.pageItemAdditionalData
   const context = isNextZoom && before.pageItemAdditionalData
   const wasChanging = site.$model.NavigationBaseAspect.isduringTransition
-  stopTransition(site)
   if (isChanging) prepareTransition(site)
   const infos = context ? { ...prepared, primaryPage: { ...primaryPage, pageItemAdditionalData: context } } : prepared
   site.$runInBatch(() => {

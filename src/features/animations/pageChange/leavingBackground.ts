@@ -29,6 +29,9 @@ export function keepBackground(jump: number): Still | undefined {
   const look = shown.outerHTML
   const still = shown.cloneNode(true) as HTMLElement
   stopFilms(shown, still)
+  const [picture, copy] = [shown, still].map(element => element.querySelector<HTMLElement>('quv-bg-image'))
+  // Where the scroll has moved it.
+  if (picture && copy) copy.style.translate = getComputedStyle(picture).translate
   for (const element of [still, ...still.querySelectorAll('[id]')]) element.removeAttribute('id')
   // Where the visitor sees it, wherever the next page begins.
   const { top, left, width, height } = shown.getBoundingClientRect()

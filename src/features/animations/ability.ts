@@ -5,9 +5,9 @@ import { input, isMobileView } from '../../view-model/input/inputModel'
 import { Animator } from './animator'
 
 export const animator = value($ => new Animator($(isMobileView)))
+export const canMove = value($ =>
+  typeof $(windowObject)?.document.documentElement.animate === 'function' && $(input('AnimationAspect/animationsEnabled')),
+)
 /** Who asks his system for less motion gets none here. */
-export const mayMove = value($ => {
-  const window = $(windowObject)
-  const isAble = typeof window?.document.documentElement.animate === 'function'
-  return isAble && $(input('AnimationAspect/animationsEnabled')) && !window.matchMedia('(prefers-reduced-motion: reduce)').matches
-})
+export const isCalm = value($ => Boolean($(windowObject)?.matchMedia('(prefers-reduced-motion: reduce)').matches))
+export const mayMove = value($ => $(canMove) && !$(isCalm))

@@ -11,9 +11,11 @@ import { doBackgroundsMove, movements } from '../../view-model/structure/behavio
 import { compIdsByType } from '../../view-model/structure/structure'
 
 const queue = input('BehaviorsAspect/behaviorsToExecute')
-const isAskedFor = ($: Read): boolean => Object.values($(queue)).some(({ type }) => type === 'animation')
+const isAskedFor = ($: Read): boolean =>
+  $(input('TimelineAspect/requests')).length > 0 || Object.values($(queue)).some(({ type }) => type === 'animation')
 
 export type { Animator } from './animator'
+export { timelines } from './siteTimelines'
 export type { PageChange } from './pageChange/pageChange'
 
 export const animations = feature({

@@ -77,4 +77,5 @@ export const askedMovements = effect(function (this: ViewerSite, wishes: readonl
 }, $ => $(asked).length > 0 && [$(asked)])
 
 export { animator }
+export { timelineRequests, timelinesLeaving } from './siteTimelines/requests'
 export { pageChange } from './pageChange/pageChange'

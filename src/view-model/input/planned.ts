@@ -64,12 +64,6 @@ export interface PlannedSetters {
   FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
   WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }
   RepeatersTemplatesAspect: { setRepeaterToTemplateItem: 'repeaterToTemplateItem/*' }
-  TimelineAspect: {
-    addActionToTimelineQueue: 'push timelineQueues/*/items'; setTimelineQueue: 'timelineQueues/*';
-    setCreateTimelineActionToQueue: 'timelineQueues/*/createItem'; addTimelineCompId: 'push timelines/*/compIds';
-    setTimelineCompIds: 'timelines/*/compIds'; setTimelineSequence: 'timelines/*/sequence';
-    setTimeline: 'timelines/*'
-  }
   StubAspect: { updateComponentToKeep: 'componentsToKeep/*' }
   designDataChangeAspect: { updateCssScaleTransition: 'cssScaleTransition/*' }
   ScrollScrubAspect: {

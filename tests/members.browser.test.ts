@@ -86,3 +86,19 @@ test('"back" asks for the password as a link does, and who gives up is where he 
   await giveUp()
   expect(await page.getByText('Six glazes for 1,260 degrees').count()).toBe(0)
 })
+
+test('who has an account elsewhere comes in through its window, or closes it and stays where he was', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/seconds`)
+  const open = async () => {
+    const [popup] = await Promise.all([page.waitForEvent('popup'), page.getByRole('button', { name: 'Continue with Google' }).click()])
+    return popup
+  }
+  await (await open()).close()
+  const popup = await open()
+  await popup.getByRole('button', { name: 'Go on as Ana' }).click()
+  await page.getByText('Hello Ana').waitFor()
+  await expect.poll(() => popup.isClosed()).toBe(true)
+  const { body } = host.received('social/token/handle')[0]!
+  expect(JSON.parse(body)).toMatchObject({ provider: 'google', mode: 'signUpDialog', lang: 'en', privacyStatus: 'PRIVATE' })
+})

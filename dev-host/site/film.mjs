@@ -12,9 +12,9 @@ const common = { scene: sceneNamed('kiln'), movement, seconds: 6, rate: 24 }
 const films = {
   fire: {
     name: 'kiln', width: 1200, height: 800, passes: 16,
-    sizes: [{ width: 720, height: 480, coarseness: [40, 58] }, { width: 1200, height: 800, coarseness: [40, 58] }],
+    sizes: [{ width: 720, height: 480, bitrate: 260_000 }, { width: 1200, height: 800, bitrate: 600_000 }],
   },
-  sparks: { name: 'sparks', width: 360, height: 240, sizes: [{ width: 360, height: 480, coarseness: [46, 63] }] },
+  sparks: { name: 'sparks', width: 360, height: 240, sizes: [{ width: 360, height: 480, bitrate: 160_000 }] },
 }
 
 mkdirSync(folder, { recursive: true })

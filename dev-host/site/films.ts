@@ -2,14 +2,15 @@
 import { page, type Box, type Item, type Part } from './document'
 import type { ExamplePage } from './master'
 import { background, mediaBox, moving, player, sparkling, text, words } from './parts'
-import { pageSize, type StyleId } from './theme'
+import type { StyleId } from './theme'
 
 export const films: ExamplePage = {
   id: 'films',
   title: 'Films',
   address: 'films',
   description: 'The wheel, the fire and the ring of a good bowl.',
-  ...pageSize,
+  height: 1960,
+  mobileHeight: 2150,
   color: 'paper',
 }
 

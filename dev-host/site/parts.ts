@@ -190,9 +190,11 @@ export const moving = ({ mediaRef, ...back }: Item, videoId: string, duration: n
   mediaRef: {
     type: 'QuvVideo', videoId, posterImageRef: mediaRef, duration, autoplay: true, loop: true, mute: true, hasAudio: false,
     animatePoster: 'fade', playbackSpeed: 1,
-    qualities: sizes.map(([width, height]) => ({
-      quality: `${height}p`, width, height, url: `${videoId}-${height}p.webm`,
-    })),
+    qualities: [
+      ...sizes.map(([width, height]) => ({ quality: `${height}p`, width, height, url: `${videoId}-${height}p.webm` })),
+      // The smallest also shows visitors where in the film they would go.
+      { quality: 'storyboard', width: sizes[0]![0], height: sizes[0]![1], url: `${videoId}-${sizes[0]![1]}p.webm` },
+    ],
   },
 })
 

@@ -117,25 +117,28 @@ const flicker = (time, parts) => Array.from({ length: parts }, (_, part) => {
 
 /** A film in several sizes: for each its frames as the encoder gives them, in a list of { time, isKey, data }. */
 async function record(canvas, { seconds, rate, sizes }, draw) {
-  const reels = sizes.map(({ width, height, coarseness }) => {
+  const count = seconds * rate
+  const reels = sizes.map(({ width, height, bitrate }) => {
     const frames = []
     const encoder = new VideoEncoder({
       output(chunk) {
+        const time = Math.round(chunk.timestamp / 1000) - seconds * 1000
+        if (time < 0) return
         const data = new Uint8Array(chunk.byteLength)
         chunk.copyTo(data)
-        frames.push({ time: Math.round(chunk.timestamp / 1000), isKey: chunk.type === 'key', data: btoa(String.fromCharCode(...data)) })
+        frames.push({ time, isKey: chunk.type === 'key', data: btoa(String.fromCharCode(...data)) })
       },
       error: reportError,
     })
-    // With a fixed rate the first frame would be coarse, and seen in each round. The others only say what has changed.
-    encoder.configure({ codec: 'vp09.00.31.08', framerate: rate, latencyMode: 'quality', bitrateMode: 'quantizer', width, height })
-    return { frames, encoder, coarseness, size: { resizeWidth: width, resizeHeight: height, resizeQuality: 'high' } }
+    encoder.configure({ codec: 'vp09.00.31.08', framerate: rate, latencyMode: 'quality', bitrate, width, height })
+    return { frames, encoder, size: { resizeWidth: width, resizeHeight: height, resizeQuality: 'high' } }
   })
-  for (let index = 0; index < seconds * rate; index++) {
-    draw(index / (seconds * rate))
-    for (const { encoder, size, coarseness } of reels) {
+  // An encoder begins with coarse frames, and those would be seen in each round. So the first round is for practice.
+  for (let index = 0; index < 2 * count; index++) {
+    draw((index % count) / count)
+    for (const { encoder, size } of reels) {
       const frame = new VideoFrame(await createImageBitmap(canvas, size), { timestamp: (index * 1e6) / rate })
-      encoder.encode(frame, { keyFrame: index === 0, vp9: { quantizer: coarseness[index ? 1 : 0] } })
+      encoder.encode(frame, { keyFrame: index % count === 0 })
       frame.close()
       while (encoder.encodeQueueSize > 8) await new Promise(resolve => setTimeout(resolve, 20))
     }

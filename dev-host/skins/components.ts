@@ -89,7 +89,7 @@ export const videoControls: Draw = (props, box) => {
     ...props,
     playbackState: 'paused',
     isMeantToPlay: () => false,
-    controlsData: { hasAudio: true, allowReplay: true, canPause: true },
+    controlsData: { playerId: '', hasAudio: true, allowReplay: true, canPause: true },
     getTranslatedAriaLabel: (_: string, __: string, label: string) => label,
     handleBehavior: () => {},
   })

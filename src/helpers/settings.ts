@@ -21,6 +21,8 @@ export const settings = {
   mappedAppPageIds: ['5b1e6f0a-7c3d-4a92-8e41-0d9f2c6b8a17', 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049'],
   /** Used where the site names no place for scripts. */
   staticFiles: 'https://static.quv.example/',
+  /** Who hears reports where the page names nobody, by brand. */
+  reportHosts: { quv: 'bi.quv.example', bramlo: 'bi.bramlo.example' },
   fontService: 'https://fonts.googleapis.com/css',
   /** Pictures that skins draw with, below the place of the skins. */
   skinImages: { BASE_THEME_DIRECTORY: 'images/base/', WEB_THEME_DIRECTORY: 'images/web/' },

@@ -18,6 +18,6 @@ import { soundSkins } from './videos/sounds'
 
 export const otherSkins: SkinTable = {
   ...otherAreaSkins, ...otherStripSkins, ...otherPageSkins, ...otherPhotoSkins, ...otherButtonSkins, ...otherLineSkins,
-  ...otherMenuSkins, ...otherFieldSkins, ...gallerySkins, ...videoSkins, ...soundSkins, ...controlSkins, ...dialogSkins, ...applicationSkins,
-  ...phoneSiteSkins,
+  ...otherMenuSkins, ...otherFieldSkins, ...gallerySkins, ...videoSkins, ...soundSkins, ...controlSkins,
+  ...dialogSkins, ...applicationSkins, ...phoneSiteSkins,
 }

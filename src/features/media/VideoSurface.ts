@@ -120,8 +120,7 @@ export const VideoSurface = defineComponent({
     video.defaultPlaybackRate = rateOf(this.props)
   },
 
-  onPlay() {
-    const video = this.video()
+  onPlay(video: HTMLVideoElement) {
     if (this.picture && !this.picture.start()) {
       video.pause()
       return this.props.tell({ type: 'error', error: 'webgl' })
@@ -136,8 +135,7 @@ export const VideoSurface = defineComponent({
     this.picture?.stop()
     this.props.tell({ type: 'playstate', playbackState })
   },
-  onError() {
-    const { error, networkState } = this.video()
+  onError({ error, networkState }: HTMLVideoElement) {
     // Taking the address away is no failure.
     if (!error) return
     this.setState({ isShown: false })
@@ -154,24 +152,29 @@ export const VideoSurface = defineComponent({
     }
   },
 
+  /** A video that has left the page still says that it rests now. */
+  heard(answer: (video: HTMLVideoElement) => void) {
+    return ({ target }: { target: HTMLVideoElement }): void => void (target === this.refs['video'] && answer(target))
+  },
+
   render(): VNode {
     const { id, media, settings, tell, pictureId } = this.props
-    const video = this.video
+    const { heard } = this
     const film = createElement('video', {
       id, key: id, ref: refTo(this, 'video'), role: 'presentation', 'aria-label': media.alt || undefined, crossOrigin: 'anonymous',
       preload: media.preload ?? 'none', playsInline: true, loop: Boolean(settings.loop), tabIndex: -1,
       style: isClear(media) ? { ...fills, opacity: 0 } : this.look(),
-      onLoadStart: () => tell({ type: 'load', playbackState: 'loading' }),
-      onDurationChange: () => tell({ type: 'load', duration: rounded(video().duration || 0) }),
-      onLoadedData: () => tell({ type: 'load', playbackState: video().paused ? 'ready' : 'playing' }),
-      onPlay: this.onPlay, onError: this.onError,
-      onPause: () => this.onRest('paused'), onEnded: () => this.onRest('play_ended'),
-      onVolumeChange: () => tell({ type: 'volume', volume: video().volume, muted: video().muted }),
+      onLoadStart: heard(() => tell({ type: 'load', playbackState: 'loading' })),
+      onDurationChange: heard(({ duration }) => tell({ type: 'load', duration: rounded(duration || 0) })),
+      onLoadedData: heard(({ paused }) => tell({ type: 'load', playbackState: paused ? 'ready' : 'playing' })),
+      onPlay: heard(this.onPlay), onError: heard(this.onError),
+      onPause: heard(() => this.onRest('paused')), onEnded: heard(() => this.onRest('play_ended')),
+      onVolumeChange: heard(({ volume, muted }) => tell({ type: 'volume', volume, muted })),
     } as object) as VNode
     if (!isClear(media)) return film
-    const canvas = createElement('canvas', { key: 'canvas', ref: refTo(this, 'canvas'), role: 'presentation', style: this.look() } as object)
+    const canvasProps = { key: 'canvas', ref: refTo(this, 'canvas'), role: 'presentation', style: this.look() }
     // One would see the picture through the video.
     const hidden = this.state.isShown && styleElement(`[id=${JSON.stringify(pictureId)}]{opacity:0 !important}`, { key: 'style' })
-    return createElement(Fragment, {}, film, canvas, hidden) as VNode
+    return createElement(Fragment, {}, film, createElement('canvas', canvasProps as object), hidden) as VNode
   },
 })

@@ -13,7 +13,12 @@ beforeAll(async () => {
   const back = moving(shaded('kiln.jpg', 'umber', 0.2), 'kiln', 6)
   const film = columnsStrip([1600, 460], 1600, back, [{ width: 980, mobileHeight: 400, parts: [] }])
   const sparks = { ...mediaBox(sparkling(background('ink', 'kiln.jpg')), [0, 3600, 300, 200], [0, 3600, 280, 200], []), id: 'sparks' }
-  const site = siteOf([strip('paperStrip', [0, 1600], [0, 1600], []), { ...film, id: 'film' }, sparks])
+  const loud = moving(background('ink', 'kiln.jpg'), 'kiln', 6)
+  Object.assign(loud['mediaRef'] as object, { mute: false, hasAudio: true })
+  const site = siteOf([
+    strip('paperStrip', [0, 1600], [0, 1600], []), { ...film, id: 'film' }, sparks,
+    { ...mediaBox(loud, [0, 5200, 300, 200], [0, 5200, 280, 200], []), id: 'loud' },
+  ])
   host = await startHost({ site, rendersPages: true })
 })
 afterAll(() => host.close())
@@ -27,10 +32,10 @@ async function openFilm(options: BrowserContextOptions = {}): Promise<{ page: Pa
   return { page, asked }
 }
 const scrollTo = (page: Page, top: number) => page.evaluate(top => window.scrollTo(0, top), top)
-const player = (page: Page) => page.evaluate(() => {
-  const { paused, currentTime, style } = document.querySelector('video')!
+const player = (page: Page, id = 'film') => page.evaluate(id => {
+  const { paused, currentTime, style } = document.querySelector<HTMLVideoElement>(`#${id} video`)!
   return { isPlaying: !paused && currentTime > 0, isShown: style.opacity === '1' }
-})
+}, id)
 const tell = (page: Page, name: string) => page.evaluate(name => {
   const site = (window as unknown as Viewer).feskInstance
   site.registerBehaviorToExecute(`test-${name}`, { type: 'comp', targetId: 'film', name })
@@ -62,6 +67,20 @@ test('who wants calm pages sees the picture, and loads no video before it is ask
   expect([asked, await player(page)]).toEqual([[], { isPlaying: false, isShown: false }])
   await tell(page, 'play')
   await expect.poll(() => player(page)).toEqual({ isPlaying: true, isShown: true })
+})
+
+test('a video plays without a sound where the browser lets no page make a noise', async () => {
+  const { page } = await openFilm()
+  await page.evaluate(() => {
+    const { play } = HTMLMediaElement.prototype
+    HTMLMediaElement.prototype.play = async function () {
+      if (!this.muted) throw new DOMException('Nobody has clicked yet.', 'NotAllowedError')
+      return play.call(this)
+    }
+  })
+  expect(await page.locator('#loud video').evaluate(video => (video as HTMLVideoElement).muted)).toBe(false)
+  await scrollTo(page, 5100)
+  await expect.poll(() => player(page, 'loud')).toEqual({ isPlaying: true, isShown: true })
 })
 
 test('where the video fails the picture stays', async () => {

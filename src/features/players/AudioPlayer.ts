@@ -36,20 +36,29 @@ const soundPlayer = defineMixin({
   },
   componentWillUnmount() {
     this.sound?.pause()
-    if (this.props.isPlaying) this.props.stopPlaying()
+    this.rest()
   },
 
   toggle() {
-    if (this.props.isPlaying) this.props.stopPlaying()
+    if (this.props.isPlaying) this.rest()
     else this.props.startPlaying(this)
+  },
+  /** Another one may play by now: that goes on. */
+  rest() {
+    if (this.props.isPlaying) this.props.stopPlaying()
   },
   play() {
     if (this.state.hasFailed) this.forget()
     this.sound ??= this.newSound()
-    this.sound?.play().catch(({ name }: DOMException) => {
+    if (!this.sound) return this.fail()
+    this.sound.play().catch(({ name }: DOMException) => {
       // Browsers let a page make no noise before the visitor has touched it.
-      if (name === 'NotAllowedError') this.props.stopPlaying()
+      if (name === 'NotAllowedError') this.rest()
     })
+  },
+  fail(): void {
+    this.setState({ hasFailed: true })
+    this.rest()
   },
   forget() {
     this.sound?.pause()
@@ -66,11 +75,9 @@ const soundPlayer = defineMixin({
       if (sound === this.sound) this.setState({ time: sound.currentTime, duration: Number.isFinite(sound.duration) ? sound.duration : 0 })
     }
     for (const name of ['timeupdate', 'durationchange', 'seeking']) sound.addEventListener(name, tell)
-    sound.addEventListener('ended', () => this.props.stopPlaying())
+    sound.addEventListener('ended', this.rest)
     sound.addEventListener('error', () => {
-      if (sound !== this.sound || this.props.loadAgain(id)) return
-      this.setState({ hasFailed: true })
-      this.props.stopPlaying()
+      if (sound === this.sound && !this.props.loadAgain(id)) this.fail()
     })
     return sound
   },

@@ -1,9 +1,14 @@
 // The bar below a video: play, the place in it, the time, its sound, the whole screen.
-import { defineComponent } from '../../componentsCore'
+import { createElement, type ComponentType } from 'preact'
+import { componentClass, defineComponent } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
+import { address } from '../../helpers/addresses/address'
 import type { Layouter } from '../../layout/layouter'
 import { clock } from './AudioPlayer'
 import { playerControls } from './playerControls'
+import { Storyboard } from './Storyboard'
+
+const Preview = componentClass(Storyboard) as ComponentType<object>
 
 /** Times change often and concern nobody else: they are read from the video itself, not from the model. */
 const news = ['timeupdate', 'durationchange', 'seeking', 'emptied']
@@ -12,10 +17,13 @@ export const MediaControls = defineComponent({
   displayName: 'MediaControls',
   statics: { compType: 'wysiwyg.viewer.components.MediaControls' },
   mixins: [playerControls],
-  propTypes: { fullscreen: lateKeys.Media.fullscreen, volume: lateKeys.Media.volume, muted: lateKeys.Media.muted },
+  propTypes: {
+    fullscreen: lateKeys.Media.fullscreen, volume: lateKeys.Media.volume, muted: lateKeys.Media.muted,
+    staticVideoUrl: lateKeys.ServiceTopology.staticVideoUrl,
+  },
   members: {} as { player?: HTMLElement | null },
   getDefaultSkinName: () => 'skins.viewer.mediaControlsDarkSkin',
-  getInitialState: () => ({ time: 0, duration: 0 }),
+  getInitialState: () => ({ time: 0, duration: 0, soughtTime: undefined as number | undefined }),
 
   componentDidMount() {
     this.follow(document.getElementById(this.playerId()))
@@ -34,6 +42,8 @@ export const MediaControls = defineComponent({
     this.player = player
   },
   readTime({ target }: Event) {
+    // The bar may lie inside the player, with a small video of its own.
+    if (this.refs['']?.contains(target)) return
     const { currentTime: time, duration } = target as HTMLVideoElement
     this.setState({ time, duration: Number.isFinite(duration) ? duration : 0 })
   },
@@ -48,6 +58,19 @@ export const MediaControls = defineComponent({
   },
   endSeeking({ target }: { target: HTMLInputElement }) {
     this.tellPlayer('seekEnd', { time: Number(target.value) })
+  },
+  /** Where the pointer is, the video as it is there. */
+  lookAhead({ currentTarget, clientX }: PointerEvent) {
+    const { left, width } = (currentTarget as Element).getBoundingClientRect()
+    const share = Math.min(Math.max((clientX - left) / width, 0), 1)
+    this.setState({ soughtTime: share * this.state.duration })
+  },
+  storyboard(): object | 'remove' {
+    const { controlsData: { storyboardUrl, videoAspectRatio: aspectRatio }, staticVideoUrl } = this.props
+    const { soughtTime: time, duration } = this.state
+    if (!storyboardUrl || time === undefined || !duration) return 'remove'
+    const picture = { src: address(staticVideoUrl, storyboardUrl.split('/')), time, aspectRatio }
+    return { style: { '--share': time / duration }, children: createElement(Preview, picture) }
   },
   setVolume({ target }: { target: HTMLInputElement }) {
     this.tellPlayer('setVolume', { volume: Number(target.value) })
@@ -74,7 +97,9 @@ export const MediaControls = defineComponent({
         value: time, max: duration, disabled: !duration, 'aria-label': this.say('Position'), 'aria-valuetext': position,
         style: share(duration && time / duration),
         onPointerDown: this.startSeeking, onInput: this.seek, onLostPointerCapture: this.endSeeking,
+        onPointerMove: this.lookAhead, onPointerLeave: () => this.setState({ soughtTime: undefined }),
       },
+      storyboard: this.storyboard(),
       time: { children: duration > 0 && position },
       sound: isSilent ? 'remove' : this.button(volume ? 'volume' : 'muted', muted ? 'Sound on' : 'Sound off', this.toggleSound),
       volume: isSilent ? 'remove' : { value: volume, 'aria-label': this.say('Volume'), style: share(volume), onInput: this.setVolume },

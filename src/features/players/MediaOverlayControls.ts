@@ -14,7 +14,8 @@ export const MediaOverlayControls = defineComponent({
     if (this.isPlaying() ? canPause : allowReplay || playbackState !== 'play_ended') this.togglePlay()
   },
   getTransformedCssStates() {
-    return { $playing: this.isPlaying() ? 'playing' : 'resting' }
+    const { playerInHoverInteraction } = this.props.controlsData
+    return { $playing: this.isPlaying() ? 'playing' : 'resting', $rollIn: playerInHoverInteraction ? 'previews' : '' }
   },
   getSkinProperties() {
     return { '': { 'data-player-id': this.playerId() }, catcher: { onClick: this.clickVideo }, play: this.playButton() }
@@ -32,7 +33,10 @@ export const catcherLayout: Layouter<Box | undefined> = {
   types: ['wysiwyg.viewer.components.MediaOverlayControls'],
   measure({ node }) {
     const player = node.ownerDocument.getElementById(node.dataset['playerId'] ?? '')
-    return player ? { top: -node.offsetTop, left: -node.offsetLeft, width: player.offsetWidth, height: player.offsetHeight } : undefined
+    if (!player) return undefined
+    // On the whole screen the button stands elsewhere in it than on the page.
+    const [own, whole] = [node.getBoundingClientRect(), player.getBoundingClientRect()]
+    return { top: whole.top - own.top, left: whole.left - own.left, width: player.offsetWidth, height: player.offsetHeight }
   },
   patch({ part }, box) {
     const catcher = part('catcher')

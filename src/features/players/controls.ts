@@ -4,10 +4,12 @@ import type { DataItem } from '../../page/records'
 import { callbacks, isMobileView, items } from '../../view-model/input/inputModel'
 import type { ComponentProps } from '../../view-model/props/rows'
 import { compDesign, compProp } from '../../view-model/structure/component'
-import { compTypes } from '../../view-model/structure/structure'
+import { templateIdOf } from '../../view-model/structure/repeaters'
+import { compTypes, structure } from '../../view-model/structure/structure'
 import type { PlaybackState, PlayerState } from '../media/players'
 
 export interface ControlsData {
+  playerId: string
   disableAudio: boolean
   hasAudio: boolean
   /** By a click on the video. */
@@ -26,18 +28,24 @@ interface Interaction {
 }
 
 const states = items('MediaAspect/playbackState')
-const playerId = (id: string, $: Read): string => compProp(id, $)['playerId'] ?? ''
+/** In a repeater each copy of the controls has a copy of the player. */
+function playerId(id: string, $: Read): string {
+  const named: string = compProp(id, $)['playerId'] ?? ''
+  const copy = named + id.slice(templateIdOf(id).length)
+  return $(structure, copy) ? copy : named
+}
 const playerOf = (id: string, $: Read): PlayerState => $(states, playerId(id, $)) ?? {}
 /** Nobody sees that a playing video stands still while the visitor looks for a place in it. */
 const shownAs: Partial<Record<PlaybackState, PlaybackState>> = { seek_playing: 'playing' }
 
 const controlsData = mapValues(compTypes, (_, id, $): ControlsData => {
-  const { disableAudio = false, playerInteraction } = compProp(playerId(id, $), $)
+  const player = playerId(id, $)
+  const { disableAudio = false, playerInteraction } = compProp(player, $)
   const { click, rollIn, allowReplay } = (playerInteraction ?? {}) as Interaction
-  const { hasAudio, qualities } = (compDesign(playerId(id, $), $)?.['background']?.mediaRef ?? {}) as Partial<DataItem>
+  const { hasAudio, qualities } = (compDesign(player, $)?.['background']?.mediaRef ?? {}) as Partial<DataItem>
   const storyboard = (qualities as DataItem[] | undefined)?.find(({ quality }) => quality === 'storyboard')
   return {
-    disableAudio, hasAudio: hasAudio !== false, canPause: click === 'toggle', allowReplay: allowReplay !== false,
+    playerId: player, disableAudio, hasAudio: hasAudio !== false, canPause: click === 'toggle', allowReplay: allowReplay !== false,
     playerInHoverInteraction: rollIn !== 'none' && !$(isMobileView),
     ...(storyboard && { storyboardUrl: storyboard['url'], videoAspectRatio: storyboard['width'] / storyboard['height'] }),
   }

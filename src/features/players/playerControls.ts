@@ -15,7 +15,7 @@ export const playerControls = defineMixin({
   },
 
   playerId(): string {
-    return this.props.compProp?.playerId ?? ''
+    return this.props.controlsData.playerId
   },
   tellPlayer(name: Command, params: object = {}) {
     this.props.handleBehavior({ type: 'comp', name, targetId: this.playerId(), params })

@@ -18,20 +18,6 @@ const framed = skin({
 const drawnFrame = 'position:absolute;background:url([tdr]sloppyframe.png) no-repeat;'
 
 export const videoSkins: SkinTable = {
-  // The layers behind a component's content, as packages from outside know them. Ours are plain elements.
-  'skins.viewer.backdrop.backdropBaseSkin': skin({}),
-  'skins.viewer.bgImage.bgImageSkin': skin({}),
-  'skins.viewer.bgMedia.bgMediaSkin': skin({}),
-  'skins.viewer.bgOverlay.bgOverlaySkin': skin({ parts: [el('div#overlay')] }),
-  'skins.viewer.bgVideo.html5VideoSkin': skin({
-    parts: [el('video#video', { role: 'presentation' }), el('div#poster')],
-    exports: { poster: { skin: 'skins.core.ImageNewSkinZoomable' } },
-  }),
-  'skins.viewer.bgVideo.iframeVideoSkin': skin({
-    parts: [el('div#video'), el('div#poster')],
-    exports: { poster: { skin: 'skins.core.ImageNewSkinZoomable' } },
-  }),
-  'skins.viewer.bgVideo.webglMediaSkin': skin({ parts: [el('canvas#canvas')] }),
   'wysiwyg.viewer.skins.VideoSkin': skin({
     parts: player,
     css: { ...hidden, '%videoFrame': 'position:relative;width:100% !important;height:100% !important;display:block;' },

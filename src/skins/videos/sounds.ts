@@ -29,7 +29,7 @@ const player = skin({
     '%play:before': `${icon}background:[icon];`,
     '%[data-state~="playing"] %play:before': `clip-path:${bars};`,
     '%[aria-busy="true"] %play': 'cursor:progress;opacity:0.6;',
-    '%_texts': 'flex:1;min-width:0;display:grid;gap:8px;[fnt]color:[txt];',
+    '%_texts': 'flex:1;min-width:0;display:grid;grid-template-columns:minmax(0,1fr);gap:8px;[fnt]color:[txt];',
     '%_line': 'display:flex;gap:8px;align-items:baseline;white-space:nowrap;',
     '%title,%artist': 'overflow:hidden;text-overflow:ellipsis;',
     '%artist': 'flex:1 9 0;color:[txt2];',

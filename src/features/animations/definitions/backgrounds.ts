@@ -34,6 +34,10 @@ const depthOf = (scale: number): number => (100 * (scale - 1)) / (scale || 0.000
 const nearer = (stage: Stage, from: number, to: number, ease: string, range: readonly [number, number] = [0, 1]): Movement =>
   between(stage, range, ease, { from: { z: depthOf(from), perspective: 100 }, to: { z: depthOf(to), perspective: 100 } })
 
+/** Turned pictures must be larger to fill the corners of a wide strip. */
+const wideness = ({ element }: Stage): number => element.offsetWidth / (element.offsetHeight || 1)
+const radians = (degrees: number): number => (degrees * Math.PI) / 180
+
 const element = { type: 'element' } as const
 const number = (preset: number) => ({ type: 'number', default: preset }) as const
 const parallax = { parallaxParent: element }
@@ -67,9 +71,11 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
   BgFadeOut: effect({}, {}, stage => [fadeOut(stage, [0.6, 1], 'sine.out')]),
   BgPanLeft: effect({ speedFactor: atLeast(0, 0.2), ...perspective, ...parallax }, {}, pan(-1)),
   BgPanRight: effect({ speedFactor: atLeast(0, 0.2), ...perspective, ...parallax }, {}, pan(1)),
-  BgRotate: effect(perspective, {}, stage => [
-    between(stage, [0, 1], 'sine.out', { from: { ...scaled(1.4), rotation: 22 }, to: { ...scaled(1.1), rotation: 0 } }),
-  ]),
+  BgRotate: effect(perspective, {}, stage => {
+    const { sin, cos } = Math
+    const turned = cos(radians(22)) + wideness(stage) * sin(radians(22))
+    return [between(stage, [0, 1], 'sine.out', { from: { ...scaled(1.1 * turned), rotation: 22 }, to: { ...scaled(1.1), rotation: 0 } })]
+  }),
   BgUnwind: effect({ clipParent: element }, {}, stage => [
     between(stage, [0, 0.5], 'sine.out', { from: { clipPath: sideClip('center', 40) }, to: { clipPath: 'inset(0%)' } }),
   ]),
@@ -78,6 +84,7 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
     between(stage, [0, 1], 'none', { from: { scaleX: 1, scaleY: 1.3 }, to: scaled(1) }),
   ]),
   BgSkew: effect(perspective, {}, stage => [
+    between(stage, [0, 0.5], 'sine.out', { from: scaled(1 + wideness(stage) * Math.tan(radians(20))), to: scaled(1) }),
     between(stage, [0, 0.5], 'sine.out', { from: { skewY: 20, perspective: 800 }, to: { skewY: 0, perspective: 800 } }),
   ]),
   BgFadeBack: effect({}, {}, stage => [

@@ -70,6 +70,23 @@ test('a members\' page opens after the log-in, greets, and closes with the log-o
   expect(await page.getByText('On the shelf this week').count()).toBe(0)
 })
 
+test('"back" asks for the password as a link does, and who gives up is where he was', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/recipes`)
+  const dialog = page.getByRole('dialog', { name: 'This page has a password' })
+  const giveUp = async () => {
+    await dialog.waitFor()
+    await page.keyboard.press('Escape')
+    await dialog.waitFor({ state: 'detached' })
+    await expect.poll(() => new URL(page.url()).pathname).toBe('/')
+    await page.getByText('We dig our clay an hour from here').waitFor()
+  }
+  await giveUp()
+  await page.goBack()
+  await giveUp()
+  expect(await page.getByText('Six glazes for 1,260 degrees').count()).toBe(0)
+})
+
 test('who has an account elsewhere comes in through its window, or closes it and stays where he was', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/seconds`)

@@ -44,3 +44,26 @@ test('a box shows something else under the pointer, and for the keyboard', async
   await page.mouse.move(0, 0)
   await expect.poll(() => box.innerText()).toBe('What becomes of those that crack?')
 })
+
+test('a background moves slower than its strip while the visitor scrolls, and stands in it on paper', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/pots`)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const seen = () => page.evaluate(() => {
+    const layer = document.querySelector('quv-bg-media')!
+    const [picture, strip] = [layer, layer.parentElement!].map(element => element.getBoundingClientRect())
+    return { top: Math.round(picture!.top), height: picture!.height, strip: Math.round(strip!.top), stripHeight: strip!.height }
+  })
+  const scrollStripTo = (top: number) => page.evaluate(
+    top => scrollBy(0, document.querySelector('quv-bg-media')!.parentElement!.getBoundingClientRect().top - top), top,
+  )
+  for (const strip of [600, 100]) {
+    await scrollStripTo(strip)
+    await expect.poll(seen).toEqual({ top: strip / 5, height: 800, strip, stripHeight: 440 })
+  }
+  await page.emulateMedia({ media: 'print' })
+  await expect.poll(async () => {
+    const { top, strip, height, stripHeight } = await seen()
+    return [top - strip, height - stripHeight]
+  }).toEqual([0, 0])
+})

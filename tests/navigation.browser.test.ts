@@ -13,13 +13,23 @@ test('the old page gives way to the new one, and three quick clicks end on the t
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
   await page.mouse.wheel(0, 900)
   const opacityOf = (id: string) => page.evaluate(id => Number(getComputedStyle(document.getElementById(id) ?? document.body).opacity), id)
+  await page.evaluate(() => {
+    const fading = new Set<string>()
+    const { animate } = Element.prototype
+    Element.prototype.animate = function (...given) {
+      if (this.matches('#SITE_BACKGROUND > [inert]')) fading.add('its background')
+      if (this.id === 'home') fading.add((this as HTMLElement).innerText.includes('We dig our clay') ? 'the page' : 'an empty page')
+      return animate.apply(this, given)
+    }
+    Object.assign(window, { fading })
+  })
   await page.getByRole('link', { name: 'Workshop', exact: true }).click()
-  const seen: number[] = []
-  await expect.poll(async () => seen[seen.push(await opacityOf('home')) - 1]).toBeLessThan(1)
+  await expect.poll(() => page.evaluate('[...fading]')).toEqual(['the page', 'its background'])
   await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
   expect([
     await opacityOf('workshop'), await page.evaluate(() => scrollY), await page.title(),
   ]).toEqual([1, 0, 'Workshop | Salvenna Pottery'])
+  expect(await page.locator('#SITE_BACKGROUND > [inert]').count()).toBe(0)
 
   for (const name of ['Pots', 'Home', 'Workshop']) await page.getByRole('link', { name, exact: true }).first().click()
   const shown = () => page.evaluate(() =>

@@ -14,8 +14,8 @@ export interface Item {
 }
 
 export interface Entrance {
-  /** When it is seen, unless this says otherwise. */
-  action?: 'modeIn' | 'modeOut'
+  /** When it is seen, unless this says otherwise: a background may follow the scroll. */
+  action?: 'modeIn' | 'modeOut' | 'bgScrub'
   name: string
   duration: number
   delay?: number

@@ -1,7 +1,7 @@
 // What is for sale, in three groups that the menu leads to.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
-import { anchor, background, columnsStrip, hoverBox, line, mailLink, openingPhoto, pictureStrip, strip, text, words } from './parts'
+import { anchor, background, columnsStrip, hoverBox, line, mailLink, openingPhoto, strip, text, words } from './parts'
 import { pageSize } from './theme'
 
 export const pots: ExamplePage = {
@@ -98,7 +98,12 @@ export const potsPage = page(pots, [
   anchor('bowls', 'Bowls and plates', 260, 240),
   anchor('cups', 'Cups and jugs', 880, 1000),
   anchor('vases', 'Vases', 1500, 1760),
-  pictureStrip('jug.jpg', 'A white jug in low evening light', [2120, 440], [2520, 420]),
+  {
+    ...columnsStrip([2120, 440], 2520, { ...background('umber', 'jug.jpg'), scrollType: 'scroll' }, [
+      { width: 980, mobileHeight: 420, parts: [] },
+    ]),
+    entrance: { action: 'bgScrub', name: 'BgParallax', duration: 1 },
+  },
   hoverBox('cracked', background('ink', undefined, 0.72), [0, 2220, 340, 240], [20, 2600, 280, 240], [
     text(words('headingL', 'What becomes of those that crack?', { color: 'white' }), [32, 72, 276, 84], [24, 60, 232, 108]),
   ], [

@@ -169,6 +169,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   gallerySeoHOC: { renderLink: callback, renderImageZoomLink: callback },
   RemoteRefDeadComp: { deadCompText: text },
   FeskPageHOC: { key: text, hidePage: callback },
+  FeskPageGroup: { registerNextPageTransition: callback },
 })
 
 /** These wait for their feature. Until it brings a row for them, components get null. */

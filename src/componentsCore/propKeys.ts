@@ -58,7 +58,7 @@ export const keys = createPropKeys({
   SiteAspects: { windowScrollEvent: of<ScrollEvents>(), anchorChangeEvent: of<AnchorEvents>() },
   Media: {
     shouldRenderSrc: flag, imageUrlPreMeasureParams: of<PreMeasureParams>(),
-    backgroundVideo: of<VNode | null>(), SiteBackground: { data: of<SiteBackgroundData>() },
+    backgroundVideo: of<VNode | null>(), staysInWindow: flag, SiteBackground: { data: of<SiteBackgroundData>() },
     Popup: { data: of<FillDesign | null>() },
   },
   Fonts: { fontsMap: texts },
@@ -120,7 +120,6 @@ export const keys = createPropKeys({
     getPrimaryRootNavigationInfo: of<() => NavigationInfos>(),
   },
   SiteRoot: { siteRootStyle: of<object>(), siteRootAriaHidden: flag },
-  FeskPageGroup: { registerNextPageTransition: of<(isReady: boolean) => void>() },
   ResponsiveStylesRenderer: { layoutCss: texts, layoutDsOverrides: texts },
   PinnedRootBeforeHeader: { zIndex: number },
   PinnedRootBeforePagesContainer: { zIndex: number },

@@ -2,12 +2,23 @@
 // lower than the screen.
 import { containerOf, type BaseElement } from './element'
 import type { Services } from './services'
-import { setStyle } from './styling'
+import { addRules, setStyle } from './styling'
+
+/** Paper has no window to stay in. */
+const onPaper = `@media print {
+  quv-bg-media {
+    position: absolute !important; top: 0 !important; left: 0 !important; width: 100% !important; height: 100% !important;
+    translate: none !important;
+  }
+}`
 
 export function createBackgroundMediaElement(Element: BaseElement, { scheduler }: Services) {
+  let isStyled = false
   return class QuvBgMedia extends Element {
     override connectedCallback(): void {
       super.connectedCallback()
+      if (!isStyled) addRules(onPaper)
+      isStyled = true
       this.observeWindowResize()
     }
 

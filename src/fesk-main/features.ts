@@ -1,6 +1,6 @@
 // All features of the viewer, by the names under which their states stand. A new one is a folder and a line here.
 export { analytics as AnalyticsAspect } from '../features/analytics'
-export { animations as AnimationAspect } from '../features/animations'
+export { animations as AnimationAspect, timelines as TimelineAspect } from '../features/animations'
 export {
   anchors as AnchorAspect, anchorsMenu as VerticalAnchorsMenuAspect, compScrolling as CompScrollHandlerAspect,
 } from '../features/anchors'

@@ -61,8 +61,10 @@ export const SiteBackground = defineComponent({
     const place = { fittingType, alignType: isScreenful && !isFilled ? atTop(alignType) : alignType }
     const scrolls = !isScreenful && !this.staysOnScreen(background)
     const picture = pictureProps(mediaRef, place, scrolls ? (isMobileView ? LONGEST_ON_PHONES : LONGEST) : undefined)
+    const moves = !isMobileView && background.scrollType === 'parallax' && this.staysOnScreen(background)
     // As high as the screen without the bars of the phone's browser: those come and go, and the picture would jump.
-    return { ...picture, style: { ...covers, ...picture?.style, ...(isScreenful && isFilled && { height: '100vh' }) } }
+    const height = isScreenful && isFilled ? { height: '100vh' } : moves ? { height: '120%' } : {}
+    return { ...picture, style: { ...covers, ...picture?.style, ...height } }
   },
 
   slotStyle(background: Background): Record<string, unknown> {

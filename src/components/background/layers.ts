@@ -18,15 +18,20 @@ export interface Backdrop {
   onClick?: (() => void) | undefined
   /** Lies over the picture that stands in for it. */
   video?: VNode | null | undefined
+  /** The page under whose components the picture stays where it is in the window. */
+  windowOf?: string | null | undefined
 }
 
 const div = (props: object, ...children: (VNode | null | undefined)[]): VNode => createElement('div', props, ...children) as VNode
 
-export function createBackdrop({ id: ownerId, background, colors, style, padding, onClick, video }: Backdrop): VNode {
+export function createBackdrop(backdrop: Backdrop): VNode {
+  const { id: ownerId, background, colors, style, padding, onClick, windowOf } = backdrop
   const id = `${ownerId}backdrop`
-  const layers = [mediaLayer(id, background, colors, video), overlayLayer(id, background, colors)]
+  const layers = [mediaLayer(id, backdrop), overlayLayer(id, background, colors)]
+  // What stays in the window is only cut by a clip.
+  const look = { overflow: 'hidden', pointerEvents: 'auto', ...(windowOf && { clipPath: 'inset(0)', pointerEvents: 'none' }) }
   return div(
-    { id, key: 'backdrop', onClick, style: { ...covers, left: 0, overflow: 'hidden', pointerEvents: 'auto', ...style } },
+    { id, key: 'backdrop', onClick, style: { ...covers, left: 0, ...look, ...style } },
     colorLayer(id, background, colors),
     ...(padding?.top || padding?.bottom ? [div(paddedProps(id, padding), ...layers)] : layers),
   )
@@ -51,15 +56,17 @@ function colorLayer(id: string, { color, colorOpacity, mediaRef, underlay }: Bac
   return div({ id: `${id}bgcolor`, key: 'color', style: { ...covers, backgroundColor, ...transformed(underlay) } })
 }
 
-function mediaLayer(id: string, background: Background, colors: readonly string[], video?: VNode | null): VNode | undefined {
+function mediaLayer(id: string, { id: ownerId, background, colors, video, windowOf }: Backdrop): VNode | undefined {
   const picture = pictureProps(background.mediaRef, background)
   if (!picture && !video) return undefined
   const imageId = `${id}mediaimage`
   const filter = filterIn(imageId, background, colors)
-  return div(
-    { id: `${id}media`, key: 'media', style: { ...covers, ...transformed(background.media), ...filter?.style } },
-    picture && layerOf(picture, { id: imageId }, filter?.definition), video,
-  )
+  const props = { id: `${id}media`, key: 'media' }
+  const style = { ...covers, ...transformed(background.media), ...filter?.style }
+  const content = [picture && layerOf(picture, { id: imageId }, filter?.definition), video]
+  if (!windowOf) return div({ ...props, style }, ...content)
+  const place = { 'data-container-id': ownerId, 'data-page-id': windowOf, style: { ...style, position: 'fixed', left: 0 } }
+  return createElement('quv-bg-media', { ...props, ...place } as object, ...content) as VNode
 }
 const layerOf = ({ parentConst, ...props }: { parentConst: string }, more: object, ...children: (VNode | undefined)[]): VNode =>
   createElement(parentConst, { ...props, ...more } as object, ...children) as VNode

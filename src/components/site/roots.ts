@@ -42,17 +42,6 @@ export const SystemAnchor = defineComponent({
 export const FeskPageGroup = defineComponent({
   displayName: 'FeskPageGroup',
   statics: { compType: 'wysiwyg.viewer.components.PageGroup' },
-  propTypes: { registerNextPageTransition: keys.FeskPageGroup.registerNextPageTransition },
-  given: {} as { isDuringPageTransition?: boolean },
-  members: {} as { isTransitionPending?: boolean },
-  componentWillReceiveProps(next) {
-    this.isTransitionPending = Boolean(next.isDuringPageTransition)
-  },
-  /** The transition starts where the new page stands, so it waits for its layout. */
-  componentDidLayout() {
-    if (this.isTransitionPending) this.props.registerNextPageTransition?.(true)
-    this.isTransitionPending = false
-  },
   render(): VNode<any> {
     return createElement('div', { id: this.props.id ?? 'SITE_PAGES', style: { width: '100%' } } as object, this.props.children)
   },

@@ -9,6 +9,8 @@ import { type ScrollCallbacks, scrollTargetOf } from '../scrolling'
 import * as model from './model'
 import { anchorCompId } from './target'
 
+export { anchorCompId } from './target'
+
 interface ActiveAnchor {
   activeAnchorComp: { id: string }
 }

@@ -4,15 +4,20 @@ import type { Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { input } from '../../view-model/input/inputModel'
+import { isBackgroundParallax } from '../../view-model/site/pages'
 import { pageTransitionName } from '../../view-model/site/pageTransition'
 import { isInSSR } from '../../view-model/site/site'
-import { movements } from '../../view-model/structure/behaviors'
+import { doBackgroundsMove, movements } from '../../view-model/structure/behaviors'
 import { compIdsByType } from '../../view-model/structure/structure'
 
 const queue = input('BehaviorsAspect/behaviorsToExecute')
-const isAskedFor = ($: Read): boolean => Object.values($(queue)).some(({ type }) => type === 'animation')
+const isAskedFor = ($: Read): boolean =>
+  $(input('TimelineAspect/requests')).length > 0 || Object.values($(queue)).some(({ type }) => type === 'animation')
 
 export type { Animator } from './animator'
+export type { Timeline } from './timeline'
+export { timelines } from './siteTimelines'
+export type { PageChange } from './pageChange/pageChange'
 
 export const animations = feature({
   state: { animationsEnabled: true },
@@ -21,7 +26,8 @@ export const animations = feature({
     // The page is there first. What will come in waits out of sight.
     if ($(isInSSR) || !$(windowObject) || !$(input('afterFirstClientRender'))) return false
     const turnsPages = $(compIdsByType, 'wysiwyg.viewer.components.PaginatedGridGallery') !== undefined
-    return isFilled($(movements)) || isAskedFor($) || turnsPages || $(pageTransitionName) !== 'NoTransition'
+    const followsScroll = $(isBackgroundParallax) && $(doBackgroundsMove)
+    return isFilled($(movements)) || isAskedFor($) || turnsPages || followsScroll || $(pageTransitionName) !== 'NoTransition'
   },
   late: () => import('./late'),
 })

@@ -1,25 +1,16 @@
 // Sets in motion what the page's owner and site code want moved.
 import { value } from '../../model-runtime'
-import { isTouchDevice, windowObject } from '../../view-model/input/browser'
-import { isOpen } from '../../view-model/input/experiments'
-import { effect, input, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
-import { movements } from '../../view-model/structure/behaviors'
+import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { isBackgroundParallax } from '../../view-model/site/pages'
+import { doBackgroundsMove, movements, type AnimationBehavior } from '../../view-model/structure/behaviors'
 import { compProp, compRootId } from '../../view-model/structure/component'
-import { Animator, completed, type Wish } from './animator'
+import { animator, mayMove } from './ability'
+import { completed, type Wish } from './animator'
 import { Entrances, type Entering } from './entering'
 import { ScrollFollowers, type Scrolled } from './scrolled'
 
-export const animator = value($ => new Animator($(isMobileView)))
 const mounted = items('ComponentsRenderAspect/compRefs')
-const isInTransition = input('NavigationBaseAspect/isduringTransition')
 const layoutCounter = input('LayoutAspect/layoutCounter')
-/** Who asks his system for less motion gets none here. */
-const mayMove = value($ => {
-  const window = $(windowObject)
-  const isAble = typeof window?.document.documentElement.animate === 'function'
-  return isAble && $(input('AnimationAspect/animationsEnabled')) && !window.matchMedia('(prefers-reduced-motion: reduce)').matches
-})
-
 const entering = value(($): readonly Entering[] => {
   if (!$(mayMove)) return []
   return Object.entries($(movements)).flatMap(([id, all]) => {
@@ -36,16 +27,14 @@ export const comingIn = effect(function (this: ViewerSite, next: readonly Enteri
   entrances.get(this)!.update(next, this.$read(animator))
 }, $ => [$(entering)])
 
+const siteBackground: Scrolled = { id: 'SITE_BACKGROUND', behavior: { action: 'bgScrub', name: 'SiteBackgroundParallax' } }
 const scrolled = value(($): readonly Scrolled[] => {
-  if (!$(mayMove) || $(isInTransition) || !$(layoutCounter)) return []
-  const followsBackground = !$(isMobileView) && !$(isTouchDevice) && !$(isOpen, 'bv_smoothScroll')
-  return Object.entries($(movements)).flatMap(([id, all]) =>
-    $(mounted, id)
-      ? all.filter(({ action }) => action === 'scrollScrub' || (
-        action === 'bgScrub' && followsBackground
-      )).map(behavior => ({ id, behavior }))
-      : [],
+  if (!$(mayMove) || !$(layoutCounter)) return []
+  const isFollowing = ({ action }: AnimationBehavior): boolean => action === 'scrollScrub' || (action === 'bgScrub' && $(doBackgroundsMove))
+  const ofComponents = Object.entries($(movements)).flatMap(([id, all]) =>
+    $(mounted, id) ? all.filter(isFollowing).map(behavior => ({ id, behavior })) : [],
   )
+  return $(isBackgroundParallax) && $(doBackgroundsMove) ? [...ofComponents, siteBackground] : ofComponents
 })
 const followers = new WeakMap<ViewerSite, ScrollFollowers>()
 /** After each layout the way may be another. */
@@ -87,4 +76,6 @@ export const askedMovements = effect(function (this: ViewerSite, wishes: readonl
   }
 }, $ => $(asked).length > 0 && [$(asked)])
 
-export { animationProperties } from './definitions'
+export { animator }
+export { timelineRequests, timelinesLeaving } from './siteTimelines/requests'
+export { pageChange } from './pageChange/pageChange'

@@ -10,9 +10,17 @@ export interface Scrolled {
   id: string
   behavior: AnimationBehavior
 }
+interface Scroll {
+  y: number
+  step: number
+  /** Since the visitor turned round: below 0 on the way up. */
+  distance: number
+}
 interface Follower {
   timeline: Timeline
-  follow(y: number, step: number, distance: number): void
+  /** Where its component stands in the window, read before anybody writes. */
+  top?(): number
+  follow(scroll: Scroll, top: number): void
 }
 
 /** Behind some components stand layers of their own. */
@@ -38,8 +46,10 @@ function background(item: Scrolled, animator: Animator): Follower | undefined {
   const given = { ...params, componentHeight: height, viewPortHeight: innerHeight, ...(name in speeds && { speedFactor: speeds[name] }) }
   const timeline = animator.animate([element], { ...item.behavior, duration: 1, delay: 0, params: given }, { isPaused: true })
   const travel = animationProperties[name]?.getMaxTravel?.(measures, innerHeight, document.documentElement.scrollHeight) || innerHeight
-  const offset = item.id === 'SITE_BACKGROUND' ? 0 : innerHeight - measures.top
-  return { timeline, follow: y => timeline.seek((Math.max(0, y) + offset) / travel) }
+  if (item.id === 'SITE_BACKGROUND') return { timeline, follow: ({ y }) => timeline.seek(y / travel) }
+  return {
+    timeline, top: () => component.getBoundingClientRect().top, follow: (_, top) => timeline.seek((innerHeight - top) / travel),
+  }
 }
 
 /** It gives room after some way down, and is back after a little way up. */
@@ -48,12 +58,12 @@ function header(name: string, element: HTMLElement, isScrubbed: boolean, animato
   const duration = name.startsWith('HeaderFade') ? 0.5 : 0.25
   const timeline = animator.animate([element], { name, duration, params: { compMeasures } }, { isPaused: true })
   if (isScrubbed) {
-    return { timeline, follow: (_, step) => timeline.seek(timeline.progress + step / (compMeasures.height || 1) / 2) }
+    return { timeline, follow: ({ step }) => timeline.seek(timeline.progress + step / (compMeasures.height || 1) / 2) }
   }
   let isAway = false
   return {
     timeline,
-    follow(_, __, distance) {
+    follow({ distance }) {
       const wantsAway = distance > (distances[name] ?? 0)
       if (isAway ? distance >= -WAY_BACK : !wantsAway) return
       isAway = !isAway
@@ -76,7 +86,6 @@ function followersOf(item: Scrolled, animator: Animator): Follower[] {
 export class ScrollFollowers {
   private all: Follower[] = []
   private last = scrollY
-  /** Since the visitor turned round: below 0 on the way up. */
   private distance = 0
   private isAsked = false
   constructor() {
@@ -97,7 +106,8 @@ export class ScrollFollowers {
       const step = scrollY - this.last
       this.last = scrollY
       this.distance = Math.sign(step) === Math.sign(this.distance) || !step ? this.distance + step : step
-      for (const follower of this.all) follower.follow(scrollY, step, this.distance)
+      const tops = this.all.map(follower => follower.top?.() ?? 0)
+      this.all.forEach((follower, at) => follower.follow({ y: scrollY, step, distance: this.distance }, tops[at]!))
     })
   }
 }

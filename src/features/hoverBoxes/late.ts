@@ -4,7 +4,7 @@ import { effect, isMobileView, items, type ViewerSite } from '../../view-model/i
 import { partOf } from '../../view-model/joints'
 import { movements, type AnimationBehavior } from '../../view-model/structure/behaviors'
 import { compIdsByType, compTypes, structure } from '../../view-model/structure/structure'
-import type { Animator } from '../animations'
+import type { Animator, Timeline } from '../animations'
 import { HOVER_BOX } from '.'
 
 interface Box {
@@ -49,10 +49,14 @@ interface Seen {
   element: HTMLElement
   parent: Element
   box: DOMRect
+  /** Who leaves at once leaves it half there. */
+  opacity: number
 }
 const partsOf = (box: HTMLElement): Map<string, Seen> => {
   const parts = [...box.querySelectorAll<HTMLElement>('[id$="inlineContent"] > [id]')]
-  return new Map(parts.map(element => [element.id, { element, parent: element.parentElement!, box: element.getBoundingClientRect() }]))
+  return new Map(parts.map(element => [element.id, {
+    element, parent: element.parentElement!, box: element.getBoundingClientRect(), opacity: Number(getComputedStyle(element).opacity),
+  }]))
 }
 const suffixes: Record<string, string> = {
   'wysiwyg.viewer.components.SiteButton': 'NoScale', 'wysiwyg.viewer.components.WRichText': 'NoDimensions',
@@ -66,13 +70,12 @@ function change(site: ViewerSite, box: HTMLElement, act: () => void): void {
   const animator = site.$read(part.animator)
   const wishOf = (id: string, action: string): AnimationBehavior | undefined =>
     site.$read(movements, id)?.find(movement => movement.action === action)
-  const play = (element: HTMLElement, wish: AnimationBehavior | undefined, end?: () => void): void => {
-    if (wish) animator.animate([element], wish, { onComplete: timeline => (end ? end() : timeline.clear()) })
-  }
+  const play = (element: HTMLElement, wish: AnimationBehavior | undefined, end?: () => void): Timeline | undefined =>
+    wish && animator.animate([element], wish, { onComplete: timeline => (end ? end() : timeline.clear()) })
   // By then it is drawn and laid out, and nobody has seen it.
   queueMicrotask(() => {
     const after = partsOf(box)
-    for (const [id, { element, parent, box: from }] of before) {
+    for (const [id, { element, parent, box: from, opacity }] of before) {
       const now = after.get(id)
       if (now) {
         const wish = wishOf(id, 'modeChange')
@@ -88,7 +91,7 @@ function change(site: ViewerSite, box: HTMLElement, act: () => void): void {
       trace.inert = true
       trace.removeAttribute('id')
       parent.append(trace)
-      play(trace, wish, () => trace.remove())
+      play(trace, wish, () => trace.remove())?.seek(1 - opacity)
     }
     for (const [id, { element }] of after) if (!before.has(id)) play(element, wishOf(id, 'modeIn'))
   })

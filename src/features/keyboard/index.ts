@@ -1,70 +1,56 @@
 // Keys, for components that asked, wherever the focus is.
-import { own } from '../../helpers/records'
-import { splice } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
 import type { Registered } from '../pointer'
 
 const handledKeys = ['ArrowRight', 'ArrowLeft', 'Escape', 'Enter', ' ']
-interface KeyListener {
-  id: string
-  listener?: (event?: KeyboardEvent) => void
-}
-interface KeyLists {
-  KeyDown: KeyListener[]
-  KeyUp: KeyListener[]
-  specificKeysKeyDown: Record<string, KeyListener[]>
-}
-const keyLists = (site: ViewerSite): KeyLists => site.$model.WindowKeyboardEventAspect.registeredCompIds
+/** All keys that go down or come up, or one of them alone. */
+type Kind = 'KeyDown' | 'KeyUp' | 'Escape' | 'ArrowLeft' | 'ArrowRight'
+type Listener = ((event?: KeyboardEvent) => void) | undefined
 
-type ListName = 'KeyDown' | 'KeyUp' | 'Escape' | 'ArrowLeft' | 'ArrowRight'
-const listSetters = {
-  KeyDown: 'setKeyDownListener', KeyUp: 'setKeyUpListener', Escape: 'setEscapeListener',
-  ArrowLeft: 'setArrowLeftListener', ArrowRight: 'setArrowRightListener',
-} as const
-const listOf = (site: ViewerSite, name: ListName): KeyListener[] =>
-  (name === 'KeyDown' || name === 'KeyUp' ? keyLists(site)[name] : keyLists(site).specificKeysKeyDown[name]) ?? []
-
-function addKeyListener(site: ViewerSite, name: ListName, component: Registered): void {
-  const listener = component[name.startsWith('Key') ? `on${name}` : `on${name}Key`]
-  site[listSetters[name]](listOf(site, name).length, 0, { id: component.props.id, listener })
+function addKeyListener(site: ViewerSite, kind: Kind, component: Registered): void {
+  const { id } = component.props
+  // Whoever asks again is the last one who asked.
+  site.$runInBatch(() => {
+    site.setKeyListener(kind, id, undefined)
+    site.setKeyListener(kind, id, { listener: component[kind.startsWith('Key') ? `on${kind}` : `on${kind}Key`] })
+  })
 }
-function removeKeyListener(site: ViewerSite, name: ListName, component: Registered): void {
-  const place = listOf(site, name).findIndex(({ id }) => id === component.props.id)
-  if (place >= 0) site[listSetters[name]](place, 1)
-}
-const registering = (name: ListName) =>
+const registering = (kind: Kind) =>
   function (this: ViewerSite, component: Registered): void {
-    addKeyListener(this, name, component)
+    addKeyListener(this, kind, component)
   }
-const removing = (...names: ListName[]) =>
-  function (this: ViewerSite, component: Registered): void {
-    this.$runInBatch(() => names.forEach(name => removeKeyListener(this, name, component)))
+const removing = (...kinds: Kind[]) =>
+  function (this: ViewerSite, { props }: Registered): void {
+    this.$runInBatch(() => kinds.forEach(kind => this.setKeyListener(kind, props.id, undefined)))
   }
 
-function tellAll(site: ViewerSite, listeners: readonly KeyListener[], event: KeyboardEvent): void {
-  if (!handledKeys.includes(event.key)) return
-  tellEach(site, listeners, ({ listener }) => {
-    if (!listener) return
+const fields = 'input, select, textarea, [contenteditable]:not([contenteditable=false])'
+/** Who types somewhere, or is on a link or button of another component, keeps his keys. Escape is for everybody. */
+function isBusy({ key, target }: KeyboardEvent, id: string): boolean {
+  if (key === 'Escape' || !(target instanceof Element)) return false
+  const isElsewhere = !document.getElementById(id)?.contains(target)
+  return Boolean(target.closest(fields) || (isElsewhere && target.closest('a[href], button, summary, [role=button]')))
+}
+
+function tell(site: ViewerSite, kind: Kind, event: KeyboardEvent, select = (ids: string[]): string[] => ids): void {
+  const listeners = site.$model.WindowKeyboardEventAspect.registeredCompIds[kind]
+  tellEach(site, select(Object.keys(listeners)), id => {
+    const { listener } = listeners[id]!
+    if (!listener || isBusy(event, id)) return
     event.preventDefault()
-    listener(event)
+    listener(kind.startsWith('Key') ? event : undefined)
   })
 }
 
-const below = 'registeredCompIds/specificKeysKeyDown'
-
 export const keyboard = feature({
   state: {
-    registeredCompIds: { KeyDown: [], KeyUp: [], specificKeysKeyDown: { Escape: [], ArrowRight: [], ArrowLeft: [] } } as KeyLists,
+    registeredCompIds: { KeyDown: {}, KeyUp: {}, Escape: {}, ArrowLeft: {}, ArrowRight: {} } as Record<
+      Kind, Readonly<Record<string, { listener: Listener }>>
+    >,
   },
-  setters: {
-    setKeyDownListener: splice('registeredCompIds/KeyDown/*'),
-    setKeyUpListener: splice('registeredCompIds/KeyUp/*'),
-    setEscapeListener: splice(`${below}/Escape/*`),
-    setArrowLeftListener: splice(`${below}/ArrowLeft/*`),
-    setArrowRightListener: splice(`${below}/ArrowRight/*`),
-  },
+  setters: { setKeyListener: 'registeredCompIds/*/*' },
   functions: {
     registerToKeyDown: registering('KeyDown'),
     registerToKeyUp: registering('KeyUp'),
@@ -73,22 +59,20 @@ export const keyboard = feature({
     registerToArrowRightKey: registering('ArrowRight'),
     registerToKeyDownWithFocus(component: Registered, element: HTMLElement): void {
       element.addEventListener('focus', () => addKeyListener(this, 'KeyDown', component))
-      element.addEventListener('blur', () => removeKeyListener(this, 'KeyDown', component))
+      element.addEventListener('blur', () => this.setKeyListener('KeyDown', component.props.id, undefined))
     },
     unRegisterKeyDown: removing('KeyDown'),
     unRegisterKeyUp: removing('KeyUp'),
     unRegisterKeys: removing('Escape', 'ArrowRight', 'ArrowLeft'),
     unRegisterAll: removing('KeyDown', 'KeyUp', 'Escape', 'ArrowRight', 'ArrowLeft'),
-    propagateKeyboardEvent(name: 'KeyDown' | 'KeyUp', event: KeyboardEvent): void {
-      tellAll(this, keyLists(this)[name], event)
+    propagateKeyboardEvent(kind: 'KeyDown' | 'KeyUp', event: KeyboardEvent): void {
+      if (handledKeys.includes(event.key)) tell(this, kind, event)
     },
-    /** Of several that wait for Escape, only the last one answers: the window on top closes first. */
     propagateKeyDownSpecificKeyEvent(event: KeyboardEvent): void {
-      tellAll(this, keyLists(this).KeyDown, event)
-      const last = own(keyLists(this).specificKeysKeyDown, event.key)?.at(-1)
-      if (!last?.listener) return
-      event.preventDefault()
-      last.listener()
+      const { key } = event
+      if (handledKeys.includes(key)) tell(this, 'KeyDown', event)
+      // Of several that wait for Escape, only the last one answers: the window on top closes first.
+      if (key === 'Escape' || key === 'ArrowLeft' || key === 'ArrowRight') tell(this, key, event, ids => ids.slice(-1))
     },
   },
   init(instance, { eventsManager }) {

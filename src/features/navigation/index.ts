@@ -16,7 +16,7 @@ import { currentNavigationInfo } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
 import { TOP } from '../scrolling'
 import { hasArrived, pageToRender } from './arrival'
-import { changePages, stopTransition } from './transition'
+import { changePages, prepareTransition } from './transition'
 
 export { renderedLinks } from './renderedLinks'
 
@@ -112,7 +112,7 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   const isNextZoom = before?.imageZoom && primaryPage?.imageZoom && !primaryPage.pageItemAdditionalData
   const context = isNextZoom && before.pageItemAdditionalData
   const wasChanging = site.$model.NavigationBaseAspect.isduringTransition
-  stopTransition(site)
+  if (isChanging) prepareTransition(site)
   const infos = context ? { ...prepared, primaryPage: { ...primaryPage, pageItemAdditionalData: context } } : prepared
   site.$runInBatch(() => {
     site.setNextNavigationForSM(null)
@@ -126,8 +126,13 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   })
   if (!isChanging) return endNavigation(site, site.$read(currentNavigationInfo))
   // The next page stands already, and the one before it was still on its way.
-  if (wasChanging && site.$read(hasArrived)) changePages(site, () => endTransition(site))
+  if (wasChanging) arrive(site)
 }
+
+/** Once the new page is drawn. */
+const arrive = (site: ViewerSite): void => queueMicrotask(() => {
+  if (site.$read(hasArrived)) changePages(site, () => endTransition(site))
+})
 
 function runNavigationCallbacks(site: ViewerSite): void {
   const waiting = site.$model.NavigationBaseAspect.navigationCallbacks
@@ -167,7 +172,7 @@ function followPages(instance: ViewerSite): void {
   }
   addPage()
   instance.$watch(pageToRender, addPage)
-  instance.$watch(hasArrived, () => instance.$read(hasArrived) && changePages(instance, () => endTransition(instance)))
+  instance.$watch(hasArrived, () => arrive(instance))
   instance.$watch(isMobileView, () =>
     instance.$runInBatch(() => {
       instance.setPrevPages([])

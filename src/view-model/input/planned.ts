@@ -29,8 +29,6 @@ type Planned = (...args: any[]) => any
 type PlannedNames =
   // Layout
   | 'removeImage' | 'setRepeaterToTemplateItem'
-  // Motion and transitions
-  | 'registerPageTransition' | 'registerBackgroundTransition' | 'hidePageIfNeeded'
   // Applications and what stands in frames
   | 'generateNewAppInstance' | 'registerToInstanceChanged' | 'unRegisterToInstanceChanged'
   | 'registerReloadSpecMapPlugin'
@@ -63,14 +61,7 @@ export interface PlannedSetters {
   FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
   WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }
   RepeatersTemplatesAspect: { setRepeaterToTemplateItem: 'repeaterToTemplateItem/*' }
-  TimelineAspect: {
-    addActionToTimelineQueue: 'push timelineQueues/*/items'; setTimelineQueue: 'timelineQueues/*';
-    setCreateTimelineActionToQueue: 'timelineQueues/*/createItem'; addTimelineCompId: 'push timelines/*/compIds';
-    setTimelineCompIds: 'timelines/*/compIds'; setTimelineSequence: 'timelines/*/sequence';
-    setTimeline: 'timelines/*'
-  }
   StubAspect: { updateComponentToKeep: 'componentsToKeep/*' }
-  WindowKeyboardEventAspect: { setSpecificKeysKeyDownListener: 'splice registeredCompIds/specificKeysKeyDown/*/*' }
   designDataChangeAspect: { updateCssScaleTransition: 'cssScaleTransition/*' }
   ScrollScrubAspect: {
     setPrevPosition: 'prevScrollPosition'; setPrevDirection: 'prevScrollDirection';
@@ -154,7 +145,4 @@ export interface PlannedSetters {
     setRemoteStructures: 'remoteStructures/*/*'
   }
   NavigateToRenderedLinkAspect: { updateRenderedLinkToNavigate: 'renderedLinkToNavigate' }
-  PageTransitionAspect: {
-    setPageTransitionParams: 'background'; setHiddenPage: 'hiddenPages/*'; setStartTransition: 'startTransition'
-  }
 }

@@ -5,7 +5,7 @@ import { isOpen } from '../input/experiments'
 import { items } from '../input/inputModel'
 import { layoutMechanism } from '../site/layoutSettings'
 import { effectiveRenderFlags } from '../site/renderFlags'
-import { compActions, compBehaviors, handleAction, hasDoings, nothing, shouldHideAnimatable } from '../structure/behaviors'
+import { compActions, compBehaviors, handleAction, hasDoings, nothing, shouldHideAnimatable, staysInWindow } from '../structure/behaviors'
 import { childrenLayout, compData, compLayout, compProp, compRootId, compSkin, compTheme, styleIdOf } from '../structure/component'
 import { REFERENCE } from '../structure/componentTypes'
 import { templateIdOf } from '../structure/repeaters'
@@ -75,6 +75,7 @@ export const componentProps: ComponentProps = {
   'Component.isCollapsed': (id, $, node) => Boolean(compProp(id, $, node)['isCollapsed']),
   'Component.compBehaviors': rarely(hasDoings, compBehaviors, nothing.behaviors),
   'Component.shouldHideAnimatable': rarely(hasDoings, shouldHideAnimatable, false),
+  'Media.staysInWindow': rarely(hasDoings, staysInWindow, false),
   'Component.compActions': rarely(hasDoings, compActions, nothing.actions),
   'Behaviors.handleAction': handleAction,
   'Component.childrenLayout': childrenLayout,

@@ -29,7 +29,6 @@ export const pageProps: SiteProps = {
   // A page that the visitor may not see yet leaves only dialogs and popups on the screen.
   'FeskSite.shouldShowAllFeskSiteContainerChildren': isPrimaryPageAllowed,
   'popupPage.close': handler('closePopupPageIfOpen', null),
-  'FeskPageGroup.registerNextPageTransition': handler('registerPageTransition'),
   'Link.renderInfo': resolvedSiteData,
 
   'Accessibility.getTranslatedAriaLabel': translateAriaLabel,

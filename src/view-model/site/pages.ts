@@ -5,6 +5,7 @@ import { own } from '../../helpers/records'
 import { keysWhere, mapValues, record, value, type Read } from '../../model-runtime'
 import type { DataItem, NavigationInfo } from '../../page/records'
 import { data, mergedData, siteData } from '../data/data'
+import { browserFlags, isAndroidOldBrowser } from '../input/browser'
 import { input, isMobileView, items, navigationInfos, rendererModel } from '../input/inputModel'
 import { currentRootIds, isPreview, masterPageData, primaryPage, primaryPageId, queryValue } from './site'
 
@@ -76,4 +77,10 @@ export const pageBackground = value(($): Partial<DataItem> | undefined => {
   const background = own(backgrounds, $(isMobileView) ? 'mobile' : 'desktop')
   const color = $(primaryPage)?.pageBackgroundColorOverride
   return color ? { ...background, ref: { ...background?.['ref'], color, mediaRef: null } } : background
+})
+/** Its picture moves slower than the page. */
+export const isBackgroundParallax = value($ => {
+  const { scrollType, mediaRef } = $(pageBackground)?.['ref'] ?? {}
+  const isPicture = mediaRef?.type === 'Image' || mediaRef?.type === 'QuvVideo'
+  return isPicture && scrollType === 'parallax' && Boolean($(browserFlags).fixedSiteBackground) && !$(isAndroidOldBrowser)
 })

@@ -35,6 +35,9 @@ export const currentNavigationInfo = value($ => ($(popupPageId) ? $(popupPage) :
 /** The pages that are shown now: the frame, the page, and the popup over it. */
 export const currentRootIds = value($ => ['masterPage', $(primaryPageId), $(popupPageId)].filter(id => id !== undefined))
 
+/** It stays in sight until the next one stands. */
+export const leavingPageId = value($ => $(input('NavigationBaseAspect'))?.dyingPrimaryPageInfo?.pageId)
+
 /** As the server wrote it: the visitor has gone to no other page yet. Reports count the pages that he clicked his way to. */
 export const isFirstPage = value($ => ($(input('biAspect'))?.pageNumber ?? 1) === 1 && !$(input('ssrModel/isPageLeft')))
 

@@ -7,6 +7,8 @@ import {
 } from '../../model-runtime'
 import { data, runtimeData } from '../data/data'
 import { removeHash } from '../data/referenceFields'
+import { isTouchDevice } from '../input/browser'
+import { isOpen } from '../input/experiments'
 import { callback, callbacks, input, isMobileView, items, rendererModel, type ViewerSite } from '../input/inputModel'
 import { partOf } from '../joints'
 import { isInSSR, masterPageData, primaryPageId } from '../site/site'
@@ -181,6 +183,15 @@ export const movements = record($ => dictionary(
     return own.length ? [[id, own as readonly unknown[] as AnimationBehavior[]]] : []
   }),
 ))
+
+/** Backgrounds follow the scroll only where no finger moves the page. */
+export const doBackgroundsMove = value($ => !$(isMobileView) && !$(isTouchDevice) && !$(isOpen, 'bv_smoothScroll'))
+/** These effects hold a picture as high as the window, and their component moves over it. */
+const windowEffects = new Set([
+  'BackgroundParallaxZoom', 'BgParallax', 'BgReveal', 'BgZoomIn', 'BgFake3D', 'BackgroundReveal', 'BackgroundParallax',
+])
+export const staysInWindow = (id: string, $: Read): boolean =>
+  $(doBackgroundsMove) && compBehaviors(id, $).some(({ action, name }) => action === 'bgScrub' && windowEffects.has(name))
 
 /** Components that want to know when they are seen. */
 export const viewportActions = record($ => dictionary($(idsWithAny).flatMap((id): [string, Record<string, Action>][] => {

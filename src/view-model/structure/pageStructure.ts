@@ -3,16 +3,12 @@
 // The steps from here to the displayed structure replace few nodes and pass the others on as they are.
 import { isFilled, own } from '../../helpers/records'
 import { mergeRecords, pickItems, value, type Collection, type Source } from '../../model-runtime'
-import type { NavigationInfo, StructureNode } from '../../page/records'
+import type { StructureNode } from '../../page/records'
 import { input, structureNodes } from '../input/inputModel'
 import { joined } from '../joints'
-import { currentRootIds } from '../site/site'
+import { currentRootIds, leavingPageId } from '../site/site'
 import { keptTypes } from './componentTypes'
 
-interface NavigationState {
-  renderedPages: string[]
-  dyingPrimaryPageInfo: NavigationInfo | null
-}
 export type Nodes = Record<string, StructureNode>
 
 export const THEME_RENDERER = 'theme_renderer'
@@ -20,8 +16,8 @@ const themeRenderer: StructureNode = { id: THEME_RENDERER, componentType: 'wysiw
 
 /** Pages that the visitor has left. */
 const leftPages = value($ => {
-  const { renderedPages = [], dyingPrimaryPageInfo } = ($(input('NavigationBaseAspect')) ?? {}) as Partial<NavigationState>
-  return renderedPages.filter(id => id !== dyingPrimaryPageInfo?.pageId && !$(currentRootIds).includes(id))
+  const { renderedPages = [] } = $(input('NavigationBaseAspect')) ?? {}
+  return renderedPages.filter(id => id !== $(leavingPageId) && !$(currentRootIds).includes(id))
 })
 const componentsToKeep = input('StubAspect/componentsToKeep')
 /** They keep what links look for and what would load anew, with what holds it. */

@@ -17,7 +17,7 @@ import { isOpen } from '../input/experiments'
 import { input, items } from '../input/inputModel'
 import { joined, partsWith } from '../joints'
 import { isPageAllowed } from '../site/pages'
-import { currentRootIds, popupPageId, primaryPageId } from '../site/site'
+import { currentRootIds, leavingPageId, popupPageId, primaryPageId } from '../site/site'
 import type { AddedComponents } from './addedComponents'
 import { compClasses } from './classes'
 import { keptTypes } from './componentTypes'
@@ -89,7 +89,7 @@ function containerOf(pages: string[], $: Read): Nodes {
 }
 export const sitePagesEntry = record(($): AddedComponents => {
   const structure = $(pagesContainer, 'SITE_PAGES')
-  return structure ? { SITE_PAGES: { structure, props: { isDuringPageTransition: $(navigationState)?.isduringTransition } } } : {}
+  return structure ? { SITE_PAGES: { structure } } : {}
 })
 
 const nativeWidgets = joined('nativeWidgets')
@@ -97,7 +97,7 @@ const componentsToKeep = items('StubAspect/componentsToKeep') as Collection<bool
 
 /** Of a page that is loaded but not shown only some parts stay, with what holds them. */
 export const stubbedPageComps = record(($): AddedComponents => {
-  const [nodes, kept, shown] = [$(originalStructure), new Set<string>(), new Set<string>($(currentRootIds))]
+  const [nodes, kept, shown] = [$(originalStructure), new Set<string>(), new Set([...$(currentRootIds), $(leavingPageId)])]
   const hiddenPages = new Set([...$(traits).pageIds].filter(id => !shown.has(id) && isPageItem($(mergedData.document_data, id))))
   if (!hiddenPages.size) return {}
   const hidden = pickItems(nodes, ({ metaData }) => hiddenPages.has(metaData?.pageId ?? ''))

@@ -1,14 +1,14 @@
 // The inline style of each component's root: where it stands, how large it is, and whether it is hidden.
 import { getStyle, type Style } from '../../layout/baseStyle'
 import { value, type Read } from '../../model-runtime'
-import type { ComponentLayout, NavigationInfo, StructureNode } from '../../page/records'
+import type { ComponentLayout, StructureNode } from '../../page/records'
 import { isOpen } from '../input/experiments'
-import { input, isMobileView } from '../input/inputModel'
+import { isMobileView } from '../input/inputModel'
 import { joined } from '../joints'
 import { layoutMechanism } from '../site/layoutSettings'
 import { customSignUpPageId } from '../site/members'
 import { isDisplayedPage, isLandingPage } from '../site/pages'
-import { isPreview, isResponsive, siteWidth } from '../site/site'
+import { isPreview, isResponsive, leavingPageId, siteWidth } from '../site/site'
 import { childrenLayout, compLayout, compRootId } from '../structure/component'
 import { isKeptOnLandingPages } from '../structure/pageNodes'
 import { structure } from '../structure/structure'
@@ -101,9 +101,6 @@ export function compStyle(id: string, $: Read, node: StructureNode | undefined):
   if (isLandingPage && rootId === 'masterPage' && !isKeptOnLandingPages(type)) style['display'] = 'none'
   return style
 }
-
-/** It stays in sight until the next one stands. */
-const leavingPageId = value($ => ($(input('NavigationBaseAspect'))?.dyingPrimaryPageInfo as NavigationInfo | null | undefined)?.pageId)
 
 function rootStyle(id: string, $: Read, node: StructureNode | undefined): Style {
   const isLeaving = $(leavingPageId) === id

@@ -11,7 +11,7 @@ const halfWay = ({ height = 0, top = 0 }: Measures, screen: number, site: number
 const wholePage = (_: Measures, screen: number, site: number): number => Math.max(0, site - screen)
 
 type Build = (stage: Stage) => readonly Movement[]
-type More = Pick<AnimationProperties, 'getMaxTravel' | 'requestFullScreenHeight' | 'shouldDisableSmoothScrolling'>
+type More = Pick<AnimationProperties, 'getMaxTravel'>
 const effect = (own: Schema, more: More, movements: Build): Definition => ({
   properties: { hideOnStart: false, groups: ['animation', 'background'], schema: timed(own), getMaxTravel: through, ...more }, movements,
 })
@@ -24,7 +24,7 @@ const between = (
 const scaled = (scale: number) => ({ scaleX: scale, scaleY: scale })
 const fadeOut = (stage: Stage, range: readonly [number, number], ease: string): Movement =>
   between(stage, range, ease, { from: { opacity: 1 }, to: { opacity: 0 } })
-/** Slower than the page. */
+/** Its layer stays in the window, so a little way makes it slower than the page. */
 function drift(stage: Stage, speed: number, ease = 'none'): Movement {
   const { viewPortHeight = innerHeight, componentHeight = stage.element.offsetHeight } = stage.params
   return between(stage, [0, 1], ease, { from: { y: -viewPortHeight * speed }, to: { y: componentHeight * speed } })
@@ -34,12 +34,14 @@ const depthOf = (scale: number): number => (100 * (scale - 1)) / (scale || 0.000
 const nearer = (stage: Stage, from: number, to: number, ease: string, range: readonly [number, number] = [0, 1]): Movement =>
   between(stage, range, ease, { from: { z: depthOf(from), perspective: 100 }, to: { z: depthOf(to), perspective: 100 } })
 
+/** Turned pictures must be larger to fill the corners of a wide strip. */
+const wideness = ({ element }: Stage): number => element.offsetWidth / (element.offsetHeight || 1)
+const radians = (degrees: number): number => (degrees * Math.PI) / 180
+
 const element = { type: 'element' } as const
 const number = (preset: number) => ({ type: 'number', default: preset }) as const
 const parallax = { parallaxParent: element }
 const perspective = { perspectiveParent: element }
-const full = { requestFullScreenHeight: true }
-const still = { shouldDisableSmoothScrolling: true }
 const measured = { viewPortHeight: atLeast(0), componentHeight: atLeast(0), browserFlags: { type: 'object' } } as const
 
 const pan = (sign: number): Build => stage => {
@@ -49,16 +51,16 @@ const pan = (sign: number): Build => stage => {
 
 export const backgrounds: Readonly<Record<string, Definition>> = {
   BackgroundParallaxZoom: {
-    properties: { hideOnStart: false, groups: ['animation', 'background'], ...full, schema: {} }, movements: () => [],
+    properties: { hideOnStart: false, groups: ['animation', 'background'], schema: {} }, movements: () => [],
   },
-  BgParallax: effect({ ...parallax, speedFactor: number(0.8) }, full, stage => [drift(stage, stage.params['speedFactor'])]),
+  BgParallax: effect({ ...parallax, speedFactor: number(0.8) }, {}, stage => [drift(stage, stage.params['speedFactor'])]),
   // The background stays in the window, and its component moves over it.
-  BgReveal: effect({ ...parallax, speedFactor: number(1) }, full, stage => [drift(stage, stage.params['speedFactor'])]),
+  BgReveal: effect({ ...parallax, speedFactor: number(1) }, {}, stage => [drift(stage, stage.params['speedFactor'])]),
   BgFadeIn: effect(
     {}, { getMaxTravel: halfWay },
     stage => [between(stage, [0, 1], 'sine.in', { from: { opacity: 0 }, to: { opacity: 1 } })],
   ),
-  BgZoomIn: effect({ ...perspective, ...parallax, speedFactor: number(0.8) }, full, stage => [
+  BgZoomIn: effect({ ...perspective, ...parallax, speedFactor: number(0.8) }, {}, stage => [
     drift(stage, stage.params['speedFactor']), nearer(stage, 1, 1.667, 'sine.in'),
   ]),
   BgZoomOut: effect(perspective, {}, stage => [nearer(stage, 1.5, 1, 'sine.out')]),
@@ -69,17 +71,20 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
   BgFadeOut: effect({}, {}, stage => [fadeOut(stage, [0.6, 1], 'sine.out')]),
   BgPanLeft: effect({ speedFactor: atLeast(0, 0.2), ...perspective, ...parallax }, {}, pan(-1)),
   BgPanRight: effect({ speedFactor: atLeast(0, 0.2), ...perspective, ...parallax }, {}, pan(1)),
-  BgRotate: effect(perspective, {}, stage => [
-    between(stage, [0, 1], 'sine.out', { from: { ...scaled(1.4), rotation: 22 }, to: { ...scaled(1.1), rotation: 0 } }),
-  ]),
+  BgRotate: effect(perspective, {}, stage => {
+    const { sin, cos } = Math
+    const turned = cos(radians(22)) + wideness(stage) * sin(radians(22))
+    return [between(stage, [0, 1], 'sine.out', { from: { ...scaled(1.1 * turned), rotation: 22 }, to: { ...scaled(1.1), rotation: 0 } })]
+  }),
   BgUnwind: effect({ clipParent: element }, {}, stage => [
     between(stage, [0, 0.5], 'sine.out', { from: { clipPath: sideClip('center', 40) }, to: { clipPath: 'inset(0%)' } }),
   ]),
-  BgFake3D: effect({ speedFactor: number(0.9), ...parallax }, full, stage => [
+  BgFake3D: effect({ speedFactor: number(0.9), ...parallax }, {}, stage => [
     drift(stage, stage.params['speedFactor'], 'sine.out'), nearer(stage, 1, 1.2, 'sine.in'),
     between(stage, [0, 1], 'none', { from: { scaleX: 1, scaleY: 1.3 }, to: scaled(1) }),
   ]),
   BgSkew: effect(perspective, {}, stage => [
+    between(stage, [0, 0.5], 'sine.out', { from: scaled(1 + wideness(stage) * Math.tan(radians(20))), to: scaled(1) }),
     between(stage, [0, 0.5], 'sine.out', { from: { skewY: 20, perspective: 800 }, to: { skewY: 0, perspective: 800 } }),
   ]),
   BgFadeBack: effect({}, {}, stage => [
@@ -87,15 +92,14 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
   ]),
   BgShrink: effect({}, {}, stage => [between(stage, [0.3, 0.5], 'sine.out', { from: scaled(1), to: scaled(0.8) })]),
   BgExpand: effect({}, {}, stage => [between(stage, [0.25, 0.45], 'sine.out', { from: scaled(0.8), to: scaled(1) })]),
-  SiteBackgroundParallax: effect({ speedFactor: number(0.2) }, { getMaxTravel: wholePage }, stage => [
-    between(stage, [0, 1], 'none', { from: { y: 0 }, to: { y: -stage.element.offsetHeight * stage.params['speedFactor'] } }),
-  ]),
-  BackgroundReveal: effect(measured, { ...full, ...still }, () => []),
-  BackgroundParallax: effect(
-    { speedFactor: number(0.2), ...measured }, { ...full, ...still },
-    stage => [drift(stage, -stage.params['speedFactor'])],
-  ),
-  BackgroundZoom: effect({ ...measured, speedFactor: number(-0.8) }, still, stage => [
+  // The picture is so much higher than what it covers.
+  SiteBackgroundParallax: effect({ speedFactor: number(0.2) }, { getMaxTravel: wholePage }, stage => {
+    const way = stage.element.parentElement!.offsetHeight * stage.params['speedFactor']
+    return [between(stage, [0, 1], 'none', { from: { y: 0 }, to: { y: -way } })]
+  }),
+  BackgroundReveal: effect(measured, {}, () => []),
+  BackgroundParallax: effect({ speedFactor: number(0.2), ...measured }, {}, stage => [drift(stage, -stage.params['speedFactor'])]),
+  BackgroundZoom: effect({ ...measured, speedFactor: number(-0.8) }, {}, stage => [
     between(stage, [0, 1], 'Sine.easeIn', { from: { z: 0, perspective: 100 }, to: { z: 40, perspective: 100 } }),
   ]),
   BackgroundFadeIn: effect({}, { getMaxTravel: halfWay }, stage => [

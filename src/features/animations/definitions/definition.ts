@@ -29,9 +29,6 @@ export interface AnimationProperties {
   defaultDuration?: number
   /** Over how many pixels of scrolling it runs. */
   getMaxTravel?(measures: Measures, screenHeight: number, siteHeight: number): number
-  /** Its background is as high as the window. */
-  requestFullScreenHeight?: boolean
-  shouldDisableSmoothScrolling?: boolean
 }
 
 export type Movement = Omit<Track, 'element'> & { element?: Element }

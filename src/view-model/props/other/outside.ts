@@ -15,7 +15,6 @@ const mayLoadScripts = value($ => {
 const loadExternalScript = handler('loadExternalScript')
 const scriptOperations = operations(['loadScript', 'unsubscribe'])
 
-const registerBackgroundTransition = handler('registerBackgroundTransition')
 /** Registering gives a function to call, which does nothing either. */
 const registersNothing = getter(nothing)
 
@@ -27,7 +26,8 @@ export const outsideProps: SiteProps = {
     loadExternalScript: $($(mayLoadScripts) ? loadExternalScript : nothing),
   })),
   'SiteAspects.actionsAspect': value($ => ({
-    registerNextBGPageTransition: $(registerBackgroundTransition),
+    // The site's background moves with the pages.
+    registerNextBGPageTransition: $(nothing),
     registerBehaviors: $(registersNothing),
     unRegisterBehaviors: $(registersNothing),
   })),

@@ -16,7 +16,7 @@ import { compData } from '../../structure/component'
 import { originalStructure } from '../../structure/structure'
 import { renderedLink } from '../links'
 import { siteMenuWithRender } from '../menus'
-import { handler, getter, same, type ComponentProps, type SiteProps } from '../rows'
+import { handler, getter, nothing, same, type ComponentProps, type SiteProps } from '../rows'
 
 /** Some of a namespace's texts, under names of their own. */
 const texts = ($: Read, namespace: string, language: string | undefined, keys: Record<string, string>): Record<string, string | null> => {
@@ -42,7 +42,8 @@ export const pageProps: SiteProps = {
   ...same(handler('navigateTo'), 'navigateToPage Navigation.updateUrlIfNeeded'),
   'popup.open': handler('openPopup'),
   scrollToAnchor: handler('scrollToAnchor'),
-  'FeskPageHOC.hidePage': handler('hidePageIfNeeded'),
+  // Navigation sees by itself when the next page stands, and which pages are left.
+  ...same(nothing, 'FeskPageHOC.hidePage FeskPageGroup.registerNextPageTransition'),
   'gallerySeoHOC.renderLink': callback((site, link: DataItem, info?: NavigationInfo): RenderedLink =>
     renderLink(link, site.$read(resolvedSiteData), info ?? site.$read(primaryPage)),
   ),

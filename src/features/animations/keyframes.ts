@@ -1,0 +1,81 @@
+// From movements to animations of the browser: one for each property of each element.
+import { easeOf, timingOf } from './eases'
+import { properties, type Frame } from './frames'
+import type { Track } from './timeline'
+
+interface Segment extends Omit<Track, 'element'> {
+  from: Frame
+  to: Frame
+}
+/** The browser needs some length to play. */
+const SHORTEST = 0.001
+
+export function animationsOf(tracks: readonly Track[], duration: number, repeats: KeyframeAnimationOptions): Animation[] {
+  const elements = new Map<Element, Segment[]>()
+  for (const { element, ...track } of tracks) {
+    const segments = elements.get(element) ?? []
+    elements.set(element, [...segments, { ...track, from: track.from ?? {}, to: track.to ?? {} }])
+  }
+  return [...elements].flatMap(([element, segments]) =>
+    Object.entries(properties).flatMap(([property, { fields, css }]) => {
+      const own = segments.filter(({ from, to }) => fields.some(field => field in from || field in to))
+      if (!own.length || !('animate' in element)) return []
+      const frames = framesOf(own, Math.max(duration, SHORTEST), frame => ({ [property]: css(frame) }), fields)
+      const timing: KeyframeAnimationOptions = { duration: Math.max(duration, SHORTEST) * 1000, fill: 'both', ...repeats }
+      // It comes on top of the component's own.
+      return [element.animate(frames, property === 'transform' ? { ...timing, composite: 'add' } : timing)]
+    }),
+  )
+}
+
+function framesOf(
+  segments: readonly Segment[], duration: number, styleOf: (frame: Frame) => Keyframe, fields: readonly (keyof Frame)[],
+): Keyframe[] {
+  const inOrder = [...segments].sort((one, other) => one.start - other.start)
+  if (inOrder.some(({ start }, at) => at > 0 && start < inOrder[at - 1]!.start + inOrder[at - 1]!.duration)) {
+    return sampled(inOrder, duration, styleOf, fields)
+  }
+  const offset = (time: number): number => Math.min(Math.max(time / duration, 0), 1)
+  const frames: Keyframe[] = []
+  // What an earlier one has brought about stays.
+  let last: Frame = {}
+  for (const { from, to, start, duration: length, ease, easeParams } of inOrder) {
+    const begin: Frame = fields.some(field => field in from) ? { ...last, ...from } : last
+    const end: Frame = fields.some(field => field in to) ? { ...last, ...to } : {}
+    const perspective = from.perspective ?? to.perspective
+    const seen = perspective === undefined ? {} : { perspective }
+    if (!frames.length && start > 0) frames.push({ offset: 0, ...styleOf({ ...begin, ...seen }) })
+    frames.push({ offset: offset(start), easing: timingOf(ease, easeParams), ...styleOf({ ...begin, ...seen }) })
+    frames.push({ offset: offset(start + length), ...styleOf({ ...end, ...seen }) })
+    last = end
+  }
+  const final = frames.at(-1)!
+  if (final.offset! < 1) frames.push({ ...final, offset: 1 })
+  return frames
+}
+
+const FRAMES_PER_SECOND = 30
+const resting: Frame = { opacity: 1, scaleX: 1, scaleY: 1 }
+
+/** Where movements of one property overlap, the browser can't be told of each: it gets what they come to, step by step. */
+function sampled(
+  segments: readonly Segment[], duration: number, styleOf: (frame: Frame) => Keyframe, fields: readonly (keyof Frame)[],
+): Keyframe[] {
+  const count = Math.ceil(duration * FRAMES_PER_SECOND)
+  const valueAt = (field: keyof Frame, time: number): number => {
+    const own = segments.filter(({ from, to }) => field in from || field in to)
+    const rest = Number(resting[field] ?? 0)
+    let value = Number(own[0]?.from[field] ?? rest)
+    for (const { from, to, start, duration: length, ease, easeParams } of own) {
+      if (time < start) break
+      const [begin, end] = [Number(from[field] ?? value), Number(to[field] ?? rest)]
+      value = begin + (end - begin) * easeOf(ease, easeParams)(length ? Math.min((time - start) / length, 1) : 1)
+    }
+    return value
+  }
+  return Array.from({ length: count + 1 }, (_, at) => {
+    const time = (at / count) * duration
+    const frame = Object.fromEntries(fields.map(field => [field, valueAt(field, time)])) as Frame
+    return { offset: at / count, ...styleOf(frame) }
+  })
+}

@@ -1,0 +1,45 @@
+// How pages change, as the owner chose it, in the sizes of the moment.
+import { windowObject } from '../../../view-model/input/browser'
+import type { ViewerSite } from '../../../view-model/input/inputModel'
+import { pageTransitionName } from '../../../view-model/site/pageTransition'
+import { siteWidth } from '../../../view-model/site/site'
+import { compMeasures } from '../../../view-model/structure/component'
+import { mayMove } from '../ability'
+import { transitions } from '../definitions'
+
+export interface Wish {
+  name: string
+  duration: number
+  params: Record<string, unknown>
+  /** The pages change their place. */
+  isMove: boolean
+}
+interface Style {
+  params: Record<string, unknown>
+  /** For pages that move: longer ways take longer. */
+  stretch?: number
+}
+const styles: Readonly<Record<string, (site: ViewerSite, window: Window) => Style>> = {
+  SlideHorizontal: (site, { innerWidth: width }) => ({
+    params: { width, ease: 'Cubic.easeOut' }, stretch: width / site.$read(siteWidth),
+  }),
+  // All of it passes by: half on their way, two long pages would lie over each other.
+  SlideVertical: (site, { innerHeight }) => {
+    const height = Math.max(innerHeight, Number(site.$read(compMeasures, 'masterPage')?.['height'] ?? 0))
+    return { params: { height, reverse: true, ease: 'Cubic.easeInOut' }, stretch: height / innerHeight }
+  },
+  OutIn: () => ({ params: { sourceEase: 'Strong.easeOut', destEase: 'Strong.easeIn' } }),
+  CrossFade: () => ({ params: { sourceEase: 'Sine.easeInOut', destEase: 'Quad.easeInOut' } }),
+}
+/** In seconds. */
+const LONGEST = 1.2
+
+/** Nothing where the next page is simply there. */
+export function wishOf(site: ViewerSite): Wish | undefined {
+  const [window, name] = [site.$read(windowObject), site.$read(pageTransitionName)]
+  const style = styles[name]
+  if (!window || !style || !site.$read(mayMove)) return undefined
+  const { params, stretch } = style(site, window)
+  const duration = (transitions[name]?.properties.defaultDuration ?? 0) * (stretch ?? 1)
+  return { name, duration: Math.min(duration, LONGEST), params, isMove: stretch !== undefined }
+}

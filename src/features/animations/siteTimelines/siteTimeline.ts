@@ -1,0 +1,101 @@
+// One timeline of site code. Steps may join while it plays.
+import { own } from '../../../helpers/records'
+import type { Animator } from '../animator'
+import { lengthOf, Timeline, type Repeats, type Track } from '../timeline'
+
+export interface Step {
+  duration?: number
+  delay?: number
+  to?: Record<string, number | string | undefined>
+  [param: string]: unknown
+}
+type Listener = () => void
+type Values = Record<string, number>
+
+const relative = /^([+-])=(.+)$/
+const positive = (degrees: number): number => ((degrees % 360) + 360) % 360
+const turns: Record<string, (way: number) => number> = {
+  cw: positive, ccw: way => -positive(-way), short: way => positive(way + 180) - 180,
+}
+
+/** "+=30" goes on from where the last step ends. */
+function endOf(field: string, value: number | string, direction: unknown, before: number): number {
+  const [, sign, amount] = relative.exec(String(value)) ?? []
+  if (amount) return before + Number(sign + amount)
+  const turn = field === 'rotation' ? own(turns, String(direction)) : undefined
+  return turn ? before + turn(Number(value) - before) : Number(value)
+}
+
+export class SiteTimeline {
+  readonly listeners: Record<string, Listener | undefined> = {}
+  private tracks: Track[] = []
+  private timeline: Timeline | undefined
+  private readonly ends = new Map<Element, Values>()
+  constructor(
+    private readonly animator: Animator, private readonly options: Repeats & { paused?: boolean }, private readonly isCalm: boolean,
+  ) {}
+
+  /** All steps start together: where the timeline ends now, unless somebody says when. */
+  add(elements: readonly HTMLElement[], steps: readonly Step[], offset?: number | string): void {
+    const length = lengthOf(this.tracks)
+    const [, sign, amount] = relative.exec(String(offset)) ?? []
+    const start = Math.max(0, amount ? length + Number(sign + amount) : Number(offset ?? length) || 0)
+    const added = elements.flatMap(element => steps.flatMap(({ duration, delay, ...params }) =>
+      this.animator.tracksOf([element], {
+        name: 'TimelineAnimation', duration, delay, params: { ...params, to: this.resolved(element, params.to) },
+      }),
+    ))
+    this.tracks = [...this.tracks, ...added.map(track => ({ ...track, start: start + track.start }))]
+    this.rebuild()
+  }
+
+  private resolved(element: Element, { direction, ...to }: NonNullable<Step['to']> = {}): Values {
+    const before = this.ends.get(element) ?? {}
+    const given = Object.entries(to).flatMap(([field, value]) =>
+      value === undefined ? [] : [[field, endOf(field, value, direction, before[field] ?? 0)] as const],
+    )
+    const values = Object.fromEntries(given)
+    this.ends.set(element, { ...before, ...values })
+    return values
+  }
+
+  private rebuild(): void {
+    const before = this.timeline
+    const time = before ? before.progress * before.duration : 0
+    const direction = before ? before.direction : this.options.paused ? 0 : 1
+    before?.clear()
+    const tell = (name: string) => (): void => this.listeners[name]?.()
+    const callbacks = { onComplete: tell('onComplete'), onReverseComplete: tell('onReverseComplete') }
+    this.timeline = new Timeline(this.tracks, callbacks, true, this.options)
+    if (time) this.timeline.seek(time / (this.timeline.duration || 1))
+    if (direction > 0) this.play()
+    if (direction < 0) this.playReverse()
+  }
+
+  play(): void {
+    const { progress = 1 } = this.timeline ?? {}
+    if (progress >= 1) return
+    if (progress === 0) this.listeners['onStart']?.()
+    if (!this.isCalm) return this.timeline!.play()
+    this.seek(1)
+    this.listeners['onComplete']?.()
+  }
+  playReverse(): void {
+    if (!this.timeline?.progress) return
+    if (!this.isCalm) return this.timeline.reverse()
+    this.seek(0)
+    this.listeners['onReverseComplete']?.()
+  }
+  pause(): void {
+    this.timeline?.pause()
+  }
+  seek(progress: number): void {
+    this.timeline?.seek(progress)
+  }
+  clear(): void {
+    this.timeline?.clear()
+    this.timeline = undefined
+    this.tracks = []
+    this.ends.clear()
+  }
+}

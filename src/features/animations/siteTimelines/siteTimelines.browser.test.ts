@@ -1,0 +1,66 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startHost, type Host } from '../../../../dev-host'
+import { openPage } from '../../../../tests/browser'
+import type { FeskInstance } from '../../../view-model'
+
+declare const feskInstance: FeskInstance
+
+let host: Host
+beforeAll(async () => void (host = await startHost()))
+afterAll(() => host.close())
+
+type Requests = readonly (readonly [action: string, data?: object])[]
+/** What each request of site code is answered. */
+const ask = (page: Page, requests: Requests) => page.evaluate(requests => Promise.all(requests.map(([action, data]) =>
+  feskInstance.$call('addActionToQueue', 'intro', action as 'play', data).then(() => 'done', String),
+)), requests)
+const looks = (page: Page) => page.evaluate(() => ['home-16', 'home-17'].map(id => {
+  const { translate, opacity, rotate } = getComputedStyle(document.getElementById(id)!)
+  return [translate, opacity, rotate].join(' ')
+}))
+const rest = 'none 1 none'
+const steps: Requests = [
+  ['create', { params: { paused: true } }],
+  ['add', { compIds: ['home-16'], params: [
+    { duration: 1, ease: 'none', to: { x: 100 } }, { duration: 1, delay: 0.5, ease: 'none', to: { y: 30 } },
+  ] }],
+  ['add', { compIds: ['home-17'], params: [{ duration: 0.5, to: { opacity: 0, rotation: '+=45' } }], offset: 0 }],
+  ['add', { compIds: ['home-17'], params: [{ duration: 0.5, to: { rotation: '+=45' } }], offset: 0.5 }],
+]
+
+test('site code puts movements together, steers them as one, and hears of their end', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await ask(page, [['play']])).toEqual(['Timeline play: Timeline not initiated'])
+  expect(await ask(page, [...steps, ['add', { compIds: [] }], ['seek', { progress: 0.5 }]])).toEqual([
+    'done', 'done', 'done', 'done', 'Timeline add: Timeline has no elements', 'done',
+  ])
+  // Half of 1.5 seconds.
+  expect(await looks(page)).toEqual(['75px 7.5px 1 none', expect.stringMatching(/^none 0 [4-8]\d/)])
+  await page.evaluate(() => {
+    const heard: string[] = []
+    for (const eventName of ['onComplete', 'onReverseComplete']) {
+      void feskInstance.$call('addActionToQueue', 'intro', 'add_event', { eventName, handler: () => heard.push(eventName) })
+    }
+    Object.assign(window, { heard })
+  })
+  await ask(page, [['play']])
+  await expect.poll(() => page.evaluate('heard')).toEqual(['onComplete'])
+  expect(await looks(page)).toEqual(['100px 30px 1 none', 'none 0 90deg'])
+  await ask(page, [['playReverse']])
+  await expect.poll(() => page.evaluate('heard')).toEqual(['onComplete', 'onReverseComplete'])
+  await ask(page, [['clear']])
+  expect(await looks(page)).toEqual([rest, rest])
+})
+
+test('a timeline ends with its page, and jumps for who wants less motion', async () => {
+  const page = await openPage({ reducedMotion: 'reduce' })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await ask(page, [...steps, ['play']])
+  expect(await looks(page)).toEqual(['100px 30px 1 none', 'none 0 90deg'])
+  await page.evaluate(() => feskInstance.$call('navigateTo', { pageId: 'workshop' }))
+  await expect.poll(() => ask(page, [['pause']])).toEqual(['Timeline pause: Timeline not initiated'])
+})

@@ -1,0 +1,46 @@
+import { parseHTML } from 'linkedom'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { testSite } from '../../view-model/testSite'
+
+const { document, Element } = parseHTML('<main id="a"><button id="next"></button></main><div id="b"><a href="/"></a><input></div>')
+beforeEach(() => {
+  vi.stubGlobal('document', document)
+  vi.stubGlobal('Element', Element)
+})
+afterEach(() => void vi.unstubAllGlobals())
+
+function openSite() {
+  const site = testSite({})
+  const heard: string[] = []
+  const component = (id: string) => ({
+    props: { id }, onKeyDown: ({ key }: KeyboardEvent) => heard.push(`${id} hears "${key}"`), onEscapeKey: () => heard.push(`${id} closes`),
+  })
+  const press = (key: string, place: string) => {
+    const event = { key, target: document.querySelector(place), preventDefault: () => heard.push('taken') }
+    site.$call('propagateKeyDownSpecificKeyEvent', event as unknown as KeyboardEvent)
+    return heard.splice(0)
+  }
+  return { site, component, press }
+}
+
+test('the last one closes, also after others have left together', () => {
+  const { site, component, press } = openSite()
+  const all = ['a', 'b', 'c', 'd'].map(component)
+  all.forEach(one => site.$call('registerToEscapeKey', one))
+  site.$runInBatch(() => [all[1]!, all[2]!].forEach(one => site.$call('unRegisterKeys', one)))
+  expect(press('Escape', 'input')).toEqual(['taken', 'd closes'])
+  site.$call('unRegisterAll', all[3]!)
+  expect(press('Escape', 'input')).toEqual(['taken', 'a closes'])
+})
+
+test.each([
+  ['a key in the component is its own', ' ', '#next', ['taken', 'a hears " "']],
+  ['who types keeps his blanks', ' ', 'input', []],
+  ['a link elsewhere is followed', 'Enter', 'a', []],
+  ['anywhere else the component hears it', 'Enter', '#b', ['taken', 'a hears "Enter"']],
+  ['letters are nobody’s', 'a', '#next', []],
+])('%s', (_, key, place, expected) => {
+  const { site, component, press } = openSite()
+  site.$call('registerToKeyDown', component('a'))
+  expect(press(key, place)).toEqual(expected)
+})

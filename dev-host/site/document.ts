@@ -24,7 +24,8 @@ export interface Entrance {
 
 export interface Part {
   style: StyleId
-  box: Box
+  /** Desktops do not show a component without it. */
+  box: Box | undefined
   /** Phones do not show a component without it. */
   mobile: Box | undefined
   /** Also the id of its element. Counted within the page when missing. */
@@ -35,6 +36,8 @@ export interface Part {
   design?: Item
   /** How it comes in when the visitor gets there. */
   entrance?: Entrance
+  /** It stays where it is while the page scrolls. */
+  isFixed?: boolean
   parts?: Part[]
   modes?: DocumentStructure['modes']
 }
@@ -91,7 +94,7 @@ export function createStore(pageId: string) {
     return isPlainObject(value) ? withReferences(map, value) : value
   }
 
-  const node = (part: Part): { desktop: DocumentStructure; mobile: DocumentStructure | undefined } => {
+  const node = (part: Part): { desktop: DocumentStructure | undefined; mobile: DocumentStructure | undefined } => {
     const id = part.id ?? `${pageId}-${++count}`
     const inner = part.parts && nodes(part.parts)
     const common = {
@@ -107,14 +110,17 @@ export function createStore(pageId: string) {
       }),
       ...(part.modes && { modes: part.modes }),
     }
+    const placed = (box: Box, components: DocumentStructure[] | undefined): DocumentStructure => ({
+      ...common, layout: { ...layoutOf(box), ...(part.isFixed && { fixedPosition: true }) }, ...(components && { components }),
+    })
     return {
-      desktop: { ...common, layout: layoutOf(part.box), ...(inner && { components: inner.desktop }) },
-      mobile: part.mobile && { ...common, layout: layoutOf(part.mobile), ...(inner && { components: inner.mobile }) },
+      desktop: part.box && placed(part.box, inner?.desktop),
+      mobile: part.mobile && placed(part.mobile, inner?.mobile),
     }
   }
   const nodes = (parts: Part[]) => {
     const both = parts.map(node)
-    return { desktop: both.map(({ desktop }) => desktop), mobile: both.flatMap(({ mobile }) => mobile ?? []) }
+    return { desktop: both.flatMap(({ desktop }) => desktop ?? []), mobile: both.flatMap(({ mobile }) => mobile ?? []) }
   }
   return { maps, put, nodes }
 }

@@ -23,8 +23,16 @@ export interface ExamplePage extends PageInfo {
 const HEADER = { height: 92, mobileHeight: 72 }
 const FOOTER = { height: 330, mobileHeight: 520 }
 
+interface FrameParts {
+  header: Part[]
+  footer: Part[]
+  offer: Part[]
+  actions?: Part[]
+}
+
 export function masterPage(
-  siteTitle: string, pages: ExamplePage[], parts = { header: headerParts(), footer: footerParts(), offer: offerParts() },
+  siteTitle: string, pages: ExamplePage[],
+  parts: FrameParts = { header: headerParts(), footer: footerParts(), offer: offerParts(), actions: [quickActions()] },
 ): PageDocument {
   const store = createStore('masterPage')
   const height = Math.max(...pages.map(page => page.height))
@@ -40,7 +48,7 @@ export function masterPage(
     [0, HEADER.mobileHeight + mobileHeight, 320, FOOTER.mobileHeight],
     parts.footer,
   )
-  const { desktop, mobile } = store.nodes([header, ...parts.offer, pagesContainer, footer])
+  const { desktop, mobile } = store.nodes([header, ...parts.offer, pagesContainer, footer, ...(parts.actions ?? [])])
 
   store.put('document_data', {
     id: 'masterPage',
@@ -191,3 +199,15 @@ const footerParts = (): Part[] => [
   ], [860, 256, 120, 32], [180, 34, 120, 32]),
 ]
 
+/** Phones have it at the lower edge, on every page. */
+const quickActions = (): Part => ({
+  style: 'quickActions', id: 'QUICK_ACTION_BAR', box: undefined, mobile: [252, 0, 52, 52], isFixed: true,
+  parts: [
+    quickAction('Call us', 'phone', phoneLink('+351 555 0142')),
+    quickAction('Write to us', 'email', mailLink('hello@salvenna.example')),
+    quickAction('Find the workshop', 'address', { type: 'AddressLink', address: '4 Kiln Lane, Velhamar' }),
+  ],
+})
+const quickAction = (text: string, icon: string, link: Item): Part => ({
+  style: 'quickAction', box: undefined, mobile: [0, 0, 52, 52], data: { type: 'QuickActionBarItem', text, icon, itemType: icon, link },
+})

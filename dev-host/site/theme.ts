@@ -153,6 +153,13 @@ export const styles = {
   choice: field('ComboBoxInput', 'ComboBoxInputSkin'),
   drawing: { component: 'wysiwyg.viewer.components.VectorImage', skin: 'wysiwyg.viewer.skins.VectorImageSkin' },
   linkBar: { component: 'wysiwyg.viewer.components.LinkBar', skin: 'wysiwyg.viewer.skins.LinkBarNoBGSkin' },
+  quickActions: {
+    component: 'wysiwyg.viewer.components.QuickActionBar', skin: 'wysiwyg.viewer.skins.quickActionBar.floatingSkin',
+    properties: { bg: color('white'), txt: color('ink'), main: color('clay'), onMain: color('white'), fnt: 'font_9' },
+  },
+  quickAction: {
+    component: 'wysiwyg.viewer.components.QuickActionBarItem', skin: 'wysiwyg.viewer.skins.quickActionBar.actionSkin',
+  },
   line: line('sand'),
   darkLine: line('stone'),
   loginBar: { component: 'wysiwyg.viewer.components.LoginSocialBar', skin: 'wysiwyg.viewer.skins.LoginSocialBarSkin' },

@@ -1,6 +1,8 @@
 // Components whose code measures or builds what their skins draw. They draw their own samples.
+import { upperFirst } from 'es-toolkit'
 import { createElement, type VNode } from 'preact'
 import { compRegistrar } from '../../src/componentsCore'
+import { contactIcons } from '../../src/features/quickActions/icons'
 import type { Box } from './items'
 
 /** Props that every component gets, and the name of the state it shall be in. */
@@ -82,3 +84,16 @@ export const textInput: Draw = (props, box, state) =>
     message: state === 'error' ? 'Please write your name.' : undefined,
     setCompState: () => {},
   })
+
+const actions = ['phone', 'email', 'address', 'social', 'page', 'page'].map(itemType => ({
+  text: upperFirst(itemType), itemType, link: { href: '#' }, svgString: contactIcons[itemType]!,
+}))
+/** It stands at the window's edge: here at that of its sample. */
+export const quickActionBar: Draw = (props, box, state) =>
+  createElement(
+    'div', { style: { ...box, position: 'relative', contain: 'strict' } },
+    make('wysiwyg.viewer.components.QuickActionBar', box, {
+      ...props, added: actions, translate: (_: string, __: string, text: string) => text,
+      ref: (component: any) => state && component?.setState({ isOpen: true }),
+    }),
+  ) as VNode

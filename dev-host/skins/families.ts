@@ -31,6 +31,7 @@ import { slantedMenuSkins } from '../../src/skins/menus/slanted'
 import { backgroundSkins, pageSkins } from '../../src/skins/pages/everyday'
 import { otherPageSkins } from '../../src/skins/pages/others'
 import { phoneSiteSkins } from '../../src/skins/phoneSites/others'
+import { quickActionSkins } from '../../src/skins/phoneSites/quickActions'
 import { imageSkins, photoSkins } from '../../src/skins/photos/everyday'
 import { framedPhotoSkins } from '../../src/skins/photos/framed'
 import { phoneGallerySkins, phoneZoomSkins } from '../../src/skins/photos/phones'
@@ -39,7 +40,7 @@ import { stripSkins } from '../../src/skins/strips/everyday'
 import { otherStripSkins } from '../../src/skins/strips/others'
 import { anchorSkins, richTextSkins } from '../../src/skins/texts/everyday'
 import { videoSkins } from '../../src/skins/videos/others'
-import { comboBox, gallery, menu, photo, textInput, type Draw } from './components'
+import { comboBox, gallery, menu, photo, quickActionBar, textInput, type Draw } from './components'
 import { picture, story } from './contents'
 import { itemParts, type Box } from './items'
 import { zoom } from './zooms'
@@ -88,6 +89,9 @@ const rollover = (): SkinProperties => ({ rolloverHolder: { style: { display: 'n
 
 /** Applications put items of their own into the others. */
 const photoGrids = only(gridGallerySkins, (_, { exports }) => 'img' in exports)
+
+/** Their actions have no look of their own. */
+const actionBars = only(quickActionSkins, (_, { react }) => react.length > 0)
 
 const item = { root: { 'data-state': 'alignCenter showPanel' }, parts: itemParts }
 const bar = { draw: menu, states: ['open'], room: 130 }
@@ -143,5 +147,6 @@ export const families: Record<string, Family> = {
   zoom: family({ ...zoomSkins, ...phoneZoomSkins }, 620, 420, { draw: zoom, states: [] }),
   'phone-galleries': family(phoneGallerySkins, 300, 240),
   applications: family(applicationSkins, 300, 200),
-  'phone-sites': family(phoneSiteSkins, 300, 60),
+  'phone-sites': family(only(phoneSiteSkins, name => !(name in actionBars)), 300, 60),
+  'quick-actions': family(actionBars, 320, 280, { draw: quickActionBar, states: ['open'] }),
 }

@@ -9,6 +9,7 @@ import { components as fields } from '../../src/features/fields/late'
 import { themeColorsCss, themeFontsCss } from '../../src/helpers/look/themeCss'
 import { completeAllElements } from '../../src/model-runtime/elements'
 import { components as galleries } from '../../src/features/galleries/late'
+import { components as quickActions } from '../../src/features/quickActions/late'
 import { everydaySkins } from '../../src/skins'
 import { otherSkins } from '../../src/skins/others'
 import { placed } from './components'
@@ -102,7 +103,8 @@ function Page({ theme, only }: { theme: ThemeData; only: string | null }): VNode
 }
 
 async function start(): Promise<void> {
-  for (const { type, definition } of [...everydayComponents, ...galleries, ...fields]) compRegistrar.register(type, definition)
+  const rows = [...everydayComponents, ...galleries, ...fields, ...quickActions]
+  for (const { type, definition } of rows) compRegistrar.register(type, definition)
   skinsMap.addBatch({ ...everydaySkins, ...otherSkins })
   const master = await (await fetch('/page-service/page/masterPage')).json()
   const theme: ThemeData = master.data.theme_data.THEME_DATA

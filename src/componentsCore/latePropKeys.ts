@@ -1,6 +1,7 @@
 // Prop keys that no component of ours asks for yet. They stay out of the page's first code: late parts of features bring them,
 // and packages from outside. The first component to name one gives it the exact type of its value.
 import type { Animator } from '../features/animations'
+import type { QuickAction } from '../features/quickActions/actions'
 import type { RenderedLink } from '../helpers/addresses/links'
 import type { Style } from '../layout/baseStyle'
 import { createPropKeys, flag, number, of, text } from './createPropKeys'
@@ -32,7 +33,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     multilingual: { isEnabled: flag, originalLanguage: record },
     siteMetaData: {
       contactInfo: record,
-      quickActions: { socialLinks: text, colorScheme: text, configuration: record },
+      quickActions: { socialLinks: of<readonly unknown[]>(), colorScheme: text, configuration: record },
     },
     multiCurrency: { currentCurrency: text },
   },
@@ -157,6 +158,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   gallerySeoHOC: { renderLink: callback, renderImageZoomLink: callback },
   RemoteRefDeadComp: { deadCompText: text },
   FeskPageHOC: { key: text, hidePage: callback },
+  QuickActions: { structuredAction: of<QuickAction>(), dynamicActions: of<readonly QuickAction[]>() },
 })
 
 /** These wait for their feature. Until it brings a row for them, components get null. */
@@ -221,7 +223,6 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   Navigation: { href: callback },
   Menu: { siteMenuWithRenderForTinyMenu: list },
   StoreDorvoTypes: { loadBatch: callback },
-  QuickActions: { structuredAction: record, dynamicActions: list },
   LoginButton: { language: text },
   VK: { size: record },
   Accessibility: { languageCodeForAriaLabel: text },

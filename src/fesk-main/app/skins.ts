@@ -4,9 +4,12 @@ import { own } from '../../helpers/records'
 import type { ViewerPackage } from '../../host-model'
 import type { DataItem, StructureNode } from '../../page/records'
 
+/** Drawings are looks too, and some components bring their own. */
+const comesByItself = /^(svgshape\.|wysiwyg\.viewer\.skins\.(quickActionBar\.|mobile\.MobileActionsMenu|LoginSocialBarSkin))/
+
 export const hasSkins: ViewerPackage['hasSkins'] = pages => {
   const styles: Record<string, DataItem> = Object.assign({}, ...pages.map(page => page.data.theme_data))
-  const isThere = (skin: string | undefined): boolean => !skin || skin.startsWith('svgshape.') || skinsMap.has(skin)
+  const isThere = (skin: string | undefined): boolean => !skin || comesByItself.test(skin) || skinsMap.has(skin)
   /** A style that varies by breakpoint refers to others. */
   const isDressed = (styleId: unknown): boolean => {
     const style = typeof styleId === 'string' && own(styles, styleId.replace('#', ''))

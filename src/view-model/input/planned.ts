@@ -19,7 +19,6 @@ export interface PlannedStates {
   PlatformMessageHandle?: { isReady?: Record<string, boolean>; userWarmup?: Record<string, unknown> }
   platformDSCommunicationAspect?: Record<string, number>
   RepeatersTemplatesAspect?: { repeaterToTemplateItem?: Record<string, string> }
-  QuickActionBarAspect?: { dynamicActions?: object[] }
   /** What only the server knows of the site, and whom it asks for the tags of applications. */
   rawSeoTags?: Record<string, unknown>
   tpaSeoInfoServiceUrl?: string
@@ -96,7 +95,6 @@ export interface PlannedSetters {
     addPendingMessageFromComp: 'outgoingMessages/*'
   }
   vkShareAspect: { setSizes: 'sizes/*' }
-  QuickActionBarAspect: { spliceDynamicActions: 'splice dynamicActions/*' }
   PopoverAspect: { setPopoverCloseTimeout: 'popoverCloseTimeout/*'; setPopoverData: 'popoverData/*' }
   ssrModel: { setIsWarmupDone: 'isWarmupDone' }
   QuvappsCoreAspect: {

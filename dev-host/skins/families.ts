@@ -1,5 +1,6 @@
 // The skins in groups, and what a sample of each group is like.
 import type { SkinProperties } from '../../src/componentsCore'
+import type { StyleParams } from '../../src/componentsCore/skin-utils/compile'
 import type { SkinDefinition, SkinTable } from '../../src/componentsCore/skin-utils/format'
 import { applicationSkins } from '../../src/skins/applications/others'
 import { areaSkins } from '../../src/skins/areas/everyday'
@@ -41,7 +42,7 @@ import { otherStripSkins } from '../../src/skins/strips/others'
 import { anchorSkins, richTextSkins } from '../../src/skins/texts/everyday'
 import { videoSkins } from '../../src/skins/videos/others'
 import { comboBox, gallery, menu, photo, quickActionBar, textInput, type Draw } from './components'
-import { picture, story } from './contents'
+import { picture } from './contents'
 import { itemParts, type Box } from './items'
 import { zoom } from './zooms'
 
@@ -51,6 +52,8 @@ export interface Family extends Box {
   root?: Record<string, string>
   /** What its components give to single parts. */
   parts?(skin: SkinDefinition, box: Box): SkinProperties
+  /** What a designer chose, where the skin alone gives white on white. */
+  chosen?: StyleParams
   /** Free space below, for lists that drop out. */
   room?: number
   /** Draws the samples in place of the skin's bare parts. */
@@ -80,8 +83,6 @@ const centred = (_: SkinDefinition, { height }: Box): SkinProperties => ({
 })
 /** A skin without a box of its own shows the picture alone. */
 const pictured = ({ css }: SkinDefinition): SkinProperties => ('%bg' in css ? {} : { '': { children: picture() } })
-/** Texts without a part for them stand in the root. */
-const written = ({ react }: SkinDefinition): SkinProperties => (react.length ? {} : { '': { addChildren: story } })
 const playing = () => ({ videoFrame: { children: picture() }, preview: { style: { display: 'none' } } })
 
 /** Lies over the item that the pointer is on. Applications bring one of their own. */
@@ -97,6 +98,7 @@ const item = { root: { 'data-state': 'alignCenter showPanel' }, parts: itemParts
 const bar = { draw: menu, states: ['open'], room: 130 }
 const placed = { root: { 'data-is-absolute-layout': 'true' } }
 const button = {
+  chosen: { xxx: 'color_18' },
   root: { 'data-state': 'desktop shouldUseFlex center', 'data-disabled': 'false' },
   parts: () => ({ label: { children: 'Studio' } }),
 }
@@ -111,7 +113,7 @@ export const families: Record<string, Family> = {
   bands: family({ ...stripSkins, ...otherStripSkins }, 500, 120, placed),
   pages: family({ ...pageSkins, ...named(otherPageSkins, 'Page') }, 400, 200),
   backgrounds: family({ ...backgroundSkins, ...notNamed(otherPageSkins, 'Page') }, 260, 120, { parts: pictured }),
-  texts: family({ ...richTextSkins, ...anchorSkins }, 260, 60, { parts: written }),
+  texts: family({ ...richTextSkins, ...anchorSkins }, 260, 60),
   pictures: family(imageSkins, 260, 180, { parts: pictured }),
   photos: family({ ...photoSkins, ...framedPhotoSkins }, 260, 200, { draw: photo }),
   videos: family(videoSkins, 320, 200, { parts: playing }),

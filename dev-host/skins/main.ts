@@ -49,7 +49,7 @@ let count = 0
 function Samples({ name, skin, family, theme }: Shown): VNode {
   const [styleId] = useState(() => `skin${count++}`)
   const { serviceTopology: env } = window as any
-  const css = createSkinCss({ skin, params: {}, theme, prefix: styleId, env }, skinsMap.get)
+  const css = createSkinCss({ skin, params: family.chosen ?? {}, theme, prefix: styleId, env }, skinsMap.get)
   const shown = states.filter(state => family.states?.includes(state.name) ?? state.rules.test(css))
   const box = { width: family.width, height: heightOf(skin, family) }
 

@@ -36,8 +36,11 @@ export interface Part {
   design?: Item
   /** How it comes in when the visitor gets there. */
   entrance?: Entrance
-  /** It stays where it is while the page scrolls. */
+  /** It stays where it is while the page scrolls, at edges of the window where it says so. */
   isFixed?: boolean
+  docked?: Partial<Record<'top' | 'right' | 'bottom' | 'left', { px: number }>>
+  /** The box that a click on it opens and closes. */
+  toggles?: string
   parts?: Part[]
   modes?: DocumentStructure['modes']
 }
@@ -108,10 +111,13 @@ export function createStore(pageId: string) {
       ...(part.entrance && {
         behaviorQuery: `#${put('behaviors_data', { type: 'ObsoleteBehaviorsList', items: entering(id, part.entrance) })}`,
       }),
+      ...(part.toggles && {
+        behaviorQuery: `#${put('behaviors_data', { type: 'ObsoleteBehaviorsList', items: toggling(id, part.toggles) })}`,
+      }),
       ...(part.modes && { modes: part.modes }),
     }
     const placed = (box: Box, components: DocumentStructure[] | undefined): DocumentStructure => ({
-      ...common, layout: { ...layoutOf(box), ...(part.isFixed && { fixedPosition: true }) }, ...(components && { components }),
+      ...common, layout: { ...layoutOf(box), ...(part.isFixed && { fixedPosition: true }), ...(part.docked && { docked: part.docked }) }, ...(components && { components }),
     })
     return {
       desktop: part.box && placed(part.box, inner?.desktop),
@@ -127,6 +133,9 @@ export function createStore(pageId: string) {
 
 const entering = (targetId: string, entrance: Entrance): string =>
   JSON.stringify([{ action: 'screenIn', targetId, delay: 0, params: {}, playOnce: true, ...entrance }])
+
+const toggling = (sourceId: string, targetId: string): string =>
+  JSON.stringify([{ action: { type: 'comp', name: 'click', sourceId }, behavior: { type: 'comp', name: 'toggle', targetId, params: {} } }])
 
 const isItem = (value: unknown): value is Item => isPlainObject(value) && typeof value['type'] === 'string'
 

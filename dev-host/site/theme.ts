@@ -153,6 +153,18 @@ export const styles = {
   choice: field('ComboBoxInput', 'ComboBoxInputSkin'),
   drawing: { component: 'wysiwyg.viewer.components.VectorImage', skin: 'wysiwyg.viewer.skins.VectorImageSkin' },
   linkBar: { component: 'wysiwyg.viewer.components.LinkBar', skin: 'wysiwyg.viewer.skins.LinkBarNoBGSkin' },
+  menuButton: {
+    component: 'wysiwyg.viewer.components.MenuToggle', skin: 'wysiwyg.viewer.skins.menuToggle.defaultSkin',
+    properties: { txt: color('ink') },
+  },
+  drawer: {
+    component: 'wysiwyg.viewer.components.MenuContainer', skin: 'wysiwyg.viewer.skins.menuContainer.defaultSkin',
+    properties: { bg: color('paper'), veil: color('ink'), 'alpha-veil': '0.5' },
+  },
+  pageList: {
+    component: 'wysiwyg.viewer.components.ExpandableMenu', skin: 'wysiwyg.viewer.skins.ExpandableMenuSkin',
+    properties: { fnt: 'font_7', txt: color('ink'), txth: color('clay'), txts: color('clay') },
+  },
   quickActions: {
     component: 'wysiwyg.viewer.components.QuickActionBar', skin: 'wysiwyg.viewer.skins.quickActionBar.floatingSkin',
     properties: { bg: color('white'), txt: color('ink'), main: color('clay'), onMain: color('white'), fnt: 'font_9' },

@@ -5,6 +5,7 @@ import type { QuickAction } from '../features/quickActions/actions'
 import type { RenderedLink } from '../helpers/addresses/links'
 import type { Style } from '../layout/baseStyle'
 import { createPropKeys, flag, number, of, text } from './createPropKeys'
+import type { PageBehind } from './modalLayer'
 import type { TouchEvents } from './propValues'
 
 const callback = of<(...args: any[]) => any>()
@@ -25,6 +26,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   enterFullScreenMode: callback, exitFullScreenMode: callback, enterOverflowHiddenMode: callback,
   exitOverflowHiddenMode: callback, enterMediaZoomMode: callback, exitMediaZoomMode: callback,
   animations: of<Animator | undefined>(),
+  pageBehind: of<PageBehind>(),
   biData: record, globalImageQuality: record, screenSize: record,
   RendererModel: {
     useSandboxInHTMLComp: flag, geo: text, documentType: text, siteTitleSEO: text, userId: text, metaSiteId: text,
@@ -54,7 +56,9 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     viewMode: text, formFactor: text, widgetStyle: record, appLoadBI: record, deadComponentTranslations: record,
   },
   Popover: { targetPortal: record },
-  InlinePopup: { open: callback, close: callback },
+  InlinePopup: {
+    isOpen: flag, isTargetOpen: flag, targetId: text, open: of<(id: string) => void>(), close: of<() => void>(),
+  },
   DocumentClickEvent: { registerToDocumentClickEvent: callback, unRegisterToDocumentClickEvent: callback },
   Component: {
     pageStub: flag, refInParent: text, pageId: text, currentUrlPageTitle: text, templateCompId: text,
@@ -188,7 +192,6 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
     open: callback, close: callback, onPopoverMouseIn: callback, onPopoverMouseOut: callback,
     onTargetMouseIn: callback, onTargetMouseOut: callback, rootContentStyle: record, targetBounds: record,
   },
-  InlinePopup: { isOpen: flag, isTargetOpen: flag },
   Component: { isHiddenOnStart: flag, flip: text, childrenStyle: record },
   Behaviors: { registerBehaviors: callback, setBehaviorsForActions: callback, convertBehaviors: callback },
   Layout: { responsiveContainerClassName: text },

@@ -3,7 +3,7 @@ import type { VNode } from 'preact'
 import { defineComponent, defineMixin, skinBasedComp } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { MenuItemState } from '../../view-model/props/menus'
-import { element } from './element'
+import { element } from '../../componentsCore/element'
 
 const loginAction = defineMixin({
   mixins: [skinBasedComp],

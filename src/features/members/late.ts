@@ -6,7 +6,7 @@ import { languageDirection } from '../../helpers/visitor/languages'
 import { record, value, type Source } from '../../model-runtime'
 import { loginBarSkins, memberDialogSkins } from '../../skins/dialogs/members'
 import { callback, effect, input, type ViewerSite } from '../../view-model/input/inputModel'
-import { operations } from '../../view-model/props/rows'
+import { pageBehind } from '../../view-model/props/rows'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { textsOf } from '../../view-model/site/languages'
 import { isLoggedIn, memberDetails, memberDialog, memberSettings, membersEntry } from '../../view-model/site/members'
@@ -122,11 +122,10 @@ const policies = value($ =>
 /** The first page has nothing behind it to go back to. */
 const isLastWayIn = value($ => Boolean($(options).initial) && !$(isPrimaryPageAllowed) && $(primaryPageId) === $(mainPageId))
 const close = bound(closeDialog)
-const window = operations(['registerToEscapeKey', 'unRegisterKeys', 'setSiteScrollingBlocked'])
 const dialogProps = value($ => {
   const type = $(memberDialog) as DialogType
   return {
-    window: $(window),
+    window: $(pageBehind),
     direction: languageDirection($(dialogLanguage)),
     language: $(dialogLanguage),
     translations: $(texts),

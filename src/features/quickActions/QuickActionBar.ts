@@ -1,13 +1,11 @@
 // The bar, its actions, and the menu that sites without a bar of their own can have in its place.
-import { createElement, type VNode } from 'preact'
+import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
+import { element } from '../../componentsCore/element'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { MenuItemState } from '../../view-model/props/menus'
 import { contactActions, type QuickAction } from './actions'
 import { contactIcons } from './icons'
-
-const element = (type: string, props: object, ...children: unknown[]): VNode<any> =>
-  createElement(type, props as {}, ...(children as VNode[]))
 
 /** The bar's look finds them by these marks. */
 const mark = (name: string): object => ({ 'data-quick-action': name })

@@ -5,7 +5,7 @@ import type { ViewerPackage } from '../../host-model'
 import type { DataItem, StructureNode } from '../../page/records'
 
 /** Drawings are looks too, and some components bring their own. */
-const comesByItself = /^(svgshape\.|wysiwyg\.viewer\.skins\.(quickActionBar\.|mobile\.MobileActionsMenu|LoginSocialBarSkin))/
+const comesByItself = /^(svgshape\.|wysiwyg\.viewer\.skins\.(quickActionBar\.|menuToggle\.|menuContainer\.|inlinePopup\.|ExpandableMenu|mobile\.TinyMenu|mobile\.MobileActionsMenu|LoginSocialBarSkin))/
 
 export const hasSkins: ViewerPackage['hasSkins'] = pages => {
   const styles: Record<string, DataItem> = Object.assign({}, ...pages.map(page => page.data.theme_data))

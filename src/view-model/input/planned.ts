@@ -41,7 +41,7 @@ type PlannedNames =
   | 'quvAppsGetMeasures'
   | 'setPageTitle' | 'updatePageTitleAndMetaTags' | 'quvappsReportFirstTimeRenderStart' | 'quvappsReportFirstTimeRenderFinish'
   | 'showPopup' | 'sendPostMessage' | 'handleShareRequest' | 'loadExternalScript' | 'loadScript' | 'unsubscribe'
-  | 'updateOpenedInlinePopupId' | 'setHtmlComponentWindow'
+  | 'setHtmlComponentWindow'
 export type PlannedFunctions = Record<PlannedNames, Planned>
 
 /** Setters by the state that they write, each with the path below it. */
@@ -89,7 +89,6 @@ export interface PlannedSetters {
     setAccumulatedScroll: 'accumulatedScroll'
   }
   pinterestWidgetAspect: { setComponentsData: 'componentsData/*' }
-  InlinePopupAspect: { updateOpenedInlinePopupId: 'openedId' }
   HtmlComponentAspect: {
     setHtmlComponentWindow: 'windows/*'; addPendingMessageToComp: 'incomingMessages/*';
     addPendingMessageFromComp: 'outgoingMessages/*'

@@ -117,7 +117,8 @@ export function createStore(pageId: string) {
       ...(part.modes && { modes: part.modes }),
     }
     const placed = (box: Box, components: DocumentStructure[] | undefined): DocumentStructure => ({
-      ...common, layout: { ...layoutOf(box), ...(part.isFixed && { fixedPosition: true }), ...(part.docked && { docked: part.docked }) }, ...(components && { components }),
+      ...common, layout: { ...layoutOf(box), ...(part.isFixed && { fixedPosition: true }), ...(part.docked && { docked: part.docked }) },
+      ...(components && { components }),
     })
     return {
       desktop: part.box && placed(part.box, inner?.desktop),

@@ -4,6 +4,7 @@ import type { StyleParams } from '../../src/componentsCore/skin-utils/compile'
 import type { SkinDefinition, SkinTable } from '../../src/componentsCore/skin-utils/format'
 import { applicationSkins } from '../../src/skins/applications/others'
 import { areaSkins } from '../../src/skins/areas/everyday'
+import { inlinePopupSkins } from '../../src/skins/areas/inlinePopups'
 import { otherAreaSkins } from '../../src/skins/areas/others'
 import { buttonSkins } from '../../src/skins/buttons/everyday'
 import { otherButtonSkins } from '../../src/skins/buttons/others'
@@ -26,6 +27,7 @@ import { circleMenuSkins } from '../../src/skins/menus/circles'
 import { menuSkins } from '../../src/skins/menus/everyday'
 import { linedMenuSkins } from '../../src/skins/menus/lined'
 import { linkBarSkins } from '../../src/skins/menus/linkBar'
+import { listMenuSkins } from '../../src/skins/menus/lists'
 import { ribbonMenuSkins } from '../../src/skins/menus/ribbons'
 import { shinyMenuSkins } from '../../src/skins/menus/shiny'
 import { slantedMenuSkins } from '../../src/skins/menus/slanted'
@@ -41,7 +43,7 @@ import { stripSkins } from '../../src/skins/strips/everyday'
 import { otherStripSkins } from '../../src/skins/strips/others'
 import { anchorSkins, richTextSkins } from '../../src/skins/texts/everyday'
 import { videoSkins } from '../../src/skins/videos/others'
-import { comboBox, gallery, menu, photo, quickActionBar, textInput, type Draw } from './components'
+import { comboBox, gallery, listMenu, menu, openBox, photo, quickActionBar, textInput, type Draw } from './components'
 import { picture } from './contents'
 import { itemParts, type Box } from './items'
 import { zoom } from './zooms'
@@ -109,7 +111,7 @@ const plainMenus = only({ ...menuSkins, ...linedMenuSkins, ...shinyMenuSkins }, 
 const shapedMenus = { ...arrowMenuSkins, ...circleMenuSkins, ...ribbonMenuSkins, ...slantedMenuSkins }
 
 export const families: Record<string, Family> = {
-  areas: family({ ...areaSkins, ...otherAreaSkins }, 260, 160, placed),
+  areas: family(only({ ...areaSkins, ...otherAreaSkins }, name => !(name in inlinePopupSkins)), 260, 160, placed),
   bands: family({ ...stripSkins, ...otherStripSkins }, 500, 120, placed),
   pages: family({ ...pageSkins, ...named(otherPageSkins, 'Page') }, 400, 200),
   backgrounds: family({ ...backgroundSkins, ...notNamed(otherPageSkins, 'Page') }, 260, 120, { parts: pictured }),
@@ -124,6 +126,9 @@ export const families: Record<string, Family> = {
   'menu-buttons': family(rest(plainMenus), 140, 48, barButton),
   'shaped-menus': family(bars(shapedMenus), 640, 140, bar),
   'shaped-menu-buttons': family(rest(shapedMenus), 300, 140, barButton),
+  'list-menus': family(notNamed(listMenuSkins, 'Tiny'), 220, 132, { draw: listMenu, states: [], room: 40 }),
+  'phone-menus': family(named(listMenuSkins, 'Tiny'), 300, 320, { draw: listMenu, states: ['open'] }),
+  'open-boxes': family(inlinePopupSkins, 300, 240, { draw: openBox, states: ['open'] }),
   'link-bars': family(linkBarSkins, 260, 40),
   'combo-boxes': family({ ...comboBoxSkins, ...listSkins }, 240, 60, { draw: comboBox }),
   'text-inputs': family(notNamed(textInputSkins, 'TextArea'), 260, 60, { draw: textInput, room: 30 }),

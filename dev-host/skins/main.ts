@@ -9,6 +9,8 @@ import { components as fields } from '../../src/features/fields/late'
 import { themeColorsCss, themeFontsCss } from '../../src/helpers/look/themeCss'
 import { completeAllElements } from '../../src/model-runtime/elements'
 import { components as galleries } from '../../src/features/galleries/late'
+import { components as inlinePopups } from '../../src/features/inlinePopups/late'
+import { components as listMenus } from '../../src/features/listMenus/late'
 import { components as quickActions } from '../../src/features/quickActions/late'
 import { everydaySkins } from '../../src/skins'
 import { otherSkins } from '../../src/skins/others'
@@ -103,7 +105,7 @@ function Page({ theme, only }: { theme: ThemeData; only: string | null }): VNode
 }
 
 async function start(): Promise<void> {
-  const rows = [...everydayComponents, ...galleries, ...fields, ...quickActions]
+  const rows = [...everydayComponents, ...galleries, ...fields, ...quickActions, ...inlinePopups, ...listMenus]
   for (const { type, definition } of rows) compRegistrar.register(type, definition)
   skinsMap.addBatch({ ...everydaySkins, ...otherSkins })
   const master = await (await fetch('/page-service/page/masterPage')).json()

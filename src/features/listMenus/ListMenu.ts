@@ -2,7 +2,7 @@
 import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp, type ComponentDefinition, type MenuItem } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
-import { EXPANDABLE, VERTICAL } from '.'
+import { EXPANDABLE, VERTICAL } from './types'
 
 const arrow = (): VNode<any> =>
   element('svg', { viewBox: '0 0 12 12', 'aria-hidden': true }, element('path', { d: 'M2 4l4 4 4-4' }))

@@ -3,7 +3,7 @@ import type { VNode } from 'preact'
 import { defineComponent, keys, modalLayerMixin } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { listMenuMixin } from './ListMenu'
-import { TINY } from '.'
+import { TINY } from './types'
 
 export const TinyMenu = defineComponent({
   displayName: 'TinyMenu',
@@ -43,7 +43,8 @@ export const TinyMenu = defineComponent({
     return {
       '': {
         tagName: 'nav', 'aria-label': this.siteLabel(), 'data-is-open': isOpen, 'data-is-expandable': true,
-        'data-classic': Boolean(this.getSkinExports()?.['isClassic']), ...(isOpen && { onKeyDown: this.preventTabbingOut, style: { zIndex: 1002 } }),
+        'data-classic': Boolean(this.getSkinExports()?.['isClassic']),
+        ...(isOpen && { onKeyDown: this.preventTabbingOut, style: { zIndex: 1002 } }),
       },
       fullScreenOverlay: { onClick: this.close },
       menuButton: {

@@ -1,13 +1,12 @@
 // Menus that are lists: beside the page, in the drawer of a phone, and behind its menu button.
 import { feature } from '../../view-model/feature'
 import { compIdsByType } from '../../view-model/structure/structure'
+import { EXPANDABLE, TINY, VERTICAL } from './types'
 
-export const VERTICAL = 'wysiwyg.common.components.verticalmenu.viewer.VerticalMenu'
-export const EXPANDABLE = 'wysiwyg.viewer.components.ExpandableMenu'
-export const TINY = 'wysiwyg.viewer.components.mobile.TinyMenu'
+const types = [VERTICAL, EXPANDABLE, TINY]
 
 export const listMenus = feature({
-  wanted: ($): boolean => [VERTICAL, EXPANDABLE, TINY].some(type => $(compIdsByType, type) !== undefined),
+  wanted: ($): boolean => types.some(type => $(compIdsByType, type) !== undefined),
   late: () => import('./late'),
-  packages: ['verticalMenu', 'expandableMenu', 'tinyMenu'],
+  packages: types,
 })

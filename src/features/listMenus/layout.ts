@@ -1,6 +1,6 @@
 // A vertical menu is as large as its entries, and opens lists downwards unless it stands low in the window.
 import { setStyle, type Layouter } from '../../layout/layouter'
-import { EXPANDABLE, TINY, VERTICAL } from '.'
+import { EXPANDABLE, TINY, VERTICAL } from './types'
 
 const verticalMenuLayout: Layouter<number> = {
   types: [VERTICAL],

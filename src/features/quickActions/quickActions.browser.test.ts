@@ -27,6 +27,7 @@ test('the bar opens over the page, takes in what the chat adds, and closes by a 
   })()`)).toBe('failed to add unsupported dynamic actions with app ids: "another"')
   await page.touchscreen.tap(40, 300)
   await expect.poll(() => actions.first().isVisible()).toBe(false)
+  await page.close()
   await host.close()
 })
 
@@ -40,5 +41,6 @@ test('a site without a bar has one of its contacts, where its owner wants that',
   const { host, page } = await open({ site: { ...site, pages, records: { rendererModel: { siteMetaData: { quickActions } } } } })
   const actions = page.locator('#MOBILE_ACTIONS_MENU [data-quick-action="action"]')
   await expect.poll(() => actions.allInnerTexts()).toEqual(['Call', 'Find us', 'photos.example'])
+  await page.close()
   await host.close()
 })

@@ -5,11 +5,18 @@ import type { ViewerPackage } from '../../host-model'
 import type { DataItem, StructureNode } from '../../page/records'
 
 /** Drawings are looks too, and some components bring their own. */
-const comesByItself = /^(svgshape\.|wysiwyg\.viewer\.skins\.(quickActionBar\.|menuToggle\.|menuContainer\.|inlinePopup\.|ExpandableMenu|mobile\.TinyMenu|mobile\.MobileActionsMenu|LoginSocialBarSkin))/
+const comeByThemselves = [
+  'svgshape.', 'wysiwyg.common.components.verticalmenu.',
+  ...[
+    'quickActionBar.', 'mobile.MobileActionsMenu', 'menuToggle.', 'menuContainer.', 'inlinePopup.', 'ExpandableMenu', 'mobile.TinyMenu',
+    'LoginSocialBarSkin',
+  ].map(name => `wysiwyg.viewer.skins.${name}`),
+]
 
 export const hasSkins: ViewerPackage['hasSkins'] = pages => {
   const styles: Record<string, DataItem> = Object.assign({}, ...pages.map(page => page.data.theme_data))
-  const isThere = (skin: string | undefined): boolean => !skin || comesByItself.test(skin) || skinsMap.has(skin)
+  const isThere = (skin: string | undefined): boolean =>
+    !skin || skinsMap.has(skin) || comeByThemselves.some(start => skin.startsWith(start))
   /** A style that varies by breakpoint refers to others. */
   const isDressed = (styleId: unknown): boolean => {
     const style = typeof styleId === 'string' && own(styles, styleId.replace('#', ''))

@@ -9,14 +9,18 @@ const box = skin({
     el('div#overlay'),
     el('div#container', {}, el('div#background'), el('div#inlineContentParent', {}, el('div#inlineContent'))),
   ],
-  params: { bg: color('color_11'), veil: color('color_15', { alpha: 0.5 }), rd: radius('0px'), shd: shadow('0 8px 40px rgba(0, 0, 0, 0.3)') },
+  params: {
+    bg: color('color_11'), veil: color('color_15', { alpha: 0.5 }), rd: radius('0px'), shd: shadow('0 8px 40px rgba(0, 0, 0, 0.3)'),
+  },
   css: {
     // It fades away before it is gone.
     '%': 'visibility:hidden;transition:visibility 0s 0.3s;outline:none;',
     [open]: 'visibility:visible;transition-delay:0s;',
     '%overlay': 'position:fixed;inset:0;background:[veil];opacity:0;transition:opacity 0.3s;',
     [`${open} %overlay`]: 'opacity:1;',
-    '%container': `${fill}[rd]  [shd]  background:[bg];overflow:auto;overscroll-behavior:contain;opacity:0;transition:opacity 0.3s, transform 0.3s;`,
+    '%container':
+      `${fill}[rd]  [shd]  background:[bg];overflow:auto;overscroll-behavior:contain;opacity:0;` +
+      'transition:opacity 0.3s, transform 0.3s;',
     [`${open} %container`]: 'opacity:1;transform:none;',
     '%inlineContentParent,%inlineContent': 'position:relative;min-height:100%;',
   },

@@ -1,5 +1,7 @@
 // Menus that are lists: beside the page, in the drawer of a phone, and behind its menu button.
-import { color, el, extend, font, radius, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable } from '../../componentsCore/skin-utils/format'
+import {
+  color, el, extend, font, radius, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable,
+} from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 
 const beside = '%[data-is-expandable="false"]'
@@ -19,8 +21,8 @@ const rules: Rules = {
 
   // The pointer, a finger or the keyboard opens a list at its side.
   [`${beside} li > ul`]:
-    'position:absolute;top:0;left:100%;min-width:100%;width:max-content;z-index:1;background:[bgDrop];box-shadow:0 8px 24px -12px rgba(0, 0, 0, 0.5);' +
-    'visibility:hidden;opacity:0;transition:opacity 0.2s, visibility 0s 0.2s;',
+    'position:absolute;top:0;left:100%;min-width:100%;width:max-content;z-index:1;background:[bgDrop];' +
+    'box-shadow:0 8px 24px -12px rgba(0, 0, 0, 0.5);visibility:hidden;opacity:0;transition:opacity 0.2s, visibility 0s 0.2s;',
   [`${beside}[data-open-side="left"] li > ul`]: 'left:auto;right:100%;',
   [`${beside}[data-open-direction$="up"] li > ul`]: 'top:auto;bottom:0;',
   [`${beside} li:hover > ul, ${beside} li:focus-within > ul`]: 'visibility:visible;opacity:1;transition-delay:0s;',
@@ -58,7 +60,9 @@ const tiny = extend(text, {
     el('button#menuButton', { type: 'button' }, el('span._line'), el('span._line'), el('span._line')),
   ],
   css: {
-    '%menuButton': 'position:relative;z-index:1;display:block;width:100%;height:36px;padding:0 15%;border:0;background:none;color:inherit;cursor:pointer;',
+    '%menuButton':
+      'position:relative;z-index:1;display:block;width:100%;height:36px;padding:0 15%;border:0;background:none;color:inherit;' +
+      'cursor:pointer;',
     '%_line': 'display:block;height:2px;margin:5px 0;border-radius:1px;background:currentColor;transition:transform 0.3s, opacity 0.2s;',
     '%_menuOpen %_line:nth-child(1)': 'transform:translateY(7px) rotate(45deg);',
     '%_menuOpen %_line:nth-child(2)': 'opacity:0;',
@@ -96,7 +100,8 @@ export const listMenuSkins: SkinTable = {
         '%fullScreenOverlay': `${tiny.css['%fullScreenOverlay']}background:none;`,
         '%menuContainer':
           'position:absolute;top:calc(100% + 8px);right:0;width:280px;max-height:70vh;overflow:auto;padding:0 12px;box-sizing:border-box;' +
-          'background:[bg];box-shadow:0 12px 32px -12px rgba(0, 0, 0, 0.5);visibility:hidden;opacity:0;transition:opacity 0.2s, visibility 0s 0.2s;',
+          'background:[bg];box-shadow:0 12px 32px -12px rgba(0, 0, 0, 0.5);visibility:hidden;opacity:0;' +
+          'transition:opacity 0.2s, visibility 0s 0.2s;',
       },
       exports: { isClassic: 1 },
     }),

@@ -136,7 +136,10 @@ const entering = (targetId: string, entrance: Entrance): string =>
   JSON.stringify([{ action: 'screenIn', targetId, delay: 0, params: {}, playOnce: true, ...entrance }])
 
 const toggling = (sourceId: string, targetId: string): string =>
-  JSON.stringify([{ action: { type: 'comp', name: 'click', sourceId }, behavior: { type: 'comp', name: 'toggle', targetId, params: {} } }])
+  JSON.stringify([{
+    action: { type: 'comp', name: 'click', sourceId },
+    behavior: { type: 'comp', name: 'toggle', targetId, params: { targetId: sourceId } },
+  }])
 
 const isItem = (value: unknown): value is Item => isPlainObject(value) && typeof value['type'] === 'string'
 

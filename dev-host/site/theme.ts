@@ -165,6 +165,9 @@ export const styles = {
     component: 'wysiwyg.viewer.components.ExpandableMenu', skin: 'wysiwyg.viewer.skins.ExpandableMenuSkin',
     properties: { fnt: 'font_7', txt: color('ink'), txth: color('clay'), txts: color('clay') },
   },
+  popover: {
+    component: 'wysiwyg.viewer.components.Popover', skin: 'wysiwyg.viewer.skins.popover.defaultSkin', properties: { bg: color('paper') },
+  },
   quickActions: {
     component: 'wysiwyg.viewer.components.QuickActionBar', skin: 'wysiwyg.viewer.skins.quickActionBar.floatingSkin',
     properties: { bg: color('white'), txt: color('ink'), main: color('clay'), onMain: color('white'), fnt: 'font_9' },

@@ -1,6 +1,7 @@
 // Prop keys that no component of ours asks for yet. They stay out of the page's first code: late parts of features bring them,
 // and packages from outside. The first component to name one gives it the exact type of its value.
 import type { Animator } from '../features/animations'
+import type { TargetBounds } from '../features/popovers/opening'
 import type { QuickAction } from '../features/quickActions/actions'
 import type { RenderedLink } from '../helpers/addresses/links'
 import type { Style } from '../layout/baseStyle'
@@ -55,7 +56,11 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   NativeComponentDorvoTypes: {
     viewMode: text, formFactor: text, widgetStyle: record, appLoadBI: record, deadComponentTranslations: record,
   },
-  Popover: { targetPortal: record },
+  Popover: {
+    targetPortal: of<Element | null>(), targetBounds: of<TargetBounds | undefined>(),
+    open: of<(targetId: string, options?: object) => void>(), close: of<() => void>(), onPopoverMouseIn: of<() => void>(),
+    onPopoverMouseOut: of<() => void>(), onTargetMouseIn: of<() => void>(), onTargetMouseOut: of<() => void>(),
+  },
   InlinePopup: {
     isOpen: flag, isTargetOpen: flag, targetId: text, open: of<(id: string) => void>(), close: of<() => void>(),
   },
@@ -188,10 +193,7 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
     instance: text, deviceType: text, resizeComponent: callback, getComponent: callback, loadFonts: callback,
     registerToSiteReady: callback, handleEvent: callback, publicData: record, sectionUrls: record,
   },
-  Popover: {
-    open: callback, close: callback, onPopoverMouseIn: callback, onPopoverMouseOut: callback,
-    onTargetMouseIn: callback, onTargetMouseOut: callback, rootContentStyle: record, targetBounds: record,
-  },
+  Popover: { rootContentStyle: record },
   Component: { isHiddenOnStart: flag, flip: text, childrenStyle: record },
   Behaviors: { registerBehaviors: callback, setBehaviorsForActions: callback, convertBehaviors: callback },
   Layout: { responsiveContainerClassName: text },

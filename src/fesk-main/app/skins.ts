@@ -8,8 +8,8 @@ import type { DataItem, StructureNode } from '../../page/records'
 const comeByThemselves = [
   'svgshape.', 'wysiwyg.common.components.verticalmenu.',
   ...[
-    'quickActionBar.', 'mobile.MobileActionsMenu', 'menuToggle.', 'menuContainer.', 'inlinePopup.', 'ExpandableMenu', 'mobile.TinyMenu',
-    'LoginSocialBarSkin',
+    'quickActionBar.', 'mobile.MobileActionsMenu', 'menuToggle.', 'menuContainer.', 'inlinePopup.', 'popover.', 'ExpandableMenu',
+    'mobile.TinyMenu', 'LoginSocialBarSkin',
   ].map(name => `wysiwyg.viewer.skins.${name}`),
 ]
 

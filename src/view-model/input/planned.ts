@@ -94,7 +94,6 @@ export interface PlannedSetters {
     addPendingMessageFromComp: 'outgoingMessages/*'
   }
   vkShareAspect: { setSizes: 'sizes/*' }
-  PopoverAspect: { setPopoverCloseTimeout: 'popoverCloseTimeout/*'; setPopoverData: 'popoverData/*' }
   ssrModel: { setIsWarmupDone: 'isWarmupDone' }
   QuvappsCoreAspect: {
     setCompInfoToRender: 'compsInfoToRender/*'; setQuvappsPackage: 'quvapps/*';

@@ -26,6 +26,8 @@ const popup = (name: string, skin: string): ComponentDefinition =>
     },
     getDefaultSkinName: () => skin,
 
+    /** It stands over the grid, not in it. */
+    ignoreDimensions: () => false,
     componentDidUpdate(before) {
       const { isOpen } = this.props
       if (isOpen === before.isOpen) return

@@ -1,5 +1,6 @@
 // The example site: a small pottery of our own invention.
 import type { Site } from '../siteFolder'
+import { ask, askPage } from './ask'
 import { page, type Part } from './document'
 import { evenings, eveningsPage } from './evenings'
 import { guards, recipes, recipesPage, seconds, secondsPage } from './friends'
@@ -15,13 +16,14 @@ const folder = import.meta.dirname
 
 export const exampleSite = (): Site => ({
   pages: inPortuguese({
-    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes, shelf, evenings, recipes, seconds]),
+    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes, shelf, evenings, ask, recipes, seconds]),
     home: homePage,
     pots: potsPage,
     workshop: workshopPage,
     glazes: glazesPage,
     shelf: shelfPage,
     evenings: eveningsPage,
+    ask: askPage,
     recipes: recipesPage,
     seconds: secondsPage,
   }),

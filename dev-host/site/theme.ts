@@ -151,6 +151,10 @@ export const styles = {
   },
   field: field('TextInput', 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin'),
   choice: field('ComboBoxInput', 'ComboBoxInputSkin'),
+  contactForm: {
+    component: 'wysiwyg.viewer.components.DynamicContactForm', skin: 'wysiwyg.viewer.skins.contactform.VerticalForm',
+    properties: { bg: color('white'), main: color('clay'), onMain: color('white') },
+  },
   drawing: { component: 'wysiwyg.viewer.components.VectorImage', skin: 'wysiwyg.viewer.skins.VectorImageSkin' },
   linkBar: { component: 'wysiwyg.viewer.components.LinkBar', skin: 'wysiwyg.viewer.skins.LinkBarNoBGSkin' },
   menuButton: {

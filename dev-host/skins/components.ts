@@ -125,3 +125,12 @@ export const openBox: Draw = (props, box, state) => {
     ...props, translate, isOpen, isTargetOpen: isOpen, colorsMap: [], children: isButton ? null : [story],
   }))
 }
+
+const asked = [['name', 'Your name'], ['email', 'Your address'], ['message', 'Your message']] as const
+export const contactForm: Draw = (props, box, state) =>
+  make('wysiwyg.viewer.components.ContactForm', box, {
+    ...props, fields: asked.map(([fieldType, fieldLabel], index) => ({ index, fieldType, fieldLabel, required: true, hidden: true })),
+    ref: (component: any) => state && component?.setState({
+      stage: 'incomplete', faults: { [`${props.id}field0`]: 'Please write your name.' },
+    }),
+  })

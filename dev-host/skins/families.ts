@@ -11,6 +11,7 @@ import { otherButtonSkins } from '../../src/skins/buttons/others'
 import { dialogSkins } from '../../src/skins/dialogs/others'
 import { choiceSkins } from '../../src/skins/fields/choices'
 import { comboBoxSkins } from '../../src/skins/fields/everyday'
+import { contactFormSkins } from '../../src/skins/fields/contactForms'
 import { formSkins } from '../../src/skins/fields/forms'
 import { listSkins } from '../../src/skins/fields/lists'
 import { textInputSkins } from '../../src/skins/fields/texts'
@@ -43,7 +44,7 @@ import { stripSkins } from '../../src/skins/strips/everyday'
 import { otherStripSkins } from '../../src/skins/strips/others'
 import { anchorSkins, richTextSkins } from '../../src/skins/texts/everyday'
 import { videoSkins } from '../../src/skins/videos/others'
-import { comboBox, gallery, listMenu, menu, openBox, photo, quickActionBar, textInput, type Draw } from './components'
+import { comboBox, contactForm, gallery, listMenu, menu, openBox, photo, quickActionBar, textInput, type Draw } from './components'
 import { picture } from './contents'
 import { itemParts, type Box } from './items'
 import { zoom } from './zooms'
@@ -134,6 +135,7 @@ export const families: Record<string, Family> = {
   'text-inputs': family(notNamed(textInputSkins, 'TextArea'), 260, 60, { draw: textInput, room: 30 }),
   'text-areas': family(named(textInputSkins, 'TextArea'), 260, 60),
   choices: family(choiceSkins, 260, 60),
+  'contact-forms': family(contactFormSkins, 320, 330, { draw: contactForm, states: ['error'], room: 60 }),
   forms: family(formSkins, 320, 60),
   dialogs: family(dialogSkins, 520, 420),
   'matrix-galleries': family(notNamed(matrixGallerySkins, 'SlideShow'), 520, 260, {

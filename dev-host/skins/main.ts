@@ -5,6 +5,7 @@ import { everydayComponents } from '../../src/components'
 import { compRegistrar, skinsMap } from '../../src/componentsCore'
 import { createSkinCss, type ThemeData } from '../../src/componentsCore/skin-utils/compile'
 import type { SkinDefinition } from '../../src/componentsCore/skin-utils/format'
+import { components as contactForms } from '../../src/features/contactForms/late'
 import { components as fields } from '../../src/features/fields/late'
 import { themeColorsCss, themeFontsCss } from '../../src/helpers/look/themeCss'
 import { completeAllElements } from '../../src/model-runtime/elements'
@@ -105,7 +106,7 @@ function Page({ theme, only }: { theme: ThemeData; only: string | null }): VNode
 }
 
 async function start(): Promise<void> {
-  const rows = [...everydayComponents, ...galleries, ...fields, ...quickActions, ...inlinePopups, ...listMenus]
+  const rows = [...everydayComponents, ...contactForms, ...galleries, ...fields, ...quickActions, ...inlinePopups, ...listMenus]
   for (const { type, definition } of rows) compRegistrar.register(type, definition)
   skinsMap.addBatch({ ...everydaySkins, ...otherSkins })
   const master = await (await fetch('/page-service/page/masterPage')).json()

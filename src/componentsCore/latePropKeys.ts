@@ -1,11 +1,13 @@
 // Prop keys that no component of ours asks for yet. They stay out of the page's first code: late parts of features bring them,
 // and packages from outside. The first component to name one gives it the exact type of its value.
 import type { Animator } from '../features/animations'
+import type { ActivityInfo } from '../features/contactForms/activity'
 import type { TargetBounds } from '../features/popovers/opening'
 import type { QuickAction } from '../features/quickActions/actions'
 import type { RenderedLink } from '../helpers/addresses/links'
 import type { Style } from '../layout/baseStyle'
 import { createPropKeys, flag, number, of, text } from './createPropKeys'
+import type { FormField } from '../view-model/props/other/contactForm'
 import type { PageBehind } from './modalLayer'
 import type { TouchEvents } from './propValues'
 
@@ -130,7 +132,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     isLoggedIn: flag, language: text, memberName: text, memberAvatar: text, memberDefaultAvatar: text, menuItems: list, iconItems: list,
   },
   AnchorChange: { activeAnchorId: record },
-  Activity: { activityInfo: record },
+  Activity: { activityInfo: of<ActivityInfo>() },
   mobile: {
     isAndroidOldBrowser: flag, cannotHideIframeWithinRoundedCorners: callback, isZoomed: callback,
     isZoomedIn: callback, getInvertedZoomRatio: callback, isPortrait: callback, mobileZoomByScreen: callback,
@@ -146,7 +148,8 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   Location: { origin: text },
   ContactFormDorvoTypes: {
     contactFormTranslations: record, siteApiForLumbraAnalytics: record, compMasterPageData: record,
-    isDynamicContactForm: flag, errorMessage: text, validationErrorMessage: text, orderedFields: list,
+    isDynamicContactForm: flag, errorMessage: of<string | undefined>(), validationErrorMessage: of<string | undefined>(),
+    orderedFields: of<readonly FormField[]>(),
   },
   SiteMembersDorvoTypes: {
     isSiteMembersDialogsOpenAllowed: flag, isSiteMembersDialogOpen: flag, isLoggedIn: flag, siteMembersUrl: text,

@@ -9,6 +9,7 @@ export {
 } from '../features/applications'
 export { banner as QuvAdsAspect } from '../features/banner'
 export { consent as ConsentAspect } from '../features/consent'
+export { contactForms as ContactFormsAspect } from '../features/contactForms'
 export { cookies as BrowserAspect } from '../features/cookies'
 export { accessibility as AccessibilityAspect, visualFocus as VisualFocusAspect } from '../features/focus'
 export { fields as FieldsAspect } from '../features/fields'

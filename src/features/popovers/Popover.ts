@@ -69,11 +69,11 @@ export const Popover = defineComponent({
 
   getSkinProperties() {
     const { targetBounds } = this.props
-    return { '': {}, box: targetBounds ? this.box(targetBounds) : {} }
+    return { '': {}, box: (targetBounds && this.box(targetBounds)) ?? ('remove' as never) }
   },
   box(target: TargetBounds) {
     const { id, styleId, children, structure, targetPortal, onPopoverMouseIn, onPopoverMouseOut } = this.props
-    if (!targetPortal) return {}
+    if (!targetPortal) return undefined
     const { width = 0, height = 0 } = structure?.layout ?? {}
     const view = { width: document.body.clientWidth, bottom: bottomOf(target) }
     const style = { width, height, outline: 'none', ...popoverPlace(target, { width, height }, view) }

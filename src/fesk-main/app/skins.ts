@@ -6,10 +6,10 @@ import type { DataItem, StructureNode } from '../../page/records'
 
 /** Drawings are looks too, and some components bring their own. */
 const comeByThemselves = [
-  'svgshape.', 'wysiwyg.common.components.verticalmenu.',
+  'svgshape.', 'wysiwyg.common.components.verticalmenu.', 'contactform.',
   ...[
     'quickActionBar.', 'mobile.MobileActionsMenu', 'menuToggle.', 'menuContainer.', 'inlinePopup.', 'popover.', 'ExpandableMenu',
-    'mobile.TinyMenu', 'LoginSocialBarSkin',
+    'mobile.TinyMenu', 'LoginSocialBarSkin', 'contactform.',
   ].map(name => `wysiwyg.viewer.skins.${name}`),
 ]
 

@@ -67,7 +67,8 @@ const placesOn = (page: Page): Promise<Record<string, Place>> =>
     await new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done)))
     const { top: start } = document.getElementById('masterPage')!.getBoundingClientRect()
     const staysInWindow = (element: Element | null): boolean =>
-      element !== null && (getComputedStyle(element).position === 'fixed' || staysInWindow(element.parentElement))
+      element !== null && element.id !== 'masterPage'
+      && (getComputedStyle(element).position === 'fixed' || staysInWindow(element.parentElement))
     const places = Object.values((window as unknown as Viewer).feskInstance.structure).flatMap(({ id, parent }) => {
       const element = document.getElementById(id)
       const box = element?.getBoundingClientRect()

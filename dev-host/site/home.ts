@@ -90,21 +90,7 @@ const visit: Part[] = [
     words('bodyM', 'Wednesday to Sunday, ten to six. Take the path behind the harbour church, and follow the smoke.', { color: 'mist' }),
     [540, 280, 420, 58], [20, 424, 280, 84],
   ),
-  button('Try the wheel yourself', pageLink('workshop'), [540, 372, 210, 48], [20, 526, 280, 48], 'lightButton'),
-  { ...button('Getting here', undefined, [766, 372, 150, 48], [20, 584, 280, 48], 'lineButton'), id: 'way', toggles: 'directions' },
-  {
-    style: 'popover', id: 'directions', box: [540, 430, 300, 156], mobile: [20, 440, 280, 164],
-    parts: [
-      text(words('headingM', 'By bus or on foot'), [24, 20, 250, 34], [20, 18, 240, 34]),
-      text(
-        words(
-          'bodyS', 'Bus 7 stops at the harbour church. From there it is ten minutes uphill, most of them in the shade.',
-          { color: 'stone' },
-        ),
-        [24, 60, 252, 70], [20, 58, 240, 92],
-      ),
-    ],
-  },
+  button('Try the wheel yourself', pageLink('workshop'), [540, 372, 210, 48], [20, 540, 280, 48], 'lightButton'),
 ]
 
 export const homePage = page(home, [

@@ -63,8 +63,8 @@ const popup = (name: string, skin: string): ComponentDefinition =>
       const label = compData?.['label'] || translate('AriaLabels', `${name}_AriaLabel`, 'Menu')
       return {
         '': {
-          'data-is-open': Boolean(isOpen), tabIndex: -1, role: 'dialog', 'aria-modal': Boolean(isOpen), 'aria-label': label,
-          onKeyDown: this.preventTabbingOut, ...(isOpen && { style: { zIndex: 1002 } }),
+          'data-is-open': Boolean(isOpen), tabIndex: -1, onKeyDown: this.preventTabbingOut,
+          ...(isOpen && { role: 'dialog', 'aria-modal': true, 'aria-label': label, style: { zIndex: 1002 } }),
         },
         overlay: { onClick: this.close },
         background: { children: this.createFillLayers() },

@@ -5,12 +5,12 @@ import { openPage } from '../../../tests/browser'
 test('a popover opens beside its button, and a click beside it or a key closes it', async () => {
   const host = await startHost()
   const page = await openPage()
-  await page.goto(host.address)
+  await page.goto(`${host.address}/workshop`)
   await page.waitForFunction('window.APP_LOADED')
-  const [button, box] = [page.locator('#way'), page.locator('#directionsbox')]
+  const [button, box] = [page.locator('#bring'), page.locator('#what-to-bringbox')]
   const open = async () => {
     await button.click()
-    await box.getByText('By bus').waitFor()
+    await box.getByText('Nothing, really').waitFor()
   }
   await open()
   const [above, below] = [await button.boundingBox(), await box.boundingBox()]

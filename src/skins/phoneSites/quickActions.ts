@@ -32,8 +32,8 @@ const anchored = skin({
       `[fnt]  [rd]  ${height('calc(56px + env(safe-area-inset-bottom))')}position:fixed;left:0;right:0;bottom:0;box-sizing:border-box;` +
       'padding-bottom:env(safe-area-inset-bottom);display:flex;justify-content:flex-end;background:[bg];color:[txt];' +
       'box-shadow:0 0 0 1px [brd], 0 -6px 24px -12px rgba(0, 0, 0, 0.3);',
-    // Where a drawer or a dialog is open, it would lie over that.
-    '[inert] %, %[inert]': 'visibility:hidden !important;',
+    // Where a drawer, a dialog or a large picture is open, it would lie over that.
+    '[inert] %, %[inert], .media-zoom-mode %': 'visibility:hidden !important;',
     // The last lines of the page stay above the bar.
     [pageEnd]: 'padding-bottom:56px;',
     '%actionsContainer': 'display:flex;flex:1;min-width:0;',

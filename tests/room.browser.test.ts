@@ -65,15 +65,16 @@ interface Place {
 const placesOn = (page: Page): Promise<Record<string, Place>> =>
   page.evaluate(async () => {
     await new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done)))
-    const { top: start } = document.getElementById('masterPage')!.getBoundingClientRect()
-    const staysInWindow = (element: Element | null): boolean =>
-      element !== null && element.id !== 'masterPage'
-      && (getComputedStyle(element).position === 'fixed' || staysInWindow(element.parentElement))
+    const frame = document.getElementById('masterPage')!
+    const { top: start } = frame.getBoundingClientRect()
+    const staysInWindow = (element: Element): boolean =>
+      element !== frame && frame.contains(element)
+      && (getComputedStyle(element).position === 'fixed' || staysInWindow(element.parentElement!))
     const places = Object.values((window as unknown as Viewer).feskInstance.structure).flatMap(({ id, parent }) => {
       const element = document.getElementById(id)
       const box = element?.getBoundingClientRect()
       if (!box?.height) return []
-      const from = staysInWindow(element) ? 0 : start
+      const from = staysInWindow(element!) ? 0 : start
       const [left, right, top, bottom] = [box.left, box.right, box.top - from, box.bottom - from].map(Math.round)
       return [[id, { parent, left, right, top, bottom }]]
     })

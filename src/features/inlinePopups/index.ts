@@ -11,4 +11,5 @@ export const inlinePopups = feature({
   late: () => import('./late'),
   props: () => import('./props'),
   packages: ['inlinePopup'],
+  withOwnProps: ['inlinePopup'],
 })

@@ -1,11 +1,12 @@
 // Which box is open, and who opens and closes it.
 import { callback, input } from '../../view-model/input/inputModel'
-import type { ComponentProps, SiteProps } from '../../view-model/props/rows'
+import { pageBehind, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
 import { compBehaviors } from '../../view-model/structure/behaviors'
 
 const openedId = input('InlinePopupAspect/openedId')
 
 export const siteProps: SiteProps = {
+  pageBehind,
   'InlinePopup.open': callback((site, id: string) => site.updateOpenedInlinePopupId(id)),
   'InlinePopup.close': callback(site => site.updateOpenedInlinePopupId(null)),
 }

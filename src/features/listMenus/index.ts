@@ -9,4 +9,5 @@ export const listMenus = feature({
   wanted: ($): boolean => types.some(type => $(compIdsByType, type) !== undefined),
   late: () => import('./late'),
   packages: types,
+  withOwnProps: [VERTICAL, EXPANDABLE],
 })

@@ -34,4 +34,5 @@ export const quickActions = feature({
   late: () => import('./late'),
   props: () => import('./props'),
   packages: ['quickActionBar', 'mobileActionsMenu'],
+  withOwnProps: ['quickActionBar'],
 })

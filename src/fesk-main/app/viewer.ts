@@ -9,7 +9,7 @@ import {
   type FunctionLibrary,
 } from '../../model-runtime'
 import { feskModelFactory, type FeskInstance } from '../../view-model'
-import { loadOtherProps } from '../../view-model/props'
+import { addProps, loadOtherProps } from '../../view-model/props'
 import * as features from '../features'
 import { browserServices } from './browser'
 import { hasSkins, loadOtherSkins } from './skins'
@@ -44,16 +44,24 @@ function registerComponents({ components = [] }: ComponentPackage): void {
   }
 }
 
+const all = Object.values(features as Features)
 /** Components that few pages have are the late part of their feature. */
-const featurePackages = Object.values(features as Features).flatMap(({ packages = [], late }) => packages.map(
-  name => [name, late!] as const,
-))
+const featurePackages = all.flatMap(({ packages = [], late }) => packages.map(name => [name, late!] as const))
+const packagesWithOwnProps = all.flatMap(({ withOwnProps = [], late, props }) => withOwnProps.map(name => [name, async () => {
+  const [part, table] = await Promise.all([late!(), props?.()])
+  if (table) addProps(table)
+  return part
+}] as const))
 
 export function openViewer(): Viewer {
   registerComponents({ components: everydayComponents })
   const reported = new Set(['to.be.removed.by.MobileMerge'])
   return {
-    packages: { [OTHER_PROPS]: () => loadOtherProps(features), [OTHER_SKINS]: loadOtherSkins, ...Object.fromEntries(featurePackages) },
+    packages: {
+      [OTHER_PROPS]: () => loadOtherProps(features), [OTHER_SKINS]: loadOtherSkins,
+      ...Object.fromEntries([...featurePackages, ...packagesWithOwnProps]),
+    },
+    bringsProps: name => packagesWithOwnProps.some(([own]) => own === name),
     createLibrary: options => createViewerLibrary(options, createFeskInstance),
     errorPageDocument,
     getPackagesForComponent,

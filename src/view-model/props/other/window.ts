@@ -7,7 +7,7 @@ import { partOf } from '../../joints'
 import { effectiveRenderFlags } from '../../site/renderFlags'
 import { innerDimensions, screenSize, screenWidth, windowSize } from '../../site/screen'
 import { handleBehavior } from '../../structure/behaviors'
-import { handler, getter, nothing, off, operations, pageBehind, same, type ComponentProps, type SiteProps } from '../rows'
+import { handler, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../rows'
 
 const popoverLayer = input('PopoverAspect/popoverLayerId')
 
@@ -50,7 +50,6 @@ export const windowProps: SiteProps = {
     'registerToArrowRightKey', 'registerToKeyDownWithFocus', 'propagateKeyDownSpecificKeyEvent',
     'propagateKeyboardEvent', 'unRegisterKeys', 'unRegisterKeyDown', 'unRegisterKeyUp', 'unRegisterAll',
   ]),
-  pageBehind,
   ...Object.fromEntries(pageModes.map(name => [name, handler(name)])),
   forceBackground: handler('dangerouslyForceBackground'),
   disableForcedBackground: handler('dangerouslyDisableForcedBackground'),

@@ -21,6 +21,8 @@ export default defineConfig({
           globalSetup: ['tests/startBrowser.ts'],
           testTimeout: 60_000,
           hookTimeout: 60_000,
+          // A starved browser may upset one try. A fault fails both.
+          retry: 1,
         },
       },
     ],

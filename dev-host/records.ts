@@ -85,6 +85,7 @@ function serviceTopology(origin: string, feskBase: string): ServiceTopology {
     publicStaticsUrl: `${origin}/static`,
     postLoginUrl: `${origin}/`,
     ownDomains: ['quv.example'],
+    videoPlayersUrl: `${origin}/players`,
   }
 }
 

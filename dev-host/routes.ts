@@ -6,6 +6,7 @@ import { json, Refusal, type Answer, type Question } from './answers'
 import { builtCode, codeFile } from './code'
 import { memberOf } from './members/service'
 import { picture } from './pictures'
+import { videoPlayer } from './players/route'
 import { pageRecords } from './records'
 import { renderedPage } from './rendering'
 import { serve } from './services'
@@ -20,7 +21,9 @@ const routes: Route[] = [
   [/^\/skins\.js$/, sampleScript('skins/main.ts')],
   [/^\/motion$/, samplePage('/motion.js')],
   [/^\/motion\.js$/, sampleScript('motion/main.ts')],
+  [/^\/players\/./, videoPlayer],
   [/\/images\/(?:base|web)\//, emptyPicture],
+  [/^\/media\/((?:audio|video)\/[\w-]+\.(?:wav|webm|mp4))$/, ({ site }, file) => lastingFile(join(site.folder, 'media', file))],
   [/^\/media\/(.+)$/, ({ site }, path) => picture(site.folder, path)],
   [/^\/fonts\/([\w-]+\.woff2)$/, ({ site }, file) => lastingFile(join(site.folder, 'fonts', file))],
   [/^\/services\/quv-fesk\/[^/]+\/((?:[\w-][\w.-]*\/)*[\w-][\w.-]*\.(?:js|map|css))$/, viewerFile],
@@ -52,6 +55,7 @@ function document({ site }: Question, name: string): Answer {
 
 const types: Record<string, string> = {
   '.js': 'text/javascript', '.css': 'text/css', '.map': 'application/json', '.woff2': 'font/woff2',
+  '.webm': 'video/webm', '.mp4': 'video/mp4', '.wav': 'audio/wav',
 }
 
 async function lastingFile(path: string): Promise<Answer> {

@@ -32,6 +32,15 @@ function encodingFor({ headers }: IncomingMessage, type: string, body: Buffer): 
   return (Object.keys(encodings) as Encoding[]).find(name => accepted.includes(name))
 }
 
+/** Players ask for pieces: without them nobody could go back in a film or a sound. */
+function partOf(body: Buffer, range = ''): { from: number; to: number } | undefined {
+  const [, first = '', last = ''] = /^bytes=(\d*)-(\d*)$/.exec(range) ?? []
+  if (!first && !last) return undefined
+  const from = first ? Number(first) : Math.max(0, body.length - Number(last))
+  const to = first && last ? Math.min(Number(last) + 1, body.length) : body.length
+  return from < to ? { from, to } : undefined
+}
+
 export async function send(
   request: IncomingMessage, response: ServerResponse, answer: Answer, isCompressed: boolean,
 ): Promise<void> {
@@ -43,6 +52,7 @@ export async function send(
     // Asked for each time, but sent only when it is new. With "no-store" the browser couldn't bring a page back at once.
     'cache-control': isLasting ? 'public, max-age=31536000, immutable' : 'no-cache',
     etag,
+    'accept-ranges': 'bytes',
     vary: 'accept-encoding',
     // Tests and frames ask from other origins.
     'access-control-allow-origin': '*',
@@ -50,6 +60,12 @@ export async function send(
   }
   if (status === 200 && request.headers['if-none-match'] === etag) {
     response.writeHead(304, headers).end()
+    return
+  }
+  const part = status === 200 && !isText(type) ? partOf(body, request.headers.range) : undefined
+  if (part) {
+    response.writeHead(206, { ...headers, 'content-range': `bytes ${part.from}-${part.to - 1}/${body.length}` })
+    response.end(body.subarray(part.from, part.to))
     return
   }
   const encoding = isCompressed ? encodingFor(request, type, body) : undefined

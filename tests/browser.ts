@@ -41,7 +41,9 @@ export async function openPage(options: BrowserContextOptions = {}): Promise<Pag
     const text = message.text()
     // On a busy machine that says nothing of the page.
     const isSlow = text.startsWith('This page is still on its way')
-    if (['warning', 'error'].includes(message.type()) && !isSlow) written.push(text)
+    // Nor does this, where the browser has no graphics card.
+    const isDriver = text.includes('GL Driver Message')
+    if (['warning', 'error'].includes(message.type()) && !isSlow && !isDriver) written.push(text)
   })
   page.on('pageerror', error => written.push(String(error)))
   return page

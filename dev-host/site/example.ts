@@ -3,6 +3,7 @@ import type { Site } from '../siteFolder'
 import { ask, askPage } from './ask'
 import { page, type Part } from './document'
 import { evenings, eveningsPage } from './evenings'
+import { films, filmsPage } from './films'
 import { guards, recipes, recipesPage, seconds, secondsPage } from './friends'
 import { glazes, glazesPage } from './glazes'
 import { home, homePage } from './home'
@@ -16,12 +17,13 @@ const folder = import.meta.dirname
 
 export const exampleSite = (): Site => ({
   pages: inPortuguese({
-    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes, shelf, evenings, ask, recipes, seconds]),
+    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes, shelf, films, evenings, ask, recipes, seconds]),
     home: homePage,
     pots: potsPage,
     workshop: workshopPage,
     glazes: glazesPage,
     shelf: shelfPage,
+    films: filmsPage,
     evenings: eveningsPage,
     ask: askPage,
     recipes: recipesPage,

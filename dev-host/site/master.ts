@@ -124,7 +124,11 @@ const menuItems = [
     entry('Vases', anchorLink('pots', 'vases')),
     entry('From the shelf', pageLink('shelf')),
   ]),
-  entry('Workshop', pageLink('workshop'), [entry('How we work', pageLink('workshop')), entry('The glaze wall', pageLink('glazes'))]),
+  entry('Workshop', pageLink('workshop'), [
+    entry('How we work', pageLink('workshop')),
+    entry('The glaze wall', pageLink('glazes')),
+    entry('Films and sounds', pageLink('films')),
+  ]),
   entry('Visit', anchorLink('home', 'visit')),
 ]
 

@@ -166,6 +166,7 @@ export const columnsStrip = ([y, height]: Span, mobileY: number, back: Item, col
     design: { type: 'MediaContainerDesignData', background: back },
     properties: {
       type: 'StripColumnsContainerProperties', fullWidth: true, columnsMargin: space, rowMargin: space, frameMargin: 0, siteMargin: 0,
+      enableBackgroundVideo: true,
     },
     parts: columns.map(({ width, parts, ...column }, index) => ({
       style: 'column', parts,
@@ -182,6 +183,46 @@ export const shaded = (uri: string, color: Color, opacity: number): Item => ({
   ...background(color, uri), scrollType: 'scroll', showOverlayForMediaType: 'all',
   colorOverlay: `{color_${colors[color]}}`, colorOverlayOpacity: opacity,
 })
+
+/** A film in place of the background's picture, which stands in for it until it plays. */
+export const moving = ({ mediaRef, ...back }: Item, videoId: string, duration: number, sizes = [[720, 480], [1200, 800]]): Item => ({
+  ...back,
+  mediaRef: {
+    type: 'QuvVideo', videoId, posterImageRef: mediaRef, duration, autoplay: true, loop: true, mute: true, hasAudio: false,
+    animatePoster: 'fade', playbackSpeed: 1,
+    qualities: [
+      ...sizes.map(([width, height]) => ({ quality: `${height}p`, width, height, url: `${videoId}-${height}p.webm` })),
+      // The smallest also shows visitors where in the film they would go.
+      { quality: 'storyboard', width: sizes[0]![0], height: sizes[0]![1], url: `${videoId}-${sizes[0]![1]}p.webm` },
+    ],
+  },
+})
+
+/** Sparks that rise over the colour of a background. */
+export const sparkling = (back: Item): Item => {
+  const { mediaRef, ...rest } = moving(back, 'sparks', 6, [[360, 480]])
+  return { ...rest, mediaRef: { ...(mediaRef as Item), mediaFeatures: ['alpha'] } }
+}
+
+/** A film that the visitor starts, with a bar below it and a button in its middle. */
+export const player = (id: string, back: Item, [x, y, width, height]: Box, [mobileX, mobileY, mobileWidth, mobileHeight]: Box): Part => {
+  const properties = { type: 'MediaControlsProperties', playerId: id }
+  const control = (style: StyleId, box: Box, mobile: Box): Part => ({ style, box, mobile, properties })
+  return {
+    id, style: 'player', box: [x, y, width, height], mobile: [mobileX, mobileY, mobileWidth, mobileHeight],
+    design: { type: 'MediaPlayerDesignData', background: back },
+    properties: {
+      type: 'MediaPlayerProperties', autoplay: false, loop: false, mute: false,
+      playerInteraction: { click: 'toggle', rollIn: 'none', allowReplay: true },
+    },
+    parts: [
+      control(
+        'playButton', [width / 2 - 36, height / 2 - 36, 72, 72], [mobileWidth / 2 - 28, mobileHeight / 2 - 28, 56, 56],
+      ),
+      control('playerControls', [0, height - 48, width, 48], [0, mobileHeight - 48, mobileWidth, 48]),
+    ],
+  }
+}
 
 /** A place on the page that links lead to. */
 export const anchor = (id: string, name: string, y: number, mobileY: number): Part => ({

@@ -87,6 +87,13 @@ const field = (component: string, skin: string): Style => {
   }
 }
 
+const sound = (component: string, skin: string, family = 'wysiwyg.viewer.components.'): Style => ({
+  component: family + component, skin,
+  properties: {
+    bg: color('white'), txt: color('ink'), txt2: color('stone'), fill: color('clay'), icon: color('white'), fnt: 'font_8', rd: '4px',
+  },
+})
+
 const line = (name: Color): Style => ({
   component: 'wysiwyg.viewer.components.FiveGridLine',
   skin: 'wysiwyg.viewer.skins.line.SolidLine',
@@ -156,6 +163,15 @@ export const styles = {
     properties: { bg: color('white'), main: color('clay'), onMain: color('white') },
   },
   drawing: { component: 'wysiwyg.viewer.components.VectorImage', skin: 'wysiwyg.viewer.skins.VectorImageSkin' },
+  player: { component: 'wysiwyg.viewer.components.MediaPlayer', skin: 'skins.viewer.mediaPlayerDefaultSkin' },
+  playerControls: { component: 'wysiwyg.viewer.components.MediaControls', skin: 'skins.viewer.mediaControlsDarkSkin' },
+  playButton: { component: 'wysiwyg.viewer.components.MediaOverlayControls', skin: 'skins.viewer.mediaOverlayControlsDefaultSkin' },
+  video: { component: 'wysiwyg.viewer.components.Video', skin: 'wysiwyg.viewer.skins.VideoSkin' },
+  sound: sound('AudioPlayer', 'wysiwyg.viewer.skins.AudioPlayerSkin'),
+  roundSound: sound(
+    'SingleAudioPlayer', 'wysiwyg.common.components.singleaudioplayer.viewer.skins.EPlayerRoundPlay',
+    'wysiwyg.common.components.singleaudioplayer.viewer.',
+  ),
   linkBar: { component: 'wysiwyg.viewer.components.LinkBar', skin: 'wysiwyg.viewer.skins.LinkBarNoBGSkin' },
   menuButton: {
     component: 'wysiwyg.viewer.components.MenuToggle', skin: 'wysiwyg.viewer.skins.menuToggle.defaultSkin',

@@ -1,7 +1,9 @@
 // How a pot is made, and how to make one yourself.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
-import { background, button, choice, columnsStrip, drawing, field, line, pageLink, photo, shaded, strip, text, words } from './parts'
+import {
+  background, button, choice, columnsStrip, drawing, field, line, moving, pageLink, photo, shaded, strip, text, words,
+} from './parts'
 import { pageSize } from './theme'
 
 export const workshop: ExamplePage = {
@@ -84,7 +86,7 @@ export const workshopPage = page(workshop, [
     text(words('headingXL', 'Four things to do, and a lot of waiting'), [0, 90, 700, 56], [20, 56, 280, 76]),
     ...steps.flatMap(step),
   ]),
-  columnsStrip([1280, 460], 1664, shaded('kiln.jpg', 'umber', 0.35), figures.map(figure), 15),
+  columnsStrip([1280, 460], 1664, moving(shaded('kiln.jpg', 'umber', 0.35), 'kiln', 6), figures.map(figure), 15),
   strip('paperStrip', [1740, 640], [2084, 812], [
     text(words('headingXL', 'Try it yourself'), [0, 90, 600, 56], [20, 60, 280, 40]),
     drawing('jug.svg', 'A jug, half dipped into its glaze', ['clay', 'sea', 'stone'], [860, 70, 120, 110], [220, 44, 80, 76]),

@@ -134,3 +134,14 @@ export const contactForm: Draw = (props, box, state) =>
       stage: 'incomplete', faults: { [`${props.id}field0`]: 'Please write your name.' },
     }),
   })
+export const videoControls: Draw = (props, box) => {
+  const isOverlay = props.skin.includes('Overlay')
+  return make(`wysiwyg.viewer.components.Media${isOverlay ? 'Overlay' : ''}Controls`, isOverlay ? { width: 48, height: 48 } : box, {
+    ...props,
+    playbackState: 'paused',
+    isMeantToPlay: () => false,
+    controlsData: { playerId: '', hasAudio: true, allowReplay: true, canPause: true },
+    getTranslatedAriaLabel: (_: string, __: string, label: string) => label,
+    handleBehavior: () => {},
+  })
+}

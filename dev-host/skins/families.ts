@@ -43,8 +43,12 @@ import { zoomSkins } from '../../src/skins/photos/zoom'
 import { stripSkins } from '../../src/skins/strips/everyday'
 import { otherStripSkins } from '../../src/skins/strips/others'
 import { anchorSkins, richTextSkins } from '../../src/skins/texts/everyday'
+import { controlSkins } from '../../src/skins/videos/controls'
 import { videoSkins } from '../../src/skins/videos/others'
-import { comboBox, contactForm, gallery, listMenu, menu, openBox, photo, quickActionBar, textInput, type Draw } from './components'
+import { soundSkins } from '../../src/skins/videos/sounds'
+import {
+  comboBox, contactForm, gallery, listMenu, menu, openBox, photo, quickActionBar, textInput, videoControls, type Draw,
+} from './components'
 import { picture } from './contents'
 import { itemParts, type Box } from './items'
 import { zoom } from './zooms'
@@ -86,6 +90,10 @@ const centred = (_: SkinDefinition, { height }: Box): SkinProperties => ({
 })
 /** A skin without a box of its own shows the picture alone. */
 const pictured = ({ css }: SkinDefinition): SkinProperties => ('%bg' in css ? {} : { '': { children: picture() } })
+const sounding = () => ({
+  title: { children: 'A bowl' }, artist: { children: 'Salvenna' }, time: { children: '0:02 / 0:06' },
+  progress: { value: 2, max: 6, style: { '--heard': '33%' } }, message: { children: '' },
+})
 const playing = () => ({ videoFrame: { children: picture() }, preview: { style: { display: 'none' } } })
 
 /** Lies over the item that the pointer is on. Applications bring one of their own. */
@@ -120,6 +128,8 @@ export const families: Record<string, Family> = {
   pictures: family(imageSkins, 260, 180, { parts: pictured }),
   photos: family({ ...photoSkins, ...framedPhotoSkins }, 260, 200, { draw: photo }),
   videos: family(videoSkins, 320, 200, { parts: playing }),
+  sounds: family(soundSkins, 320, 72, { root: { 'data-state': 'resting' }, parts: sounding }),
+  'video-controls': family(controlSkins, 480, 48, { draw: videoControls, states: [] }),
   buttons: family({ ...buttonSkins, ...otherButtonSkins }, 170, 56, button),
   lines: family(notNamed({ ...lineSkins, ...otherLineSkins }, 'Vertical'), 260, 5, { room: 30 }),
   'vertical-lines': family(named({ ...lineSkins, ...otherLineSkins }, 'Vertical'), 10, 120),

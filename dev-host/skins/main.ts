@@ -13,6 +13,7 @@ import { components as galleries } from '../../src/features/galleries/late'
 import { components as inlinePopups } from '../../src/features/inlinePopups/late'
 import { components as listMenus } from '../../src/features/listMenus/late'
 import { components as quickActions } from '../../src/features/quickActions/late'
+import { components as players } from '../../src/features/players/late'
 import { everydaySkins } from '../../src/skins'
 import { otherSkins } from '../../src/skins/others'
 import { placed } from './components'
@@ -106,7 +107,7 @@ function Page({ theme, only }: { theme: ThemeData; only: string | null }): VNode
 }
 
 async function start(): Promise<void> {
-  const rows = [...everydayComponents, ...contactForms, ...galleries, ...fields, ...quickActions, ...inlinePopups, ...listMenus]
+  const rows = [...everydayComponents, ...contactForms, ...galleries, ...fields, ...quickActions, ...inlinePopups, ...listMenus, ...players]
   for (const { type, definition } of rows) compRegistrar.register(type, definition)
   skinsMap.addBatch({ ...everydaySkins, ...otherSkins })
   const master = await (await fetch('/page-service/page/masterPage')).json()

@@ -4,6 +4,10 @@ import type { Animator } from '../features/animations'
 import type { ActivityInfo } from '../features/contactForms/activity'
 import type { TargetBounds } from '../features/popovers/opening'
 import type { QuickAction } from '../features/quickActions/actions'
+import type { MediaAspect, PlaybackState } from '../features/media/players'
+import type { ControlsData } from '../features/players/controls'
+import type { SoundOptions } from '../features/players/sounds'
+import type { IconProps } from '../features/vectorImages/icons'
 import type { RenderedLink } from '../helpers/addresses/links'
 import type { Style } from '../layout/baseStyle'
 import { createPropKeys, flag, number, of, text } from './createPropKeys'
@@ -46,12 +50,17 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   SiteAspects: {
     windowResizeEvent: record, actionsAspect: record, siteScrollingBlocker: record, siteMetadataChangeAspect: record,
     windowFocusEvents: record, windowKeyboardEvent: record, windowTouchEvents: of<TouchEvents>(), windowClickEventAspect: record,
-    externalScriptLoader: record, tpaComponentsDomAspect: record, dynamicClientSpecMapAspect: record,
+    externalScriptLoader: record, tpaComponentsDomAspect: record, dynamicClientSpecMapAspect: record, mediaAspect: of<MediaAspect>(),
   },
   CommonConfig: { getAll: callback },
   Media: {
     canVideoPlayInline: flag, lazyLoad: flag, playbackUrl: text, playbackFormat: text, renderParts: record,
     playbackConfig: record,
+    fullscreen: flag, muted: flag, volume: number, playbackState: of<PlaybackState>(), getIsPlaybackPlayIntent: of<() => boolean>(),
+    controlsData: of<ControlsData>(), playerPlaybackState: of<PlaybackState>(), mask: of<Style | null>(), dropShadow: of<Style | null>(),
+    registerPlayer: of<MediaAspect['registerPlayer']>(), unregisterPlayer: of<MediaAspect['unregisterPlayer']>(),
+    updatePlayerState: of<MediaAspect['updatePlayerState']>(), enableBackgroundVideo: flag, enableMaskedVideo: flag,
+    flipTransformStyle: of<Style>(),
     SiteBackground: { playbackUrl: text, playbackFormat: text, renderParts: record, playbackConfig: record },
     Popup: { playbackUrl: text, playbackFormat: text, renderParts: record, playbackConfig: record },
   },
@@ -110,12 +119,15 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   VectorImage: {
     link: of<RenderedLink | null>(), svgId: text, svgString: text, shapeStyle: of<Style>(), flipTransformStyle: of<Style>(),
     overrideColorsAsCss: of<readonly string[]>(), preserveViewBox: flag, svgPropsForMemberLoginIconItems: record,
+    svgPropsMapForMediaControls: of<Readonly<Record<string, IconProps>>>(),
   },
   QuvUserDorvoTypes: { userLanguage: text, userLanguageDirection: text },
   JsonLd: { renderer: callback },
   Audio: {
-    isPlaying: flag, isSoundManagerOnResetup: flag, soundManagerReady: flag, createAudioObj: callback,
-    updatePlayingComp: callback, updatePausingComp: callback, onHTML5ErrorTryToReloadWithFlash: callback,
+    isPlaying: flag, isSoundManagerOnResetup: flag, soundManagerReady: flag,
+    createAudioObj: of<(options: SoundOptions) => HTMLAudioElement | false>(),
+    onHTML5ErrorTryToReloadWithFlash: of<(id: string) => boolean>(),
+    updatePlayingComp: of<(component?: { props: { id: string } }) => void>(), updatePausingComp: of<() => void>(),
   },
   TPA: {
     loadingTranslation: text, showPopup: callback, deleteCompListeners: callback, sendPostMessage: callback,
@@ -139,7 +151,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     isLandscape: callback,
   },
   Navigation: { updateUrlIfNeeded: callback },
-  MediaPlayerDesign: { containerStyle: record },
+  MediaPlayerDesign: { containerStyle: of<Style>() },
   Menu: { siteMenuWithRender: list },
   popup: { open: callback },
   NonPageItemZoom: { zoom: callback, unzoom: callback, currentItem: record },
@@ -180,14 +192,11 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   Modes: { getActiveModes: callback },
   SiteAspects: {
     siteMembers: record, svSessionChangeEvent: record, consentPolicyUpdateEvent: record,
-    commonConfigUpdateEvent: record, viewportChangeAspect: record, mediaAspect: record,
+    commonConfigUpdateEvent: record, viewportChangeAspect: record,
     designDataChangeAspect: record, tpaPageNavigationAspect: record, fontsLoaderAspect: record,
   },
   Media: {
-    fullscreen: flag, muted: flag, enableBackgroundVideo: flag, enableMaskedVideo: flag, playerPlaybackState: text,
-    playbackState: text, volume: number, registerPlayer: callback, unregisterPlayer: callback,
-    updatePlayerState: callback, getIsPlaybackPlayIntent: callback, globalImageQuality: record,
-    flipTransformStyle: record, controlsData: record, mask: record, dropShadow: record, maskPosterFallback: record,
+    globalImageQuality: record, maskPosterFallback: record,
     SiteBackground: { mediaQuality: text },
     Popup: { mediaQuality: text },
   },
@@ -214,7 +223,6 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   ImageX: { ssrPreMeasureParams: record, sortedScopedData: list },
   VectorImage: {
     shouldScaleStroke: flag, svgType: text, strokeWidth: number, svgInfo: record, legacySvgInfo: record,
-    svgPropsMapForMediaControls: record,
   },
   GoogleMap: { imageId: text, imageBaseUrl: text, language: text, locations: list },
   TPA: {

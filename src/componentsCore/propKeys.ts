@@ -4,6 +4,7 @@
 //   propTypes: { compData: keys.Component.compData, isMobileView: keys.isMobileView }
 //
 // Each key says what its value is, and the rows of the view model are held to it. All other keys are in `latePropKeys.ts`.
+import type { VNode } from 'preact'
 import type { PopupAlignment } from '../components/containers/Page'
 import type { PreMeasureParams } from '../components/media/imageElements'
 import type { RenderedLink } from '../helpers/addresses/links'
@@ -57,7 +58,7 @@ export const keys = createPropKeys({
   SiteAspects: { windowScrollEvent: of<ScrollEvents>(), anchorChangeEvent: of<AnchorEvents>() },
   Media: {
     shouldRenderSrc: flag, imageUrlPreMeasureParams: of<PreMeasureParams>(),
-    SiteBackground: { data: of<SiteBackgroundData>() },
+    backgroundVideo: of<VNode | null>(), SiteBackground: { data: of<SiteBackgroundData>() },
     Popup: { data: of<FillDesign | null>() },
   },
   Fonts: { fontsMap: texts },

@@ -44,31 +44,6 @@ export interface TiledImageInfo extends Omit<ImageInfo, 'parallaxSpeed' | 'sourc
   size?: Size | undefined
 }
 
-export interface VideoQuality {
-  quality: string
-  /** Width times height. */
-  size: number
-  url?: string | undefined
-}
-export interface VideoInfo {
-  isVideoDataExists: '1' | ''
-  videoWidth: number
-  videoHeight: number
-  /** From the smallest to the largest. */
-  qualities: readonly VideoQuality[]
-  videoId: string
-  videoFormat: string
-  fittingType?: FittingType | undefined
-  alignType?: AlignType | undefined
-  hasBgScrollEffect?: Presence | boolean | undefined
-  autoPlay?: boolean | undefined
-  animatePoster?: string | undefined
-  /** The ids of the video, its poster and its canvas begin with it. */
-  containerId: string
-  isEditorMode?: boolean | undefined
-  playbackRate?: number | undefined
-}
-
 export interface FlowGalleryOptions {
   isRTL?: boolean
   externalInfoHeight?: number
@@ -100,7 +75,6 @@ export interface ElementAttributes {
     'data-page-id': string
     'data-use-css-vars'?: Presence
   }
-  'quv-video': { 'data-video-info': Json<VideoInfo> }
   'quv-dropdown-menu': {
     /** The ids of its parts begin with it. */
     id: string

@@ -218,6 +218,8 @@ export interface ServiceTopology {
   publicStaticsUrl: string
   postLoginUrl: string
   serverName?: string
+  /** Where players of outside video services stand, each under the name of its host. Without it they are at the services. */
+  videoPlayersUrl?: string
   /** Where the hosting service's own pages and free sites live: "quv.example" stands for itself and all below it. */
   ownDomains?: string[]
 }

@@ -12,10 +12,12 @@ import { otherPageSkins } from './pages/others'
 import { phoneSiteSkins } from './phoneSites/others'
 import { otherPhotoSkins } from './photos/others'
 import { otherStripSkins } from './strips/others'
+import { controlSkins } from './videos/controls'
 import { videoSkins } from './videos/others'
+import { soundSkins } from './videos/sounds'
 
 export const otherSkins: SkinTable = {
   ...otherAreaSkins, ...otherStripSkins, ...otherPageSkins, ...otherPhotoSkins, ...otherButtonSkins, ...otherLineSkins,
-  ...otherMenuSkins, ...otherFieldSkins, ...gallerySkins, ...videoSkins, ...dialogSkins, ...applicationSkins,
-  ...phoneSiteSkins,
+  ...otherMenuSkins, ...otherFieldSkins, ...gallerySkins, ...videoSkins, ...soundSkins, ...controlSkins,
+  ...dialogSkins, ...applicationSkins, ...phoneSiteSkins,
 }

@@ -42,6 +42,8 @@ export interface Joints {
   fontRulersContainer: Source<VNode | undefined>
   popupAlignment: Collection<PopupAlignment | null>
   popupBackground: Collection<object | null>
+  /** What plays behind a component's content, over the picture that stands in for it. */
+  backgroundVideos: Collection<VNode>
 
   /** Published on the instance. */
   pageTitle: Source<string | undefined>

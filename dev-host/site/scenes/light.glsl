@@ -5,6 +5,13 @@ float distanceTo(vec3 p);
 Material materialAt(vec3 p, vec3 normal);
 vec3 ambient(vec3 direction);
 
+/** For films the glow is drawn in five parts around the middle, so that each can flicker for itself. Together they are all of it. */
+float shareOf(vec3 p) {
+  if (part < 0) return 1.0;
+  float away = abs(mod(atan(p.x, p.y - 0.4) * 0.79577 - float(part) + 2.5, 5.0) - 2.5);
+  return max(0.0, 1.0 - away);
+}
+
 /** A vessel as it comes off the wheel: six radii from its foot to its rim, and the strength of its wall. */
 float turned(vec3 p, float height, float[6] radii, float strength) {
   float at = clamp(p.y / height, 0.0, 1.0) * 5.0;
@@ -73,11 +80,11 @@ vec3 lightAlong(vec3 from, vec3 direction) {
     float way = march(from, direction, 30.0);
     if (way < 0.0) {
       float glint = isMirrored && dot(direction, keyDirection) > 0.997 ? openTo(from, direction) : 0.0;
-      return sum + share * (ambient(direction) + keyColor * glint * 2.0);
+      return part > 0 ? sum : sum + share * (ambient(direction) + keyColor * glint * 2.0);
     }
     vec3 p = from + direction * way, n = normalAt(p);
     Material m = materialAt(p, n);
-    sum += share * m.glow;
+    sum += share * m.glow * shareOf(p);
     from = p + n * 0.002;
     isMirrored = random() < m.gloss * (0.04 + 0.96 * pow(1.0 - max(0.0, -dot(direction, n)), 5.0));
     if (isMirrored) {

@@ -3,7 +3,6 @@ import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { joinURL } from '../../helpers/addresses/address'
 import { getColor } from '../../helpers/look/colors'
 import { cssUrl } from '../../helpers/look/css'
-import { fillBehaviors } from './fillLayers'
 import { covers, pictureProps, type Background } from './picture'
 
 /** In pixels, for pictures that scroll with the page. */
@@ -15,12 +14,13 @@ const atTop = (alignType: Background['alignType']) =>
 
 export const SiteBackground = defineComponent({
   displayName: 'SiteBackground',
-  statics: { compType: 'wysiwyg.viewer.components.SiteBackground', behaviors: fillBehaviors },
+  statics: { compType: 'wysiwyg.viewer.components.SiteBackground' },
   mixins: [skinBasedComp],
   propTypes: {
     compData: keys.Media.SiteBackground.data, isMobileView: keys.isMobileView, colorsMap: keys.Theme.colorsMap,
     staticMediaUrl: keys.ServiceTopology.staticMediaUrl, hideSiteBackground: keys.RenderFlags.hideSiteBackground,
     fixedSiteBackground: keys.BrowserFlags.fixedSiteBackground, style: keys.Component.style,
+    video: keys.Media.backgroundVideo,
   },
   getInitialState: () => ({ isAriaHidden: false }),
   setAriaHiddenState(isAriaHidden: boolean) {
@@ -47,6 +47,7 @@ export const SiteBackground = defineComponent({
       },
       current: { 'data-position': slot.position, style: slot },
       currentImage: this.pictureOf(background),
+      currentVideo: { children: this.props.video },
       currentOverlay: { style: this.overlayStyle(background) },
     }
   },

@@ -16,13 +16,15 @@ export interface Backdrop {
   /** What the picture leaves free above and below, on phones. */
   padding?: { top?: number; bottom?: number } | undefined
   onClick?: (() => void) | undefined
+  /** Lies over the picture that stands in for it. */
+  video?: VNode | null | undefined
 }
 
-const div = (props: object, ...children: (VNode | undefined)[]): VNode => createElement('div', props, ...children) as VNode
+const div = (props: object, ...children: (VNode | null | undefined)[]): VNode => createElement('div', props, ...children) as VNode
 
-export function createBackdrop({ id: ownerId, background, colors, style, padding, onClick }: Backdrop): VNode {
+export function createBackdrop({ id: ownerId, background, colors, style, padding, onClick, video }: Backdrop): VNode {
   const id = `${ownerId}backdrop`
-  const layers = [mediaLayer(id, background, colors), overlayLayer(id, background, colors)]
+  const layers = [mediaLayer(id, background, colors, video), overlayLayer(id, background, colors)]
   return div(
     { id, key: 'backdrop', onClick, style: { ...covers, left: 0, overflow: 'hidden', pointerEvents: 'auto', ...style } },
     colorLayer(id, background, colors),
@@ -49,17 +51,18 @@ function colorLayer(id: string, { color, colorOpacity, mediaRef, underlay }: Bac
   return div({ id: `${id}bgcolor`, key: 'color', style: { ...covers, backgroundColor, ...transformed(underlay) } })
 }
 
-function mediaLayer(id: string, background: Background, colors: readonly string[]): VNode | undefined {
+function mediaLayer(id: string, background: Background, colors: readonly string[], video?: VNode | null): VNode | undefined {
   const picture = pictureProps(background.mediaRef, background)
-  if (!picture) return undefined
-  const { parentConst, style, ...props } = picture
+  if (!picture && !video) return undefined
   const imageId = `${id}mediaimage`
   const filter = filterIn(imageId, background, colors)
   return div(
-    { id: `${id}media`, key: 'media', style: { ...covers, ...transformed(background.media) } },
-    createElement(parentConst, { ...props, id: imageId, style: { ...style, ...filter?.style } } as object, filter?.definition) as VNode,
+    { id: `${id}media`, key: 'media', style: { ...covers, ...transformed(background.media), ...filter?.style } },
+    picture && layerOf(picture, { id: imageId }, filter?.definition), video,
   )
 }
+const layerOf = ({ parentConst, ...props }: { parentConst: string }, more: object, ...children: (VNode | undefined)[]): VNode =>
+  createElement(parentConst, { ...props, ...more } as object, ...children) as VNode
 
 /** A filter may name colours of the theme. */
 function filterIn(id: string, { filterEffect }: Background, colors: readonly string[]) {

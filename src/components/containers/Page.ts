@@ -4,7 +4,7 @@ import {
   createChildComponentMixin, defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp,
 } from '../../componentsCore'
 import { styleElement } from '../../model-runtime'
-import { fillBehaviors, fillLayersMixin } from '../background/fillLayers'
+import { fillLayersMixin } from '../background/fillLayers'
 import { createLayer, type LayerChild } from '../layers'
 import { groupChildren, reorderDOMForA11y } from './sections'
 
@@ -35,7 +35,6 @@ export function popupDocking(alignment: PopupAlignment | null): LayerChild['dock
 
 export const QuvPage = defineComponent({
   displayName: 'QuvPage',
-  statics: { behaviors: fillBehaviors },
   mixins: [fillLayersMixin, skinBasedComp, scrollMixin, createChildComponentMixin, inlineContentMixin],
   propTypes: {
     compDesign: keys.Media.Popup.data, defaultBackgroundStyle: keys.Container.defaultBackgroundStyle,

@@ -1,7 +1,7 @@
 // A strip with columns: side by side over one background, and one below the other on phones.
 import { cloneElement, type VNode } from 'preact'
 import { defineComponent, inlineContentMixin, keys, skinBasedComp } from '../../componentsCore'
-import { fillBehaviors, fillLayersMixin } from '../background/fillLayers'
+import { fillLayersMixin } from '../background/fillLayers'
 import { a11yProps } from './a11y'
 import { sideBySide, stacked, stackHeight } from './columns'
 
@@ -10,7 +10,7 @@ type Placing = Partial<Record<'root' | 'background' | 'inlineContent', object>>
 export const StripColumnsContainer = defineComponent({
   displayName: 'StripColumnsContainer',
   statics: {
-    compType: 'wysiwyg.viewer.components.StripColumnsContainer', behaviors: fillBehaviors, compSpecificIsDomOnlyOverride: () => false,
+    compType: 'wysiwyg.viewer.components.StripColumnsContainer', compSpecificIsDomOnlyOverride: () => false,
   },
   mixins: [fillLayersMixin, skinBasedComp, inlineContentMixin],
   propTypes: {

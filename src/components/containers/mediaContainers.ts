@@ -4,7 +4,7 @@ import {
 } from '../../componentsCore'
 import type { ContentArea } from '../../componentsCore/inlineContent'
 import type { Style } from '../../layout/baseStyle'
-import { fillBehaviors, fillLayersMixin } from '../background/fillLayers'
+import { fillLayersMixin } from '../background/fillLayers'
 import { a11yProps } from './a11y'
 
 /** What a strip tells its columns. */
@@ -23,11 +23,11 @@ const fills = { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 }
 const besideBorder = ({ borderWidth }: Style): object =>
   (typeof borderWidth === 'string' && borderWidth ? { margin: `-${Number.parseInt(borderWidth, 10) || 0}px` } : {})
 
-const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true): ComponentDefinition =>
+export const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true) =>
   defineComponent({
     displayName: name,
     statics: {
-      compType: `wysiwyg.viewer.components.${name}`, behaviors: fillBehaviors, compSpecificIsDomOnlyOverride: () => isDomOnlyUpdateAllowed,
+      compType: `wysiwyg.viewer.components.${name}`, compSpecificIsDomOnlyOverride: () => isDomOnlyUpdateAllowed,
     },
     mixins: [fillLayersMixin, skinBasedComp, inlineContentMixin, overflowWrapperMixin],
     propTypes: {

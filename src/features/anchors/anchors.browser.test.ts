@@ -70,11 +70,11 @@ test('a header that stays covers no place', async () => {
 test('a page opens at the place of the link, at its top where that is gone, and "back" leads to the old place', async () => {
   const page = await visit('/')
   const card = page.getByRole('link', { name: 'Cups in a row on a shelf' })
-  await card.scrollIntoViewIfNeeded()
-  await page.waitForFunction('history.state?.latestScrollY === scrollY')
-  const before = await page.evaluate(() => scrollY)
+  // The card still glides in, so the click may scroll once more.
+  await card.evaluate(link => link.addEventListener('click', () => Object.assign(window, { left: scrollY }), true))
   await card.click()
   await expect.poll(() => focused(page)).toBe('cups')
+  const before = await page.evaluate('left')
   expect(await topOf(page, 'cups')).toBe(0)
   await page.goBack()
   await expect.poll(() => page.evaluate(() => [location.pathname, scrollY])).toEqual(['/', before])

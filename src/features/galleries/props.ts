@@ -3,11 +3,12 @@ import { mapValues, REPEATER_COMP_TYPE, type Read } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
 import { callback, callbacks } from '../../view-model/input/inputModel'
-import { handler, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
+import type { ComponentProps, SiteProps } from '../../view-model/props/rows'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { compLayout, compProp } from '../../view-model/structure/component'
 import { compTypes, structure } from '../../view-model/structure/structure'
 import { compStyle } from '../../view-model/styles/inlineStyle'
+import { leaveViewport, watchViewport } from '../viewport'
 import { isZoomOpened } from '../zoom'
 
 const slideTypes = ['BoxSlideShowSlide', 'StripContainerSlideShowSlide', 'StateBoxState', 'StateBoxFormState', 'StateStripState'].map(
@@ -22,8 +23,6 @@ const slidesIndexes = mapValues(compTypes, (_, id, $) =>
 )
 
 const OWNER = 'SlideshowAspect'
-const watchViewport = handler('register')
-const leaveViewport = handler('unregister')
 
 /** It rests while nobody sees it. One that starts behind an open zoom waits for its next start. */
 const startAutoPlay = callbacks((site, id, next: () => void, interval: number): number | null => {
@@ -31,11 +30,11 @@ const startAutoPlay = callbacks((site, id, next: () => void, interval: number): 
   if (!window) return null
   const mayPlay = !site.$read(isZoomOpened)
   let isInView = false
-  site.$read(watchViewport)(OWNER, id, ({ visible }: { visible?: boolean }) => (isInView = Boolean(visible)))
+  watchViewport(site, OWNER, id, ({ visible }) => void (isInView = visible))
   return window.setInterval(() => mayPlay && isInView && next(), interval)
 })
 const stopAutoPlay = callbacks((site, id, timer: number): void => {
-  site.$read(leaveViewport)(OWNER, id)
+  leaveViewport(site, OWNER, id)
   site.$read(windowObject)?.clearInterval(timer)
 })
 

@@ -1,5 +1,7 @@
 // Scripts of other services that components ask for.
+import { isFilled } from '../../helpers/records'
 import { feature } from '../../view-model/feature'
+import { input } from '../../view-model/input/inputModel'
 import * as model from './model'
 import type { ScriptCallbacks, ScriptEntry } from './model'
 
@@ -11,4 +13,7 @@ export const outsideScripts = feature({
   },
   setters: { setScriptsRenderedInSsr: 'externalScriptsRenderedInSsr' },
   model,
+  wanted: ($): boolean => isFilled($(input('ExternalAspect/scriptsMap'))),
+  late: () => import('./late'),
+  packages: ['wysiwyg.viewer.components.ScriptClassForFesk'],
 })

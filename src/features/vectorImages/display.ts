@@ -22,7 +22,7 @@ const words: Readonly<Record<string, string>> = {
   strokewidth: 'strokeWidth', opacity: 'opacity',
 }
 const defaults = { strokeWidth: 4, opacity: 1, stroke: '#5E97FF', strokeOpacity: 1, enableStroke: false }
-const DEFAULT_FILL = '#242323'
+export const DEFAULT_FILL = '#242323'
 
 const [bothWays, acrossOnly, downOnly] = ['-1, -1', '-1, 1', '1, -1'].map(scale => ({ transform: `scale(${scale})` }))
 export const flips: Readonly<Record<string, Style>> = {

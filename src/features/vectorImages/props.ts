@@ -2,15 +2,15 @@
 import { fitted, tinted, withTitle } from '../../helpers/markup/shapeMarkup'
 import type { SvgShape } from '../../helpers/markup/svg'
 import { own } from '../../helpers/records'
+import type { Style } from '../../layout/baseStyle'
 import { mapValues, type Read } from '../../model-runtime'
 import type { ComponentProps } from '../../view-model/props/rows'
 import { compData, compDesign, compLayout, compProp, compSkin, compTheme } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
 import { svgShapes } from '../../view-model/styles/shapes'
 import { themeColors } from '../../view-model/styles/theme'
-import { colorsOf, displayStyle, flips, strokeWidthOf, type ShapeSettings } from './display'
-
-const DEFAULT_COLOR = '#242323'
+import { colorsOf, DEFAULT_FILL, displayStyle, flips, strokeWidthOf, type ShapeSettings } from './display'
+import { controlIcons } from './icons'
 
 interface Look {
   tint: string
@@ -30,7 +30,7 @@ const styleOf = (id: string, $: Read): Record<string, unknown> => compTheme(id, 
 /** Older components name their shape where others name a skin. */
 const shapeOfSkin = (id: string, $: Read): string => {
   const strokeWidth = Number.parseInt(String(styleOf(id, $)['strokewidth']), 10) || 0
-  return markupOf(id, $(svgShapes, compSkin(id, $)), { tint: DEFAULT_COLOR, strokeWidth }, $)
+  return markupOf(id, $(svgShapes, compSkin(id, $)), { tint: DEFAULT_FILL, strokeWidth }, $)
 }
 
 /** A design of its own counts as a whole. */
@@ -44,8 +44,10 @@ const typeOf = (id: string, $: Read): string => shapeOf(id, $)?.info.svgType || 
 
 function shapeOfData(id: string, $: Read): string {
   const { shapeStyle = {}, overrideColors } = settingsOf(id, $)
-  return markupOf(id, shapeOf(id, $), { tint: overrideColors?.['color1'] ?? DEFAULT_COLOR, strokeWidth: strokeWidthOf(shapeStyle) }, $)
+  return markupOf(id, shapeOf(id, $), { tint: overrideColors?.['color1'] ?? DEFAULT_FILL, strokeWidth: strokeWidthOf(shapeStyle) }, $)
 }
+
+const flipStyle = (id: string, $: Read): Style | undefined => own(flips, compProp(id, $)['flip'])
 
 export const componentProps: ComponentProps = {
   'VectorImage.legacySvgString': shapeOfSkin,
@@ -58,5 +60,7 @@ export const componentProps: ComponentProps = {
   'VectorImage.overrideColorsAsCss': mapValues(compTypes, (_, id, $) =>
     (typeOf(id, $) === 'color' ? colorsOf(settingsOf(id, $), $(themeColors)) : []),
   ),
-  'VectorImage.flipTransformStyle': (id, $) => own(flips, compProp(id, $)['flip']),
+  'VectorImage.svgPropsMapForMediaControls': controlIcons,
+  'VectorImage.flipTransformStyle': flipStyle,
+  'Media.flipTransformStyle': flipStyle,
 }

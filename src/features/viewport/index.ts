@@ -1,11 +1,26 @@
-// Tells behaviors and site code when a component comes into view, and when it leaves.
+// Tells behaviors, site code, players and galleries when a component comes into view, and when it leaves.
 import { isFilled } from '../../helpers/records'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
+import { input } from '../../view-model/input/inputModel'
 import { isInSSR } from '../../view-model/site/site'
 import { viewportActions } from '../../view-model/structure/behaviors'
 
+export interface Sight {
+  visible: boolean
+}
+/** Who wants to know, and of which component. */
+export interface Watcher {
+  id: string
+  tell(sight: Sight): void
+}
+
+export { leaveViewport, watchViewport } from './watch'
+
 export const viewport = feature({
-  wanted: ($): boolean => !$(isInSSR) && $(windowObject) !== undefined && isFilled($(viewportActions)),
+  state: { handlers: {} as Record<string, Watcher> },
+  setters: { setViewportHandler: 'handlers/*' },
+  wanted: ($): boolean =>
+    !$(isInSSR) && $(windowObject) !== undefined && (isFilled($(viewportActions)) || isFilled($(input('ViewportAspect/handlers')))),
   late: () => import('./late'),
 })

@@ -1,53 +1,65 @@
 // One observer for all. What it reports together reaches the model as one change.
 import { value } from '../../model-runtime'
-import { effect, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { tellEach } from '../../view-model/tellEach'
 import { handleAction, viewportActions } from '../../view-model/structure/behaviors'
 import { compProp } from '../../view-model/structure/component'
+import type { Watcher } from '.'
 
 const mounted = items('ComponentsRenderAspect/compRefs')
-const watched = value($ => Object.keys($(viewportActions)).filter(id => {
+const watchers = value($ => Object.values($(input('ViewportAspect/handlers'))))
+const watched = value($ => [...new Set([...Object.keys($(viewportActions)), ...$(watchers).map(({ id }) => id)])].filter(id => {
   const { isHidden, isCollapsed } = compProp(id, $) as Partial<Record<string, boolean>>
   return $(mounted, id) && !isHidden && !isCollapsed
 }))
 
 class ViewportWatch {
   private readonly seen = new Map<Element, boolean>()
+  private told: readonly Watcher[] = []
   private readonly observer: IntersectionObserver
-  constructor(site: ViewerSite) {
+  constructor(private readonly site: ViewerSite) {
     this.observer = new IntersectionObserver(entries => site.$runInBatch(() => {
       for (const { target, isIntersecting } of entries) {
-        if (Boolean(this.seen.get(target)) !== isIntersecting) tell(site, target.id, isIntersecting)
+        if (Boolean(this.seen.get(target)) !== isIntersecting) this.tell(target.id, isIntersecting)
         this.seen.set(target, isIntersecting)
       }
     }), { threshold: 0.01 })
   }
 
-  update(site: ViewerSite, ids: readonly string[]): void {
+  update(ids: readonly string[], watchers: readonly Watcher[]): void {
+    const newcomers = watchers.filter(watcher => !this.told.includes(watcher))
+    this.told = watchers
     const elements = new Set(ids.flatMap(id => document.getElementById(id) ?? []))
     for (const [element, wasSeen] of this.seen) {
       if (elements.has(element as HTMLElement)) continue
       this.observer.unobserve(element)
       this.seen.delete(element)
       // It has been hidden, or has left with its page.
-      if (wasSeen) tell(site, element.id, false)
+      if (wasSeen) this.tell(element.id, false)
     }
     for (const element of elements) {
-      if (this.seen.has(element)) continue
+      if (this.seen.has(element)) {
+        const late = newcomers.filter(({ id }) => id === element.id && this.seen.get(element))
+        tellEach(this.site, late, ({ tell }) => tell({ visible: true }))
+        continue
+      }
       this.seen.set(element, false)
       this.observer.observe(element)
     }
   }
-}
 
-function tell(site: ViewerSite, id: string, isVisible: boolean): void {
-  const name = isVisible ? 'viewportEnter' : 'viewportLeave'
-  const action = site.$read(viewportActions, id)?.[name]
-  if (action) site.$read(handleAction, id)!(action, { action: name })
+  private tell(id: string, visible: boolean): void {
+    const { site } = this
+    const name = visible ? 'viewportEnter' : 'viewportLeave'
+    const action = site.$read(viewportActions, id)?.[name]
+    if (action) site.$read(handleAction, id)!(action, { action: name })
+    tellEach(site, this.told.filter(watcher => watcher.id === id), ({ tell }) => tell({ visible }))
+  }
 }
 
 const watches = new WeakMap<ViewerSite, ViewportWatch>()
-export const watching = effect(function (this: ViewerSite, ids: readonly string[]) {
+export const watching = effect(function (this: ViewerSite, ids: readonly string[], watchers: readonly Watcher[]) {
   const watch = watches.get(this) ?? new ViewportWatch(this)
   watches.set(this, watch)
-  watch.update(this, ids)
-}, $ => [$(watched)])
+  watch.update(ids, watchers)
+}, $ => [$(watched), $(watchers)])

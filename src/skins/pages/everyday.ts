@@ -40,19 +40,6 @@ export const backgroundSkins: SkinTable = {
   'wysiwyg.viewer.skins.siteBackgroundSkin': skin({
     parts: [layers('previous'), layers('current')], css: { '%': 'width:100%;position:absolute;' },
   }),
-  'skins.viewer.backdrop.backdropBaseSkin': skin({}),
-  'skins.viewer.bgImage.bgImageSkin': skin({}),
-  'skins.viewer.bgMedia.bgMediaSkin': skin({}),
-  'skins.viewer.bgOverlay.bgOverlaySkin': skin({ parts: [el('div#overlay')] }),
-  'skins.viewer.bgVideo.html5VideoSkin': skin({
-    parts: [el('video#video', { role: 'presentation' }), el('div#poster')],
-    exports: { poster: { skin: 'skins.core.ImageNewSkinZoomable' } },
-  }),
-  'skins.viewer.bgVideo.iframeVideoSkin': skin({
-    parts: [el('div#video'), el('div#poster')],
-    exports: { poster: { skin: 'skins.core.ImageNewSkinZoomable' } },
-  }),
-  'skins.viewer.bgVideo.webglMediaSkin': skin({ parts: [el('canvas#canvas')] }),
   'skins.viewer.bgimagestrip.BgImageStripSkin': skin({
     parts,
     params: { bg, shd: shadow('0 0 5px rgba(0, 0, 0, 0.7)'), ...thickness },

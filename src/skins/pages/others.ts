@@ -124,4 +124,23 @@ const strips: SkinTable = {
   }),
 }
 
-export const otherPageSkins: SkinTable = { ...under('wysiwyg.viewer.skins.page.', pages), ...under('skins.viewer.bgimagestrip.', strips) }
+/** The layers behind a component's content, as packages from outside know them. Ours are plain elements. */
+const layers: SkinTable = {
+  'skins.viewer.backdrop.backdropBaseSkin': skin({}),
+  'skins.viewer.bgImage.bgImageSkin': skin({}),
+  'skins.viewer.bgMedia.bgMediaSkin': skin({}),
+  'skins.viewer.bgOverlay.bgOverlaySkin': skin({ parts: [el('div#overlay')] }),
+  'skins.viewer.bgVideo.html5VideoSkin': skin({
+    parts: [el('video#video', { role: 'presentation' }), el('div#poster')],
+    exports: { poster: { skin: 'skins.core.ImageNewSkinZoomable' } },
+  }),
+  'skins.viewer.bgVideo.iframeVideoSkin': skin({
+    parts: [el('div#video'), el('div#poster')],
+    exports: { poster: { skin: 'skins.core.ImageNewSkinZoomable' } },
+  }),
+  'skins.viewer.bgVideo.webglMediaSkin': skin({ parts: [el('canvas#canvas')] }),
+}
+
+export const otherPageSkins: SkinTable = {
+  ...under('wysiwyg.viewer.skins.page.', pages), ...under('skins.viewer.bgimagestrip.', strips), ...layers,
+}

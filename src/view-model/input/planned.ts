@@ -29,9 +29,7 @@ type PlannedNames =
   // Layout
   | 'removeImage' | 'setRepeaterToTemplateItem'
   // Motion and transitions
-  | 'registerPageTransition' | 'registerBackgroundTransition' | 'hidePageIfNeeded' | 'register' | 'unregister'
-  // Media
-  | 'createAudioObj' | 'onHTMLAudioLoadError'
+  | 'registerPageTransition' | 'registerBackgroundTransition' | 'hidePageIfNeeded'
   // Reports
   | 'fireFacebookCustomEvent' | 'reportGoogleAnalytics' | 'reportGoogleTagManager'
   // Applications and what stands in frames
@@ -55,10 +53,6 @@ export interface PlannedSetters {
   activeVariants: { setVariantForComp: '*' }
   sentry: { setSentry: '' }
   biAspect: { setBiLogger: 'biLogger' }
-  AudioAspect: {
-    updateSoundManagerInstance: 'soundManagerInstance'; setIsSoundManagerReady: 'isSoundManagerReady';
-    setSoundManagerOnResetup: 'isSoundManagerOnResetup'; setRetryTimeoutRef: 'retryTimeoutRef'
-  }
   ClientSpecMapAspect: {
     setInstanceMap: 'appInstanceMap'; setInstancesExpirationDate: 'instancesExpirationDate';
     setCompToInstanceChangedEvent: 'instanceChangedRegisteredComps/*/*';
@@ -68,10 +62,6 @@ export interface PlannedSetters {
     setIsAfterClientSpecMapReload: 'isAfterClientSpecMapReload'; setInstanceTimeout: 'instanceTimeout'
   }
   NavigationBaseAspect: { savePageInPrevPages: 'splice prevPages/*' }
-  MediaAspect: {
-    updatePlayerState: 'playbackState/*'; updateRegisteredPlayers: 'registeredPlayers/*';
-    updateQualityState: 'qualityState/*'; updatePageBackgroundData: '*'
-  }
   FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
   WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }
   RepeatersTemplatesAspect: { setRepeaterToTemplateItem: 'repeaterToTemplateItem/*' }

@@ -62,6 +62,7 @@ export const pageCompProps: ComponentProps = {
   'Page.isPopupPage': (id, $) => Boolean(compData(id, $)?.['isPopup']),
   'Page.popupAlignment': joined('popupAlignment'),
   'Media.Popup.data': joined('popupBackground'),
+  'Media.backgroundVideo': joined('backgroundVideos'),
   'Page.pageComponentTypes': childTypes,
   'RefComponent.refCompChildType': referredType,
 }

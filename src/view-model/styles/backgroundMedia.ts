@@ -13,6 +13,10 @@ const canPlayClear = value($ => Boolean($(browserFlags).webglVideoTextureSupport
 export const canPlayInline = (id: string, $: Read): boolean =>
   !$(isPhone) || ($(qualityState, 'featureDetections')?.playsInline !== false && compProp(id, $)['enableBackgroundVideo'] !== false)
 
+/** Behind content they need the owner's word. */
+export const canShowVideo = (id: string, $: Read): boolean =>
+  !$(isPhone) || (canPlayInline(id, $) && Boolean(compProp(id, $)['enableBackgroundVideo']))
+
 const isPlayable = (media: DataItem | undefined, id: string, $: Read): media is DataItem =>
   media?.type === 'QuvVideo' && canPlayInline(id, $) && (!media['mediaFeatures']?.includes('alpha') || $(canPlayClear))
 

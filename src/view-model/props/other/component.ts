@@ -1,7 +1,7 @@
 // A component's records and flags that everyday components have no use for.
 import { own } from '../../../helpers/records'
 import { mapValues } from '../../../model-runtime'
-import { callbacks, input } from '../../input/inputModel'
+import { callbacks } from '../../input/inputModel'
 import { isDisplayedPage } from '../../site/pages'
 import { effectiveRenderFlags } from '../../site/renderFlags'
 import { compBehaviors } from '../../structure/behaviors'
@@ -46,5 +46,4 @@ export const componentRecords: ComponentProps = {
   'RenderFlags.isComponentVisible': (id, $) => own($(effectiveRenderFlags).isComponentVisible, id),
   'RenderFlags.ignoreComponentCollapsedProperty': flagList('ignoreComponentsCollapsedProperty'),
   'RenderFlags.ignoreComponentHiddenProperty': flagList('ignoreComponentsHiddenProperty'),
-  'Audio.isPlaying': (id, $) => $(input('AudioAspect'))?.currentPlayingComp === id,
 }

@@ -1,22 +1,14 @@
-// Pictures, videos and sounds that are more than a photo.
+// Pictures and videos that are more than a photo.
 import { mapValues, value, type Read } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
-import { callback, input, isMobileView, type ViewerSite } from '../../input/inputModel'
+import { isMobileView } from '../../input/inputModel'
 import { pageBackground } from '../../site/pages'
-import { isInSSR } from '../../site/site'
 import { compData, compDesign } from '../../structure/component'
 import { compTypes } from '../../structure/structure'
 import { canPlayInline, playbackConfigOf, playbackFormatOf, renderPartsOf } from '../../styles/backgroundMedia'
-import { always, handler, type ComponentProps, type SiteProps } from '../rows'
+import { always, type ComponentProps, type SiteProps } from '../rows'
 
 const siteMedia = value($ => $(pageBackground)?.['ref']?.mediaRef as DataItem | undefined)
-const audio = input('AudioAspect')
-
-/** One sound plays at a time. The player comes when somebody first wants to hear something. */
-function setPlaying(site: ViewerSite, id = ''): void {
-  site.updatePlayingComp(id)
-  if (!site.$read(isInSSR)) site.setShouldLoadSoundManager(true)
-}
 
 export const mediaProps: SiteProps = {
   'Media.lazyLoad': always(true),
@@ -24,12 +16,6 @@ export const mediaProps: SiteProps = {
   'Media.SiteBackground.playbackFormat': value($ => playbackFormatOf($(siteMedia))),
   'Media.SiteBackground.playbackConfig': value($ => playbackConfigOf($(siteMedia), $)),
   'Media.SiteBackground.playbackUrl': always(''),
-  'Audio.updatePlayingComp': callback((site, component?: { props: { id: string } }) => setPlaying(site, component?.props.id)),
-  'Audio.updatePausingComp': callback(site => setPlaying(site)),
-  'Audio.isSoundManagerOnResetup': value($ => Boolean($(audio)?.isSoundManagerOnResetup)),
-  'Audio.soundManagerReady': value($ => Boolean($(audio)?.isSoundManagerReady)),
-  'Audio.createAudioObj': handler('createAudioObj'),
-  'Audio.onHTML5ErrorTryToReloadWithFlash': handler('onHTMLAudioLoadError'),
 }
 
 const mediaOf = (id: string, $: Read): DataItem | undefined => compDesign(id, $)?.['background']?.mediaRef

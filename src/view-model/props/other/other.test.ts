@@ -5,6 +5,7 @@ import { componentClass, defineComponent } from '../../../componentsCore/defineC
 import * as features from '../../../fesk-main/features'
 import type { Features } from '../../../model-runtime'
 import { keysByName } from '../../structure/classes'
+import type { FeskInstance } from '../..'
 import { testSite } from '../../testSite'
 import { componentProps, loadOtherProps, siteProps } from '..'
 
@@ -23,12 +24,14 @@ test('the first code has the props that everyday components ask for and no other
   await loadOtherProps(features)
 })
 
-/** What a component gets under each of these keys. */
-function ask(keys: string[], more: Parameters<typeof testSite>[0] = {}): Record<string, any> {
+/** A site with a component that asks for these keys. */
+function siteAsking(keys: string[], more: Parameters<typeof testSite>[0] = {}): FeskInstance {
   const Asking = componentClass(defineComponent({ propTypes: Object.fromEntries(keys.map(id => [id, { id }])) }))
   const nodes = { asking: { componentType: 'Asking', dataQuery: '#asking', propertyQuery: '#asking' }, ...more.nodes }
-  return testSite({ compClasses: { Asking }, ...more, nodes }).compProps['asking']!
+  return testSite({ compClasses: { Asking }, ...more, nodes })
 }
+/** What it gets under each of them. */
+const ask = (...given: Parameters<typeof siteAsking>): Record<string, any> => siteAsking(...given).compProps['asking']!
 const valuesOf = (...given: Parameters<typeof ask>) => given[0].map(key => ask(...given)[key])
 
 const translations = (texts: object) => ({ TranslationsLoaderAspect: { translations: texts } })
@@ -104,42 +107,18 @@ test('a feature that is not there does nothing when a component calls it', () =>
 
 test('a slide show plays by itself while somebody sees it', () => {
   vi.useFakeTimers()
-  let tell: (state: object) => void = () => {}
-  const library = { register: (_owner: string, _id: string, listener: typeof tell) => void (tell = listener), unregister: () => {} }
   const keys = ['SlideShow.startAutoPlayInViewport', 'SlideShow.stopAutoPlayInViewport']
-  const props = ask(keys, { library, getWindowObject: () => globalThis })
-  const [start, stop] = keys.map(key => props[key])
+  const site = siteAsking(keys, { getWindowObject: () => globalThis })
+  const [start, stop] = keys.map(key => (site.compProps['asking'] as Record<string, any>)[key])
   const next = vi.fn()
   const timer = start(next, 100)
   vi.advanceTimersByTime(100)
   expect(next).toHaveBeenCalledTimes(0)
-  tell({ visible: true })
+  Object.values(site.$model.ViewportAspect.handlers)[0]!.tell({ visible: true })
   vi.advanceTimersByTime(200)
   expect(next).toHaveBeenCalledTimes(2)
   stop(timer)
   vi.advanceTimersByTime(200)
   expect(next).toHaveBeenCalledTimes(2)
   vi.useRealTimers()
-})
-
-test('one sound plays at a time', () => {
-  const Player = componentClass(
-    defineComponent({
-      propTypes: {
-        isPlaying: { id: 'Audio.isPlaying' }, play: { id: 'Audio.updatePlayingComp' },
-        pause: { id: 'Audio.updatePausingComp' },
-      },
-    }),
-  )
-  const viewer = testSite({
-    compClasses: { Player }, nodes: { a: { componentType: 'Player' }, b: { componentType: 'Player' } },
-    AudioAspect: { currentPlayingComp: '' },
-  })
-  const playing = () => ['a', 'b'].filter(id => viewer.compProps[id]!['isPlaying'])
-  const { play, pause } = viewer.compProps['a'] as Record<string, (component?: object) => void>
-  play!({ props: { id: 'a' } })
-  play!({ props: { id: 'b' } })
-  expect(playing()).toEqual(['b'])
-  pause!()
-  expect(playing()).toEqual([])
 })

@@ -1,0 +1,51 @@
+// A video with controls of its own, which stand in it like the content of a box. The video itself is the box's background.
+import { mediaContainer } from '../../components/containers/mediaContainers'
+import { defineComponent } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import type { SkinProperties } from '../../componentsCore/renderSkin'
+
+export const MediaPlayer = defineComponent({
+  displayName: 'MediaPlayer',
+  statics: {
+    compType: 'wysiwyg.viewer.components.MediaPlayer',
+    behaviors: { enterFullScreen: { methodName: 'enterFullscreen' }, exitFullScreen: { methodName: 'exitFullscreen' } },
+  },
+  mixins: [mediaContainer('MediaPlayer')],
+  propTypes: {
+    containerStyle: lateKeys.MediaPlayerDesign.containerStyle, mask: lateKeys.Media.mask, dropShadow: lateKeys.Media.dropShadow,
+    updatePlayerState: lateKeys.Media.updatePlayerState,
+  },
+  getDefaultSkinName: () => 'skins.viewer.mediaPlayerDefaultSkin',
+
+  componentDidMount() {
+    document.addEventListener('fullscreenchange', this.onFullscreenChange)
+  },
+  componentWillUnmount() {
+    document.removeEventListener('fullscreenchange', this.onFullscreenChange)
+  },
+  onFullscreenChange() {
+    this.props.updatePlayerState({ fullscreen: document.fullscreenElement === this.refs[''] })
+  },
+  enterFullscreen() {
+    const root: HTMLElement = this.refs['']
+    const video = root.querySelector('video') as (HTMLVideoElement & { webkitEnterFullscreen?(): void }) | null
+    // Phones may have a whole screen for videos only, with controls of their own.
+    if (root.requestFullscreen) root.requestFullscreen().catch(() => {})
+    else video?.webkitEnterFullscreen?.()
+  },
+  exitFullscreen() {
+    if (document.fullscreenElement) document.exitFullscreen().catch(() => {})
+  },
+
+  transformRefData(parts: SkinProperties) {
+    const { mask, dropShadow, style } = this.props
+    const { container = {}, background = {}, inlineContentParent = {} } = parts
+    if (mask) {
+      // Neither border nor shadow follows the shape.
+      parts['container'] = { ...container, style: { ...dropShadow } }
+      parts['background'] = { ...background, style: { position: 'absolute', inset: 0, ...mask } }
+    }
+    const { width, height } = style
+    parts['inlineContentParent'] = { ...inlineContentParent, style: { ...inlineContentParent['style'], width, height } }
+  },
+})

@@ -1,0 +1,127 @@
+// The video of a player: the visitor starts and stops it, by controls, by a click or by pointing at it. It rests out of sight and
+// goes on when he is back.
+import { defineComponent } from '../../componentsCore'
+import { stateAfter, type MediaEvent } from './playback'
+import type { PlaybackState, PlayerState } from './players'
+import { videoOwner } from './videoOwner'
+
+export interface Interaction {
+  /** "none", or the pointer over it shows a silent preview. */
+  rollIn?: string
+  /** "toggle": a click also pauses. */
+  click?: string
+  allowReplay?: boolean
+}
+
+/** In these it rests by our own doing, and nobody paused it. */
+const busy: readonly PlaybackState[] = ['seek_playing', 'seek_paused', 'stopped']
+
+export const PlayerVideo = defineComponent({
+  displayName: 'PlayerVideo',
+  mixins: [videoOwner],
+  given: {} as { interaction?: Interaction | undefined; isPreviewed?: boolean },
+  playerType: 'mediaPlayer',
+
+  componentDidMount() {
+    const owner = this.owner()
+    owner?.addEventListener('pointerenter', this.preview)
+    owner?.addEventListener('pointerleave', this.endPreview)
+  },
+  componentWillUnmount() {
+    const owner = this.owner()
+    owner?.removeEventListener('pointerenter', this.preview)
+    owner?.removeEventListener('pointerleave', this.endPreview)
+  },
+  owner(): HTMLElement | null {
+    return document.getElementById(this.props.ownerId)
+  },
+
+  now(): PlayerState {
+    return this.props.aspect.getData()
+  },
+  isNow(state: PlaybackState): boolean {
+    return this.now().playbackState === state
+  },
+  set(changes: PlayerState) {
+    this.props.aspect.updatePlayerState(changes)
+  },
+  tell(event: MediaEvent) {
+    const { playbackState = '' } = this.now()
+    if (playbackState === 'play_preview') {
+      // As long as the pointer is there.
+      if (event.playbackState === 'play_ended') this.command?.('play')
+    } else if (event.type !== 'playstate' || event.playbackState !== 'paused' || !busy.includes(playbackState)) this.set(stateAfter(event))
+  },
+
+  followSight(isSeen: boolean) {
+    const { previousPlaybackState, playbackState = '' } = this.now()
+    if (previousPlaybackState === 'playing') {
+      this.set({ playbackPausedByService: !isSeen })
+      this.command?.(isSeen ? 'play' : 'pause')
+    } else if (!isSeen) this.endPreview()
+    else if (['', 'loading', 'ready'].includes(playbackState) && this.props.settings.autoplay && this.props.mayStart) this.play()
+  },
+
+  play(time = -1) {
+    const hasEnded = this.isNow('play_ended')
+    if (hasEnded && this.props.interaction?.allowReplay === false) return
+    const isPreviewed = this.isNow('play_preview')
+    this.set({ previousPlaybackState: 'playing', ...(isPreviewed && { playbackState: 'playing' }) })
+    // A preview is silent, whatever the visitor chose.
+    if (isPreviewed && !this.now().muted) this.command?.('unMute')
+    if (time >= 0 || hasEnded) this.command?.('seek', Math.max(0, time))
+    this.command?.('play')
+  },
+  pause(time = -1) {
+    this.set({ previousPlaybackState: 'paused' })
+    this.command?.('pause')
+    if (time >= 0) this.command?.('seek', time)
+  },
+  stop() {
+    this.set({ previousPlaybackState: 'stopped', playbackState: 'stopped' })
+    this.command?.('stop')
+  },
+
+  preview({ pointerType }: { pointerType?: string } = {}) {
+    const { previousPlaybackState } = this.now()
+    if (!this.props.isPreviewed || pointerType === 'touch' || previousPlaybackState) return
+    this.set({ playbackState: 'play_preview' })
+    this.command?.('mute')
+    this.command?.('play')
+  },
+  endPreview() {
+    if (!this.isNow('play_preview')) return
+    this.command?.('stop')
+    this.set({ playbackState: 'ready' })
+  },
+
+  startSeeking() {
+    const { playbackState = '' } = this.now()
+    if (playbackState.startsWith('seek')) return
+    const isPlaying = playbackState === 'playing'
+    this.set({ playbackState: isPlaying ? 'seek_playing' : 'seek_paused' })
+    if (isPlaying) this.command?.('pause')
+  },
+  endSeeking(time: number) {
+    this.command?.('seek', time)
+    if (this.now().previousPlaybackState === 'playing') this.command?.('play')
+    else this.set({ playbackState: 'paused' })
+  },
+
+  behave(name: string, { time, volume }: { time?: number; volume?: number }) {
+    const behaviors: Record<string, () => void> = {
+      play: () => this.play(time),
+      pause: () => this.pause(time),
+      togglePlay: () => (this.isNow('playing') ? this.pause() : this.play()),
+      stop: this.stop,
+      playPreview: () => this.preview(),
+      seek: () => this.command?.('seek', time),
+      seekStart: this.startSeeking,
+      seekEnd: () => this.endSeeking(time ?? 0),
+      setVolume: () => this.command?.('setVolume', volume),
+      mute: () => this.command?.('mute'),
+      unMute: () => this.command?.('unMute'),
+    }
+    if (Object.hasOwn(behaviors, name)) behaviors[name]!()
+  },
+})

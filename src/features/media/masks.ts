@@ -1,0 +1,46 @@
+// Shapes that cut the video of a player, and the shadow that it throws along them.
+import { toRgba } from '../../helpers/look/colors'
+import { fitted, withAttributes } from '../../helpers/markup/shapeMarkup'
+import { EMPTY_SHAPE } from '../../helpers/markup/svg'
+import { getCSSMask } from '../../helpers/markup/svgMask'
+import type { Style } from '../../layout/baseStyle'
+import type { Read } from '../../model-runtime'
+import { compBoxShadow } from '../../view-model/props/other/design'
+import { compDesign, compProp } from '../../view-model/structure/component'
+import { svgShapes } from '../../view-model/styles/shapes'
+
+interface Mask {
+  svgId?: string
+  /** Light parts of the shape show more than dark ones. */
+  mode?: 'luminance' | string
+  flip?: string
+  x: number
+  y: number
+  width: number
+  height: number
+}
+export const maskOf = (id: string, $: Read): Mask | undefined =>
+  compProp(id, $)['overrideMask'] ?? compDesign(id, $)?.['background']?.mediaRef?.mask
+
+const turned: Readonly<Record<string, string>> = { x: '-1, 1', y: '1, -1', xy: '-1, -1' }
+
+/** A shape that never came must not cut everything away. */
+export function maskStyle(id: string, $: Read): Style | undefined {
+  const mask = maskOf(id, $)
+  const { content, info } = (mask?.svgId && $(svgShapes, mask.svgId)) || {}
+  if (!mask || !content || !info || content === EMPTY_SHAPE) return undefined
+  const shape = fitted(content, info, { isStretched: true })
+  const scale = turned[mask.flip ?? '']
+  const markup = scale ? withAttributes(shape, { style: `transform:scale(${scale});transform-origin:center` }) : shape
+  const share = (value = 0): string => `${Number(value)}%`
+  const { x, y, width = 100, height = 100 } = mask
+  const style = getCSSMask(markup, { x: share(x), y: share(y), width: share(width), height: share(height) })
+  return { ...style, ...(mask.mode === 'luminance' && { maskMode: 'luminance' }) }
+}
+
+export function shadowStyle(id: string, $: Read): Style | undefined {
+  const shadow = compBoxShadow(id, $)
+  if (!shadow) return undefined
+  const lengths = [shadow.offsetX, shadow.offsetY, shadow.blurRadius].map(({ value, unit }) => `${Number(value)}${unit}`)
+  return { filter: `drop-shadow(${lengths.join(' ')} ${toRgba(shadow.color)})` }
+}

@@ -1,0 +1,61 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startHost, type Host } from '../../../dev-host'
+import { siteOf } from '../../../dev-host/site/example'
+import { background, moving, player, strip } from '../../../dev-host/site/parts'
+import { openPage } from '../../../tests/browser'
+import type { FeskInstance } from '../../view-model'
+
+type Viewer = Window & { feskInstance: FeskInstance }
+
+let host: Host
+beforeAll(async () => {
+  const film = player('film', moving(background('ink', 'kiln.jpg'), 'kiln', 6), [0, 40, 640, 427], [20, 40, 280, 187])
+  const previewed = player('preview', moving(background('ink', 'kiln.jpg'), 'kiln', 6), [660, 40, 300, 200], [20, 240, 280, 187])
+  previewed.properties!['playerInteraction'] = { click: 'toggle', rollIn: 'play' }
+  host = await startHost({ site: siteOf([film, previewed, strip('paperStrip', [500, 2000], [500, 2000], [])]), rendersPages: true })
+})
+afterAll(() => host.close())
+
+async function openPlayer(): Promise<Page> {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForSelector('#film video', { state: 'attached' })
+  return page
+}
+const stateOf = (page: Page, id = 'film') => page.evaluate(id => {
+  const { playbackState, previousPlaybackState: wanted } = (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState[id]!
+  return { playbackState, wanted, isPlaying: !document.querySelector<HTMLVideoElement>(`#${id} video`)!.paused }
+}, id)
+const playing = { playbackState: 'playing', wanted: 'playing', isPlaying: true }
+
+test('a player starts by a click, rests out of sight, goes on afterwards, and stays paused once the visitor paused it', async () => {
+  const page = await openPlayer()
+  expect(await stateOf(page)).toMatchObject({ isPlaying: false })
+  await page.click('#film', { position: { x: 60, y: 60 } })
+  await expect.poll(() => stateOf(page)).toEqual(playing)
+  await page.evaluate(() => scrollTo(0, 1500))
+  await expect.poll(() => stateOf(page)).toEqual({ playbackState: 'paused', wanted: 'playing', isPlaying: false })
+  await page.evaluate(() => scrollTo(0, 0))
+  await expect.poll(() => stateOf(page)).toEqual(playing)
+  await page.click('#film button[aria-label="Pause"]')
+  const paused = { playbackState: 'paused', wanted: 'paused', isPlaying: false }
+  await expect.poll(() => stateOf(page)).toEqual(paused)
+  await page.evaluate(() => scrollTo(0, 1500))
+  await page.waitForFunction(
+    () => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.isInView === false,
+  )
+  await page.evaluate(() => scrollTo(0, 0))
+  await page.waitForFunction(() => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.isInView)
+  expect(await stateOf(page)).toEqual(paused)
+})
+
+test('the pointer over a player shows a preview, and a click makes it play on', async () => {
+  const page = await openPlayer()
+  await page.hover('#preview', { position: { x: 20, y: 20 } })
+  await expect.poll(() => stateOf(page, 'preview')).toMatchObject({ playbackState: 'play_preview', isPlaying: true })
+  await page.mouse.move(5, 600)
+  await expect.poll(() => stateOf(page, 'preview')).toMatchObject({ playbackState: 'ready', isPlaying: false })
+  await page.click('#preview', { position: { x: 20, y: 20 } })
+  await expect.poll(() => stateOf(page, 'preview')).toEqual(playing)
+})

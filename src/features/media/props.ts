@@ -1,0 +1,21 @@
+// What components with a player ask for.
+import { mapValues } from '../../model-runtime'
+import { browserFlags } from '../../view-model/input/browser'
+import type { ComponentProps } from '../../view-model/props/rows'
+import { compTypes } from '../../view-model/structure/structure'
+import { canShowVideo } from '../../view-model/styles/backgroundMedia'
+import { maskOf, maskStyle, shadowStyle } from './masks'
+import { mediaAspect, playerStates, qualityStates, registerPlayer, unregisterPlayer, updatePlayer } from './players'
+
+export const componentProps: ComponentProps = {
+  'SiteAspects.mediaAspect': mediaAspect,
+  'Media.registerPlayer': registerPlayer,
+  'Media.unregisterPlayer': unregisterPlayer,
+  'Media.updatePlayerState': updatePlayer,
+  'Media.enableBackgroundVideo': canShowVideo,
+  'Media.enableMaskedVideo': (id, $) =>
+    !maskOf(id, $)?.svgId || ($(qualityStates, 'featureDetections')?.hasCSSMask ?? $(browserFlags).cssFeatureQueriesSupported),
+  'Media.mask': mapValues(compTypes, (_, id, $) => maskStyle(id, $)),
+  'Media.dropShadow': mapValues(compTypes, (_, id, $) => shadowStyle(id, $)),
+  'Media.playerPlaybackState': (id, $) => $(playerStates, id)?.playbackState,
+}

@@ -1,0 +1,25 @@
+// Records that change faster than the model: it hears of them with the next change, and several may follow each other before.
+import { isEqual } from 'es-toolkit'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+
+/** By id. What says nothing new changes nothing. */
+export class Records<T extends object> {
+  private readonly bySite = new WeakMap<ViewerSite, Map<string, T>>()
+  constructor(private readonly write: (site: ViewerSite, id: string, next: T | undefined) => void) {}
+
+  get(site: ViewerSite, id: string): T | undefined {
+    return this.bySite.get(site)?.get(id)
+  }
+  update(site: ViewerSite, id: string, changes: T): void {
+    const before = this.get(site, id)
+    if (before && Object.entries(changes).every(([field, value]) => isEqual(value, before[field as keyof T]))) return
+    const all = this.bySite.get(site) ?? new Map<string, T>()
+    const next = { ...before, ...changes }
+    this.bySite.set(site, all.set(id, next))
+    this.write(site, id, next)
+  }
+  remove(site: ViewerSite, id: string): void {
+    this.bySite.get(site)?.delete(id)
+    this.write(site, id, undefined)
+  }
+}

@@ -1,0 +1,78 @@
+// A script of another service, as a component: it stands on the page once, and tells those who wait for it.
+import { createElement, type VNode } from 'preact'
+import { defineComponent } from '../../componentsCore'
+import { refTo } from '../../componentsCore/renderSkin'
+import { escapeText } from '../../helpers/markup/escape'
+import { markupPolicy } from '../../helpers/markup/trustedMarkup'
+import { own } from '../../helpers/records'
+
+interface Waiting {
+  callback(news: { fromCache: boolean }): void
+  /** The callback's receiver. */
+  context?: unknown
+}
+export interface ScriptData {
+  script: { NAME: string; SRC: string }
+  callbacks?: readonly Waiting[]
+}
+/** By name: those that ran while the browser read the server's markup. */
+type PageWindow = Window & { loadedScripts?: Record<string, boolean> }
+
+const quoted = (text: string): string => JSON.stringify(text).replaceAll('<', '\\u003c')
+/** Browsers run scripts in a page's own markup, and none that is written into it later. */
+const markupOf = ({ NAME, SRC }: ScriptData['script']): string =>
+  `<script id="script-${escapeText(NAME)}" src="${escapeText(SRC)}"></script>`
+  + `<script>(window.loadedScripts = window.loadedScripts || {})[${quoted(NAME)}] = true</script>`
+
+export const OutsideScript = defineComponent({
+  displayName: 'scriptClass',
+  statics: { compType: 'wysiwyg.viewer.components.ScriptClassForFesk' },
+  given: {} as { scriptData: ScriptData },
+  members: {} as { progress: 'loading' | 'loaded' | 'failed'; told: WeakSet<Waiting> },
+
+  componentDidMount() {
+    this.told = new WeakSet()
+    if (own((window as PageWindow).loadedScripts, this.props.scriptData.script.NAME)) this.tell(true)
+    else this.load()
+  },
+  /** Others may come later. */
+  componentDidUpdate() {
+    if (this.progress === 'loaded') this.tell(true)
+    else if (this.progress === 'failed' && this.waiting().length) this.load()
+  },
+  waiting(): Waiting[] {
+    return (this.props.scriptData.callbacks ?? []).filter(entry => !this.told.has(entry))
+  },
+  tell(fromCache: boolean) {
+    this.progress = 'loaded'
+    for (const entry of this.waiting()) {
+      this.told.add(entry)
+      try {
+        entry.callback.call(entry.context, { fromCache })
+      } catch (error) {
+        console.error(`Who waited for the script "${this.props.scriptData.script.NAME}" failed.`, error)
+      }
+    }
+  },
+  load() {
+    const { NAME, SRC } = this.props.scriptData.script
+    const script = document.createElement('script')
+    this.progress = 'loading'
+    script.onload = () => this.tell(false)
+    script.onerror = () => {
+      this.progress = 'failed'
+      console.error(`The script "${NAME}" could not be loaded. It is asked for again when the next component wants it. Its address: ${SRC}`)
+    }
+    script.id = `script-${NAME}`
+    script.src = markupPolicy()?.createScriptURL(SRC) ?? SRC
+    const root: HTMLElement = this.refs['']
+    root.replaceChild(script, root.firstChild!)
+  },
+
+  render(): VNode {
+    const { id, scriptData } = this.props
+    return createElement('div', {
+      id, ref: refTo(this, ''), dangerouslySetInnerHTML: { __html: markupOf(scriptData.script) },
+    } as object) as VNode
+  },
+})

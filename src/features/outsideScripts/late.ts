@@ -1,0 +1,4 @@
+import { rowsOf } from '../../componentsCore'
+import { OutsideScript } from './OutsideScript'
+
+export const components = rowsOf([OutsideScript])

@@ -1,0 +1,15 @@
+// One script component, and those who wait for its script.
+import { createElement, render, type ComponentType } from 'preact'
+import { componentClass } from '../../componentsCore'
+import { OutsideScript } from './OutsideScript'
+
+const Script = componentClass(OutsideScript) as ComponentType<object>
+const callbacks: object[] = []
+
+/** `window.heard` holds what they were told, in order. */
+export function waitFor(SRC: string, name: string): void {
+  const heard: string[] = ((window as { heard?: string[] }).heard ??= [])
+  callbacks.push({ callback: ({ fromCache }: { fromCache: boolean }) => void heard.push(`${name} ${fromCache}`) })
+  const scriptData = { script: { NAME: 'Sdk', SRC }, callbacks: [...callbacks] }
+  render(createElement(Script, { id: 'sdk', scriptData } as object), document.body)
+}

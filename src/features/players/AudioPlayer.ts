@@ -1,0 +1,125 @@
+// Plays a sound: a button, what it is called, and how far it has come. Of all on the site one plays at a time.
+import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import { address, isExternalUrl } from '../../helpers/addresses/address'
+import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
+
+interface Sound {
+  /** Below the place of the site's sounds, or anywhere. */
+  uri?: string
+  title?: string
+  artist?: string
+}
+/** Minutes and seconds. */
+export const clock = (seconds: number): string =>
+  `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`
+
+const soundPlayer = defineMixin({
+  mixins: [skinBasedComp],
+  propTypes: {
+    isPlaying: lateKeys.Audio.isPlaying, startPlaying: lateKeys.Audio.updatePlayingComp, stopPlaying: lateKeys.Audio.updatePausingComp,
+    createSound: lateKeys.Audio.createAudioObj, loadAgain: lateKeys.Audio.onHTML5ErrorTryToReloadWithFlash,
+    isLoadingAgain: lateKeys.Audio.isSoundManagerOnResetup, staticAudioUrl: lateKeys.ServiceTopology.staticAudioUrl,
+    isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
+  },
+  members: {} as { sound?: HTMLAudioElement | undefined },
+  getInitialState: () => ({ time: 0, duration: 0, hasFailed: false }),
+
+  componentDidMount() {
+    if (this.props.compProp?.autoplay && this.props.isPlayingAllowed) this.props.startPlaying(this)
+  },
+  componentDidUpdate(before) {
+    const hasOther = before.compData?.['uri'] !== this.props.compData?.['uri']
+    if (hasOther) this.forget()
+    if (!this.props.isPlaying) this.sound?.pause()
+    else if (hasOther || !before.isPlaying) this.play()
+  },
+  componentWillUnmount() {
+    this.sound?.pause()
+    this.rest()
+  },
+
+  toggle() {
+    if (this.props.isPlaying) this.rest()
+    else this.props.startPlaying(this)
+  },
+  /** Another one may play by now: that goes on. */
+  rest() {
+    if (this.props.isPlaying) this.props.stopPlaying()
+  },
+  play() {
+    if (this.state.hasFailed) this.forget()
+    this.sound ??= this.newSound()
+    if (!this.sound) return this.fail()
+    this.sound.play().catch(({ name }: DOMException) => {
+      // Browsers let a page make no noise before the visitor has touched it.
+      if (name === 'NotAllowedError') this.rest()
+    })
+  },
+  fail(): void {
+    this.setState({ hasFailed: true })
+    this.rest()
+  },
+  forget() {
+    this.sound?.pause()
+    this.sound = undefined
+    this.setState({ time: 0, duration: 0, hasFailed: false })
+  },
+  newSound(): HTMLAudioElement | undefined {
+    const { id, compData, compProp, staticAudioUrl, createSound } = this.props
+    const { uri = '' } = (compData ?? {}) as Sound
+    const url = isExternalUrl(uri) ? safeFrameAddress(uri) : uri && address(staticAudioUrl, uri.split('/'))
+    const sound = url && createSound({ id, url, volume: compProp?.volume, loop: Boolean(compProp?.loop) })
+    if (!sound) return undefined
+    const tell = (): void => {
+      if (sound === this.sound) this.setState({ time: sound.currentTime, duration: Number.isFinite(sound.duration) ? sound.duration : 0 })
+    }
+    for (const name of ['timeupdate', 'durationchange', 'seeking']) sound.addEventListener(name, tell)
+    sound.addEventListener('ended', this.rest)
+    sound.addEventListener('error', () => {
+      if (sound === this.sound && !this.props.loadAgain(id)) this.fail()
+    })
+    return sound
+  },
+  seek({ target }: { target: HTMLInputElement }) {
+    if (this.sound) this.sound.currentTime = Number(target.value)
+  },
+
+  getTransformedCssStates() {
+    return { $playing: this.props.isPlaying ? 'playing' : 'resting' }
+  },
+
+  getSkinProperties() {
+    const { compData, isPlaying, isLoadingAgain, getTranslatedAriaLabel } = this.props
+    const { time, duration, hasFailed } = this.state
+    const { title, artist } = (compData ?? {}) as Sound
+    const say = (word: string): string => getTranslatedAriaLabel('AriaLabels', `AudioPlayer_AriaLabel_${word}`, word)
+    const position = `${clock(time)} / ${clock(duration)}`
+    return {
+      '': { role: 'group', 'aria-label': title, 'aria-busy': (isPlaying && isLoadingAgain) || undefined },
+      play: { onClick: this.toggle, 'aria-label': say(isPlaying ? 'Pause' : 'Play') },
+      title: { children: title },
+      artist: { children: artist },
+      time: { children: duration > 0 && position },
+      progress: {
+        onInput: this.seek, value: time, max: duration, disabled: !duration, 'aria-label': say('Position'), 'aria-valuetext': position,
+        style: { '--heard': `${duration && (time / duration) * 100}%` },
+      },
+      message: { children: hasFailed && 'This sound can’t be played just now.' },
+    }
+  },
+})
+
+export const AudioPlayer = defineComponent({
+  displayName: 'AudioPlayer',
+  statics: { compType: 'wysiwyg.viewer.components.AudioPlayer' },
+  mixins: [soundPlayer],
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.AudioPlayerSkin',
+})
+
+export const SingleAudioPlayer = defineComponent({
+  displayName: 'SingleAudioPlayer',
+  statics: { compType: 'wysiwyg.common.components.singleaudioplayer.viewer.SingleAudioPlayer' },
+  mixins: [soundPlayer],
+  getDefaultSkinName: () => 'wysiwyg.common.components.singleaudioplayer.viewer.skins.SingleAudioPlayerSkin',
+})

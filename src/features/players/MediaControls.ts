@@ -1,0 +1,122 @@
+// The bar below a video: play, the place in it, the time, its sound, the whole screen.
+import { createElement, type ComponentType } from 'preact'
+import { componentClass, defineComponent } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import { address } from '../../helpers/addresses/address'
+import type { Layouter } from '../../layout/layouter'
+import { clock } from './AudioPlayer'
+import { playerControls } from './playerControls'
+import { Storyboard } from './Storyboard'
+
+const Preview = componentClass(Storyboard) as ComponentType<object>
+
+/** Times change often and concern nobody else: they are read from the video itself, not from the model. */
+const news = ['timeupdate', 'durationchange', 'seeking', 'emptied']
+
+export const MediaControls = defineComponent({
+  displayName: 'MediaControls',
+  statics: { compType: 'wysiwyg.viewer.components.MediaControls' },
+  mixins: [playerControls],
+  propTypes: {
+    fullscreen: lateKeys.Media.fullscreen, volume: lateKeys.Media.volume, muted: lateKeys.Media.muted,
+    staticVideoUrl: lateKeys.ServiceTopology.staticVideoUrl,
+  },
+  members: {} as { player?: HTMLElement | null },
+  getDefaultSkinName: () => 'skins.viewer.mediaControlsDarkSkin',
+  getInitialState: () => ({ time: 0, duration: 0, soughtTime: undefined as number | undefined }),
+
+  componentDidMount() {
+    this.follow(document.getElementById(this.playerId()))
+  },
+  componentDidUpdate() {
+    this.follow(document.getElementById(this.playerId()))
+  },
+  componentWillUnmount() {
+    this.follow(null)
+  },
+  /** Events of the video don't climb. */
+  follow(player: HTMLElement | null) {
+    if (player === (this.player ?? null)) return
+    news.forEach(name => this.player?.removeEventListener(name, this.readTime, true))
+    news.forEach(name => player?.addEventListener(name, this.readTime, true))
+    this.player = player
+  },
+  readTime({ target }: Event) {
+    // The bar may lie inside the player, with a small video of its own.
+    if (this.refs['']?.contains(target)) return
+    const { currentTime: time, duration } = target as HTMLVideoElement
+    this.setState({ time, duration: Number.isFinite(duration) ? duration : 0 })
+  },
+
+  /** While the visitor holds the handle, the video rests. */
+  startSeeking({ target, pointerId }: PointerEvent) {
+    (target as Element).setPointerCapture(pointerId)
+    this.tellPlayer('seekStart')
+  },
+  seek({ target }: { target: HTMLInputElement }) {
+    this.tellPlayer('seek', { time: Number(target.value) })
+  },
+  endSeeking({ target }: { target: HTMLInputElement }) {
+    this.tellPlayer('seekEnd', { time: Number(target.value) })
+  },
+  /** Where the pointer is, the video as it is there. */
+  lookAhead({ currentTarget, clientX }: PointerEvent) {
+    const { left, width } = (currentTarget as Element).getBoundingClientRect()
+    const share = Math.min(Math.max((clientX - left) / width, 0), 1)
+    this.setState({ soughtTime: share * this.state.duration })
+  },
+  storyboard(): object | 'remove' {
+    const { controlsData: { storyboardUrl, videoAspectRatio: aspectRatio }, staticVideoUrl } = this.props
+    const { soughtTime: time, duration } = this.state
+    if (!storyboardUrl || time === undefined || !duration) return 'remove'
+    const picture = { src: address(staticVideoUrl, storyboardUrl.split('/')), time, aspectRatio }
+    return { style: { '--share': time / duration }, children: createElement(Preview, picture) }
+  },
+  setVolume({ target }: { target: HTMLInputElement }) {
+    this.tellPlayer('setVolume', { volume: Number(target.value) })
+    if (this.props.muted) this.tellPlayer('unMute')
+  },
+  toggleSound() {
+    this.tellPlayer(this.props.muted ? 'unMute' : 'mute')
+  },
+  toggleFullScreen() {
+    this.tellPlayer(this.props.fullscreen ? 'exitFullScreen' : 'enterFullScreen')
+  },
+
+  getSkinProperties() {
+    const { controlsData: { disableAudio, hasAudio }, fullscreen, muted } = this.props
+    const { time, duration } = this.state
+    const volume = muted ? 0 : Math.abs(this.props.volume ?? 1)
+    const position = `${clock(time)} / ${clock(duration)}`
+    const isSilent = disableAudio || !hasAudio
+    const share = (part: number): object => ({ '--share': `${part * 100}%` })
+    return {
+      '': { role: 'group', 'aria-label': this.say('Video') },
+      play: this.playButton(),
+      progress: {
+        value: time, max: duration, disabled: !duration, 'aria-label': this.say('Position'), 'aria-valuetext': position,
+        style: share(duration && time / duration),
+        onPointerDown: this.startSeeking, onInput: this.seek, onLostPointerCapture: this.endSeeking,
+        onPointerMove: this.lookAhead, onPointerLeave: () => this.setState({ soughtTime: undefined }),
+      },
+      storyboard: this.storyboard(),
+      time: { children: duration > 0 && position },
+      sound: isSilent ? 'remove' : this.button(volume ? 'volume' : 'muted', muted ? 'Sound on' : 'Sound off', this.toggleSound),
+      volume: isSilent ? 'remove' : { value: volume, 'aria-label': this.say('Volume'), style: share(volume), onInput: this.setVolume },
+      fullscreen: fullscreen
+        ? this.button('exitFullscreen', 'Leave full screen', this.toggleFullScreen)
+        : this.button('fullscreen', 'Full screen', this.toggleFullScreen),
+    }
+  },
+})
+
+const widths = { minimal: [0, 350], small: [0, 450], normal: [450, 1200], large: [1200, Infinity] } as const
+/** Looks show less where there is less room. */
+export const barLayout: Layouter<string | undefined> = {
+  types: ['wysiwyg.viewer.components.MediaControls'],
+  measure({ id, measures }) {
+    const width = measures.width[id]
+    return width ? Object.entries(widths).flatMap(([name, [from, to]]) => (from < width && width < to ? name : [])).join(' ') : undefined
+  },
+  patch: ({ node }, names) => names !== undefined && node.setAttribute('data-element-query-width', names),
+}

@@ -1,0 +1,45 @@
+// A button over a video that stands still. A click anywhere on the video does the same.
+import { defineComponent } from '../../componentsCore'
+import { setStyle, type Layouter } from '../../layout/layouter'
+import { playerControls } from './playerControls'
+
+export const MediaOverlayControls = defineComponent({
+  displayName: 'MediaOverlayControls',
+  statics: { compType: 'wysiwyg.viewer.components.MediaOverlayControls' },
+  mixins: [playerControls],
+  getDefaultSkinName: () => 'skins.viewer.mediaOverlayControlsDefaultSkin',
+
+  clickVideo() {
+    const { controlsData: { canPause, allowReplay }, playbackState } = this.props
+    if (this.isPlaying() ? canPause : allowReplay || playbackState !== 'play_ended') this.togglePlay()
+  },
+  getTransformedCssStates() {
+    const { playerInHoverInteraction } = this.props.controlsData
+    return { $playing: this.isPlaying() ? 'playing' : 'resting', $rollIn: playerInHoverInteraction ? 'previews' : '' }
+  },
+  getSkinProperties() {
+    return { '': { 'data-player-id': this.playerId() }, catcher: { onClick: this.clickVideo }, play: this.playButton() }
+  },
+})
+
+interface Box {
+  top: number
+  left: number
+  width: number
+  height: number
+}
+/** It lies over all of the video, wherever in it the button stands. */
+export const catcherLayout: Layouter<Box | undefined> = {
+  types: ['wysiwyg.viewer.components.MediaOverlayControls'],
+  measure({ node }) {
+    const player = node.ownerDocument.getElementById(node.dataset['playerId'] ?? '')
+    if (!player) return undefined
+    // On the whole screen the button stands elsewhere in it than on the page.
+    const [own, whole] = [node.getBoundingClientRect(), player.getBoundingClientRect()]
+    return { top: whole.top - own.top, left: whole.left - own.left, width: player.offsetWidth, height: player.offsetHeight }
+  },
+  patch({ part }, box) {
+    const catcher = part('catcher')
+    if (catcher && box) setStyle(catcher, { ...box })
+  },
+}

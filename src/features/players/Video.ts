@@ -1,0 +1,61 @@
+// A video that stands at an outside service, in a frame with that service's player.
+import { createElement } from 'preact'
+import { defineComponent, keys, required, skinBasedComp } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
+import { frameSize, playerAddress, playerTitle, type FrameSize, type VideoItem } from './services'
+
+/** Without a word from us, browsers let no frame start a video with its sound. */
+const permissions = 'autoplay; encrypted-media; picture-in-picture'
+
+export const Video = defineComponent({
+  displayName: 'Video',
+  statics: { compType: 'wysiwyg.viewer.components.Video' },
+  mixins: [skinBasedComp],
+  propTypes: {
+    isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, compData: required(keys.Component.compData),
+    serviceTopology: lateKeys.ServiceTopology.serviceTopology,
+  },
+  given: {} as { addItemProp?: boolean },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.VideoSkin',
+
+  componentDidMount() {
+    this.load()
+  },
+  componentDidUpdate() {
+    this.load()
+  },
+
+  size(): FrameSize {
+    const { compData, compProp, style } = this.props
+    return frameSize(compData as VideoItem, compProp ?? {}, style ?? {})
+  },
+  address(): string | undefined {
+    const { compData, compProp, isPlayingAllowed, serviceTopology } = this.props
+    return safeFrameAddress(playerAddress(compData as VideoItem, compProp ?? {}, {
+      isPlayingAllowed, size: this.size(), playersUrl: serviceTopology?.videoPlayersUrl,
+    }))
+  },
+  /** After the page has been laid out: its own content comes first. */
+  load() {
+    const frame: HTMLIFrameElement | null | undefined = this.refs.videoFrame?.querySelector('iframe')
+    const address = this.address()
+    if (!frame || !address || frame.getAttribute('src') === address) return
+    setTimeout(() => void (frame.isConnected && (frame.src = address)))
+  },
+
+  getSkinProperties() {
+    const title = playerTitle(this.props.compData as VideoItem)
+    const address = this.address()
+    const frame = {
+      // Another address gets a frame of its own: in the old one it would be a step for the Back button.
+      key: address, 'data-src': address, title, 'aria-label': title, allow: permissions, allowFullScreen: true, loading: 'lazy',
+      frameBorder: '0', width: '100%', height: '100%', ...(this.props.addItemProp && { itemProp: 'image' }),
+    }
+    return {
+      '': { style: this.size() },
+      videoFrame: { children: createElement('iframe', frame as object) },
+      preview: { style: { display: 'none' } },
+    }
+  },
+})

@@ -1,0 +1,14 @@
+// Players, which come with the first page that has one.
+import { rowsOf } from '../../componentsCore'
+import type { Layouter } from '../../layout/layouter'
+import { AudioPlayer, SingleAudioPlayer } from './AudioPlayer'
+import { barLayout, MediaControls } from './MediaControls'
+import { catcherLayout, MediaOverlayControls } from './MediaOverlayControls'
+import { Video } from './Video'
+
+export const components = rowsOf([Video, AudioPlayer, SingleAudioPlayer, MediaControls, MediaOverlayControls])
+
+export const layouters: readonly Layouter[] = [
+  { types: ['wysiwyg.viewer.components.Video'], width: 'larger', height: 'larger' },
+  barLayout, catcherLayout,
+]

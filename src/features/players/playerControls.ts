@@ -1,0 +1,44 @@
+// What the controls of a player have in common: which one they steer, and what it does.
+import { defineMixin, keys, skinBasedComp } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import { controlIcon, type IconName } from './controlIcon'
+
+type Command =
+  | 'togglePlay' | 'seek' | 'seekStart' | 'seekEnd' | 'setVolume' | 'mute' | 'unMute' | 'enterFullScreen' | 'exitFullScreen'
+
+export const playerControls = defineMixin({
+  mixins: [skinBasedComp],
+  propTypes: {
+    icons: lateKeys.VectorImage.svgPropsMapForMediaControls, playbackState: lateKeys.Media.playbackState,
+    isMeantToPlay: lateKeys.Media.getIsPlaybackPlayIntent, controlsData: lateKeys.Media.controlsData,
+    handleBehavior: lateKeys.Behaviors.handleBehavior, getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
+  },
+
+  playerId(): string {
+    return this.props.controlsData.playerId
+  },
+  tellPlayer(name: Command, params: object = {}) {
+    this.props.handleBehavior({ type: 'comp', name, targetId: this.playerId(), params })
+  },
+  /** It may still be loading what it is meant to play. */
+  isPlaying(): boolean {
+    const { playbackState, isMeantToPlay } = this.props
+    return playbackState === 'playing' || (playbackState === 'loading' && isMeantToPlay())
+  },
+  say(word: string): string {
+    return this.props.getTranslatedAriaLabel('AriaLabels', `MediaControls_AriaLabel_${word.replaceAll(' ', '')}`, word)
+  },
+  button(icon: IconName, label: string, onClick: () => void): object {
+    const { id, icons } = this.props
+    return { onClick, 'aria-label': this.say(label), children: controlIcon(id, icon, icons) }
+  },
+  playButton(): object {
+    if (this.isPlaying()) return this.button('pause', 'Pause', this.togglePlay)
+    const hasEnded = this.props.playbackState === 'play_ended'
+    const button = hasEnded ? this.button('replay', 'Play again', this.togglePlay) : this.button('play', 'Play', this.togglePlay)
+    return { ...button, disabled: hasEnded && !this.props.controlsData.allowReplay }
+  },
+  togglePlay() {
+    this.tellPlayer('togglePlay')
+  },
+})

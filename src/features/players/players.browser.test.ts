@@ -1,0 +1,76 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
+import { startHost, type Host } from '../../../dev-host'
+import { openPage, takeConsole } from '../../../tests/browser'
+
+let host: Host
+beforeAll(async () => {
+  host = await startHost({ rendersPages: true })
+})
+afterEach(() => host.restore())
+afterAll(() => host.close())
+
+async function openFilms() {
+  const page = await openPage()
+  await page.goto(`${host.address}/films`, { waitUntil: 'domcontentloaded' })
+  await page.evaluate(`frames = [...document.querySelectorAll('iframe')]`)
+  await page.waitForFunction('window.APP_LOADED')
+  const words = (id: string) => page.locator(`#${id}`).getAttribute('data-state')
+  return { page, words }
+}
+
+test('frames that the server drew get their players, and Back leaves the page at once', async () => {
+  const { page } = await openFilms()
+  const frame = page.frameLocator('#film-wheel iframe')
+  await frame.getByRole('button', { name: 'Play' }).click()
+  await frame.getByRole('button', { name: 'Pause' }).waitFor()
+  expect(await page.evaluate(`frames.length === 4 && frames.every(frame => frame.isConnected)`)).toBe(true)
+
+  const before = await page.evaluate('history.length')
+  await page.evaluate(`feskInstance.updateDataItemField('film-wheel-data', 'videoId', 'another-bowl')`)
+  await frame.getByText('another-bowl').waitFor()
+  expect(await page.evaluate('history.length')).toBe(before)
+})
+
+test('one sound plays at a time, and goes on from where the visitor wants', async () => {
+  const { page, words } = await openFilms()
+  await page.click('#sound-bowlsplay')
+  await expect.poll(() => page.textContent('#sound-bowlstime')).toMatch(/ 0:07$/)
+  await page.click('#sound-fireplay')
+  await expect.poll(() => words('sound-bowls')).toBe('resting')
+  expect(await words('sound-fire')).toBe('playing')
+  await page.locator('#sound-bowlsprogress').fill('5')
+  await expect.poll(() => page.textContent('#sound-bowlstime')).toBe('0:05 / 0:07')
+  await page.click('#sound-bowlsplay')
+  // It ends by itself.
+  await expect.poll(() => page.textContent('#sound-bowlstime')).toBe('0:07 / 0:07')
+  await expect.poll(() => words('sound-bowls')).toBe('resting')
+})
+
+test('a sound that fails is asked for once more, then the player says so', async () => {
+  const { page, words } = await openFilms()
+  host.fail('fire.wav', 404)
+  await page.click('#sound-fireplay')
+  await expect.poll(() => page.textContent('#sound-firemessage')).toContain('can’t be played')
+  expect([host.received('fire.wav').length, await words('sound-fire')]).toEqual([2, 'resting'])
+  const told = takeConsole().filter(line => !line.startsWith('Failed to load'))
+  expect(told).toEqual([expect.stringContaining('"sound-fire" can\'t be played')])
+})
+
+test('a bar leads to any place in its video, which rests meanwhile and then plays on', async () => {
+  const { page } = await openFilms()
+  const bar = page.locator('#film-kiln [aria-label=Position]')
+  await page.locator('#film-kiln').scrollIntoViewIfNeeded()
+  await page.waitForSelector('#film-kiln video', { state: 'attached' })
+  await page.locator('#film-kiln').getByRole('button', { name: 'Play' }).last().click()
+  await expect.poll(() => bar.isEnabled()).toBe(true)
+  const { x, y, width, height } = (await bar.boundingBox())!
+  const film = () => page.evaluate(`(({ paused, currentTime }) => [paused, currentTime > 2])(document.querySelector('#film-kiln video'))`)
+  await page.mouse.move(x + 1, y + height / 2)
+  await page.mouse.down()
+  await page.mouse.move(x + width / 2, y + height / 2)
+  await expect.poll(film).toEqual([true, true])
+  // A small picture shows where that is.
+  expect(await page.locator('#film-kiln video').count()).toBe(2)
+  await page.mouse.up()
+  await expect.poll(film).toEqual([false, true])
+})

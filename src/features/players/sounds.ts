@@ -1,0 +1,65 @@
+// Sounds that components play, by the component's id. The browser plays them, so there is no library to wait for.
+import { mapValues, value } from '../../model-runtime'
+import { windowObject } from '../../view-model/input/browser'
+import { callback, input, type ViewerSite } from '../../view-model/input/inputModel'
+import type { ComponentProps, SiteProps } from '../../view-model/props/rows'
+import { isInSSR } from '../../view-model/site/site'
+import { compTypes } from '../../view-model/structure/structure'
+
+export interface SoundOptions {
+  id: string
+  url: string
+  /** From 0 to 100. */
+  volume?: number
+  loop?: boolean
+}
+const made = new WeakMap<ViewerSite, Map<string, HTMLAudioElement>>()
+function soundsOf(site: ViewerSite): Map<string, HTMLAudioElement> {
+  const sounds = made.get(site) ?? new Map<string, HTMLAudioElement>()
+  made.set(site, sounds)
+  return sounds
+}
+
+/** A component has one sound: a new one ends the old. */
+const createSound = callback((site, { id, url, volume = 100, loop = false }: SoundOptions): HTMLAudioElement | false => {
+  const document = site.$read(isInSSR) ? undefined : site.$read(windowObject)?.document
+  if (!document) return false
+  soundsOf(site).get(id)?.pause()
+  const sound = Object.assign(document.createElement('audio'), { src: url, loop, volume: Math.min(Math.max(volume / 100, 0), 1) })
+  soundsOf(site).set(id, sound)
+  return sound
+})
+
+const audio = input('AudioAspect')
+const BREATH = 1000
+const triedAgain = new WeakSet<HTMLAudioElement>()
+/** Most failures are a moment without network. Whether it is worth waiting for. */
+const loadAgain = callback((site, id: string): boolean => {
+  const sound = soundsOf(site).get(id)
+  if (!sound || triedAgain.has(sound)) {
+    site.setSoundManagerOnResetup(false)
+    console.error(`The sound of the component "${id}" can't be played. Its address: ${sound?.src}`)
+    return false
+  }
+  triedAgain.add(sound)
+  site.setSoundManagerOnResetup(true)
+  sound.addEventListener('canplay', () => site.setSoundManagerOnResetup(false), { once: true })
+  setTimeout(() => {
+    sound.load()
+    // What fails is heard as an event.
+    if (site.$read(audio).currentPlayingComp === id) sound.play().catch(() => {})
+  }, BREATH)
+  return true
+})
+
+export const soundProps: SiteProps = {
+  'Audio.updatePlayingComp': callback((site, component?: { props: { id: string } }) => site.updatePlayingComp(component?.props.id ?? '')),
+  'Audio.updatePausingComp': callback(site => site.updatePlayingComp('')),
+  'Audio.soundManagerReady': value($ => !$(isInSSR)),
+  'Audio.isSoundManagerOnResetup': value($ => $(audio).isSoundManagerOnResetup),
+  'Audio.createAudioObj': createSound,
+  'Audio.onHTML5ErrorTryToReloadWithFlash': loadAgain,
+}
+export const soundCompProps: ComponentProps = {
+  'Audio.isPlaying': mapValues(compTypes, (_, id, $) => $(audio).currentPlayingComp === id),
+}

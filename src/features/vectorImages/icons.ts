@@ -1,0 +1,48 @@
+// Drawings in the place of words, as the buttons of a player have them.
+import { fitted, tinted, withTitle } from '../../helpers/markup/shapeMarkup'
+import type { SvgShape } from '../../helpers/markup/svg'
+import type { Style } from '../../layout/baseStyle'
+import { dictionary, mapValues, type Read } from '../../model-runtime'
+import { compDesign } from '../../view-model/structure/component'
+import { compTypes } from '../../view-model/structure/structure'
+import { svgShapes } from '../../view-model/styles/shapes'
+import { themeColors } from '../../view-model/styles/theme'
+import { colorsOf, DEFAULT_FILL, displayStyle, type ShapeSettings } from './display'
+
+/** In the order in which older components read them. */
+export interface IconProps {
+  style: Style
+  svgType: string
+  svgInfo: SvgShape['info'] | null
+  svgId: string
+  svgString: string
+  overrideColorsAsCss: readonly string[]
+  shapeStyle: Style
+  compProp: { displayMode: 'fit'; preserveViewBox: true }
+}
+interface Icon {
+  name: string
+  svgId: string
+  iconDesign?: ShapeSettings
+}
+
+function iconProps(id: string, { name, svgId, iconDesign }: Icon, usual: ShapeSettings | undefined, $: Read): IconProps {
+  const settings = { ...usual, ...iconDesign }
+  const { content = '', info = null } = $(svgShapes, svgId) ?? {}
+  const type = info?.svgType || 'shape'
+  // Two players on a page have icons of the same names.
+  const named = withTitle(content, id + name, undefined)
+  const colored = type === 'tint' ? tinted(named, settings.overrideColors?.['color1'] ?? DEFAULT_FILL, $(themeColors)) : named
+  return {
+    style: {}, svgType: type, svgInfo: info, svgId, svgString: info ? fitted(colored, info, { preserveViewBox: true }) : '',
+    overrideColorsAsCss: type === 'color' ? colorsOf(settings, $(themeColors)) : [],
+    shapeStyle: displayStyle({ type, style: {}, settings, themeColors: $(themeColors) }),
+    compProp: { displayMode: 'fit', preserveViewBox: true },
+  }
+}
+
+/** By name. Of two with the same name the later counts. */
+export const controlIcons = mapValues(compTypes, (_, id, $): Readonly<Record<string, IconProps>> => {
+  const { icons = [], iconsDefaultDesign } = (compDesign(id, $) ?? {}) as { icons?: Icon[]; iconsDefaultDesign?: ShapeSettings }
+  return dictionary(icons.map(icon => [icon.name, iconProps(id, icon, iconsDefaultDesign, $)] as const))
+})

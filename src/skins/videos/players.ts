@@ -1,0 +1,15 @@
+// Players of our own videos: the video, and its controls over it.
+import { content, fill } from '../shared/rules'
+import { el, skin, type SkinTable } from '../../componentsCore/skin-utils/format'
+
+export const playerSkins: SkinTable = {
+  'skins.viewer.mediaPlayerDefaultSkin': skin({
+    parts: [el('div#container', {}, el('div#background')), el('div#inlineContentParent', {}, content)],
+    css: {
+      '%container': fill,
+      // On the whole screen the controls keep their size, and stand at its lower edge.
+      '%:fullscreen': 'background:#000;',
+      '%:fullscreen > %inlineContentParent': 'inset:auto auto 0 50% !important;transform:translateX(-50%);',
+    },
+  }),
+}

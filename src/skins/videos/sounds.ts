@@ -1,0 +1,58 @@
+// Players of sounds. The button stands before the texts, and under those lies the line that shows how far the sound has come.
+import { color, el, extend, font, radius, shadow, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+
+const triangle = 'polygon(18% 0, 100% 50%, 18% 100%)'
+const bars = 'polygon(8% 0, 36% 0, 36% 100%, 64% 100%, 64% 0, 92% 0, 92% 100%, 8% 100%)'
+
+const button = 'flex:none;position:relative;width:40px;height:40px;padding:0;border:0;cursor:pointer;'
+const icon = `content:"";position:absolute;top:30%;left:30%;width:40%;height:40%;clip-path:${triangle};`
+
+/** What has been heard has the colour of the button. */
+const track = 'linear-gradient([fill] 0 0) 0/var(--heard, 0%) 100% no-repeat,rgba(128,128,128,0.3)'
+const thumb = 'width:14px;height:14px;border-radius:50%;background:[fill];'
+
+const player = skin({
+  parts: [
+    el('button#play', { type: 'button' }),
+    el(
+      'div._texts', {}, el('div._line', {}, el('span#title'), el('span#artist'), el('span#time')),
+      el('input#progress', { type: 'range', min: 0, step: 'any' }), el('span#message', { role: 'status' }),
+    ),
+  ],
+  params: {
+    bg: color('color_11'), txt: solidColor('color_15'), txt2: solidColor('color_14'), fill: solidColor('color_18'),
+    icon: solidColor('color_11'), fnt: font('font_8'), rd: radius('4px'), shd: shadow('none'),
+  },
+  css: {
+    '%': 'display:flex;align-items:center;gap:14px;padding:0 14px;box-sizing:border-box;overflow:hidden;background-color:[bg];[rd][shd]',
+    '%play': `${button}border-radius:4px;background:[fill];`,
+    '%play:before': `${icon}background:[icon];`,
+    '%[data-state~="playing"] %play:before': `clip-path:${bars};`,
+    '%[aria-busy="true"] %play': 'cursor:progress;opacity:0.6;',
+    '%_texts': 'flex:1;min-width:0;display:grid;grid-template-columns:minmax(0,1fr);gap:8px;[fnt]color:[txt];',
+    '%_line': 'display:flex;gap:8px;align-items:baseline;white-space:nowrap;',
+    '%title,%artist': 'overflow:hidden;text-overflow:ellipsis;',
+    '%artist': 'flex:1 9 0;color:[txt2];',
+    '%time': 'font-size:0.8em;color:[txt2];font-variant-numeric:tabular-nums;',
+    '%progress': `appearance:none;width:100%;height:4px;margin:0 0 6px;border-radius:2px;cursor:pointer;background:${track};`,
+    '%progress::-webkit-slider-thumb': `-webkit-appearance:none;${thumb}`,
+    '%progress::-moz-range-thumb': `border:0;${thumb}`,
+    '%progress:disabled': 'cursor:default;',
+    '%progress:disabled::-webkit-slider-thumb': 'visibility:hidden;',
+    '%progress:disabled::-moz-range-thumb': 'visibility:hidden;',
+    '%message:not(:empty)': 'font-size:0.8em;',
+  },
+})
+
+const single = 'wysiwyg.common.components.singleaudioplayer.viewer.skins.'
+export const soundSkins: SkinTable = {
+  'wysiwyg.viewer.skins.AudioPlayerSkin': player,
+  [`${single}SingleAudioPlayerSkin`]: player,
+  [`${single}EPlayerRoundPlay`]: extend(player, { css: { '%play': `${button}border-radius:50%;background:[fill];` } }),
+  [`${single}EPlayerFramedPlay`]: extend(player, {
+    css: { '%play': `${button}border:2px solid [fill];background:none;`, '%play:before': `${icon}background:[fill];` },
+  }),
+  [`${single}EPlayerLargePlay`]: extend(player, {
+    css: { '%play': `${button}background:none;`, '%play:before': `${icon}inset:0;width:100%;height:100%;background:[fill];` },
+  }),
+}

@@ -47,10 +47,12 @@ function registerComponents({ components = [] }: ComponentPackage): void {
 const all = Object.values(features as Features)
 /** Components that few pages have are the late part of their feature. */
 const featurePackages = all.flatMap(({ packages = [], late }) => packages.map(name => [name, late!] as const))
+/** Of such a part only those components count whose props are there. The others come with the rest. */
 const packagesWithOwnProps = all.flatMap(({ withOwnProps = [], late, props }) => withOwnProps.map(name => [name, async () => {
-  const [part, table] = await Promise.all([late!(), props?.()])
+  const [{ components = [] }, table] = await Promise.all([late!() as Promise<ComponentPackage>, props?.()])
   if (table) addProps(table)
-  return part
+  const isDone = ({ type }: ComponentRegistration) => [type, ...getPackagesForComponent(type)].some(own => withOwnProps.includes(own))
+  return { components: components.filter(isDone) }
 }] as const))
 
 export function openViewer(): Viewer {

@@ -1,5 +1,6 @@
 // What every part of the host gets asked, and how it answers.
 import type { IncomingHttpHeaders } from 'node:http'
+import type { Received } from './host'
 import type { Members } from './members/accounts'
 import type { Site } from './siteFolder'
 
@@ -16,6 +17,8 @@ export interface Question {
   origin: string
   site: Site
   members: Members
+  /** What was asked for before. */
+  received(): readonly Received[]
   /** Pages come with their markup. */
   rendersPages: boolean
 }

@@ -46,7 +46,10 @@ export interface Host {
   restore(): void
   close(): Promise<void>
 }
-export type Received = Pick<Question, 'method' | 'path' | 'query' | 'body'> & { address: string }
+export interface Received extends Pick<Question, 'method' | 'path' | 'query' | 'body'> {
+  address: string
+  time: number
+}
 
 export async function startHost(options: HostOptions = {}): Promise<Host> {
   const { site = exampleSite(), port = 0, build = false, rendersPages = false, accountsFile, onMail } = options
@@ -57,9 +60,11 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
 
   const server = createServer(async (request, response) => {
     const address = request.url!
-    const question = { ...(await read(request, served)), rendersPages, members }
+    const time = Date.now()
+    const question = { ...(await read(request, served)), rendersPages, members, received: () => received }
     const { method, path, query, body } = question
-    received.push({ address, method, path, query, body })
+    // Who looks at the reports asks for them every second.
+    if (path !== '/reports.json') received.push({ address, time, method, path, query, body })
     const own = troubles.filter(({ pattern }) => matches(address, pattern))
     await wait(Math.max(0, ...own.map(({ milliseconds = 0 }) => milliseconds)))
     const status = own.find(trouble => trouble.status !== undefined)?.status
@@ -89,7 +94,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
 const matches = (address: string, pattern: Pattern): boolean =>
   typeof pattern === 'string' ? address.includes(pattern) : pattern.test(address)
 
-async function read(request: IncomingMessage, site: Site): Promise<Omit<Question, 'rendersPages' | 'members'>> {
+async function read(request: IncomingMessage, site: Site): Promise<Omit<Question, 'rendersPages' | 'members' | 'received'>> {
   const [path = '', ...search] = request.url!.split('?')
   const { host = '', 'user-agent': userAgent = '' } = request.headers
   return {

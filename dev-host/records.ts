@@ -2,6 +2,7 @@
 import { toMerged } from 'es-toolkit'
 import { version as feskVersion } from '../package.json'
 import type { ClientSpecMap, PageRecords, PublicModel, RendererModel, ServiceTopology } from '../src/page/records'
+import { scriptPlaces } from './analytics/scripts'
 import { documentFile, siteItems, type Site } from './siteFolder'
 
 const metaSiteId = '6f1d2c84-93ab-4e57-b0c6-2d8e7a41f35b'
@@ -51,6 +52,7 @@ export function pageRecords(site: Site, visit: Visit): PageRecords {
     dorvoBase: `${feskBase}/node_modules/quv-dorvo`,
     feskBase,
     feskVersion,
+    errorServiceAddress: origin.replace('//', '//5e0d7c91a2b84f36@') + '/errors/1',
   }
   return toMerged(records, site.records ?? {}) as PageRecords
 }
@@ -85,6 +87,7 @@ function serviceTopology(origin: string, feskBase: string): ServiceTopology {
     publicStaticsUrl: `${origin}/static`,
     postLoginUrl: `${origin}/`,
     ownDomains: ['quv.example'],
+    outsideScripts: scriptPlaces(origin),
     videoPlayersUrl: `${origin}/players`,
   }
 }

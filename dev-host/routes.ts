@@ -9,6 +9,7 @@ import { picture } from './pictures'
 import { videoPlayer } from './players/route'
 import { pageRecords } from './records'
 import { renderedPage } from './rendering'
+import { visitsOf } from './reports/visits'
 import { serve } from './services'
 import { pageShell } from './shell'
 import { documentNamed } from './siteFolder'
@@ -21,6 +22,9 @@ const routes: Route[] = [
   [/^\/skins\.js$/, sampleScript('skins/main.ts')],
   [/^\/motion$/, samplePage('/motion.js')],
   [/^\/motion\.js$/, sampleScript('motion/main.ts')],
+  [/^\/reports$/, samplePage('/reports.js')],
+  [/^\/reports\.js$/, sampleScript('reports/main.ts')],
+  [/^\/reports\.json$/, ({ received }) => json(visitsOf(received()))],
   [/^\/players\/./, videoPlayer],
   [/\/images\/(?:base|web)\//, emptyPicture],
   [/^\/media\/((?:audio|video)\/[\w-]+\.(?:wav|webm|mp4))$/, ({ site }, file) => lastingFile(join(site.folder, 'media', file))],
@@ -30,7 +34,7 @@ const routes: Route[] = [
   [/^\/site-assets\/(?:singlePage|pages\/pages)\/viewerViewModeJson$/, askedDocument],
   [/^\/storage(?:-origin)?\/sites\/(.+)\.z$/, document],
   [/^\/page-service\/page\/(.+)$/, document],
-  [/^\/(?:_api|_partials|api|bi|services|site-assets|static)\/|\.\w+$/, serve],
+  [/^\/(?:_api|_partials|analytics|api|bi|errors|services|site-assets|static)\/|^\/cdn_detect$|\.\w+$/, serve],
 ]
 
 export async function answerTo(question: Question, isFinal: boolean): Promise<Answer> {
@@ -74,6 +78,7 @@ async function page(question: Question, isFinal: boolean): Promise<Answer> {
   const { site, path, query, origin, userAgent, rendersPages } = question
   const memberId = memberOf(question)?.id
   const records = pageRecords(site, { origin, userAgent, memberId })
+  if (query['suppressbi'] === 'true') Object.assign(records, { quvBiSession: { suppressbi: true } })
   const { pages, mainPageId } = records.rendererModel.pageList
   const segment = path.split('/')[1]
   const pageId = segment ? pages.find(({ pageUriSEO }) => pageUriSEO === segment)?.pageId : mainPageId

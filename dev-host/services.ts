@@ -1,4 +1,5 @@
 // The hosting service's small services, as far as the viewer calls them. Each answers as for a site where all is well.
+import { serviceScript } from './analytics/scripts'
 import { json, Refusal, type Answer, type Question } from './answers'
 import { answerMembers, authorizedPages, dynamicModel, openPage } from './members/service'
 
@@ -15,7 +16,12 @@ const services: Service[] = [
   [/^\/site-assets\/pages\/pages\/drapel$/, () => json({ css: '' })],
   // Texts in the visitor's language. Without any, the built-in English ones serve.
   [/\/dorvo_viewer_[\w-]+\.json$/, () => json({})],
+  // Delivery networks answer here with their name.
+  [/^\/cdn_detect$/, () => ({ status: 204, headers: { 'CDN-seen': 'development', 'access-control-expose-headers': 'CDN-seen' } })],
+  [/^\/analytics\/(\w+)\/.+\.js$/, serviceScript],
+  [/^\/analytics\//, () => ({ status: 204 })],
   [/^\/bi\//, () => ({ status: 204 })],
+  [/^\/errors\/api\/\d+\/envelope\/$/, () => json({})],
 ]
 
 export function serve(question: Question): Answer {

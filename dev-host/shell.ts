@@ -39,6 +39,7 @@ ${fontFaces(site, serviceTopology.staticServerUrl, isDrawn)}
 ${headTags(site, records, place)}
 <link rel="icon" href="${attribute(records.publicModel?.favicon || 'data:,')}">
 ${rendered ? `<noscript><style>${rendered.stylesWithoutScripts}</style></noscript>` : ''}
+${Object.keys(rendered?.warmupData.externalScripts ?? {}).map(src => `<script async src="${attribute(src)}"></script>`).join('\n')}
 </head>
 <body${device}>
 ${globals(late)}

@@ -11,6 +11,7 @@ const { runnerImport } = await import('vite')
 const { chromium } = await import('playwright-core')
 const { benchPages } = await import('./benchPages.mjs')
 const { coldRows } = await import('./coldRows.mjs')
+const { costOfReports } = await import('./costOfReports.mjs')
 
 const words = process.argv.slice(2)
 const isChosen = name => !words.length || words.some(word => name.includes(word))
@@ -37,6 +38,9 @@ if (isChosen('size')) print({
   limit: 150,
 })
 if (isChosen('trips')) print({ what: 'in a row until the first render', value: await answersInARow(), unit: 'answers', limit: 3.2 })
+if (isChosen('reports')) print({
+  what: 'until the first render with all reports, against none', value: await costOfReports(browser), unit: '×', limit: 1.05,
+})
 await browser.close()
 
 /** The example site, until its first page is there. */

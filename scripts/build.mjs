@@ -49,7 +49,11 @@ const compiledOnLoad = {
     order: /** @type {const} */ ('post'),
     handler(_, bundle) {
       for (const chunk of Object.values(bundle)) {
-        if (chunk.isEntry || chunk.name === 'viewer') chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
+        if (!chunk.isEntry && chunk.name !== 'viewer') continue
+        chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
+        // The new line comes from no source.
+        const map = bundle[chunk.sourcemapFileName ?? '']
+        if (map) map.source = map.source.replace('"mappings":"', '"mappings":";')
       }
     },
   },
@@ -79,7 +83,8 @@ export async function buildViewer(folder, isFinal) {
         outDir: folder,
         emptyOutDir: false,
         minify: isFinal,
-        sourcemap: !isFinal,
+        // The error service, and "/reports", read with them where an error happened. No file tells visitors of its map.
+        sourcemap: isFinal ? 'hidden' : true,
         manifest: 'manifest.json',
         modulePreload: { polyfill: false },
         rollupOptions: { input: mainEntry, output: { codeSplitting: { groups } } },

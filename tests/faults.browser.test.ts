@@ -1,4 +1,5 @@
 // No single fault leaves a visitor without a page. Everything that the home page is made of breaks in turn.
+import { omit } from 'es-toolkit'
 import { expect, inject, test } from 'vitest'
 import { exampleSite } from '../dev-host'
 import { pageRecords } from '../dev-host/records'
@@ -30,10 +31,15 @@ const needed: Record<Kind, string[]> = {
   features: [],
 }
 
+/** A thousand broken pages would report their errors, and their visits. */
+const outsideServices = [
+  'errorServiceAddress', 'googleAnalytics', 'googleTagManager', 'googleRemarketing', 'facebookRemarketing', 'yandexMetrika',
+] as const
+
 const site = (): SentSite => {
   const { pages, ...rest } = exampleSite()
   const { masterPage, home } = pages
-  const records = pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' })
+  const records = omit(pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' }), outsideServices)
   return { records, documents: { [documentFile('masterPage')]: masterPage!, [documentFile('home')]: home! } }
 }
 const page = inPage<typeof import('./faults.testPage')>('tests/faults.testPage.ts')

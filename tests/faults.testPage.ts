@@ -154,6 +154,8 @@ const isNamedBy = (name: string, text: string): boolean => name === text || (nam
 export async function fallen(site: SentSite, kind: Kind, except: readonly string[], [share, shares]: readonly [number, number]) {
   history.replaceState(null, '', '/')
   console.warn = console.error = () => {}
+  // Nobody takes their reports here.
+  navigator.sendBeacon = () => true
   // Some late parts come only once the first page stands, and with them their values.
   await visit(site)
   const healthy = await visit(site)

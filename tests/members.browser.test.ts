@@ -69,3 +69,19 @@ test('a members\' page opens after the log-in, greets, and closes with the log-o
   await page.getByRole('dialog', { name: 'Sign up' }).waitFor()
   expect(await page.getByText('On the shelf this week').count()).toBe(0)
 })
+
+test('who has an account elsewhere comes in through its window, or closes it and stays where he was', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/seconds`)
+  const open = async () => {
+    const [popup] = await Promise.all([page.waitForEvent('popup'), page.getByRole('button', { name: 'Continue with Google' }).click()])
+    return popup
+  }
+  await (await open()).close()
+  const popup = await open()
+  await popup.getByRole('button', { name: 'Go on as Ana' }).click()
+  await page.getByText('Hello Ana').waitFor()
+  await expect.poll(() => popup.isClosed()).toBe(true)
+  const { body } = host.received('social/token/handle')[0]!
+  expect(JSON.parse(body)).toMatchObject({ provider: 'google', mode: 'signUpDialog', lang: 'en', privacyStatus: 'PRIVATE' })
+})

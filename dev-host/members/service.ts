@@ -4,6 +4,7 @@ import { json, Refusal, type Answer, type Question } from '../answers'
 import { applicationTable, visitorId } from '../records'
 import { documentFile, type Site } from '../siteFolder'
 import type { Account } from './accounts'
+import { socialWindow } from './socialWindow'
 
 const HOUR = 3_600_000
 const COOKIE = 'smSession'
@@ -81,6 +82,14 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
     const state = path === 'apply' ? { status: 'APPLICANT' as const } : { emailVerified: !email.startsWith('verify') }
     const account = members.add(email, password, email.split('@')[0]!, state)
     return json({ payload: admitted(question, account) })
+  }],
+  [/^social\/login\/(\w+)$/, (question, _, provider) => socialWindow(question, provider)],
+  [/^social\/token\/handle$/, (question, { token }) => {
+    const account = question.members.read('social', token)
+    question.members.end(token)
+    if (!account) return failure(codes.expired)
+    const { sessionToken, siteMemberDto } = admitted(question, account)
+    return json({ payload: { siteMemberDto, smSession: { sessionToken } } })
   }],
   [/^v1\/auth\/signup$/, (question, { email = '', password = '' }) => {
     if (question.members.find(email)) return failure(codes.exists)

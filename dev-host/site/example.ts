@@ -32,6 +32,9 @@ export const exampleSite = (): Site => ({
   guards,
   folder,
   records: {
+    // Its owner has connected all services that can be connected.
+    googleAnalytics: 'UA-10000001-1', googleTagManager: 'GTM-EXAMPLE', googleRemarketing: '1000000001',
+    facebookRemarketing: '100000000000001', yandexMetrika: '10000001',
     rendererModel: {
       sitePropertiesInfo: {
         multilingualInfo: {

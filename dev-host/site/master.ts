@@ -53,6 +53,7 @@ export function masterPage(
 
   store.put('document_data', {
     id: 'masterPage',
+    smSettings: { socialLoginGoogleEnabled: true },
     type: 'Document',
     title: siteTitle,
     mainPage: '#home',

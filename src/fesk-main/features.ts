@@ -1,4 +1,5 @@
 // All features of the viewer, by the names under which their states stand. A new one is a folder and a line here.
+export { analytics as AnalyticsAspect } from '../features/analytics'
 export { animations as AnimationAspect } from '../features/animations'
 export {
   anchors as AnchorAspect, anchorsMenu as VerticalAnchorsMenuAspect, compScrolling as CompScrollHandlerAspect,
@@ -14,6 +15,7 @@ export { cookies as BrowserAspect } from '../features/cookies'
 export { accessibility as AccessibilityAspect, visualFocus as VisualFocusAspect } from '../features/focus'
 export { fields as FieldsAspect } from '../features/fields'
 export { fontRulers as FontsRulerAspect, fonts as FontsAspect } from '../features/fonts'
+export { commonConfig as CommonConfigAspect, session as Session } from '../features/frameNotices'
 export { fullScreen as FullScreenAspect } from '../features/fullScreen'
 export { galleries as GalleriesAspect } from '../features/galleries'
 export { hoverBoxes as ModesTransitionGroup } from '../features/hoverBoxes'

@@ -23,6 +23,8 @@ export const settings = {
   chatApplication: 'a6f04c1e-58d2-4b79-93ce-1e7d20b5f863',
   /** Used where the site names no place for scripts. */
   staticFiles: 'https://static.quv.example/',
+  /** Who hears reports where the page names nobody, by brand. */
+  reportHosts: { quv: 'bi.quv.example', bramlo: 'bi.bramlo.example' },
   fontService: 'https://fonts.googleapis.com/css',
   /** Pictures that skins draw with, below the place of the skins. */
   skinImages: { BASE_THEME_DIRECTORY: 'images/base/', WEB_THEME_DIRECTORY: 'images/web/' },

@@ -26,6 +26,8 @@ export interface LayoutRequest {
   /** Whether it brings a layout of its own. */
   measuresItself?(node: Element): boolean
   document: Document
+  /** Told of what could not be laid out. */
+  report?(failure: Error, compId: string): void
 }
 export interface LayoutResult {
   measures: MeasureMap
@@ -57,21 +59,21 @@ export function byType(layouters: readonly Layouter[]): Map<string, Layouter[]> 
   return found
 }
 
-/** One component that can't be laid out must not take the page with it. */
-function attempt<T>(id: string, act: () => T): T | undefined {
-  try {
-    return act()
-  } catch (error) {
-    console.error(`The component "${id}" could not be laid out.`, error)
-    return undefined
-  }
-}
-
 export function layOut(request: LayoutRequest): LayoutResult {
-  const { site, layouters, document, isOnServer = false } = request
+  const { site, layouters, document, isOnServer = false, report = console.error } = request
   const only = request.only && request.last ? widen(request.only, request) : undefined
   const measures = startMeasures(only && request.last)
   if (!isOnServer) measureScreen(measures, site, document)
+
+  /** One component that can't be laid out must not take the page with it. */
+  function attempt<T>(id: string, act: () => T): T | undefined {
+    try {
+      return act()
+    } catch (error) {
+      report(new Error(`The component "${id}" could not be laid out.`, { cause: error }), id)
+      return undefined
+    }
+  }
 
   const patches: (() => void)[] = []
   const measured = new Map<string, ComponentInLayout>()

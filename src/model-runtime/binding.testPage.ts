@@ -51,6 +51,7 @@ function site(count: number, changed: Record<string, Partial<Node>> = {}, pageId
     library: {
       updateCompRefs(this: { setRefs(refs: object): void }, refs: object) { this.setRefs(refs) },
       handleComponentsRender() {},
+      captureError: (error: Error) => console.error(error),
       tellVisitor: (place: Element) => place.append('sorry'),
     },
   })

@@ -5,6 +5,7 @@
 // its parents, and no layer of our own stands between a component and its parent: it took a tenth of the first render.
 import { Component, createElement, type ComponentType, type VNode } from 'preact'
 import { boundCallback, type Collection, type Source } from './define'
+import type { ErrorContext } from './features'
 import { dictionary } from './dictionary'
 import { completeAllElements } from './elements'
 import { afterDrawing, flushSync } from './flushSync'
@@ -32,6 +33,7 @@ export interface Site extends AnyModel {
   $call(name: 'updateCompRefs', components: Record<string, unknown>): unknown
   $call(name: 'handleComponentsRender', ids: readonly string[]): unknown
   $call(name: 'tellVisitor', place: Element): unknown
+  $call(name: 'captureError', error: Error, context?: ErrorContext): unknown
 }
 
 /**

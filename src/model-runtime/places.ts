@@ -1,7 +1,7 @@
 // Where components stand on the page: how the component library gets their props, and what happens when one breaks.
 import { Component, createElement, options, type ComponentClass, type ComponentType, type VNode } from 'preact'
 import { markupPolicy, trustedMarkup } from '../helpers/markup/trustedMarkup'
-import type { Binding, RenderRecord } from './binding'
+import type { Binding, RenderRecord, Site } from './binding'
 import { withDefaults } from './elements'
 import { Marker } from './marker'
 
@@ -74,8 +74,9 @@ export class Place {
 
   /** A broken component leaves a marker, and the rest of the page renders on. A new visit tries it again. */
   breakDown(drawn: Drawn, error: unknown): void {
-    console.warn(`The component ${this.id} could not be rendered.`, error)
-    const { element, binding: { broken } } = this
+    const { element, binding: { broken, site } } = this
+    const failure = new Error(`The component ${this.id} could not be rendered.`, { cause: error })
+    site.$call('captureError', failure, { tags: { compId: this.id } })
     if (!element || broken.has(element)) return
     const left = (): void => void broken.delete(element)
     broken.set(element, createElement(Marker, { key: element.key, id: this.id, binding: this.binding, left }))
@@ -136,7 +137,7 @@ export function drawFromPlaces(rootType: unknown): void {
   }
   library.__e = (error, element, ...more) => {
     // Whoever held it stays on the page, and is not to blame.
-    if (element.__c?.componentWillUnmount === hasLeft) return console.warn('A component failed while it left the page.', error)
+    if (element.__c?.componentWillUnmount === hasLeft) return report(element, 'A component failed while it left the page.', error)
     // What is still loading is thrown as a promise.
     let isCaught = 'then' in Object(error)
     for (let at: Drawn | undefined = element; at; at = at.__) {
@@ -151,10 +152,18 @@ export function drawFromPlaces(rootType: unknown): void {
           error = next
         }
       }
-      return place ? place.breakDown(at, error) : console.warn('A part of the page could not be rendered.', error)
+      return place ? place.breakDown(at, error) : report(at, 'A part of the page could not be rendered.', error)
     }
     fail(error, element, ...more)
   }
+}
+
+/** To the instance that holds the element. */
+function report(element: Drawn, message: string, cause: unknown): void {
+  let at: Drawn | undefined = element
+  while (at && at.type !== root) at = at.__
+  const { instance } = (at?.props ?? {}) as { instance?: Site }
+  instance?.$call('captureError', new Error(message, { cause }))
 }
 
 /** Here, for all components: widgets from outside write markup too. */

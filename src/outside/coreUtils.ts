@@ -10,6 +10,7 @@ import { own } from '../helpers/records'
 import { settings } from '../helpers/settings'
 import * as visitor from '../helpers/visitor/languages'
 import type { DataItem, NavigationInfo, ParsedUrl } from '../page/records'
+import { fullStory, lumbraAnalytics, quvappsClassicsLogger, ravenUtils, storageBridgeWrapper } from './integrations'
 import * as menus from './siteMenu'
 import { createCoreUtils } from './utilities'
 import { warmupUtils as utilities } from './warmupUtils'
@@ -138,5 +139,8 @@ const scriptsOverridesService = {
 export const warmupUtils = { ...utilities, warmupMenuUtils: menuUtils }
 export const coreUtils = createCoreUtils(
   warmupUtils,
-  { linkTypes, linkRenderer, linkUtils, menuUtils, quvUserApi, browserUtils, scriptsOverridesService },
+  {
+    linkTypes, linkRenderer, linkUtils, menuUtils, quvUserApi, browserUtils, scriptsOverridesService, quvappsClassicsLogger,
+    integrations: { ravenUtils, lumbraAnalytics, fullStory, storageBridgeWrapper },
+  },
 )

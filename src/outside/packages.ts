@@ -1,4 +1,6 @@
 // All that packages from outside may ask for, by the names that they know.
+import { adapterOf } from '../features/analytics/adapter'
+import * as operationsLogger from '../features/reports/logger/operations'
 import { componentLibrary, componentsCore } from './components'
 import { constants } from './constants'
 import { coreUtils, warmupUtils } from './coreUtils'
@@ -8,6 +10,10 @@ import { createSiteData } from './layout/siteForLayout'
 import { mobileLayoutUtils } from './mobileLayout'
 
 export const packages = {
+  'suvaro-logger': operationsLogger,
+  get 'lumbra-analytics-adapter'() {
+    return adapterOf(window)
+  },
   coreUtils, warmupUtils, componentsCore, mobileLayoutUtils,
   'dorvo-components': componentLibrary,
   layout: layoutRegistrations,

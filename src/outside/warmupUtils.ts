@@ -10,6 +10,7 @@ import { constants, DALFactory, pathValidationUtil, pointers } from './dataAcces
 import { createIndicator, shouldShowDebugInformation } from './debugInfo'
 import { layoutAPI } from './layout/layoutApi'
 import { layoutHelpers } from './layoutHelpers'
+import { loggingUtils, maxScrollHandler, trackingReporter } from './logging'
 import { multilingual } from './multilingual'
 import { compAlignmentUtils, measurerUtils, positionAndSize, touchMediaZoomUtils } from './placement'
 import { dataRefs, dataResolver, flatStructureUtil, SiteData, siteDataUtils, structuresDescription } from './siteData'
@@ -33,6 +34,7 @@ export const warmupUtils = {
   SiteData, siteDataUtils, DALFactory, pathValidationUtil, pointers, dataResolver, dataRefs, quvUrlParser, pagesUrlUtils,
   siteStructureUtils, platformAppsUtils, flatStructureUtil, structuresDescription, compAlignmentUtils, touchMediaZoomUtils, positionAndSize,
   measurerUtils, layoutAPI, sessionFreezer, multilingual, MobileDeviceAnalyzer, imageClient,
+  loggingUtils, maxScrollHandler, trackingReporter,
   SiteDataPrivates: WeakMap,
   languages: viewerLanguages,
   routerUtils: { isDynamicPage },

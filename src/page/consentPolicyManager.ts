@@ -4,7 +4,6 @@ import type { ConsentCategories, ConsentCategory } from './records'
 
 const COOKIE = 'consent-policy'
 const ENDPOINT = '/_api/cookie-consent-policy/v1/consent-policies'
-const categories = ['essential', 'functional', 'analytics', 'advertising', 'dataToThirdParty'] as const
 /** As the cookie and the header name them, in this order. */
 const keys = Object.entries<ConsentCategory>({
   func: 'functional',
@@ -46,7 +45,8 @@ export function createConsentPolicyManager(window: PageWindow): ConsentPolicyMan
     const response = await window.fetch(endpoint(isOwnHost ? '' : baseUrl), {
       method: 'POST',
       headers: { 'content-type': 'application/json', ...(token && { authorization: token }) },
-      body: JSON.stringify({ policy: choice, location: window.location.href, ...(baseUrl && { baseUrl }) }),
+      // The service keeps the place: what stands behind it may open an account.
+      body: JSON.stringify({ policy: choice, location: window.location.href.replace(/[?#].*/, ''), ...(baseUrl && { baseUrl }) }),
       // Visitors choose and leave.
       keepalive: true,
     })
@@ -110,7 +110,7 @@ const announce = (target: EventTarget, type: string, detail: unknown): void =>
 
 /** Only booleans decide: whatever else stands in the wish changes nothing. */
 function decide(policy: ConsentCategories, wish: unknown): ConsentCategories {
-  const wished = categories.map(category => [category, (wish as ConsentCategories | null)?.[category]])
+  const wished = keys.map(([, category]) => [category, (wish as ConsentCategories | null)?.[category]])
   return { ...policy, ...Object.fromEntries(wished.filter(([, value]) => typeof value === 'boolean')) }
 }
 

@@ -25,8 +25,7 @@ export function reportStart(window: PageWindow): void {
     is_sav_rollout: session.isSAVrollout ?? 0,
     is_dac_rollout: session.isDACrollout ?? 0,
   }
-  const text = Object.entries(query).map(([key, value]) => `${key}=${value}`)
-  session.sendBeacon(`${window.serviceTopology.biServerUrl}fesk-performance?${text.join('&')}`)
+  session.sendBeacon(`${window.serviceTopology.biServerUrl}fesk-performance?${new URLSearchParams(query as {})}`)
 }
 
 function storedSessionId(window: PageWindow): string | null {

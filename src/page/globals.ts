@@ -7,7 +7,12 @@ export interface PageWindow extends Window, PageRecords {
   startWatch?: StartWatch
   trustedTypes?: TrustedTypes
   /** Starts of applications, for the operations logger. */
-  suvaro?: { apps?: Record<string, { startLoadTime: number }>; sessionId?: string }
+  suvaro?: {
+    apps?: Record<string, { startLoadTime: number; interactions?: Record<string, { timestamp: number }> }>
+    sessionId?: string
+    /** Ends somebody's watch over the start. */
+    clearLoadTimeout?(): void
+  }
   /** Window messages that came before the viewer listened, and who collects them. */
   messageBuffer?: MessageEvent[]
   messageHandler?: (event: MessageEvent) => void
@@ -15,6 +20,8 @@ export interface PageWindow extends Window, PageRecords {
   dynamicModel?: Promise<unknown>
   precreatedFeskWorker?: Worker
   quvFirstPaint?: number
+  /** The error service's client, for packages from outside. */
+  SentrySDK?: object
   quvEmbedsAPI?: { getAppToken?(appDefinitionId: string): string | undefined }
   /** The module loader's settings, until it comes and takes their place. */
   require?: unknown
@@ -117,5 +124,18 @@ export interface QuvBiSession extends ServerSession {
   /** Number of the page within this page load. */
   pn?: number
   maybeBot?: boolean
+  /** Tells the console how the page loaded. */
+  info?(showsAll?: boolean): void
+  /** Number of the last beat, and when the page could be used, on its own clock. */
+  et?: number
+  tti?: number
+  /** The delivery network that served the page's files. */
+  cdn?: string
+  /** Site code and older packages report with these. */
+  sendBI?(endpoint: string, eventId: number, source: number, pairs: object, sampleRatio?: number): void
+  sendError?(definition: object, ...values: unknown[]): void
+  suspectDeadCode?(value: unknown): void
+  /** What these were called with before they had come. */
+  earlyReports?: [name: 'sendBI' | 'sendError' | 'suspectDeadCode', given: unknown[]][]
   [property: string]: unknown
 }

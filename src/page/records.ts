@@ -1,6 +1,7 @@
 // The records that the hosting server writes into the page, as it writes them. Types only.
 // Optional fields are absent on many pages.
 import type { SvgShape } from '../helpers/markup/svg'
+import type { OutsideScript } from '../helpers/outsideServices'
 
 /** Under these names the records stand on the page's window. */
 export interface PageRecords {
@@ -14,6 +15,8 @@ export interface PageRecords {
   feskBase: string
   feskVersion: string
   dorvoBase: string
+  /** Where errors are reported, with the key that the error service wants. */
+  errorServiceAddress?: string
   renderFlags?: Record<string, unknown>
   googleAnalytics?: string
   googleRemarketing?: string
@@ -222,6 +225,8 @@ export interface ServiceTopology {
   videoPlayersUrl?: string
   /** Where the hosting service's own pages and free sites live: "quv.example" stands for itself and all below it. */
   ownDomains?: string[]
+  /** Where scripts of outside services stand, if not at the services themselves. */
+  outsideScripts?: Partial<Record<OutsideScript, string>>
 }
 
 export interface CommonConfig {

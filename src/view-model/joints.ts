@@ -90,7 +90,8 @@ export async function loadPart(this: ViewerSite, name: string): Promise<void> {
     this.setPart(name, part)
     this.$startEffects(effectsOf(part))
   } catch (error) {
-    console.error(`The page goes on without the feature "${name}", whose code could not be loaded.`, error)
+    const failure = new Error(`The page goes on without the feature "${name}", whose code could not be loaded.`, { cause: error })
+    this.$call('captureError', failure, { tags: { feature: name } })
     this.setPart(name, null)
   }
 }

@@ -36,12 +36,13 @@ export const SiteBackground = defineComponent({
   },
 
   getSkinProperties() {
-    const { compData, hideSiteBackground, style = {} } = this.props
+    const { compData, hideSiteBackground, style = {}, siteWidth, isResponsive } = this.props
     const background: Background = compData?.background ?? {}
     const slot = this.slotStyle(background)
     return {
       '': {
-        style: { height: '100%', top: style.top, minHeight: style.minHeight },
+        // A window narrower than the site scrolls sideways, and it must reach as far.
+        style: { height: '100%', top: style.top, minHeight: style.minHeight, ...(!isResponsive && { minWidth: siteWidth }) },
         'aria-hidden': this.state.isAriaHidden,
         ...(hideSiteBackground && { 'data-dead-comp': true }),
       },

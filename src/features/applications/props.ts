@@ -29,7 +29,7 @@ const instanceOperations = operations({
 })
 const getAppInstance = callback((site, id: string) => site.$model['ClientSpecMapAspect']?.appInstanceMap?.[id])
 
-const reporters = operations(['fireFacebookCustomEvent', 'reportGoogleAnalytics', 'reportGoogleTagManager'])
+const reporters = operations(['fireFacebookCustomEvent', 'reportGoogleAnalytics', 'reportGoogleTagManager', 'reportBiAnalytics'])
 const analyticsSite = getter(value($ => ({
   serviceTopology: { scriptsLocationMap: $(serviceTopology).scriptsLocationMap }, isViewerMode: !$(isPreview), currentUrl: $(currentUrl),
   getUserId: () => $(rendererModel).userId, getMetaSiteId: () => $(rendererModel).metaSiteId, quvBiSession: $(session),
@@ -99,12 +99,19 @@ export const siteProps: SiteProps = {
   ),
 }
 
-const registerToSiteMetadataChange = callbacks((site, id, component: Frame) => site.$call('registerToSiteMetadataChange', id, component))
-const unRegisterToSiteMetadataChange = callbacks((site, id) => site.$call('unRegisterToSiteMetadataChange', id))
+type Notice = 'SiteMetadataChange' | 'CommonConfigUpdated' | 'SessionChanged' | 'ConsentPolicyUpdated'
+/** A frame asks to hear of it, under its component's id. */
+function registration(notice: Notice) {
+  const register = callbacks((site, id, frame: Frame) => site.$call(`registerTo${notice}`, id, frame))
+  const unRegister = callbacks((site, id) => site.$call(`unRegisterTo${notice}`, id))
+  return mapValues(compTypes, (_, id, $) => ({
+    [`registerTo${notice}`]: $(register, id), [`unRegisterTo${notice}`]: $(unRegister, id),
+  }))
+}
 
 export const componentProps: ComponentProps = {
-  'SiteAspects.siteMetadataChangeAspect': mapValues(compTypes, (_, id, $) => ({
-    registerToSiteMetadataChange: $(registerToSiteMetadataChange, id),
-    unRegisterToSiteMetadataChange: $(unRegisterToSiteMetadataChange, id),
-  })),
+  'SiteAspects.siteMetadataChangeAspect': registration('SiteMetadataChange'),
+  'SiteAspects.commonConfigUpdateEvent': registration('CommonConfigUpdated'),
+  'SiteAspects.svSessionChangeEvent': registration('SessionChanged'),
+  'SiteAspects.consentPolicyUpdateEvent': registration('ConsentPolicyUpdated'),
 }

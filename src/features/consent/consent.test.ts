@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { createEventsManager } from '../../model-runtime'
-import type { PageWindow } from '../../page/globals'
+import { testSite } from '../../view-model/testSite'
 import { consent } from './index'
 
 const functions = consent.functions as Record<string, (...args: any[]) => unknown>
@@ -28,7 +28,11 @@ test('a changed policy reaches frames and the shared configuration', () => {
   ])
 })
 
-test('an application that asks on a page without a manager hears the site\'s own policy', async () => {
-  const site = { defaultPolicy: true, policy: {} }
-  expect(await functions['setConsentPolicy']!({} as PageWindow, site, {})).toBe(site)
+test.each([
+  ['the site\'s own policy', 'UGC', { advertising: true }, { advertising: true }],
+  ['no advertising on pages of the hosting service', 'VidEziz', { advertising: true }, { advertising: false, essential: true }],
+  ['that all is allowed where nobody decided', 'UGC', undefined, { advertising: true, essential: true }],
+])('an application that asks on a page without a manager hears %s', async (_, documentType, consentPolicy, expected) => {
+  const site = testSite({ rendererModel: { siteInfo: { documentType }, consentPolicy } })
+  expect(await site.$call('setConsentPolicy', {})).toMatchObject({ defaultPolicy: true, policy: expected })
 })

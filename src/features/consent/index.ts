@@ -1,17 +1,26 @@
 // Applications and the shared configuration hear what the visitor allows. Applications may ask for a change.
 import { consentHeader } from '../../helpers/visitor/consent'
-import type { ConsentDetails, PageWindow } from '../../page/globals'
+import { value } from '../../model-runtime'
+import type { ConsentDetails, ConsentPolicyManager, PageWindow } from '../../page/globals'
 import type { ConsentCategories } from '../../page/records'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
+import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
+import { isVidEziz } from '../../view-model/site/site'
+import { tellFrames, type FrameComponent, type Frames } from '../frameNotices'
 
-/** The component of an application's frame. */
-interface FrameComponent {
-  sendPostMessage?(message: { intent: string; eventType: string; params: unknown }): void
-}
+const managerOf = (site: ViewerSite): ConsentPolicyManager | undefined =>
+  (site.$read(windowObject) as PageWindow | undefined)?.consentPolicyManager
+
+const allowsAll = { essential: true, functional: true, analytics: true, advertising: true, dataToThirdParty: true }
+/** Before the visitor has chosen. The hosting service's own pages never advertise unasked. */
+const sitePolicy = value(($): ConsentDetails => {
+  const policy = $(isVidEziz) ? { ...allowsAll, advertising: false } : ($(rendererModel).consentPolicy ?? allowsAll)
+  return { defaultPolicy: true, policy }
+})
 
 export const consent = feature({
-  state: { consentPolicyRegisteredComps: {} as Record<string, FrameComponent | undefined> },
+  state: { consentPolicyRegisteredComps: {} as Frames },
   setters: { setConsentPolicyRegisteredComp: 'consentPolicyRegisteredComps/*' },
 
   functions: {
@@ -21,24 +30,21 @@ export const consent = feature({
     unRegisterToConsentPolicyUpdated(compId: string): void {
       this.setConsentPolicyRegisteredComp(compId, undefined)
     },
-    updateConsentPolicy(components: Record<string, FrameComponent | undefined>, params: ConsentDetails): void {
-      for (const component of Object.values(components)) {
-        component?.sendPostMessage?.({ intent: 'addEventListener', eventType: 'CONSENT_POLICY_UPDATE', params })
-      }
+    updateConsentPolicy: (frames: Frames, details: ConsentDetails): void => tellFrames(frames, 'CONSENT_POLICY_UPDATE', details),
+    resetPolicy(): void {
+      managerOf(this)?.resetPolicy()
     },
-    resetPolicy: (window: PageWindow) => void window.consentPolicyManager?.resetPolicy(),
     /** Without a manager the site's own policy holds. */
-    setConsentPolicy: (window: PageWindow, siteDefault: ConsentDetails, policy: ConsentCategories): Promise<ConsentDetails> =>
-      new Promise<ConsentDetails>((resolve, reject) => {
-        if (window.consentPolicyManager) window.consentPolicyManager.setConsentPolicy(policy, resolve, reject)
-        else resolve(siteDefault)
-      }),
+    setConsentPolicy(policy: ConsentCategories): Promise<ConsentDetails> {
+      const manager = managerOf(this)
+      if (!manager) return Promise.resolve(this.$read(sitePolicy))
+      return new Promise((resolve, reject) => manager.setConsentPolicy(policy, resolve, reject))
+    },
   },
 
   init(instance, { eventsManager }) {
     eventsManager.on('consentPolicyChanged', ({ detail }: CustomEvent<ConsentDetails>) => {
-      const window = instance.$read(windowObject) as PageWindow | undefined
-      const header = window?.consentPolicyManager?._getConsentPolicyHeader?.() ?? consentHeader(detail.policy)
+      const header = managerOf(instance)?._getConsentPolicyHeader?.() ?? consentHeader(detail.policy)
       instance.$runInBatch(() => {
         instance.$call('updateConsentPolicy', instance.$model.ConsentAspect.consentPolicyRegisteredComps, detail)
         instance.updateCommonConfigProperty('consentPolicy', detail.policy)

@@ -1,5 +1,6 @@
 // What the hosting service gets to know when a visitor writes to the owner: who it was, and what he said.
 import { address } from '../../helpers/addresses/address'
+import { reportableAddress } from '../../helpers/addresses/reportable'
 import { escapeText } from '../../helpers/markup/escape'
 import type { ParsedUrl } from '../../page/records'
 
@@ -64,7 +65,7 @@ export function contactActivity(info: ActivityInfo, fields: readonly FilledField
     body: {
       activityDetails: { additionalInfoUrl: null, summary: summaryOf(fields) },
       activityInfo: { fields: isDynamic ? fields : fields.map(({ name, value }) => ({ name, value })) },
-      activityLocationUrl: info.currentUrl.full,
+      activityLocationUrl: reportableAddress(info.currentUrl.full),
       activityType: 'contact/contact-form',
       contactUpdate: isDynamic ? contactOfList(fields) : contactOf(fields),
       createdAt: new Date().toISOString(),

@@ -1,6 +1,6 @@
 // Texts of the viewer's own components. English is built in, other languages arrive when a page needs them.
-
 import { feature } from '../../view-model/feature'
+import { coreErrors } from '../reports'
 
 const english = {
   ariaLabels: { Anchor_AriaLabel_Top_Page: 'Top of page', Anchor_AriaLabel_Bottom_Page: 'Bottom of page' },
@@ -29,7 +29,10 @@ export const texts = feature({
   setters: { setTranslation: 'translations/*' },
   functions: {
     /** Components keep their English texts. */
-    logOnError: (language: string, error: unknown): void =>
-      console.warn(`failed loading translation for ${language}: ${error instanceof Error ? error.message : String(error)}`),
+    logOnError(language: string, error: unknown): void {
+      const response = error instanceof Error ? error.message : String(error)
+      console.warn(`failed loading translation for ${language}: ${response}`)
+      this.$call('reportBI', coreErrors.FAILED_TO_FETCH_TRANSLATIONS, { language, response })
+    },
   },
 })

@@ -22,7 +22,7 @@ test('a player is known from its start to its end, and what says nothing new cha
   site.setDocumentHidden(true)
   expect(player.shouldPlay()).toBe(false)
   player.unregisterPlayer()
-  expect([player.getData(), site.$model.MediaAspect.registeredPlayers, site.$model.ViewportAspect.handlers]).toEqual([{}, {}, {}])
+  expect([player.getData(), site.$model.ViewportAspect.handlers]).toEqual([{}, {}])
 })
 
 test('a page has so many graphics contexts, and phones have fewer', () => {
@@ -34,11 +34,14 @@ test('a page has so many graphics contexts, and phones have fewer', () => {
   expect([add(), add()]).toEqual([true, false])
 })
 
-test('players hear when the visitor turns to another tab', async () => {
-  const site = testSite({ nodes: { film: {} }, afterFirstClientRender: true })
+test('players hear when the visitor turns to another tab, until they leave', () => {
+  const site = testSite({ nodes: { film: {} } })
   const callback = vi.fn()
-  site.$read(mediaAspect, 'film')!.registerPlayer({ services: { visibility: { callback } } })
-  await vi.waitFor(() => expect(callback).toHaveBeenLastCalledWith({ hidden: false }), { timeout: 10_000 })
+  const player = site.$read(mediaAspect, 'film')!
+  player.registerPlayer({ services: { visibility: { callback } } })
   site.setDocumentHidden(true)
   expect(callback).toHaveBeenLastCalledWith({ hidden: true })
+  player.unregisterPlayer()
+  site.setDocumentHidden(false)
+  expect(callback).toHaveBeenCalledTimes(1)
 })

@@ -2,7 +2,7 @@
 // he doesn't, and tells what the player does, so that its controls can show it.
 //
 //   site.$read(mediaAspect, id).registerPlayer({ playerType: 'mediaPlayer', mediaData, services: { viewport, visibility } })
-import { mapValues, value } from '../../model-runtime'
+import { mapValues, value, type Collection } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { webglContextLimit, windowObject } from '../../view-model/input/browser'
 import { callback, callbacks, input, items, type ViewerSite } from '../../view-model/input/inputModel'
@@ -65,22 +65,29 @@ export const qualityStates = items('MediaAspect/qualityState')
 export const updatePlayer = callbacks((site, id, changes: PlayerState): void => players.update(site, id, changes))
 const updateQuality = callback((site, videoId: string, changes: QualityState): void => qualities.update(site, videoId, changes))
 
+const hidden = input('SiteVisibilityAspect/state/hidden')
+/** By player: what ends its watch over the page's visibility. */
+const watches = new WeakMap<MediaAspect['unregisterPlayer'], () => void>()
+
 export const registerPlayer = callbacks((site, id, { playerType = 'none', mediaData, services = {} }: PlayerOptions = {}): void => {
   if (site.$read(isInSSR)) return
-  site.$runInBatch(() => {
-    players.update(site, id, { playerType, videoId: mediaData?.['videoId'], duration: mediaData?.['duration'] ?? 0 })
-    site.updateRegisteredPlayers(id, services)
-    if (services.viewport) watchViewport(site, OWNER, id, sight => {
-      players.update(site, id, { isInView: sight.visible })
-      services.viewport!.callback(sight)
-    })
+  const { viewport, visibility } = services
+  players.update(site, id, { playerType, videoId: mediaData?.['videoId'], duration: mediaData?.['duration'] ?? 0 })
+  if (viewport) watchViewport(site, OWNER, id, sight => {
+    players.update(site, id, { isInView: sight.visible })
+    viewport.callback(sight)
   })
+  if (!visibility) return
+  const tell = (): void => visibility.callback({ hidden: site.$read(hidden) })
+  watches.set(site.$read(unregisterPlayer, id)!, site.$watch(hidden, tell))
+  // The visitor may have opened the page in another tab, for later.
+  if (site.$read(hidden)) tell()
 })
-export const unregisterPlayer = callbacks((site, id): void => site.$runInBatch(() => {
-  site.updateRegisteredPlayers(id, undefined)
+export const unregisterPlayer: Collection<() => void> = callbacks((site, id): void => {
+  watches.get(site.$read(unregisterPlayer, id)!)?.()
   players.remove(site, id)
   leaveViewport(site, OWNER, id)
-}))
+})
 
 /** Old phones show every video in a window of its own. */
 const detectFeatures = callback((site: ViewerSite): void => {
@@ -93,7 +100,6 @@ const detectFeatures = callback((site: ViewerSite): void => {
   })
 })
 
-const hidden = input('SiteVisibilityAspect/state/hidden')
 const getData = callbacks((site, id): PlayerState => players.get(site, id) ?? {})
 const shouldPlay = callbacks((site, id): boolean => !site.$read(hidden) && Boolean(players.get(site, id)?.isInView))
 const nothing = (): void => {}

@@ -70,8 +70,9 @@ export const LoginSocialBar = defineComponent({
   },
   /** Shapes are clean since they came. */
   icon(svgId: string | null | undefined): VNode<any> | undefined {
-    const shape: string | undefined = svgId ? this.props.shapes?.[svgId]?.svgString : undefined
-    return shape ? element('i', { key: 'icon', 'aria-hidden': true, dangerouslySetInnerHTML: { __html: shape } }) : undefined
+    const { svgString, shapeStyle } = (svgId && this.props.shapes?.[svgId]) || {}
+    const drawing = { key: 'icon', 'aria-hidden': true, style: shapeStyle, dangerouslySetInnerHTML: { __html: svgString } }
+    return svgString ? element('i', drawing) : undefined
   },
   menuItem({ id, label, link, isSelected, ...item }: MenuItemState): VNode<any> {
     const { parentConstType, ...attributes } = link?.render ?? {}

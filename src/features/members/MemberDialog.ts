@@ -17,12 +17,16 @@ interface DialogProps {
   smCollectionExposure?: string
   checkCommunityCheckbox?: boolean
   policies?: readonly { label: string; href: string }[]
+  /** Other services that let members in: their names by id. */
+  providers?: Readonly<Record<string, string>>
   title?: string
   description?: string
   buttonText?: string
   onCloseDialogCallback(isExit: boolean): void
   onDialogReady?(): void
   onSubmitCallback?(values: Values): Promise<void>
+  onProviderAsk?(provider: string): Promise<object | undefined>
+  onTokenMessage?(answer: object, privacyStatus: string): Promise<void>
   [call: `on${string}Click`]: (() => Promise<void> | void) | undefined
 }
 interface DialogState {
@@ -90,8 +94,22 @@ const memberDialog = (type: DialogType) => {
       // The fields say first what is wrong with them.
       if (wrong.length) return void setTimeout(() => this.isGone || this.firstField()?.focus())
       delete values['again']
-      if (type === 'register') values['privacyStatus'] = data.get('privacyStatus') ? 'PUBLIC' : 'PRIVATE'
+      if (type === 'register') values['privacyStatus'] = this.privacyStatus()
       await this.waitFor(() => (form.onSubmit ? this.call(form.onSubmit) : this.props.onSubmitCallback?.(values)))
+    },
+    privacyStatus(): string {
+      return new FormData(this.refs.form).get('privacyStatus') ? 'PUBLIC' : 'PRIVATE'
+    },
+    /** While its window is open the dialog waits as it is. */
+    async comeThrough(provider: string) {
+      if (this.state.isBusy) return
+      this.setState({ error: undefined })
+      try {
+        const answer = await this.props.onProviderAsk?.(provider)
+        if (answer && !this.isGone) await this.waitFor(() => this.props.onTokenMessage?.(answer, this.privacyStatus()))
+      } catch (failure) {
+        if (!this.isGone) this.setState({ error: this.textOfCode(codeOf(failure)) })
+      }
     },
     call(name: string): Promise<void> | void {
       const act = (this.props as unknown as Record<string, (() => Promise<void> | void) | undefined>)[name]
@@ -131,6 +149,7 @@ const memberDialog = (type: DialogType) => {
         error: { role: 'alert', children: error },
         status: { role: 'status', children: isSlow ? this.text('SMForm_Waiting') : undefined },
         submit: submit ? { 'aria-disabled': Boolean(isBusy), children: submit } : ('remove' as never),
+        providers: this.providers(),
         links: { children: form.links?.map(([key, call]) => this.link(key, call)) },
       }
     },
@@ -150,6 +169,17 @@ const memberDialog = (type: DialogType) => {
     link(key: string, call: string): VNode<any> {
       const onClick = () => this.state.isBusy || this.waitFor(() => this.call(call))
       return element('button', { key, type: 'button', onClick }, this.text(key))
+    },
+    providers() {
+      const providers = Object.entries(this.props.providers ?? {})
+      if (!providers.length) return 'remove' as never
+      const label = this.text('SMContainer_Continue_With')
+      return {
+        children: providers.map(([id, name]) => {
+          const onClick = () => this.comeThrough(id)
+          return element('button', { key: id, type: 'button', onClick }, label.replace('{0}', () => name))
+        }),
+      }
     },
     policies() {
       const { policies = [] } = this.props

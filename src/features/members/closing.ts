@@ -9,7 +9,7 @@ import { allPageIds, isPrimaryPageAllowed, mainPageId } from '../../view-model/s
 import { currentNavigationInfo, isTemplate, primaryPage, primaryPageId } from '../../view-model/site/site'
 import type { NavigationInfo } from '../../page/records'
 import type { DialogOptions } from '.'
-import { dialogNodes, type DialogType } from './dialogNodes'
+import { dialogNodes, reportNames, type DialogType } from './dialogNodes'
 import { reportMembers } from './reports'
 
 const MEMBER_INFO = '5a8c2e4f-0b7d-4913-ae6c-d2f81b09c4e3'
@@ -47,7 +47,8 @@ export function goToCustomPage(this: ViewerSite, page: NavigationInfo): void {
 /** Back to where the visitor came from. A closed first page leads home instead. */
 export function closeDialog(site: ViewerSite, isExit = false): void {
   const { dialogType, initial, cancelCallback } = site.$model.SiteMembersAspect.dialogOptions ?? {}
-  if (isExit && dialogType) reportMembers(site, 'SITE_MEMBER_EXIT_DIALOG', { context: dialogNodes[dialogType as DialogType]?.id })
+  const type = dialogType as DialogType | undefined
+  if (isExit && type) reportMembers(site, 'SITE_MEMBER_EXIT_DIALOG', { context: reportNames[type] ?? dialogNodes[type]?.id })
   cancelCallback?.()
   site.setNextNavigationForSM(null)
   site.setDialogOptions(null)

@@ -23,3 +23,8 @@ export const dialogNodes = {
 } satisfies Record<string, Partial<StructureNode>>
 
 export type DialogType = keyof typeof dialogNodes
+
+/** By these names the statistics know two dialogs. The others go by their ids. */
+export const reportNames: Partial<Record<DialogType, string>> = {
+  emailVerification: 'confirm email to start', sentConfirmationEmail: 'sent confirmation email',
+}

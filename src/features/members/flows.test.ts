@@ -19,6 +19,7 @@ function siteWith(answers: Record<string, unknown>, more: object = {}) {
     else onSuccess(answer)
   }
   const navigateTo = vi.fn()
+  const counted: string[] = []
   const site = testSite({
     currentUrl: { protocol: 'https:', host: 'bakery.example', path: '/club', query: { forgotPasswordToken: 'secret', x: '1' } },
     rendererModel: { siteInfo: { siteId: 's' }, metaSiteId: 'm/1', clientSpecMap: {}, pageList: { pages: [{ pageId: 'club' }] } },
@@ -26,11 +27,12 @@ function siteWith(answers: Record<string, unknown>, more: object = {}) {
     library: {
       fetch, navigateTo, reloadClientSpecMap: (done: () => void) => done(), interactionStarted() {}, interactionEnded() {},
       registerNavigationCallbacks: (callback: () => void) => callback(),
+      trackEvent: (_: string, { eventAction }: { eventAction: string }) => void counted.push(eventAction),
     },
     ...more,
   })
   site.setDialogOptions({ dialogType: 'login', nextPageId: 'club' })
-  return { site, asked, navigateTo }
+  return { site, asked, navigateTo, counted }
 }
 const login = { email: 'ana@example.com', password: 'a b&c' }
 
@@ -41,8 +43,9 @@ test('a form body nests records, leaves out what is null, and sends what is abse
 
 test('after the log-in the page that the member wanted opens. No secret of the address goes along', async () => {
   const session = { payload: { sessionToken: 't', siteMemberDto: ana } }
-  const { site, asked, navigateTo } = siteWith({ 'member/login': session, verify: verified })
+  const { site, asked, navigateTo, counted } = siteWith({ 'member/login': session, verify: verified })
   await logIn(site, login)
+  expect(counted).toEqual(['Log in Submit', 'Log in Success'])
   expect(asked.map(([path]) => path)).toEqual(['/_api/quv-sm-webapp/member/login', '/_api/quv-sm-webapp/tokens/verify/m%2F1/s'])
   expect(asked[0]![1]).toContain('password=a+b%26c')
   expect(asked[0]![1]).toContain(`appUrl=${encodeURIComponent('https://bakery.example/club?x=1')}&`)
@@ -58,8 +61,9 @@ test.each([
   ['an answer without anything in it', {}, 'SMForm_Error_General_Err'],
   ['no answer at all', new Error('offline'), 'SMForm_Error_General_Err'],
 ])('a log-in fails with %s, and its dialog stays', async (_, answer, code) => {
-  const { site, navigateTo } = siteWith({ 'member/login': answer })
+  const { site, navigateTo, counted } = siteWith({ 'member/login': answer })
   expect(await logIn(site, login).catch(codeOf)).toBe(code)
+  expect(counted).toEqual(['Log in Submit', 'Log in Failure'])
   expect([site.$model.SiteMembersAspect.dialogOptions?.dialogType, navigateTo.mock.calls]).toEqual(['login', []])
   const callback = vi.fn()
   if (!(answer instanceof Response)) await answered(logInFromCode(site, login), callback)
@@ -67,12 +71,13 @@ test.each([
 })
 
 test.each([
-  ['who must confirm the address first is told so', { emailVerified: false, sessionToken: null }, 'emailVerification'],
-  ['who needs the owner\'s consent is told so', { emailVerified: true, status: 'APPLICANT', email: ana.email }, 'notification'],
-])('sign-up: %s', async (_, payload, dialogType) => {
-  const { site } = siteWith({ 'member/register': { payload: { siteMemberDto: ana, ...payload } } })
+  ['who must confirm the address first is told so', { emailVerified: false, sessionToken: null }, 'emailVerification', ['Sign up Submit']],
+  ['who needs the owner\'s consent is told so', { emailVerified: true, status: 'APPLICANT', email: ana.email }, 'notification',
+    ['Sign up Submit', 'Sign up Success']],
+])('sign-up: %s', async (_, payload, dialogType, expected) => {
+  const { site, counted } = siteWith({ 'member/register': { payload: { siteMemberDto: ana, ...payload } } })
   await signUp(site, login)
-  expect(site.$model.SiteMembersAspect.dialogOptions?.dialogType).toBe(dialogType)
+  expect([site.$model.SiteMembersAspect.dialogOptions?.dialogType, counted]).toEqual([dialogType, expected])
 })
 
 test('site code signs members up', async () => {

@@ -57,31 +57,64 @@ const measured = async <T>(site: ViewerSite, interaction: string, act: () => Pro
   return result
 }
 
-export const logIn = (site: ViewerSite, login: Login): Promise<void> =>
-  measured(site, 'members-default-login', async () => {
+interface Way {
+  interaction: string
+  event: 'Log in' | 'Sign up'
+  /** The site's own log-in, or the service that the member comes through. */
+  way: string
+}
+interface Arrival {
+  sessionToken?: string | null | undefined
+  member: MemberDetails
+  /** Of who applies for membership. */
+  status?: string | undefined
+  email?: string | undefined
+}
+
+/** The owner's statistics hear of each try, and of its end: never who it was. */
+async function counted(site: ViewerSite, { event, way }: Way, act: () => Promise<boolean>): Promise<void> {
+  const tell = (end: string): void => {
+    site.$call('trackEvent', 'CustomEvent', { eventCategory: 'Site members', eventAction: `${event} ${end}`, eventLabel: way })
+  }
+  tell('Submit')
+  try {
+    if (await act()) tell('Success')
+  } catch (error) {
+    tell('Failure')
+    throw error
+  }
+}
+
+/** From a dialog: whoever may come in does, and others hear what is missing. */
+export const letIn = (site: ViewerSite, way: Way, arrive: () => Promise<Arrival>, onArrival = () => {}): Promise<void> =>
+  measured(site, way.interaction, () => counted(site, way, async () => {
     const options = optionsOf(site)
-    reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'memberLoginDialog' })
-    const { sessionToken, siteMemberDto: member = {} } = await getSession(site, login)
-    if (showVerification(site, member, sessionToken)) return
+    const { sessionToken, member, status = member.status, email = member.email } = await arrive()
+    if (showVerification(site, member, sessionToken)) return false
+    if (status === 'APPLICANT') options?.successCallback?.(member)
+    if (showApplication(site, email, status)) return true
     if (!sessionToken) throw new Refused(GENERAL_ERROR)
     await applySessionToken(site, sessionToken, () => {
-      tellEach(site, Object.values(site.$model.SiteMembersAspect.memberLoginCallbacks), callback => callback?.())
+      onArrival()
       complete(site, options, member)
     })
-  })
+    return true
+  }))
+
+export const logIn = (site: ViewerSite, login: Login): Promise<void> =>
+  letIn(site, { interaction: 'members-default-login', event: 'Log in', way: 'Quv' }, async () => {
+    reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'memberLoginDialog' })
+    const { sessionToken, siteMemberDto: member = {} } = await getSession(site, login)
+    // Who only applied gets a code from the service.
+    return { sessionToken, member, status: '' }
+  }, () => tellEach(site, Object.values(site.$model.SiteMembersAspect.memberLoginCallbacks), callback => callback?.()))
 
 export const signUp = (site: ViewerSite, fields: Body): Promise<void> =>
-  measured(site, 'members-default-signup', async () => {
-    const options = optionsOf(site)
+  letIn(site, { interaction: 'members-default-signup', event: 'Sign up', way: 'Quv' }, async () => {
     reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'signUpDialog' })
     const { payload = {} } = await ask(site, 'register', { ...site.$read(visitFacts), lang: site.$read(dialogLanguage), ...fields })
     const { sessionToken, siteMemberDto, emailVerified, email, status } = payload
-    const member: MemberDetails = { ...siteMemberDto, emailVerified }
-    if (showVerification(site, member, sessionToken)) return
-    if (status === 'APPLICANT') options?.successCallback?.(member)
-    if (showApplication(site, email, status)) return
-    if (!sessionToken) throw new Refused(GENERAL_ERROR)
-    await applySessionToken(site, sessionToken, () => complete(site, options, member))
+    return { sessionToken, member: { ...siteMemberDto, emailVerified }, email, status }
   })
 
 // ---- The site's own code

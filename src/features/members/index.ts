@@ -2,7 +2,8 @@
 import type { Read } from '../../model-runtime'
 import type { NavigationInfo } from '../../page/records'
 import { feature } from '../../view-model/feature'
-import { currentUrl, input, type ViewerSite } from '../../view-model/input/inputModel'
+import { currentUrl, input } from '../../view-model/input/inputModel'
+import { latelyFrom } from '../../view-model/lately'
 import { cookies } from '../../view-model/site/languages'
 import { isLoggedIn, memberDialog, membersEntry } from '../../view-model/site/members'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
@@ -39,7 +40,6 @@ interface MemberFrame {
   sendPostMessage?(message: object): void
 }
 type Answer = (answer?: any, error?: unknown) => void
-type Flows = typeof import('./late')
 
 /** The visitor came for a dialog. */
 const isCalled = ($: Read): boolean => {
@@ -48,11 +48,7 @@ const isCalled = ($: Read): boolean => {
 }
 const waitingNavigation = input('NavigationBaseAspect/nextNavigationInfoForSM')
 
-/** Its code comes with the first call. */
-const lately = <A extends unknown[]>(act: (flows: Flows, site: ViewerSite, ...args: A) => unknown) =>
-  async function (this: ViewerSite, ...args: A): Promise<any> {
-    return act(await import('./late'), this, ...args)
-  }
+const lately = latelyFrom(() => import('./late'))
 let count = 0
 
 export const members = feature({

@@ -1,4 +1,5 @@
 // The dialogs of site members on the page: what each is told, and what it calls.
+import { pickBy, upperFirst } from 'es-toolkit'
 import { rowsOf } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'
 import { own } from '../../helpers/records'
@@ -16,13 +17,14 @@ import { isInSSR, isPreview, isServerLook, isTemplate, primaryPage, primaryPageI
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { originalStructure } from '../../view-model/structure/structure'
 import { closeDialog, closeWelcome, goToCustomPage, goToProfile, openFirstDialog, openNextDialog } from './closing'
-import { dialogNodes, type DialogType } from './dialogNodes'
+import { dialogNodes, reportNames, type DialogType } from './dialogNodes'
 import { customPageNavigation, dialogLanguage, initialDialog, nextDialog, options } from './dialogs'
 import { logIn, logOut, signUp } from './flows'
 import { LoginButton, LoginSocialBar } from './LoginSocialBar'
 import { memberDialogs } from './MemberDialog'
 import { changePassword, mailNewPassword, openPageByPassword, resendVerification } from './passwords'
 import { reportMembers } from './reports'
+import { askProvider, logInThrough, providers } from './social'
 import { english } from './texts'
 
 export { showAuthenticationDialog } from './closing'
@@ -100,26 +102,29 @@ const goToLogin = bound(site => {
   reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'resetPasswordSuccessNotification' })
 })
 const switchTo = (type: DialogType) => bound(site => site.switchDialogType(type))
-const verification = (biContext: string, notification_name: string) => ({
-  onResendLinkClick: bound(site => resendVerification(site, biContext)),
+const verification = (type: DialogType, notification_name: string) => ({
+  onResendLinkClick: bound(site => resendVerification(site, reportNames[type]!)),
   onDialogReady: bound(site => reportMembers(site, 'SITE_MEMBER_NOTIFICATION_OPEN', { notification_name })),
 })
+
+const enabledProviders = value($ => pickBy(providers, (_, name) => Boolean($(memberSettings)[`socialLogin${upperFirst(name)}Enabled`])))
+const throughOthers = { providers: enabledProviders, onProviderAsk: bound(askProvider), onTokenMessage: bound(logInThrough) }
 
 /** What each dialog calls. Those with a form get a promise, which fails with the code of what went wrong. */
 const calls: Partial<Record<DialogType, Record<string, Source<unknown>>>> = {
   login: {
-    onSubmitCallback: bound(logIn), onSwitchDialogLinkClick: switchTo('register'),
+    ...throughOthers, onSubmitCallback: bound(logIn), onSwitchDialogLinkClick: switchTo('register'),
     onForgetYourPasswordClick: bound(site => {
       reportMembers(site, 'SITE_MEMBER_CLICKED_FORGOT_PASSWORD')
       site.switchDialogType('resetPasswordEmail')
     }),
   },
-  register: { onSubmitCallback: bound(signUp), onSwitchDialogLinkClick: switchTo('login') },
+  register: { ...throughOthers, onSubmitCallback: bound(signUp), onSwitchDialogLinkClick: switchTo('login') },
   resetPasswordEmail: { onSubmitCallback: bound(mailNewPassword) },
   resetPasswordNewPassword: { onSubmitCallback: bound(changePassword) },
   enterPassword: { onSubmitCallback: bound(openPageByPassword) },
-  emailVerification: verification('confirm email to start', 'confirm email to access'),
-  sentConfirmationEmail: verification('sent confirmation email', 'sent confirmation email'),
+  emailVerification: verification('emailVerification', 'confirm email to access'),
+  sentConfirmationEmail: verification('sentConfirmationEmail', 'sent confirmation email'),
   welcome: { onSubmitCallback: bound(goToProfile), onCloseDialogCallback: bound(closeWelcome) },
   noPermissionsToPage: { onSwitchAccountClick: bound(site => logOut(site)) },
 }

@@ -1,4 +1,5 @@
 // Site members and their log-in button.
+import { displayStyle } from '../../helpers/look/drawingStyle'
 import { fitted, withTitle } from '../../helpers/markup/shapeMarkup'
 import { mapValues, value, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
@@ -9,9 +10,10 @@ import { menuTree, optionsFor, type MenuItem } from '../../view-model/props/menu
 import { siteLanguageCode, textsOf } from '../../view-model/site/languages'
 import { isLoggedIn, memberDetails, memberDialog, memberName, memberSettings } from '../../view-model/site/members'
 import { queryValue } from '../../view-model/site/site'
-import { compData } from '../../view-model/structure/component'
+import { compData, compTheme } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
 import { svgShapes } from '../../view-model/styles/shapes'
+import { themeColors } from '../../view-model/styles/theme'
 
 const operationNames = [
   'getMemberDetails', 'logout', 'showAuthenticationDialog', 'reportSiteMembersBi', 'registerToMemberDetailsChange',
@@ -61,14 +63,17 @@ const defaultAvatar = (id: string, $: Read): string | undefined => {
   const bar = barOf(id, $)
   return bar && bar['loggedInMember'] !== 'textOnly' ? DEFAULT_AVATAR : undefined
 }
-/** Shapes by their ids, ready to be drawn. */
+/** Shapes by their ids, ready to be drawn in the bar's own colour. */
 const iconShapes = mapValues(compTypes, (_, id, $) => {
   const ids = [defaultAvatar(id, $), ...($(iconItems, id) ?? []).map(item => item['iconRef']?.svgId as string | undefined)].filter(Boolean)
   if (!ids.length) return undefined
+  const style = compTheme(id, $)?.['style']?.properties ?? {}
   return Object.fromEntries(ids.map(svgId => {
     const { content = '', info } = $(svgShapes, svgId) ?? {}
     const svgString = info ? fitted(withTitle(content, id, undefined), info, { preserveViewBox: true }) : ''
-    return [svgId, { svgId, preserveViewBox: true, svgType: info?.svgType ?? 'shape', svgInfo: info ?? null, svgString }]
+    const svgType = info?.svgType ?? 'shape'
+    const shapeStyle = displayStyle({ type: svgType, style, settings: {}, themeColors: $(themeColors) })
+    return [svgId, { svgId, preserveViewBox: true, svgType, svgInfo: info ?? null, svgString, overrideColorsAsCss: [], shapeStyle }]
   }))
 })
 

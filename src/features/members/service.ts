@@ -51,6 +51,9 @@ export const pageAddress = value($ => {
   return addressOf($(origin) + path, [], others)
 })
 
+/** Where another service lets its visitors in. */
+export const providerAddress = value($ => (provider: string) => members($, ['social', 'login', provider], $(siteFacts)))
+
 interface Request {
   address($: Read): string
   isPost?: boolean
@@ -69,6 +72,7 @@ const requests = {
   loginUser: form(() => ['member', 'login']),
   register: form($ => ['member', $(membersEntry)?.collectionType === 'ApplyForMembership' ? 'apply' : 'register']),
   customRegister: { address: $ => members($, ['v1', 'auth', 'signup']), isPost: true, authorization: instanceForCode },
+  handleOauthToken: { address: $ => members($, ['social', 'token', 'handle'], $(siteFacts)), isPost: true },
   authenticateSession: form($ => ['tokens', 'verify', $(metaSiteId), $(siteId)]),
   doLogout: form($ => ['tokens', 'logout', $(metaSiteId)]),
   getMemberDetails: { address: $ => members($, ['member', $(membersEntry)?.smtoken ?? ''], $(siteFacts)) },

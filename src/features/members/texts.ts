@@ -1,6 +1,7 @@
 // English texts of the members' dialogs. Other languages bring theirs under the same keys.
 export const GENERAL_ERROR = 'SMForm_Error_General_Err'
 export const WRONG_PASSWORD = 'PasswordLogin_Wrong_Password'
+export const BLOCKED_WINDOW = 'SMForm_Error_Window'
 
 export const english: Record<string, string> = {
   SMForm_Error_17002: 'This page was deleted. Reload your browser to head home.',
@@ -18,6 +19,7 @@ export const english: Record<string, string> = {
   SMForm_Error_429: 'Too many tries. Wait a minute, then try again.',
   [GENERAL_ERROR]: 'Something went wrong. Try again later.',
   [WRONG_PASSWORD]: 'Please enter the correct password',
+  [BLOCKED_WINDOW]: 'Your browser kept the window closed. Allow it for this site, then try again.',
 
   SMForm_Email: 'Email',
   SMForm_Password: 'Password',
@@ -33,6 +35,7 @@ export const english: Record<string, string> = {
   SMContainer_Login: 'Log in',
   SMContainer_Sign_Up: 'Sign up',
   SMContainer_Need_Account: 'New here? Sign up',
+  SMContainer_Continue_With: 'Continue with {0}',
   SMContainer_Have_Account: 'Already a member? Log in',
   SMContainer_Forgot_Password: 'Forgot your password?',
   SMContainer_Agree: 'By signing up you agree to the',

@@ -12,7 +12,7 @@ interface Waiting {
   context?: unknown
 }
 export interface ScriptData {
-  script: { NAME: string; SRC: string }
+  script: { NAME: string; SRC: string; actionBefore?(): void }
   callbacks?: readonly Waiting[]
 }
 /** By name: those that ran while the browser read the server's markup. */
@@ -55,7 +55,8 @@ export const OutsideScript = defineComponent({
     }
   },
   load() {
-    const { NAME, SRC } = this.props.scriptData.script
+    const { NAME, SRC, actionBefore } = this.props.scriptData.script
+    actionBefore?.()
     const script = document.createElement('script')
     this.progress = 'loading'
     script.onload = () => this.tell(false)

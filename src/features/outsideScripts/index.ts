@@ -1,19 +1,51 @@
-// Scripts of other services that components ask for.
+// Scripts of other services that components ask for, and any that the site's own code adds. Each comes once for the page.
 import { isFilled } from '../../helpers/records'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
-import * as model from './model'
-import type { ScriptCallbacks, ScriptEntry } from './model'
+import { latelyFrom } from '../../view-model/lately'
+import type { Caller, ScriptEntry } from './descriptions'
+
+/** Hears that the script is there, and whether it was before. */
+export type Callback = (news: { fromCache: boolean }) => void
+export interface Waiting {
+  scriptName: string
+  callbackData: { callback: Callback; context?: unknown }
+}
+const lately = latelyFrom(() => import('./descriptions'))
+const scripts = input('ExternalAspect')
 
 export const outsideScripts = feature({
   state: {
-    scriptsMap: {} as Record<string, ScriptEntry>, callbacksMap: {} as ScriptCallbacks,
+    scriptsMap: {} as Record<string, ScriptEntry | undefined>,
+    callbacksMap: {} as Record<string, Waiting>,
+    externalScripts: {} as Record<string, true>,
+    externalQuvCodeScripts: {} as Record<string, true>,
     externalScriptsRenderedInSsr: {} as Record<string, unknown>,
-    externalScripts: {} as Record<string, unknown>, externalQuvCodeScripts: {} as Record<string, unknown>,
   },
-  setters: { setScriptsRenderedInSsr: 'externalScriptsRenderedInSsr' },
-  model,
-  wanted: ($): boolean => isFilled($(input('ExternalAspect/scriptsMap'))),
+  setters: {
+    setScriptData: 'scriptsMap/*',
+    saveCallback: 'callbacksMap/*',
+    setExternalScript: 'externalScripts/*',
+    setExternalQuvCodeScript: 'externalQuvCodeScripts/*',
+    setScriptsRenderedInSsr: 'externalScriptsRenderedInSsr',
+  },
+  functions: {
+    /** One of the three that we know by name: "FACEBOOK", "GOOGLE", "LINE". */
+    loadScript: lately((late, site, name: string, callback?: Callback, context?: Caller) => late.askFor(site, name, callback, context)),
+    unsubscribe(scriptName: string): void {
+      this.setScriptData(scriptName, undefined)
+    },
+    /** Any address, or the path of a file of the site's own code. */
+    loadExternalScript(address: string, isSiteCode = false): void {
+      if (!address) return
+      if (isSiteCode) this.setExternalQuvCodeScript(address, true)
+      else this.setExternalScript(address, true)
+    },
+  },
+  wanted: ($): boolean => {
+    const { scriptsMap, externalScripts, externalQuvCodeScripts } = $(scripts)
+    return [scriptsMap, externalScripts, externalQuvCodeScripts].some(isFilled)
+  },
   late: () => import('./late'),
   packages: ['wysiwyg.viewer.components.ScriptClassForFesk'],
 })

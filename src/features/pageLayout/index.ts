@@ -17,15 +17,15 @@ interface LaidOutComponent {
   refs?: Record<string, unknown>
 }
 
-function tellLaidOut(components: Record<string, unknown> | undefined): void {
+function tellLaidOut(site: ViewerSite, components: Record<string, unknown> | undefined): void {
   for (const component of Object.values(components ?? {}) as (LaidOutComponent | undefined)[]) {
     try {
       component?.componentDidLayout?.()
       component?.componentDidLayoutAnimations?.()
     } catch (error) {
-      console.error('A component failed after it was laid out.', error)
+      site.$call('captureError', new Error('A component failed after it was laid out.', { cause: error }))
     }
-    if (component?.refs) tellLaidOut(component.refs)
+    if (component?.refs) tellLaidOut(site, component.refs)
   }
 }
 
@@ -83,7 +83,7 @@ export const pageLayout = feature({
       partOf<{ layOutMarkup(site: ViewerSite, document: Document): void }>(this.$read, 'LayoutAspect')?.layOutMarkup(this, document)
     },
     triggerComponentDidLayout(_counter: number): void {
-      tellLaidOut(this.$model.ComponentsRenderAspect.compRefs)
+      tellLaidOut(this, this.$model.ComponentsRenderAspect.compRefs)
     },
   },
   /** Responsive sites leave it all to the browser. */

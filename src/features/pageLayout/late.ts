@@ -96,6 +96,7 @@ const maps = { dataQuery: 'document_data', designQuery: 'design_data', propertyQ
 
 const requestOf = (site: ViewerSite, document: Document) => ({
   site: siteOf(site), layouters: layoutersFor(site), document,
+  report: (failure: Error, compId: string) => void site.$call('captureError', failure, { tags: { compId } }),
   roots: [...site.$read(drawnPageIds), ...['SITE_BACKGROUND', 'QUV_ADS'].filter(id => site.$read(structure, id))],
 })
 
@@ -122,7 +123,7 @@ function runLayout(site: ViewerSite): void {
     })
   } catch (error) {
     // What the last run found stays, and the next change may try again.
-    console.error('The page could not be laid out.', error)
+    site.$call('captureError', new Error('The page could not be laid out.', { cause: error }))
     site.$runInBatch(finish)
   }
   function finish(): void {

@@ -1,6 +1,6 @@
 // Beats of the viewer: where it stands on the road from the first script to a page that answers.
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
-import type { PageWindow } from '../../page/globals'
+import type { PageWindow, QuvBiSession } from '../../page/globals'
 import { isMaybeBot } from './botProbe'
 
 export const BEATS = {
@@ -28,11 +28,36 @@ export interface Visit {
 
 export function initBeatEvents(window: PageWindow, { isBot }: Visit): ReportBeatEvent {
   const { quvBiSession: session, publicModel } = window
-  if (session) session.maybeBot = isBot || window.top !== window.self || isMaybeBot(window)
+  if (session) {
+    session.maybeBot = isBot || window.top !== window.self || isMaybeBot(window)
+    followBeats(session)
+    keepEarlyReports(session)
+  }
   // The editor waits for its preview.
   if (!publicModel) for (const text of ['dorvoStart', 'viewerStart']) window.parent.postMessage(text, '*')
   return (beat, eventName, { pageId, pageNumber = 1, bsi } = {}) => {
     const visit = bsi ? `&fis=${bsi.split('|')[1] === '1'}&bsi=${bsi}` : ''
     session?.sendBeat?.(beat, eventName, visit + (pageId ? `&pid=${pageId}` : ''), pageNumber)
+  }
+}
+
+/** Others ask for the last beat, and for the first after which the page could be used. */
+function followBeats(session: QuvBiSession): void {
+  const { sendBeat } = session
+  if (!sendBeat) return
+  session.sendBeat = (beat, eventName, extra = '', pageNumber) => {
+    session.et = beat
+    if (beat === BEATS.PAGE_INTERACTIVE.beatNumber || (beat === BEATS.PAGE_NAVIGATION_DONE.beatNumber && !session.tti)) {
+      session.tti = Math.round(performance.now())
+    }
+    sendBeat(beat, eventName, `&isjp=${Number(session.maybeBot)}${extra}`, pageNumber)
+  }
+}
+
+/** Site code reports its start before those who send that have come. */
+function keepEarlyReports(session: QuvBiSession): void {
+  const early: QuvBiSession['earlyReports'] = (session.earlyReports = [])
+  for (const name of ['sendBI', 'sendError', 'suspectDeadCode'] as const) {
+    session[name] = (...given: unknown[]) => void early.push([name, given])
   }
 }

@@ -1,4 +1,5 @@
 // The browser session: one id for a visitor's pages of half an hour, with their count. It exists only with consent.
+import { mayUseChannel } from '../../helpers/visitor/consent'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import type { PageWindow } from '../../page/globals'
 import type { CommonConfig, ConsentCategories } from '../../page/records'
@@ -76,10 +77,10 @@ export function createBsiManager(window: PageWindow, options: BsiOptions): BsiIn
 
 function isAllowed(policy: Policy | undefined): boolean {
   const categories = policy && 'policy' in policy ? policy.policy : (policy as ConsentCategories | undefined)
-  return !categories || Boolean(categories.analytics && categories.functional)
+  return mayUseChannel(categories, 'events')
 }
 
-const newId = (): string => [...crypto.getRandomValues(new Uint32Array(4))].map(part => part.toString(36)).join('')
+export const newId = (): string => [...crypto.getRandomValues(new Uint32Array(4))].map(part => part.toString(36)).join('')
 
 function readSession({ document }: PageWindow): string | undefined {
   try {

@@ -1,14 +1,27 @@
 // The page's own reports: when it can be used, each way to another page, and what features tell of themselves.
-import { attempt } from 'es-toolkit'
 import { handOverBi, type ReportBI } from '../../fesk-custom-elements'
 import { value } from '../../model-runtime'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { input, type ViewerSite } from '../../view-model/input/inputModel'
-import {
-  BEATS, sendReport, type BiEventDefinition, type BiLogger, type BiReport, type BsiManager,
-} from './host'
+import { parts } from '../../view-model/joints'
+import { isInSSR } from '../../view-model/site/site'
+import { attemptReport } from './attemptReport'
+import type { BiLogger } from './events'
+import { isWanted } from './gate'
+import { BEATS, type BiEventDefinition, type BsiManager } from './host'
+import { waitingReports } from './waiting'
+
+export { coreErrors } from './coreErrors'
+
+export interface BiReport {
+  reported: boolean
+  /** Of the service's own logger, where it sends. */
+  promise?: unknown
+}
+
+type Late = typeof import('./late')
 
 const pageWindow = (site: ViewerSite) => site.$read(windowObject) as PageWindow | undefined
 const currentPageId = (site: ViewerSite): string | undefined => site.$model.navigationInfos.primaryPage?.pageId
@@ -22,13 +35,6 @@ function report(site: ViewerSite, beat: Beat, pageId = currentPageId(site), page
     const bsi = site.$model.biAspect.bsiManager?.getBsi(pageNumber)
     site.$model.reportBeatEvent?.(beat.beatNumber, beat.eventName, { pageId, pageNumber, bsi })
   })
-}
-
-/** Reports are for us: whoever makes one goes on, whatever becomes of it. */
-function attemptReport<T>(send: () => T): T | undefined {
-  const [error, result] = attempt(send)
-  if (error) console.warn('A report was lost.', error)
-  return result ?? undefined
 }
 
 /** Cookies and beacons cost a click 18 ms: its answer goes first. What is told later keeps its order. */
@@ -81,15 +87,19 @@ export const reports = feature({
     setNetworkPageLoadStart: 'networkPageLoadStart',
     setReportedInteractive: 'reportedInteractive',
     setPageInteractive: 'pageInteractive',
+    setBiLogger: 'biLogger',
   },
   functions: {
     reportBI(definition: BiEventDefinition, values: Record<string, unknown> = {}): BiReport {
       const window = pageWindow(this)
-      if (!window) return { reported: false }
-      const { currentUrl, isMobileView } = this.$model
-      const { biLogger } = this.$model.biAspect
-      const source = { window, query: currentUrl.query, isMobileView, biLogger }
-      return attemptReport(() => sendReport(definition, values, source)) ?? { reported: false }
+      const { currentUrl, ssrModel } = this.$model
+      // On the server nobody visits the page.
+      if (!window || ssrModel.isInSSR) return { reported: false }
+      if (!attemptReport(() => isWanted(definition, window, currentUrl.query))) return { reported: false }
+      const late = this.$read(parts, 'biAspect') as Late | undefined
+      if (late) return { reported: true, promise: late.report(this, { definition, values }) }
+      waitingReports(this).push({ definition, values, time: Date.now() })
+      return { reported: true }
     },
     /** After each layout, with the number of those before it. */
     reportInteractive(layoutCounter: number): void {
@@ -118,6 +128,11 @@ export const reports = feature({
       return { loadingTime, totalLoadingTime: pageNumber === 1 ? Math.round(performance.now()) : loadingTime }
     },
   },
+
+  // Nobody waits for it: the page can be used before.
+  wanted: ($): boolean => !$(isInSSR) && $(input('biAspect/pageInteractive')),
+  late: () => import('./late'),
+
   init(instance) {
     const session: QuvBiSession | undefined = instance.$model.quvBiSession
     const holder = instance.$model.bsiInstanceWrapper

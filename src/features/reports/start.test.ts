@@ -53,9 +53,9 @@ test('beats tell the browser session and the page', () => {
   report(3, 'interactive', { pageId: 'home', pageNumber: 2, bsi: 'ann|1' })
   report(33, 'page interactive', { bsi: 'ann|12' })
   expect(sendBeat.mock.calls).toEqual([
-    [4, 'main-r executed', '', 1],
-    [3, 'interactive', '&fis=true&bsi=ann|1&pid=home', 2],
-    [33, 'page interactive', '&fis=false&bsi=ann|12', 1],
+    [4, 'main-r executed', '&isjp=0', 1],
+    [3, 'interactive', '&isjp=0&fis=true&bsi=ann|1&pid=home', 2],
+    [33, 'page interactive', '&isjp=0&fis=false&bsi=ann|12', 1],
   ])
   expect([session!.maybeBot, postMessage.mock.calls]).toEqual([false, []])
 })

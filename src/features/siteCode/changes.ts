@@ -52,6 +52,7 @@ function storeOverrides(site: ViewerSite, map: ChangeableMap, compId: string, re
     const overrides = overridesOf(site.$read, map, compId, [...ofTemplate, ...requests[compId]!])
     for (const [id, item] of Object.entries(overrides)) site.setRuntimeDataOverrides(map, id, item)
   } catch (error) {
-    console.error(`What site code asked of the component ${compId} could not be done.`, error)
+    const failure = new Error(`What site code asked of the component ${compId} could not be done.`, { cause: error })
+    site.$call('captureError', failure, { tags: { compId } })
   }
 }

@@ -62,7 +62,7 @@ export const componentBehaviors = effect(
   function runBehaviors(this: ViewerSite, all: Readonly<Record<string, Target>>) {
     for (const target of Object.values(all)) {
       const { behaviors, type, listen } = target
-      const done = Object.keys(behaviors).filter(key => (type ? runOn(target, behaviors[key]!) : true) || listen)
+      const done = Object.keys(behaviors).filter(key => (type ? runOn(this, target, behaviors[key]!) : true) || listen)
       listen?.(behaviors)
       for (const key of done) this.registerBehaviorToExecute(key, undefined)
     }
@@ -71,7 +71,7 @@ export const componentBehaviors = effect(
 )
 
 /** Tells whether the component knows this behavior. One that fails is not tried again. */
-function runOn({ component, definitions }: Target, { name, params, callback }: Behavior): boolean {
+function runOn(site: ViewerSite, { component, definitions }: Target, { name, params, callback }: Behavior): boolean {
   const { methodName = '', params: wanted = [] } = own(definitions, name) ?? {}
   const method = component?.[methodName]
   if (typeof method !== 'function') return false
@@ -79,7 +79,7 @@ function runOn({ component, definitions }: Target, { name, params, callback }: B
   try {
     method.apply(component, callback ? [...args, callback] : args)
   } catch (error) {
-    console.error(`The behavior "${name}" failed.`, error)
+    site.$call('captureError', new Error(`The behavior "${name}" failed.`, { cause: error }), { tags: { behavior: name } })
   }
   return true
 }

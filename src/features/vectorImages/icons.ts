@@ -1,4 +1,5 @@
 // Drawings in the place of words, as the buttons of a player have them.
+import { colorsOf, DEFAULT_FILL, displayStyle, type ShapeSettings } from '../../helpers/look/drawingStyle'
 import { fitted, tinted, withTitle } from '../../helpers/markup/shapeMarkup'
 import type { SvgShape } from '../../helpers/markup/svg'
 import type { Style } from '../../layout/baseStyle'
@@ -7,7 +8,6 @@ import { compDesign } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
 import { svgShapes } from '../../view-model/styles/shapes'
 import { themeColors } from '../../view-model/styles/theme'
-import { colorsOf, DEFAULT_FILL, displayStyle, type ShapeSettings } from './display'
 
 /** In the order in which older components read them. */
 export interface IconProps {

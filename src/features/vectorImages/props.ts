@@ -1,4 +1,5 @@
 // Shapes as components show them.
+import { colorsOf, DEFAULT_FILL, displayStyle, flips, strokeWidthOf, type ShapeSettings } from '../../helpers/look/drawingStyle'
 import { fitted, tinted, withTitle } from '../../helpers/markup/shapeMarkup'
 import type { SvgShape } from '../../helpers/markup/svg'
 import { own } from '../../helpers/records'
@@ -9,7 +10,6 @@ import { compData, compDesign, compLayout, compProp, compSkin, compTheme } from 
 import { compTypes } from '../../view-model/structure/structure'
 import { svgShapes } from '../../view-model/styles/shapes'
 import { themeColors } from '../../view-model/styles/theme'
-import { colorsOf, DEFAULT_FILL, displayStyle, flips, strokeWidthOf, type ShapeSettings } from './display'
 import { controlIcons } from './icons'
 
 interface Look {

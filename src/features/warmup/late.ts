@@ -1,21 +1,20 @@
 // What a rendered page hands on to the browser that goes on with it: enough to lay out its markup before any document arrives.
-import { address } from '../../helpers/addresses/address'
-import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import { isFilled, own } from '../../helpers/records'
 import { dictionary, pickItems, record, value, type Read } from '../../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
-import type { ApplicationEntry, DataItem, StructureNode, WarmupData } from '../../page/records'
+import type { DataItem, StructureNode, WarmupData } from '../../page/records'
 import { data, eachMap, runtime } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
 import { browserFlags } from '../../view-model/input/browser'
-import { currentUrl, input, isMobileView, rendererModel, serviceTopology } from '../../view-model/input/inputModel'
+import { currentUrl, input, isMobileView } from '../../view-model/input/inputModel'
 import { partsWith } from '../../view-model/joints'
 import { layoutMechanism } from '../../view-model/site/layoutSettings'
 import { memberDetails } from '../../view-model/site/members'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
 import { hasReducedMotion } from '../../view-model/site/renderFlags'
 import { currentNavigationInfo, isInSSR, primaryPage } from '../../view-model/site/site'
+import { externalScripts } from '../../view-model/site/siteScripts'
 import { compBehaviors } from '../../view-model/structure/behaviors'
 import { compData, compProp } from '../../view-model/structure/component'
 import { frameTypes } from '../../view-model/structure/componentTypes'
@@ -30,7 +29,6 @@ const animation = state('AnimationAspect')
 const core = state('QuvappsCoreAspect')
 const parts = state('AppPartAspect')
 const lists = state('ListBuilderAspect')
-const external = state('ExternalAspect')
 
 /** Of the data only what layouters read: they say by component type which fields of a node lead there. */
 const layoutItems = value($ => {
@@ -119,28 +117,6 @@ const quvappsCoreWarmup = value($ => {
   const packages = Object.entries(($(core)['quvapps'] ?? {}) as Record<string, object>)
   const isFull = (name: string, content: object): boolean => name !== 'appbuilder' && isFilled(content)
   return Object.fromEntries(packages.map(([name, content]) => [name, isFull(name, content) ? { ...content, descriptor: {} } : content]))
-})
-
-/** Where a file of the site's own code is served. */
-const siteCodeAddress = value($ => {
-  const { quvCodeModel, previewMode } = $(rendererModel)
-  const { instance = '', instanceId = '' } = (
-    applicationOfType($(rendererModel).clientSpecMap, 'siteextension') ?? {}
-  ) as Partial<ApplicationEntry>
-  const codeAppId = (quvCodeModel as { appData?: { codeAppId?: string } } | undefined)?.appData?.codeAppId ?? ''
-  const domain = $(serviceTopology).quvCloudBaseDomain
-  return (file: string): string => {
-    const path = file.replace(/^public\//, '').split('/')
-    const noUmd = { 'no-umd': true }
-    if (previewMode) return address(
-      `https://${instanceId}.dev.${domain}`, path, { viewMode: 'preview', instance, gridAppId: codeAppId, ...noUmd },
-    )
-    return address(`https://${instanceId}.static.pub.${domain}`, ['static', 'v2', codeAppId, instanceId, ...path], noUmd)
-  }
-})
-const externalScripts = value($ => {
-  const { externalQuvCodeScripts = {}, externalScripts: others } = $(external)
-  return { ...Object.fromEntries(Object.keys(externalQuvCodeScripts).map(file => [$(siteCodeAddress)(file), true])), ...others }
 })
 
 const tpaCompIdToAppId = record($ => {

@@ -147,7 +147,7 @@ test('a package that brings components gives the viewer their classes, and the c
   const updateCompClass = vi.fn()
   const viewer = { $model: { compClasses: {} }, $runInBatch: (act: () => void) => act(), updateCompClass }
   const family = { components: [{ type: 'test.Gallery', definition: { displayName: 'Gallery' } }] }
-  const { hasComponent, loadRegisteredCompClasses } = openViewer()
+  const { hasComponent, loadRegisteredCompClasses } = openViewer(console as never)
   expect([hasComponent('mobile.core.components.Page'), hasComponent('test.Gallery')]).toEqual([true, false])
   for (const types of [['test.Gallery', 'test.Lost'], ['test.Lost']]) {
     loadRegisteredCompClasses(viewer as unknown as FeskInstance, { family, empty: {}, nameless: 'nameless' }, types)

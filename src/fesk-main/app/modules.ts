@@ -10,7 +10,6 @@ export type OwnPackages = Readonly<Record<string, () => Promise<unknown>>>
 
 /** Modules of the hosting service: whose place the site names, and the file there. */
 const serviceModules: Record<string, readonly [place: string, file: string]> = {
-  'lumbra-analytics-adapter': ['lumbra-analytics-adapter', 'analytics-event-adapter.bundle.min.js'],
   'dorvo-site-auth-module': ['dorvo-site-auth-module', 'dorvo-site-auth-module.bundle.min.js'],
   'vornash-browser-support': ['quv-code-platform', 'vornash-browser-support.min.js'],
   'quv-data-schemas-creator': ['quv-code-platform', 'quv-data-schemas-creator.min.js'],

@@ -1,5 +1,6 @@
 // Modules that are none of ours: the hosting service's and those of applications. They are written for a loader of their
 // own, which comes with the first of them.
+import { addScript } from '../../helpers/markup/scripts'
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import type { ViewerLogger } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
@@ -24,7 +25,7 @@ export interface OutsideOptions {
 
 export async function startLoader(window: PageWindow, { experiments, logger }: OutsideOptions): Promise<AmdLoader> {
   const { default: address } = await import('requirejs/require.js?url')
-  await addScript(window, new URL(address, import.meta.url).href)
+  await addScript(window.document, new URL(address, import.meta.url).href)
   const { requirejs, define } = window as LoaderWindow
   define!('experiment', () => experiments)
   // Widgets are written for another component library, and ask for it by name.
@@ -48,9 +49,3 @@ export const loadOutside = (requirejs: AmdLoader, address: string): Promise<unkn
       reject(error)
     }),
   )
-
-const addScript = ({ document }: Window, src: string): Promise<void> =>
-  new Promise((resolve, reject) => {
-    const onerror = () => reject(new Error(`${src} didn't load.`))
-    document.head.append(Object.assign(document.createElement('script'), { src, onload: () => resolve(), onerror }))
-  })

@@ -25,6 +25,8 @@ const isLocal = (address: string): boolean => toUrl(address)?.hostname === 'loca
 export function flagsOf({ getParameterByName: valueOf, isParameterTrue }: QueryReader) {
   const isqa = valueOf('isqa')
   return {
+    /** The viewer comes from a developer's own machine. */
+    isLocal: isLocal(valueOf('FeskSource')),
     isDebug:
       Boolean(valueOf('debug')) ||
       isParameterTrue('ssrDebug') ||

@@ -21,7 +21,7 @@ export async function start(window: StartWindow): Promise<boolean> {
   // Code that site owners embed reads the address with it.
   Object.assign(window, { queryUtil: query })
   const flags = flagsOf(query)
-  const logger = createViewerLogger(flags)
+  const logger = createViewerLogger(flags, window)
   try {
     logger.appLoadingPhaseStart('mainr_loading')
     adjustPage(window, query)
@@ -31,7 +31,7 @@ export async function start(window: StartWindow): Promise<boolean> {
     reportBeatEvent(beatNumber, eventName)
     logger.appLoadingPhaseFinish('mainr_loading')
 
-    const loader = createModuleLoader(window, createOwnPackages(), { experiments, logger })
+    const loader = createModuleLoader(window, createOwnPackages(logger), { experiments, logger })
     const isInEditor = flags.isDS && !window.publicModel
     const editing = isInEditor ? await import('./editing') : undefined
     const editor = await editing?.openEditor(window, loader, logger, experiments)

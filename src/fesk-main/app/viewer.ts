@@ -6,8 +6,9 @@ import { OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
 import { createRequestLibrary, errorPageDocument, getPackagesForComponent } from '../../host-model/viewer'
 import {
   buildInstance, createBaseLibrary, createEventsManager, renderClientSide, shareFunctions, type Features,
-  type FunctionLibrary,
+  type FunctionLibrary, type ViewerLogger,
 } from '../../model-runtime'
+import type { PageWindow } from '../../page/globals'
 import { feskModelFactory, type FeskInstance } from '../../view-model'
 import { addProps, loadOtherProps } from '../../view-model/props'
 import * as features from '../features'
@@ -19,9 +20,10 @@ import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './
 export const loadComponentLibrary = () => import('preact/compat')
 /** Our modules as packages from outside know them, by name. What they call on every site comes along. */
 export async function loadOutsidePackages(window: Window) {
-  const { packages, outsideLibrary } = await import('../../outside')
+  const { packages, outsideLibrary, connectReports } = await import('../../outside')
   shareFunctions(outsideLibrary)
   packages.warmupUtils.ajaxLibrary.register(createRequestLibrary(browserServices(window).fetch).ajax)
+  connectReports(window as unknown as PageWindow)
   return packages
 }
 
@@ -55,12 +57,12 @@ const packagesWithOwnProps = all.flatMap(({ withOwnProps = [], late, props }) =>
   return { components: components.filter(isDone) }
 }] as const))
 
-export function openViewer(): Viewer {
+export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>): Viewer {
   registerComponents({ components: everydayComponents })
   const reported = new Set(['to.be.removed.by.MobileMerge'])
   return {
     packages: {
-      [OTHER_PROPS]: () => loadOtherProps(features), [OTHER_SKINS]: loadOtherSkins,
+      [OTHER_PROPS]: () => loadOtherProps(features, captureError), [OTHER_SKINS]: loadOtherSkins,
       ...Object.fromEntries([...featurePackages, ...packagesWithOwnProps]),
     },
     bringsProps: name => packagesWithOwnProps.some(([own]) => own === name),
@@ -73,7 +75,7 @@ export function openViewer(): Viewer {
     loadRegisteredCompClasses(viewer, packages, types) {
       for (const module of Object.values(packages)) registerComponents(module as ComponentPackage)
       viewer.$runInBatch(() => {
-        const missing = classesExcept(viewer.$model.compClasses)
+        const missing = classesExcept(viewer.$model.compClasses, captureError)
         for (const [type, component] of Object.entries(missing)) viewer.updateCompClass(type, component)
       })
       // What nobody has is not on the page, nor is what stands in it. The registrar says so, whenever it is asked.
@@ -96,7 +98,7 @@ function createFeskInstance({ model, hostApi, hostFunctions, logger, strategy }:
     hostFunctions,
     logger,
     strategy,
-    initialModel: { ...model, compClasses: classesExcept({}) },
+    initialModel: { ...model, compClasses: classesExcept({}, logger.captureError) },
     baseLibrary: createBaseLibrary(eventsManager),
     factory: (input, library, batching) => feskModelFactory({ model: input, features, library, strategy: batching, onError: report }),
   })
@@ -105,13 +107,13 @@ function createFeskInstance({ model, hostApi, hostFunctions, logger, strategy }:
 const FALLBACK = 'mobile.core.components.Container'
 
 /** The classes of all registered types but these. One that can't be built shows as a plain container. */
-function classesExcept(known: object): Record<string, BuiltClass> {
+function classesExcept(known: object, report: ViewerLogger['captureError']): Record<string, BuiltClass> {
   const types = compRegistrar.keys().filter(type => !Object.hasOwn(known, type))
   const classOf = (type: string): BuiltClass | undefined => {
     try {
       return compRegistrar.getCompReactClass(type, true)
     } catch (error) {
-      console.error('could not get component', type, error)
+      report(new Error(`There is no class for components of the type ${type}.`, { cause: error }), { tags: { componentType: type } })
       return compRegistrar.getCompReactClass(FALLBACK, true)
     }
   }

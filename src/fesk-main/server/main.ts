@@ -30,7 +30,7 @@ export async function renderPage(window: PageWindow): Promise<RenderedPage> {
   const flags = flagsOf(query)
   const logger = createViewerLogger(flags)
   adjustPage(window, query)
-  const loader = createModuleLoader(window, createOwnPackages(), { experiments: createExperiments(window), logger })
+  const loader = createModuleLoader(window, createOwnPackages(logger), { experiments: createExperiments(window), logger })
   const { feskInstance } = await init({
     ...browserServices(window),
     ...{ window, flags, loader, logger, records: adjustSite(window, query, window.rendererModel), reportBeatEvent() {} },

@@ -29,9 +29,15 @@ test('a report holds no values', () => {
   expect(reportableAddress('/_api/quv-sm-webapp/member/login')).toBe('/_api/quv-sm-webapp/member/login')
 })
 
+test.each([
+  ['Tel.020 7946 0018', 'Tel.***'],
+  ['+44 (0)20.7946.0018!', '***!'],
+  ['http://192.168.100.200:4400/pots', 'http://192.168.100.200:4400/pots'],
+])('a phone number is none of a machine: %s', (text, expected) => expect(reportableText(text)).toBe(expected))
+
 test('a long text is read in no time', () => {
   const long = 30_000
-  const pieces = ['a', '/', '&', '?', '=', '%40', 'a@', '1-', '(1-', '1 ', '#', '@.', '//a@']
+  const pieces = ['a', '/', '&', '?', '=', '%40', 'a@', '1-', '(1-', '1 ', '#', '@.', '//a@', 'token', 'token \\', 'eyJ']
   const texts = pieces.flatMap(piece => [piece.repeat(long), `?${piece.repeat(long)}!`])
   const start = performance.now()
   texts.forEach(reportableText)

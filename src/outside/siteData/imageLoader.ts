@@ -2,7 +2,7 @@
 import { debounce } from 'es-toolkit'
 
 interface Patchers {
-  events(elementId: string, handlers: { onload: () => void; onerror: (failure: unknown) => void }): void
+  events(elementId: string, handlers: { onload: (event?: unknown) => void; onerror: (failure: unknown) => void }): void
   attr(elementId: string, values: Record<string, string>): void
   attrNS(elementId: string, values: { ns: string; attribute: string; value: string }[]): void
 }
@@ -46,6 +46,8 @@ const inViewFirst: Ranker = ({ isInCurrentViewPort }) => (isInCurrentViewPort ? 
 
 export function createRankedImageLoader(
   getScreenSize: () => Size, startScrollTop = 0, getBrowserFlags: () => { svgImageOnLoadEvent?: boolean } = () => ({}),
+  /** Hears of the pictures that the visitor sees first. */
+  report: (images: readonly Entry[]) => void = () => {},
 ) {
   const images: Record<string, Entry> = Object.create(null)
   let [nextId, lastReRankId, scrollTop, ranker] = [0, 0, startScrollTop, inViewFirst]
@@ -67,7 +69,7 @@ export function createRankedImageLoader(
     const element = `${entry.id}image`
     entry.promise = new Promise((resolve, reject) => {
       entry.cancel = () => resolve({ canceled: true })
-      if (src) patchers.events(element, { onload: () => resolve(undefined), onerror: reject })
+      if (src) patchers.events(element, { onload: resolve, onerror: reject })
       if (isSvg) patchers.attrNS(element, [{ ns: XLINK, attribute: 'xlink:href', value: src }])
       else patchers.attr(element, { src })
       if (!src || (isSvg && !isOnLoadEventSupported)) resolve(undefined)
@@ -116,6 +118,7 @@ export function createRankedImageLoader(
       const inView = Object.values(images).filter(({ rank }) => rank === IMMEDIATE_LOAD_RANK)
       // The visitor may have scrolled to some that nobody has started.
       inView.filter(({ promise }) => !promise).forEach(start)
+      report(Object.values(images).filter(({ absoluteTop, promise }) => promise && absoluteTop < getScreenSize().height))
       await waitFor(inView)
       await loadNextBatch(loader.numberOfRanksToLoad, id, IMMEDIATE_LOAD_RANK)
     },

@@ -8,6 +8,7 @@ import { renderFlags } from '../../features/site'
 import { copyDeep, DATA_MAPS } from '../../model-runtime'
 import { COMP_IDS } from '../dataAccess'
 import { valueAt, type Path } from '../dataAccess/paths'
+import { imagesBi } from '../logging/images'
 import { addresses } from './addresses'
 import { nativeComponentRegistrarFactory, PageBiData } from './companions'
 import { environment, isQueryParamOn } from './environment'
@@ -106,7 +107,9 @@ export class SiteData {
       siteId: this['siteId'] ?? rendererModel?.siteInfo?.siteId,
       biData: new PageBiData(this['quvBiSession'], () => this['getPrimaryPageId']()),
       nativeComponentRegistrar: nativeComponentRegistrarFactory.init(this),
-      imageLoader: createRankedImageLoader(() => this['getScreenSize'](), 0, () => this['browserFlags']()),
+      imageLoader: createRankedImageLoader(
+        () => this['getScreenSize'](), 0, () => this['browserFlags'](), images => void imagesBi(this, images),
+      ),
       initialClientSpecMap: copyDeep(rendererModel?.clientSpecMap),
       mapFromPageUriSeoToPageId: pageIdsBySegment(rendererModel?.pageList?.pages ?? [], this['urlFormatModel']),
     })

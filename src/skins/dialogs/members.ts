@@ -14,6 +14,7 @@ const memberDialog = skin({
       el('form#form', {},
         el('div#fields'), el('p#policies'), el('p#error'), el('p#status'), el('button#submit', { type: 'submit' }),
       ),
+      el('div#providers'),
       el('div#links'),
     ),
   ],
@@ -53,6 +54,10 @@ const memberDialog = skin({
       'color:[onMain];background:[main];cursor:pointer;[rd]',
     '%submit:hover': 'background:[over];',
     '%submit[aria-disabled="true"]': 'opacity:0.6;cursor:progress;',
+    '%providers': 'display:grid;gap:10px;margin-top:12px;',
+    '%providers button':
+      'min-height:46px;padding:8px 20px;border:1px solid [brd];font:inherit;color:[txt];background:[bg];cursor:pointer;[rd]',
+    '%providers button:hover': 'border-color:[txt];',
     '%links': 'display:flex;flex-wrap:wrap;justify-content:space-between;gap:4px 20px;margin-top:16px;',
     '%links button':
       'padding:8px 0;border:0;background:none;font:inherit;font-size:14px;color:[txt];text-decoration:underline;cursor:pointer;',
@@ -92,7 +97,7 @@ export const loginBarSkins: SkinTable = {
         'box-shadow:0 12px 32px -12px rgba(0, 0, 0, 0.5);',
       '%bar li a': 'display:block;padding:8px 18px;',
       '%bar i': 'display:flex;flex:none;',
-    '%bar img,%bar svg': 'width:24px;height:24px;flex:none;border-radius:50%;object-fit:cover;fill:currentColor;',
+    '%bar img,%bar svg': 'width:24px;height:24px;flex:none;border-radius:50%;object-fit:cover;',
     },
   }),
 }

@@ -30,16 +30,13 @@ type PlannedNames =
   | 'removeImage' | 'setRepeaterToTemplateItem'
   // Motion and transitions
   | 'registerPageTransition' | 'registerBackgroundTransition' | 'hidePageIfNeeded'
-  // Reports
-  | 'fireFacebookCustomEvent' | 'reportGoogleAnalytics' | 'reportGoogleTagManager'
   // Applications and what stands in frames
   | 'generateNewAppInstance' | 'registerToInstanceChanged' | 'unRegisterToInstanceChanged'
   | 'registerReloadSpecMapPlugin'
   | 'pubSub_deleteCompListeners' | 'getComponentProps' | 'getAppPageUrl' | 'quvAppsGetDataByPath' | 'quvAppsSetDataByPath'
   | 'quvAppsGetMeasures'
   | 'setPageTitle' | 'updatePageTitleAndMetaTags' | 'quvappsReportFirstTimeRenderStart' | 'quvappsReportFirstTimeRenderFinish'
-  | 'showPopup' | 'sendPostMessage' | 'handleShareRequest' | 'loadExternalScript' | 'loadScript' | 'unsubscribe'
-  | 'setHtmlComponentWindow'
+  | 'showPopup' | 'sendPostMessage' | 'handleShareRequest' | 'setHtmlComponentWindow'
 export type PlannedFunctions = Record<PlannedNames, Planned>
 
 /** Setters by the state that they write, each with the path below it. */
@@ -52,7 +49,6 @@ export interface PlannedSetters {
   }
   activeVariants: { setVariantForComp: '*' }
   sentry: { setSentry: '' }
-  biAspect: { setBiLogger: 'biLogger' }
   ClientSpecMapAspect: {
     setInstanceMap: 'appInstanceMap'; setInstancesExpirationDate: 'instancesExpirationDate';
     setCompToInstanceChangedEvent: 'instanceChangedRegisteredComps/*/*';
@@ -104,18 +100,10 @@ export interface PlannedSetters {
   quvCodeMessageChannelAspect: {
     setAppMessageChannel: 'appsMessagesChannel/*'; setAppsMessageChannel: 'appsMessagesChannel'
   }
-  ExternalAspect: {
-    setScriptData: 'scriptsMap/*'; saveCallback: 'callbacksMap/*'; setExternalScript: 'externalScripts/*';
-    setExternalQuvCodeScript: 'externalQuvCodeScripts/*'
-  }
-  Session: {
-    setCurrentSvSession: 'currentSvSession'; setSvSessionChangedRegisteredComp: 'svSessionChangedRegisteredComps/*'
-  }
   PlatformMessageHandle: {
     setIsReady: 'isReady/*'; setMaxWait: 'debounceOptions/maxWait'; setUserWarmup: 'userWarmup/*';
     setResourceToPrefetch: 'splice resourcesToPrefetch/*'
   }
-  CommonConfigAspect: { setCommonConfigRegisteredComp: 'commonConfigRegisteredComps/*' }
   PageAspect: { setPageClassReplaced: 'isPageClassReplaced' }
   platformDSCommunicationAspect: {
     setNotifyApplicationRequestCb: 'splice notifyApplicationRequestCallbacks/*';
@@ -127,11 +115,6 @@ export interface PlannedSetters {
     setLivePreviewExtraOptionsForInitMessage: 'extraOptionsForInitMessage/*'
   }
   PlatformMessageDispatch: { setDidStart: 'didStart/*' }
-  AnalyticsAspect: {
-    setAnalyticsAdapter: 'lumbraAnalyticsAdapter'; setIsGoogleAnalyticsInitialized: 'isGoogleAnalyticsInitialized';
-    setIsAdapterInitialized: 'isAdapterInitialized'; setLastPageViewUrl: 'lastPageViewUrl';
-    setLoadedScripts: 'loadedScripts'; setIsTagManagerReady: 'isTagManagerReady'; setPendingEvents: 'pendingEvents'
-  }
   SiteMembersAspect: {
     setLogoutState: 'logoutState'; setDirectAccessRedirect: 'directAccessRedirect'; setRedirectRestricted: 'redirectRestricted'
   }

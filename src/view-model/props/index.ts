@@ -22,9 +22,9 @@ export function addProps(more: Partial<PropTables>): void {
   readers.clear()
 }
 /** Where the rows of one feature can't be had, its components go without them. */
-export async function loadOtherProps(features: Features): Promise<void> {
+export async function loadOtherProps(features: Features, report: (failure: Error) => void = console.error): Promise<void> {
   const load = async (name: string, props: () => Promise<object>): Promise<object> => props().catch(props).catch(error => {
-    console.error(`Components go without the props of the feature "${name}", which could not be loaded.`, error)
+    report(new Error(`Components go without the props of the feature "${name}", which could not be loaded.`, { cause: error }))
     return {}
   })
   const ofFeatures = Object.entries(features).flatMap(([name, { props }]) => (props ? [load(name, props)] : []))

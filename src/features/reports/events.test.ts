@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { PageWindow } from '../../page/globals'
-import { sendReport, type BiEventDefinition } from './reports'
+import { sendReport } from './events'
+import { isWanted, type BiEventDefinition } from './gate'
 
 /** A visit, and the queries of the reports that leave it. */
 function visit({ id = '0000000a-1', query = {}, documentType = 'UGC', policy = { analytics: true, functional: true } } = {}) {
@@ -15,9 +16,11 @@ function visit({ id = '0000000a-1', query = {}, documentType = 'UGC', policy = {
       sendBeacon: (address: string) => void sent.push({ to: address.split('?')[0]!, ...Object.fromEntries(new URL(address).searchParams) }),
     },
   } as unknown as PageWindow
-  const report = (definition: BiEventDefinition, values = {}) => sendReport(
-    definition, values, { window, query, isMobileView: false },
-  ).reported
+  const report = (definition: BiEventDefinition, values = {}): boolean => {
+    if (!isWanted(definition, window, query)) return false
+    sendReport(definition, values, { window, query, isMobileView: false })
+    return true
+  }
   return { report, sent }
 }
 

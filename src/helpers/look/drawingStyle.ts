@@ -1,5 +1,5 @@
 // Colours, line and shadow of a drawing, as its owner wants them.
-import { getColor, parseColor, toRgba } from '../../helpers/look/colors'
+import { getColor, parseColor, toRgba } from './colors'
 import type { Style } from '../../layout/baseStyle'
 
 type Fields = Readonly<Record<string, unknown>>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { colorsOf, displayStyle } from './display'
+import { colorsOf, displayStyle } from './drawingStyle'
 
 const themeColors = Array.from({ length: 20 }, (_, at) => (at === 15 ? '#102030' : '#FFFFFF'))
 const styleOf = (type: string, style: object, settings = {}) =>

@@ -1,0 +1,14 @@
+// What outside services were told of a visit.
+import type { Channel } from '../reports/channels'
+import { asTexts } from '../reports/events'
+
+export const outsideServices: Channel = {
+  name: 'outside service',
+  address: /^\/analytics\/\w+\/told$/,
+  entries({ path, body }) {
+    const [command, ...more] = JSON.parse(body) as unknown[]
+    const fields = more.map((value, index) => (isRecord(value) ? value : { [index + 1]: value }))
+    return [{ title: `${path.split('/')[2]}: ${command}`, fields: asTexts(Object.assign({}, ...fields)) }]
+  },
+}
+const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null && !Array.isArray(value)

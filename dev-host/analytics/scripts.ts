@@ -1,0 +1,71 @@
+// Stand-ins for the scripts of outside services. Each has the names on the window that the real one has, sends whatever it is
+// told to "/analytics/NAME/told", and rests when the page says so in the service's own way.
+import type { OutsideScript } from '../../src/helpers/outsideServices'
+import { Refusal, type Answer, type Question } from '../answers'
+
+const scripts: Readonly<Record<OutsideScript, string>> = {
+  googleAnalytics: `
+    const waiting = window.ga?.q ?? []
+    let id
+    window.ga = (command, ...more) => {
+      if (command === 'create') id = more[0]
+      if (!window['ga-disable-' + id]) tell(command, ...more)
+    }
+    waiting.forEach(call => window.ga(...call))`,
+  olderGoogleAnalytics: `
+    const waiting = window._gaq ?? []
+    window._gaq = { push: (...commands) => commands.forEach(command => tell(...command)) }
+    window._gaq.push(...waiting)`,
+  googleTagManager: `
+    const list = (window.dataLayer ??= [])
+    list.push = (...records) => {
+      records.forEach(record => tell(record.event, record))
+      return Array.prototype.push.apply(list, records)
+    }`,
+  googleRemarketing: `
+    window.google_trackConversion = parameters => tell('conversion', window.google_conversion_id, parameters)`,
+  facebookPixel: `
+    let isAllowed = true
+    window.fbq.callMethod = (command, ...more) => {
+      if (command === 'consent') isAllowed = more[0] === 'grant'
+      else if (isAllowed) tell(command, ...more)
+    }
+    window.fbq.queue.splice(0).forEach(call => window.fbq.callMethod(...call))`,
+  olderFacebookPixel: `
+    window._fbq.push = (...commands) => commands.forEach(command => tell(...command))
+    window._fbq.push(...window._fbq.splice(0))`,
+  yandexMetrika: `
+    class Metrika {
+      constructor({ id }) {
+        this.id = id
+        this.hit(location.pathname)
+      }
+      hit(address) {
+        if (!window['disableYaCounter' + this.id]) tell('hit', this.id, address)
+      }
+    }
+    window.Ya = { Metrika }
+    window.yandex_metrika_callbacks.splice(0).forEach(start => start())`,
+  // What draws buttons of social services only says that it is there.
+  facebookSdk: `
+    tell('ready')`,
+  googleApi: `
+    tell('ready', window.___gcfg)`,
+  lineApi: `
+    tell('ready')`,
+}
+
+/** Where a page finds them, for its records. Some have several files. */
+export const scriptPlaces = (origin: string): Record<string, string> =>
+  Object.fromEntries(Object.keys(scripts).map(name => {
+    const file = /(?:Sdk|Api)$/.test(name) ? '' : '/script.js'
+    return [name, `${origin}/analytics/${name}${file}`]
+  }))
+
+export function serviceScript(_: Question, name: string): Answer {
+  if (!Object.hasOwn(scripts, name)) throw new Refusal(404, `There is no service ${name}.`)
+  const body = `{
+    const tell = (...call) => navigator.sendBeacon('/analytics/${name}/told', JSON.stringify(call))${scripts[name as OutsideScript]}
+  }`
+  return { type: 'text/javascript', body }
+}

@@ -1,0 +1,89 @@
+// One event of the site becomes the calls that each analytics service expects. Whoever tells of it may not know what opens an
+// account or names the visitor, and whoever listens hears only what the visitor allows, at the moment of the event.
+import { holdsSecret, reportableData } from '../../../helpers/addresses/reportable'
+import { isRecord, own } from '../../../helpers/records'
+import { currentPolicy, mayUseChannel, type ReportChannel } from '../../../helpers/visitor/consent'
+import type { PageWindow } from '../../../page/globals'
+import { developersListener, quietly, type SiteFacts } from './developers'
+import type { EventContext, EventTable, Fields } from './fields'
+import { channelNames, kinds, tables } from './tables'
+
+export { channelNames, kinds }
+export type { Fields }
+export interface AnalyticsChannel {
+  name: string
+  report(...call: any[]): void
+  /** The adapter has tables of its own for the services that it knows. */
+  events?: EventTable
+  config?: Fields
+}
+export interface TrackOptions {
+  /** Or whether it is the visit's first page. */
+  context?: EventContext | boolean
+  reportToManagedChannels?: boolean
+}
+export type Listener = (event: string, fields: Fields, options?: TrackOptions) => void
+export type TrackEvent = (event: string, fields?: Fields, options?: TrackOptions) => void
+type Initializer = (trackEvent: TrackEvent, options: SiteFacts) => Listener | undefined
+
+function createAdapter(window: PageWindow) {
+  const channels: (AnalyticsChannel & { events: EventTable })[] = []
+  const heardBy: Listener[] = []
+
+  function addChannel(channel: AnalyticsChannel): void {
+    const { name, report } = channel
+    if (channels.some(other => other.name === name)) return
+    const events = own(tables, name) ?? channel.events
+    const isValid = name && isFunction(report) && isRecord(events) && Object.values(events).every(isFunction)
+    if (isValid) channels.push({ ...channel, report, events })
+  }
+
+  const mayHear = (channel: ReportChannel): boolean =>
+    !holdsSecret(window.location.href) && mayUseChannel(currentPolicy(window), channel)
+
+  /** A service that fails, or an event that it can't read, keeps nothing from the others. */
+  const trackEvent: TrackEvent = (event, given = {}, options) => {
+    const { appDefId, ...fields } = reportableData(given) as Fields
+    const listeners = mayHear('siteListeners') ? [...heardBy] : []
+    for (const listener of listeners) quietly(() => listener(event, fields, ...(options ? [options] : [])))
+    for (const { events, report, config = {} } of channels.filter(({ name }) => mayHear(own(kinds, name) ?? 'otherServices'))) {
+      quietly(() => {
+        const calls = own(events, event)?.(fields, { ...options, config, context: contextOf(options?.context, appDefId) }) ?? []
+        calls.forEach(call => report(...call))
+      })
+    }
+  }
+
+  return {
+    api: {
+      /** The first of a name stays. */
+      init: (added: readonly AnalyticsChannel[] = []): void => added.forEach(addChannel),
+      addListener(initializers: readonly (Initializer | undefined)[], options: SiteFacts = {}): void {
+        if (!Array.isArray(initializers)) return
+        for (const initialize of initializers.filter(isFunction)) {
+          const listener = initialize(trackEvent, options)
+          if (isFunction(listener)) heardBy.push(listener)
+        }
+      },
+      trackEvent,
+    },
+    channelNames,
+    listeners: { [channelNames.QUV_DEVELOPERS_ANALYTICS]: developersListener(window) },
+  }
+}
+export type AnalyticsAdapter = ReturnType<typeof createAdapter>
+
+const isFunction = (value: unknown): boolean => typeof value === 'function'
+
+const contextOf = (context: TrackOptions['context'], appDefId: unknown): EventContext => {
+  const known = typeof context === 'boolean' ? { isFirstVisit: context } : { ...context }
+  return known.appDefId || !appDefId ? known : { ...known, appDefId: String(appDefId) }
+}
+
+const adapters = new WeakMap<object, AnalyticsAdapter>()
+/** All who report on a page share one, with its services and listeners. */
+export function adapterOf(window: Window): AnalyticsAdapter {
+  const adapter = adapters.get(window) ?? createAdapter(window as PageWindow)
+  adapters.set(window, adapter)
+  return adapter
+}

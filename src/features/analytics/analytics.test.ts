@@ -1,0 +1,81 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { parseUrl } from '../../helpers/addresses/address'
+import type { ConsentCategories } from '../../page/records'
+import { testSite } from '../../view-model/testSite'
+import * as late from './late'
+
+afterEach(() => vi.useRealTimers())
+
+/** A page whose services are there already, and write down what they are told. */
+function open({ isManaged = false, address = 'https://bakery.example/bread', ids = {} as object, channels = [] as object[] } = {}) {
+  vi.useFakeTimers()
+  const told: unknown[][] = []
+  const service = (name: string) => (...call: unknown[]) => void told.push([name, ...call])
+  const window = {
+    location: { href: address }, document: { referrer: '' }, serviceTopology: {},
+    dispatchEvent() {},
+    ga: service('ga'), fbq: service('fbq'), dataLayer: { push: service('dataLayer') }, lumbraAnalyticsChannels: channels, ...ids,
+  }
+  const site = testSite({
+    getWindowObject: () => window, currentUrl: parseUrl(address), viewerModel: { externalBaseUrl: 'https://bakery.example/' },
+    rendererModel: {
+      siteInfo: {}, urlFormatModel: { format: 'slash' }, ...(isManaged && { runningExperiments: { bv_tagManager: 'new' } }),
+    },
+    library: { reportBI: (_: unknown, fields: { evid: number }) => void told.push(['bi', fields.evid]) },
+  })
+  const allow = (policy: ConsentCategories): void => {
+    Object.assign(window, { consentPolicyManager: { getCurrentConsentPolicy: () => ({ policy }) } })
+    site.updateCommonConfigProperty('consentPolicy', policy)
+  }
+  return { site, told, allow }
+}
+const lead = ['ga', 'send', 'event', 'Leads', 'Submitted', 'New Lead']
+
+test('events wait for the tag manager, and go only to the services that it has brought', () => {
+  const { site, told } = open({ isManaged: true, ids: { facebookRemarketing: '1' } })
+  const hear = (name: string, detail: unknown): void => late.hearOfTags(site, name, detail)
+  const tag = (id: string, type: string) => ({ id, name: `Tag ${id}`, config: { type } })
+  late.track(site, 'Lead')
+  hear('LoadingTags', [tag('a', 'googleAnalytics'), tag('b', 'yandexMetrica'), tag('c', 'unknown')])
+  hear('TagLoadError', { embed: tag('b', 'yandexMetrica') })
+  late.track(site, 'Lead')
+  expect(told).toEqual([])
+  hear('TagLoaded', { embed: tag('a', 'googleAnalytics') })
+  late.track(site, 'PageView', { pagePath: '/bread' })
+  expect(told).toEqual([['bi', 1108], lead, ['bi', 1108], lead, ['bi', 1109], ['ga', 'send', 'pageview', { page: '/bread' }]])
+})
+
+test('without any tag that we know the tag manager is ready at once', () => {
+  const { site } = open({ isManaged: true })
+  late.hearOfTags(site, 'LoadingTags', [{ id: 'c', config: { type: 'unknown' } }])
+  expect(site.$model.AnalyticsAspect.isTagManagerReady).toBe(true)
+})
+
+test('each way out asks the visitor\'s choice anew for each event', () => {
+  const heard: unknown[] = []
+  const own = (name: string, events?: object) => ({ name, events, report: (...call: unknown[]) => void heard.push([name, ...call]) })
+  const channels = [own('vkRetargeting'), own('mine', { PageView: () => [['seen']] })]
+  const { site, told, allow } = open({ ids: { googleAnalytics: 'UA-1', facebookRemarketing: '1' }, channels })
+  const tell = (policy: ConsentCategories): unknown[] => {
+    allow(policy)
+    for (const event of ['Lead', 'PageView']) late.track(site, event, {}, { context: true })
+    return [...told.splice(0), ...heard.splice(0)].filter(([name]: any) => name !== 'bi')
+  }
+  const [pixel, vk] = [['fbq', 'track', 'Lead', {}], ['vkRetargeting']]
+  expect(tell({ analytics: true })).toEqual([lead])
+  expect(tell({ advertising: true })).toEqual([pixel, vk])
+  expect(tell({ analytics: true, advertising: true })).toEqual([pixel, lead, vk, ['mine', 'seen']])
+  expect(tell({})).toEqual([])
+})
+
+test('one address is one page view, without what its query holds', () => {
+  const { site, told } = open({ ids: { googleAnalytics: 'UA-1' } })
+  const visit = (path: string): void => {
+    late.reportPage.call(site, `https://bakery.example${path}`)
+    late.reportPage.call(site, `https://bakery.example${path}`)
+    vi.advanceTimersByTime(200)
+  }
+  ;['', '/bread?mail=ann@a.example', ''].forEach(visit)
+  const pages = told.filter(([name]) => name === 'ga').map(([, , , page]) => page)
+  expect(pages).toEqual([{ page: '/' }, { page: '/bread?mail' }, { page: '/' }])
+})

@@ -1,0 +1,52 @@
+// What the owner learns of visits through services of his own choice. All of it comes once the page can be used.
+import { feature } from '../../view-model/feature'
+import { windowObject } from '../../view-model/input/browser'
+import { isOpen } from '../../view-model/input/experiments'
+import { input, type ViewerSite } from '../../view-model/input/inputModel'
+import { latelyFrom } from '../../view-model/lately'
+import { isInSSR } from '../../view-model/site/site'
+import type { Fields, TrackOptions } from './adapter'
+
+/** What a tag manager loads, by id. */
+export type Tags = Readonly<Record<string, { name: string; loadStatus?: 'success' | 'error' }>>
+
+const lately = latelyFrom(() => import('./late'))
+/** Nobody waits for a report, and nobody stumbles over one. On the server there is nobody to hear it. */
+const report = <A extends unknown[]>(act: Parameters<typeof lately<A>>[0]) => {
+  const send = lately(act)
+  return function (this: ViewerSite, ...args: A): void {
+    if (this.$read(isInSSR) || !this.$read(windowObject)) return
+    send.apply(this, args).catch(error => console.warn('A report was lost.', error))
+  }
+}
+
+const layoutCounter = input('LayoutAspect/layoutCounter')
+
+export const analytics = feature({
+  state: { loadedScripts: {} as Tags, isTagManagerReady: false },
+  setters: { setLoadedScripts: 'loadedScripts', setIsTagManagerReady: 'isTagManagerReady' },
+  functions: {
+    /** To every service and listener: `$call('trackEvent', 'Lead', { label: 'Workshop' })`. */
+    trackEvent: report((late, site, event: string, fields?: Fields, options?: TrackOptions) => late.track(site, event, fields, options)),
+    // To one of them, in its own form.
+    fireFacebookRemarketingPixel: report((late, site, name: string, data?: object) =>
+      late.fireFacebookCustomEvent(site, 'track', name, data)),
+    fireFacebookCustomEvent: report((late, site, type: string, name: string, data?: object) =>
+      late.fireFacebookCustomEvent(site, type, name, data)),
+    fireGoogleRemarketing: report((late, site) => late.fireGoogleRemarketing(site)),
+    reportGoogleAnalytics: report((late, site, ...command: unknown[]) => late.reportGoogleAnalytics(site, ...command)),
+    reportGoogleTagManager: report((late, site, records: readonly object[]) => late.reportGoogleTagManager(site, records)),
+    reportBiAnalytics: report((late, site, fields: Record<string, unknown>) => late.reportBiAnalytics(site, fields)),
+    reportYandexPageHit: report((late, site, address: string) => late.reportYandexPageHit(site, address)),
+  },
+  wanted: ($): boolean => !$(isInSSR) && $(layoutCounter) > 0,
+  late: () => import('./late'),
+
+  init(site, { eventsManager }) {
+    if (!site.$read(isOpen, 'bv_tagManager')) return
+    const hear = report((late, _, name: string, detail: unknown) => late.hearOfTags(site, name, detail))
+    for (const name of ['LoadingTags', 'TagLoaded', 'TagLoadError']) {
+      eventsManager.on(name, ({ detail }: CustomEvent) => hear.call(site, name, detail))
+    }
+  },
+})

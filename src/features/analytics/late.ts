@@ -1,0 +1,18 @@
+// Reports to the owner's services and to all who listen on the page.
+import { effect, currentUrl, input } from '../../view-model/input/inputModel'
+import { accounts, isCounted, isSeen, isTagManagerInCharge } from './accounts'
+import { reportPage } from './tracking'
+import { followConsent } from './visit'
+
+export * from './calls'
+export { reportBiAnalytics } from './channels'
+export { hearOfTags } from './tags'
+export { reportPage, track } from './tracking'
+
+export const ownServices = effect(followConsent, $ => $(isSeen) && !$(isTagManagerInCharge) && [$(accounts)])
+
+const isTagManagerReady = input('AnalyticsAspect/isTagManagerReady')
+/** Who allows it later is counted from then on. */
+export const pageViews = effect(
+  reportPage, $ => $(isCounted) && (!$(isTagManagerInCharge) || $(isTagManagerReady)) && [$(currentUrl).full],
+)

@@ -1,0 +1,34 @@
+// Google Analytics: it comes with the first report. Sites with older addresses have an older library.
+import { setSwitch, type ServicePage, type ServiceWindow } from './page'
+
+export interface Account {
+  id: string
+  anonymizesVisitors: boolean
+}
+
+export const googleAnalytics = ({ window, hasPlainPaths, after }: ServicePage) => {
+  function prepare({ id, anonymizesVisitors }: Account): void {
+    // Owners may have it on their page already, and then it is theirs.
+    const ga: NonNullable<ServiceWindow['ga']> = window.ga ?? ((...command) => void ga.q!.push(command))
+    window.ga = ga
+    ga.l = Date.now()
+    ga.q ??= []
+    ga('create', id, 'auto')
+    if (anonymizesVisitors) ga('set', 'anonymizeIp', true)
+  }
+  function report(account: Account, ...command: unknown[]): void {
+    if (window.ga) return window.ga(...command)
+    after('googleAnalytics', () => window.ga!(...command), { prepare: () => prepare(account) })
+  }
+  function reportOlderPage({ id }: Account, page: string): void {
+    const push = (): void => void (window._gaq ??= []).push(['_setAccount', id], ['_setAllowAnchor', true], ['_trackPageview', page])
+    if (window._gaq) push()
+    else after('olderGoogleAnalytics', push)
+  }
+  return {
+    report,
+    reportPage: (account: Account, page: string): void =>
+      hasPlainPaths ? report(account, 'send', 'pageview', { page }) : reportOlderPage(account, page),
+    setAllowed: (id: string, isAllowed: boolean): void => setSwitch(window, `ga-disable-${id}`, !isAllowed),
+  }
+}

@@ -1,0 +1,17 @@
+// The five services that owners connect, by the names of the owner's ids.
+import { googleAnalytics } from './googleAnalytics'
+import { googleTagManager } from './googleTagManager'
+import { metrika } from './metrika'
+import type { ServicePage } from './page'
+import { pixel } from './pixel'
+import { remarketing } from './remarketing'
+
+export { servicePage, type ServiceWindow } from './page'
+export const createServices = (page: ServicePage) => ({
+  googleAnalytics: googleAnalytics(page),
+  googleTagManager: googleTagManager(page),
+  facebookRemarketing: pixel(page),
+  googleRemarketing: remarketing(page),
+  yandexMetrika: metrika(page),
+})
+export type Services = ReturnType<typeof createServices>

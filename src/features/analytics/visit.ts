@@ -1,0 +1,66 @@
+// What the reports of one visit share. It stands apart from the model: nothing on the page changes with it.
+import type { PageWindow } from '../../page/globals'
+import { parseUrl } from '../../helpers/addresses/address'
+import { windowObject } from '../../view-model/input/browser'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { urlFormat } from '../../view-model/site/addresses'
+import { queryValue } from '../../view-model/site/site'
+import { adapterOf, type AnalyticsAdapter, type Fields, type TrackOptions } from './adapter'
+import { accounts, type Accounts, type OwnerService } from './accounts'
+import { createServices, servicePage, type Services, type ServiceWindow } from './services'
+
+export interface TrackedEvent {
+  event: string
+  fields: Fields
+  options: TrackOptions
+}
+export interface Visit {
+  window: ServiceWindow
+  services: Services
+  adapter: AnalyticsAdapter
+  /** The owner looks at his own site while he works on it. */
+  isEdited: boolean
+  /** Told before anybody could hear it. */
+  waiting: TrackedEvent[]
+  hasListener: boolean
+  isConnected: boolean
+  /** The address that was reported last. */
+  lastPage?: string
+  /** Services that have begun, each with the owner's id and whether it may go on. */
+  begun: Map<OwnerService, { id: string; isAllowed: boolean }>
+}
+
+const visits = new WeakMap<object, Visit>()
+
+export function visitOf(site: ViewerSite): Visit {
+  const window = site.$read(windowObject) as PageWindow
+  const known = visits.get(window)
+  if (known) return known
+  const visit: Visit = {
+    window: window as ServiceWindow,
+    services: createServices(servicePage(window as ServiceWindow, site.$read(urlFormat) === 'slash')),
+    adapter: adapterOf(window),
+    isEdited: parseUrl(window.location.href).query['isEdited'] === 'true',
+    waiting: [], hasListener: false, isConnected: false, begun: new Map(),
+  }
+  visits.set(window, visit)
+  return visit
+}
+
+export const isSuppressed = (site: ViewerSite): boolean => queryValue(site.$read, 'suppressbi') === 'true'
+
+type Service = Readonly<Record<string, unknown>> & { start?(id: string): void; setAllowed?(id: string, isAllowed: boolean): void }
+/** Those that count visits by themselves begin at once, the others with their first report. */
+export function followConsent(this: ViewerSite, allowed: Accounts): void {
+  const { services, begun, isEdited } = visitOf(this)
+  for (const name of Object.keys(services) as OwnerService[]) {
+    const service: Service = services[name]
+    const [id, known] = [allowed[name], begun.get(name)]
+    if (id && !known && !isEdited && !isSuppressed(this)) service.start?.(id)
+    else if (known && known.isAllowed !== Boolean(id)) service.setAllowed?.(known.id, Boolean(id))
+    const next = id ?? known?.id
+    if (next) begun.set(name, { id: next, isAllowed: Boolean(id) })
+  }
+}
+
+export const accountOf = (site: ViewerSite, name: OwnerService): string | undefined => site.$read(accounts)[name]

@@ -1,0 +1,23 @@
+// Tells of every new logger, whoever made it.
+import { defined, ok } from './constants'
+import type { BiLogger } from './logger'
+
+type Handler = (logger: BiLogger) => void
+
+export class BiLoggerManager {
+  private handlers: Handler[] = []
+
+  onLoggerCreated(handler: Handler): void {
+    defined(handler, 'Handler must be provided.')
+    ok(typeof handler === 'function', 'Handler must be a function.')
+    this.handlers.push(handler)
+  }
+  notifyLoggerCreated(logger: BiLogger): void {
+    this.handlers.forEach(handler => handler(logger))
+  }
+  reset(): void {
+    this.handlers = []
+  }
+}
+
+export const manager = new BiLoggerManager()

@@ -1,0 +1,129 @@
+// Writes reports of what happened on the page, and of what went wrong.
+import { attempt, mapValues } from 'es-toolkit'
+import { joinURL, parseUrl, toQueryString } from '../../helpers/addresses/address'
+import { reportableText } from '../../helpers/addresses/reportable'
+import { parseCookieString } from '../../helpers/visitor/cookies'
+import type { PageWindow } from '../../page/globals'
+import type { BiEventDefinition, Query, Severity } from './gate'
+import { json, reportable } from './values'
+
+type Values = Readonly<Record<string, unknown>>
+
+/** Sends reports itself, where the site has one. */
+export interface BiLogger {
+  log(values: Values, options: { endpoint: string }): unknown
+}
+
+/** What every report tells of the page that it comes from. */
+export interface ReportSource {
+  window: PageWindow
+  query: Query
+  isMobileView: boolean
+  biLogger?: BiLogger | null | undefined
+  /** When it happened, if it isn't told at once. */
+  time?: number
+  /** What its sender tells of himself. */
+  sender?: Values
+}
+
+const severities = { recoverable: 10, warning: 20, error: 30, fatal: 40 }
+const severityOf = (severity: Severity | undefined): number | undefined =>
+  typeof severity === 'string' ? severities[severity] : severity
+
+const extraFields = [
+  'ds_origin', 'viewerName', 'viewerVersion', 'total_js_heap_size', 'used_js_heap_size', 'js_heap_size_limit', 'builder_environment',
+  'lantrySessionId',
+]
+
+export function sendReport(definition: BiEventDefinition, given: Values, source: ReportSource): unknown {
+  const values: Values = mapValues(given, reportable)
+  const isError = (definition.reportType ?? (definition.errorCode || definition.errc ? 'error' : 'event')) === 'error'
+  const endpoint = definition.adapter ?? definition.endpoint ?? (isError ? 'trg' : 'ugc-viewer')
+  const { window, biLogger, time = Date.now() } = source
+  const report = merge(
+    { ts: time - startOf(endpoint, source), rid: window.quvBiSession?.requestId },
+    isError ? errorFields(definition, values, source) : eventFields(definition),
+    selected(definition, values),
+    isError && values['description'] ? { desc: reportableText(json(given['description'])).slice(0, 512) } : {},
+    pageFields(source),
+    source.sender ?? {},
+  )
+  if (biLogger) return biLogger.log(report, { endpoint })
+  return sendQuery(endpoint, toQueryString(report), source)
+}
+
+export function sendQuery(endpoint: string, query: string, source: Pick<ReportSource, 'window' | 'query'>): void {
+  const { quvBiSession, serviceTopology } = source.window
+  const address = `${joinURL(serviceTopology.biServerUrl, endpoint)}?${query}`
+  quvBiSession?.sendBeacon?.(address)
+  keepForTests(address, source)
+}
+
+/** The editor's own reports count from its own start. */
+function startOf(endpoint: string, { window, query }: ReportSource): number {
+  const isEditors = endpoint === 'editor' && isInEditor(query)
+  const [, opened] = isEditors ? attempt(() => (window.parent as { mainLoaded?: number }).mainLoaded) : []
+  return opened ?? window.quvBiSession?.initialTimestamp ?? Date.now()
+}
+
+const isInEditor = (query: Query): boolean => query['isEdited'] === 'true'
+const LONGEST_LIST = 1000
+
+/** The editor's automated tests read what was reported from a list on the page. */
+function keepForTests(address: string, { window, query }: Pick<ReportSource, 'window' | 'query'>): void {
+  const { _biCalls: calls } = window as { _biCalls?: object[] }
+  if (!calls || query['isqa'] !== 'true' || !isInEditor(query)) return
+  calls.push(parseUrl(address))
+  if (calls.length > LONGEST_LIST) calls.splice(0, Math.floor(calls.length / 4))
+}
+
+const eventFields = ({ eventId, evid, src = 42, ...more }: BiEventDefinition): Values => ({
+  src,
+  evid: eventId ?? evid,
+  ...Object.fromEntries(extraFields.map(name => [name, more[name]])),
+})
+
+function errorFields(definition: BiEventDefinition, values: Values, { window, query }: ReportSource): Values {
+  const { src = 44, errorName, errorCode, errc, severity, sev, packageName } = definition
+  return {
+    src,
+    sev: severityOf(severity ?? sev) ?? severities.error,
+    errn: errorName ?? 'error_name_not_found',
+    errc: errorCode ?? errc,
+    errscp: packageName,
+    visitor_id: [42, 44].includes(definition.src ?? 0) ? window.quvBiSession?.viewerSessionId : undefined,
+    dsOrigin: values['dsOrigin'],
+    esi: values['dsOrigin'] && values['esi'],
+    evid: 10,
+    cat: isInEditor(query) ? 1 : 2,
+    iss: 1,
+    ut: parseCookieString(window.document.cookie)['userType'],
+  }
+}
+
+/** The values that a report asks for, under its own names. */
+export function selected({ params }: BiEventDefinition, values: Values): Values {
+  const names = params ?? Object.keys(values)
+  const pairs = Array.isArray(names) ? names.map(name => [name, name]) : Object.entries(names as Record<string, string>)
+  return Object.fromEntries(pairs.map(([key, name]) => [key, values[name!]]))
+}
+
+function pageFields({ window, query, isMobileView }: ReportSource): Values {
+  const { rendererModel, serviceTopology, quvBiSession, clientSideRender, dorvoBase = '' } = window
+  return {
+    site_id: rendererModel.siteInfo.siteId,
+    msid: rendererModel.metaSiteId,
+    majorVer: clientSideRender === false ? 4 : 3,
+    ver: /[\d.]*$/.exec(dorvoBase)![0],
+    server: serviceTopology.serverName?.split('.')[0],
+    viewMode: isMobileView ? 'MOBILE' : 'DESKTOP',
+    vsi: isInEditor(query) ? undefined : quvBiSession?.viewerSessionId,
+  }
+}
+
+/** Later records win, but nothing empty takes the place of a value. What stays empty is not sent. */
+function merge(...records: Values[]): Record<string, string | number | boolean> {
+  const pairs = records.flatMap(record => Object.entries(record))
+  const filled = pairs.filter(([, value]) => value !== undefined && value !== null && value !== '')
+  return Object.fromEntries(filled) as Record<string, string | number | boolean>
+}

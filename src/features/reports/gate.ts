@@ -1,0 +1,59 @@
+// Whether a report leaves at all. Most don't, so this comes with the page, and what writes them comes later.
+import { createExperiments } from '../../helpers/visitor/experiments'
+import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
+import type { PageWindow } from '../../page/globals'
+
+export type Severity = 'recoverable' | 'warning' | 'error' | 'fatal' | number
+
+/** What happened, as each feature has it in a table of its own. Older tables have shorter names for some fields. */
+export interface BiEventDefinition {
+  reportType?: 'event' | 'error'
+  eventId?: number
+  evid?: number
+  src?: number
+  /** Where the reporting service takes it. */
+  adapter?: string
+  endpoint?: string
+  /** The values to send: by their names, or from the name in the report to the name of the value. Without it, all. */
+  params?: readonly string[] | Readonly<Record<string, string>>
+  /** One visit in so many reports it. 0 stands for every visit. */
+  sampleRatio?: number
+  /** The same on sites of the hosting company itself. */
+  vidEzizSampleRatio?: number
+  /** No more than so many in a page load. */
+  callLimit?: number
+  errorCode?: number
+  errc?: number
+  errorName?: string
+  severity?: Severity
+  sev?: Severity
+  packageName?: string
+  description?: string
+  [field: string]: unknown
+}
+
+/** Of the page's address. */
+export type Query = Readonly<Record<string, string>>
+
+const callCounts = new WeakMap<BiEventDefinition, number>()
+
+export function isWanted(definition: BiEventDefinition, window: PageWindow, query: Query): boolean {
+  if (query['suppressbi'] === 'true' || !mayUseChannel(currentPolicy(window), 'events')) return false
+  const calls = (callCounts.get(definition) ?? 0) + 1
+  callCounts.set(definition, calls)
+  return calls <= (definition.callLimit ?? Infinity) && isInSample(ratioOf(definition, window), window, query)
+}
+
+function ratioOf(definition: BiEventDefinition, { rendererModel }: PageWindow): number {
+  const ownRatio = rendererModel.siteInfo.documentType === 'VidEziz' ? definition.vidEzizSampleRatio : undefined
+  const usual = definition.errorCode || definition.endpoint === 'editor' ? 0 : 10
+  return ownRatio ?? definition.sampleRatio ?? usual
+}
+
+/** Whole visits are in or out: who reports once, reports all. */
+export function isInSample(ratio: number | undefined, window: PageWindow, query: Query): boolean {
+  const { viewerSessionId, requestId } = window.quvBiSession ?? {}
+  if (!ratio || ratio < 1 || !viewerSessionId || query['sampleratio'] === 'none') return true
+  if (Number.parseInt(viewerSessionId, 16) % ratio === 0) return true
+  return createExperiments(window).isOpen('biSampleByRequestId') && Number.parseInt(requestId ?? '', 10) % ratio === 0
+}

@@ -1,0 +1,45 @@
+import { expect, test, vi } from 'vitest'
+import { testSite } from '../../view-model/testSite'
+
+function open(experiments = {}, more = {}) {
+  const sent: Record<string, string>[] = []
+  const sendBeacon = (address: string) => void sent.push(Object.fromEntries(new URL(address, 'https://a.example').searchParams))
+  const runningExperiments = experiments
+  const records = {
+    rendererModel: { siteInfo: { siteId: 'site' }, runningExperiments, premiumFeatures: [], previewMode: true },
+    serviceTopology: { biServerUrl: 'https://bi.example/bi/' },
+    quvBiSession: { viewerSessionId: 'a-1', initialTimestamp: 0, sendBeacon },
+  }
+  vi.stubGlobal('navigator', { sendBeacon: (address: string) => sendBeacon(address) ?? true })
+  const window = { ...records, document: { cookie: '' }, location: new URL('https://a.example'), performance: {}, publicModel: {} }
+  const site = testSite({ ...records, getWindowObject: () => window, ssrModel: {}, ...more })
+  return { site, sent }
+}
+const named = (sent: object[]) => sent.flatMap(report => ('word' in report ? [report.word] : []))
+
+test('what is reported before the page can be used is told then, with its own time', async () => {
+  const { site, sent } = open()
+  const definition = { evid: 1, sampleRatio: 0 }
+  expect(site.$call('reportBI', definition, { word: 'early' }).reported).toBe(true)
+  expect(sent).toEqual([])
+  const before = Date.now()
+  site.setPageInteractive(true)
+  await vi.waitFor(() => expect(named(sent)).toEqual(['early']))
+  expect(Number(sent[0]!['ts'])).toBeLessThanOrEqual(before)
+  site.$call('reportBI', definition, { word: 'late' })
+  expect(named(sent)).toEqual(['early', 'late'])
+})
+
+test('the service\'s own logger may send, with the browser session', async () => {
+  const { site, sent } = open({ bv_biLoggerUpgrade: 'new' }, { biAspect: { bsiManager: { getBsi: (page: number) => `ann|${page}` } } })
+  site.$call('reportBI', { evid: 1, sampleRatio: 0 }, { word: 'early' })
+  site.setPageInteractive(true)
+  await vi.waitFor(() => expect(sent).toEqual([expect.objectContaining({ word: 'early', bsi: 'ann|1', _lv: '2.0.875' })]))
+  await site.$call('reportBI', { evid: 1, sampleRatio: 0 }, { word: '100% sure' }).promise
+  expect(named(sent)).toEqual(['early', '100% sure'])
+})
+
+test('the server reports nothing', () => {
+  const { site } = open({}, { ssrModel: { isInSSR: true } })
+  expect(site.$call('reportBI', { evid: 1, sampleRatio: 0 })).toEqual({ reported: false })
+})

@@ -1,0 +1,32 @@
+// What reports the page once it can be used: its events, those that waited, and how it loaded.
+import type { PageWindow } from '../../page/globals'
+import { windowObject } from '../../view-model/input/browser'
+import { isOpen } from '../../view-model/input/experiments'
+import { effect, type ViewerSite } from '../../view-model/input/inputModel'
+import { attemptReport } from './attemptReport'
+import { sendReport, type BiLogger } from './events'
+import { startPageLoadReports } from './pageLoad'
+import { waitingReports, type Report } from './waiting'
+
+export function report(site: ViewerSite, { definition, values, ...when }: Report): unknown {
+  const { currentUrl, isMobileView, biAspect } = site.$model
+  const window = site.$read(windowObject) as PageWindow
+  const source = { window, query: currentUrl.query, isMobileView, biLogger: biAspect.biLogger, ...when }
+  return attemptReport(() => sendReport(definition, values, source))
+}
+
+async function openLogger(site: ViewerSite): Promise<void> {
+  const { factory, setHost } = await import('./biLogger')
+  setHost(site.$model.serviceTopology.biServerUrl)
+  const bsi = () => site.$model.biAspect.bsiManager?.getBsi(site.$model.biAspect.pageNumber)
+  site.setBiLogger(factory().updateDefaults({ bsi }).logger() as BiLogger)
+}
+
+export const reportsFromNowOn = effect(async function (this: ViewerSite, hasOwnLogger: boolean) {
+  if (hasOwnLogger) await attemptReport(() => openLogger(this))
+  for (const waiting of waitingReports(this).splice(0)) report(this, waiting)
+}, $ => [$(isOpen, 'bv_biLoggerUpgrade')])
+
+export const pageLoadReports = effect(function (this: ViewerSite, window: PageWindow | undefined) {
+  if (window?.quvBiSession?.sendBeacon) startPageLoadReports(window, this.$model.currentUrl.query)
+}, $ => [$(windowObject) as PageWindow | undefined])

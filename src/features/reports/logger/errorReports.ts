@@ -1,0 +1,43 @@
+// Errors on their way to the error service, whose client comes with the first of them.
+import type { ErrorContext } from '../../../model-runtime'
+import type { PageWindow } from '../../../page/globals'
+import type { ErrorClient, ErrorService } from './errorService'
+import { lateService, type LateService } from './lateService'
+import { createErrorFilter } from './sameErrors'
+
+export interface ErrorReports extends LateService<ErrorService> {
+  /** Tells whether it is new. */
+  report(error: unknown, context?: ErrorContext): boolean
+}
+
+export function createErrorReports(window: PageWindow, isLocal: boolean): ErrorReports {
+  const service = lateService(async () => (await import('./errorService')).openErrorService(window, isLocal))
+  const isNew = createErrorFilter()
+  window.SentrySDK = clientBefore(service)
+  return {
+    ...service,
+    report(error, context) {
+      if (!isNew(error)) return false
+      const time = Date.now()
+      service.tell(({ captureError }) => captureError(error, context, time))
+      service.load()
+      return true
+    },
+  }
+}
+
+/** Packages from outside look for the client on the page. Theirs can be used before it has come. */
+function clientBefore({ tell, load }: LateService<ErrorService>): ErrorClient & { forceLoad(): void } {
+  const names = ['configureScope', 'withScope', 'captureException', 'captureMessage', 'addBreadcrumb'] as const
+  const later = names.map(name => [name, (...given: [any]) => tell(({ outsideClient }) => outsideClient[name](...given))])
+  return { ...Object.fromEntries(later), forceLoad: load }
+}
+
+/**
+ * What nobody caught stands in the console already. Without an error of its own it tells nothing: browsers hide what scripts
+ * from elsewhere do.
+ */
+export function watchUncaught(window: Window, report: (error: unknown, context: ErrorContext) => void): void {
+  window.addEventListener('error', ({ error }) => error && report(error, { tags: { uncaught: 'error' } }))
+  window.addEventListener('unhandledrejection', ({ reason }) => reason && report(reason, { tags: { uncaught: 'promise' } }))
+}

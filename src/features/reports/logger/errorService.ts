@@ -1,0 +1,145 @@
+// The error service's client, as this page uses it. It comes with the first error.
+import {
+  BrowserClient, defaultStackParser, linkedErrorsIntegration, makeFetchTransport, Scope, type ErrorEvent, type EventHint,
+} from '@sentry/browser'
+import { reportableAddress, reportableData, reportableText } from '../../../helpers/addresses/reportable'
+import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
+import { errorOf } from '../../../host-model'
+import type { ErrorContext } from '../../../model-runtime'
+import { environmentOf, releaseOf, reportedUserId, siteTags, type ReportingWindow } from './siteContext'
+import type { ErrorDetails, LoggerParams } from './viewerLogger'
+
+export interface ErrorClient {
+  /** What holds for all later reports. */
+  configureScope(change: (scope: Scope) => void): void
+  /** What holds for those that are made inside. */
+  withScope(act: (scope: Scope) => void): void
+  captureException(error: unknown): void
+  captureMessage(message: string, level?: ErrorContext['level']): void
+  addBreadcrumb(breadcrumb: { message?: string; category?: string; data?: Record<string, unknown>; timestamp?: number }): void
+}
+export interface ErrorService {
+  addBreadcrumb: ErrorClient['addBreadcrumb']
+  /** For packages from outside: what they say of all reports holds for their own. */
+  outsideClient: ErrorClient
+  /** `time` is when it happened: the client may have come later. */
+  captureError(error: unknown, context: ErrorContext | undefined, time: number): void
+  setGlobals(details: ErrorDetails): void
+}
+
+export function openErrorService(window: ReportingWindow, isLocal: boolean): ErrorService {
+  const tags = siteTags(window, isLocal)
+  const client = new BrowserClient({
+    dsn: window.errorServiceAddress,
+    release: releaseOf(window),
+    environment: environmentOf(isLocal),
+    transport: makeFetchTransport,
+    stackParser: defaultStackParser,
+    // The usual ones follow every click, request and line of the console. Those hold what visitors type.
+    integrations: [linkedErrorsIntegration()],
+    sendClientReports: false,
+    dataCollection: { userInfo: false },
+    beforeSend: event => (isMuted(window) ? null : withoutSecrets(event, tags)),
+  })
+  const all = new Scope()
+  all.setClient(client)
+  all.setUser({ id: reportedUserId(window) })
+  all.setTags(tags)
+  all.addEventProcessor((event, hint) => (isNoise(event as ErrorEvent, hint) ? null : enriched(event as ErrorEvent, hint, window)))
+  client.init()
+
+  const own = clientWith(all)
+  return {
+    outsideClient: clientWith(all.clone()),
+    addBreadcrumb: own.addBreadcrumb,
+    captureError(error, { tags = {}, extras = {}, level = 'error', groupErrorsBy = 'tags' } = {}, time) {
+      own.withScope(scope => {
+        const texts = Object.entries(tags).map(([name, value]) => [name, String(value)] as const)
+        const groups = texts.map(([name, value]) => ({ tags: name, values: value })[groupErrorsBy])
+        scope.setTags(Object.fromEntries(texts)).setExtras(extras).setLevel(level)
+        if (groups.length) scope.setFingerprint([DEFAULT_GROUP, ...groups])
+        scope.addEventProcessor(event => ({ ...event, timestamp: time / 1000 }))
+        own.captureException(error)
+      })
+    },
+    setGlobals: ({ tags, extra }) => void all.addEventProcessor(event => ({
+      ...event, tags: { ...event.tags, ...(tags as ErrorEvent['tags']) }, extra: { ...event.extra, ...extra },
+    })),
+  }
+}
+
+function clientWith(all: Scope): ErrorClient {
+  let now = all
+  return {
+    configureScope: change => change(all),
+    withScope(act) {
+      const before = now
+      now = before.clone()
+      try {
+        act(now)
+      } finally {
+        now = before
+      }
+    },
+    captureException: error => void now.captureException(errorOf(error)),
+    captureMessage: (message, level = 'info') => void now.captureMessage(message, level),
+    addBreadcrumb: breadcrumb => void all.addBreadcrumb(breadcrumb),
+  }
+}
+
+/** The service's own way to group. */
+const DEFAULT_GROUP = '{{ default }}'
+
+const isMuted = (window: ReportingWindow): boolean =>
+  /[?&](?:isqa|suppressbi)=true/.test(window.location.search) || !mayUseChannel(currentPolicy(window), 'errors')
+
+const browserRules = [
+  "play() failed because the user didn't interact with the document first",
+  'The play() request was interrupted by a call to pause()',
+]
+/** What browsers forbid players, and what the visitor's own extensions do on the page. */
+function isNoise({ exception }: ErrorEvent, { originalException }: EventHint): boolean {
+  const message = String((originalException as Error | undefined)?.message ?? '')
+  const file = exception?.values?.[0]?.stacktrace?.frames?.at(-1)?.filename ?? ''
+  return browserRules.some(rule => message.includes(rule)) || /^[\w-]*extension:/.test(file)
+}
+
+/** What `enrichError` hung on the error, or on the one that led to it. */
+function paramsOf(error: unknown): Partial<LoggerParams> {
+  const { loggerParams, cause } = (error ?? {}) as { loggerParams?: LoggerParams; cause?: unknown }
+  return loggerParams ?? (cause ? paramsOf(cause) : {})
+}
+
+/** With what callers have said of it, and where the visitor is now. */
+function enriched(event: ErrorEvent, { originalException }: EventHint, { location }: ReportingWindow): ErrorEvent {
+  const { tags, extra, fingerprint = [] } = paramsOf(originalException)
+  return {
+    ...event,
+    request: { url: location.href },
+    tags: { ...event.tags, ...(tags as ErrorEvent['tags']) },
+    extra: { ...event.extra, ...extra },
+    // By their places: a caller's own groups stand behind those of the error.
+    fingerprint: Object.assign([...(event.fingerprint ?? [])], fingerprint),
+  }
+}
+
+/** The last step before it leaves, whoever made it. Only what we know of the site itself goes as it is. */
+function withoutSecrets(event: ErrorEvent, own: ReturnType<typeof siteTags>): ErrorEvent {
+  const { request, message, exception, tags = {}, extra, breadcrumbs, fingerprint } = event
+  for (const one of exception?.values ?? []) {
+    if (one.value) one.value = reportableText(one.value)
+    // Scripts that stand in the page have the page's own address.
+    for (const frame of one.stacktrace?.frames ?? []) if (frame.filename) frame.filename = reportableText(frame.filename)
+  }
+  const isOwn = (name: string, value: unknown): boolean => Object.hasOwn(own, name) && own[name as keyof typeof own] === value
+  return {
+    ...event,
+    ...(request?.url && { request: { url: reportableAddress(request.url) } }),
+    ...(message && { message: reportableText(message) }),
+    tags: Object.fromEntries(Object.entries(tags).map(([name, value]) =>
+      [name, isOwn(name, value) ? value : (reportableData(value) as typeof value)])),
+    ...(extra && { extra: reportableData(extra) as typeof extra }),
+    ...(breadcrumbs && { breadcrumbs: reportableData(breadcrumbs) as typeof breadcrumbs }),
+    ...(fingerprint && { fingerprint: fingerprint.map(reportableText) }),
+  }
+}

@@ -1,0 +1,40 @@
+// The example site in a browser, with something broken on purpose: what the error service hears of it.
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startHost, type Host } from '../../../../dev-host'
+import { errors } from '../../../../dev-host/reports/errors'
+import { openPage, takeConsole } from '../../../../tests/browser'
+
+let host: Host
+beforeAll(async () => void (host = await startHost()))
+afterAll(() => host.close())
+
+const reported = () => host.received('/errors/').flatMap(errors.entries)
+
+test('the client comes with the first error, and everything broken arrives once', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/?instance=s3cret`)
+  await page.waitForFunction('window.APP_LOADED')
+  expect(host.received('errorService')).toEqual([])
+
+  // Texts are drawn anew by a class that breaks, and code that a click asks for doesn't come.
+  await page.evaluate(() => {
+    const { feskInstance } = window as any
+    const types: Record<string, any> = feskInstance.$model.compClasses
+    types['wysiwyg.viewer.components.WRichText'].prototype.render = () => { throw new Error('no text today') }
+    for (const [id, item] of Object.entries<any>(feskInstance.$model.data.document_data)) {
+      if (item.type === 'StyledText') feskInstance.updateDataItemField(id, 'text', '<p>new</p>')
+    }
+    feskInstance.$model.features.PopupPageAspect.late = () => Promise.reject(new Error('offline'))
+    feskInstance.$call('loadPart', 'PopupPageAspect')
+    for (let i = 0; i < 20; i++) setTimeout(() => { throw new Error('a loop') })
+  })
+  await expect.poll(() => reported().map(({ title }) => title).sort()).toEqual([
+    expect.stringMatching(/^Error: The component \S+ could not be rendered\.$/),
+    'Error: The page goes on without the feature "PopupPageAspect", whose code could not be loaded.',
+    'Error: a loop',
+  ])
+  for (const { fields } of reported()) expect(fields).toMatchObject({ release: '0.1.0', url: `${host.address}/?instance` })
+  const { stack } = reported().find(({ title }) => title.includes('rendered'))!.fields
+  expect(stack).toMatch(/breakDown src\/model-runtime\/places\.ts:\d+[^]+caused by Error: no text today/)
+  takeConsole()
+})

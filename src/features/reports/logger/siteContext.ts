@@ -1,0 +1,58 @@
+// What every report of an error tells of the site, the page and the visitor's browser. Nothing in it tells who he is.
+import { reportableAddress } from '../../../helpers/addresses/reportable'
+import type { PageWindow } from '../../../page/globals'
+
+/** The editor's record stands on the page of its preview. */
+export interface ReportingWindow extends PageWindow {
+  documentServicesModel?: { publicUrl?: string; revision?: number; editorSessionId?: string; isPublished?: boolean }
+  /** Where the editor's adapter comes from. */
+  dmBase?: string
+}
+
+/** The version stands at the end of the files' address. */
+export const releaseOf = ({ publicModel, feskBase, dmBase }: ReportingWindow): string | undefined =>
+  (publicModel ? feskBase : dmBase)?.split('/').findLast(Boolean)
+
+/** The site, not the visitor. */
+export const reportedUserId = ({ publicModel, documentServicesModel }: ReportingWindow): string | undefined =>
+  publicModel?.externalBaseUrl ?? documentServicesModel?.publicUrl
+
+type Tags = Record<string, string | number | boolean | undefined>
+
+export function siteTags(window: ReportingWindow, isLocal: boolean): Tags {
+  const { rendererModel, publicModel, documentServicesModel, quvBiSession, location, navigator, clientSideRender } = window
+  const { pageList, geo, metaSiteId, siteInfo, clientSpecMap } = rendererModel
+  return {
+    numberOfPages: pageList.pages.length,
+    revision: publicModel?.siteRevision ?? documentServicesModel?.revision,
+    geo,
+    metaSiteId,
+    siteId: siteInfo.siteId,
+    isFromTobril: Object.values(clientSpecMap).some(entry => entry.type === 'onboarding' && entry.inUse),
+    isInRollout: quvBiSession?.is_rollout || quvBiSession?.['isRollout'] ? 1 : 0,
+    dataCenter: quvBiSession?.dc,
+    ...(publicModel ? publicModel.deviceInfo : editorTags(window)),
+    url: reportableAddress(location.href),
+    environment: environmentOf(isLocal),
+    userAgent: navigator.userAgent,
+    ssr: clientSideRender === false,
+    /** By it the error stands beside all else that the visit reported. */
+    vsi: quvBiSession?.viewerSessionId,
+  }
+}
+
+export const environmentOf = (isLocal: boolean): string => (isLocal ? 'Development' : 'Production')
+
+const editorTags = (window: ReportingWindow): Tags => {
+  const { rendererModel, documentServicesModel, quvBiSession, location } = window
+  return {
+    dm_version: releaseOf(window),
+    origin: quvBiSession?.['origin'] as string | undefined,
+    is_rollout: quvBiSession?.is_rollout,
+    msid: rendererModel.metaSiteId,
+    esi: documentServicesModel?.editorSessionId,
+    isPublished: documentServicesModel?.isPublished,
+    host: 'documentServices',
+    config: /config=([^&]*)/.exec(location.href)?.[1] ?? 'fullFunctionality',
+  }
+}

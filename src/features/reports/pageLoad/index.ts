@@ -1,0 +1,53 @@
+// How the first page of a visit loaded, who opened it, and how long it was looked at.
+import type { PageWindow } from '../../../page/globals'
+import { attemptReport } from '../attemptReport'
+import { isMaybeBot } from '../botProbe'
+import { isInSample, type Query } from '../gate'
+import { reportNetwork } from './network'
+import { firstPaint, reportFirstInput, reportLargestPaint } from './paints'
+import { reportLeaving, reportStay } from './presence'
+import { createSenders } from './senders'
+import { pageTimings } from './timings'
+
+/** Room for all files of a page. Browsers keep 250 when nobody asks. */
+const MOST_FILES = 1000
+
+export function startPageLoadReports(window: PageWindow, query: Query): void {
+  const session = window.quvBiSession!
+  const senders = createSenders(window, query)
+  const early = session.earlyReports ?? []
+  Object.assign(session, senders)
+  for (const [name, given] of early) attemptReport(() => (senders[name] as (...given: unknown[]) => void)(...given))
+  window.performance.setResourceTimingBufferSize?.(MOST_FILES)
+  if (session.suppressbi || !session.viewerSessionId || window.rendererModel.previewMode) return
+
+  const tell = (eventId: number, pairs: object, ratio = 0): void =>
+    void attemptReport(() => session.sendBI!('ugc-viewer', eventId, 42, pairs, ratio))
+  whenComplete(window, () => {
+    firstPaint(time => tell(351, pageTimings(window, time)))
+    reportFirstInput(tell)
+    reportLargestPaint(window, tell)
+    if (!window.clientSideRender) tell(380, documentPhase(window))
+  })
+  reportNetwork(window, tell)
+  if (session.maybeBot && window.rendererModel.siteInfo.documentType !== 'Template') tell(361, signsOfRobots(window))
+  // Who looks for faults stays long and reloads often.
+  if (query['debug'] && query['sampleratio'] !== 'force') return
+  reportLeaving(window, tell)
+  if (isInSample(10, window, query)) reportStay(window, tell)
+}
+
+function whenComplete({ document, addEventListener }: PageWindow, act: () => void): void {
+  if (document.readyState === 'complete') act()
+  else addEventListener('load', act, { once: true })
+}
+
+function documentPhase({ performance, quvBiSession, rendererModel }: PageWindow): object {
+  const [page] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  const ts = Math.round(performance.timeOrigin + (page?.domContentLoadedEventStart ?? 0) - quvBiSession!.initialTimestamp)
+  return { phase_name: 'did_load_dom_content', status: 1, ts, isBot: rendererModel.seo }
+}
+
+const signsOfRobots = (window: PageWindow): object => ({
+  top: Number(window.top === window.self), bot: Number(window.rendererModel.seo), sbot: Number(isMaybeBot(window)),
+})

@@ -1,0 +1,56 @@
+// Measures how the page loaded, and publishes it record by record. It sends nothing itself.
+import type { PageWindow } from '../../../page/globals'
+import { delivery, device, navigation, viewer, viewerFinish } from './environment'
+import { firstInput, slowestInput, visibility } from './inputs'
+import { measureInteractive } from './interactive'
+import { initialPaint, largestPaint, layoutShift } from './paints'
+import { combined, measurement, type Measurement } from './records'
+import { resourceSummary } from './resources'
+import { readSettings } from './settings'
+import { drawTimeline } from './timeline'
+
+/** What fails to load tells so, and nobody else. */
+const orTell = (command: Promise<unknown>): void => void command.catch(() => console.info('Failed to load info'))
+
+/** Of the environment, the first paint, the load, the first input, the end of the visit and its slowest input. */
+export type PerformanceMeasurements = readonly Promise<Measurement>[] & {
+  /** Shows them in the console. */
+  info(): void
+}
+
+export function startMeasurements(window: PageWindow): PerformanceMeasurements {
+  const settings = readSettings(window.document.getElementById('quv-perf-measure'))
+  const paint = initialPaint(settings)
+  const input = firstInput(settings)
+  const interactive = measureInteractive({ paint, firstInput: input, settings })
+  const largest = largestPaint(paint, interactive, settings)
+  const files = (['scripts', 'images', 'fonts'] as const).map(kind => resourceSummary(kind, settings))
+  const results: Promise<Measurement>[] = [
+    combined('environment', [device(window), navigation(window), viewer(window)]),
+    paint.then(fields => measurement('initial-paint', fields)),
+    combined('loaded', [
+      interactive, largest, layoutShift(interactive, largest), ...files, delivery(window), viewerFinish(window, interactive),
+    ]),
+    input.then(fields => measurement('first-input', fields)),
+    visibility().then(fields => measurement('visibility', fields)),
+    slowestInput().then(fields => measurement('slowest-input', fields)),
+  ]
+  // Whoever reads one hears of its failure from the promise itself.
+  for (const result of results) result.catch(() => {})
+
+  const published = Object.freeze(Object.defineProperty(results, 'info', {
+    value: () => orTell(import('./info').then(({ showMeasurements }) => showMeasurements(results))),
+  })) as PerformanceMeasurements
+  if (window.quvBiSession) {
+    window.quvBiSession.info = showsAll => orTell(import('./summary').then(({ showSummary }) => showSummary(window, showsAll)))
+  }
+  const [, first, loaded] = results
+  if (!settings.noMeasure) void Promise.allSettled([first, loaded]).then(records => drawTimeline(...records.map(valueOf)))
+  if (settings.log) for (const result of results) result.then(record => console.log('⏱', record), () => {})
+  Object.assign(window, { [settings.label]: published })
+  window.dispatchEvent(new CustomEvent(settings.label, { detail: published }))
+  return published
+}
+
+const valueOf = (settled: PromiseSettledResult<Measurement | undefined>): Measurement | undefined =>
+  settled.status === 'fulfilled' ? settled.value : undefined

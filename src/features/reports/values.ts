@@ -1,0 +1,15 @@
+// What reports may say of what happened. Values come from anywhere: none may tell who the visitor is, or open his account.
+import { reportableText } from '../../helpers/addresses/reportable'
+
+export function reportable(value: unknown): unknown {
+  if (typeof value === 'string') return reportableText(value)
+  return typeof value === 'object' && value ? reportableText(Array.isArray(value) ? value.join() : json(value)) : value
+}
+
+export function json(value: unknown): string {
+  try {
+    return JSON.stringify(value)
+  } catch {
+    return 'a record that holds itself'
+  }
+}

@@ -1,0 +1,19 @@
+// Services outside the hosting company, as a deployment knows them: few pages need them, so they stand apart from its settings.
+
+/** Scripts of services that owners connect, and that components ask for. A site's records may name other places. */
+export const outsideScripts = {
+  googleAnalytics: 'https://www.google-analytics.com/analytics.js',
+  olderGoogleAnalytics: 'https://ssl.google-analytics.com/ga.js',
+  googleTagManager: 'https://www.googletagmanager.com/gtm.js',
+  googleRemarketing: 'https://www.googleadservices.com/pagead/conversion_async.js',
+  facebookPixel: 'https://connect.facebook.net/en_US/fbevents.js',
+  olderFacebookPixel: 'https://connect.facebook.net/en_US/fbds.js',
+  yandexMetrika: 'https://mc.yandex.ru/metrika/watch.js',
+  facebookSdk: 'https://connect.facebook.net',
+  googleApi: 'https://apis.google.com',
+  lineApi: 'https://d.line-scdn.net',
+} as const
+export type OutsideScript = keyof typeof outsideScripts
+
+/** The hosting service's own id there. */
+export const facebookAppId = ''

@@ -1,0 +1,25 @@
+// Leads what packages from outside report to the page's own services.
+import { once } from 'es-toolkit'
+import type { ErrorClient } from '../../features/reports/logger/errorService'
+import { parseUrl } from '../../helpers/addresses/address'
+import type { PageWindow } from '../../page/globals'
+import { suvaroLogger } from '../logging/suvaroLogger'
+import { ravenUtils } from './ravenUtils'
+
+/** A second time everything would be told twice. */
+export const connectReports = once((window: PageWindow): void => {
+  const { rendererModel, publicModel, feskVersion, location } = window
+  const client = window.SentrySDK as ErrorClient | undefined
+  if (!client) return
+  ravenUtils.initSentryUtils({
+    rendererModel, publicModel, baseVersion: feskVersion, currentUrl: parseUrl(location.href),
+    siteHeader: { userId: rendererModel.userId }, SentrySDK: client,
+  })
+  suvaroLogger.init({
+    Raven: {
+      captureBreadcrumb: ({ additionalData, ...breadcrumb }) =>
+        client.addBreadcrumb({ ...breadcrumb, data: { ...(additionalData as object | undefined) } }),
+      captureException: ravenUtils.captureError,
+    },
+  })
+})

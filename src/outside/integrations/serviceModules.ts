@@ -1,0 +1,52 @@
+// Two modules of the hosting service that components from outside start: one records visits, one keeps data for frames.
+import { fromFrame } from '../../helpers/addresses/safeAddress'
+import { isRecord } from '../../helpers/records'
+import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
+import type { PageWindow } from '../../page/globals'
+
+type Require = (names: string[], onLoad: (module: any) => void, onError: (error: unknown) => void) => void
+
+/** Where it doesn't come, the page goes on without it. */
+function withModule(name: string, use: (module: any) => void): void {
+  const { requirejs } = window as { requirejs?: Require }
+  requirejs?.([name], use, error => console.warn(`The page goes on without the module "${name}".`, error))
+}
+
+export const fullStory = {
+  /** It follows all that the visitor does, so he must allow it. */
+  start(): void {
+    if (!mayUseChannel(currentPolicy(window as unknown as PageWindow), 'sessionRecording')) return
+    withModule('quvFullstoryLoader', start => start({ label: 'dorvo-viewer', iframe: true, spec: 'sv_fullstory' }))
+  },
+}
+
+interface FrameComponent {
+  getIframe?(): HTMLIFrameElement | null | undefined
+  getAppData?(): { appDefinitionId?: string } | undefined
+}
+interface StorageSiteApi {
+  getComponentById(id: string): FrameComponent | null | undefined
+  getSiteData(): { getMetaSiteId(): string }
+}
+interface StorageRequest {
+  namespace?: string
+  scope?: string
+}
+
+export const storageBridgeWrapper = {
+  /** Each application has a store of its own on each site. */
+  init(site: StorageSiteApi): void {
+    const applicationOf = (id: unknown): string | undefined =>
+      typeof id === 'string' ? site.getComponentById(id)?.getAppData?.()?.appDefinitionId : undefined
+    /** The id is the sender's own claim. The message shows from which frame it came. */
+    const isFromItsFrame = (id: unknown, given: readonly unknown[]): boolean => {
+      const frame = site.getComponentById(String(id))?.getIframe?.()
+      return given.some(item => isMessage(item) && fromFrame(item, frame))
+    }
+    const accepts = (...given: unknown[]): boolean => applicationOf(given[2]) !== undefined && isFromItsFrame(given[2], given)
+    const placed = (request: StorageRequest, ...given: unknown[]): StorageRequest =>
+      Object.assign(request, { namespace: applicationOf(given[2]), scope: site.getSiteData().getMetaSiteId() })
+    withModule('storage-bridge', ({ FrameStorageListener }) => new FrameStorageListener().start(accepts, placed))
+  },
+}
+const isMessage = (item: unknown): item is MessageEvent => isRecord(item) && 'source' in item && 'origin' in item

@@ -1,0 +1,55 @@
+// How older packages report: with their site record, and with tables of their own.
+import { mapValues } from 'es-toolkit'
+import { selected, sendQuery, sendReport } from '../../features/reports/events'
+import { isInSample, isWanted, type BiEventDefinition } from '../../features/reports/gate'
+import { reportable } from '../../features/reports/values'
+import { isRecord } from '../../helpers/records'
+import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
+import type { SiteData } from '../siteData'
+import { sourceOf } from './source'
+
+type Site = SiteData | undefined | null
+type Table = Record<string, BiEventDefinition>
+
+export const errors = {
+  DATA_PLUGIN_ERROR: {
+    errorCode: 111029, severity: 'fatal', params: { p1: 'store', p2: 'path', p3: 'value', p4: 'stack' },
+  },
+} satisfies Table
+export const events = {
+  MAX_SCROLL_BTWN_BEAT2_BEAT3: {
+    eventId: 416, adapter: 'ugc-viewer', sampleRatio: 10, params: { max_scroll: 'maxScroll', page_length: 'pageLength' },
+  },
+} satisfies Table
+
+export const shouldIncludeInSampleRatio = (site: Site, ratio: number): boolean => {
+  if (!site) return false
+  const { window, query } = sourceOf(site)
+  return isInSample(ratio, window, query)
+}
+
+export const logger = {
+  /** Errors are told with their package and their name. */
+  register(packageName: string, kind: string, table: Table): void {
+    if (kind !== 'error') return
+    for (const [errorName, definition] of Object.entries(table)) Object.assign(definition, { packageName, errorName })
+  },
+  shouldSendReport(site: SiteData, definition: BiEventDefinition): boolean {
+    const { window, query } = sourceOf(site)
+    return isWanted(definition, window, query)
+  },
+  reportBI(site: Site, definition: BiEventDefinition, values: Record<string, unknown> = {}): void {
+    if (site && isRecord(definition) && logger.shouldSendReport(site, definition)) sendReport(definition, values, sourceOf(site))
+  },
+  getVisitorId: (site: SiteData): string | undefined => site['quvBiSession']?.viewerSessionId,
+  extractAdditionalParams: (params: BiEventDefinition['params'], values: Record<string, unknown>) =>
+    selected(params ? { params } : {}, mapValues(values, reportable)),
+  sanitizePIIForBi: (value: unknown): unknown => (typeof value === 'string' ? reportable(value) : value),
+}
+logger.register('utils', 'error', errors)
+
+/** For reports that write their query themselves. */
+export function sendOwnQuery(site: SiteData, endpoint: string, query: string): void {
+  const source = sourceOf(site)
+  if (mayUseChannel(currentPolicy(source.window), 'events')) sendQuery(endpoint, query, source)
+}

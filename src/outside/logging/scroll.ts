@@ -1,0 +1,27 @@
+// How far down a visitor came between two beats.
+import type { SiteData } from '../siteData'
+import { events, logger } from './logger'
+
+interface Measured {
+  measureMap: { height: Record<string, number> }
+}
+const record = (): { maxScrollData?: { pageLength: number; maxPixelReached: number } } =>
+  ((window as { sssr?: object }).sssr ??= {})
+const depth = (): number => Math.round(window.scrollY + window.innerHeight)
+
+const follow = (): void => {
+  const { maxScrollData } = record()
+  if (maxScrollData) maxScrollData.maxPixelReached = Math.max(maxScrollData.maxPixelReached, depth())
+}
+
+export const maxScrollHandler = {
+  register({ measureMap }: Measured): void {
+    record().maxScrollData = { pageLength: measureMap.height['masterPage'] ?? 0, maxPixelReached: depth() }
+    window.addEventListener('scroll', follow, { passive: true })
+  },
+  unregister: (): void => window.removeEventListener('scroll', follow),
+  reportMaxScroll(site: SiteData): void {
+    const { maxPixelReached: maxScroll, pageLength } = record().maxScrollData ?? {}
+    logger.reportBI(site, events.MAX_SCROLL_BTWN_BEAT2_BEAT3, { maxScroll, pageLength })
+  },
+}

@@ -1,0 +1,44 @@
+// A site record, as reports see it.
+import type { Query } from '../../features/reports/gate'
+import type { PageWindow } from '../../page/globals'
+import { parseCookieString } from '../../helpers/visitor/cookies'
+import type { SiteData } from '../siteData'
+
+export interface SiteSource {
+  window: PageWindow
+  query: Query
+  isMobileView: boolean
+  sender: Record<string, unknown>
+}
+
+/** Each site record has its own session, and all share the page. */
+export function sourceOf(site: SiteData): SiteSource {
+  const { document, location, parent, clientSideRender, consentPolicyManager, commonConfig, performance } = window as unknown as PageWindow
+  const own = {
+    quvBiSession: site['quvBiSession'], rendererModel: site['rendererModel'], serviceTopology: site['serviceTopology'],
+    dorvoBase: site['dorvoBase'],
+  }
+  return {
+    window: {
+      document, location, parent, clientSideRender, consentPolicyManager, performance, ...own,
+      _biCalls: (window as { _biCalls?: object[] })._biCalls,
+    } as unknown as PageWindow,
+    query: queryOf(site),
+    isMobileView: site['isMobileView'](),
+    sender: { viewerName: 'dorvo', bsi: browserSession(), _brandId: commonConfig?.brand ?? 'quv' },
+  }
+}
+
+/** Who looks for faults wants to see every report. */
+function queryOf(site: SiteData): Query {
+  const { query = {} } = site['currentUrl'] as { query?: Query }
+  const tellsAll = site['forceBI'] || (site['isDebugMode']() && query['sampleratio'] !== 'force')
+  return tellsAll ? { ...query, sampleratio: 'none' } : query
+}
+
+/** Asking its keeper prolongs it. */
+function browserSession(): string | undefined {
+  const { bsiManager } = window as { bsiManager?: { getBsi?(): unknown } }
+  bsiManager?.getBsi?.()
+  return parseCookieString(document.cookie)['bSession']
+}

@@ -1,0 +1,85 @@
+// The services that the site's owner has connected: they hear of a visitor what he allows, from when he allows it.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startHost, type Host } from '../dev-host'
+import type { PageWindow } from '../src/page/globals'
+import type { ConsentCategories } from '../src/page/records'
+import { openPage } from './browser'
+
+let host: Host
+beforeAll(async () => void (host = await startHost({ rendersPages: true })))
+afterAll(() => host.close())
+
+const told = (service: string): unknown[][] => host.received(`/analytics/${service}/told`).map(({ body }) => JSON.parse(body))
+const choose = (page: Page, policy: ConsentCategories): Promise<void> =>
+  page.evaluate(wish => new Promise<void>((resolve, reject) => {
+    const { consentPolicyManager: manager } = window as unknown as PageWindow
+    manager!.setConsentPolicy({ essential: true, functional: true, ...wish }, () => resolve(), reject)
+  }), policy)
+/** Services that were loaded or told something, between the last two choices. */
+const heardBefore = (): string[] => {
+  const all = host.received(/consent-policies|\/analytics\//).map(({ path }) => path)
+  const choices = all.flatMap((path, index) => (path.includes('consent-policies') ? [index] : []))
+  return all.slice((choices.at(-2) ?? -1) + 1, choices.at(-1))
+}
+
+test('services follow the visitor\'s choice, and the choice that he makes later', async () => {
+  const page = await openPage()
+  const refused = encodeURIComponent('{"func":1,"anl":0,"adv":0,"dt3":0,"ess":1}')
+  await page.context().addCookies([{ name: 'consent-policy', value: refused, url: host.address }])
+  await page.goto(`${host.address}/?color=red`)
+  await expect.poll(() => host.received('/bi/bt').some(({ query }) => query['et'] === '33'), { timeout: 60_000 }).toBe(true)
+
+  await choose(page, { analytics: true })
+  await expect.poll(() => told('googleAnalytics')).toEqual([['create', 'UA-10000001-1', 'auto'], ['send', 'pageview', { page: '/?color' }]])
+  await expect.poll(() => told('yandexMetrika')).toEqual([['hit', 10_000_001, '/']])
+  expect(heardBefore()).toEqual([])
+
+  await choose(page, { analytics: true, advertising: true })
+  await expect.poll(() => told('facebookPixel')).toEqual([['init', '100000000000001'], ['track', 'PageView']])
+  await expect.poll(() => told('googleRemarketing')).toHaveLength(1)
+  expect(heardBefore().filter(path => /facebook|Remarketing|TagManager/.test(path))).toEqual([])
+
+  await choose(page, { analytics: false, advertising: false })
+  await page.click('nav a[href*="/pots"]')
+  await expect.poll(() => host.received('/bi/bt').some(({ query }) => query['et'] === '103')).toBe(true)
+  await page.evaluate(() => (window as unknown as PageWindow & { ga(...command: unknown[]): void }).ga('send', 'pageview'))
+  await choose(page, { analytics: true, advertising: true })
+  await expect.poll(() => told('googleTagManager').at(-1)).toEqual(['Pageview', { event: 'Pageview', url: '/pots?color' }])
+  expect(heardBefore()).toEqual([])
+}, 120_000)
+
+test('nobody from outside comes near a page whose address opens an account', async () => {
+  host.restore()
+  const page = await openPage()
+  await page.goto(`${host.address}/?forgotPasswordToken=secret`)
+  const dialog = page.locator('[role="dialog"]')
+  await dialog.waitFor()
+  await expect.poll(() => host.received('/bi/bt').some(({ query }) => query['et'] === '33'), { timeout: 60_000 }).toBe(true)
+  // The address is clean again: now they may come.
+  await page.evaluate(() => {
+    const { feskInstance } = window as unknown as { feskInstance: { $call(name: string, page: object): void } }
+    feskInstance.$call('navigateTo', { pageId: 'pots', queryParams: { forgotPasswordToken: undefined } })
+  })
+  await expect.poll(() => told('googleAnalytics').at(-1), { timeout: 30_000 }).toEqual(['send', 'pageview', { page: '/pots' }])
+  expect(told('yandexMetrika')).toEqual([['hit', 10_000_001, '/pots']])
+  const all = host.received('/analytics/').map(({ address, body }) => address + body).join()
+  expect(all).not.toContain('secret')
+}, 120_000)
+
+test('scripts that components and site code ask for come once, and all who wait hear of it', async () => {
+  host.restore()
+  const page = await openPage()
+  await page.goto(`${host.address}/?lang=fr`)
+  await page.waitForFunction('window.APP_LOADED')
+  const ask = (name: string): Promise<{ fromCache: boolean }> =>
+    page.evaluate(script => new Promise(resolve => {
+      const { feskInstance } = window as unknown as { feskInstance: { $call(name: string, ...given: unknown[]): void } }
+      feskInstance.$call('loadScript', script, resolve)
+      for (const _ of [1, 2]) feskInstance.$call('loadExternalScript', '/analytics/lineApi/own.js')
+    }), name)
+  expect([await ask('FACEBOOK'), await ask('FACEBOOK')]).toEqual([{ fromCache: false }, { fromCache: true }])
+  await expect.poll(() => host.received(/\/analytics\/(?:facebookSdk|lineApi)\/.*js/).map(({ path }) => path).sort()).toEqual(
+    ['/analytics/facebookSdk/fr_FR/sdk.js', '/analytics/lineApi/own.js'],
+  )
+}, 120_000)

@@ -1,0 +1,27 @@
+// Errors, with what callers and the page say of them.
+import { vi } from 'vitest'
+import { openErrorService } from '../../src/features/reports/logger/errorService'
+import { reportingWindow } from './window'
+
+let sent: string[] = []
+// The client looks for it once.
+vi.stubGlobal('fetch', async (_: string, { body }: { body: string }) => {
+  sent.push(body)
+  return new Response('{}')
+})
+
+export default async (text: string): Promise<string[]> => {
+  sent = []
+  const window = reportingWindow(URL.canParse(text) ? text : 'https://www.bakery.example/', [])
+  Object.assign(window, { errorServiceAddress: 'https://key@errors.example/1', feskBase: '/1.2.3' })
+  Object.assign(window.rendererModel, { pageList: { pages: [] }, clientSpecMap: {} })
+  const { addBreadcrumb, captureError, outsideClient } = openErrorService(window, false)
+  addBreadcrumb({ message: text, data: { text } })
+  const context = { tags: { text }, extras: { text, record: { text } }, groupErrorsBy: 'values' } as const
+  const error = new Error(text, { cause: new Error(text) })
+  error.stack = `Error: ${text}\n    at act (${text}:1:2)\n    at ${text}:3:4`
+  captureError(error, context, 0)
+  outsideClient.captureMessage(text)
+  await vi.waitUntil(() => sent.length === 2)
+  return sent
+}

@@ -1,0 +1,13 @@
+// Events and errors of features, by their values.
+import { sendReport } from '../../src/features/reports/events'
+import { reportingWindow } from './window'
+
+export default (text: string): string[] => {
+  const sent: string[] = []
+  const source = { window: reportingWindow('https://www.bakery.example/', sent), query: {}, isMobileView: false }
+  const values = { text, list: [text], record: { text }, description: { text }, dsOrigin: text, esi: text }
+  sendReport({ evid: 1 }, values, source)
+  sendReport({ errorCode: 1 }, values, source)
+  sendReport({ errorCode: 1 }, values, { ...source, biLogger: { log: report => sent.push(JSON.stringify(report)) } })
+  return sent
+}

@@ -1,0 +1,16 @@
+// What applications say of their loading and of their interactions, and what was measured of the page.
+import { create } from '../../src/features/reports/logger/operations'
+import { navigation } from '../../src/features/reports/performance/environment'
+import { reportingWindow } from './window'
+
+export default async (text: string): Promise<string[]> => {
+  const sent: string[] = []
+  const log = async (event: object) => void sent.push(JSON.stringify(event))
+  const logger = create('shop', { biLoggerFactory: { logger: () => ({ log: log as never, flush: async () => {} }) } })!
+  logger.interactionStarted(text, { customParams: { text, record: { text } }, paramsOverrides: { text } })
+  logger.appLoadingPhaseStart(text)
+  const window = reportingWindow(URL.canParse(text) ? text : 'https://www.bakery.example/', [])
+  const performance = { getEntriesByType: () => [{ type: 'navigate' }] }
+  sent.push(JSON.stringify(await navigation({ ...window, performance } as never)))
+  return sent
+}

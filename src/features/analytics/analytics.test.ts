@@ -11,11 +11,10 @@ function open({ isManaged = false, address = 'https://bakery.example/bread', ids
   vi.useFakeTimers()
   const told: unknown[][] = []
   const service = (name: string) => (...call: unknown[]) => void told.push([name, ...call])
-  const window = {
+  const window = Object.assign(new EventTarget(), {
     location: { href: address }, document: { referrer: '' }, serviceTopology: {},
-    dispatchEvent() {},
     ga: service('ga'), fbq: service('fbq'), dataLayer: { push: service('dataLayer') }, lumbraAnalyticsChannels: channels, ...ids,
-  }
+  })
   const site = testSite({
     getWindowObject: () => window, currentUrl: parseUrl(address), viewerModel: { externalBaseUrl: 'https://bakery.example/' },
     rendererModel: {
@@ -27,7 +26,7 @@ function open({ isManaged = false, address = 'https://bakery.example/bread', ids
     Object.assign(window, { consentPolicyManager: { getCurrentConsentPolicy: () => ({ policy }) } })
     site.updateCommonConfigProperty('consentPolicy', policy)
   }
-  return { site, told, allow }
+  return { site, told, allow, window }
 }
 const lead = ['ga', 'send', 'event', 'Leads', 'Submitted', 'New Lead']
 
@@ -68,14 +67,17 @@ test('each way out asks the visitor\'s choice anew for each event', () => {
   expect(tell({})).toEqual([])
 })
 
-test('one address is one page view, without what its query holds', () => {
-  const { site, told } = open({ ids: { googleAnalytics: 'UA-1' } })
+test('one address is one page view, without what its query holds, also when the visitor leaves at once', () => {
+  const { site, told, window } = open({ ids: { googleAnalytics: 'UA-1' } })
   const visit = (path: string): void => {
     late.reportPage.call(site, `https://bakery.example${path}`)
     late.reportPage.call(site, `https://bakery.example${path}`)
     vi.advanceTimersByTime(200)
   }
   ;['', '/bread?mail=ann@a.example', ''].forEach(visit)
+  late.reportPage.call(site, 'https://bakery.example/cakes')
+  window.dispatchEvent(new Event('pagehide'))
+  vi.advanceTimersByTime(200)
   const pages = told.filter(([name]) => name === 'ga').map(([, , , page]) => page)
-  expect(pages).toEqual([{ page: '/' }, { page: '/bread?mail' }, { page: '/' }])
+  expect(pages).toEqual([{ page: '/' }, { page: '/bread?mail' }, { page: '/' }, { page: '/cakes' }])
 })

@@ -48,11 +48,22 @@ export function reportPage(this: ViewerSite, address: string): void {
   visit.lastPage = address
   const pageId = this.$read(primaryPageId)
   const pagePath = pathOf(address, this.$model.viewerModel?.externalBaseUrl ?? '')
-  setTimeout(() => {
+  soon(visit.window, () => {
     reportToOwner(this, visit, pagePath)
     const page = { pagePath, pageTitle: this.$read(pageTitle), pageId, pageNumber: this.$model.biAspect.pageNumber }
     track(this, 'PageView', page, { context: { isFirstVisit } })
-  }, SETTLING)
+  })
+}
+
+/** Who leaves sooner is counted too. Capturing comes first: others send then what they have gathered. */
+function soon(window: Window, act: () => void): void {
+  const now = (): void => {
+    clearTimeout(timer)
+    window.removeEventListener('pagehide', now, { capture: true })
+    act()
+  }
+  const timer = setTimeout(now, SETTLING)
+  window.addEventListener('pagehide', now, { capture: true })
 }
 
 /** Without the site's own address. Older sites name their pages behind "#!". */

@@ -1,12 +1,30 @@
 // The server has drawn the first page. The viewer takes it over, and nobody notices.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '../dev-host'
+import { exampleSite, startHost, type Host, type Site } from '../dev-host'
+import type { DocumentStructure } from '../src/page/records'
 import { openPage, phone } from './browser'
 
 let host: Host
-beforeAll(async () => void (host = await startHost({ rendersPages: true })))
-afterAll(() => host.close())
+let oddHost: Host
+beforeAll(async () => {
+  [host, oddHost] = await Promise.all([startHost({ rendersPages: true }), startHost({ rendersPages: true, site: oddSite() })])
+})
+afterAll(() => Promise.all([host.close(), oddHost.close()]))
+
+/** One page has neither header nor footer, one holds nothing, and one has a strip without columns. */
+function oddSite(): Site {
+  const site = exampleSite()
+  const { masterPage, glazes, workshop } = site.pages
+  Object.assign(masterPage!.data['document_data']!['pots']!, { isLandingPage: true, isMobileLandingPage: true })
+  Object.assign(glazes!.structure, { components: [], mobileComponents: [] })
+  Object.assign(glazes!.data['component_properties']!['glazes']!, { desktop: { minHeight: 300 }, mobile: { minHeight: 200 } })
+  const empty = (nodes: DocumentStructure[] = []): void =>
+    nodes.forEach(node => node.componentType.endsWith('StripColumnsContainer') && (node.components = []))
+  empty(workshop!.structure.components)
+  empty(workshop!.structure.mobileComponents)
+  return site
+}
 
 /** Runs in the page, before anything else does. */
 function watch(): void {
@@ -18,8 +36,8 @@ function watch(): void {
   document.addEventListener('DOMContentLoaded', () => (seen.first = [...document.querySelectorAll('#SITE_CONTAINER *')]))
 }
 
-async function visit(page: Page, path: string) {
-  await page.goto(host.address + path)
+async function visit(page: Page, path: string, { address } = host) {
+  await page.goto(address + path)
   await page.waitForFunction(() => {
     const { APP_LOADED, feskInstance } = window as any
     return APP_LOADED && feskInstance.$model.LayoutAspect.layoutCounter > 0 && document.fonts.status === 'loaded'
@@ -50,6 +68,19 @@ test.each([
   expect(adopted.count).toBeGreaterThan(100)
   expect(adopted).toMatchObject({ lost: 0, shifts: 0 })
   expect(adopted.places).toEqual(drawn.places)
+})
+
+test.each([
+  ['/pots', 0, {}], ['/pots', 0, phone], ['/glazes', 92, {}], ['/glazes', 72, phone], ['/workshop', 72, phone],
+  ['/workshop?layoutMechanism=mesh', 92, {}],
+])('%s of an odd site begins at %i, and stays where the server put it (%#)', async (path, top, options) => {
+  const page = await openPage(options)
+  await page.addInitScript(watch)
+  const drawn = await visit(page, `${path}${path.includes('?') ? '&' : '?'}clientSideRender=true`, oddHost)
+  const adopted = await visit(page, path, oddHost)
+  expect(adopted).toMatchObject({ lost: 0, shifts: 0 })
+  expect(adopted.places).toEqual(drawn.places)
+  expect(adopted.places['SITE_PAGES']!.split(' ')[1]).toBe(String(top))
 })
 
 test('what a visitor does before the viewer is there stays done', async () => {

@@ -84,3 +84,18 @@ test('a longer text pushes what lies below it', async () => {
   expect(movedBy('home-8')).toBeGreaterThan(grown - 130)
   expect([movedBy('SITE_FOOTER'), movedBy('SITE_HEADER')]).toEqual([movedBy('home-8'), 0])
 })
+
+test('the next page comes in where the last one stood', async () => {
+  const { page } = await visit('/?layoutMechanism=mesh', {})
+  const tops = await page.evaluate(async () => {
+    const seen = new Set<number>()
+    ;(window as any).feskInstance.$call('navigateTo', { pageId: 'pots' })
+    const [shown, height] = ['pots', 'home'].map(id => () => document.getElementById(id)?.offsetHeight)
+    while (!shown!() || height!()) {
+      if (shown!()) seen.add(document.getElementById('pots')!.offsetTop)
+      await new Promise(requestAnimationFrame)
+    }
+    return [...seen]
+  })
+  expect(tops).toEqual([0])
+})

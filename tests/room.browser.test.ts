@@ -1,7 +1,7 @@
 // Things make room for each other: what grows pushes what stands below it, and everything returns.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
-import { startHost, type Host } from '../dev-host'
+import { container, siteOf, startHost, text as textPart, words, type Host } from '../dev-host'
 import { exampleSite } from '../dev-host/site/example'
 import type { FeskInstance } from '../src/view-model'
 import { openPage } from './browser'
@@ -12,6 +12,7 @@ type Viewer = Window & { feskInstance: FeskInstance; APP_LOADED?: boolean }
 function siteWithFixedFrame() {
   const site = exampleSite()
   const { structure } = site.pages['masterPage']!
+  site.records!.rendererModel!.runningExperiments = { bv_lazyTPAs: 'new' }
   for (const { id, layout } of [...structure.children!, ...structure.mobileComponents!]) {
     if (['SITE_HEADER', 'SITE_FOOTER'].includes(id)) layout!.fixedPosition = true
   }
@@ -197,6 +198,23 @@ test('an Android phone opens street addresses in its maps', async () => {
   await expect.poll(href).toBe('geo:0,0?q=4%20Kiln%20Lane%20%232')
 })
 
+test('frames start when the page has been laid out, those out of sight when the visitor comes near', async () => {
+  const page = await visit('/', desktop, hosts.fixed)
+  const started = () => page.evaluate(() => [...document.querySelectorAll('iframe[title]')].map(frame => frame.hasAttribute('src')))
+  await page.evaluate(() => {
+    const { feskInstance } = window as unknown as Viewer
+    const frame = (title: string, top: number, address = '/page-service/page/home') =>
+      `<iframe title="${title}" data-src="${address}" style="position:absolute;top:${top}px;width:90px;height:90px"></iframe>`
+    document.getElementById('SITE_CONTAINER')!.insertAdjacentHTML('beforeend', [
+      frame('near', 100), frame('far', 2900), frame('Our cookies', 2900), frame('bad', 100, 'javascript:parent.wasRun=1'),
+    ].join(''))
+    feskInstance.setFontLoaded(true)
+  })
+  await expect.poll(started).toEqual([true, false, true, false])
+  await page.evaluate(() => scrollTo(0, 2500))
+  await expect.poll(started).toEqual([true, true, true, false])
+})
+
 test('a page that holds the site in a frame hears how high it is', async () => {
   const page = await openPage()
   const heights = await page.evaluate(address => new Promise(done => {
@@ -204,6 +222,27 @@ test('a page that holds the site in a frame hears how high it is', async () => {
     document.body.innerHTML = `<iframe src="${address}" width="1000" height="600"></iframe>`
   }), `${hosts.short.address}/pots`)
   expect(heights).toEqual({ siteHeight: 722 })
+})
+
+test('a box with an edge of its own keeps its designed height, and the edge when it grows', async () => {
+  const site = siteOf([container('linenBox', [0, 20, 400, 120], undefined, [
+    textPart(words('bodyM', 'Inside'), [20, 20, 360, 60]),
+  ])])
+  const [ribbon] = site.pages['home']!.structure.components!
+  Object.assign(ribbon!, { id: 'ribbon', skin: 'wysiwyg.viewer.skins.area.RibbonAreaSkin', styleId: '' })
+  const host = await startHost({ site })
+  const page = await visit('/', desktop, host)
+  const height = () => page.evaluate(() => document.getElementById('ribbon')!.offsetHeight)
+  const designed = await height()
+  await page.evaluate(() => {
+    const { feskInstance } = window as unknown as Viewer
+    const [id] = feskInstance.structure['ribbon']!.components!
+    const markup = '<p style="font-size:20px;line-height:200px">High</p>'
+    feskInstance.updateDataItemField(`${id}-data`, 'text', markup)
+  })
+  await expect.poll(height).toBe(120 + 200 - 60)
+  expect(designed).toBe(120)
+  await host.close()
 })
 
 test('a run that finds all as it was writes nothing', async () => {

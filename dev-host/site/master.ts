@@ -196,7 +196,7 @@ const footerParts = (): Part[] => [
   ),
   text(
     words('bodyXS', '<a dataquery="#footer-recipes">Glaze recipes</a> · <a dataquery="#footer-seconds">Seconds for members</a>', light),
-    [700, 262, 280, 20], [20, 466, 280, 20],
+    [560, 262, 280, 20], [20, 466, 280, 20],
     [{ id: 'footer-recipes', ...pageLink('recipes') }, { id: 'footer-seconds', ...pageLink('seconds') }],
   ),
   linkBar(32, 12, [

@@ -1,5 +1,5 @@
 // How everyday components are laid out.
-import type { Layouter } from '../layout/layouter'
+import { measureEdges, type Layouter } from '../layout/layouter'
 import { lineLayout } from './basic/lineLayout'
 import { siteButtonLayout } from './basic/siteButtonLayout'
 import { frameLayouts } from './containers/frameLayout'
@@ -13,6 +13,19 @@ const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const drawnSizes: readonly Layouter[] = [
   { types: ['Group', 'LinkBar'].map(widget), width: 'element', height: 'element' },
   { types: ['VerticalLine', 'MediaBox', 'HoverBox', 'MediaPlayer', 'MediaContainer'].map(widget), height: 'element' },
+]
+
+/** Borders and shadows of a box stand around its content. */
+const boxLayouts: readonly Layouter[] = [
+  { types: ['mobile.core.components.Container'], width: 'larger', height: 'larger', parts: ['inlineContent'], measure: measureEdges },
+  {
+    types: [widget('ScreenWidthContainer')],
+    parts: ['inlineContent'],
+    measure(component) {
+      component.measures.left[component.id] = 0
+      measureEdges(component)
+    },
+  },
 ]
 
 /** As large as what it shows. */
@@ -32,6 +45,6 @@ const referenceLayout: Layouter = {
 
 export const everydayLayouters: readonly Layouter[] = [
   ...frameLayouts, richTextLayout, siteButtonLayout, lineLayout, comboBoxLayout, stripLayout, columnLayout, referenceLayout,
-  ...drawnSizes,
+  ...drawnSizes, ...boxLayouts,
   { types: [widget('MediaContainer')], keeps: () => 'top' },
 ]

@@ -80,9 +80,10 @@ type StyleValue = string | number | null | undefined
 /** Numbers are pixels. An empty value takes the property away. */
 export function setStyle(node: HTMLElement | undefined, values: Partial<Record<keyof CSSStyleDeclaration & string, StyleValue>>): void {
   if (!node) return
-  for (const [name, value] of Object.entries(values)) {
+  const style = node.style as unknown as Record<string, string>
+  for (const name in values) {
+    const value = (values as Record<string, StyleValue>)[name]
     const text = typeof value === 'number' && name !== 'zIndex' ? `${value}px` : `${value ?? ''}`
-    const style = node.style as unknown as Record<string, string>
     if (style[name] !== text) style[name] = text
   }
 }

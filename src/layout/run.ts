@@ -153,8 +153,8 @@ export function layOut(request: LayoutRequest): LayoutResult {
     if (!isWanted(id)) return
     const structure = site.node(id)
     const node = structure && elementOf(id)
-    // A page on its way out keeps its place. What has no element may hold some that have.
-    if (!structure || node?.hasAttribute('data-leaving')) return
+    // What has no element may hold some that have.
+    if (!structure) return
     const component = node && componentOf(structure, node)
     const isLast = layouters.get(typeOf(structure))?.some(({ childrenFirst }) => childrenFirst)
     if (component && !isLast) measureComponent(component)
@@ -190,6 +190,8 @@ export function layOut(request: LayoutRequest): LayoutResult {
     measures.shrinkableContainer[root] = true
     measures.left[root] = 0
     measures.minHeight[root] = smallestHeight(elementOf(root), measures)
+    // The browser's layouter measures how far down its content reaches. One without content is as low as may be.
+    if (isOnServer) measures.height[root] = 0
   }
   const laidOut = site.mechanism === 'anchors' ? makeRoomEverywhere(request.roots.map(roomOf)) : Object.keys(measures.height)
   setAbsolutePlaces(request.roots, measures, site)
@@ -281,14 +283,14 @@ const sizeOf = (source: SizeSource, isStretched: boolean, own: number | undefine
 function measureBasics({ id, node, structure, site }: ComponentInLayout, sources: LayoutersOfType, measures: MeasureMap): void {
   const layout: ComponentLayout = structure.layout ?? {}
   const { x = 0, width = 0, height = 0, aspectRatio } = layout
-  // Each answer of the computed style costs, so only those that are needed are asked for.
-  const style = getComputedStyle(node)
+  // The computed style costs as much as all sizes together. Most components say themselves how they stand.
+  const style = node.style.position === 'absolute' ? node.style : getComputedStyle(node)
   const { zIndex } = style
   const isFixed = style.position === 'fixed'
   const { offsetLeft } = node
   measures.offsetLeft[id] = offsetLeft
   setAnswer(measures.fixed, id, isFixed)
-  if (zIndex !== 'auto') measures.zIndex[id] = Number.parseInt(zIndex, 10)
+  if (zIndex && zIndex !== 'auto') measures.zIndex[id] = Number.parseInt(zIndex, 10)
   else if (measures.zIndex[id] !== undefined) delete measures.zIndex[id]
   measures.top[id] = isFixed || site.mechanism === 'mesh' ? node.offsetTop : undefined
 
@@ -301,7 +303,7 @@ function measureBasics({ id, node, structure, site }: ComponentInLayout, sources
   else if (offsetLeft === x) measures.left[id] = x
   else {
     // The site's column begins further right where its container is wider.
-    const left = offsetLeft - (Number.parseFloat(style.marginLeft) || 0)
+    const left = offsetLeft - (Number.parseFloat(getComputedStyle(node).marginLeft) || 0)
     measures.left[id] = Math.abs(left - x) > 0.5 ? left : x
   }
   if (isStretchedHorizontally(layout) && !(site.isMobileView && layout.fixedPosition)) {
@@ -356,13 +358,11 @@ function placeComponent(component: ComponentInLayout, layouters: readonly Layout
   const { id, node, layout, structure } = component
   // What has no designed place is placed by its own layouter, or by the browser.
   if (!structure.layout || measures.collapsed[id]) return
-  const kept = layouters.map(({ keeps }) => keeps?.(component))
+  const keeps = (side: 'top' | 'height'): boolean => layouters.some(layouter => layouter.keeps?.(component) === side)
   const [top, height] = [measures.top[id], measures.height[id]]
   const isToScreen = isStretchedToScreen(layout)
-  const keepsTop = kept.includes('top') || (isDockedVertically(layout) && !isToScreen)
-  const keepsHeight = kept.includes('height') || (isStretchedVertically(layout) && !isToScreen)
-  setStyle(node, {
-    ...(!keepsTop && top !== undefined && { top }),
-    ...(!keepsHeight && structure.layout.height !== undefined && { height }),
-  })
+  const keepsTop = (isDockedVertically(layout) && !isToScreen) || keeps('top')
+  const keepsHeight = (isStretchedVertically(layout) && !isToScreen) || keeps('height')
+  if (!keepsTop && top !== undefined) setStyle(node, { top })
+  if (!keepsHeight && structure.layout.height !== undefined) setStyle(node, { height })
 }

@@ -73,9 +73,10 @@ export const QuvPage = defineComponent({
 
   getPageSkinProperties() {
     const {
-      isMeshLayoutMechanism, isResponsive, structure, siteWidth, defaultBackgroundStyle, layoutContainerClassName,
+      isMeshLayoutMechanism, isResponsive, structure, siteWidth, defaultBackgroundStyle, layoutContainerClassName, style,
     } = this.props
-    const inMesh = { height: '100%', left: 0, position: 'relative' }
+    // A page on its way out lies behind the next one.
+    const inMesh = { height: '100%', left: 0, position: style?.position ?? 'relative' }
     // As wide as the window: strips reach its edges, all else stands in the site's column.
     const placed = {
       height: structure?.layout?.height, left: 0, width: '100%', minWidth: siteWidth, minHeight: this.getPageMinHeight(),

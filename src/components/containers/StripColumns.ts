@@ -36,6 +36,12 @@ export const StripColumnsContainer = defineComponent({
     }
   },
 
+  /** Its columns decide it. An empty strip is as high as it was designed. */
+  ownHeight(height: string | number = 'auto'): object {
+    const { childrenData = {}, style } = this.props
+    return { height: Object.keys(childrenData).length ? height : style?.height }
+  },
+
   onDesktops(): Placing {
     const { compProp, siteWidth, isMeshLayoutMechanism: isMesh } = this.props
     const { fullWidth, siteMargin = 0, frameMargin = 0 } = compProp ?? {}
@@ -44,7 +50,7 @@ export const StripColumnsContainer = defineComponent({
     return {
       root: {
         'data-responsive': 'true',
-        style: { left: 0, width: fullWidth ? '100%' : siteWidth, minWidth: siteWidth - 2 * siteMargin, ...(isMesh && { height: 'auto' }) },
+        style: { left: 0, width: fullWidth ? '100%' : siteWidth, minWidth: siteWidth - 2 * siteMargin, ...(isMesh && this.ownHeight()) },
       },
       background: within(siteMargin, siteWidth),
       inlineContent: within(siteMargin + frameMargin, siteWidth - 2 * frameMargin),
@@ -53,9 +59,9 @@ export const StripColumnsContainer = defineComponent({
 
   onPhones(): Placing {
     const { compProp, childrenData, isMeshLayoutMechanism: isMesh } = this.props
-    if (!isMesh) return { root: { style: { height: stackHeight(Object.values(childrenData ?? {}), compProp ?? {}) } } }
+    if (!isMesh) return { root: { style: this.ownHeight(stackHeight(Object.values(childrenData ?? {}), compProp ?? {})) } }
     return {
-      root: { 'data-mobile-responsive': 'true', style: { height: 'auto' } },
+      root: { 'data-mobile-responsive': 'true', style: this.ownHeight() },
       inlineContent: { style: { position: 'relative', padding: `${compProp?.rowMargin ?? 0}px 0` } },
     }
   },

@@ -55,7 +55,7 @@ test.each([
   await expect.poll(() => places(page)).toEqual(designed)
 })
 
-test('its picture is asked for once, when it comes near, and lies between its colours', async () => {
+test('its picture is asked for once, when it comes near, and lies under its colour', async () => {
   const page = await openPage()
   const asked: string[] = []
   page.on('request', request => void (request.url().includes('kiln.jpg') && asked.push(request.url())))
@@ -70,6 +70,6 @@ test('its picture is asked for once, when it comes near, and lies between its co
       const { backgroundColor, backgroundImage } = getComputedStyle(layer.firstElementChild ?? layer)
       return backgroundImage === 'none' ? backgroundColor : /\w+\.jpg/.exec(backgroundImage)?.[0]
     }))
-  await expect.poll(layers).toEqual(['rgb(78, 36, 19)', 'kiln.jpg', 'rgba(78, 36, 19, 0.35)'])
+  await expect.poll(layers).toEqual(['kiln.jpg', 'rgba(78, 36, 19, 0.35)'])
   expect(asked).toHaveLength(1)
 })

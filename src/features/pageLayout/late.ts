@@ -1,9 +1,11 @@
 // Lays the page out after each render that may have changed a size, before the browser shows it.
 import { everydayLayouters } from '../../components/layouters'
+import { own } from '../../helpers/records'
 import { addedLayouters } from '../../layout/added'
 import type { Layouter, LayoutSite } from '../../layout/layouter'
 import { byType, layOut } from '../../layout/run'
 import { value } from '../../model-runtime'
+import type { PageWindow } from '../../page/globals'
 import type { StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
 import { detectedBrowser, isMobileDevice, isTablet, windowObject } from '../../view-model/input/browser'
@@ -11,16 +13,18 @@ import { isOpen } from '../../view-model/input/experiments'
 import { effect, input, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
 import { partsWith } from '../../view-model/joints'
 import { dataRequirementsState } from '../../view-model/requirements'
+import { applications } from '../../view-model/site/applications'
 import { layoutMechanism, layoutSettings } from '../../view-model/site/layoutSettings'
 import { isPrimaryPageAllowed } from '../../view-model/site/pages'
 import { bannerHeight, siteX } from '../../view-model/site/screen'
 import { isInSSR, isPreview, isResponsive, isVidEziz, popupPageId, primaryPageId, siteWidth } from '../../view-model/site/site'
 import { compMeasures, layoutOf } from '../../view-model/structure/component'
-import { drawnPageIds } from '../../view-model/structure/pageNodes'
+import { drawnPageIds, landingFrame } from '../../view-model/structure/pageNodes'
 import { structure } from '../../view-model/structure/structure'
 import { openAddressesInMaps } from './addressLinks'
 import { anchorsByPage } from './anchors'
 import { layoutOfElement } from './elementLayouts'
+import { startFrames, type FrameSurroundings } from './frames'
 import { watchTextSize } from './textRuler'
 
 export { anchorsByPage, keepLastAnchors } from './anchors'
@@ -73,10 +77,11 @@ const layoutersFor = ({ $read }: ViewerSite) =>
 
 function siteOf({ $read }: ViewerSite): LayoutSite {
   const nodes = $read(structure)
+  const frame = $read(landingFrame)
   const resolved = new Map<string, StructureNode>()
   const node = (id: string): StructureNode | undefined => {
     // Each page is laid out by itself.
-    const found = id === 'SITE_PAGES' && nodes[id] ? { ...nodes[id], components: [] } : nodes[id]
+    const found = id === 'SITE_PAGES' && nodes[id] ? { ...nodes[id], components: [] } : (own(frame, id) ?? nodes[id])
     if (!found?.layoutQuery) return found
     if (!resolved.has(id)) resolved.set(id, { ...found, ...{ layout: layoutOf(found, $read) ?? {} } })
     return resolved.get(id)
@@ -102,6 +107,13 @@ const requestOf = (site: ViewerSite, document: Document) => ({
 
 export const layOutMarkup = (site: ViewerSite, document: Document): void => void layOut({ ...requestOf(site, document), isOnServer: true })
 
+const frameSurroundings = ({ $read }: ViewerSite, document: Document): FrameSurroundings => ({
+  document,
+  isLazy: Boolean($read(isOpen, 'bv_lazyTPAs')) && !$read(isPreview),
+  consent: $read(isOpen, 'bv_consentPolicy') ? ($read(windowObject) as PageWindow | undefined)?.consentPolicyManager : undefined,
+  applications: $read(input('ssrModel')).isClientAfterSSR ? $read(applications) : undefined,
+})
+
 function runLayout(site: ViewerSite): void {
   const { document } = site.$read(windowObject) ?? {}
   if (!document) return
@@ -116,6 +128,7 @@ function runLayout(site: ViewerSite): void {
     })
     const { os } = site.$read(detectedBrowser)
     if (os.android && os.phone) openAddressesInMaps(document)
+    startFrames(frameSurroundings(site, document))
     site.$runInBatch(() => {
       site.setMeasureMap(result.measures)
       site.setReLayoutedComps(result.laidOut)

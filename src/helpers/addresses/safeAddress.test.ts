@@ -18,8 +18,8 @@ test.each([
 
 test('frames show pages only', () => {
   expect([
-    'https://a.example', 'mailto:a@b.example', 'javascript:void()', 'data:text/html,x',
-  ].map(safeFrameAddress)).toEqual(['https://a.example', undefined, undefined, undefined])
+    'https://a.example', 'blob:https://a.example/1', 'mailto:a@b.example', 'javascript:void()', 'data:text/html,x',
+  ].map(safeFrameAddress)).toEqual(['https://a.example', 'blob:https://a.example/1', undefined, undefined, undefined])
 })
 
 test('a report holds no values', () => {

@@ -17,9 +17,9 @@ export function safeAddress(
   return !scheme || schemes.includes(scheme.toLowerCase()) || address === POPUP_HREF ? address : undefined
 }
 
-/** The same for frames: only pages. */
+/** The same for frames: only pages, and those that a script of ours has made. */
 export const safeFrameAddress = (address: string | undefined | null): string | undefined =>
-  address === POPUP_HREF ? undefined : safeAddress(address, ['http:', 'https:'])
+  address === POPUP_HREF ? undefined : safeAddress(address, ['http:', 'https:', 'blob:'])
 
 /** Whether following a link opens another window. */
 export const opensWindow = (target: string | undefined | null): boolean => Boolean(target) && !/^_(?:self|parent|top)$/i.test(target!)

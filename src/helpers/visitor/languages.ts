@@ -6,15 +6,6 @@ export const viewerLanguages: readonly string[] = 'de en es fr it ja ko pl ru nl
 /** The viewer's own texts have one more. */
 export const textLanguages: readonly string[] = [...viewerLanguages, 'he']
 
-/** A language's name in the given one. Nothing for what is no language code. */
-export function languageName(code: string, locale: string): string {
-  try {
-    return new Intl.DisplayNames([locale], { type: 'language', fallback: 'code' }).of(code) ?? ''
-  } catch {
-    return ''
-  }
-}
-
 const IDENTITY_COOKIE = 'quvClient'
 const identityFields = [
   'userName',

@@ -1,5 +1,5 @@
 // The languages that the site speaks, and the one that the visitor reads.
-import { languageName } from '../../helpers/visitor/languages'
+import { languageName } from '../../helpers/visitor/languageNames'
 import { siteLanguagesOf, spokenLanguage } from '../../helpers/visitor/siteLanguages'
 import type { MultilingualInfo, SiteLanguage } from '../../page/records'
 import { isExperimentOpen } from '../experiments'

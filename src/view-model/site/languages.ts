@@ -1,7 +1,8 @@
 // Languages: the visitor's, the site's, and the texts in them.
 import { own } from '../../helpers/records'
 import { parseCookieString } from '../../helpers/visitor/cookies'
-import { languageDirection, languageName, wantedLanguage } from '../../helpers/visitor/languages'
+import { languageName } from '../../helpers/visitor/languageNames'
+import { languageDirection, wantedLanguage } from '../../helpers/visitor/languages'
 import { siteLanguagesOf, spokenLanguage } from '../../helpers/visitor/siteLanguages'
 import { value } from '../../model-runtime'
 import type { SiteLanguage } from '../../page/records'

@@ -58,7 +58,7 @@ export const childrenLayout: Collection<Record<string, ComponentLayout>> = mapVa
   {},
 )
 
-export const styleIdOf = (node: StructureNode | undefined): string | undefined => node?.styleId ?? (node?.skin && shortenStyleId(node.skin))
+export const styleIdOf = (node: StructureNode | undefined): string | undefined => node?.styleId || (node?.skin && shortenStyleId(node.skin))
 
 /** The skin that a style item names. One that varies by breakpoint names it in its first entry. */
 function skinOfStyle(style: DataItem | undefined): string | undefined {

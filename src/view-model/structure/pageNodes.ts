@@ -1,6 +1,8 @@
 // The components of each page that is on the page, by themselves.
 import { own } from '../../helpers/records'
 import { dictionary, lookUp, record, value } from '../../model-runtime'
+import type { StructureNode } from '../../page/records'
+import { isLandingPage } from '../site/pages'
 import { currentRootIds } from '../site/site'
 import { layoutOf } from './component'
 import type { Nodes } from './pageStructure'
@@ -8,12 +10,32 @@ import { structure } from './structure'
 
 export const drawnPageIds = value($ => $(currentRootIds).filter(id => $(structure, id)))
 
+const component = (name: string): string => `wysiwyg.viewer.components.${name}`
+const keptOnLandingPages = ['PageGroup', 'PagesContainer', 'QuickActionBar', 'BackToTopButton', 'SiteBackground'].map(component)
+export const isKeptOnLandingPages = (type: string): boolean => keptOnLandingPages.includes(type)
+
+/** Landing pages begin where others have their header, and nothing else of the frame makes room for them. */
+export const landingFrame = record(($): Nodes => {
+  const [frame, pages] = [$(structure, 'masterPage'), $(structure, 'PAGES_CONTAINER')]
+  if (!$(isLandingPage) || !frame || !pages) return {}
+  const components = frame.components?.filter(id => isKeptOnLandingPages($(structure, id)?.componentType ?? ''))
+  return {
+    masterPage: { ...frame, ...(components && { components }) },
+    PAGES_CONTAINER: { ...pages, layout: { ...layoutOf(pages, $), y: 0 }, layoutQuery: undefined } as StructureNode,
+  }
+})
+
 /** With the layouts that count now. Each page is laid out by itself, so the container of pages comes without them. */
 const nodes = record(($): Record<string, Nodes> => {
   const pages = dictionary($(drawnPageIds).map((id): [string, Nodes] => [id, dictionary()]))
   for (const node of Object.values($(structure))) {
     const page = own(pages, node.metaData?.pageId)
     if (!page) continue
+    const onLandingPage = own($(landingFrame), node.id)
+    if (onLandingPage) {
+      page[node.id] = onLandingPage
+      continue
+    }
     const layout = node.layoutQuery ? layoutOf(node, $) : node.layout
     const isPagesContainer = node.id === 'SITE_PAGES'
     page[node.id] = layout === node.layout && !isPagesContainer

@@ -10,6 +10,7 @@ import { customSignUpPageId } from '../site/members'
 import { isDisplayedPage, isLandingPage } from '../site/pages'
 import { isPreview, isResponsive, siteWidth } from '../site/site'
 import { childrenLayout, compLayout, compRootId } from '../structure/component'
+import { isKeptOnLandingPages } from '../structure/pageNodes'
 import { structure } from '../structure/structure'
 import { layoutContext, quvAdsHeight } from './layoutContext'
 
@@ -24,8 +25,6 @@ function centeredInPreview(type: string, { fixedPosition, docked }: ComponentLay
   if (Boolean(docked.left) === Boolean(docked.right)) return {}
   return docked.right ? { right: center } : { left: center }
 }
-
-const keptOnLandingPages = ['PageGroup', 'PagesContainer', 'QuickActionBar', 'BackToTopButton', 'SiteBackground'].map(component)
 
 const galleryHeights = joined('galleryHeights')
 
@@ -99,7 +98,7 @@ export function compStyle(id: string, $: Read, node: StructureNode | undefined):
   const type = node?.componentType ?? ''
   const special = byType[type]
   if (special) Object.assign(style, special(id, $))
-  if (isLandingPage && rootId === 'masterPage' && !keptOnLandingPages.includes(type)) style['display'] = 'none'
+  if (isLandingPage && rootId === 'masterPage' && !isKeptOnLandingPages(type)) style['display'] = 'none'
   return style
 }
 

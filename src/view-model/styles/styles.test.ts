@@ -67,6 +67,11 @@ test('equal styles share the sheet of the first, and a text brings the fonts tha
   expect(site.$read(usedFamilies)).toEqual(['one sans', 'other sans', 'lora'])
 })
 
+test('a component whose style has no name is styled by its skin', () => {
+  const site = testSite({ compClasses: { Text }, nodes: { a: { componentType: 'Text', styleId: '', skin: 'old.skins.Round' } } })
+  expect(sheetsOf(site)['a']).toMatch(/^\.s_\w+Round /)
+})
+
 test('a style whose skin is gone gets the sheet of the skin that the component is drawn from', () => {
   skinsMap.addBatch({ Plain: skin({ css: { '%': 'color:red' } }) })
   const Box = componentClass(defineComponent({ mixins: [skinBasedComp], getDefaultSkinName: () => 'Plain' }))

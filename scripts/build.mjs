@@ -38,7 +38,8 @@ export const groups = [
   // With what lays out the server's markup before the viewer is there.
   { name: 'main', test: /fesk-main\/app\/main\.ts$|pageLayout\/warmup\.ts$|rolldown\/runtime/ },
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
-  { name: 'otherProps', test: /features\/\w+\/props\.ts$|view-model\/props\/other\/index\.ts$/ },
+  // Phones ask for menu and quick actions without the rest.
+  { name: 'otherProps', test: /features\/(?!inlinePopups|quickActions)\w+\/props\.ts$|view-model\/props\/other\/index\.ts$/ },
 ].map((group, index, { length }) => ({ ...group, priority: length - index }))
 
 /** Most of this code runs before the first render. So the browser compiles it while it loads, beside the page's thread. */

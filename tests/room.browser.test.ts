@@ -66,11 +66,17 @@ interface Place {
 const placesOn = (page: Page): Promise<Record<string, Place>> =>
   page.evaluate(async () => {
     await new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done)))
-    const { top: start } = document.getElementById('masterPage')!.getBoundingClientRect()
+    const frame = document.getElementById('masterPage')!
+    const { top: start } = frame.getBoundingClientRect()
+    const staysInWindow = (element: Element): boolean =>
+      element !== frame && frame.contains(element)
+      && (getComputedStyle(element).position === 'fixed' || staysInWindow(element.parentElement!))
     const places = Object.values((window as unknown as Viewer).feskInstance.structure).flatMap(({ id, parent }) => {
-      const box = document.getElementById(id)?.getBoundingClientRect()
+      const element = document.getElementById(id)
+      const box = element?.getBoundingClientRect()
       if (!box?.height) return []
-      const [left, right, top, bottom] = [box.left, box.right, box.top - start, box.bottom - start].map(Math.round)
+      const from = staysInWindow(element!) ? 0 : start
+      const [left, right, top, bottom] = [box.left, box.right, box.top - from, box.bottom - from].map(Math.round)
       return [[id, { parent, left, right, top, bottom }]]
     })
     return Object.fromEntries(places)
@@ -183,7 +189,7 @@ test('an Android phone opens street addresses in its maps', async () => {
     ...phone,
     userAgent: 'Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/120.0.0.0 Mobile Safari/537.36',
   })
-  const href = () => page.evaluate(() => document.querySelector('[data-type=address]')!.getAttribute('href'))
+  const href = () => page.evaluate(() => document.querySelector('[data-content$="#2"]')!.getAttribute('href'))
   await page.evaluate(() => {
     const link = '<a data-type="address" data-content="4 Kiln Lane #2" href="https://maps.example">Here</a>'
     document.body.insertAdjacentHTML('beforeend', link)

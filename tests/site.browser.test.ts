@@ -1,7 +1,7 @@
 // The example site as its visitors get it.
 import type { BrowserContextOptions } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, type Host } from '../dev-host'
+import { exampleSite, startHost, type Host } from '../dev-host'
 import type { FeskInstance } from '../src/view-model'
 import { openPage, phone, safari } from './browser'
 
@@ -99,12 +99,38 @@ test('after a swipe that began on the menu the keyboard still opens its list', a
   await page.getByRole('navigation', { name: 'Site' }).getByText('Cups and jugs').waitFor()
 })
 
-test('on phones the menu is a list to choose from', async () => {
+test('on phones the pages wait in a drawer, and the page behind it rests', async () => {
   const { page } = await visit('/', phone)
+  const button = page.locator('#menu-button')
+  const entry = page.getByRole('dialog').getByRole('link', { name: 'Workshop' })
+  await button.tap()
+  await entry.waitFor()
+  expect(await page.evaluate(() => document.getElementById('SITE_HEADER')!.inert)).toBe(true)
+  await page.keyboard.press('Escape')
+  await expect.poll(() => entry.isVisible()).toBe(false)
+  const after = await page.evaluate(() => [document.activeElement?.id, document.getElementById('SITE_HEADER')!.inert])
+  expect(after).toEqual(['menu-button', false])
+  await button.tap()
+  await entry.tap()
+  await page.waitForURL('**/workshop')
+  await expect.poll(() => entry.isVisible()).toBe(false)
+})
+
+test('a menu of buttons is a list to choose from on phones', async () => {
+  const site = exampleSite()
+  const { children = [], mobileComponents = [] } = site.pages['masterPage']!.structure
+  const [header, phoneHeader] = [children, mobileComponents].map(all => all.find(({ id }) => id === 'SITE_HEADER')!)
+  phoneHeader!.components!.push(header!.components!.find(({ id }) => id === 'site-menu')!)
+  const other = await startHost({ site })
+  const page = await openPage(phone)
+  await page.goto(other.address)
+  await page.waitForFunction('window.APP_LOADED')
   // Its arrow says nothing.
   expect(await page.getByRole('navigation').getByRole('img').count()).toBe(0)
   await page.getByRole('combobox', { name: 'Site' }).selectOption('Workshop')
   await page.waitForURL('**/workshop')
+  await page.close()
+  await other.close()
 })
 
 test('who follows a link to a place on the page by keyboard goes on from there', async () => {

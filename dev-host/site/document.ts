@@ -24,7 +24,8 @@ export interface Entrance {
 
 export interface Part {
   style: StyleId
-  box: Box
+  /** Desktops do not show a component without it. */
+  box: Box | undefined
   /** Phones do not show a component without it. */
   mobile: Box | undefined
   /** Also the id of its element. Counted within the page when missing. */
@@ -35,6 +36,11 @@ export interface Part {
   design?: Item
   /** How it comes in when the visitor gets there. */
   entrance?: Entrance
+  /** It stays where it is while the page scrolls, at edges of the window where it says so. */
+  isFixed?: boolean
+  docked?: Partial<Record<'top' | 'right' | 'bottom' | 'left', { px: number }>>
+  /** The box that a click on it opens and closes. */
+  toggles?: string
   parts?: Part[]
   modes?: DocumentStructure['modes']
 }
@@ -91,7 +97,7 @@ export function createStore(pageId: string) {
     return isPlainObject(value) ? withReferences(map, value) : value
   }
 
-  const node = (part: Part): { desktop: DocumentStructure; mobile: DocumentStructure | undefined } => {
+  const node = (part: Part): { desktop: DocumentStructure | undefined; mobile: DocumentStructure | undefined } => {
     const id = part.id ?? `${pageId}-${++count}`
     const inner = part.parts && nodes(part.parts)
     const common = {
@@ -105,22 +111,35 @@ export function createStore(pageId: string) {
       ...(part.entrance && {
         behaviorQuery: `#${put('behaviors_data', { type: 'ObsoleteBehaviorsList', items: entering(id, part.entrance) })}`,
       }),
+      ...(part.toggles && {
+        behaviorQuery: `#${put('behaviors_data', { type: 'ObsoleteBehaviorsList', items: toggling(id, part.toggles) })}`,
+      }),
       ...(part.modes && { modes: part.modes }),
     }
+    const placed = (box: Box, components: DocumentStructure[] | undefined): DocumentStructure => ({
+      ...common, layout: { ...layoutOf(box), ...(part.isFixed && { fixedPosition: true }), ...(part.docked && { docked: part.docked }) },
+      ...(components && { components }),
+    })
     return {
-      desktop: { ...common, layout: layoutOf(part.box), ...(inner && { components: inner.desktop }) },
-      mobile: part.mobile && { ...common, layout: layoutOf(part.mobile), ...(inner && { components: inner.mobile }) },
+      desktop: part.box && placed(part.box, inner?.desktop),
+      mobile: part.mobile && placed(part.mobile, inner?.mobile),
     }
   }
   const nodes = (parts: Part[]) => {
     const both = parts.map(node)
-    return { desktop: both.map(({ desktop }) => desktop), mobile: both.flatMap(({ mobile }) => mobile ?? []) }
+    return { desktop: both.flatMap(({ desktop }) => desktop ?? []), mobile: both.flatMap(({ mobile }) => mobile ?? []) }
   }
   return { maps, put, nodes }
 }
 
 const entering = (targetId: string, entrance: Entrance): string =>
   JSON.stringify([{ action: 'screenIn', targetId, delay: 0, params: {}, playOnce: true, ...entrance }])
+
+const toggling = (sourceId: string, targetId: string): string =>
+  JSON.stringify([{
+    action: { type: 'comp', name: 'click', sourceId },
+    behavior: { type: 'comp', name: 'toggle', targetId, params: { targetId: sourceId } },
+  }])
 
 const isItem = (value: unknown): value is Item => isPlainObject(value) && typeof value['type'] === 'string'
 

@@ -1,7 +1,7 @@
 // Opens above the workshop page: when the next places at the wheel are free.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
-import { button, closeButton, line, mailLink, photo, popupBox, text, words } from './parts'
+import { button, closeButton, line, pageLink, photo, popupBox, text, words } from './parts'
 
 export const evenings: ExamplePage = {
   id: 'evenings',
@@ -37,7 +37,7 @@ export const eveningsPage = page(evenings, [
     text(words('headingS', 'EIGHT WHEELS, ONE TEACHER', { color: 'clay' }), [376, 46, 320, 22], [24, 28, 232, 22]),
     text(words('headingXL', 'The next evenings'), [376, 74, 444, 56], [24, 54, 232, 44]),
     ...dates.flatMap(row),
-    button('Ask for a place', mailLink('courses@salvenna.example'), [376, 392, 170, 48], [24, 456, 232, 48]),
+    button('Ask for a place', pageLink('ask'), [376, 392, 170, 48], [24, 456, 232, 48]),
     closeButton('Close', [752, 20, 88, 40], [24, 512, 232, 40]),
   ]),
 ])

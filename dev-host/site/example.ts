@@ -1,5 +1,6 @@
 // The example site: a small pottery of our own invention.
 import type { Site } from '../siteFolder'
+import { ask, askPage } from './ask'
 import { page, type Part } from './document'
 import { evenings, eveningsPage } from './evenings'
 import { films, filmsPage } from './films'
@@ -16,7 +17,7 @@ const folder = import.meta.dirname
 
 export const exampleSite = (): Site => ({
   pages: inPortuguese({
-    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes, shelf, films, evenings, recipes, seconds]),
+    masterPage: masterPage('Salvenna Pottery', [home, pots, workshop, glazes, shelf, films, evenings, ask, recipes, seconds]),
     home: homePage,
     pots: potsPage,
     workshop: workshopPage,
@@ -24,6 +25,7 @@ export const exampleSite = (): Site => ({
     shelf: shelfPage,
     films: filmsPage,
     evenings: eveningsPage,
+    ask: askPage,
     recipes: recipesPage,
     seconds: secondsPage,
   }),

@@ -1,7 +1,7 @@
 // Two pages that not everybody may see: one has a password, one is for members.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
-import { line, photo, pictureStrip, strip, text, words } from './parts'
+import { line, pageLink, photo, pictureStrip, strip, text, words } from './parts'
 import { pageSize } from './theme'
 
 export const recipes: ExamplePage = {
@@ -86,5 +86,16 @@ export const secondsPage = story(seconds, {
   last: 'They wait for you until Sunday.',
 }, [{
   style: 'loginBar', id: 'login-bar', box: [580, 40, 400, 40], mobile: [20, 20, 280, 40],
-  data: { type: 'LoginSocialBar', language: 'en', showLoggedInText: true, loggedInText: 'Hello', loggedInMember: 'picture' },
+  data: {
+    type: 'LoginSocialBar', language: 'en', showLoggedInText: true, loggedInText: 'Hello', loggedInMember: 'picture',
+    menuItemsRef: {
+      type: 'CustomMenuDataRef',
+      menuRef: {
+        type: 'CustomMenu', name: 'My pages',
+        items: [['Seconds', 'seconds'], ['Glaze recipes', 'recipes']].map(([label, pageId]) => (
+          { type: 'BasicMenuItem', label, isVisible: true, isVisibleMobile: true, link: pageLink(pageId!), items: [] }
+        )),
+      },
+    },
+  },
 }])

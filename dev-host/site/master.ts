@@ -23,8 +23,17 @@ export interface ExamplePage extends PageInfo {
 const HEADER = { height: 92, mobileHeight: 72 }
 const FOOTER = { height: 330, mobileHeight: 520 }
 
+interface FrameParts {
+  header: Part[]
+  footer: Part[]
+  offer: Part[]
+  /** Over the page, on phones. */
+  phone?: Part[]
+}
+
 export function masterPage(
-  siteTitle: string, pages: ExamplePage[], parts = { header: headerParts(), footer: footerParts(), offer: offerParts() },
+  siteTitle: string, pages: ExamplePage[],
+  parts: FrameParts = { header: headerParts(), footer: footerParts(), offer: offerParts(), phone: [quickActions(), drawer()] },
 ): PageDocument {
   const store = createStore('masterPage')
   const height = Math.max(...pages.map(page => page.height))
@@ -40,7 +49,7 @@ export function masterPage(
     [0, HEADER.mobileHeight + mobileHeight, 320, FOOTER.mobileHeight],
     parts.footer,
   )
-  const { desktop, mobile } = store.nodes([header, ...parts.offer, pagesContainer, footer])
+  const { desktop, mobile } = store.nodes([header, ...parts.offer, pagesContainer, footer, ...(parts.phone ?? [])])
 
   store.put('document_data', {
     id: 'masterPage',
@@ -133,7 +142,7 @@ const headerParts = (): Part[] => [
     style: 'menu',
     id: 'site-menu',
     box: [480, 28, 500, 36],
-    mobile: [130, 18, 170, 36],
+    mobile: undefined,
     data: { type: 'CustomMenuDataRef', menuRef: '#CUSTOM_MAIN_MENU' },
     properties: {
       type: 'HorizontalMenuProperties',
@@ -145,6 +154,7 @@ const headerParts = (): Part[] => [
       rtl: false,
     },
   },
+  { style: 'menuButton', id: 'menu-button', box: undefined, mobile: [268, 16, 40, 40], toggles: 'menu' },
   { style: 'languages', id: 'languages', box: [880, 4, 100, 24], mobile: undefined, data: { type: 'LanguageSelector', label: 'Language' } },
 ]
 
@@ -196,3 +206,27 @@ const footerParts = (): Part[] => [
   ], [860, 256, 120, 32], [180, 34, 120, 32]),
 ]
 
+/** Phones have it at the lower edge, on every page. */
+const quickActions = (): Part => ({
+  style: 'quickActions', id: 'QUICK_ACTION_BAR', box: undefined, mobile: [252, 0, 52, 52], isFixed: true,
+  parts: [
+    quickAction('Call us', 'phone', phoneLink('+351 555 0142')),
+    quickAction('Write to us', 'email', mailLink('hello@salvenna.example')),
+    quickAction('Find the workshop', 'address', { type: 'AddressLink', address: '4 Kiln Lane, Velhamar' }),
+  ],
+})
+const quickAction = (text: string, icon: string, link: Item): Part => ({
+  style: 'quickAction', box: undefined, mobile: [0, 0, 52, 52], data: { type: 'QuickActionBarItem', text, icon, itemType: icon, link },
+})
+
+const edge = { px: 0 }
+/** Comes in from the right with the site's pages. */
+const drawer = (): Part => ({
+  style: 'drawer', id: 'menu', box: undefined, mobile: [40, 0, 280, 570], isFixed: true, docked: { top: edge, right: edge, bottom: edge },
+  parts: [
+    { style: 'menuButton', box: undefined, mobile: [228, 16, 40, 40], toggles: 'menu' },
+    {
+      style: 'pageList', box: undefined, mobile: [12, 76, 256, 176], data: { type: 'CustomMenuDataRef', menuRef: '#CUSTOM_MAIN_MENU' },
+    },
+  ],
+})

@@ -45,9 +45,9 @@ export function openingPhoto(uri: string, alt: string, box: Box, mobile: Box, ti
   return { ...part, data: { ...data!, title, description }, properties: { ...part.properties!, onClickBehavior: 'zoomMode' } }
 }
 
-export const button = (label: string, link: Item, box: Box, mobile?: Box, style: StyleId = 'clayButton'): Part => ({
+export const button = (label: string, link: Item | undefined, box: Box, mobile?: Box, style: StyleId = 'clayButton'): Part => ({
   style, box, mobile,
-  data: { type: 'LinkableButton', label, link },
+  data: { type: 'LinkableButton', label, ...(link && { link }) },
   properties: { type: 'SiteButtonProperties', align: 'center', margin: 0, padding: '' },
 })
 

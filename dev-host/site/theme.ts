@@ -158,6 +158,10 @@ export const styles = {
   },
   field: field('TextInput', 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin'),
   choice: field('ComboBoxInput', 'ComboBoxInputSkin'),
+  contactForm: {
+    component: 'wysiwyg.viewer.components.DynamicContactForm', skin: 'wysiwyg.viewer.skins.contactform.VerticalForm',
+    properties: { bg: color('white'), main: color('clay'), onMain: color('white') },
+  },
   drawing: { component: 'wysiwyg.viewer.components.VectorImage', skin: 'wysiwyg.viewer.skins.VectorImageSkin' },
   player: { component: 'wysiwyg.viewer.components.MediaPlayer', skin: 'skins.viewer.mediaPlayerDefaultSkin' },
   playerControls: { component: 'wysiwyg.viewer.components.MediaControls', skin: 'skins.viewer.mediaControlsDarkSkin' },
@@ -169,6 +173,28 @@ export const styles = {
     'wysiwyg.common.components.singleaudioplayer.viewer.',
   ),
   linkBar: { component: 'wysiwyg.viewer.components.LinkBar', skin: 'wysiwyg.viewer.skins.LinkBarNoBGSkin' },
+  menuButton: {
+    component: 'wysiwyg.viewer.components.MenuToggle', skin: 'wysiwyg.viewer.skins.menuToggle.defaultSkin',
+    properties: { txt: color('ink') },
+  },
+  drawer: {
+    component: 'wysiwyg.viewer.components.MenuContainer', skin: 'wysiwyg.viewer.skins.menuContainer.defaultSkin',
+    properties: { bg: color('paper'), veil: color('ink'), 'alpha-veil': '0.5' },
+  },
+  pageList: {
+    component: 'wysiwyg.viewer.components.ExpandableMenu', skin: 'wysiwyg.viewer.skins.ExpandableMenuSkin',
+    properties: { fnt: 'font_7', txt: color('ink'), txth: color('clay'), txts: color('clay') },
+  },
+  popover: {
+    component: 'wysiwyg.viewer.components.Popover', skin: 'wysiwyg.viewer.skins.popover.defaultSkin', properties: { bg: color('paper') },
+  },
+  quickActions: {
+    component: 'wysiwyg.viewer.components.QuickActionBar', skin: 'wysiwyg.viewer.skins.quickActionBar.floatingSkin',
+    properties: { bg: color('white'), txt: color('ink'), main: color('clay'), onMain: color('white'), fnt: 'font_9' },
+  },
+  quickAction: {
+    component: 'wysiwyg.viewer.components.QuickActionBarItem', skin: 'wysiwyg.viewer.skins.quickActionBar.actionSkin',
+  },
   line: line('sand'),
   darkLine: line('stone'),
   loginBar: { component: 'wysiwyg.viewer.components.LoginSocialBar', skin: 'wysiwyg.viewer.skins.LoginSocialBarSkin' },

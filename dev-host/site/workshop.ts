@@ -92,6 +92,17 @@ export const workshopPage = page(workshop, [
     drawing('jug.svg', 'A jug, half dipped into its glaze', ['clay', 'sea', 'stone'], [860, 70, 120, 110], [220, 44, 80, 76]),
     ...courses.flatMap(course),
     button('See the next evenings', pageLink('evenings'), [0, 510, 220, 48], [20, 722, 280, 48]),
+    { ...button('What to bring', undefined, [236, 510, 170, 48], undefined, 'lightButton'), id: 'bring', toggles: 'what-to-bring' },
+    {
+      style: 'popover', id: 'what-to-bring', box: [236, 566, 300, 156], mobile: undefined,
+      parts: [
+        text(words('headingM', 'Nothing, really'), [24, 20, 250, 34]),
+        text(
+          words('bodyS', 'Short nails, clothes that may turn grey, and an hour more than you had planned.', { color: 'stone' }),
+          [24, 60, 252, 70],
+        ),
+      ],
+    },
     { ...field('Your address', 'you@example.com', [440, 490, 260, 66], [20, 528, 280, 68], { textType: 'email' }), id: 'visitor-address' },
     choice('What you would like to make', 'Choose one', ['A bowl', 'A cup', 'A vase'], [720, 490, 260, 66], [20, 626, 280, 68]),
   ]),

@@ -1,6 +1,10 @@
 // Components whose code measures or builds what their skins draw. They draw their own samples.
+import { upperFirst } from 'es-toolkit'
 import { createElement, type VNode } from 'preact'
 import { compRegistrar } from '../../src/componentsCore'
+import { contactIcons } from '../../src/features/quickActions/icons'
+import { EXPANDABLE, TINY, VERTICAL } from '../../src/features/listMenus/types'
+import { story } from './contents'
 import type { Box } from './items'
 
 /** Props that every component gets, and the name of the state it shall be in. */
@@ -83,6 +87,53 @@ export const textInput: Draw = (props, box, state) =>
     setCompState: () => {},
   })
 
+const actions = ['phone', 'email', 'address', 'social', 'page', 'page'].map(itemType => ({
+  text: upperFirst(itemType), itemType, link: { href: '#' }, svgString: contactIcons[itemType]!,
+}))
+const translate = (_: string, __: string, text: string): string => text
+/** What stands at the window's edges stands here at those of its sample. */
+const inWindow = (box: Box, shown: VNode): VNode =>
+  createElement('div', { style: { ...box, position: 'relative', contain: 'strict' } }, shown) as VNode
+
+export const quickActionBar: Draw = (props, box, state) =>
+  inWindow(
+    box,
+    make('wysiwyg.viewer.components.QuickActionBar', box, {
+      ...props, added: actions, translate,
+      ref: (component: any) => state && component?.setState({ isOpen: true }),
+    }),
+  )
+
+const linked = (items: readonly object[]): object[] => items.map(item => ({ ...item, link: { render: { href: '#' } } }))
+/** The sample of a phone's menu is the window that it opens over. */
+export const listMenu: Draw = (props, box, state) => {
+  const isTiny = props.skin.includes('Tiny')
+  const type = isTiny ? TINY : props.skin.includes('Expandable') ? EXPANDABLE : VERTICAL
+  const items = linked(menuItems.map(({ items = [], ...item }) => ({ ...item, items: linked(items) })))
+  const menu = make(type, isTiny ? { width: 40, height: 40 } : box, {
+    ...props, menuItems: items, translate, structure: { layout: box }, window: new Proxy({}, { get: () => () => {} }),
+    ref: (component: any) => state && component?.setState({ isOpen: true }),
+  })
+  return isTiny ? inWindow(box, menu) : menu
+}
+
+export const openBox: Draw = (props, box, state) => {
+  const isButton = props.skin.includes('Toggle')
+  const [type, size] = isButton ? ['MenuToggle', { width: 48, height: 48 }] : ['MenuContainer', { width: 200, height: 240 }]
+  const isOpen = Boolean(state)
+  return inWindow(box, make(`wysiwyg.viewer.components.${type}`, size, {
+    ...props, translate, isOpen, isTargetOpen: isOpen, colorsMap: [], children: isButton ? null : [story],
+  }))
+}
+
+const asked = [['name', 'Your name'], ['email', 'Your address'], ['message', 'Your message']] as const
+export const contactForm: Draw = (props, box, state) =>
+  make('wysiwyg.viewer.components.ContactForm', box, {
+    ...props, fields: asked.map(([fieldType, fieldLabel], index) => ({ index, fieldType, fieldLabel, required: true, hidden: true })),
+    ref: (component: any) => state && component?.setState({
+      stage: 'incomplete', faults: { [`${props.id}field0`]: 'Please write your name.' },
+    }),
+  })
 export const videoControls: Draw = (props, box) => {
   const isOverlay = props.skin.includes('Overlay')
   return make(`wysiwyg.viewer.components.Media${isOverlay ? 'Overlay' : ''}Controls`, isOverlay ? { width: 48, height: 48 } : box, {

@@ -18,6 +18,8 @@ const texts: Record<string, string> = {
   showMore: 'Show more',
   message: hint,
   errorMessage: hint,
+  on: 'Shown',
+  off: 'Hidden',
 }
 const inWords = (name: string): string => name.replace(/([A-Z])/g, ' $1').toLowerCase()
 export const story = createElement('p', { class: 'sample-text' }, about)
@@ -33,6 +35,10 @@ const byTag: Record<string, Content> = {
 }
 const holdsPicture = /^(image|img|preview|imagesContainer|imageContainer|swipeStage)$/
 const holdsOthers = /^(inlineContent|form|richTextContainer|content|contentInner|innerComponent|tableBody)$/
+const holdsLinks = /^(itemsContainer|menuContainer)$/
+const links = ['Bowls', 'Cups', 'Jugs'].map(text => createElement('li', {}, createElement('a', { href: '#' }, text)))
+/** Dialogs and menus put a field of their own into these. */
+const holdsField = /^(email|password|re_password|passwordRetype|name)$/
 const holdsText = /^(p|h\d|label|strong|legend)$/
 
 export function contentOf(name: string, tag: string): Content {
@@ -40,6 +46,9 @@ export function contentOf(name: string, tag: string): Content {
   if (known) return known
   if (holdsPicture.test(name)) return { children: picture() }
   if (holdsOthers.test(name)) return { children: story }
+  if (holdsLinks.test(name)) return { children: tag === 'ul' ? links : createElement('ul', {}, links) }
+  if (holdsField.test(name)) return { children: createElement('input', { placeholder: inWords(name) }) }
+  if (name === 'list') return { children: createElement('select', {}, options) }
   const text = texts[name] ?? (holdsText.test(tag) && inWords(name))
   return text ? { children: text } : {}
 }

@@ -1,14 +1,17 @@
 // The skins in groups, and what a sample of each group is like.
 import type { SkinProperties } from '../../src/componentsCore'
+import type { StyleParams } from '../../src/componentsCore/skin-utils/compile'
 import type { SkinDefinition, SkinTable } from '../../src/componentsCore/skin-utils/format'
 import { applicationSkins } from '../../src/skins/applications/others'
 import { areaSkins } from '../../src/skins/areas/everyday'
+import { inlinePopupSkins } from '../../src/skins/areas/inlinePopups'
 import { otherAreaSkins } from '../../src/skins/areas/others'
 import { buttonSkins } from '../../src/skins/buttons/everyday'
 import { otherButtonSkins } from '../../src/skins/buttons/others'
 import { dialogSkins } from '../../src/skins/dialogs/others'
 import { choiceSkins } from '../../src/skins/fields/choices'
 import { comboBoxSkins } from '../../src/skins/fields/everyday'
+import { contactFormSkins } from '../../src/skins/fields/contactForms'
 import { formSkins } from '../../src/skins/fields/forms'
 import { listSkins } from '../../src/skins/fields/lists'
 import { textInputSkins } from '../../src/skins/fields/texts'
@@ -25,12 +28,14 @@ import { circleMenuSkins } from '../../src/skins/menus/circles'
 import { menuSkins } from '../../src/skins/menus/everyday'
 import { linedMenuSkins } from '../../src/skins/menus/lined'
 import { linkBarSkins } from '../../src/skins/menus/linkBar'
+import { listMenuSkins } from '../../src/skins/menus/lists'
 import { ribbonMenuSkins } from '../../src/skins/menus/ribbons'
 import { shinyMenuSkins } from '../../src/skins/menus/shiny'
 import { slantedMenuSkins } from '../../src/skins/menus/slanted'
 import { backgroundSkins, pageSkins } from '../../src/skins/pages/everyday'
 import { otherPageSkins } from '../../src/skins/pages/others'
 import { phoneSiteSkins } from '../../src/skins/phoneSites/others'
+import { quickActionSkins } from '../../src/skins/phoneSites/quickActions'
 import { imageSkins, photoSkins } from '../../src/skins/photos/everyday'
 import { framedPhotoSkins } from '../../src/skins/photos/framed'
 import { phoneGallerySkins, phoneZoomSkins } from '../../src/skins/photos/phones'
@@ -41,8 +46,10 @@ import { anchorSkins, richTextSkins } from '../../src/skins/texts/everyday'
 import { controlSkins } from '../../src/skins/videos/controls'
 import { videoSkins } from '../../src/skins/videos/others'
 import { soundSkins } from '../../src/skins/videos/sounds'
-import { comboBox, gallery, menu, photo, textInput, videoControls, type Draw } from './components'
-import { picture, story } from './contents'
+import {
+  comboBox, contactForm, gallery, listMenu, menu, openBox, photo, quickActionBar, textInput, videoControls, type Draw,
+} from './components'
+import { picture } from './contents'
 import { itemParts, type Box } from './items'
 import { zoom } from './zooms'
 
@@ -52,6 +59,8 @@ export interface Family extends Box {
   root?: Record<string, string>
   /** What its components give to single parts. */
   parts?(skin: SkinDefinition, box: Box): SkinProperties
+  /** What a designer chose, where the skin alone gives white on white. */
+  chosen?: StyleParams
   /** Free space below, for lists that drop out. */
   room?: number
   /** Draws the samples in place of the skin's bare parts. */
@@ -81,8 +90,6 @@ const centred = (_: SkinDefinition, { height }: Box): SkinProperties => ({
 })
 /** A skin without a box of its own shows the picture alone. */
 const pictured = ({ css }: SkinDefinition): SkinProperties => ('%bg' in css ? {} : { '': { children: picture() } })
-/** Texts without a part for them stand in the root. */
-const written = ({ react }: SkinDefinition): SkinProperties => (react.length ? {} : { '': { addChildren: story } })
 const sounding = () => ({
   title: { children: 'A bowl' }, artist: { children: 'Salvenna' }, time: { children: '0:02 / 0:06' },
   progress: { value: 2, max: 6, style: { '--heard': '33%' } }, message: { children: '' },
@@ -95,10 +102,14 @@ const rollover = (): SkinProperties => ({ rolloverHolder: { style: { display: 'n
 /** Applications put items of their own into the others. */
 const photoGrids = only(gridGallerySkins, (_, { exports }) => 'img' in exports)
 
+/** Their actions have no look of their own. */
+const actionBars = only(quickActionSkins, (_, { react }) => react.length > 0)
+
 const item = { root: { 'data-state': 'alignCenter showPanel' }, parts: itemParts }
 const bar = { draw: menu, states: ['open'], room: 130 }
 const placed = { root: { 'data-is-absolute-layout': 'true' } }
 const button = {
+  chosen: { xxx: 'color_18' },
   root: { 'data-state': 'desktop shouldUseFlex center', 'data-disabled': 'false' },
   parts: () => ({ label: { children: 'Studio' } }),
 }
@@ -109,11 +120,11 @@ const plainMenus = only({ ...menuSkins, ...linedMenuSkins, ...shinyMenuSkins }, 
 const shapedMenus = { ...arrowMenuSkins, ...circleMenuSkins, ...ribbonMenuSkins, ...slantedMenuSkins }
 
 export const families: Record<string, Family> = {
-  areas: family({ ...areaSkins, ...otherAreaSkins }, 260, 160, placed),
+  areas: family(only({ ...areaSkins, ...otherAreaSkins }, name => !(name in inlinePopupSkins)), 260, 160, placed),
   bands: family({ ...stripSkins, ...otherStripSkins }, 500, 120, placed),
   pages: family({ ...pageSkins, ...named(otherPageSkins, 'Page') }, 400, 200),
   backgrounds: family({ ...backgroundSkins, ...notNamed(otherPageSkins, 'Page') }, 260, 120, { parts: pictured }),
-  texts: family({ ...richTextSkins, ...anchorSkins }, 260, 60, { parts: written }),
+  texts: family({ ...richTextSkins, ...anchorSkins }, 260, 60),
   pictures: family(imageSkins, 260, 180, { parts: pictured }),
   photos: family({ ...photoSkins, ...framedPhotoSkins }, 260, 200, { draw: photo }),
   videos: family(videoSkins, 320, 200, { parts: playing }),
@@ -126,11 +137,15 @@ export const families: Record<string, Family> = {
   'menu-buttons': family(rest(plainMenus), 140, 48, barButton),
   'shaped-menus': family(bars(shapedMenus), 640, 140, bar),
   'shaped-menu-buttons': family(rest(shapedMenus), 300, 140, barButton),
+  'list-menus': family(notNamed(listMenuSkins, 'Tiny'), 220, 132, { draw: listMenu, states: [], room: 40 }),
+  'phone-menus': family(named(listMenuSkins, 'Tiny'), 300, 320, { draw: listMenu, states: ['open'] }),
+  'open-boxes': family(inlinePopupSkins, 300, 240, { draw: openBox, states: ['open'] }),
   'link-bars': family(linkBarSkins, 260, 40),
   'combo-boxes': family({ ...comboBoxSkins, ...listSkins }, 240, 60, { draw: comboBox }),
   'text-inputs': family(notNamed(textInputSkins, 'TextArea'), 260, 60, { draw: textInput, room: 30 }),
   'text-areas': family(named(textInputSkins, 'TextArea'), 260, 60),
   choices: family(choiceSkins, 260, 60),
+  'contact-forms': family(contactFormSkins, 320, 330, { draw: contactForm, states: ['error'], room: 60 }),
   forms: family(formSkins, 320, 60),
   dialogs: family(dialogSkins, 520, 420),
   'matrix-galleries': family(notNamed(matrixGallerySkins, 'SlideShow'), 520, 260, {
@@ -151,5 +166,6 @@ export const families: Record<string, Family> = {
   zoom: family({ ...zoomSkins, ...phoneZoomSkins }, 620, 420, { draw: zoom, states: [] }),
   'phone-galleries': family(phoneGallerySkins, 300, 240),
   applications: family(applicationSkins, 300, 200),
-  'phone-sites': family(phoneSiteSkins, 300, 60),
+  'phone-sites': family(only(phoneSiteSkins, name => !(name in actionBars)), 300, 60),
+  'quick-actions': family(actionBars, 320, 280, { draw: quickActionBar, states: ['open'] }),
 }

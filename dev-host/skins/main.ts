@@ -5,10 +5,14 @@ import { everydayComponents } from '../../src/components'
 import { compRegistrar, skinsMap } from '../../src/componentsCore'
 import { createSkinCss, type ThemeData } from '../../src/componentsCore/skin-utils/compile'
 import type { SkinDefinition } from '../../src/componentsCore/skin-utils/format'
+import { components as contactForms } from '../../src/features/contactForms/late'
 import { components as fields } from '../../src/features/fields/late'
 import { themeColorsCss, themeFontsCss } from '../../src/helpers/look/themeCss'
 import { completeAllElements } from '../../src/model-runtime/elements'
 import { components as galleries } from '../../src/features/galleries/late'
+import { components as inlinePopups } from '../../src/features/inlinePopups/late'
+import { components as listMenus } from '../../src/features/listMenus/late'
+import { components as quickActions } from '../../src/features/quickActions/late'
 import { components as players } from '../../src/features/players/late'
 import { everydaySkins } from '../../src/skins'
 import { otherSkins } from '../../src/skins/others'
@@ -49,7 +53,7 @@ let count = 0
 function Samples({ name, skin, family, theme }: Shown): VNode {
   const [styleId] = useState(() => `skin${count++}`)
   const { serviceTopology: env } = window as any
-  const css = createSkinCss({ skin, params: {}, theme, prefix: styleId, env }, skinsMap.get)
+  const css = createSkinCss({ skin, params: family.chosen ?? {}, theme, prefix: styleId, env }, skinsMap.get)
   const shown = states.filter(state => family.states?.includes(state.name) ?? state.rules.test(css))
   const box = { width: family.width, height: heightOf(skin, family) }
 
@@ -103,7 +107,8 @@ function Page({ theme, only }: { theme: ThemeData; only: string | null }): VNode
 }
 
 async function start(): Promise<void> {
-  for (const { type, definition } of [...everydayComponents, ...galleries, ...fields, ...players]) compRegistrar.register(type, definition)
+  const rows = [...everydayComponents, ...contactForms, ...galleries, ...fields, ...quickActions, ...inlinePopups, ...listMenus, ...players]
+  for (const { type, definition } of rows) compRegistrar.register(type, definition)
   skinsMap.addBatch({ ...everydaySkins, ...otherSkins })
   const master = await (await fetch('/page-service/page/masterPage')).json()
   const theme: ThemeData = master.data.theme_data.THEME_DATA

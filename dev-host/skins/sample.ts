@@ -3,7 +3,7 @@ import { createElement, type VNode } from 'preact'
 import { skinsMap, type SkinProperties } from '../../src/componentsCore'
 import { renderSkin } from '../../src/componentsCore/renderSkin'
 import type { SkinDefinition, SkinNode } from '../../src/componentsCore/skin-utils/format'
-import { contentOf, picture } from './contents'
+import { contentOf, picture, story } from './contents'
 import { applicationItems, itemParts, itemsIn, type Box } from './items'
 
 export interface SampleProps {
@@ -35,6 +35,8 @@ export function Sample({ skin, id, styleId, box, parts: given = {}, field, ...ro
     inner.forEach(node => typeof node !== 'string' && fill(node))
   }
   skin.react.forEach(fill)
+  // One without parts is only a root.
+  if (!skin.react.length && !given['']) parts['']!['addChildren'] = story
 
   const items = itemsIn(skin, box)
   if (items) parts[items.holder] = { ...parts[items.holder], children: drawItems(items, id, styleId) }

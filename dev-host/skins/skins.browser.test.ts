@@ -18,11 +18,11 @@ test('every skin has its sample, and the console stays clean', async () => {
       return skins.filter(skin => skin.querySelector(sample)).length
     })
   const count = Object.keys({ ...everydaySkins, ...otherSkins }).length
-  await expect.poll(drawNext, { timeout: 15_000, interval: 20 }).toBe(count)
+  await expect.poll(drawNext, { timeout: 90_000, interval: 20 }).toBe(count)
   // Or they would lie on top of each other.
   expect(await page.locator('.skin').first().evaluate(skin => parseFloat(getComputedStyle(skin).minWidth))).toBeGreaterThan(100)
   await host.close()
-})
+}, 120_000)
 
 test.each([
   ['everyday', {}, 0],

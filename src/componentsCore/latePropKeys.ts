@@ -1,6 +1,9 @@
 // Prop keys that no component of ours asks for yet. They stay out of the page's first code: late parts of features bring them,
 // and packages from outside. The first component to name one gives it the exact type of its value.
 import type { Animator } from '../features/animations'
+import type { ActivityInfo } from '../features/contactForms/activity'
+import type { TargetBounds } from '../features/popovers/opening'
+import type { QuickAction } from '../features/quickActions/actions'
 import type { MediaAspect, PlaybackState } from '../features/media/players'
 import type { ControlsData } from '../features/players/controls'
 import type { SoundOptions } from '../features/players/sounds'
@@ -8,6 +11,8 @@ import type { IconProps } from '../features/vectorImages/icons'
 import type { RenderedLink } from '../helpers/addresses/links'
 import type { Style } from '../layout/baseStyle'
 import { createPropKeys, flag, number, of, text } from './createPropKeys'
+import type { FormField } from '../view-model/props/other/contactForm'
+import type { PageBehind } from './modalLayer'
 import type { TouchEvents } from './propValues'
 
 const callback = of<(...args: any[]) => any>()
@@ -28,6 +33,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   enterFullScreenMode: callback, exitFullScreenMode: callback, enterOverflowHiddenMode: callback,
   exitOverflowHiddenMode: callback, enterMediaZoomMode: callback, exitMediaZoomMode: callback,
   animations: of<Animator | undefined>(),
+  pageBehind: of<PageBehind>(),
   biData: record, globalImageQuality: record, screenSize: record,
   RendererModel: {
     useSandboxInHTMLComp: flag, geo: text, documentType: text, siteTitleSEO: text, userId: text, metaSiteId: text,
@@ -36,7 +42,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     multilingual: { isEnabled: flag, originalLanguage: record },
     siteMetaData: {
       contactInfo: record,
-      quickActions: { socialLinks: text, colorScheme: text, configuration: record },
+      quickActions: { socialLinks: of<readonly unknown[]>(), colorScheme: text, configuration: record },
     },
     multiCurrency: { currentCurrency: text },
   },
@@ -61,8 +67,14 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   NativeComponentDorvoTypes: {
     viewMode: text, formFactor: text, widgetStyle: record, appLoadBI: record, deadComponentTranslations: record,
   },
-  Popover: { targetPortal: record },
-  InlinePopup: { open: callback, close: callback },
+  Popover: {
+    targetPortal: of<Element | null>(), targetBounds: of<TargetBounds | undefined>(),
+    open: of<(targetId: string, options?: object) => void>(), close: of<() => void>(), onPopoverMouseIn: of<() => void>(),
+    onPopoverMouseOut: of<() => void>(), onTargetMouseIn: of<() => void>(), onTargetMouseOut: of<() => void>(),
+  },
+  InlinePopup: {
+    isOpen: flag, isTargetOpen: flag, targetId: text, open: of<(id: string) => void>(), close: of<() => void>(),
+  },
   DocumentClickEvent: { registerToDocumentClickEvent: callback, unRegisterToDocumentClickEvent: callback },
   Component: {
     pageStub: flag, refInParent: text, pageId: text, currentUrlPageTitle: text, templateCompId: text,
@@ -132,7 +144,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     isLoggedIn: flag, language: text, memberName: text, memberAvatar: text, memberDefaultAvatar: text, menuItems: list, iconItems: list,
   },
   AnchorChange: { activeAnchorId: record },
-  Activity: { activityInfo: record },
+  Activity: { activityInfo: of<ActivityInfo>() },
   mobile: {
     isAndroidOldBrowser: flag, cannotHideIframeWithinRoundedCorners: callback, isZoomed: callback,
     isZoomedIn: callback, getInvertedZoomRatio: callback, isPortrait: callback, mobileZoomByScreen: callback,
@@ -148,7 +160,8 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   Location: { origin: text },
   ContactFormDorvoTypes: {
     contactFormTranslations: record, siteApiForLumbraAnalytics: record, compMasterPageData: record,
-    isDynamicContactForm: flag, errorMessage: text, validationErrorMessage: text, orderedFields: list,
+    isDynamicContactForm: flag, errorMessage: of<string | undefined>(), validationErrorMessage: of<string | undefined>(),
+    orderedFields: of<readonly FormField[]>(),
   },
   SiteMembersDorvoTypes: {
     isSiteMembersDialogsOpenAllowed: flag, isSiteMembersDialogOpen: flag, isLoggedIn: flag, siteMembersUrl: text,
@@ -170,6 +183,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   RemoteRefDeadComp: { deadCompText: text },
   FeskPageHOC: { key: text, hidePage: callback },
   FeskPageGroup: { registerNextPageTransition: callback },
+  QuickActions: { structuredAction: of<QuickAction>(), dynamicActions: of<readonly QuickAction[]>() },
 })
 
 /** These wait for their feature. Until it brings a row for them, components get null. */
@@ -192,11 +206,7 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
     instance: text, deviceType: text, resizeComponent: callback, getComponent: callback, loadFonts: callback,
     registerToSiteReady: callback, handleEvent: callback, publicData: record, sectionUrls: record,
   },
-  Popover: {
-    open: callback, close: callback, onPopoverMouseIn: callback, onPopoverMouseOut: callback,
-    onTargetMouseIn: callback, onTargetMouseOut: callback, rootContentStyle: record, targetBounds: record,
-  },
-  InlinePopup: { isOpen: flag, isTargetOpen: flag },
+  Popover: { rootContentStyle: record },
   Component: { isHiddenOnStart: flag, flip: text, childrenStyle: record },
   Behaviors: { registerBehaviors: callback, setBehaviorsForActions: callback, convertBehaviors: callback },
   Layout: { responsiveContainerClassName: text },
@@ -230,7 +240,6 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   Navigation: { href: callback },
   Menu: { siteMenuWithRenderForTinyMenu: list },
   StoreDorvoTypes: { loadBatch: callback },
-  QuickActions: { structuredAction: record, dynamicActions: list },
   LoginButton: { language: text },
   VK: { size: record },
   Accessibility: { languageCodeForAriaLabel: text },

@@ -19,6 +19,8 @@ export const settings = {
   whatsAppSend: 'https://web.whatsapp.com/send',
   /** Pages of applications whose items have readable addresses. */
   mappedAppPageIds: ['5b1e6f0a-7c3d-4a92-8e41-0d9f2c6b8a17', 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049'],
+  /** It may add an action of its own to the bar on phones. */
+  chatApplication: 'a6f04c1e-58d2-4b79-93ce-1e7d20b5f863',
   /** Used where the site names no place for scripts. */
   staticFiles: 'https://static.quv.example/',
   /** Who hears reports where the page names nobody, by brand. */

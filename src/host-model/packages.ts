@@ -13,7 +13,8 @@ const withProps = (names: string[]): string[] => (names.length ? [OTHER_PROPS, .
 const componentPackages = value($ => {
   const viewer = $(viewerPackage)
   const missing = viewer ? $(componentTypes).filter(type => !viewer.hasComponent(type)) : []
-  return withProps(missing.flatMap(type => (own(viewer!.packages, type) ? [type] : viewer!.getPackagesForComponent(type))))
+  const names = missing.flatMap(type => (own(viewer!.packages, type) ? [type] : viewer!.getPackagesForComponent(type)))
+  return names.every(name => viewer!.bringsProps(name)) ? names : withProps(names)
 }, [])
 
 /** Tools that change components before the first of them is made. */

@@ -28,6 +28,8 @@ export interface GridPackage {
 export interface ViewerPackage {
   /** All code that may come later, by package. */
   packages: Readonly<Record<string, () => Promise<unknown>>>
+  /** Whether this package has all rare props that its components ask for. */
+  bringsProps(name: string): boolean
   hasComponent(type: string): boolean
   /** Whether it has every look that these pages name. */
   hasSkins(pages: readonly LoadedPage[]): boolean

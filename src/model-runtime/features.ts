@@ -27,6 +27,8 @@ export interface Feature<I = any> {
   readonly props?: () => Promise<object>
   /** Packages of components that are its late part. Pages name them by their components. */
   readonly packages?: readonly string[]
+  /** Those of them whose components ask for no rare props but the feature's own. A page with no others has less to load. */
+  readonly withOwnProps?: readonly string[]
   /** Runs once, when the instance stands. */
   init?(instance: I, context: FeatureContext): void
 }

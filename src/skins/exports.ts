@@ -14,15 +14,6 @@ const withoutLook: Readonly<Record<string, Exports>> = {
     arrowWidthToSizeRatio: 0.7,
     selectedButtonSizeRatio: 1.66,
   },
-  'wysiwyg.viewer.skins.quickActionBar.floatingSkin': {
-    'qab-left': 16,
-    'qab-right': 16,
-    'qab-bottom': 16,
-    'has-alignment': 1,
-    'text-overflow': 1,
-    'max-actions': 5,
-    isVertical: 1,
-  },
 }
 
 export const skinExports = (name: string): Exports | undefined =>

@@ -95,7 +95,7 @@ export const PopoverLayer = defineComponent({
   componentDidMount() {
     this.props.setPopoversLayerMounted('popoverLayer')
   },
-  render: (): VNode<any> => createElement('div', { id: 'popoverLayer', style: { position: 'absolute' } }),
+  render: (): VNode<any> => createElement('div', { id: 'popoverLayer', style: { position: 'absolute', top: 0, left: 0 } }),
 })
 
 export const MaxZIndexComponent = defineComponent({

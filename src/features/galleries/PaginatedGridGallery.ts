@@ -53,6 +53,8 @@ export const PaginatedGridGallery = defineComponent({
       galleryId: string, item: GalleryItem, indexInPage: number, pageStart: number, pageLength: number, style: object,
       classSet: (flags: Record<string, unknown>) => string,
     ): VNode
+    /** The id of what moves of such an item, when a page turns. Without it, all of the item. */
+    getItemRef?(galleryId: string, pageStart: number, indexInPage: number): string
     registerReLayout?(): void
     onAnimationCompleteCallback?(): void
   },
@@ -193,6 +195,11 @@ export const PaginatedGridGallery = defineComponent({
     registerReLayout()
     this.setState({ arriving, hoveredId: '', $animationInProcess: 'animationInProcess' }, () => void this.play(move, target, arriving))
   },
+  movingParts(page: PageName): HTMLElement[] {
+    const { id, getItemRef } = this.props
+    const partOf = (at: number) => getItemRef && document.getElementById(getItemRef(id, this.pageStart(page), at))
+    return this.elementsOf(page).map((item, at) => partOf(at) ?? item)
+  },
   async play({ isBackwards, done }: Move, target: number, arriving: PageName) {
     const { transition, transDuration, margin } = this.properties()
     const { animations, prefersReducedMotion } = this.props
@@ -202,7 +209,7 @@ export const PaginatedGridGallery = defineComponent({
     const { clear, timingIndex } = await turnPage({
       animator: animations, transition, duration: prefersReducedMotion ? 0 : transDuration, isBackwards, columns,
       rows: getNumberOfDisplayedRows({ columns, maxRows }, this.items().length), timingIndex: this.timingIndex ?? 0,
-      source: this.elementsOf('curr'), destination: this.elementsOf(arriving), item: this.itemSize(),
+      source: this.movingParts('curr'), destination: this.movingParts(arriving), item: this.itemSize(),
       grid: { width: width - widthDiff + margin, height: height - heightDiff + margin },
     })
     this.timingIndex = timingIndex

@@ -8,7 +8,7 @@ import { numberIn } from './differences'
 import { displayersMixin } from './displayers'
 import { numberOf } from './galleryBox'
 import type { ItemSizes } from './geometry'
-import { Glide, type Way } from './glide'
+import { Glide, glideSpeed, type Way } from './glide'
 import { itemsOf, type GalleryItem } from './items'
 
 const GAP = 20
@@ -173,7 +173,7 @@ export const SliderGallery = defineComponent({
     // An endless one holds everything twice.
     const length = isEndless ? imagesWidth / 2 : imagesWidth - gap - itemsContainerWidth
     if (!isOverflowing || length <= 0) return undefined
-    return { isEndless, distance: length * (this.isReadFromLeft() ? 1 : -1), duration: length / (60 * (maxSpeed || 0.05)) }
+    return { isEndless, distance: length * (this.isReadFromLeft() ? 1 : -1), duration: length / glideSpeed(maxSpeed) }
   },
   move(direction: 1 | -1) {
     const way = this.way()

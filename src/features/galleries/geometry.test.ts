@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { getDisplayerDifferences } from './differences'
 import { getContainerSize, getGalleryHeight, getItemPosition, getItemSize, getSizeAfterScaling } from './geometry'
+import { glideSpeed } from './glide'
 
 test('items fill the gallery, and a gallery is as high as its rows', () => {
   const grid = { columns: 3, rows: 2, margin: 10, widthDiff: 100, heightDiff: 20 }
@@ -42,4 +43,8 @@ test.each([
   ['nothing without a skin', undefined, {}, false, 0],
 ])('texts take room: %s', (_, exported, params, isMobileView, height) => {
   expect(getDisplayerDifferences(exported, params, isMobileView).heightDiff).toBe(height)
+})
+
+test('a strip glides as fast as its owner wants, but never so slowly that it seems to stand', () => {
+  expect([4, 0.05, undefined].map(glideSpeed)).toEqual([240, 60, 60])
 })

@@ -7,6 +7,11 @@ const SOFT = 1000
 /** While nothing but the strip moves, browsers don't look which pictures come near. A frame now and then has them do so. */
 const LOOK = 250
 
+/** Below this a visitor sees nothing move, and takes the arrows for broken. */
+const SLOWEST = 60
+/** Pixels in a second. The owner chose pixels in a frame, of which there are 60. Many sites hold 0.05, or nothing. */
+export const glideSpeed = (maxSpeed = 0): number => Math.max(60 * maxSpeed, SLOWEST)
+
 export interface Way {
   /** Pixels from the first picture to the last or, where it is endless, to where the first one stands again. Below 0 it goes right. */
   distance: number

@@ -1,9 +1,9 @@
 // The log-in bar and button: a way in for strangers; for members their name, their pages, and the way out.
 import type { VNode } from 'preact'
-import { defineComponent, defineMixin, skinBasedComp } from '../../componentsCore'
+import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { MenuItemState } from '../../view-model/props/menus'
-import { element } from './element'
+import { element } from '../../componentsCore/element'
 
 const loginAction = defineMixin({
   mixins: [skinBasedComp],
@@ -42,7 +42,7 @@ export const LoginSocialBar = defineComponent({
     name: lateKeys.MemberLogin.memberName,
     avatar: lateKeys.MemberLogin.memberAvatar, defaultAvatar: lateKeys.MemberLogin.memberDefaultAvatar,
     iconItems: lateKeys.MemberLogin.iconItems, shapes: lateKeys.VectorImage.svgPropsForMemberLoginIconItems,
-    menuItems: lateKeys.MemberLogin.menuItems,
+    menuItems: lateKeys.MemberLogin.menuItems, getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
 
   getSkinProperties() {
@@ -50,9 +50,23 @@ export const LoginSocialBar = defineComponent({
     const greeting = isLoggedIn && [
       avatar ? element('img', { key: 'avatar', src: avatar, alt: '' }) : this.icon(defaultAvatar),
       name && element('span', { key: 'name' }, name),
-      ...[...(menuItems ?? []), ...(iconItems ?? [])].map(this.menuItem),
+      ...(iconItems ?? []).map(this.menuItem),
+      Boolean(menuItems?.length) && this.pages(menuItems as MenuItemState[]),
     ]
     return { '': {}, bar: { children: [greeting, this.action()] } }
+  },
+  /** The member's own pages, in a list that opens below. The browser opens it; it closes when the visitor has gone on. */
+  pages(items: readonly MenuItemState[]): VNode<any> {
+    const close = ({ currentTarget, relatedTarget }: FocusEvent): void => {
+      const list = currentTarget as HTMLDetailsElement
+      if (!list.contains(relatedTarget as Node | null)) list.open = false
+    }
+    const label = this.props.getTranslatedAriaLabel('AriaLabels', 'LoginSocialBar_AriaLabel_Pages', 'My pages')
+    return element(
+      'details', { key: 'pages', onFocusOut: close },
+      element('summary', { 'aria-label': label }),
+      element('ul', {}, items.map(item => element('li', { key: item.id }, this.menuItem(item)))),
+    )
   },
   /** Shapes are clean since they came. */
   icon(svgId: string | null | undefined): VNode<any> | undefined {

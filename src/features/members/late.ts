@@ -4,10 +4,11 @@ import { rowsOf } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'
 import { own } from '../../helpers/records'
 import { languageDirection } from '../../helpers/visitor/languages'
+import { setStyle, type Layouter } from '../../layout/layouter'
 import { record, value, type Source } from '../../model-runtime'
 import { loginBarSkins, memberDialogSkins } from '../../skins/dialogs/members'
 import { callback, effect, input, type ViewerSite } from '../../view-model/input/inputModel'
-import { operations } from '../../view-model/props/rows'
+import { pageBehind } from '../../view-model/props/rows'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { textsOf } from '../../view-model/site/languages'
 import { isLoggedIn, memberDetails, memberDialog, memberSettings, membersEntry } from '../../view-model/site/members'
@@ -35,6 +36,19 @@ export const components = [
   ...rowsOf(memberDialogs).map(row => ({ ...row, skins: memberDialogSkins })),
   ...rowsOf([LoginButton, LoginSocialBar]).map(row => ({ ...row, skins: loginBarSkins })),
 ]
+
+/** What stands in the log-in bar must have room, however long a name is. */
+const barLayout: Layouter<number> = {
+  types: [LoginSocialBar.statics!.compType!],
+  measure({ id, part, measures }) {
+    const needed = part('bar')?.scrollWidth ?? 0
+    measures.minWidth[id] = needed
+    measures.width[id] = Math.max(needed, measures.width[id] ?? 0)
+    return needed
+  },
+  patch: ({ node }, needed) => setStyle(node, { minWidth: needed || '' }),
+}
+export const layouters = [barLayout]
 
 // ---- What happens by itself
 
@@ -127,11 +141,10 @@ const policies = value($ =>
 /** The first page has nothing behind it to go back to. */
 const isLastWayIn = value($ => Boolean($(options).initial) && !$(isPrimaryPageAllowed) && $(primaryPageId) === $(mainPageId))
 const close = bound(closeDialog)
-const window = operations(['registerToEscapeKey', 'unRegisterKeys', 'setSiteScrollingBlocked'])
 const dialogProps = value($ => {
   const type = $(memberDialog) as DialogType
   return {
-    window: $(window),
+    window: $(pageBehind),
     direction: languageDirection($(dialogLanguage)),
     language: $(dialogLanguage),
     translations: $(texts),

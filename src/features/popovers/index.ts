@@ -1,11 +1,20 @@
 // Small windows beside a component. They are drawn into a layer of their own.
 import { feature } from '../../view-model/feature'
 import * as model from './model'
+import type { OpenPopover } from './opening'
 
 export const popovers = feature({
-  state: { popoverLayerId: undefined as string | undefined },
-  setters: { setPopoversLayerMounted: 'popoverLayerId' },
+  state: {
+    popoverLayerId: undefined as string | undefined,
+    /** By component. */
+    popoverData: {} as Record<string, OpenPopover | undefined>,
+    popoverCloseTimeout: {} as Record<string, ReturnType<typeof setTimeout> | undefined>,
+  },
+  setters: {
+    setPopoversLayerMounted: 'popoverLayerId', setPopoverData: 'popoverData/*', setPopoverCloseTimeout: 'popoverCloseTimeout/*',
+  },
   model,
   late: () => import('./late'),
-  packages: ['wysiwyg.common.components.InfoTip'],
+  props: () => import('./props'),
+  packages: ['wysiwyg.common.components.InfoTip', 'dorvo-components/popover'],
 })

@@ -1,4 +1,5 @@
 import { rowsOf } from '../../componentsCore'
 import { InfoTip } from './InfoTip'
+import { Popover, popoverSkins } from './Popover'
 
-export const components = rowsOf([InfoTip])
+export const components = [...rowsOf([InfoTip]), ...rowsOf([Popover]).map(row => ({ ...row, skins: popoverSkins }))]

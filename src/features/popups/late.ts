@@ -3,7 +3,7 @@ import { componentClass } from '../../componentsCore'
 import { mapValues, record, value } from '../../model-runtime'
 import { data } from '../../view-model/data/data'
 import { callback, effect, input, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
-import { operations } from '../../view-model/props/rows'
+import { pageBehind } from '../../view-model/props/rows'
 import { dataRequirementsState } from '../../view-model/requirements'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { isServerLook, popupPageId } from '../../view-model/site/site'
@@ -35,7 +35,6 @@ function updatePopupToRender(this: ViewerSite, popupId: string | undefined, isRe
 
 const popupIdToRender = input('PopupPageAspect/popupIdToRender')
 const tellPopupScrolled = callback((site, event: unknown) => site.$call('emitEvent', 'popupScroll', event))
-const window = operations(['registerToEscapeKey', 'unRegisterKeys', 'setSiteScrollingBlocked'])
 export const addedComponents = record($ => {
   const pageId = $(popupPageId)
   if (!$(popupIdToRender) || !pageId) return {}
@@ -44,7 +43,7 @@ export const addedComponents = record($ => {
       structure: { componentType: 'PopupRoot', parent: 'FESK_SITE', components: [pageId] },
       props: {
         id: 'POPUPS_ROOT', label: $(data.document_data, pageId)?.['title'], allowSiteOverflow: $(effectiveRenderFlags)['allowSiteOverflow'],
-        window: $(window), onScrollHandler: $(tellPopupScrolled),
+        window: $(pageBehind), onScrollHandler: $(tellPopupScrolled),
       },
     },
   })

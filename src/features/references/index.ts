@@ -1,5 +1,6 @@
 // Reference components: each shows a copy of a template that the site holds once.
 import { isFilled } from '../../helpers/records'
+import { REF_COMPONENT } from '../../model-runtime/constants'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
 
@@ -7,4 +8,5 @@ export const references = feature({
   wanted: ($): boolean => isFilled($(input('templatesRefs'))),
   isAwaited: true,
   late: () => import('./late'),
+  packages: [REF_COMPONENT.GHOST_REF_COMP],
 })

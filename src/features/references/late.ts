@@ -1,6 +1,7 @@
 // Reference components: each shows a copy of a template, a tree of components that the site holds once.
 //
 // A copy's id names its reference and its original: "reference_r_button". Inside other copies they chain, outermost first.
+import { rowsOf } from '../../componentsCore'
 import { isFilled, own } from '../../helpers/records'
 import { dictionary, mapValues, mergeRecords, pickItems, record, type Collection, type Read } from '../../model-runtime'
 import { REF_COMPONENT, REF_DELIMITER as MARK, REPEATER_COMP_TYPE, type DataMapName, type QueryField } from '../../model-runtime/constants'
@@ -11,6 +12,9 @@ import { input, isMobileView } from '../../view-model/input/inputModel'
 import { isPreview } from '../../view-model/site/site'
 import { structureWithoutRefs, type Nodes } from '../../view-model/structure/pageStructure'
 import { copyIdOf, templatesOf } from '../../view-model/structure/repeaters'
+import { GhostRefComp } from './GhostRefComp'
+
+export const components = rowsOf([GhostRefComp])
 
 const GHOST = REF_COMPONENT.GHOST_REF_COMP
 const inside = (reference: string, id: string): string => `${reference}${MARK}${id}`

@@ -4,9 +4,19 @@ import { own } from '../../helpers/records'
 import type { ViewerPackage } from '../../host-model'
 import type { DataItem, StructureNode } from '../../page/records'
 
+/** Drawings are looks too, and some components bring their own. */
+const comeByThemselves = [
+  'svgshape.', 'wysiwyg.common.components.verticalmenu.', 'contactform.',
+  ...[
+    'quickActionBar.', 'mobile.MobileActionsMenu', 'menuToggle.', 'menuContainer.', 'inlinePopup.', 'popover.', 'ExpandableMenu',
+    'mobile.TinyMenu', 'LoginSocialBarSkin', 'contactform.',
+  ].map(name => `wysiwyg.viewer.skins.${name}`),
+]
+
 export const hasSkins: ViewerPackage['hasSkins'] = pages => {
   const styles: Record<string, DataItem> = Object.assign({}, ...pages.map(page => page.data.theme_data))
-  const isThere = (skin: string | undefined): boolean => !skin || skin.startsWith('svgshape.') || skinsMap.has(skin)
+  const isThere = (skin: string | undefined): boolean =>
+    !skin || skinsMap.has(skin) || comeByThemselves.some(start => skin.startsWith(start))
   /** A style that varies by breakpoint refers to others. */
   const isDressed = (styleId: unknown): boolean => {
     const style = typeof styleId === 'string' && own(styles, styleId.replace('#', ''))

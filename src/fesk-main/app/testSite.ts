@@ -98,6 +98,7 @@ function fakeViewer(given: string[][], onStart: (hostApi: FunctionLibrary) => vo
     packages: {},
     hasSkins: () => true,
     getPackagesForComponent,
+    bringsProps: () => false,
     errorPageDocument,
     createLibrary: (options: LibraryOptions) => createViewerLibrary(options, buildViewer),
     loadRegisteredCompClasses: (_: unknown, packages: object) => void given.push(Object.keys(packages)),

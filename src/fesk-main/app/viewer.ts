@@ -10,7 +10,7 @@ import {
 } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import { feskModelFactory, type FeskInstance } from '../../view-model'
-import { loadOtherProps } from '../../view-model/props'
+import { addProps, loadOtherProps } from '../../view-model/props'
 import * as features from '../features'
 import { browserServices } from './browser'
 import { hasSkins, loadOtherSkins } from './skins'
@@ -46,20 +46,26 @@ function registerComponents({ components = [] }: ComponentPackage): void {
   }
 }
 
+const all = Object.values(features as Features)
 /** Components that few pages have are the late part of their feature. */
-const featurePackages = Object.values(features as Features).flatMap(({ packages = [], late }) => packages.map(
-  name => [name, late!] as const,
-))
+const featurePackages = all.flatMap(({ packages = [], late }) => packages.map(name => [name, late!] as const))
+/** Of such a part only those components count whose props are there. The others come with the rest. */
+const packagesWithOwnProps = all.flatMap(({ withOwnProps = [], late, props }) => withOwnProps.map(name => [name, async () => {
+  const [{ components = [] }, table] = await Promise.all([late!() as Promise<ComponentPackage>, props?.()])
+  if (table) addProps(table)
+  const isDone = ({ type }: ComponentRegistration) => [type, ...getPackagesForComponent(type)].some(own => withOwnProps.includes(own))
+  return { components: components.filter(isDone) }
+}] as const))
 
 export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>): Viewer {
   registerComponents({ components: everydayComponents })
   const reported = new Set(['to.be.removed.by.MobileMerge'])
   return {
     packages: {
-      [OTHER_PROPS]: () => loadOtherProps(features, captureError),
-      [OTHER_SKINS]: loadOtherSkins,
-      ...Object.fromEntries(featurePackages),
+      [OTHER_PROPS]: () => loadOtherProps(features, captureError), [OTHER_SKINS]: loadOtherSkins,
+      ...Object.fromEntries([...featurePackages, ...packagesWithOwnProps]),
     },
+    bringsProps: name => packagesWithOwnProps.some(([own]) => own === name),
     createLibrary: options => createViewerLibrary(options, createFeskInstance),
     errorPageDocument,
     getPackagesForComponent,

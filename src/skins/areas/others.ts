@@ -5,12 +5,14 @@ import {
 import { bg, brd, content, fill, under } from '../shared/rules'
 import { around, background, noEarlyMarks } from './everyday'
 import { framedAreas, tapedAreas } from './framed'
+import { inlinePopupSkins } from './inlinePopups'
 import { ribbonAreas } from './ribbons'
 import { shapedAreas } from './shapes'
 
 export const otherAreaSkins: SkinTable = {
   ...under('wysiwyg.viewer.skins.area.', { ...ribbonAreas, ...shapedAreas, ...framedAreas }),
   ...tapedAreas,
+  ...inlinePopupSkins,
   'wysiwyg.viewer.skins.AreaSkin': skin({
     parts: around(),
     params: { $BorderRadius30: radius('30px'), themeDir: directory('WEB_THEME_DIRECTORY') },

@@ -80,13 +80,22 @@ export const memberDialogSkins: SkinTable = Object.fromEntries(names.map(name =>
 export const loginBarSkins: SkinTable = {
   'wysiwyg.viewer.skins.LoginSocialBarSkin': skin({
     parts: [el('div#bar')],
-    params: { txt: solidColor('color_15'), over: solidColor('color_18'), fnt: font('font_8') },
+    params: { txt: solidColor('color_15'), over: solidColor('color_18'), fnt: font('font_8'), bgDrop: color('color_11') },
     css: {
       '%bar':
         'display:flex;align-items:center;justify-content:flex-end;gap:14px;width:100%;height:100%;white-space:nowrap;color:[txt];[fnt]',
       '%bar a,%bar button': 'border:0;padding:0;background:none;font:inherit;color:inherit;text-decoration:none;cursor:pointer;',
       '%bar a:hover,%bar button:hover,%bar [aria-current]': 'color:[over];',
       '%bar span': 'overflow:hidden;text-overflow:ellipsis;',
+      '%bar details': 'position:relative;flex:none;',
+      '%bar summary': 'display:flex;align-items:center;justify-content:center;width:32px;height:32px;cursor:pointer;list-style:none;',
+      '%bar summary::-webkit-details-marker': 'display:none;',
+      '%bar summary::after':
+        'content:"";width:7px;height:7px;margin-top:-4px;border:solid currentColor;border-width:0 1.5px 1.5px 0;transform:rotate(45deg);',
+      '%bar ul':
+        'position:absolute;top:100%;right:0;z-index:10;min-width:160px;margin:0;padding:8px 0;list-style:none;background:[bgDrop];' +
+        'box-shadow:0 12px 32px -12px rgba(0, 0, 0, 0.5);',
+      '%bar li a': 'display:block;padding:8px 18px;',
       '%bar i': 'display:flex;flex:none;',
     '%bar img,%bar svg': 'width:24px;height:24px;flex:none;border-radius:50%;object-fit:cover;',
     },

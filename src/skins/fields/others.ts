@@ -1,8 +1,9 @@
 // All other fields of forms.
 import type { SkinTable } from '../../componentsCore/skin-utils/format'
 import { choiceSkins } from './choices'
+import { contactFormSkins } from './contactForms'
 import { formSkins } from './forms'
 import { listSkins } from './lists'
 import { textInputSkins } from './texts'
 
-export const otherFieldSkins: SkinTable = { ...listSkins, ...textInputSkins, ...choiceSkins, ...formSkins }
+export const otherFieldSkins: SkinTable = { ...listSkins, ...textInputSkins, ...choiceSkins, ...formSkins, ...contactFormSkins }

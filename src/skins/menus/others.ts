@@ -3,11 +3,12 @@ import type { SkinTable } from '../../componentsCore/skin-utils/format'
 import { arrowMenuSkins } from './arrows'
 import { circleMenuSkins } from './circles'
 import { linedMenuSkins } from './lined'
+import { listMenuSkins } from './lists'
 import { ribbonMenuSkins } from './ribbons'
 import { shinyMenuSkins } from './shiny'
 import { slantedMenuSkins } from './slanted'
 
 export const otherMenuSkins: SkinTable = {
   ...linedMenuSkins, ...shinyMenuSkins, ...ribbonMenuSkins, ...slantedMenuSkins, ...arrowMenuSkins,
-  ...circleMenuSkins,
+  ...circleMenuSkins, ...listMenuSkins,
 }

@@ -3,8 +3,10 @@ import {
   color, el, font, radius, size, skin, solidColor, text, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { tdr } from '../shared/rules'
+import { quickActionSkins } from './quickActions'
 
 export const phoneSiteSkins: SkinTable = {
+  ...quickActionSkins,
   'skins.core.VerySimpleSkin': skin({}),
   'skins.core.ButtonSkin': skin({
     parts: [el('span._buttonLeft._buttonStates'), el('span#caption._buttonCenter._buttonStates'), el('span._buttonRight._buttonStates')],

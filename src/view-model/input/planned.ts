@@ -19,7 +19,6 @@ export interface PlannedStates {
   PlatformMessageHandle?: { isReady?: Record<string, boolean>; userWarmup?: Record<string, unknown> }
   platformDSCommunicationAspect?: Record<string, number>
   RepeatersTemplatesAspect?: { repeaterToTemplateItem?: Record<string, string> }
-  QuickActionBarAspect?: { dynamicActions?: object[] }
   /** What only the server knows of the site, and whom it asks for the tags of applications. */
   rawSeoTags?: Record<string, unknown>
   tpaSeoInfoServiceUrl?: string
@@ -35,8 +34,7 @@ type PlannedNames =
   | 'pubSub_deleteCompListeners' | 'getComponentProps' | 'getAppPageUrl' | 'quvAppsGetDataByPath' | 'quvAppsSetDataByPath'
   | 'quvAppsGetMeasures'
   | 'setPageTitle' | 'updatePageTitleAndMetaTags' | 'quvappsReportFirstTimeRenderStart' | 'quvappsReportFirstTimeRenderFinish'
-  | 'showPopup' | 'sendPostMessage' | 'handleShareRequest'
-  | 'updateOpenedInlinePopupId' | 'setHtmlComponentWindow'
+  | 'showPopup' | 'sendPostMessage' | 'handleShareRequest' | 'setHtmlComponentWindow'
 export type PlannedFunctions = Record<PlannedNames, Planned>
 
 /** Setters by the state that they write, each with the path below it. */
@@ -68,14 +66,11 @@ export interface PlannedSetters {
     setAccumulatedScroll: 'accumulatedScroll'
   }
   pinterestWidgetAspect: { setComponentsData: 'componentsData/*' }
-  InlinePopupAspect: { updateOpenedInlinePopupId: 'openedId' }
   HtmlComponentAspect: {
     setHtmlComponentWindow: 'windows/*'; addPendingMessageToComp: 'incomingMessages/*';
     addPendingMessageFromComp: 'outgoingMessages/*'
   }
   vkShareAspect: { setSizes: 'sizes/*' }
-  QuickActionBarAspect: { spliceDynamicActions: 'splice dynamicActions/*' }
-  PopoverAspect: { setPopoverCloseTimeout: 'popoverCloseTimeout/*'; setPopoverData: 'popoverData/*' }
   ssrModel: { setIsWarmupDone: 'isWarmupDone' }
   QuvappsCoreAspect: {
     setCompInfoToRender: 'compsInfoToRender/*'; setQuvappsPackage: 'quvapps/*';

@@ -71,3 +71,6 @@ export const fields = (prefix: string, source: Source<any>, names: string): Site
 /** The same, each as a function that gives it. */
 export const getters = (prefix: string, source: Source<any>, names: string): SiteProps =>
   Object.fromEntries(names.split(' ').map(name => [`${prefix}${name}`, getter(value($ => $(source)?.[name]))]))
+
+/** What layers over the page ask of it. */
+export const pageBehind = operations(['registerToEscapeKey', 'unRegisterKeys', 'setSiteScrollingBlocked'])

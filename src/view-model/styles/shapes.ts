@@ -17,10 +17,11 @@ const ofIcons: ShapeIds = (id, $) => ((compDesign(id, $)?.['icons'] ?? []) as Da
 const ofMenu = (bar: DataItem | null | undefined): string[] =>
   ((bar?.['iconItemsRef']?.menuRef?.items ?? []) as DataItem[]).map(item => item['iconRef']?.svgId)
 const cropId = (id: string, $: Read): string | undefined => compProp(id, $)['overrideCrop']?.svgId ?? compData(id, $)?.['crop']?.svgId
-const iconShape = (icon: string | undefined): string | undefined => icon && `svgshape.v2.Svg_${icon}`
+export const iconShape = (icon: string | undefined): string | undefined => icon && `svgshape.v2.Svg_${icon}`
 /** The chat alone may add an action while the page runs. */
+export const chatShape = 'svgshape.v2.Svg_chat-icon'
 const addedActions = input('QuickActionBarAspect/dynamicActions')
-const ofAddedActions: ShapeIds = (_, $) => ($(addedActions)?.length ? [iconShape('chat-icon')] : [])
+const ofAddedActions: ShapeIds = (_, $) => ($(addedActions).length ? [chatShape] : [])
 
 /** Who needs shapes, by the feature that waits for them. */
 const shapesByFeature: Record<string, Record<string, ShapeIds>> = {

@@ -6,11 +6,12 @@ import { compData, compProp, compSkin } from '../../structure/component'
 import { compTypes } from '../../structure/structure'
 import type { ComponentProps } from '../rows'
 
-interface Field {
+export interface FormField {
   index: number
   fieldType?: string
   fieldLabel?: string
   required: boolean
+  /** Whether the form has it: the owner’s flag says so, whatever it is called. */
   hidden: boolean
 }
 
@@ -32,12 +33,12 @@ const hiddenAtFirst = ['email', 'name', 'subject', 'message']
 const requiredAtFirst = ['email', 'name']
 
 const dynamicFields = (id: string, $: Read): readonly (DataItem | null)[] => compData(id, $)?.['dynamicFields'] ?? []
-const dynamicField = (field: DataItem | null, index: number): Field =>
+const dynamicField = (field: DataItem | null, index: number): FormField =>
   field
     ? { index, fieldType: field['name'], fieldLabel: field['displayLabel'], required: field['required'], hidden: true }
     : { index, required: false, hidden: false }
 
-function orderedFields(id: string, $: Read): Field[] {
+function orderedFields(id: string, $: Read): FormField[] {
   const dynamic = dynamicFields(id, $)
   if (dynamic.length) return dynamic.map(dynamicField)
   const flags = compProp(id, $)

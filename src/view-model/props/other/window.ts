@@ -55,8 +55,6 @@ export const windowProps: SiteProps = {
   disableForcedBackground: handler('dangerouslyDisableForcedBackground'),
 
   'Popover.targetPortal': value($ => $(windowObject)?.document.getElementById($(popoverLayer) ?? '')),
-  'InlinePopup.open': handler('updateOpenedInlinePopupId'),
-  'InlinePopup.close': handler('updateOpenedInlinePopupId', null),
   ...same(handler('setHtmlComponentWindow'), 'HtmlPostMessage.registerComponent HtmlPostMessage.unRegisterComponent'),
   ...same(handler('setRepeaterToTemplateItem'), 'Repeater.setDisplayedOnlyCompsTemplateId Repeater.clearDisplayedOnlyCompsTemplateId'),
   'Behaviors.handleBehavior': handleBehavior,

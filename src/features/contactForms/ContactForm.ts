@@ -1,0 +1,105 @@
+// The form itself. The browser says what is wrong with a field, in the visitor's language; here that stands beside it.
+import type { VNode } from 'preact'
+import { defineComponent, keys, skinBasedComp, type ComponentDefinition } from '../../componentsCore'
+import { element } from '../../componentsCore/element'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import type { FormField } from '../../view-model/props/other/contactForm'
+import { contactActivity, type FilledField } from './activity'
+
+type Input = HTMLInputElement | HTMLTextAreaElement
+type Stage = 'open' | 'sending' | 'sent' | 'failed' | 'incomplete'
+
+const PATIENCE = 20_000
+const kinds: Readonly<Record<string, object>> = {
+  name: { autocomplete: 'name' }, email: { type: 'email', autocomplete: 'email' }, secondaryEmail: { type: 'email' },
+  phone: { type: 'tel', autocomplete: 'tel' }, address: { autocomplete: 'street-address' },
+}
+
+const contactForm = (name: string): ComponentDefinition =>
+  defineComponent({
+    displayName: name,
+    statics: { compType: `wysiwyg.viewer.components.${name}` },
+    mixins: [skinBasedComp],
+    propTypes: {
+      info: lateKeys.Activity.activityInfo, fields: lateKeys.ContactFormDorvoTypes.orderedFields,
+      isDynamic: lateKeys.ContactFormDorvoTypes.isDynamicContactForm, errorMessage: lateKeys.ContactFormDorvoTypes.errorMessage,
+      validationErrorMessage: lateKeys.ContactFormDorvoTypes.validationErrorMessage, isPreview: keys.isPreviewMode,
+    },
+    getInitialState: () => ({ stage: 'open' as Stage, faults: {} as Readonly<Record<string, string>> }),
+    getDefaultSkinName: () => 'wysiwyg.viewer.skins.contactform.VerticalForm',
+
+    shownFields(): readonly FormField[] {
+      return this.props.fields.filter(({ hidden }) => hidden)
+    },
+    inputs(): Input[] {
+      return [...(this.refs['wrapper'] as HTMLElement).querySelectorAll<Input>('input, textarea')]
+    },
+    /** When all is to be sent. A field that is right again says nothing. */
+    check(inputs: readonly Input[]): boolean {
+      const faults = { ...this.state.faults, ...Object.fromEntries(inputs.map(input => [input.id, input.validationMessage])) }
+      this.setState({ faults })
+      return inputs.every(input => input.validity.valid)
+    },
+
+    async send(event: Event) {
+      event.preventDefault()
+      if (this.state.stage === 'sending') return
+      const inputs = this.inputs()
+      if (!this.check(inputs)) {
+        this.setState({ stage: 'incomplete' })
+        return inputs.find(input => !input.validity.valid)?.focus()
+      }
+      if (this.props.isPreview) return this.setState({ stage: 'sent' })
+      this.setState({ stage: 'sending' })
+      const filled = this.shownFields().map(({ fieldType = '', fieldLabel = '' }, at): FilledField => (
+        { name: fieldType, label: fieldLabel, value: inputs[at]?.value ?? '' }
+      ))
+      const { url, body } = contactActivity(this.props.info, filled, this.props.isDynamic)
+      const request = { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) }
+      const isSent = await fetch(url, { ...request, signal: AbortSignal.timeout(PATIENCE) }).then(({ ok }) => ok, () => false)
+      this.setState({ stage: isSent ? 'sent' : 'failed' })
+      // What could not be sent stays in the form.
+      if (isSent) (this.refs['wrapper'] as HTMLFormElement).reset()
+    },
+
+    field({ fieldType = '', fieldLabel, required }: FormField, at: number): VNode<any> {
+      const id = `${this.props.id}field${at}`
+      const fault = this.state.faults[id]
+      const described = fault && { 'aria-invalid': true, 'aria-describedby': `${id}fault` }
+      // Not when a field is left: what then comes or goes would move the button away from a click on its way to it.
+      const onInput = ({ target }: Event): void => void (fault && this.check([target as Input]))
+      const own = { id, name: fieldType, required, onInput, ...described }
+      return element(
+        'div', { key: id, 'data-field': fieldType },
+        element('label', { for: id, 'data-is-required': Boolean(required) }, fieldLabel),
+        fieldType === 'message'
+          ? element('textarea', { ...own, rows: 4 })
+          : element('input', { type: 'text', ...kinds[fieldType], ...own }),
+        fault && element('p', { id: `${id}fault`, role: 'alert' }, fault),
+      )
+    },
+    notice(): string {
+      const { compData, errorMessage, validationErrorMessage } = this.props
+      const texts: Readonly<Record<Stage, string>> = {
+        open: '', sending: '',
+        sent: compData?.['successMessage'] || 'Thank you. Your message is on its way.',
+        failed: errorMessage || 'Your message could not be sent. Please try again.',
+        incomplete: validationErrorMessage || 'Please look at the marked fields.',
+      }
+      return texts[this.state.stage]
+    },
+
+    getSkinProperties() {
+      const { compData } = this.props
+      const { stage } = this.state
+      return {
+        '': { 'data-stage': stage },
+        wrapper: { noValidate: true, onSubmit: this.send },
+        fields: { children: this.shownFields().map(this.field) },
+        notifications: { role: 'status', children: this.notice() },
+        send: { disabled: stage === 'sending', children: compData?.['submitButtonLabel'] || 'Send' },
+      }
+    },
+  })
+
+export const contactFormComponents = [contactForm('ContactForm'), contactForm('DynamicContactForm')]

@@ -1,0 +1,80 @@
+// What the hosting service gets to know when a visitor writes to the owner: who it was, and what he said.
+import { address } from '../../helpers/addresses/address'
+import { reportableAddress } from '../../helpers/addresses/reportable'
+import { escapeText } from '../../helpers/markup/escape'
+import type { ParsedUrl } from '../../page/records'
+
+/** Of the page and the visit. */
+export interface ActivityInfo {
+  currentUrl: ParsedUrl
+  hubSecurityToken: number | string
+  metaSiteId: string
+  svSession: string | undefined
+  baseUrl: string | undefined
+}
+export interface FilledField {
+  name: string
+  value: string
+  label: string
+}
+
+const LONGEST_PHONE = 29
+const phoneOf = (value: string): string => value.slice(0, LONGEST_PHONE)
+
+/** The owner named the fields of older forms, and visitors of such a form leave one of each. */
+function contactOf(fields: readonly FilledField[]): object {
+  const filled = Object.fromEntries(fields.filter(({ value }) => value).map(({ name, value }) => [name, value]))
+  const { name, email, phone, address } = filled
+  const [first, last] = (name ?? '').split(' ')
+  return {
+    ...(name && { name: { first, ...(last !== undefined && { last }) } }),
+    ...(email && { emails: [{ tag: 'main', email }] }),
+    ...(phone && { phones: [{ tag: 'main', phone: phoneOf(phone) }] }),
+    ...(address && { addresses: [{ tag: 'main', address }] }),
+  }
+}
+
+/** Newer forms may ask for several of a kind, each with a label. */
+function contactOfList(fields: readonly FilledField[]): object {
+  const named = (wanted: string) => fields.filter(({ name }) => name === wanted)
+  const filled = (wanted: string) => named(wanted).filter(({ value }) => value)
+  const [email] = named('email')
+  const name = named('name')[0]?.value
+  const blank = name?.indexOf(' ') ?? -1
+  return {
+    emails: [...(email ? [email] : []), ...filled('secondaryEmail')].map(({ label: tag, value }) => ({ tag, email: value })),
+    phones: filled('phone').map(({ label: tag, value }) => ({ tag, phone: phoneOf(value) })),
+    addresses: filled('address').map(({ label: tag, value }) => ({ tag, address: value })),
+    ...(name && { name: blank > 0 ? { first: name.slice(0, blank), last: name.slice(blank + 1) } : { first: name } }),
+  }
+}
+
+function summaryOf(fields: readonly FilledField[]): string {
+  const [subject, message] = ['subject', 'message'].map(wanted => escapeText(fields.find(({ name }) => name === wanted)?.value))
+  const lines = [subject && `<strong>${subject}</strong>`, message].filter(Boolean)
+  return lines.join('<br>') || 'No message was received'
+}
+
+export function contactActivity(info: ActivityInfo, fields: readonly FilledField[], isDynamic: boolean): { url: string; body: object } {
+  const query = {
+    hs: info.hubSecurityToken, 'activity-id': newId(), 'metasite-id': info.metaSiteId, svSession: info.svSession ?? '',
+    version: '1.0.0', 'component-name': 'ContactForm',
+  }
+  return {
+    url: address(info.baseUrl ?? '', ['_api', 'app-integration-bus-web', 'v1', 'activities'], query),
+    body: {
+      activityDetails: { additionalInfoUrl: null, summary: summaryOf(fields) },
+      activityInfo: { fields: isDynamic ? fields : fields.map(({ name, value }) => ({ name, value })) },
+      activityLocationUrl: reportableAddress(info.currentUrl.full),
+      activityType: 'contact/contact-form',
+      contactUpdate: isDynamic ? contactOfList(fields) : contactOf(fields),
+      createdAt: new Date().toISOString(),
+    },
+  }
+}
+
+/** Also where the page came by http, and the browser offers no such ids. */
+const newId = (): string => {
+  const digits = [...crypto.getRandomValues(new Uint8Array(16))].map(byte => byte.toString(16).padStart(2, '0')).join('')
+  return digits.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
+}

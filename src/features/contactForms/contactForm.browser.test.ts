@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { startHost } from '../../../dev-host'
+import { openPage, takeConsole } from '../../../tests/browser'
+
+test('a visitor hears what is missing, writes, and keeps his text where it could not be sent', async () => {
+  const host = await startHost()
+  const page = await openPage()
+  await page.goto(`${host.address}/ask`)
+  const [send, status, message] = [page.getByRole('button', { name: 'Send' }), page.getByRole('status'), page.locator('textarea')]
+  await send.click()
+  await expect.poll(() => page.getByRole('alert').count()).toBe(3)
+  expect(await page.evaluate(() => (document.activeElement as HTMLInputElement).name)).toBe('name')
+  expect(host.received('activities')).toHaveLength(0)
+
+  await page.locator('input[name=name]').fill('Ann Lee')
+  await page.locator('input[name=email]').fill('ann@example.com')
+  await message.fill('A jug, please')
+  await page.route('**/activities?*', route => route.fulfill({ status: 503 }))
+  await send.click()
+  await expect.poll(() => status.innerText()).toContain('try again')
+  expect(await message.inputValue()).toBe('A jug, please')
+  takeConsole()
+  await page.unrouteAll()
+  await send.click()
+  await expect.poll(() => status.innerText()).toContain('on its way')
+  expect([await message.inputValue(), await page.getByRole('alert').count()]).toEqual(['', 0])
+  await page.close()
+  await host.close()
+})

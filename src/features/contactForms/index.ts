@@ -1,0 +1,11 @@
+// Forms by which visitors write to the site's owner.
+import { feature } from '../../view-model/feature'
+import { compIdsByType } from '../../view-model/structure/structure'
+
+const types = ['ContactForm', 'DynamicContactForm'].map(name => `wysiwyg.viewer.components.${name}`)
+
+export const contactForms = feature({
+  wanted: ($): boolean => types.some(type => $(compIdsByType, type) !== undefined),
+  late: () => import('./late'),
+  packages: ['contactForm'],
+})

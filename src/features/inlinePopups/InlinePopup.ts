@@ -1,0 +1,104 @@
+// A box that opens over the page, and the button for it. While it is open the page behind rests.
+import { fillLayersMixin } from '../../components/background/fillLayers'
+import { defineComponent, inlineContentMixin, keys, modalLayerMixin, skinBasedComp, type ComponentDefinition } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
+
+/** All that stands beside it, on each level of the page. */
+function besides(element: Element): Element[] {
+  const { parentElement } = element
+  if (!parentElement || element === document.body) return []
+  const siblings = [...parentElement.children].filter(sibling => sibling !== element && sibling.id !== ASPECT_COMPS_CONTAINER_ID)
+  return [...siblings, ...besides(parentElement)]
+}
+
+const popup = (name: string, skin: string): ComponentDefinition =>
+  defineComponent({
+    displayName: name,
+    statics: {
+      compType: `wysiwyg.viewer.components.${name}`,
+      behaviors: { open: { methodName: 'open' }, close: { methodName: 'close' }, toggle: { methodName: 'toggle' } },
+    },
+    mixins: [fillLayersMixin, skinBasedComp, inlineContentMixin, modalLayerMixin],
+    propTypes: {
+      isOpen: lateKeys.InlinePopup.isOpen, openPopup: lateKeys.InlinePopup.open, closePopup: lateKeys.InlinePopup.close,
+      window: lateKeys.pageBehind, translate: keys.Accessibility.getTranslatedAriaLabel,
+    },
+    getDefaultSkinName: () => skin,
+
+    /** It stands over the grid, not in it. */
+    ignoreDimensions: () => false,
+    componentDidUpdate(before) {
+      const { isOpen } = this.props
+      if (isOpen === before.isOpen) return
+      const root: HTMLElement = this.refs['']
+      if (isOpen) this.openLayer(besides(root))
+      else this.closeLayer()
+      if (isOpen) root.focus({ preventScroll: true })
+    },
+    componentWillUnmount() {
+      this.closeLayer()
+      if (this.props.isOpen) this.close()
+    },
+    onEscapeKey() {
+      this.close()
+    },
+    open() {
+      this.props.openPopup(this.props.id)
+    },
+    close() {
+      this.props.closePopup()
+    },
+    toggle() {
+      if (this.props.isOpen) this.close()
+      else this.open()
+    },
+    /** A link leads away from it, also where it leads to another place on the same page. */
+    closeByLink({ target }: Event) {
+      if ((target as Element).closest('a[href]')) this.close()
+    },
+
+    getSkinProperties() {
+      const { isOpen, compData, translate } = this.props
+      const label = compData?.['label'] || translate('AriaLabels', `${name}_AriaLabel`, 'Menu')
+      return {
+        '': {
+          'data-is-open': Boolean(isOpen), tabIndex: -1, onKeyDown: this.preventTabbingOut,
+          ...(isOpen && { role: 'dialog', 'aria-modal': true, 'aria-label': label, style: { zIndex: 1002 } }),
+        },
+        overlay: { onClick: this.close },
+        background: { children: this.createFillLayers() },
+        inlineContent: { children: this.getChildrenRenderer(), onClick: this.closeByLink },
+      }
+    },
+  })
+
+const toggle = (name: string): ComponentDefinition =>
+  defineComponent({
+    displayName: name,
+    statics: { compType: `wysiwyg.viewer.components.${name}` },
+    mixins: [skinBasedComp],
+    propTypes: {
+      isTargetOpen: lateKeys.InlinePopup.isTargetOpen, targetId: lateKeys.InlinePopup.targetId,
+      translate: keys.Accessibility.getTranslatedAriaLabel,
+    },
+    getDefaultSkinName: () => 'wysiwyg.viewer.skins.menuToggle.defaultSkin',
+    getSkinProperties() {
+      const { children, compData, isTargetOpen, targetId, translate } = this.props
+      const label = compData?.['label'] || translate('AriaLabels', `${name}_AriaLabel`, 'Menu')
+      return {
+        '': {
+          tagName: 'button', type: 'button', 'data-is-open': Boolean(isTargetOpen), 'aria-label': label, 'aria-haspopup': 'dialog',
+          'aria-expanded': Boolean(isTargetOpen), 'aria-controls': targetId,
+        },
+        ...([children ?? []].flat().length > 0 && { content: { children } }),
+      }
+    },
+  })
+
+export const inlinePopupComponents = [
+  popup('MenuContainer', 'wysiwyg.viewer.skins.menuContainer.defaultSkin'),
+  popup('InlinePopup', 'wysiwyg.viewer.skins.inlinePopup.defaultSkin'),
+  toggle('MenuToggle'),
+  toggle('InlinePopupToggle'),
+]

@@ -1,0 +1,36 @@
+// Drawers reach from edge to edge, and keep clear of the banner of free sites. So do the buttons that stay in the window.
+import { setStyle, type ComponentInLayout, type Layouter } from '../../layout/layouter'
+
+const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
+const isFullHeight = ({ layout: { docked } }: ComponentInLayout): boolean => Boolean(docked?.top && docked.bottom)
+const isFixedOnPhones = ({ layout, site }: ComponentInLayout): boolean => site.isMobileView && Boolean(layout.fixedPosition)
+
+export const popupLayouts: readonly Layouter[] = [
+  {
+    types: [widget('MenuContainer')],
+    height: 'element',
+    parts: ['container', 'inlineContentParent', 'inlineContent', 'overlay'],
+    measure(component) {
+      const { id, node, measures } = component
+      delete measures.shrinkableContainer[id]
+      delete measures.minHeight[id]
+      if (isFullHeight(component)) {
+        measures.height[id] = measures.minHeight[id] = measures.height['screen'] ?? 0
+        measures.shrinkableContainer[id] = true
+      }
+      if (component.layout.docked?.left && component.layout.docked.right && node.clientWidth) measures.width[id] = node.clientWidth
+    },
+    patch(component) {
+      if (isFullHeight(component)) setStyle(component.part('inlineContent'), { marginTop: component.site.bannerHeight })
+    },
+  },
+  {
+    types: ['MenuToggle', 'InlinePopupToggle'].map(widget),
+    measure(component) {
+      if (isFixedOnPhones(component)) component.measures.top[component.id] = component.layout.y
+    },
+    patch(component) {
+      if (isFixedOnPhones(component)) setStyle(component.node, { marginTop: component.site.bannerHeight })
+    },
+  },
+]

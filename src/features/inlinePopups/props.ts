@@ -1,0 +1,21 @@
+// Which box is open, and who opens and closes it.
+import { callback, input } from '../../view-model/input/inputModel'
+import { pageBehind, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
+import { compBehaviors } from '../../view-model/structure/behaviors'
+
+const openedId = input('InlinePopupAspect/openedId')
+
+export const siteProps: SiteProps = {
+  pageBehind,
+  'InlinePopup.open': callback((site, id: string) => site.updateOpenedInlinePopupId(id)),
+  'InlinePopup.close': callback(site => site.updateOpenedInlinePopupId(null)),
+}
+
+export const componentProps: ComponentProps = {
+  'InlinePopup.isOpen': (id, $) => $(openedId) === id,
+  'InlinePopup.targetId': (id, $) => compBehaviors(id, $).find(({ behavior }) => behavior?.name === 'toggle')?.behavior?.targetId,
+  'InlinePopup.isTargetOpen': (id, $) => {
+    const toggle = compBehaviors(id, $).find(({ behavior }) => behavior?.name === 'toggle')
+    return toggle !== undefined && $(openedId) === toggle.behavior?.targetId
+  },
+}

@@ -1,0 +1,69 @@
+// The menu itself: entries with those below them. Beside a page these open by the pointer, in drawers by a button.
+import type { VNode } from 'preact'
+import { defineComponent, defineMixin, keys, skinBasedComp, type ComponentDefinition, type MenuItem } from '../../componentsCore'
+import { element } from '../../componentsCore/element'
+import { EXPANDABLE, VERTICAL } from './types'
+
+const arrow = (): VNode<any> =>
+  element('svg', { viewBox: '0 0 12 12', 'aria-hidden': true }, element('path', { d: 'M2 4l4 4 4-4' }))
+
+export const listMenuMixin = defineMixin({
+  mixins: [skinBasedComp],
+  propTypes: {
+    menuItems: keys.Menu.menuItems, currentUrlPageId: keys.Component.currentUrlPageId, translate: keys.Accessibility.getTranslatedAriaLabel,
+  },
+  /** Entries that show what is below them. */
+  getInitialState: () => ({ openKeys: [] as readonly string[] }),
+
+  siteLabel(): string {
+    return this.props.translate('AriaLabels', 'dropDownMenu_AriaLabel_TopLevel_SiteNavigation', 'Site')
+  },
+  toggleEntry(key: string) {
+    const { openKeys } = this.state
+    this.setState({ openKeys: openKeys.includes(key) ? openKeys.filter(open => open !== key) : [...openKeys, key] })
+  },
+
+  entries(items: readonly MenuItem[], isExpandable: boolean, parent = ''): VNode<any>[] {
+    return items.map((item, at) => {
+      const key = `${parent}${at}`
+      const below = item.items ?? []
+      const { parentConstType, ...link } = item.link?.['render'] ?? {}
+      const isOpen = this.state.openKeys.includes(key)
+      const name = element(link.href ? 'a' : 'span', { ...link, ...(item.isSelected && { 'aria-current': 'page' }) }, item.label)
+      const label = this.props.translate('AriaLabels', 'ListMenu_AriaLabel_More', `More of ${item.label}`)
+      const button = isExpandable && below.length > 0 && element(
+        'button', { type: 'button', 'aria-expanded': isOpen, 'aria-label': label, onClick: () => this.toggleEntry(key) }, arrow(),
+      )
+      return element(
+        'li', { key, 'data-is-open': isOpen, 'data-has-more': below.length > 0 },
+        name, button, below.length > 0 && element('ul', {}, this.entries(below, isExpandable, `${key}-`)),
+      )
+    })
+  },
+})
+
+const listMenu = (type: string, displayName: string, skin: string): ComponentDefinition =>
+  defineComponent({
+    displayName,
+    statics: { compType: type },
+    mixins: [listMenuMixin],
+    getDefaultSkinName: () => skin,
+    getSkinProperties() {
+      const { menuItems = [], compProp, isMobileView, structure } = this.props
+      const isExpandable = type === EXPANDABLE || Boolean(isMobileView)
+      const rowHeight = isExpandable ? 0 : Math.floor((structure?.layout?.height ?? 0) / Math.max(1, menuItems.length))
+      return {
+        '': {
+          tagName: 'nav', 'aria-label': this.siteLabel(), 'data-is-expandable': isExpandable,
+          'data-open-side': compProp?.['subMenuOpenSide'] ?? 'right',
+          style: { textAlign: compProp?.['itemsAlignment'], ...(rowHeight > 0 && { '--row': `${rowHeight}px` }) },
+        },
+        menuContainer: { children: this.entries(menuItems, isExpandable) },
+      }
+    },
+  })
+
+export const listMenuComponents = [
+  listMenu(VERTICAL, 'VerticalMenu', 'wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenuSolidColorSkin'),
+  listMenu(EXPANDABLE, 'ExpandableMenu', 'wysiwyg.viewer.skins.ExpandableMenuSkin'),
+]

@@ -1,0 +1,43 @@
+// A vertical menu is as large as its entries, and opens lists downwards unless it stands low in the window.
+import { setStyle, type Layouter } from '../../layout/layouter'
+import { EXPANDABLE, TINY, VERTICAL } from './types'
+
+const verticalMenuLayout: Layouter<number> = {
+  types: [VERTICAL],
+  parts: ['menuContainer'],
+  measure({ id, measures }) {
+    const [width, height] = [measures.width[`${id}menuContainer`], measures.height[`${id}menuContainer`]]
+    if (width && height) {
+      measures.width[id] = width
+      measures.height[id] = height
+    }
+    return window.scrollY
+  },
+  patch({ id, node, measures, site }, scrolled) {
+    if (site.isMobileView) return
+    const top = (measures.absoluteTop[id] ?? 0) - scrolled
+    const isHigh = Math.floor((measures.height['screen'] ?? 0) / 2) > top
+    node.dataset['openDirection'] = `subMenuOpenDir-${isHigh ? 'down' : 'up'}`
+  },
+}
+
+/** Closed it is as high as its button. It keeps clear of the banner of free sites. */
+const tinyMenuLayout: Layouter<boolean> = {
+  types: [TINY],
+  parts: ['menuButton', 'menuItems', 'menuContainer'],
+  measure({ id, measures }) {
+    const header = document.getElementById('SITE_HEADER')
+    measures.height[id] = measures.height[`${id}menuButton`] ?? measures.height[id]
+    return Boolean(header) && getComputedStyle(header!).position === 'fixed'
+  },
+  patch({ layout, part, site }, isHeaderFixed) {
+    const room = layout.fixedPosition && !isHeaderFixed ? site.bannerHeight : 0
+    setStyle(part('menuButton'), { marginTop: room })
+    setStyle(part('menuContainer'), { paddingTop: site.bannerHeight || '' })
+  },
+}
+
+export const listMenuLayouts: readonly Layouter[] = [
+  verticalMenuLayout, tinyMenuLayout,
+  { types: [EXPANDABLE], width: 'element', height: 'element', patch: ({ node }) => setStyle(node, { height: '' }) },
+]

@@ -1,0 +1,4 @@
+// Under these names pages ask for them.
+export const VERTICAL = 'wysiwyg.common.components.verticalmenu.viewer.VerticalMenu'
+export const EXPANDABLE = 'wysiwyg.viewer.components.ExpandableMenu'
+export const TINY = 'wysiwyg.viewer.components.mobile.TinyMenu'

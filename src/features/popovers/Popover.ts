@@ -1,0 +1,89 @@
+// A box beside a component. It is drawn into a layer of its own, so nothing cuts it off.
+import { createPortal } from 'preact/compat'
+import { defineComponent, skinBasedComp } from '../../componentsCore'
+import { element } from '../../componentsCore/element'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import { color, el, radius, shadow, skin } from '../../componentsCore/skin-utils/format'
+import type { PopoverOptions, TargetBounds } from './opening'
+import { popoverPlace } from './popoverPlace'
+
+const SKIN = 'wysiwyg.viewer.skins.popover.defaultSkin'
+export const popoverSkins = {
+  [SKIN]: skin({
+    parts: [el('div#box')],
+    params: { bg: color('color_11'), rd: radius('4px'), shd: shadow('0 8px 32px -8px rgba(0, 0, 0, 0.4)') },
+    css: { '%': 'display:none;', '%box': 'z-index:1000;background:[bg];[rd]  [shd]' },
+  }),
+}
+
+export const Popover = defineComponent({
+  displayName: 'Popover',
+  statics: {
+    compType: 'wysiwyg.viewer.components.Popover',
+    behaviors: {
+      open: { methodName: 'open', params: ['targetId', 'closeMethod'] }, close: { methodName: 'close' },
+      toggle: { methodName: 'toggle', params: ['targetId', 'closeMethod'] }, targetMouseOut: { methodName: 'leaveTarget' },
+    },
+  },
+  mixins: [skinBasedComp],
+  propTypes: lateKeys.Popover,
+  getDefaultSkinName: () => SKIN,
+
+  /** Who opened it by a click or a key. One that follows the pointer leaves the focus where it is. */
+  members: {} as { opener?: HTMLElement | undefined; targetId?: string },
+
+  open(targetId: string, closeMethod?: PopoverOptions['closeMethod']) {
+    this.opener = closeMethod === 'mouseOut' ? undefined : (document.activeElement as HTMLElement)
+    this.targetId = targetId
+    this.props.open(targetId, closeMethod && { closeMethod })
+  },
+  close() {
+    const hadFocus = this.boxElement()?.contains(document.activeElement)
+    this.props.close()
+    if (hadFocus) this.opener?.focus({ preventScroll: true })
+  },
+  componentDidUpdate(before) {
+    if (this.props.targetBounds && !before.targetBounds && this.opener) this.boxElement()?.focus({ preventScroll: true })
+  },
+  boxElement(): HTMLElement | null {
+    return document.getElementById(`${this.props.id}box`)
+  },
+  closeByKey({ key }: KeyboardEvent) {
+    if (key === 'Escape') this.close()
+  },
+  toggle(targetId: string, closeMethod?: PopoverOptions['closeMethod']) {
+    if (this.props.targetBounds) this.close()
+    else this.open(targetId, closeMethod)
+  },
+  leaveTarget() {
+    this.props.onTargetMouseOut()
+  },
+  onDocumentClick({ target }: Event) {
+    // A click on the target is for the target to answer: it may close the popover itself.
+    const own = [this.boxElement(), document.getElementById(this.targetId ?? '')]
+    if (!own.some(element => element?.contains(target as Node))) this.close()
+  },
+  componentWillUnmount() {
+    if (this.props.targetBounds) this.close()
+  },
+
+  getSkinProperties() {
+    const { targetBounds } = this.props
+    return { '': {}, box: (targetBounds && this.box(targetBounds)) ?? ('remove' as never) }
+  },
+  box(target: TargetBounds) {
+    const { id, styleId, children, structure, targetPortal, onPopoverMouseIn, onPopoverMouseOut } = this.props
+    if (!targetPortal) return undefined
+    const { width = 0, height = 0 } = structure?.layout ?? {}
+    const view = { width: document.body.clientWidth, bottom: bottomOf(target) }
+    const style = { width, height, outline: 'none', ...popoverPlace(target, { width, height }, view) }
+    const box = {
+      id: `${id}box`, class: `${styleId}box`, role: 'dialog', tabIndex: -1, style, onKeyDown: this.closeByKey,
+      onMouseEnter: onPopoverMouseIn, onMouseLeave: onPopoverMouseOut,
+    }
+    return createPortal(element('div', box, children), targetPortal)
+  },
+})
+
+/** The window's lower edge, as the target's place is counted. */
+const bottomOf = ({ position }: TargetBounds): number => window.innerHeight + (position ? 0 : window.scrollY)

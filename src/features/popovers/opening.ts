@@ -1,0 +1,78 @@
+// Who opens and closes a popover: a click beside it, the pointer that leaves, or only who asked for it.
+import { compLayout } from '../../view-model/structure/component'
+import { structure } from '../../view-model/structure/structure'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+
+export const CLOSE_POPOVER_TIMEOUT = 500
+
+export interface PopoverOptions {
+  closeMethod: 'outerClick' | 'mouseOut' | 'manual'
+  [field: string]: unknown
+}
+export interface TargetBounds {
+  top: number
+  left: number
+  width: number
+  height: number
+  /** Where the target stays in the window. */
+  position?: 'fixed'
+}
+export interface OpenPopover {
+  targetBounds: TargetBounds
+  modeId: string | undefined
+  options: PopoverOptions
+}
+
+function isPinned({ $read }: ViewerSite, id: string | undefined): boolean {
+  if (!id) return false
+  const { fixedPosition, docked } = compLayout(id, $read) ?? {}
+  return Boolean(fixedPosition && docked) || isPinned({ $read } as ViewerSite, $read(structure, id)?.parent)
+}
+
+/** In the layer that popovers are drawn into. */
+function boundsOf(site: ViewerSite, targetId: string): TargetBounds | undefined {
+  const [layer, target] = [site.$model.PopoverAspect.popoverLayerId ?? '', targetId].map(id => document.getElementById(id))
+  if (!layer || !target) return undefined
+  const { top, left, width, height } = target.getBoundingClientRect()
+  const fromLayer = left - layer.getBoundingClientRect().left
+  if (isPinned(site, targetId)) return { top, left: fromLayer, width, height, position: 'fixed' }
+  return { top: top + window.scrollY, left: fromLayer, width, height }
+}
+
+const modeOf = ({ $read }: ViewerSite, id: string): string | undefined => {
+  const definitions = Object.values($read(structure, id)?.modes?.definitions ?? {}) as { modeId: string; type: string }[]
+  return definitions.find(({ type }) => type === 'POPOVER')?.modeId
+}
+
+export function open(site: ViewerSite, id: string, targetId: string, given: Partial<PopoverOptions> = {}): void {
+  const targetBounds = boundsOf(site, targetId)
+  if (!targetBounds) return
+  stay(site, id)
+  const options: PopoverOptions = { ...given, closeMethod: given.closeMethod ?? 'outerClick' }
+  const modeId = modeOf(site, id)
+  // The click that opens it is no click beside it.
+  if (options.closeMethod !== 'manual') setTimeout(() => site.$call('registerToDocumentClickEventById', id))
+  site.setPopoverData(id, { targetBounds, modeId, options })
+  if (modeId) site.updateActiveModes(modeId, true)
+}
+
+export function close(site: ViewerSite, id: string): void {
+  stay(site, id)
+  const popover = site.$model.PopoverAspect.popoverData[id]
+  if (popover?.options.closeMethod !== 'manual') site.$call('unRegisterToDocumentClickEvent', id)
+  site.setPopoverData(id, undefined)
+  if (popover?.modeId) site.updateActiveModes(popover.modeId, false)
+}
+
+/** The pointer has left. It may be on its way from the target to the popover. */
+export function leave(site: ViewerSite, id: string): void {
+  if (site.$model.PopoverAspect.popoverData[id]?.options.closeMethod !== 'mouseOut') return
+  stay(site, id)
+  site.setPopoverCloseTimeout(id, setTimeout(() => close(site, id), CLOSE_POPOVER_TIMEOUT))
+}
+export function stay(site: ViewerSite, id: string): void {
+  const timer = site.$model.PopoverAspect.popoverCloseTimeout[id]
+  if (timer === undefined) return
+  clearTimeout(timer)
+  site.setPopoverCloseTimeout(id, undefined)
+}

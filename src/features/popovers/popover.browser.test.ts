@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { startHost } from '../../../dev-host'
+import { openPage } from '../../../tests/browser'
+
+test('a popover opens beside its button, and a click beside it or a key closes it', async () => {
+  const host = await startHost()
+  const page = await openPage()
+  await page.goto(`${host.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  const [button, box] = [page.locator('#bring'), page.locator('#what-to-bringbox')]
+  const open = async () => {
+    await button.click()
+    await box.getByText('Nothing, really').waitFor()
+  }
+  await open()
+  const [above, below] = [await button.boundingBox(), await box.boundingBox()]
+  const isBeside = below!.y > above!.y + above!.height || below!.y + below!.height < above!.y
+  expect([isBeside, Math.abs(below!.x + below!.width / 2 - above!.x - above!.width / 2) < 2]).toEqual([true, true])
+  await page.keyboard.press('Escape')
+  await expect.poll(() => box.count()).toBe(0)
+  await open()
+  await page.mouse.click(20, 20)
+  await expect.poll(() => box.count()).toBe(0)
+  await open()
+  await button.click()
+  await expect.poll(() => box.count()).toBe(0)
+  await page.close()
+  await host.close()
+})

@@ -1,0 +1,18 @@
+// Where a popover stands: below its target, or above where the window ends; never over the side edges.
+import type { Style } from '../../layout/baseStyle'
+import type { TargetBounds } from './opening'
+
+const GAP = 8
+
+export function popoverPlace(
+  target: TargetBounds, box: { width: number; height: number }, view: { width: number; bottom: number },
+): Style {
+  const below = target.top + target.height + GAP
+  const above = target.top - box.height - GAP
+  const middle = target.left + target.width / 2 - box.width / 2
+  return {
+    position: target.position ?? 'absolute',
+    top: below + box.height > view.bottom && above >= 0 ? above : below,
+    left: Math.max(GAP, Math.min(middle, view.width - box.width - GAP)),
+  }
+}

@@ -1,0 +1,159 @@
+// The bar, its actions, and the menu that sites without a bar of their own can have in its place.
+import type { VNode } from 'preact'
+import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
+import { element } from '../../componentsCore/element'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import type { MenuItemState } from '../../view-model/props/menus'
+import { contactActions, type QuickAction } from './actions'
+import { contactIcons } from './icons'
+
+/** The bar's look finds them by these marks. */
+const mark = (name: string): object => ({ 'data-quick-action': name })
+const contentOf = ({ text, svgString, notificationCount }: QuickAction): VNode<any>[] => [
+  element(
+    'span', { key: 'icon', ...mark('icon'), 'aria-hidden': true },
+    element('span', { key: 'drawing', style: { display: 'contents' }, dangerouslySetInnerHTML: { __html: svgString ?? '' } }),
+    notificationCount ? element('span', { key: 'count', ...mark('count') }) : null,
+  ),
+  element('div', { key: 'text', ...mark('text') }, text),
+]
+const colorOf = ({ color }: QuickAction): object | undefined => (color ? { '--action-color': color } : undefined)
+
+/** The bar's own sheet places it. */
+const unplaced = {
+  position: undefined, top: undefined, left: undefined, right: undefined, bottom: undefined, width: undefined, height: undefined,
+}
+
+export const QuickActionBarItem = defineComponent({
+  displayName: 'QuickActionBarItem',
+  statics: { compType: 'wysiwyg.viewer.components.QuickActionBarItem' },
+  mixins: [skinBasedComp],
+  propTypes: { action: lateKeys.QuickActions.structuredAction },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.quickActionBar.actionSkin',
+  getSkinProperties() {
+    const { action } = this.props
+    const link = action.link ?? {}
+    return {
+      '': {
+        tagName: link.href ? 'a' : 'button', ...link, ...(!link.href && { type: 'button' }), ...mark('action'),
+        style: { ...unplaced, zIndex: undefined, ...colorOf(action) }, children: contentOf(action),
+      },
+    }
+  },
+})
+
+const bar = defineMixin({
+  mixins: [skinBasedComp],
+  propTypes: {
+    added: lateKeys.QuickActions.dynamicActions, translate: keys.Accessibility.getTranslatedAriaLabel,
+    rootNavigationInfo: keys.Component.rootNavigationInfo,
+  },
+  members: {} as {
+    /** What stands in it, before what applications add. */
+    ownActions(): VNode<any>[]
+    colorScheme?(): string
+  },
+  getInitialState: () => ({ isOpen: false, isZoomed: false }),
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.quickActionBar.anchoredSkin',
+
+  componentDidMount() {
+    window.visualViewport?.addEventListener('resize', this.followZoom)
+  },
+  /** Who looks at something closely doesn't want the bar over it. */
+  followZoom() {
+    const { isMobileDevice } = this.props
+    const isZoomed = Boolean(isMobileDevice) && window.visualViewport!.width < document.documentElement.clientWidth - 1
+    if (isZoomed !== this.state.isZoomed) this.setState({ isZoomed })
+  },
+  componentDidUpdate() {
+    const change = this.state.isOpen ? 'addEventListener' : 'removeEventListener'
+    document[change]('pointerdown', this.closeOutside as EventListener)
+    document[change]('keydown', this.closeByKey as EventListener)
+  },
+  componentWillUnmount() {
+    window.visualViewport?.removeEventListener('resize', this.followZoom)
+    document.removeEventListener('pointerdown', this.closeOutside as EventListener)
+    document.removeEventListener('keydown', this.closeByKey as EventListener)
+  },
+  closeOutside({ target }: Event) {
+    const root = this.refs['']
+    if (target === root || !root?.contains(target as Node)) this.setState({ isOpen: false })
+  },
+  closeByKey({ key }: KeyboardEvent) {
+    if (key !== 'Escape') return
+    this.setState({ isOpen: false })
+    this.refs['toggle']?.focus()
+  },
+  toggle() {
+    this.setState({ isOpen: !this.state.isOpen })
+  },
+  /** Site code hears of each action, whoever brought it. */
+  act(event: Event) {
+    if (!(event.target as Element).closest('[data-quick-action="action"]')) return
+    this.handleAction('quickActionBarItemClicked', event)
+    this.setState({ isOpen: false })
+  },
+
+  actionElement(action: QuickAction, key: string): VNode<any> {
+    const { appId, link } = action
+    const own = link ? { ...link } : { type: 'button', onClick: (event: Event) => this.handleAction(appId ?? '', event) }
+    return element(link ? 'a' : 'button', { key, ...own, ...mark('action'), style: colorOf(action) }, contentOf(action))
+  },
+
+  getSkinProperties() {
+    const { added, id, translate } = this.props
+    const shown = (added ?? []).filter(({ enabled }) => enabled !== false)
+    const actions = [...this.ownActions(), ...shown.map(action => this.actionElement(action, `app-${action.appId}`))]
+    const { isOpen, isZoomed } = this.state
+    const { 'max-actions': most, isVertical } = this.getSkinExports() ?? {}
+    const scheme = this.colorScheme?.()
+    return {
+      '': {
+        tagName: 'nav', 'aria-label': translate('AriaLabels', 'QuickActionBar_AriaLabel', 'Quick actions'),
+        'data-is-open': String(isOpen), 'data-has-actions': String(actions.length > 0),
+        'data-has-more': String(actions.length > (isVertical ? 1 : Number(most ?? Infinity))),
+        'data-has-news': String(shown.some(({ notificationCount }) => notificationCount)),
+        ...(scheme && { 'data-color-scheme': scheme }),
+        style: { ...unplaced, zIndex: 1001, visibility: actions.length && !isZoomed ? 'visible' : 'hidden' },
+      },
+      actionsContainer: { children: actions, onClick: this.act },
+      toggle: {
+        'aria-label': translate('AriaLabels', 'QuickActionBar_AriaLabel_More', 'More actions'), 'aria-expanded': isOpen,
+        'aria-controls': `${id}actionsContainer`, onClick: this.toggle,
+      },
+    }
+  },
+})
+
+export const QuickActionBar = defineComponent({
+  displayName: 'QuickActionBar',
+  statics: { compType: 'wysiwyg.viewer.components.QuickActionBar' },
+  mixins: [bar],
+  ownActions(): VNode<any>[] {
+    return [this.props.children ?? []].flat() as VNode<any>[]
+  },
+})
+
+export const MobileActionsMenu = defineComponent({
+  displayName: 'MobileActionsMenu',
+  statics: { compType: 'wysiwyg.viewer.components.MobileActionsMenu' },
+  mixins: [bar],
+  propTypes: {
+    linkRenderInfo: keys.Link.renderInfo, pages: lateKeys.Menu.siteMenuWithRender,
+    contactInfo: lateKeys.RendererModel.siteMetaData.contactInfo, ...lateKeys.RendererModel.siteMetaData.quickActions,
+  },
+  colorScheme(): string {
+    return this.props.colorScheme
+  },
+  ownActions(): VNode<any>[] {
+    const { configuration, contactInfo, linkRenderInfo, pages, rootNavigationInfo, socialLinks, translate } = this.props
+    const nameOf = (name: string): string => translate('AriaLabels', `QuickActionBar_${name.replace(' ', '')}`, name)
+    const names = { phone: nameOf('Call'), email: nameOf('Email'), address: nameOf('Find us') }
+    const contacts = contactActions({ contactInfo, configuration, socialLinks }, names, linkRenderInfo, rootNavigationInfo ?? {})
+    const shownPages: MenuItemState[] = configuration.navigationMenuEnabled ? pages : []
+    const links = shownPages.flatMap(({ label, link }): QuickAction[] =>
+      label && link?.render?.href ? [{ text: label, itemType: 'page', link: link.render, svgString: contactIcons['page']! }] : [],
+    )
+    return [...contacts, ...links].map((action, at) => this.actionElement(action, String(at)))
+  },
+})

@@ -1,0 +1,52 @@
+// What a quick action is, and those that follow from what the site says of its owner.
+import { renderLink, type RenderedLink } from '../../helpers/addresses/links'
+import type { ResolvedSiteData } from '../../helpers/addresses/site'
+import type { NavigationInfo, SiteMetaData } from '../../page/records'
+import { contactIcons } from './icons'
+
+export interface QuickAction {
+  text?: string
+  itemType?: string
+  color?: string
+  /** Clean since it came. */
+  svgString?: string
+  link?: RenderedLink
+  /** Those that an application added. */
+  appId?: string
+  enabled?: boolean
+  notificationCount?: number
+}
+
+/** Owners name their profiles by address, with or without a name. */
+interface Profile {
+  url?: unknown
+  name?: unknown
+}
+
+interface Owner extends Pick<SiteMetaData, 'contactInfo'> {
+  configuration: SiteMetaData['quickActions']['configuration']
+  socialLinks: readonly unknown[]
+}
+
+export function contactActions(
+  { contactInfo, configuration, socialLinks }: Owner, names: Record<'phone' | 'email' | 'address', string>, site: ResolvedSiteData,
+  root: NavigationInfo,
+): QuickAction[] {
+  const { phone, email, address } = contactInfo
+  const { phoneEnabled, emailEnabled, addressEnabled, socialLinksEnabled } = configuration
+  const contacts = [
+    phoneEnabled && phone && { text: names.phone, itemType: 'phone', link: { type: 'PhoneLink', phoneNumber: phone } },
+    emailEnabled && email && { text: names.email, itemType: 'email', link: { type: 'EmailLink', recipient: email } },
+    addressEnabled && address && { text: names.address, itemType: 'address', link: { type: 'AddressLink', address } },
+    ...(socialLinksEnabled ? (socialLinks as (Profile | null)[]) : []).map(profile => profile && {
+      text: String(profile.name || hostOf(String(profile.url ?? ''))), itemType: 'social',
+      link: { type: 'ExternalLink', url: String(profile.url ?? ''), target: '_blank' },
+    }),
+  ]
+  return contacts.flatMap(contact => {
+    const link = contact && renderLink(contact.link as Parameters<typeof renderLink>[0], site, root)
+    return link && link.href ? [{ ...contact, link, svgString: contactIcons[contact.itemType] ?? '' }] : []
+  })
+}
+
+const hostOf = (url: string): string => (URL.canParse(url) ? new URL(url).hostname.replace(/^www\./, '') : '')

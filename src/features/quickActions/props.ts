@@ -1,0 +1,34 @@
+// What a quick action shows: as its owner designed it, or as an application says.
+import { pickBy } from 'es-toolkit'
+import { settings } from '../../helpers/settings'
+import { mapValues, value } from '../../model-runtime'
+import { input } from '../../view-model/input/inputModel'
+import type { ComponentProps, SiteProps } from '../../view-model/props/rows'
+import { renderedLink } from '../../view-model/props/links'
+import { isLandingPage } from '../../view-model/site/pages'
+import { compData, compTheme } from '../../view-model/structure/component'
+import { structure } from '../../view-model/structure/structure'
+import { chatShape, iconShape, svgShapes } from '../../view-model/styles/shapes'
+import type { QuickAction } from './actions'
+
+const chat = { appId: settings.chatApplication, text: 'Chat', color: '#2D41A9', itemType: 'chat' }
+const known = (fields: object): object => pickBy(fields as Record<string, unknown>, field => field !== undefined)
+
+export const siteProps: SiteProps = {
+  'QuickActions.dynamicActions': value(($): QuickAction[] => {
+    const svgString = $(svgShapes, chatShape)?.content ?? ''
+    return $(isLandingPage) ? [] : $(input('QuickActionBarAspect/dynamicActions')).map(action => ({ ...chat, ...known(action), svgString }))
+  }),
+}
+
+export const componentProps: ComponentProps = {
+  'QuickActions.structuredAction': mapValues(structure, (node, id, $): QuickAction => {
+    const { text, itemType, icon }: Readonly<Record<string, any>> = compData(id, $, node) ?? {}
+    const link = $(renderedLink, id)
+    return {
+      ...known({ text, itemType, color: compTheme(id, $, node)?.['style']?.properties?.color }),
+      ...(link && { link }),
+      svgString: $(svgShapes, iconShape(icon) ?? '')?.content ?? '',
+    }
+  }),
+}

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest'
+import { exampleSite, startHost } from '../../../dev-host'
+import { openPage, phone } from '../../../tests/browser'
+import { settings } from '../../helpers/settings'
+
+async function open(options: Parameters<typeof startHost>[0]) {
+  const host = await startHost(options)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  return { host, page }
+}
+
+test('the bar opens over the page, takes in what the chat adds, and closes by a tap beside it', async () => {
+  const { host, page } = await open({ rendersPages: true })
+  const bar = page.locator('#QUICK_ACTION_BAR')
+  const actions = bar.locator('[data-quick-action="action"]')
+  expect(await actions.first().isVisible()).toBe(false)
+  await page.evaluate(`feskInstance.$call('setQuickAction', '${settings.chatApplication}', { notificationCount: 1 })`)
+  await page.evaluate(`feskInstance.$call('setQuickAction', '${settings.chatApplication}', { color: '#123456' })`)
+  await bar.locator('button[aria-expanded]').tap()
+  await expect.poll(() => actions.allInnerTexts()).toEqual(['Call us', 'Write to us', 'Find the workshop', 'Chat'])
+  expect(await actions.first().getAttribute('href')).toBe('tel:+351%20555%200142')
+  await expect.poll(() => actions.last().locator('[data-quick-action="count"]').count()).toBe(1)
+  expect(await page.evaluate(`(() => {
+    try { feskInstance.$call('setQuickAction', 'another', {}) } catch (error) { return error.message }
+  })()`)).toBe('failed to add unsupported dynamic actions with app ids: "another"')
+  await page.touchscreen.tap(40, 300)
+  await expect.poll(() => actions.first().isVisible()).toBe(false)
+  await page.close()
+  await host.close()
+})
+
+test('a site without a bar has one of its contacts, where its owner wants that', async () => {
+  const { pages, ...site } = exampleSite()
+  const { structure } = pages['masterPage']!
+  structure.mobileComponents = structure.mobileComponents!.filter(({ id }) => id !== 'QUICK_ACTION_BAR')
+  const socialLinks = [{ url: 'https://www.photos.example/salvenna' }, { url: 'javascript:alert(1)', name: 'Bad' }]
+  const configuration = { quickActionsMenuEnabled: true, phoneEnabled: true, addressEnabled: true, socialLinksEnabled: true }
+  const quickActions = { colorScheme: 'dark', socialLinks, configuration }
+  const { host, page } = await open({ site: { ...site, pages, records: { rendererModel: { siteMetaData: { quickActions } } } } })
+  const actions = page.locator('#MOBILE_ACTIONS_MENU [data-quick-action="action"]')
+  await expect.poll(() => actions.allInnerTexts()).toEqual(['Call', 'Find us', 'photos.example'])
+  await page.close()
+  await host.close()
+})

@@ -1,0 +1,45 @@
+// Forms by which visitors write to the owner.
+import { color, el, extend, font, radius, size, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { under } from '../shared/rules'
+
+const field = '% input, % textarea'
+const base = skin({
+  parts: [el('form#wrapper', {}, el('div#fields'), el('div._end', {}, el('div#notifications'), el('button#send', { type: 'submit' })))],
+  params: {
+    fnt: font('font_8'), fntlbl: font('font_9'), txt: solidColor('color_15'), txtlbl: solidColor('color_14'), bg: color('color_1'),
+    brd: color('color_13'), brdf: color('color_18'), brw: size('1px'), rd: radius('2px'), main: color('color_18'),
+    onMain: solidColor('color_1'), fntbtn: font('font_1'),
+  },
+  css: {
+    '%wrapper': 'display:block;width:100%;',
+    '%fields': 'display:grid;gap:16px;',
+    '%fields > div': 'position:relative;',
+    '% label': '[fntlbl]  display:block;margin-bottom:6px;color:[txtlbl];',
+    '% label[data-is-required="true"]::after': 'content:" *";',
+    [field]:
+      '[fnt]  [rd]  display:block;width:100%;min-height:46px;box-sizing:border-box;padding:10px 12px;color:[txt];background:[bg];' +
+      'border:[brw] solid [brd];resize:vertical;',
+    '% input:focus, % textarea:focus': 'border-color:[brdf];',
+    '% [aria-invalid="true"]': 'border-color:#b00020;',
+    '% [role="alert"]': 'margin:6px 0 0;font-size:13px;line-height:1.4;color:#b00020;',
+    '%_end': 'display:flex;flex-wrap:wrap;align-items:center;justify-content:flex-end;gap:16px;margin-top:20px;',
+    '%notifications': '[fntlbl]  flex:1 1 160px;color:[txt];',
+    '%send':
+      '[fntbtn]  [rd]  min-height:46px;padding:0 28px;border:0;background:[main];color:[onMain];cursor:pointer;transition:opacity 0.2s;',
+    '%send:hover,%send:disabled': 'opacity:0.8;',
+  },
+})
+const underlined = extend(base, { css: { [field]: `${base.css[field]}border-width:0 0 [brw];padding-left:0;background:none;` } })
+const wideButton = extend(base, { css: { '%_end': 'display:grid;gap:12px;margin-top:20px;' } })
+const labelsLeft = extend(base, {
+  css: { '%fields > div': 'position:relative;display:grid;grid-template-columns:30% 1fr;align-items:center;' },
+})
+
+export const contactFormSkins: SkinTable = {
+  ...under('wysiwyg.viewer.skins.contactform.', {
+    VerticalForm: base, BasicContactFormSkin: base, DefaultContactForm: base, VerticalFormLabelsLeft: labelsLeft,
+  }),
+  ...under('contactform.', {
+    LineOnlySkin: underlined, FullWidthButtonSkin: wideButton, OverlappingButtonSkin: wideButton, FieldAnimationSkin: underlined,
+  }),
+}

@@ -1,0 +1,109 @@
+// Menus that are lists: beside the page, in the drawer of a phone, and behind its menu button.
+import {
+  color, el, extend, font, radius, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable,
+} from '../../componentsCore/skin-utils/format'
+import { under } from '../shared/rules'
+
+const beside = '%[data-is-expandable="false"]'
+const inPlace = '%[data-is-expandable="true"]'
+const open = '%[data-is-open="true"]'
+const entries = '% li > a, % li > span'
+
+const rules: Rules = {
+  '%': '[fnt]  color:[txt];',
+  '% ul': 'list-style:none;margin:0;padding:0;',
+  '% li': 'position:relative;',
+  [entries]:
+    'display:block;box-sizing:border-box;padding:0 [pad];line-height:var(--row, 44px);color:inherit;text-decoration:none;' +
+    'white-space:nowrap;overflow:hidden;text-overflow:ellipsis;transition:color 0.2s, background-color 0.2s;',
+  '% li > a:hover': 'color:[txth];',
+  '% li > a[aria-current]': 'color:[txts];',
+
+  // The pointer, a finger or the keyboard opens a list at its side.
+  [`${beside} li > ul`]:
+    'position:absolute;top:0;left:100%;min-width:100%;width:max-content;z-index:1;background:[bgDrop];' +
+    'box-shadow:0 8px 24px -12px rgba(0, 0, 0, 0.5);visibility:hidden;opacity:0;transition:opacity 0.2s, visibility 0s 0.2s;',
+  [`${beside}[data-open-side="left"] li > ul`]: 'left:auto;right:100%;',
+  [`${beside}[data-open-direction$="up"] li > ul`]: 'top:auto;bottom:0;',
+  [`${beside} li:hover > ul, ${beside} li:focus-within > ul`]: 'visibility:visible;opacity:1;transition-delay:0s;',
+
+  [`${inPlace} li > button`]:
+    'position:absolute;top:0;right:0;width:48px;height:var(--row, 44px);padding:0;border:0;background:none;color:inherit;cursor:pointer;',
+  [`${inPlace} li > button svg`]: 'width:14px;height:14px;fill:none;stroke:currentColor;stroke-width:1.5;transition:transform 0.2s;',
+  [`${inPlace} li[data-is-open="true"] > button svg`]: 'transform:rotate(180deg);',
+  [`${inPlace} li[data-has-more="true"] > a`]: 'margin-right:48px;',
+  [`${inPlace} li > ul`]: 'display:none;padding-left:16px;font-size:0.9em;',
+  [`${inPlace} li[data-is-open="true"] > ul`]: 'display:block;',
+}
+
+const text = skin({
+  parts: [el('ul#menuContainer')],
+  params: {
+    fnt: font('font_1'), txt: solidColor('color_15'), txth: solidColor('color_18'), txts: solidColor('color_18'), bgDrop: color('color_11'),
+    bg: color('color_11'), bgh: color('color_17'), sep: color('color_13'), rd: radius('0px'), pad: size('12px'),
+  },
+  css: rules,
+})
+const look = (css: Rules): SkinDefinition => extend(text, { css })
+/** Its entries have a colour behind them. */
+const filled = (more = ''): Rules => ({ [entries]: `${rules[entries]}background-color:[bg];${more}` })
+const solid = look({ ...filled(), '% li > a:hover': 'color:[txth];background-color:[bgh];' })
+const separated = '%menuContainer > li + li'
+const buttons = extend(solid, { css: { [separated]: 'margin-top:6px;', ...filled('[rd]') } })
+const pointed = 'clip-path:polygon(0 0, calc(100% - 12px) 0, 100% 50%, calc(100% - 12px) 100%, 0 100%);'
+
+/** Behind a button: over the whole window, unless it is one that drops below. */
+const tiny = extend(text, {
+  parts: [
+    el('div#fullScreenOverlay'),
+    el('div#menuContainer', {}, el('div#menuBackground', {}, el('ul#menuItems'))),
+    el('button#menuButton', { type: 'button' }, el('span._line'), el('span._line'), el('span._line')),
+  ],
+  css: {
+    '%menuButton':
+      'position:relative;z-index:1;display:block;width:100%;height:36px;padding:0 15%;border:0;background:none;color:inherit;' +
+      'cursor:pointer;',
+    '%_line': 'display:block;height:2px;margin:5px 0;border-radius:1px;background:currentColor;transition:transform 0.3s, opacity 0.2s;',
+    '%_menuOpen %_line:nth-child(1)': 'transform:translateY(7px) rotate(45deg);',
+    '%_menuOpen %_line:nth-child(2)': 'opacity:0;',
+    '%_menuOpen %_line:nth-child(3)': 'transform:translateY(-7px) rotate(-45deg);',
+    '%fullScreenOverlay': 'position:fixed;inset:0;background:[bg];visibility:hidden;opacity:0;transition:opacity 0.3s, visibility 0s 0.3s;',
+    '%menuContainer':
+      'position:fixed;inset:72px 0 0;overflow:auto;overscroll-behavior:contain;padding:0 20px;box-sizing:border-box;visibility:hidden;' +
+      'opacity:0;transition:opacity 0.3s, transform 0.3s, visibility 0s 0.3s;',
+    [`${open} %fullScreenOverlay, ${open} %menuContainer`]: 'visibility:visible;opacity:1;transform:none;transition-delay:0s;',
+    '%menuItems > li + li': 'border-top:1px solid [sep];',
+  },
+})
+const from = (move: string): SkinDefinition =>
+  extend(tiny, { css: { '%menuContainer': `${tiny.css['%menuContainer']}transform:${move};` } })
+
+export const listMenuSkins: SkinTable = {
+  ...under('wysiwyg.common.components.verticalmenu.viewer.skins.', {
+    VerticalMenuSolidColorSkin: solid,
+    VerticalMenuTextSkin: text,
+    VerticalMenuTextWithSeparatorsSkin: look({ [separated]: 'border-top:1px solid [sep];' }),
+    VerticalMenuSeparatedButtonSkin: buttons,
+    VerticalMenuSeparatedButtonFixedWidthSkin: buttons,
+    VerticalMenuArrowSkin: extend(solid, { css: { '%menuContainer > li > a': pointed } }),
+    VerticalMenuRibbonsSkin: extend(solid, { css: { [separated]: 'margin-top:6px;', '%menuContainer > li > a': pointed } }),
+  }),
+  'wysiwyg.viewer.skins.ExpandableMenuSkin': text,
+  'wysiwyg.viewer.skins.ResponsiveExpandableMenuSkin': text,
+  ...under('wysiwyg.viewer.skins.mobile.', {
+    TinyMenuFullScreenSkin: tiny,
+    TinyMenuPullFromTopSkin: from('translateY(-100%)'),
+    TinyMenuPullFromLeftSkin: from('translateX(-100%)'),
+    TinyMenuPullFromRightSkin: from('translateX(100%)'),
+    TinyMenuSkin: extend(tiny, {
+      css: {
+        '%fullScreenOverlay': `${tiny.css['%fullScreenOverlay']}background:none;`,
+        '%menuContainer':
+          'position:absolute;top:calc(100% + 8px);right:0;width:280px;max-height:70vh;overflow:auto;padding:0 12px;box-sizing:border-box;' +
+          'background:[bg];box-shadow:0 12px 32px -12px rgba(0, 0, 0, 0.5);visibility:hidden;opacity:0;' +
+          'transition:opacity 0.2s, visibility 0s 0.2s;',
+      },
+      exports: { isClassic: 1 },
+    }),
+  }),
+}

@@ -1,0 +1,139 @@
+// Bars of quick actions on phones: a row at the window's lower edge, or one button that opens them all.
+import { color, el, extend, font, radius, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+
+const icon = '[data-quick-action="icon"]'
+const text = '[data-quick-action="text"]'
+const action = '[data-quick-action="action"]'
+const closed = '%[data-is-open="false"]'
+const open = '%[data-is-open="true"]'
+/** Screen readers still find them. */
+const unseen = 'position:absolute;width:1px;height:1px;overflow:hidden;clip-path:inset(50%);'
+const pageEnd = 'body:has(%[data-has-actions="true"]) #SITE_CONTAINER'
+const dim = 'rgba(20, 16, 12, 0.45)'
+const count = '% [data-quick-action="count"]'
+const news = 'position:absolute;width:9px;height:9px;border-radius:50%;background:#d6342c;box-shadow:0 0 0 2px [bg];'
+/** The server writes the designed places of all components, and this one stands by itself. */
+const height = (length: string): string => `top:auto !important;height:${length} !important;`
+const unread = { 'aria-hidden': true }
+const centred = 'display:flex;align-items:center;justify-content:center;'
+
+/** The row shows as many as fit; the others and their names come above it. */
+const anchored = skin({
+  parts: [
+    el('div#actionsContainer'),
+    el('button#toggle', { type: 'button' }, el('span._dots', unread, '•••'), el('span._cross', unread, '×')),
+  ],
+  params: {
+    bg: color('color_11'), brd: color('color_13'), txt: solidColor('color_15'), main: solidColor('color_18'),
+    onMain: solidColor('color_11'), fnt: font('font_9'), rd: radius('0px'),
+  },
+  css: {
+    '%':
+      `[fnt]  [rd]  ${height('calc(56px + env(safe-area-inset-bottom))')}position:fixed;left:0;right:0;bottom:0;box-sizing:border-box;` +
+      'padding-bottom:env(safe-area-inset-bottom);display:flex;justify-content:flex-end;background:[bg];color:[txt];' +
+      'box-shadow:0 0 0 1px [brd], 0 -6px 24px -12px rgba(0, 0, 0, 0.3);',
+    // Where a drawer, a dialog or a large picture is open, it would lie over that.
+    '[inert] %, %[inert], .media-zoom-mode %': 'visibility:hidden !important;',
+    // The last lines of the page stay above the bar.
+    [pageEnd]: 'padding-bottom:56px;',
+    '%actionsContainer': 'display:flex;flex:1;min-width:0;',
+    [`% ${action}`]:
+      `${centred}${height('auto')}position:relative;flex:1 1 0;min-width:0;flex-direction:column;gap:3px;padding:0 4px;` +
+      'box-sizing:border-box;' +
+      'font:inherit;font-size:11px;line-height:1.2;color:inherit;text-decoration:none;background:none;border:0;cursor:pointer;',
+    [`% ${icon}`]: `${centred}flex:none;position:relative;width:22px;height:22px;color:var(--action-color, [main]);`,
+    [`% ${icon} svg`]: 'width:100%;height:100%;fill:currentColor;',
+    [`% ${icon} svg *`]: 'fill:inherit;',
+    [`% ${text}`]: 'max-width:100%;overflow:hidden;text-overflow:ellipsis;white-space:nowrap;',
+    [count]: `${news}top:-4px;right:-6px;`,
+    '%[data-has-news="true"][data-is-open="false"] %toggle::after': `content:"";${news}top:12px;right:14px;`,
+    [`% ${action}:active`]: 'opacity:0.6;',
+    '%toggle': `${centred}position:relative;flex:0 0 60px;padding:0;font:inherit;color:[main];background:none;border:0;cursor:pointer;`,
+    '%_dots': 'font-size:13px;letter-spacing:2px;margin-right:-2px;',
+    '%_cross': 'font-size:30px;line-height:1;',
+    [`${open} %_dots`]: 'display:none;',
+    [`${closed} %_cross`]: 'display:none;',
+    // While it is open the page behind is dim, and a tap there only closes the bar.
+    [open]: `box-shadow:0 0 0 200vmax ${dim};`,
+    [`${open}::before`]: 'content:"";position:fixed;inset:0;pointer-events:auto;',
+    '%[data-has-more="false"] %toggle': 'display:none;',
+    [`${closed}[data-has-more="true"] %actionsContainer > :nth-child(n+5)`]: 'display:none;',
+    [`${open} %actionsContainer`]:
+      'position:absolute;left:0;right:0;bottom:100%;flex-direction:column;max-height:70vh;overflow:auto;background:[bg];' +
+      'box-shadow:0 -1px 0 [brd], 0 -12px 32px -16px rgba(0, 0, 0, 0.4);',
+    [`${open} ${action}`]:
+      'flex:0 0 52px;flex-direction:row;justify-content:flex-start;gap:16px;padding:0 20px;font-size:15px;border-bottom:1px solid [brd];',
+    '%[data-color-scheme="dark"]': 'background:#1f2328;color:#fff;',
+    '%[data-color-scheme="dark"] %actionsContainer': 'background:#1f2328;',
+    [`%[data-color-scheme="dark"] ${icon}`]: 'color:var(--action-color, #fff);',
+    '%[data-color-scheme="dark"] %toggle': 'color:#fff;',
+  },
+  exports: { 'max-actions': 5 },
+})
+
+const rectangle = extend(anchored, {
+  params: { rd: radius('6px') },
+  css: {
+    [pageEnd]: '',
+    '%': `${anchored.css['%']}left:16px;right:16px;bottom:calc(16px + env(safe-area-inset-bottom));${height('56px')}padding-bottom:0;`,
+    [`${open} %actionsContainer`]: `${anchored.css[`${open} %actionsContainer`]}[rd]  bottom:calc(100% + 8px);`,
+  },
+})
+
+/** Without names there is room for a slim one. */
+const oval = extend(rectangle, {
+  params: { rd: radius('24px') },
+  css: {
+    '%': `${rectangle.css['%']}${height('48px')}`,
+    [`${closed} ${text}`]: unseen,
+  },
+})
+
+const round = 'border-radius:50%;box-shadow:0 6px 18px -6px rgba(0, 0, 0, 0.5);'
+/** One button, and above it a column of all. */
+const floating = extend(anchored, {
+  css: {
+    [pageEnd]: '',
+    '%':
+      `[fnt]  ${height('52px')}position:fixed;right:16px;bottom:calc(16px + env(safe-area-inset-bottom));width:52px;color:[txt];` +
+      'pointer-events:none;',
+    '% *': 'pointer-events:auto;',
+    '%actionsContainer': 'display:flex;flex-direction:column;align-items:flex-end;gap:12px;',
+    [`${closed}[data-has-more="true"] %actionsContainer`]: 'display:none;',
+    [`${closed} ${text}`]: unseen,
+    [`% ${action}`]:
+      `${centred}${height('auto')}position:relative;flex-direction:row-reverse;gap:10px;padding:0;font:inherit;` +
+      'font-size:14px;color:inherit;' +
+      'text-decoration:none;background:none;border:0;cursor:pointer;',
+    [`% ${icon}`]:
+      `${centred}${round}flex:none;position:relative;width:52px;height:52px;padding:15px;box-sizing:border-box;color:[onMain];` +
+      'background:var(--action-color, [main]);',
+    [`${open} ${icon}`]: 'width:44px;height:44px;padding:12px;margin:0 4px;',
+    [`${open} ${text}`]:
+      'max-width:200px;padding:7px 14px;border-radius:18px;background:[bg];box-shadow:0 4px 14px -6px rgba(0, 0, 0, 0.5);',
+    [`${open} %actionsContainer`]: 'position:absolute;right:0;bottom:64px;width:max-content;',
+    [`${open} ${action}`]: 'flex:none;',
+    [count]: `${news}top:2px;right:2px;`,
+    '%[data-has-news="true"][data-is-open="false"] %toggle::after': `content:"";${news}top:2px;right:2px;`,
+    [open]: '',
+    [`${open}::before`]: `content:"";position:fixed;inset:0;pointer-events:auto;background:${dim};`,
+    '%toggle':
+      `${centred}${round}position:relative;width:52px;height:52px;padding:0;font:inherit;color:[onMain];background:[main];border:0;cursor:pointer;`,
+  },
+  exports: {
+    'qab-left': 16, 'qab-right': 16, 'qab-bottom': 16, 'has-alignment': 1, 'text-overflow': 1, 'max-actions': 5, isVertical: 1,
+  },
+})
+
+export const MOBILE_ACTIONS_SKIN = 'wysiwyg.viewer.skins.mobile.MobileActionsMenuSkin'
+const bars = 'wysiwyg.viewer.skins.quickActionBar.'
+
+export const quickActionSkins: SkinTable = {
+  [`${bars}anchoredSkin`]: anchored,
+  [`${bars}rectSkin`]: rectangle,
+  [`${bars}ovalSkin`]: oval,
+  [`${bars}floatingSkin`]: floating,
+  [MOBILE_ACTIONS_SKIN]: anchored,
+  // The bar dresses its actions.
+  [`${bars}actionSkin`]: skin({}),
+}

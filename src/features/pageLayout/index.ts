@@ -33,8 +33,6 @@ export const pageLayout = feature({
   state: {
     /** They were drawn since the last run, or asked for a new place. */
     pendingReLayoutComps: {} as Record<string, boolean>,
-    /** Two pages are on the page, and one of them leaves. */
-    isBlockedByTransition: false,
     measureMap: undefined as MeasureMap | undefined,
     /** How many runs have ended. */
     layoutCounter: 0,
@@ -53,7 +51,6 @@ export const pageLayout = feature({
   setters: {
     setPendingReLayoutComps: 'pendingReLayoutComps',
     markPendingReLayout: 'pendingReLayoutComps/*',
-    setIsBlockedByTransition: 'isBlockedByTransition',
     setMeasureMap: 'measureMap',
     setLayoutCounter: 'layoutCounter',
     setReLayoutedComps: 'reLayoutedComps',

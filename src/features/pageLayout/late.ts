@@ -33,7 +33,7 @@ const layout = input('LayoutAspect')
 const mounted = input('ComponentsRenderAspect/compRefs')
 
 const canRun = value($ => {
-  if ($(isInSSR) || $(isResponsive) || $(layout, 'isBlockedByTransition') || !$(dataRequirementsState)) return false
+  if ($(isInSSR) || $(isResponsive) || !$(dataRequirementsState)) return false
   return !$(isPrimaryPageAllowed) || [$(primaryPageId), $(popupPageId)].every(id => !id || $(mounted, id))
 })
 const hasCause = value($ => {

@@ -129,6 +129,15 @@ test('pages come with their markup, unless the address wants them empty', async 
   expect(empty).toContain('<div id="SITE_CONTAINER"></div>')
 })
 
+test('a page that an unknown program asked for first has all that browsers can do when one comes', async () => {
+  const rendering = await startHost({ rendersPages: true })
+  const backgroundFor = async (userAgent: string) =>
+    /data-position="(\w+)"/.exec(await (await fetch(rendering.address, { headers: { 'user-agent': userAgent } })).text())?.[1]
+  const found = [await backgroundFor('curl'), await backgroundFor('Mozilla/5.0 (X11; Linux x86_64) Chrome/150.0.0.0 Safari/537.36')]
+  await rendering.close()
+  expect(found).toEqual(['absolute', 'fixed'])
+})
+
 test('no text brings a script into the markup, and no name of a component stops the layout', async () => {
   const hostile = '<script>alert(1)</script><img src="a.png" onerror="alert(1)"><a href="java&amp;#115;cript:alert(1)">still here</a>'
   const site = JSON.stringify(siteOf([text(hostile, [0, 0, 300, 50])])).replaceAll('"home-1"', '"constructor"')

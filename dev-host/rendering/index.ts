@@ -4,6 +4,7 @@ import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { Worker } from 'node:worker_threads'
+import { detectBrowser } from '../../src/helpers/visitor/browser'
 import type { PageRecords, WarmupData } from '../../src/page/records'
 import type { Code } from '../code'
 import type { Site } from '../siteFolder'
@@ -34,8 +35,9 @@ function keyOf(site: Site): string {
 
 /** Nothing where it fails: then the browser renders the page. */
 export async function renderedPage(site: Site, code: Code, records: PageRecords, visit: Visit): Promise<RenderedPage | undefined> {
-  const device = records.publicModel?.deviceInfo.deviceType
-  const file = join(code.folder, 'pages', `${hash(keyOf(site), visit.path, device)}.json`)
+  // What one browser can't do must not stay away from all others.
+  const visitor = [records.publicModel?.deviceInfo.deviceType, detectBrowser(visit.userAgent)]
+  const file = join(code.folder, 'pages', `${hash(keyOf(site), visit.path, visitor)}.json`)
   if (!existsSync(file)) {
     try {
       const rendered = await render(code, { address: visit.origin + visit.path, userAgent: visit.userAgent, records })

@@ -91,11 +91,13 @@ const memberDialog = (type: DialogType) => {
       const values: Values = Object.fromEntries(form.fields?.map(({ name }) => [name, String(data.get(name) ?? '')]) ?? [])
       const wrong = (form.fields ?? []).filter(({ name, isValid }) => isValid && !isValid(values[name]!, values))
       this.setState({ error: undefined, errors: Object.fromEntries(wrong.map(({ name, error }) => [name, this.text(error!)])) })
-      // The fields say first what is wrong with them.
-      if (wrong.length) return void setTimeout(() => this.isGone || this.firstField()?.focus())
+      if (wrong.length) return this.goToWrongField()
       delete values['again']
       if (type === 'register') values['privacyStatus'] = this.privacyStatus()
       await this.waitFor(() => (form.onSubmit ? this.call(form.onSubmit) : this.props.onSubmitCallback?.(values)))
+    },
+    goToWrongField() {
+      setTimeout(() => this.isGone || this.firstField()?.focus())
     },
     privacyStatus(): string {
       return new FormData(this.refs.form).get('privacyStatus') ? 'PUBLIC' : 'PRIVATE'
@@ -108,7 +110,7 @@ const memberDialog = (type: DialogType) => {
         const answer = await this.props.onProviderAsk?.(provider)
         if (answer && !this.isGone) await this.waitFor(() => this.props.onTokenMessage?.(answer, this.privacyStatus()))
       } catch (failure) {
-        if (!this.isGone) this.setState({ error: this.textOfCode(codeOf(failure)) })
+        this.tellFailure(codeOf(failure))
       }
     },
     call(name: string): Promise<void> | void {
@@ -118,14 +120,21 @@ const memberDialog = (type: DialogType) => {
     async waitFor(act: () => Promise<void> | void | undefined) {
       const timer = setTimeout(() => this.isGone || this.setState({ isSlow: true }), SLOW)
       this.setState({ isBusy: true, error: undefined })
-      let error: string | undefined
       try {
         await act()
       } catch (failure) {
-        error = this.textOfCode(codeOf(failure))
+        this.tellFailure(codeOf(failure))
       }
       clearTimeout(timer)
-      if (!this.isGone) this.setState({ isBusy: false, isSlow: false, error })
+      if (!this.isGone) this.setState({ isBusy: false, isSlow: false })
+    },
+    /** Beside the field that is to blame, if there is one. */
+    tellFailure(code: Code) {
+      if (this.isGone) return
+      const field = form.fields?.find(({ codes }) => codes?.includes(code))
+      const error = this.textOfCode(code)
+      this.setState(field ? { errors: { [field.name]: error } } : { error })
+      if (field) this.goToWrongField()
     },
 
     getSkinProperties() {
@@ -164,7 +173,7 @@ const memberDialog = (type: DialogType) => {
       })
       const caption = element('label', { htmlFor: id }, this.text(label))
       const parts = isCheckbox ? [input, caption] : [caption, input]
-      return element('div', { key: name, 'data-kind': kind }, ...parts, error && element('p', { id: `${id}-error` }, error))
+      return element('div', { key: name, 'data-kind': kind }, ...parts, error && element('p', { id: `${id}-error`, role: 'alert' }, error))
     },
     link(key: string, call: string): VNode<any> {
       const onClick = () => this.state.isBusy || this.waitFor(() => this.call(call))

@@ -44,15 +44,15 @@ export function goToCustomPage(this: ViewerSite, page: NavigationInfo): void {
   this.switchDialogType(null)
 }
 
-/** Back to where the visitor came from. A closed first page leads home instead. */
+/** Back to where the visitor came from. Who came straight to a page that stays shut goes home instead. */
 export function closeDialog(site: ViewerSite, isExit = false): void {
-  const { dialogType, initial, cancelCallback } = site.$model.SiteMembersAspect.dialogOptions ?? {}
+  const { dialogType, cancelCallback } = site.$model.SiteMembersAspect.dialogOptions ?? {}
   const type = dialogType as DialogType | undefined
   if (isExit && type) reportMembers(site, 'SITE_MEMBER_EXIT_DIALOG', { context: reportNames[type] ?? dialogNodes[type]?.id })
   cancelCallback?.()
   site.setNextNavigationForSM(null)
   site.setDialogOptions(null)
-  const isShut = initial && !site.$read(isPrimaryPageAllowed) && site.$read(primaryPageId) !== site.$read(mainPageId)
+  const isShut = !site.$read(isPrimaryPageAllowed) && site.$read(primaryPageId) !== site.$read(mainPageId)
   if (isShut) return site.$call('navigateTo', { pageId: site.$read(mainPageId) })
   // The address may be that of the closed page already.
   const { anchorData, restoreScrollTo, ...current } = site.$read(currentNavigationInfo) ?? {}

@@ -1,5 +1,7 @@
 // What each dialog asks and says. Texts stand here by their keys.
 import type { DialogType } from './dialogNodes'
+import type { Code } from './service'
+import { WRONG_PASSWORD } from './texts'
 
 export interface Field {
   name: string
@@ -9,6 +11,8 @@ export interface Field {
   /** Whether it will do, and what to say if not. */
   isValid?(value: string, all: Readonly<Record<string, string>>): boolean
   error?: string
+  /** What the service says where this field is to blame. */
+  codes?: readonly Code[]
 }
 export interface Form {
   title?: string
@@ -25,10 +29,11 @@ export interface Form {
 const email: Field = {
   name: 'email', label: 'SMForm_Email', type: 'email', autocomplete: 'email',
   isValid: value => /^\S+@\S+\.\S+$/.test(value), error: 'SMForm_Error_Email',
+  codes: [18880, 19995, 19999],
 }
 const password: Field = {
   name: 'password', label: 'SMForm_Password', type: 'password', autocomplete: 'current-password',
-  isValid: value => value !== '', error: 'PasswordLogin_Wrong_Password',
+  isValid: value => value !== '', error: WRONG_PASSWORD, codes: [17005, WRONG_PASSWORD],
 }
 const newPassword: Field = {
   ...password, autocomplete: 'new-password', isValid: value => value.length >= 4, error: 'SMForm_Error_Password',

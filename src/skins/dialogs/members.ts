@@ -63,7 +63,7 @@ const memberDialog = skin({
       'padding:8px 0;border:0;background:none;font:inherit;font-size:14px;color:[txt];text-decoration:underline;cursor:pointer;',
     '%links button:hover': 'color:[main];',
   },
-  mediaQueries: [{ query: '(max-width: 480px)', css: { '%dialog': 'padding:36px 20px 24px;' } }],
+  mediaQueries: [{ query: '@media (max-width: 480px)', css: { '%dialog': 'padding:36px 20px 24px;' } }],
 })
 
 const dialogs = 'wysiwyg.viewer.skins.dialogs.'

@@ -11,7 +11,7 @@ const COOKIE = 'smSession'
 /** As the viewer has texts for them. */
 const codes = {
   exists: 19995, wrongLogin: 19976, expired: 19972, unknown: 19999, wrongPassword: 17005, open: 17003, invalid: 19988, noSession: 19984,
-  locked: 429,
+  locked: 429, applied: 19958,
 }
 
 const failure = (errorCode: number): Answer => json({ errorCode })
@@ -72,7 +72,8 @@ const operations: [path: RegExp, answer: (question: Question, fields: Fields, re
     const account = members.find(email)
     const isRight = account !== undefined && members.hasPassword(account, password)
     members.guessed(email, isRight)
-    return isRight ? json({ payload: admitted(question, account) }) : failure(codes.wrongLogin)
+    if (!isRight) return failure(codes.wrongLogin)
+    return account.status === 'APPLICANT' ? failure(codes.applied) : json({ payload: admitted(question, account) })
   }],
   [/^member\/(register|apply)$/, (question, { email = '', password = '' }, path) => {
     const { members } = question

@@ -192,7 +192,7 @@ const footerParts = (): Part[] => [
   line([0, 236, 980, 5], [20, 398, 280, 5], 'darkLine'),
   text(
     words('bodyXS', 'Salvenna Pottery. Every piece is one of a kind, and none is perfect.', light),
-    [0, 262, 600, 20], [20, 418, 280, 40],
+    [0, 262, 520, 20], [20, 418, 280, 40],
   ),
   text(
     words('bodyXS', '<a dataquery="#footer-recipes">Glaze recipes</a> · <a dataquery="#footer-seconds">Seconds for members</a>', light),

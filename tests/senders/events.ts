@@ -1,5 +1,6 @@
 // Events and errors of features, by their values.
 import { sendReport } from '../../src/features/reports/events'
+import { sendInShort } from '../../src/features/reports/waiting'
 import { reportingWindow } from './window'
 
 export default (text: string): string[] => {
@@ -9,5 +10,6 @@ export default (text: string): string[] => {
   sendReport({ evid: 1 }, values, source)
   sendReport({ errorCode: 1 }, values, source)
   sendReport({ errorCode: 1 }, values, { ...source, biLogger: { log: report => sent.push(JSON.stringify(report)) } })
+  sendInShort(source.window, { definition: { evid: 1 }, values })
   return sent
 }

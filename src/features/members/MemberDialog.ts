@@ -140,6 +140,7 @@ const memberDialog = (type: DialogType) => {
     getSkinProperties() {
       const { id, direction, language, notClosable, title, description, buttonText } = this.props
       const { isBusy, isSlow, error } = this.state
+      const heading = title || (form.title && this.text(form.title))
       const intro = description ?? (form.intro && this.text(form.intro))
       const submit = buttonText ?? (form.submit && this.text(form.submit))
       return {
@@ -147,10 +148,11 @@ const memberDialog = (type: DialogType) => {
         overlay: { onClick: this.close },
         dialog: {
           role: 'dialog', 'aria-modal': true, tabIndex: -1, 'aria-busy': Boolean(isBusy),
-          'aria-labelledby': `${id}title`, ...(intro && { 'aria-describedby': `${id}description` }),
+          'aria-labelledby': `${id}${heading ? 'title' : 'description'}`,
+          ...(heading && intro && { 'aria-describedby': `${id}description` }),
         },
         xButton: notClosable ? ('remove' as never) : { 'aria-label': this.text('SMContainer_Close'), onClick: this.close },
-        title: { children: title || (form.title ? this.text(form.title) : submit) },
+        title: heading ? { children: heading } : ('remove' as never),
         description: intro ? { children: intro } : ('remove' as never),
         form: { noValidate: true, onSubmit: this.send },
         fields: { children: this.fields().map(this.field) },

@@ -4,6 +4,7 @@ import { joinURL, parseUrl, toQueryString } from '../../helpers/addresses/addres
 import { reportableText } from '../../helpers/addresses/reportable'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import type { PageWindow } from '../../page/globals'
+import { endpointOf, isError, selected } from './definitions'
 import type { BiEventDefinition, Query, Severity } from './gate'
 import { json, reportable } from './values'
 
@@ -37,14 +38,13 @@ const extraFields = [
 
 export function sendReport(definition: BiEventDefinition, given: Values, source: ReportSource): unknown {
   const values: Values = mapValues(given, reportable)
-  const isError = (definition.reportType ?? (definition.errorCode || definition.errc ? 'error' : 'event')) === 'error'
-  const endpoint = definition.adapter ?? definition.endpoint ?? (isError ? 'trg' : 'ugc-viewer')
+  const endpoint = endpointOf(definition)
   const { window, biLogger, time = Date.now() } = source
   const report = merge(
     { ts: time - startOf(endpoint, source), rid: window.quvBiSession?.requestId },
-    isError ? errorFields(definition, values, source) : eventFields(definition),
+    isError(definition) ? errorFields(definition, values, source) : eventFields(definition),
     selected(definition, values),
-    isError && values['description'] ? { desc: reportableText(json(given['description'])).slice(0, 512) } : {},
+    isError(definition) && values['description'] ? { desc: reportableText(json(given['description'])).slice(0, 512) } : {},
     pageFields(source),
     source.sender ?? {},
   )
@@ -99,13 +99,6 @@ function errorFields(definition: BiEventDefinition, values: Values, { window, qu
     iss: 1,
     ut: parseCookieString(window.document.cookie)['userType'],
   }
-}
-
-/** The values that a report asks for, under its own names. */
-export function selected({ params }: BiEventDefinition, values: Values): Values {
-  const names = params ?? Object.keys(values)
-  const pairs = Array.isArray(names) ? names.map(name => [name, name]) : Object.entries(names as Record<string, string>)
-  return Object.fromEntries(pairs.map(([key, name]) => [key, values[name!]]))
 }
 
 function pageFields({ window, query, isMobileView }: ReportSource): Values {

@@ -11,7 +11,7 @@ import { attemptReport } from './attemptReport'
 import type { BiLogger } from './events'
 import { isWanted } from './gate'
 import { BEATS, type BiEventDefinition, type BsiManager } from './host'
-import { waitingReports } from './waiting'
+import { sendInShort, takeWaiting, waitingReports } from './waiting'
 
 export { coreErrors } from './coreErrors'
 
@@ -148,6 +148,8 @@ export const reports = feature({
 
     const window = pageWindow(instance)
     if (!window) return
+    window.addEventListener?.('pagehide', () => attemptReport(() =>
+      takeWaiting(instance, window).forEach(report => sendInShort(window, report))))
     const pageData = {
       getPageId: () => currentPageId(instance),
       getPageNumber: () => instance.$model.biAspect.pageNumber,

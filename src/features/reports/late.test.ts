@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { testSite } from '../../view-model/testSite'
+import { reports } from '.'
 
 function open(experiments = {}, more = {}) {
   const sent: Record<string, string>[] = []
@@ -11,9 +12,12 @@ function open(experiments = {}, more = {}) {
     quvBiSession: { viewerSessionId: 'a-1', initialTimestamp: 0, sendBeacon },
   }
   vi.stubGlobal('navigator', { sendBeacon: (address: string) => sendBeacon(address) ?? true })
-  const window = { ...records, document: { cookie: '' }, location: new URL('https://a.example'), performance: {}, publicModel: {} }
+  const window = Object.assign(new EventTarget(), records, {
+    document: { cookie: '' }, location: new URL('https://a.example'), performance: {}, publicModel: {},
+    consentPolicyManager: undefined as object | undefined,
+  })
   const site = testSite({ ...records, getWindowObject: () => window, ssrModel: {}, ...more })
-  return { site, sent }
+  return { site, sent, window }
 }
 const named = (sent: object[]) => sent.flatMap(report => ('word' in report ? [report.word] : []))
 
@@ -28,6 +32,20 @@ test('what is reported before the page can be used is told then, with its own ti
   expect(Number(sent[0]!['ts'])).toBeLessThanOrEqual(before)
   site.$call('reportBI', definition, { word: 'late' })
   expect(named(sent)).toEqual(['early', 'late'])
+})
+
+test('what waits leaves with a visitor who doesn\'t, unless he has refused since', () => {
+  const { site, sent, window } = open()
+  reports.init!(site, {} as never)
+  const leave = (): boolean => window.dispatchEvent(new Event('pagehide'))
+  site.$call('reportBI', { evid: 1, sampleRatio: 0 }, { word: 'early' })
+  leave()
+  leave()
+  expect(sent).toEqual([{ src: '42', evid: '1', ts: expect.any(String), word: 'early', vsi: 'a-1' }])
+  site.$call('reportBI', { evid: 1, sampleRatio: 0 }, { word: 'refused' })
+  window.consentPolicyManager = { getCurrentConsentPolicy: () => ({ policy: { essential: true } }) }
+  leave()
+  expect(named(sent)).toEqual(['early'])
 })
 
 test('the service\'s own logger may send, with the browser session', async () => {

@@ -6,7 +6,7 @@ import { effect, type ViewerSite } from '../../view-model/input/inputModel'
 import { attemptReport } from './attemptReport'
 import { sendReport, type BiLogger } from './events'
 import { startPageLoadReports } from './pageLoad'
-import { waitingReports, type Report } from './waiting'
+import { takeWaiting, type Report } from './waiting'
 
 export function report(site: ViewerSite, { definition, values, ...when }: Report): unknown {
   const { currentUrl, isMobileView, biAspect } = site.$model
@@ -24,7 +24,7 @@ async function openLogger(site: ViewerSite): Promise<void> {
 
 export const reportsFromNowOn = effect(async function (this: ViewerSite, hasOwnLogger: boolean) {
   if (hasOwnLogger) await attemptReport(() => openLogger(this))
-  for (const waiting of waitingReports(this).splice(0)) report(this, waiting)
+  for (const waiting of takeWaiting(this, this.$read(windowObject) as PageWindow)) report(this, waiting)
 }, $ => [$(isOpen, 'bv_biLoggerUpgrade')])
 
 export const pageLoadReports = effect(function (this: ViewerSite, window: PageWindow | undefined) {

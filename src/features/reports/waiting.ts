@@ -1,6 +1,11 @@
 // Reports that were made before those who write them have come.
+import { joinURL, toQueryString } from '../../helpers/addresses/address'
+import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
+import type { PageWindow } from '../../page/globals'
 import type { ViewerSite } from '../../view-model/input/inputModel'
+import { endpointOf, isError, selected } from './definitions'
 import type { BiEventDefinition } from './gate'
+import { reportable } from './values'
 
 export interface Report {
   definition: BiEventDefinition
@@ -14,4 +19,24 @@ export function waitingReports(site: ViewerSite): Report[] {
   const reports = waiting.get(site) ?? []
   waiting.set(site, reports)
   return reports
+}
+
+/** None if the visitor has changed his mind since. */
+export function takeWaiting(site: ViewerSite, window: PageWindow): Report[] {
+  const reports = waitingReports(site).splice(0)
+  return mayUseChannel(currentPolicy(window), 'events') ? reports : []
+}
+
+/** Who leaves before the writers have come can't wait for them. This tells in short what happened, and in which visit. */
+export function sendInShort(window: PageWindow, { definition, values, time = Date.now() }: Report): void {
+  const { quvBiSession: session, rendererModel, serviceTopology } = window
+  const { eventId, evid, errorCode, errc, errorName: errn, src } = definition
+  const fields = {
+    ...(isError(definition) ? { src: 44, evid: 10, errc: errorCode ?? errc, errn } : { src: src ?? 42, evid: eventId ?? evid }),
+    ts: time - (session?.initialTimestamp ?? time),
+    ...selected(definition, values),
+    rid: session?.requestId, msid: rendererModel.metaSiteId, vsi: session?.viewerSessionId,
+  }
+  const told = Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, reportable(value) as string]))
+  session?.sendBeacon?.(`${joinURL(serviceTopology.biServerUrl, endpointOf(definition))}?${toQueryString(told)}`)
 }

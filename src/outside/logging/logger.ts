@@ -1,6 +1,7 @@
 // How older packages report: with their site record, and with tables of their own.
 import { mapValues } from 'es-toolkit'
-import { selected, sendQuery, sendReport } from '../../features/reports/events'
+import { selected } from '../../features/reports/definitions'
+import { sendQuery, sendReport } from '../../features/reports/events'
 import { isInSample, isWanted, type BiEventDefinition } from '../../features/reports/gate'
 import { reportable } from '../../features/reports/values'
 import { isRecord } from '../../helpers/records'

@@ -32,6 +32,7 @@ const memberDialog = skin({
       'background:[bg];color:[txt];box-shadow:0 24px 64px -16px rgba(20, 16, 12, 0.5);',
     '%title': '[head]margin:0 32px 12px 0;color:[txt];',
     '%description': 'margin:0 0 20px;line-height:1.5;',
+    '%xButton + %description': 'margin-inline-end:32px;',
     '%xButton':
       'position:absolute;top:12px;inset-inline-end:12px;width:40px;height:40px;border:0;background:none;color:[txt];font-size:26px;' +
       'line-height:1;cursor:pointer;',

@@ -1,0 +1,15 @@
+// What a definition says of its report: where it goes, and with which values.
+import type { BiEventDefinition } from './gate'
+
+export const isError = ({ reportType, errorCode, errc }: BiEventDefinition): boolean =>
+  (reportType ?? (errorCode || errc ? 'error' : 'event')) === 'error'
+
+export const endpointOf = (definition: BiEventDefinition): string =>
+  definition.adapter ?? definition.endpoint ?? (isError(definition) ? 'trg' : 'ugc-viewer')
+
+/** The values that a report asks for, under its own names. */
+export function selected({ params }: BiEventDefinition, values: Readonly<Record<string, unknown>>): Record<string, unknown> {
+  const names = params ?? Object.keys(values)
+  const pairs = Array.isArray(names) ? names.map(name => [name, name]) : Object.entries(names as Record<string, string>)
+  return Object.fromEntries(pairs.map(([key, name]) => [key, values[name!]]))
+}

@@ -22,11 +22,11 @@ export function createSendBeat(window: PageWindow): QuvBiSession['sendBeat'] {
     const fixed: Pairs = {
       ...sitePairs(window, session),
       et: beat,
-      event_name: eventName && encodeURIComponent(eventName),
+      event_name: eventName,
       ts: beat === 1 ? 0 : Date.now() - session.initialTimestamp,
       tts: Math.round(performance.now()),
       ...sessionPairs(window, session),
-      url: encodeURIComponent(page),
+      url: page,
     }
     let more = mayAnalyse ? extra : ''
     const add = (pairs: Pairs) => (more += toQuery(pairs, more))
@@ -51,7 +51,7 @@ const reportable = (address: string): string =>
 const toQuery = (pairs: Pairs, known = ''): string =>
   Object.entries(pairs)
     .filter(([key, value]) => (value || value === 0) && !known.includes(`&${key}=`))
-    .map(([key, value]) => `&${key}=${value}`)
+    .map(([key, value]) => `&${key}=${encodeURIComponent(value as string)}`)
     .join('')
 
 const sitePairs = ({ rendererModel, feskVersion, isStreaming }: PageWindow, { dc }: QuvBiSession): Pairs => ({
@@ -69,7 +69,7 @@ const sessionPairs = ({ commonConfig }: PageWindow, session: QuvBiSession): Pair
   _brandId: commonConfig?.brand,
   vsi: session.viewerSessionId,
   rid: session.requestId,
-  viewer_name: encodeURIComponent(session.renderType ?? ''),
+  viewer_name: session.renderType,
   is_rollout: session.is_rollout,
   is_platform_loaded: session.is_platform_loaded,
   sessionId: session.sessionId,
@@ -79,7 +79,7 @@ const sessionPairs = ({ commonConfig }: PageWindow, session: QuvBiSession): Pair
 const visitorPairs = (window: PageWindow, session: QuvBiSession): Pairs => {
   const { document, screen } = window
   return {
-    ref: encodeURIComponent(reportable(document.referrer)),
+    ref: reportable(document.referrer),
     client_id: /(?:^|;\s*)_quvCIDX=([^;]*)/.exec(cookiesOf(document))?.[1],
     vid: session.visitorId,
     mid: session.siteMemberId,

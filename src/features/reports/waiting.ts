@@ -1,4 +1,5 @@
 // Reports that were made before those who write them have come.
+import { mapValues } from 'es-toolkit'
 import { joinURL, toQueryString } from '../../helpers/addresses/address'
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
 import type { PageWindow } from '../../page/globals'
@@ -31,12 +32,11 @@ export function takeWaiting(site: ViewerSite, window: PageWindow): Report[] {
 export function sendInShort(window: PageWindow, { definition, values, time = Date.now() }: Report): void {
   const { quvBiSession: session, rendererModel, serviceTopology } = window
   const { eventId, evid, errorCode, errc, errorName: errn, src } = definition
-  const fields = {
+  const told = {
     ...(isError(definition) ? { src: 44, evid: 10, errc: errorCode ?? errc, errn } : { src: src ?? 42, evid: eventId ?? evid }),
     ts: time - (session?.initialTimestamp ?? time),
-    ...selected(definition, values),
+    ...(mapValues(selected(definition, values), reportable) as Record<string, string>),
     rid: session?.requestId, msid: rendererModel.metaSiteId, vsi: session?.viewerSessionId,
   }
-  const told = Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, reportable(value) as string]))
   session?.sendBeacon?.(`${joinURL(serviceTopology.biServerUrl, endpointOf(definition))}?${toQueryString(told)}`)
 }

@@ -41,7 +41,7 @@ const memberDialog = skin({
     '%fields input': `${field}[rd]`,
     '%fields input:focus-visible': 'outline:2px solid [main];outline-offset:1px;',
     '%fields input[aria-invalid="true"]': 'border-color:#b3261e;',
-    '%fields p': 'margin:6px 0 0;font-size:13px;color:#b3261e;',
+    '%fields p': 'margin:6px 0 0;font-size:13px;line-height:1.4;color:#b3261e;',
     '%fields [data-kind="checkbox"]': 'display:flex;align-items:center;gap:10px;',
     '%fields [data-kind="checkbox"] label': 'margin:0;',
     '%fields [data-kind="checkbox"] input': 'width:18px;height:18px;flex:none;accent-color:[main];',

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { testSite } from '../../view-model/testSite'
 import { answered, logIn, logInFromCode, logOut, signUp, signUpFromCode } from './flows'
+import { closeDialog } from './closing'
 import { changePassword, openPageByPassword, resendVerification } from './passwords'
 import { codeOf, encodeFormBody } from './service'
 
@@ -22,7 +23,7 @@ function siteWith(answers: Record<string, unknown>, more: object = {}) {
   const counted: string[] = []
   const site = testSite({
     currentUrl: { protocol: 'https:', host: 'bakery.example', path: '/club', query: { forgotPasswordToken: 'secret', x: '1' } },
-    rendererModel: { siteInfo: { siteId: 's' }, metaSiteId: 'm/1', clientSpecMap: {}, pageList: { pages: [{ pageId: 'club' }] } },
+    rendererModel: { siteInfo: { siteId: 's' }, metaSiteId: 'm/1', clientSpecMap: {}, pageList: { pages: [{ pageId: 'club' }], mainPageId: 'home' } },
     viewerModel: { siteRevision: 3 }, serviceTopology: { protectedPageResolverUrl: 'https://bakery.example/resolver' },
     library: {
       fetch, navigateTo, reloadClientSpecMap: (done: () => void) => done(), interactionStarted() {}, interactionEnded() {},
@@ -116,4 +117,11 @@ test('a mail that could not be sent again is no sent mail', async () => {
   const { site } = siteWith({ resend: { errorCode: 1 } })
   expect(await resendVerification(site, 'x').catch(codeOf)).toBe(1)
   expect(site.$model.SiteMembersAspect.dialogOptions?.dialogType).toBe('login')
+})
+
+test('who closes a dialog on a page that stays shut goes home, whichever dialog it was', () => {
+  const { site, navigateTo } = siteWith({}, { navigationInfos: { primaryPage: { pageId: 'club' } } })
+  site.setDialogOptions({ dialogType: 'emailVerification' })
+  closeDialog(site)
+  expect([site.$model.SiteMembersAspect.dialogOptions, navigateTo.mock.calls]).toEqual([null, [[{ pageId: 'home' }]]])
 })

@@ -56,6 +56,8 @@ export const forms: Record<DialogType, Form> = {
   resetPasswordEmail: { title: 'Reset_Password_Title', intro: 'Reset_Password_Intro', fields: [email], submit: 'Reset_Password_Send' },
   resetPasswordNewPassword: {
     title: 'Reset_Password_Choose', fields: [{ ...newPassword, label: 'SMForm_New_Password' }, again], submit: 'Reset_Password_Save',
+    // Mailed links expire, and this dialog has no other way out.
+    links: [['Reset_Password_New_Link', 'onForgetYourPasswordClick']],
   },
   enterPassword: {
     title: 'Password_Page_Title', intro: 'Password_Page_Intro', submit: 'Password_Page_Open',

@@ -101,6 +101,10 @@ const goToLogin = bound(site => {
   site.setDialogOptions({ dialogType: 'login' })
   reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'resetPasswordSuccessNotification' })
 })
+const askForMail = bound(site => {
+  reportMembers(site, 'SITE_MEMBER_CLICKED_FORGOT_PASSWORD')
+  site.switchDialogType('resetPasswordEmail')
+})
 const switchTo = (type: DialogType) => bound(site => site.switchDialogType(type))
 const verification = (type: DialogType, notification_name: string) => ({
   onResendLinkClick: bound(site => resendVerification(site, reportNames[type]!)),
@@ -114,14 +118,11 @@ const throughOthers = { providers: enabledProviders, onProviderAsk: bound(askPro
 const calls: Partial<Record<DialogType, Record<string, Source<unknown>>>> = {
   login: {
     ...throughOthers, onSubmitCallback: bound(logIn), onSwitchDialogLinkClick: switchTo('register'),
-    onForgetYourPasswordClick: bound(site => {
-      reportMembers(site, 'SITE_MEMBER_CLICKED_FORGOT_PASSWORD')
-      site.switchDialogType('resetPasswordEmail')
-    }),
+    onForgetYourPasswordClick: askForMail,
   },
   register: { ...throughOthers, onSubmitCallback: bound(signUp), onSwitchDialogLinkClick: switchTo('login') },
   resetPasswordEmail: { onSubmitCallback: bound(mailNewPassword) },
-  resetPasswordNewPassword: { onSubmitCallback: bound(changePassword) },
+  resetPasswordNewPassword: { onSubmitCallback: bound(changePassword), onForgetYourPasswordClick: askForMail },
   enterPassword: { onSubmitCallback: bound(openPageByPassword) },
   emailVerification: verification('emailVerification', 'confirm email to access'),
   sentConfirmationEmail: verification('sentConfirmationEmail', 'sent confirmation email'),

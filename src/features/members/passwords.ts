@@ -60,10 +60,10 @@ export async function changePassword(site: ViewerSite, { password }: { password:
   const { forgotPasswordToken } = site.$model.currentUrl.query
   await ask(site, 'resetMemberPassword', { forgotPasswordToken, newPassword: password })
   notify(site, 'resetPasswordNewPassword')
-  // A reload must not ask again.
+  // Neither a reload nor the way back may ask again.
   const page = site.$read(currentNavigationInfo)
   const queryParams = { ...page?.queryParams, forgotPasswordToken: undefined, forgotPasswordLang: undefined }
-  site.$call('navigateTo', { ...page, queryParams })
+  site.$call('navigateTo', { ...page, queryParams, replaceHistory: true })
 }
 
 export async function resendVerification(site: ViewerSite, context: string): Promise<void> {

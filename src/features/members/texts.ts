@@ -48,6 +48,7 @@ export const english: Record<string, string> = {
   Reset_Password_Send: 'Send the link',
   Reset_Password_Choose: 'Choose a new password',
   Reset_Password_Save: 'Save',
+  Reset_Password_New_Link: 'Send me a new link',
   Reset_Password_OK: 'Got it',
   Password_Page_Title: 'This page has a password',
   Password_Page_Intro: 'Enter it to go on.',

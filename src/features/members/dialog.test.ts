@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { memberSettings } from '../../view-model/site/members'
 import { testSite } from '../../view-model/testSite'
+import { members } from '.'
 import { customPageNavigation, initialDialog, nextDialog } from './dialogs'
 import { addedComponents } from './late'
 
@@ -74,4 +75,13 @@ test('a policy counts only with the link that leads to it', () => {
   expect(site.$read(memberSettings)).toMatchObject({
     termsOfUse: { enabled: true, link: 'terms', linkData: { type: 'PageLink' } }, privacyPolicy: null, codeOfConduct: null,
   })
+})
+
+test('where a page stays shut because no dialog can come, the visitor hears that it didn\'t load', () => {
+  const tellVisitor = vi.fn()
+  const document = { createElement: () => 'place', body: { prepend() {} } }
+  const site = on('locked', { library: { tellVisitor }, getWindowObject: () => ({ document }) })
+  members.init!(site, {} as never)
+  site.setPart('SiteMembersAspect', null)
+  expect(tellVisitor).toHaveBeenCalledExactlyOnceWith('place')
 })

@@ -23,7 +23,9 @@ function siteWith(answers: Record<string, unknown>, more: object = {}) {
   const counted: string[] = []
   const site = testSite({
     currentUrl: { protocol: 'https:', host: 'bakery.example', path: '/club', query: { forgotPasswordToken: 'secret', x: '1' } },
-    rendererModel: { siteInfo: { siteId: 's' }, metaSiteId: 'm/1', clientSpecMap: {}, pageList: { pages: [{ pageId: 'club' }], mainPageId: 'home' } },
+    rendererModel: {
+      siteInfo: { siteId: 's' }, metaSiteId: 'm/1', clientSpecMap: {}, pageList: { pages: [{ pageId: 'club' }], mainPageId: 'home' },
+    },
     viewerModel: { siteRevision: 3 }, serviceTopology: { protectedPageResolverUrl: 'https://bakery.example/resolver' },
     library: {
       fetch, navigateTo, reloadClientSpecMap: (done: () => void) => done(), interactionStarted() {}, interactionEnded() {},

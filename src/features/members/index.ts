@@ -1,8 +1,10 @@
 // Members of the site: who is signed in, which pages they may see, and the dialogs on the way.
-import type { Read } from '../../model-runtime'
+import { value, type Read } from '../../model-runtime'
 import type { NavigationInfo } from '../../page/records'
 import { feature } from '../../view-model/feature'
+import { windowObject } from '../../view-model/input/browser'
 import { currentUrl, input } from '../../view-model/input/inputModel'
+import { parts } from '../../view-model/joints'
 import { latelyFrom } from '../../view-model/lately'
 import { cookies } from '../../view-model/site/languages'
 import { isLoggedIn, memberDialog, membersEntry } from '../../view-model/site/members'
@@ -47,6 +49,8 @@ const isCalled = ($: Read): boolean => {
   return Boolean(forgotPasswordToken || showSignUpDialog || 'sm_ef' in $(cookies))
 }
 const waitingNavigation = input('NavigationBaseAspect/nextNavigationInfoForSM')
+/** A page that stays shut, and no dialog that could open it. */
+const isDeadEnd = value($ => $(parts, 'SiteMembersAspect') === null && !$(isPrimaryPageAllowed))
 
 const lately = latelyFrom(() => import('./late'))
 let count = 0
@@ -116,6 +120,15 @@ export const members = feature({
   wanted: ($): boolean =>
     Boolean($(memberDialog) || isCalled($) || !$(isPrimaryPageAllowed) || $(waitingNavigation) || ($(isLoggedIn) && $(membersEntry))),
   late: () => import('./late'),
+  init(site) {
+    site.$watch(isDeadEnd, () => {
+      const { document } = site.$read(windowObject) ?? {}
+      if (!document || !site.$read(isDeadEnd)) return
+      const place = document.createElement('div')
+      document.body.prepend(place)
+      site.$call('tellVisitor', place)
+    })
+  },
   packages: ['dialogs', 'loginButton', 'wysiwyg.viewer.components.LoginSocialBar'],
   props: () => import('./props'),
 })

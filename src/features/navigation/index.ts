@@ -10,6 +10,7 @@ import { data } from '../../view-model/data/data'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
+import { parts } from '../../view-model/joints'
 import { resolvedSiteData, urlOf } from '../../view-model/site/addresses'
 import { isPageAllowed } from '../../view-model/site/pages'
 import { currentNavigationInfo } from '../../view-model/site/site'
@@ -73,7 +74,8 @@ function startNavigationProcess(site: ViewerSite, request: Request, mayRetry = t
   const infos = site.$model.navigationInfos
   const isRoute = !request.pageId && request.routerDefinition !== undefined
   if (!request.isPopup && !isRoute && !isPageAllowed(site.$read, request.pageId)) {
-    // It waits for the member to sign in.
+    // It waits for the member to sign in. Dialogs that couldn't come before may come now.
+    if (site.$read(parts, 'SiteMembersAspect') === null) site.$call('loadPart', 'SiteMembersAspect')
     return site.setNextNavigationForSM(request)
   }
   const before = infos.primaryPage?.pageId

@@ -43,6 +43,6 @@ export const photosThatOverflow = (): string[] =>
 /** The boxes and strips whose content stands beside them, where the site places components and where they flow. */
 export const boxesThatLoseContent = (): string[] =>
   Object.entries({ ...areaSkins, ...otherAreaSkins, ...stripSkins, ...otherStripSkins }).flatMap(([name, skin]) => {
-    const isRight = (isPlaced: boolean) => holds(skin, 'inlineContent', {}, `data-is-absolute-layout="${isPlaced}"`)
+    const isRight = (isPlaced: boolean) => holds(skin, 'inlineContent', {}, `data-is-open="true" data-is-absolute-layout="${isPlaced}"`)
     return !JSON.stringify(skin.react).includes('inlineContent') || (isRight(true) && isRight(false)) ? [] : name
   })

@@ -2,14 +2,15 @@
 import { page, type Box, type Item, type Part } from './document'
 import type { ExamplePage } from './master'
 import { image, pageLink, text, words } from './parts'
-import { pageSize, type StyleId } from './theme'
+import type { StyleId } from './theme'
 
 export const shelf: ExamplePage = {
   id: 'shelf',
   title: 'From the shelf',
   address: 'shelf',
   description: 'What left the kiln this year, to look at from near.',
-  ...pageSize,
+  height: 2400,
+  mobileHeight: 1640,
   color: 'paper',
 }
 

@@ -11,9 +11,10 @@ interface State {
   /** It stands below the one that comes. */
   leaving: number | undefined
 }
-/** The look draws plain boxes. These lie at the sides and corners of the picture. */
+/** The look draws plain boxes. These lie at the sides and corners of the picture. Read from the right, their signs would turn round. */
 const sideButton = (side: 'left' | 'right') => ({
-  position: 'absolute', [side]: 0, top: 'calc(50% - 32px)', width: 45, height: 65, lineHeight: '60px', fontSize: 40, textAlign: 'center',
+  direction: 'ltr', position: 'absolute', [side]: 0, top: 'calc(50% - 32px)', width: 45, height: 65, lineHeight: '60px', fontSize: 40,
+  textAlign: 'center',
 })
 const corner = (right: number) => ({ position: 'absolute', bottom: 0, right, height: 28, padding: '0 10px', lineHeight: '28px' })
 
@@ -99,8 +100,11 @@ export const SlideShowGallery = defineComponent({
       this.handleAction('imageChanged', { item: itemsOf(this.props.compData)[currentIndex], imageIndex: currentIndex })
     })
   },
-  fadeIn(imageIndex: number) {
+  async fadeIn(imageIndex: number) {
     const seconds = this.props.prefersReducedMotion ? 0 : (this.props.compProp?.['transDuration'] ?? 1)
-    document.getElementById(`${this.props.id}displayer${imageIndex}`)?.animate([{ opacity: 0 }, { opacity: 1 }], seconds * 1000)
+    const slide = document.getElementById(`${this.props.id}displayer${imageIndex}`)
+    await slide?.animate([{ opacity: 0 }, { opacity: 1 }], seconds * 1000).finished.catch(() => {})
+    // The keyboard would still reach what nobody sees any more.
+    if (slide?.isConnected && this.state.currentIndex === imageIndex) this.setState({ leaving: undefined })
   },
 })

@@ -52,9 +52,12 @@ export function reportItemClick({ handleAction, rootId, now }: Reporting, galler
   handleAction({ type: 'comp', name, sourceId: galleryId, pageId: rootId }, { item, timeStamp: now(), imageIndex, name })
 }
 
-/** Lies over an item. The pointer shall neither mark nor drag it. */
+/**
+ * Lies over an item. The pointer shall neither mark nor drag it. Looks give it a place of their own: where a page is read from
+ * the right, their right edge would win.
+ */
 export const coverStyle = (cursor: string) => ({
-  position: 'absolute', top: '0px', left: '0px', width: '100%', height: '100%', cursor, userSelect: 'none', WebkitUserSelect: 'none',
-  WebkitUserDrag: 'none',
+  position: 'absolute', top: '0px', right: 'auto', left: '0px', width: '100%', height: '100%', cursor,
+  userSelect: 'none', WebkitUserSelect: 'none', WebkitUserDrag: 'none',
 })
 export const noDrag = { draggable: false, onDragStart: (event: Event) => event.preventDefault() }

@@ -9,16 +9,28 @@ import type { NavigationInfos } from '../../page/records'
 import { setProtocol } from './addressFunctions'
 import type { EntryState } from './scrollPlace'
 
-/** The entry that is left remembers how far down the page was scrolled. */
-export function updateHistory(window: Window, { primaryPage = {} }: NavigationInfos, address: string): void {
+/**
+ * The entry that is left remembers how far down the page was scrolled, and the next one what lies behind it. Whoever closes an
+ * open picture goes back there: else the page would stand in the history twice, and the Back button seem to do nothing.
+ * Returns the address that the browser shows then.
+ */
+export function updateHistory(window: Window, { primaryPage = {} }: NavigationInfos, address: string): string {
   const { history, location, document, scrollY } = window
   const { skipHistory, replaceHistory, title = '' } = primaryPage
   const written = setProtocol(address, location.protocol)
-  if (replaceHistory) return history.replaceState(null, title, written)
   // The browser writes the home page with a "/" at its end.
-  if (skipHistory || toUrl(written)?.href === location.href) return
-  history.replaceState({ latestScrollY: scrollY }, document.title)
-  history.pushState(null, title, written)
+  const next = toUrl(written)?.href
+  const { addressBehind } = (history.state ?? {}) as EntryState
+  if (replaceHistory && addressBehind && next === addressBehind) {
+    history.back()
+    return addressBehind
+  }
+  if (replaceHistory) history.replaceState(addressBehind ? { addressBehind } : null, title, written)
+  else if (!skipHistory && next !== location.href) {
+    history.replaceState({ ...history.state, latestScrollY: scrollY }, document.title)
+    history.pushState({ addressBehind: location.href }, title, written)
+  }
+  return location.href
 }
 
 function setManualScrollRestoration({ history }: Window, isManual: boolean): void {
@@ -76,8 +88,7 @@ export function createHistoryLibrary(window: Window) {
       // After back or forward the browser shows it already, with the query that it had then.
       const address = infos.primaryPage?.skipHistory ? parseUrl(location.href) : this.$read(currentUrl)
       this.setParsedUrl(address)
-      if (!infos.popupPage) updateHistory(window, infos, this.$read(navigationUrl))
-      place = placeOf(location.href)
+      place = placeOf(infos.popupPage ? location.href : updateHistory(window, infos, this.$read(navigationUrl)))
       // Title and tags are still those of the page that he left.
       if (infos.primaryPage?.skipHistory) viewer.setServersPageLeft(true)
       viewer.setCurrentUrl(address)

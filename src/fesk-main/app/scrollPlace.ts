@@ -2,6 +2,8 @@
 
 export interface EntryState {
   latestScrollY?: number
+  /** Of the entry before this one, where this page opened it. */
+  addressBehind?: string
 }
 
 /**

@@ -20,6 +20,7 @@ const texts: Record<string, string> = {
   errorMessage: hint,
   on: 'Shown',
   off: 'Hidden',
+  loadingText: 'Loading …',
 }
 const inWords = (name: string): string => name.replace(/([A-Z])/g, ' $1').toLowerCase()
 export const story = createElement('p', { class: 'sample-text' }, about)
@@ -32,6 +33,8 @@ const byTag: Record<string, Content> = {
   input: { placeholder: 'Your name' },
   textarea: { placeholder: 'Your name' },
   img: { src: addressOf(0), style: { maxWidth: '100%', maxHeight: '100%' } },
+  // What an installed application would draw.
+  iframe: { srcDoc: `<body style="font:14px/1.5 system-ui;padding:6px;background:#e1eaec">${about}` },
 }
 const holdsPicture = /^(image|img|preview|imagesContainer|imageContainer|swipeStage)$/
 const holdsOthers = /^(inlineContent|form|richTextContainer|content|contentInner|innerComponent|tableBody)$/

@@ -32,6 +32,15 @@ test.each([
   const [item, frame] = await Promise.all(['displayer6', 'itemsContainer'].map(name => page.locator(`#shelf-row${name}`).boundingBox()))
   expect(item!.x).toBeGreaterThanOrEqual(frame!.x - 1)
   expect(item!.x + item!.width).toBeLessThanOrEqual(frame!.x + frame!.width + 1)
+  expect(await leftOf(page, 'shelf-griddisplayer1link')).toBe(await leftOf(page, 'shelf-griddisplayer1'))
+})
+
+test('of a slide show the keyboard reaches the slide that one sees', async () => {
+  const page = await visit()
+  const reachable = () => page.locator('#shelf-show a:visible').evaluateAll(links => links.map(({ ariaLabel }) => ariaLabel))
+  expect(await reachable()).toEqual(['The bay below the studio'])
+  await page.click('#shelf-showbuttonNext')
+  await expect.poll(reachable).toEqual(['Jug for a long table'])
 })
 
 test('pages turn by themselves until the visitor is there, and one after the other when he asks twice', async () => {

@@ -90,6 +90,6 @@ export const gridRolloverMixin = defineMixin({
     const { sendAction, rootId, now, id } = this.props
     event.preventDefault()
     event.stopPropagation()
-    reportItemClick({ handleAction: sendAction, rootId, now }, id, item, this.state.currentIndex)
+    reportItemClick({ handleAction: sendAction, rootId, now }, id, item, this.items().indexOf(item))
   },
 })

@@ -39,6 +39,7 @@ export const TouchMediaZoom = defineComponent({
   given: {} as { zoom: ZoomProps },
   members: {} as {
     opener: HTMLElement | null; drag?: Drag | undefined; offset: number; isSettling?: boolean; lastTap?: Point & { at: number }
+    isPinching?: boolean
   },
   getInitialState: () => ({ showInfo: true, isEnlarged: false }),
 
@@ -58,7 +59,8 @@ export const TouchMediaZoom = defineComponent({
     root.addEventListener('touchend', this.endDrag)
     root.addEventListener('touchcancel', this.endDrag)
     root.focus({ preventScroll: true })
-    if (isEnlarged()) this.setState({ isEnlarged: true })
+    window.visualViewport?.addEventListener('resize', this.followSize)
+    this.followSize()
   },
   /** Another picture has come to the middle. */
   componentDidUpdate(before) {
@@ -68,6 +70,7 @@ export const TouchMediaZoom = defineComponent({
   },
   componentWillUnmount() {
     const { window: site } = this.props.zoom
+    window.visualViewport?.removeEventListener('resize', this.followSize)
     site.unRegisterKeys(this)
     site.setSiteScrollingBlocked(this, false)
     site.exitMediaZoomMode()
@@ -87,6 +90,11 @@ export const TouchMediaZoom = defineComponent({
     stage.style.transform = stageTransform(offset)
   },
 
+  /** A double tap enlarges it too. While two fingers move, they say it. */
+  followSize() {
+    const isNow = isEnlarged()
+    if (!this.isPinching && isNow !== this.state.isEnlarged) this.setState({ isEnlarged: isNow })
+  },
   startDrag(event: TouchEvent) {
     const point = pointOf(event)
     const isOurs = event.touches.length === 1 && point.x >= EDGE && !this.state.isEnlarged && !this.isSettling
@@ -95,6 +103,7 @@ export const TouchMediaZoom = defineComponent({
   followFinger(event: TouchEvent) {
     if (this.state.isEnlarged) return
     if (event.touches.length > 1) {
+      this.isPinching = true
       this.drag = undefined
       this.moveStage(CENTER)
       this.setState({ isEnlarged: true })
@@ -110,7 +119,8 @@ export const TouchMediaZoom = defineComponent({
   endDrag(event: TouchEvent) {
     const { drag } = this
     this.drag = undefined
-    if (this.state.isEnlarged) return this.setTimeoutNamed('pinch', () => this.setState({ isEnlarged: isEnlarged() }), AFTER_PINCH)
+    this.isPinching &&= event.touches.length > 0
+    if (this.state.isEnlarged) return this.setTimeoutNamed('pinch', this.followSize, AFTER_PINCH)
     if (drag?.isMoving) return this.settle(restAfter(this.offset))
     if (drag) this.noticeTap(event)
   },

@@ -52,6 +52,14 @@ test('a click opens a photo; keys and buttons lead on, and Back closes it where 
   await expect.poll(() => isOpen(page)).toBe(0)
   expect(page.url()).toBe(before)
   expect(await page.evaluate(selector => document.activeElement === document.querySelector(selector), photo)).toBe(true)
+
+  // Who closes it himself goes back too: the page stands in the history once.
+  await page.locator(photo).first().click()
+  await expect.poll(() => isOpen(page)).toBe(1)
+  await page.keyboard.press('Escape')
+  await expect.poll(() => page.url()).toBe(before)
+  await page.goForward()
+  await expect.poll(() => isOpen(page)).toBe(1)
 })
 
 test('an address opens the photo that it names, and Escape leads to the page', async () => {
@@ -81,6 +89,16 @@ test('on phones the photo follows the finger, and the next one comes', async () 
   // From the edge of the screen the browser leads back, not we.
   await swipe(10, 100, 300)
   expect(await shown.textContent()).toBe('Cups and jugs')
-  await page.getByRole('button', { name: 'close' }).tap()
+
+  // Once it is enlarged, by whatever gesture, the finger moves the photo and not the stage.
+  const close = page.getByRole('button', { name: 'close' })
+  const scale = await page.evaluate(() => visualViewport!.scale)
+  await devtools.send('Emulation.setPageScaleFactor', { pageScaleFactor: 2 * scale })
+  await close.waitFor({ state: 'hidden' })
+  await swipe(300, 260, 200, 140)
+  await devtools.send('Emulation.setPageScaleFactor', { pageScaleFactor: scale })
+  await close.waitFor()
+  expect(await shown.textContent()).toBe('Cups and jugs')
+  await close.tap()
   await expect.poll(() => isOpen(page)).toBe(0)
 })

@@ -149,7 +149,7 @@ export const styles = {
   matrixGallery: {
     component: 'wysiwyg.viewer.components.MatrixGallery', skin: 'wysiwyg.viewer.skins.gallerymatrix.GlowLineMatrixGallery',
     properties: {
-      bgh: color('deep'), 'alpha-bgh': '0.85', ttl: color('white'), txt: color('amber'), fntt: 'font_5', fntds: 'font_9', rd: '3px',
+      bgh: color('paper'), 'alpha-bgh': '0.9', ttl: color('ink'), txt: color('amber'), fntt: 'font_5', fntds: 'font_9', rd: '3px',
       shd: 'none', ishd: 'none',
     },
   },

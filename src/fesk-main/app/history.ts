@@ -10,25 +10,27 @@ import { setProtocol } from './addressFunctions'
 import type { EntryState } from './scrollPlace'
 
 /**
- * The entry that is left remembers how far down the page was scrolled, and the next one what lies behind it. Whoever closes an
- * open picture goes back there: else the page would stand in the history twice, and the Back button seem to do nothing.
- * Returns the address that the browser shows then.
+ * The entry that is left remembers how far down the page was scrolled. That of an open picture knows whether its page lies behind
+ * it. Who closes the picture goes back there: else the page would stand in the history twice, and the Back button seem to do
+ * nothing. Returns the address that the browser shows then.
  */
 export function updateHistory(window: Window, { primaryPage = {} }: NavigationInfos, address: string): string {
   const { history, location, document, scrollY } = window
-  const { skipHistory, replaceHistory, title = '' } = primaryPage
+  const { skipHistory, replaceHistory, imageZoom, title = '' } = primaryPage
   const written = setProtocol(address, location.protocol)
   // The browser writes the home page with a "/" at its end.
-  const next = toUrl(written)?.href
-  const { addressBehind } = (history.state ?? {}) as EntryState
-  if (replaceHistory && addressBehind && next === addressBehind) {
+  const next = toUrl(written)
+  // In an older form of addresses the fragment names the page.
+  const isSamePage = next?.pathname === location.pathname && !next.hash.startsWith('#!')
+  const { isOverPage } = (history.state ?? {}) as EntryState
+  if (replaceHistory && isOverPage && isSamePage && !imageZoom) {
     history.back()
-    return addressBehind
+    return next.href
   }
-  if (replaceHistory) history.replaceState(addressBehind ? { addressBehind } : null, title, written)
-  else if (!skipHistory && next !== location.href) {
+  if (replaceHistory) history.replaceState(imageZoom && isOverPage ? { isOverPage } : null, title, written)
+  else if (!skipHistory && next?.href !== location.href) {
     history.replaceState({ ...history.state, latestScrollY: scrollY }, document.title)
-    history.pushState({ addressBehind: location.href }, title, written)
+    history.pushState(imageZoom && isSamePage ? { isOverPage: true } : null, title, written)
   }
   return location.href
 }

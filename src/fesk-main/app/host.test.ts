@@ -143,7 +143,7 @@ test('the viewer gets the next page when all of it is there, and the history its
   const { navigate, shown, feskInstance } = await openSite('/', { window: { history } })
   navigate({ primaryPage: { pageId: 'shop', title: 'Shop' } })
   await vi.waitFor(() => expect(shown).toEqual([{ primaryPage: { pageId: 'shop', title: 'Shop' } }]))
-  expect(pushState).toHaveBeenCalledWith({ addressBehind: `${origin}/` }, 'Shop', `${origin}/shop`)
+  expect(pushState).toHaveBeenCalledWith(null, 'Shop', `${origin}/shop`)
   expect(feskInstance.$model.structure).toHaveProperty('shop-text')
 })
 

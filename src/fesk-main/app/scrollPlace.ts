@@ -2,8 +2,8 @@
 
 export interface EntryState {
   latestScrollY?: number
-  /** Of the entry before this one, where this page opened it. */
-  addressBehind?: string
+  /** A picture is open over a page, and the entry before this one is that page alone. */
+  isOverPage?: boolean
 }
 
 /**

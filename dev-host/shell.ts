@@ -31,7 +31,7 @@ export function pageShell(site: Site, records: PageRecords, code: Code, place: P
 <meta name="viewport" content="${viewport}">
 ${globals({ ...records, isStreaming: Boolean(rendered) })}
 <script>${code.head}</script>
-<script async data-needed="pictures" crossorigin src="${attribute(`${feskBase}/elements.js`)}"></script>
+<script type="module" async data-needed="pictures" crossorigin src="${attribute(`${feskBase}/elements.js`)}"></script>
 ${viewerCode(feskBase, code, isDrawn)}
 <style id="viewerMainStyle">${baseStyles}</style>
 ${fontFaces(site, serviceTopology.staticServerUrl, isDrawn)}

@@ -1,4 +1,4 @@
-// Builds the viewer: two small scripts that stand in every page, the script of its elements, and the modules that it loads.
+// Builds the viewer: two small scripts that stand in every page, the module of its elements, and the modules that it loads.
 import { existsSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { build } from 'vite'
@@ -6,7 +6,9 @@ import { buildServer } from './buildServer.mjs'
 import { root } from './prepare.mjs'
 
 /** Each is one file, ready to run without any other. */
-const scripts = { head: 'src/page/head.ts', body: 'src/page/body.ts', elements: 'src/fesk-custom-elements/main.ts' }
+const scripts = /** @type {const} */ ({
+  head: ['src/page/head.ts', 'iife'], body: ['src/page/body.ts', 'iife'], elements: ['src/fesk-custom-elements/main.ts', 'es'],
+})
 const mainEntry = 'src/fesk-main/app/main.ts'
 
 /**
@@ -28,6 +30,13 @@ const loadNeighbours = {
   name: 'load-neighbours',
   enforce: /** @type {const} */ ('pre'),
   load: id => (id.includes('vite/preload-helper') ? neighbours : undefined),
+}
+
+/** The elements have all about pictures with them, and the viewer takes it from there: no visitor loads it twice. */
+const picturesFromElements = {
+  name: 'pictures-from-elements',
+  enforce: /** @type {const} */ ('pre'),
+  resolveId: id => (id.endsWith('/helpers/pictures') ? { id: '../elements.js', external: true } : undefined),
 }
 
 /**
@@ -63,12 +72,12 @@ const compiledOnLoad = {
  * What every build of ours says alike.
  * @param {boolean} isFinal small, and without the checks that only help us
  */
-export const settingsFor = isFinal => ({
+export const settingsFor = (isFinal, plugins = []) => ({
   root,
   logLevel: /** @type {const} */ ('warn'),
   base: './',
   define: { 'import.meta.env.DEV': String(!isFinal), 'import.meta.env.PROD': String(isFinal) },
-  plugins: [loadNeighbours, ...(isFinal ? [compiledOnLoad] : [])],
+  plugins: [loadNeighbours, ...(isFinal ? [compiledOnLoad] : []), ...plugins],
 })
 
 /**
@@ -78,7 +87,7 @@ export const settingsFor = isFinal => ({
 export async function buildViewer(folder, isFinal) {
   if (existsSync(join(root, mainEntry))) {
     await build({
-      ...settingsFor(isFinal),
+      ...settingsFor(isFinal, [picturesFromElements]),
       build: {
         outDir: folder,
         emptyOutDir: false,
@@ -92,10 +101,10 @@ export async function buildViewer(folder, isFinal) {
     })
   }
   await buildServer(folder)
-  for (const [name, input] of Object.entries(scripts)) {
+  for (const [name, [input, format]] of Object.entries(scripts)) {
     const result = await build({
       ...settingsFor(isFinal),
-      build: { write: false, rollupOptions: { input, output: { format: 'iife' } } },
+      build: { write: false, rollupOptions: { input, preserveEntrySignatures: 'strict', output: { format } } },
     })
     const [output] = [result].flat()
     if (!('output' in output)) throw new Error('The build watches files and gives no result.')

@@ -1,6 +1,6 @@
 // The kernel alone. The host is the first code on the page, and must not bring along all that renders.
 export * from '../model-runtime/define'
-export { dictionary, mergeDeep } from '../model-runtime/dictionary'
+export { dictionary, isAlike, mergeDeep } from '../model-runtime/dictionary'
 export { createModel } from '../model-runtime/model'
 export type { BatchingStrategy, FunctionLibrary, ModelBase, ModelInstance } from '../model-runtime/model'
 export { modelParts } from '../model-runtime/inputs'

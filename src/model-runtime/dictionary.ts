@@ -22,6 +22,16 @@ export function copyDeep<T>(value: T): T {
   return copy as T
 }
 
+/** Whether both say the same, all the way down. Functions and instances of classes have to be the same ones. */
+export function isAlike(first: unknown, second: unknown): boolean {
+  if (Object.is(first, second)) return true
+  const areLists = Array.isArray(first) && Array.isArray(second)
+  if (!areLists && !(isPlainRecord(first) && isPlainRecord(second))) return false
+  const [items, others] = [first, second] as Record<string, unknown>[]
+  const keys = Object.keys(items!)
+  return keys.length === Object.keys(others!).length && keys.every(key => Object.hasOwn(others!, key) && isAlike(items![key], others![key]))
+}
+
 /** Later records win. */
 export function mergeRecords<T>(...records: readonly Readonly<Record<string, T>>[]): Record<string, T> {
   const result = dictionary<T>()

@@ -1,5 +1,5 @@
 export * from './define'
-export { copyDeep, dictionary, isPlainRecord, mergeDeep, mergeRecords, pickItems } from './dictionary'
+export { copyDeep, dictionary, isAlike, isPlainRecord, mergeDeep, mergeRecords, pickItems } from './dictionary'
 export { createModel, shareFunctions } from './model'
 export type { AnyModel, BatchingStrategy, FunctionLibrary, ModelBase, ModelInstance, Published } from './model'
 export { modelParts } from './inputs'

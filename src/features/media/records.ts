@@ -1,5 +1,5 @@
 // Records that change faster than the model: it hears of them with the next change, and several may follow each other before.
-import { isEqual } from 'es-toolkit'
+import { isAlike } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 
 /** By id. What says nothing new changes nothing. */
@@ -12,7 +12,7 @@ export class Records<T extends object> {
   }
   update(site: ViewerSite, id: string, changes: T): void {
     const before = this.get(site, id)
-    if (before && Object.entries(changes).every(([field, value]) => isEqual(value, before[field as keyof T]))) return
+    if (before && Object.entries(changes).every(([field, value]) => isAlike(value, before[field as keyof T]))) return
     const all = this.bySite.get(site) ?? new Map<string, T>()
     const next = { ...before, ...changes }
     this.bySite.set(site, all.set(id, next))

@@ -1,10 +1,9 @@
 // From a clicked link to the next page: the request, the host's answer, and the page that appears.
-import { isEqual } from 'es-toolkit'
 import { openWindow } from '../../helpers/addresses/safeAddress'
 import type { UrlOptions } from '../../helpers/addresses/site'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import type { RouteErrorReport } from '../../host-model/state'
-import { splice } from '../../model-runtime'
+import { isAlike, splice } from '../../model-runtime'
 import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
 import { data } from '../../view-model/data/data'
 import { feature } from '../../view-model/feature'
@@ -32,7 +31,7 @@ export interface LinkRecord extends NavigationInfo {
 
 const pageFields = ['pageId', 'innerRoute', 'tpaInnerRoute', 'routerDefinition'] as const
 const isOtherPage = (before: NavigationInfo | undefined, next: NavigationInfo | undefined): boolean =>
-  pageFields.some(field => !isEqual(before?.[field], next?.[field]))
+  pageFields.some(field => !isAlike(before?.[field], next?.[field]))
 
 /** What the link leads to. Nothing for pages that the site doesn't have. */
 function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefined {

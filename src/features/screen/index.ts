@@ -1,5 +1,4 @@
 // The window's size, who wants to hear of it, and whether the page is in sight.
-import { throttle } from 'es-toolkit'
 import { viewportContent } from '../../helpers/visitor/viewportTag'
 import { value } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
@@ -83,7 +82,15 @@ export const screen = feature({
   },
   setters: { setScreenDimensions: 'dimensions', setCompToNotifyOnEvent: 'compsToNotify/*/*', setResizeCounter: 'resizeCounter' },
   init(instance, { eventsManager }) {
-    eventsManager.on('windowResize', throttle(() => updateScreenSize(instance), RESIZE_PAUSE, { edges: ['trailing'] }))
+    let isWaiting = false
+    const update = (): void => {
+      isWaiting = false
+      updateScreenSize(instance)
+    }
+    eventsManager.on('windowResize', () => {
+      if (!isWaiting) setTimeout(update, RESIZE_PAUSE)
+      isWaiting = true
+    })
     instance.$watch(isPortrait, () => {
       const orientation = instance.$read(isPortrait) ? 'portrait' : 'landscape'
       notify(instance, 'orientation', component => component.onOrientationChange?.(orientation))

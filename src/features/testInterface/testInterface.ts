@@ -1,6 +1,7 @@
 // What automated tests may ask of a page: components by their names instead of their markup. It loads for them alone.
-import { isEqual, pick } from 'es-toolkit'
+import { pick } from 'es-toolkit'
 import { own } from '../../helpers/records'
+import { isAlike } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { pageDataItemsById } from '../../view-model/site/pages'
 import { codeConnections } from '../../view-model/structure/component'
@@ -40,7 +41,7 @@ function find(site: FeskInstance, ...[root, displayName = '', filter = {}]: Want
   }
   return Object.entries(site.compProps).flatMap(([id, props]) => {
     if (!types.includes(site.structure[id]?.componentType ?? '')) return []
-    if (!isEqual(pick(props, Object.keys(filter)), filter)) return []
+    if (!isAlike(pick(props, Object.keys(filter)), filter)) return []
     const element = place.querySelector(`#${CSS.escape(id)}`)
     return element ? [{ element, component: refsOf(site)[id] }] : []
   })

@@ -1,10 +1,10 @@
 // The browser's history: what is shown has its entry there, and back and forward lead to pages.
-import { isEqual } from 'es-toolkit'
 import { parseUrl, toUrl } from '../../helpers/addresses/address'
 import type { HostInstance, HostNavigationInfo } from '../../host-model'
 import {
   currentUrl, isScrollRestored, navigationUrl, resolvedSiteData, resolveNavigationInfo, tellPlatform,
 } from '../../host-model/viewer'
+import { isAlike } from '../../model-runtime'
 import type { NavigationInfos } from '../../page/records'
 import { setProtocol } from './addressFunctions'
 import type { EntryState } from './scrollPlace'
@@ -85,7 +85,7 @@ export function createHistoryLibrary(window: Window) {
     donePreparingNavigation(this: HostInstance, infos: NavigationInfos): void {
       const { feskInstance: viewer, navigationModel } = this.$model
       const navigate = navigationModel.feskInstanceNavigateCallback
-      if (!viewer || !navigate || infos === committed || isEqual(infos, viewer.$model.navigationInfos)) return
+      if (!viewer || !navigate || infos === committed || isAlike(infos, viewer.$model.navigationInfos)) return
       committed = infos
       // After back or forward the browser shows it already, with the query that it had then.
       const address = infos.primaryPage?.skipHistory ? parseUrl(location.href) : this.$read(currentUrl)

@@ -1,11 +1,11 @@
 // What a router's answer makes of a navigation: a page, a redirect, or an error page. And the site maps of routers.
-import { isEqual } from 'es-toolkit'
 import { isExternalUrl, joinURL } from '../../helpers/addresses/address'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { isRecord } from '../../helpers/records'
 import { errorPages } from '../../helpers/settings'
 import type { NavigationInfo } from '../../page/records'
+import { isAlike } from '../kernel'
 import { pendingRoute, primaryPageId, resolvedSiteData } from '../navigation'
 import { errorOf, inTime, type HostServices } from '../services'
 import type { HostInstance, HostNavigationInfo } from '../state'
@@ -107,12 +107,12 @@ export function createRouteLibrary(services: HostServices) {
   return {
     /** An answer counts only for the address that the visitor still waits for. */
     async askRouter(this: HostInstance, info: HostNavigationInfo): Promise<void> {
-      if (isEqual(asked, info)) return
+      if (isAlike(asked, info)) return
       asked = info
       const ifStillWanted = (act: () => void): void => {
         if (asked !== info) return
         asked = undefined
-        if (isEqual(this.$read(pendingRoute), info)) act()
+        if (isAlike(this.$read(pendingRoute), info)) act()
       }
       try {
         const { url, options } = routerRequest('pages', info, this.$read)

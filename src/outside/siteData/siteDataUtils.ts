@@ -1,6 +1,6 @@
 // What others ask of a site record, or change in it, without being part of it.
-import { isEqual } from 'es-toolkit'
 import { isDynamicPage, isPageItem } from '../../helpers/addresses/pages'
+import { isAlike } from '../../model-runtime'
 import { DALFactory } from '../dataAccess'
 import type { SiteData } from './siteData'
 
@@ -53,7 +53,7 @@ export const siteDataUtils = {
       .map(([id]) => id),
   updateScreenSize(site: SiteData, size: object): void {
     const known = read(site, 'screenSize')
-    if (!isEqual({ ...known, ...size }, known)) write(site, { ...known, ...size }, 'screenSize')
+    if (!isAlike({ ...known, ...size }, known)) write(site, { ...known, ...size }, 'screenSize')
   },
   isPageLoaded: (site: SiteData, pageId: string): boolean | undefined => site['resolvedDataMaps']?.has?.(pageId),
 }

@@ -2,12 +2,11 @@
 //
 //   structureWithRefs -> repeaters -> modes -> displayedStructureWithOverrides
 //   -> originalStructure -> structure -> renderedStructure
-import { isEqual } from 'es-toolkit'
 import { isPageItem } from '../../helpers/addresses/pages'
 import { own } from '../../helpers/records'
 import {
-  dictionary, getCompIdFromRuntimeId, getRuntimeId, keyList, lookUp, mapValues, mergeRecords, pickItems, record, value, type Collection,
-  type Read,
+  dictionary, getCompIdFromRuntimeId, getRuntimeId, isAlike, keyList, lookUp, mapValues, mergeRecords, pickItems, record, value,
+  type Collection, type Read,
 } from '../../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 import type { StructureNode } from '../../page/records'
@@ -157,7 +156,7 @@ function withChildren(node: StructureNode, isThere: (id: string) => boolean): St
   const components = node.components?.filter(isThere)
   if (!components || components.length === node.components!.length) return node
   const known = trimmed.get(node)
-  if (known && isEqual(known.components, components)) return known
+  if (known && isAlike(known.components, components)) return known
   const copy = { ...node, components }
   trimmed.set(node, copy)
   return copy

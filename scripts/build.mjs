@@ -56,7 +56,8 @@ const compiledOnLoad = {
   name: 'compiled-on-load',
   generateBundle: {
     order: /** @type {const} */ ('post'),
-    handler(_, bundle) {
+    handler({ format }, bundle) {
+      if (format === 'iife') return
       for (const chunk of Object.values(bundle)) {
         if (!chunk.isEntry && chunk.name !== 'viewer') continue
         chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { takeConsole } from '../../tests/console'
+import { takeChoices } from './consentChoice'
 import { createConsentPolicyManager } from './consentPolicyManager'
 import type { ConsentDetails, PageWindow } from './globals'
 
@@ -25,7 +26,9 @@ function visit(cookies = '', { host = 'www.bakery.example', answer = Response.js
     rendererModel: { clientSpecMap: { '-666': { type: 'metasite', appDefinitionId: 'meta' } } },
     quvEmbedsAPI: { getAppToken: (id: string) => `token of ${id}` },
   } as unknown as PageWindow
-  return { manager: createConsentPolicyManager(window), heard, fetch }
+  const manager = (window.consentPolicyManager = createConsentPolicyManager(window))
+  takeChoices(window)
+  return { manager, heard, fetch }
 }
 afterEach(() => vi.useRealTimers())
 

@@ -36,26 +36,6 @@ function storedSessionId(window: PageWindow): string | null {
   }
 }
 
-/** Their servers allow no anonymous requests from other origins. */
-const closedHosts = [
-  'googletagmanager.com',
-  'google-analytics.com',
-  'googleadservices.com',
-  'doubleclick.net',
-  'connect.facebook.net',
-  'player.twitch.tv',
-]
-
-/** Settings for the module loader. Scripts from elsewhere tell their errors only when asked for anonymously. */
-export function configureLoader(window: PageWindow): void {
-  window.require = {
-    onNodeCreated(script: HTMLScriptElement) {
-      const address = script.getAttribute('src')
-      if (address && !closedHosts.some(host => address.includes(host))) script.setAttribute('crossorigin', 'anonymous')
-    },
-  }
-}
-
 /** Frames may speak before the viewer listens. It fetches their messages after its first render. */
 export function bufferMessages(window: PageWindow): void {
   const messages: MessageEvent[] = []

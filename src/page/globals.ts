@@ -23,7 +23,7 @@ export interface PageWindow extends Window, PageRecords {
   /** The error service's client, for packages from outside. */
   SentrySDK?: object
   quvEmbedsAPI?: { getAppToken?(appDefinitionId: string): string | undefined }
-  /** The module loader's settings, until it comes and takes their place. */
+  /** The settings of the loader for modules from outside, until it comes and takes their place. */
   require?: unknown
 }
 
@@ -40,6 +40,10 @@ export interface StartWatch {
   pageStands(): void
   /** No viewer will come, or not soon: the visitor keeps what the server drew, or gets the message. */
   giveUp(): void
+  /** A script that failed gets a second chance. */
+  askAgain(script: HTMLScriptElement): void
+  /** What the server drew, or the message. */
+  showWithoutViewer(): void
   /** The message, with a button to try again. */
   tellVisitor(place: Element): void
 }
@@ -61,6 +65,8 @@ export interface ConsentOptions {
 
 /** Its operations work without their object, too. */
 export interface ConsentPolicyManager {
+  /** The site's base address, and whether it is one of the hosting service's own. */
+  config: { baseUrl: string; readonly isOwnHost: boolean }
   getCurrentConsentPolicy(): ConsentDetails
   _getConsentPolicyHeader(): ConsentHeader
   /** The current policy with the categories that the argument decides. */

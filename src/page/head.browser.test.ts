@@ -112,16 +112,3 @@ test('a browser that does not tell when it painted gets a signal', async () => {
   await expect.poll(() => firstPaint(page)).toBeGreaterThan(0)
   expect(await firstPaint((await visit()).page)).toBeUndefined()
 })
-
-test('the module loader asks anonymously, except those who refuse that', async () => {
-  const { page } = await visit()
-  const asked = await page.evaluate(() => {
-    const { onNodeCreated } = (window as unknown as { require: { onNodeCreated(script: HTMLElement): void } }).require
-    return ['https://static.quv.example/a.js', 'https://www.googletagmanager.com/gtm.js'].map(src => {
-      const script = Object.assign(document.createElement('script'), { src })
-      onNodeCreated(script)
-      return script.crossOrigin
-    })
-  })
-  expect(asked).toEqual(['anonymous', null])
-})

@@ -1,6 +1,6 @@
 // The page's head, behind the server's records: one classic script, before everything else that runs.
 import { startConsent } from './consentPolicyManager'
-import { bufferMessages, configureLoader, reportStart, requestDynamicModel, runAll, startWorker } from './earlyScripts'
+import { bufferMessages, reportStart, requestDynamicModel, runAll } from './earlyScripts'
 import type { PageWindow } from './globals'
 import { startSession } from './session'
 import { watchStart } from './startWatch'
@@ -10,8 +10,6 @@ runAll(window as unknown as PageWindow, [
   startConsent,
   startSession,
   reportStart,
-  configureLoader,
   bufferMessages,
   requestDynamicModel,
-  startWorker,
 ])

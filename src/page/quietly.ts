@@ -9,6 +9,12 @@ export function quietly(act: () => void): void {
   }
 }
 
+/** The scripts of the page's body have run by then. */
+export function whenRead(document: Document, act: () => void): void {
+  if (document.readyState === 'loading') document.addEventListener('DOMContentLoaded', act)
+  else act()
+}
+
 /** Closed frames, and visitors who refuse cookies, let nobody read them. */
 export function cookiesOf(document: Document): string {
   try {

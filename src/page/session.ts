@@ -25,11 +25,9 @@ export function startSession(window: PageWindow): void {
   session.sendBeat(1, 'Init')
 }
 
+/** An 8 becomes one of the last eight digits, as its place wants it, and a 0 any. */
 const genGUID = (): string =>
-  'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'.replace(/[xy]/g, sign => {
-    const digit = Math.floor(Math.random() * 16)
-    return (sign === 'x' ? digit : 8 + (digit % 4)).toString(16)
-  })
+  '00000000-0000-4000-8000-000000000000'.replace(/[08]/g, sign => (Number(sign) | (Math.random() * (sign === '8' ? 4 : 16))).toString(16))
 
 /** Once hidden, always told as hidden: the times measured since are not the page's own. */
 function watchVisibility(document: Document): () => boolean {

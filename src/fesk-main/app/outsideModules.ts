@@ -23,8 +23,20 @@ export interface OutsideOptions {
   logger: Pick<ViewerLogger, 'captureError'>
 }
 
+/** Their servers allow no anonymous requests from other origins. */
+const closedHosts = [
+  'googletagmanager.com', 'google-analytics.com', 'googleadservices.com', 'doubleclick.net', 'connect.facebook.net', 'player.twitch.tv',
+]
+/** Scripts from elsewhere tell their errors only when asked for anonymously. */
+function askAnonymously(script: HTMLScriptElement): void {
+  const address = script.getAttribute('src')
+  if (address && !closedHosts.some(host => address.includes(host))) script.setAttribute('crossorigin', 'anonymous')
+}
+
 export async function startLoader(window: PageWindow, { experiments, logger }: OutsideOptions): Promise<AmdLoader> {
   const { default: address } = await import('requirejs/require.js?url')
+  // The loader takes its first settings from there.
+  window.require = { onNodeCreated: askAnonymously }
   await addScript(window.document, new URL(address, import.meta.url).href)
   const { requirejs, define } = window as LoaderWindow
   define!('experiment', () => experiments)

@@ -6,98 +6,68 @@ const lists = 'quvapps.integration.components.'
 const galleries = 'tpa.viewer.components.'
 const listParts = 'quvappsCore textArea matrixGallery slideShowGallery comboBoxInput dialogs'
 
+/** Without a name of its own a package is called like the component. */
 const rows: readonly [packages: string, prefix: string, types: string][] = [
+  ['', viewer,
+    'AdminLoginButton WTwitterFollow FacebookShare VKShareButton ItunesButton inputs.FileUploader ' +
+    'PopupCloseTextButton Displayer MatrixGallery SiteRegionContainer Repeater inputs.RadioButton ' +
+    'documentmedia.DocumentMedia Icon GoogleMap SoundCloudWidget inputs.ComboBoxInput TwitterFeed ' +
+    'FlickrBadgeWidget ExpandableMenu WGooglePlusOne PinterestFollow WTwitterTweet HtmlComponent MediaPlayer ' +
+    'SlideShowGallery BoxSlideShowSlide PopupContainer MessageView FlashComponent MobileActionsMenu ' +
+    'inputs.Checkbox Table LanguageSelector EbayItemsBySeller MediaRichText'],
+  ['', common,
+    'youtubesubscribebutton.viewer.YouTubeSubscribeButton skypecallbutton.viewer.SkypeCallButton ' +
+    'pinitpinwidget.viewer.PinItPinWidget subscribeform.viewer.SubscribeForm imagebutton.viewer.ImageButton ' +
+    'spotifyplayer.viewer.SpotifyPlayer spotifyfollow.viewer.SpotifyFollow ' +
+    'backtotopbutton.viewer.BackToTopButton facebooklikebox.viewer.FacebookLikeBox ' +
+    'pinterestpinit.viewer.PinterestPinIt disquscomments.viewer.DisqusComments'],
+  ['', lists, 'inputs.TextArea'],
   ['svgShape', viewer, 'svgshape.SvgShape PopupCloseIconButton VectorImage BackToTopButton'],
-  ['adminLoginButton', viewer, 'AdminLoginButton'],
-  ['wTwitterFollow', viewer, 'WTwitterFollow'],
   ['facebookComments', viewer, 'WFacebookComment'],
   ['verticalAnchorsMenu', common,
     'verticalanchorsmenu.viewer.VerticalAnchorsMenu verticalanchorsmenu.viewer.VerticalAnchorsMenuItem'],
-  ['facebookShare', viewer, 'FacebookShare'],
-  ['vKShareButton', viewer, 'VKShareButton'],
-  ['youTubeSubscribeButton', common, 'youtubesubscribebutton.viewer.YouTubeSubscribeButton'],
-  ['itunesButton', viewer, 'ItunesButton'],
-  ['skypeCallButton', common, 'skypecallbutton.viewer.SkypeCallButton'],
-  ['fileUploader', viewer, 'inputs.FileUploader'],
-  ['pinItPinWidget', common, 'pinitpinwidget.viewer.PinItPinWidget'],
-  ['popupCloseTextButton', viewer, 'PopupCloseTextButton'],
-  ['displayer', viewer, 'Displayer'],
-  ['matrixGallery', viewer, 'MatrixGallery'],
-  ['siteRegionContainer', viewer, 'SiteRegionContainer'],
-  ['repeater', viewer, 'Repeater'],
-  ['radioButton', viewer, 'inputs.RadioButton'],
   ['radioButton radioGroup', viewer, 'inputs.RadioGroup'],
   ['checkbox checkboxGroup', viewer, 'inputs.CheckboxGroup'],
-  ['documentMedia', viewer, 'documentmedia.DocumentMedia'],
   ['backgroundCommon', viewer,
     'background.bgMedia background.bgImage background.html5Video background.iframeVideo background.bgOverlay'],
   ['datePicker', viewer, 'inputs.DatePicker Calendar Month Day'],
   ['contactForm', viewer, 'ContactForm DynamicContactForm'],
-  ['subscribeForm', common, 'subscribeform.viewer.SubscribeForm'],
-  ['textArea', lists, 'inputs.TextArea'],
   ['textArea', viewer, 'inputs.TextAreaInput'],
   ['loginSocialBar icon svgShape', viewer, 'LoginSocialBar'],
   ['loginSocialBar icon', viewer, 'LoginSocialButton'],
-  ['icon', viewer, 'Icon'],
-  ['googleMap', viewer, 'GoogleMap'],
-  ['soundCloudWidget', viewer, 'SoundCloudWidget'],
   ['paypalButton', viewer, 'PayPalButton'],
-  ['imageButton', common, 'imagebutton.viewer.ImageButton'],
   ['linkBar', viewer, 'LinkBar LinkBarItem'],
-  ['comboBoxInput', viewer, 'inputs.ComboBoxInput'],
-  ['spotifyPlayer', common, 'spotifyplayer.viewer.SpotifyPlayer'],
-  ['spotifyFollow', common, 'spotifyfollow.viewer.SpotifyFollow'],
-  ['twitterFeed', viewer, 'TwitterFeed'],
-  ['backToTopButton', common, 'backtotopbutton.viewer.BackToTopButton'],
   ['svgCommon', viewer, 'svgPrimitive'],
   ['facebookLike', viewer, 'WFacebookLike'],
-  ['facebookLikeBox', common, 'facebooklikebox.viewer.FacebookLikeBox'],
-  ['flickrBadgeWidget', viewer, 'FlickrBadgeWidget'],
   ['rssButton', common, 'rssbutton.viewer.RSSButton'],
   ['tinyMenu loginSocialBar icon svgShape', viewer,
     'mobile.TinyMenu mobile.TinyMenuMemberSection mobile.TinyMenuLanguageSection'],
   ['dorvo-components/popover', viewer, 'Popover'],
   ['inlinePopup', viewer, 'MenuContainer MenuToggle InlinePopup InlinePopupToggle'],
-  ['expandableMenu', viewer, 'ExpandableMenu'],
-  ['wGooglePlusOne', viewer, 'WGooglePlusOne'],
-  ['pinterestPinIt', common, 'pinterestpinit.viewer.PinterestPinIt'],
-  ['pinterestFollow', viewer, 'PinterestFollow'],
-  ['wTwitterTweet', viewer, 'WTwitterTweet'],
   ['audioPlayer audioCommon', viewer, 'AudioPlayer'],
   ['loginButton dialogs', viewer, 'LoginButton'],
-  ['htmlComponent', viewer, 'HtmlComponent'],
-  ['mediaPlayer', viewer, 'MediaPlayer'],
   ['mediaControls svgShape', viewer, 'MediaOverlayControls'],
   ['mediaControls', viewer,
     'MediaControls MediaControlPlay MediaControlFullscreen MediaControlVolume MediaControlProgress ' +
     'MediaControlTime MediaControlStoryboard'],
-  ['slideShowGallery', viewer, 'SlideShowGallery'],
   ['singleAudioPlayer audioCommon', common, 'singleaudioplayer.viewer.SingleAudioPlayer'],
   ['quickActionBar', viewer, 'QuickActionBar QuickActionBarItem'],
-  ['boxSlideShowSlide', viewer, 'BoxSlideShowSlide'],
   ['stripSlideShowSlide boxSlideShowSlide', viewer, 'StripContainerSlideShowSlide'],
-  ['popupContainer', viewer, 'PopupContainer'],
   ['stripContainer backgroundCommon', viewer, 'StripContainer'],
   ['stripColumnsContainer backgroundCommon', viewer, 'StripColumnsContainer'],
   ['exitMobileModeButton', common, 'exitmobilemode.viewer.ExitMobileMode'],
   ['tpaGalleries', galleries,
     'Masonry Accordion Impress Freestyle Collage Honeycomb StripShowcase StripSlideshow Thumbnails'],
   ['tpaGalleries', viewer, 'tpapps.TPA3DGallery tpapps.TPA3DCarousel'],
-  ['messageView', viewer, 'MessageView'],
-  ['flashComponent', viewer, 'FlashComponent'],
   ['stripSlideShow', viewer, 'BoxSlideShow StripContainerSlideShow StateBox StateStrip'],
   ['boxSlideShowSlide mediaContainer', viewer, 'StateBoxState StateBoxFormState'],
   ['stripSlideShowSlide mediaContainer', viewer, 'StateStripState'],
-  ['mobileActionsMenu', viewer, 'MobileActionsMenu'],
   ['imageZoom', '', 'wysiwyg.components.imageZoom wysiwyg.components.ImageZoomDisplayer'],
   ['imageZoom', viewer, 'MediaZoom MobileMediaZoom TouchMediaZoom TouchMediaZoomItem SliderGallery'],
   ['verticalMenu comboBoxInput', common, 'verticalmenu.viewer.VerticalMenu'],
-  ['disqusComments', common, 'disquscomments.viewer.DisqusComments'],
-  ['checkbox', viewer, 'inputs.Checkbox'],
   ['quvappsCore', lists, 'Icon ImageButton Toggle'],
   ['quvappsCore', viewer, 'ImageButtonWithText'],
   ['gridComponent', viewer, 'Grid'],
-  ['table', viewer, 'Table'],
   ['dialogs', viewer,
     'dialogs.NotificationDialog dialogs.EnterPasswordDialog dialogs.siteMemberDialogs.SignUpDialog ' +
     'dialogs.siteMemberDialogs.MemberLoginDialog dialogs.siteMemberDialogs.RequestPasswordResetDialog ' +
@@ -105,11 +75,8 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
     'dialogs.siteMemberDialogs.NoPermissionsToPageDialog dialogs.siteMemberDialogs.EmailVerificationDialog ' +
     'dialogs.siteMemberDialogs.SentConfirmationEmailDialog inputs.ErasableTextInput'],
   ['dialogs', '', 'wysiwyg.components.viewer.inputs.InputWithValidation'],
-  ['languageSelector', viewer, 'LanguageSelector'],
   ['mediaContainer', viewer, 'MediaContainer HoverBox MediaBox Column'],
-  ['ebayItemsBySeller', viewer, 'EbayItemsBySeller'],
   ['controller', '', 'platform.components.AppController'],
-  ['mediaRichText', viewer, 'MediaRichText'],
   ['quvappsClassics', viewer, 'inputs.ColorOption inputs.TextOption'],
   ['quvappsClassics', '',
     'ecommerce.integration.components.MobileColorOption ecommerce.integration.components.MobileTextOption'],
@@ -119,8 +86,10 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   [`${listParts} quvappsBuilder`, lists, 'AppPart2'],
 ]
 
+/** "inputs.RadioButton" is "radioButton". */
+const ownName = (type: string): string => type.replace(/^.*\./, '').replace(/^./, sign => sign.toLowerCase())
 const packagesByType = new Map(
-  rows.flatMap(([packages, prefix, types]) => types.split(' ').map(type => [prefix + type, packages.split(' ')])),
+  rows.flatMap(([packages, prefix, types]) => types.split(' ').map(type => [prefix + type, (packages || ownName(type)).split(' ')])),
 )
 
 /** In the order in which they build on each other. */

@@ -1,9 +1,7 @@
 // Shapes: cleaned once when they arrive, and read for their colours and size.
-import type { Config, DOMPurify } from 'dompurify'
 import { address } from '../addresses/address'
 import { own } from '../records'
-import { declarationsInside, isStyleProperty, keepRulesInside, loads } from './svgRules'
-import { markupPolicy, trustedMarkup } from './trustedMarkup'
+import { trustedMarkup } from './trustedMarkup'
 
 export const SVG_ROOT = 'svgShapes'
 export const EMPTY_SHAPE = '<svg type="shape" viewBox="0 0 1 1"><g></g></svg>'
@@ -21,48 +19,16 @@ export const svgIdToUrl = (mediaRootUrl: string, svgId: string): string =>
 
 // Cleaning
 
-const config = {
-  USE_PROFILES: { svg: true, svgFilters: true },
-  ADD_TAGS: ['use'],
-  ADD_ATTR: ['filterUnits', 'data-type', 'data-color', 'data-bbox'],
-  KEEP_CONTENT: false,
-  RETURN_DOM_FRAGMENT: true,
-} as const satisfies Config
-
-/** Only references inside the document survive; a link may lead anywhere that is safe. */
-function keepInside(node: Element): void {
-  for (const { name, value } of [...node.attributes]) {
-    const isReference = name === 'href' || name === 'xlink:href'
-    const isForeign = isReference ? node.localName !== 'a' && !value.startsWith('#') : isStyleProperty(name) && loads(value)
-    if (isForeign) node.removeAttribute(name)
-  }
-  const { style } = node as SVGElement
-  if (node.hasAttribute('style')) node.setAttribute('style', declarationsInside(style))
-}
-
-let purifier: Promise<DOMPurify> | undefined
-/** Comes with the first shape. When it can't be loaded, the next shape tries again. */
-const loadPurifier = (): Promise<DOMPurify> =>
-  (purifier ??= import('dompurify').then(
-    ({ default: createPurifier }) => {
-      const own = createPurifier(window)
-      own.addHook('afterSanitizeAttributes', keepInside)
-      return own
-    },
-    (error: unknown) => {
-      purifier = undefined
-      throw error
-    },
-  ))
-
 export type PurifiedSvg = { svg: string } | { error: string }
 
-/** The drawing without anything that runs or loads. Ask for `svg`, not for `error`: that can be empty. */
+/**
+ * The drawing without anything that runs or loads. Ask for `svg`, not for `error`: that can be empty. What cleans it comes with
+ * the first shape, and when it can't be loaded, the next shape tries again.
+ */
 export async function purifySvg(markup: string, svgType?: 'ugc'): Promise<PurifiedSvg> {
-  const TRUSTED_TYPES_POLICY = (markupPolicy() ?? null) as NonNullable<Config['TRUSTED_TYPES_POLICY']> | null
-  const root = (await loadPurifier()).sanitize(markup, { ...config, TRUSTED_TYPES_POLICY })?.querySelector('svg')
+  const { cleanDrawing } = await import('./cleanDrawing')
+  const root = cleanDrawing(markup)
   if (!root) return { error: '' }
-  keepRulesInside(root)
   if (svgType) root.setAttribute('data-type', svgType)
   const error = validateSVG(root)
   return error === null ? { svg: root.outerHTML } : { error }

@@ -1,0 +1,39 @@
+// Takes out of a drawing what could run, load or reach beyond it.
+import createPurifier, { type Config, type DOMPurify } from 'dompurify'
+import { declarationsInside, isStyleProperty, keepRulesInside, loads } from './svgRules'
+import { markupPolicy } from './trustedMarkup'
+
+const config = {
+  USE_PROFILES: { svg: true, svgFilters: true },
+  ADD_TAGS: ['use'],
+  ADD_ATTR: ['filterUnits', 'data-type', 'data-color', 'data-bbox'],
+  KEEP_CONTENT: false,
+  RETURN_DOM_FRAGMENT: true,
+} as const satisfies Config
+
+/** Only references inside the document survive; a link may lead anywhere that is safe. */
+function keepInside(node: Element): void {
+  for (const { name, value } of [...node.attributes]) {
+    const isReference = name === 'href' || name === 'xlink:href'
+    const isForeign = isReference ? node.localName !== 'a' && !value.startsWith('#') : isStyleProperty(name) && loads(value)
+    if (isForeign) node.removeAttribute(name)
+  }
+  const { style } = node as SVGElement
+  if (node.hasAttribute('style')) node.setAttribute('style', declarationsInside(style))
+}
+
+let purifier: DOMPurify | undefined
+function ownPurifier(): DOMPurify {
+  if (purifier) return purifier
+  purifier = createPurifier(window)
+  purifier.addHook('afterSanitizeAttributes', keepInside)
+  return purifier
+}
+
+/** Nothing for what is no drawing. */
+export function cleanDrawing(markup: string): SVGSVGElement | undefined {
+  const TRUSTED_TYPES_POLICY = (markupPolicy() ?? null) as NonNullable<Config['TRUSTED_TYPES_POLICY']> | null
+  const root = ownPurifier().sanitize(markup, { ...config, TRUSTED_TYPES_POLICY })?.querySelector('svg')
+  if (root) keepRulesInside(root)
+  return root ?? undefined
+}

@@ -2,6 +2,7 @@
 // What it does for a viewer that is there stands in `viewer/`.
 export { createHostModel, type HostModelInstance } from './hostModel'
 export { createLoadingLibrary, type LoadingOptions } from './loading'
+export { createRouterLibrary } from './routers'
 export type { HostInstance, HostModel, HostNavigationInfo } from './state'
 export type { FetchFunction, HostServices, ModuleLoader } from './services'
 export { errorOf, inTime, measured, withEarlyAnswers } from './services'

@@ -84,10 +84,7 @@ export const pendingRoute = value(($): HostNavigationInfo | null => {
   const page = $(primaryPage)
   return waiting ?? (page?.routerDefinition && !page.pageId ? page : null)
 })
-export const askRouter = effect(
-  'askRouter',
-  $ => $(viewerPackage) && $(isSiteKnown) && $(pendingRoute) && [$(pendingRoute)],
-)
+export const askRouter = effect('askRouter', $ => $(isSiteKnown) && $(pendingRoute) && [$(pendingRoute)])
 
 export const isScrollRestored = value($ => isExperimentOpen($, 'bv_restoreScroll'))
 export const listenToHistory = effect('listenToHistory', $ => $(viewerPackage) && [])

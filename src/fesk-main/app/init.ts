@@ -1,8 +1,8 @@
 // The start-up host: puts the host's first state together and lets the host model run, until the page is done.
 import { createAnalyticsLibrary, type ReportBeatEvent } from '../../features/reports/host'
 import {
-  createHostModel, createLoadingLibrary, VIEWER, withEarlyAnswers, type HostInstance, type HostModelInstance, type HostServices,
-  type LoadingOptions, type ViewerPackage,
+  createHostModel, createLoadingLibrary, createRouterLibrary, VIEWER, withEarlyAnswers, type HostInstance, type HostModelInstance,
+  type HostServices, type LoadingOptions, type ViewerPackage,
 } from '../../host-model'
 import type { FunctionLibrary } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
@@ -43,6 +43,7 @@ export const createHostLibrary = (
   onDone: (done: Done) => void,
 ) => ({
   ...createLoadingLibrary(loading),
+  ...createRouterLibrary(options),
   askEarly,
   ...createAnalyticsLibrary(options.window),
   ...createWarmupLibrary(options),

@@ -4,7 +4,7 @@ import { reportableAddress } from '../../helpers/addresses/reportable'
 import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import type { HostInstance } from '../../host-model'
 import {
-  addPageStructureAndData, createFetchAndRequireLibrary, createRouteLibrary, flattenStructure, hostApiOf, viewerInputOf,
+  addPageStructureAndData, createFetchAndRequireLibrary, flattenStructure, hostApiOf, viewerInputOf,
   viewerUpdates,
 } from '../../host-model/viewer'
 import type { BatchingStrategy, FunctionLibrary, ViewerLogger } from '../../model-runtime'
@@ -75,7 +75,6 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
 
   return {
     ...network,
-    ...createRouteLibrary(options),
     ...history,
     ...createVisitorLibrary(window, options),
     ...viewerUpdates,

@@ -1,0 +1,36 @@
+// Addresses that an application answers for. The code that asks it comes with the first of them, beside the viewer's.
+import { errorPages } from '../helpers/settings'
+import { errorOf, type HostServices } from './services'
+import type { HostInstance, HostNavigationInfo } from './state'
+import type { SiteMapQuery } from './viewer/routeAnswers'
+
+export function createRouterLibrary(services: HostServices) {
+  const load = () => import('./viewer/routeAnswers')
+  let asking: ReturnType<typeof open> | undefined
+  const open = async () => (await load().catch(load)).createRouteLibrary(services)
+  const routers = (): ReturnType<typeof open> => {
+    asking ??= open()
+    // A failure is not for good.
+    asking.catch(() => (asking = undefined))
+    return asking
+  }
+
+  return {
+    async askRouter(this: HostInstance, info: HostNavigationInfo): Promise<void> {
+      try {
+        await (await routers()).askRouter.call(this, info)
+      } catch (error) {
+        services.logger.captureError(errorOf(error))
+        this.setPendingDynamicPageInfo(null)
+        this.setNavigationInfos({ primaryPage: { ...info, pageId: errorPages.INTERNAL_ERROR } })
+      }
+    },
+    async querySiteMap(this: HostInstance, query: SiteMapQuery): Promise<void> {
+      try {
+        await (await routers()).querySiteMap.call(this, query)
+      } catch (error) {
+        query.reject(error)
+      }
+    },
+  }
+}

@@ -2,10 +2,12 @@
 // makes of itself for addresses.
 import { joinURL } from '../helpers/addresses/address'
 import * as pages from '../helpers/addresses/pages'
-import { addSiteExtensionsApps, hasQuvCode, siteExtension } from '../helpers/addresses/platformApps'
+import { siteExtension } from '../helpers/addresses/platformApps'
 import type { PageItem, ResolvedSiteData, UrlOptions } from '../helpers/addresses/site'
 import * as siteAddress from '../helpers/addresses/siteAddress'
 import type { ClientSpecMap, NavigationInfo, PageList, ParsedUrl, RendererModel, ServiceTopology } from '../page/records'
+import { addSiteExtensionsApps, hasQuvCode } from './codeApps'
+import { ensureUrlFormatModel, getMasterPageURLs, getPageJsonFileNameFromUrl, getPageURLs } from './pageFiles'
 import type { SiteData } from './siteData'
 import * as structure from './siteStructure'
 
@@ -30,15 +32,14 @@ export const quvUrlParser = {
 export const pagesUrlUtils = {
   ensureUrlFormatModel(model: { rendererModel: RendererModel; urlFormatModel?: RendererModel['urlFormatModel'] }): void {
     const { runningExperiments } = model.rendererModel
-    Object.assign(model, { urlFormatModel: pages.ensureUrlFormatModel({ runningExperiments, ...pickFormat(model) }) })
+    Object.assign(model, { urlFormatModel: ensureUrlFormatModel({ runningExperiments, ...pickFormat(model) }) })
   },
   getMapFromPageUriSeoToPageId: (model: { rendererModel?: RendererModel; urlFormatModel: RendererModel['urlFormatModel'] }) =>
     pages.pageIdsBySegment(model.rendererModel?.pageList?.pages ?? [], model.urlFormatModel),
-  getPageURLs: pages.getPageURLs,
-  getMasterPageURLs: pages.getMasterPageURLs,
+  getPageURLs, getMasterPageURLs,
   getPageJsonFileName: ({ pages: list }: PageList, id: string): string => list.find(({ pageId }) => pageId === id)?.pageJsonFileName ?? '',
   getMasterPageJsonFileName: ({ masterPageJsonFileName }: PageList): string => masterPageJsonFileName ?? '',
-  getPageJsonFileNameFromUrl: pages.getPageJsonFileNameFromUrl,
+  getPageJsonFileNameFromUrl,
   getJsonUrlFromJsonFileName: pages.getJsonUrlFromJsonFileName,
 }
 const pickFormat = ({ urlFormatModel }: { urlFormatModel?: RendererModel['urlFormatModel'] }) => (urlFormatModel ? { urlFormatModel } : {})

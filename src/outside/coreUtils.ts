@@ -1,8 +1,9 @@
 // The core utilities as packages from outside get them, by the name "coreUtils": our functions under the names and with
 // the arguments that those packages know.
-import * as linkAddresses from '../helpers/addresses/linkAddresses'
+import { getDocumentLink, getEmailLink, getLoginLink, getPhoneLink, getWhatsAppLink } from '../helpers/addresses/linkAddresses'
 import * as navigation from './linkNavigation'
-import * as links from '../helpers/addresses/links'
+import { renderImageZoomLink, renderLink, renderPageLink, SAME_PAGE_SCROLL_ANCHORS } from '../helpers/addresses/links'
+import * as renderedLinks from '../helpers/addresses/renderedLinks'
 import { scriptOverrides } from '../helpers/addresses/scriptOverrides'
 import type { ResolvedSiteData } from '../helpers/addresses/site'
 import { getDropDownWidthIfOk } from '../helpers/look/menuRow'
@@ -31,7 +32,7 @@ const linkTypes = {
 
 type Id = string | null
 const linkRenderer = {
-  ...links,
+  ...renderedLinks, SAME_PAGE_SCROLL_ANCHORS, renderLink, renderPageLink,
   renderImageZoomLink: (
     site: ResolvedSiteData,
     info: NavigationInfo,
@@ -39,13 +40,13 @@ const linkRenderer = {
     galleryId?: Id,
     propertyQuery?: Id,
     galleryCompId?: Id,
-  ) => links.renderImageZoomLink(site, info, image, { galleryId, propertyQuery, galleryCompId }),
+  ) => renderImageZoomLink(site, info, image, { galleryId, propertyQuery, galleryCompId }),
   CONSTS: { LOGIN_TO_QUV_URL: settings.signInPage },
 }
 
 type OnError = (failure: { error: { message: string } }) => void
 const linkUtils = {
-  ...linkAddresses,
+  getDocumentLink, getEmailLink, getLoginLink, getPhoneLink, getWhatsAppLink,
   getRelevantLinkDataFromMenuItem: navigation.getRelevantLinkDataFromMenuItem,
   navigateToLink: (site: navigation.SiteNavigation, link: DataItem | undefined, onError?: OnError) =>
     navigation.navigateToLink(site, link, { window, onError }),

@@ -4,6 +4,7 @@ import { getColor } from '../helpers/look/colors'
 import { getBrowserFontSupport, languageSheets } from '../helpers/look/fontFormats'
 import type { FontMetadata } from '../helpers/look/fontList'
 import * as fonts from '../helpers/look/fonts'
+import * as sheets from '../helpers/look/fontSheets'
 import { themeFontsCss } from '../helpers/look/themeCss'
 import { own } from '../helpers/records'
 import { settings } from '../helpers/settings'
@@ -18,7 +19,7 @@ interface FontSite {
 }
 
 const storedSheets = ({ scriptsDomainUrl }: Topology, documentType: string): string[] =>
-  Object.values(fonts.storedFontSheets(scriptsDomainUrl, documentType))
+  Object.values(sheets.storedFontSheets(scriptsDomainUrl, documentType))
 const getMetadata = (families: readonly string[]): FontMetadata[] =>
   families.flatMap(family => fonts.metadataOf(family) ?? [])
 
@@ -34,18 +35,24 @@ function getGoogleFontsUrl(records: readonly FontMetadata[], subsets: readonly s
   return `${settings.fontService}?family=${families}${subsets.length ? `&subset=${subsets.join(',')}` : ''}`
 }
 
+/** The theme font of a text: the last such class of its first tag that has one. */
+const getFontClassName = (markup: string): string | undefined =>
+  [...markup.matchAll(/<[^<>]*class="([^"]*)"/g)]
+    .map(([, classes]) => classes!.match(/\bfont_\d+\b/g)?.at(-1))
+    .find(Boolean)
+
 export const fontUtils = {
   getMetadata,
   getPageUsedFontsList,
   getPageFontsMetaData: (site: FontSite) => getMetadata(getPageUsedFontsList(site)),
   getGoogleFontsUrl,
   getCssUrls: (documentType: string, { scriptsDomainUrl }: Topology) => ({
-    googleFonts: fonts.getGoogleFontsUrl(fonts.selectableFonts(documentType), fonts.languageSubsets) ?? '',
-    ...fonts.storedFontSheets(scriptsDomainUrl, documentType),
+    googleFonts: sheets.getGoogleFontsUrl(sheets.selectableFonts(documentType), sheets.languageSubsets) ?? '',
+    ...sheets.storedFontSheets(scriptsDomainUrl, documentType),
   }),
   getQuvStoredFontsCssUrls: storedSheets,
   getQuvHelveticaUrl: ({ publicStaticsUrl = '' }: Topology) => joinURL(publicStaticsUrl, 'css/Helvetica/fontFace.css'),
-  getFontClassName: fonts.getFontClassName,
+  getFontClassName,
   getBrowserFontSupport,
   getStyleWithSpecificFontFaces({ scriptsDomainUrl }: Topology, id: string, format: string): string | null {
     const sheet = id === 'languages' ? own(languageSheets, format) : undefined
@@ -55,20 +62,20 @@ export const fontUtils = {
   parseStyleFont: (text: string, themeFonts: readonly string[]) =>
     fonts.parseFontStr(fonts.resolveFont(text, themeFonts)),
   getFontFamily: fonts.getFontFamily,
-  getFontFallback: fonts.getFontFallback,
-  getFontFamilyWithFallbacks: fonts.getFontFamilyWithFallbacks,
+  getFontFallback: (family: string) => fonts.metadataOf(family)?.fallback,
+  getFontFamilyWithFallbacks: fonts.getFullFontFamily,
   getQuvStoredFontsCssUrlsWithParams: (scriptsDomainUrl: string, documentType: string) =>
     storedSheets({ scriptsDomainUrl }, documentType),
-  getCurrentSelectablefontsWithParams: fonts.selectableFontsByLanguage,
+  getCurrentSelectablefontsWithParams: sheets.selectableFontsByLanguage,
   getFontsUrlWithParams: (
     families: readonly string[] | null | false | undefined,
     documentType: string,
     characterSets?: string[],
-  ) => fonts.getGoogleFontsUrl(families || fonts.selectableFonts(documentType), characterSets) ?? '',
+  ) => sheets.getGoogleFontsUrl(families || sheets.selectableFonts(documentType), characterSets) ?? '',
   getThemeFontsCss: themeFontsCss,
   fontToCSSWithColor: (text: string, themeFonts: readonly string[], themeColors: readonly string[]) => {
     const { color } = fonts.parseFontStr(fonts.resolveFont(text, themeFonts)) ?? {}
     return `${fonts.fontToCSSWithoutColor(text, themeFonts)}${color ? `color:${getColor(themeColors, color)};` : ''}`
   },
-  getFontFamilyPermissions: fonts.getFontFamilyPermissions,
+  getFontFamilyPermissions: (family: string) => fonts.metadataOf(family)?.permissions,
 }

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
-import { ensureUrlFormatModel, getMapFromPageUriSeoToPageId, getPageJsonFileNameFromUrl, getPageURLs } from '../helpers/addresses/pages'
-import { addSiteExtensionsApps } from '../helpers/addresses/platformApps'
+import { getMapFromPageUriSeoToPageId } from '../helpers/addresses/pages'
 import type { ClientSpecMap, PageList } from '../page/records'
+import { addSiteExtensionsApps } from './codeApps'
+import { ensureUrlFormatModel, getPageJsonFileNameFromUrl, getPageURLs } from './pageFiles'
 import { getAppPrefixes, getPages, getRouterPrefixes } from './siteStructure'
 
 const pageList = {

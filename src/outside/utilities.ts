@@ -1,14 +1,19 @@
 // Our helpers as packages from outside know them: one record with their names and arguments. Nothing of our own reads it.
 import { cloneDeep } from 'es-toolkit'
-import * as addresses from '../helpers/addresses/address'
-import * as colors from '../helpers/look/colors'
+import {
+  address, decoded, encoded, encodedPath, getBaseUrlWithPath, isExternalUrl, isSamePlace, isValidUrl, joinURL, parseUrl, queryOf,
+  setUrlParams, toQueryString, toUrl, updateQueryStringParameter, wellFormed, withoutProtocol,
+} from '../helpers/addresses/address'
+import { getColor, getColorValue, getHexColor, isThemeColor, normalizeColorStr } from '../helpers/look/colors'
 import { fontsMetaData } from '../helpers/look/fontList'
 import * as fonts from '../helpers/look/fonts'
 import { base64Sha256 } from '../helpers/look/styleId'
+import { getCSSMask } from '../helpers/markup/cssMask'
 import { filterHtml, type HtmlFilterOptions } from '../helpers/markup/html'
 import * as shapes from '../helpers/markup/svg'
-import * as svgFilters from '../helpers/markup/svgFilters'
-import * as svgMask from '../helpers/markup/svgMask'
+import { getFilter, getProperties, isFilterExists } from '../helpers/markup/svgFilters'
+import { getMask } from '../helpers/markup/svgMask'
+import { getShadow } from '../helpers/markup/svgShadow'
 import {
   type FittingType, getContainerSize, getImageComputedProperties, type HtmlTag, imageClient, type ImageRequest,
   type Size,
@@ -19,6 +24,7 @@ import { VIEW_MODES } from './dataAccess'
 import { fontUtils } from './fontUtils'
 import { findCompInStructure } from './layoutHelpers'
 import { dorvoTypes, propsSelectorsUtils, staticValue } from './propTypes'
+import { createSvgFetchRequest, SVG_ROOT } from './svgRequests'
 
 /** Whatever they hand over, they get a text back. */
 const filterHtmlString = (markup: unknown, options?: HtmlFilterOptions): string => filterHtml(String(markup ?? ''), options)
@@ -28,10 +34,11 @@ let inertDocument: Document | undefined
 /** What the lower libraries brought. */
 export const sharedUtilities = {
   urlUtils: {
-    ...addresses,
-    isRelativeUrl: (address: string) => !addresses.toUrl(address) && !addresses.isExternalUrl(address),
+    address, decoded, encoded, encodedPath, getBaseUrlWithPath, isExternalUrl, isSamePlace, isValidUrl, joinURL, parseUrl, queryOf,
+    setUrlParams, toQueryString, toUrl, updateQueryStringParameter, wellFormed, withoutProtocol,
+    isRelativeUrl: (text: string) => !toUrl(text) && !isExternalUrl(text),
   },
-  validationUtils: { isValidUrl: addresses.isValidUrl },
+  validationUtils: { isValidUrl },
   cookieUtils: {
     parseCookieString,
     deleteCookie: (name: string, domain: string) => deleteCookie(document, name, domain),
@@ -62,12 +69,12 @@ export const sharedUtilities = {
   },
   svgUtils: {
     svgIdToUrl: shapes.svgIdToUrl,
-    SVG_ROOT: shapes.SVG_ROOT,
+    SVG_ROOT,
     SVG_STORES: { CONTENT: 'content', INFO: 'info', BOX_BOUNDARIES: 'boxBoundaries' },
     SVG_TYPES: { SHAPE: 'shape', UGC: 'ugc' },
     EMPTY_SHAPE: shapes.EMPTY_SHAPE,
   },
-  cssUtils: { normalizeColorStr: colors.normalizeColorStr },
+  cssUtils: { normalizeColorStr },
   fonts: {
     ...fontUtils,
     getFontsMetaData: () => fontsMetaData,
@@ -93,8 +100,8 @@ export const sharedUtilities = {
     getContainerSize: (_client: unknown, box: Size, picture: Size, mode: FittingType) =>
       getContainerSize(box, picture, mode),
   },
-  svgFilters,
-  svgMask,
+  svgFilters: { getFilter, getProperties, getShadow, isFilterExists },
+  svgMask: { getMask, getCSSMask },
   /** Markup that is read in it neither loads nor runs. */
   fragment: {
     get document() {
@@ -103,9 +110,8 @@ export const sharedUtilities = {
   },
 }
 
-const { isThemeColor, getColor, getHexColor, getColorValue } = colors
 const own = {
-  svg: { createSvgFetchRequest: shapes.createSvgFetchRequest, svgStringToStoreData: shapes.svgStringToStoreData },
+  svg: { createSvgFetchRequest, svgStringToStoreData: shapes.svgStringToStoreData },
   media: {
     getMediaUrl: ({ scriptsDomainUrl }: { scriptsDomainUrl?: string }, path: string) =>
       fonts.getMediaUrl(scriptsDomainUrl, path),

@@ -10,8 +10,6 @@ import { imageSkins, photoSkins } from './photos/everyday'
 import { stripSkins } from './strips/everyday'
 import { anchorSkins, richTextSkins } from './texts/everyday'
 
-export { getSkinHeightDiff, getSkinWidthDiff, skinExports } from './exports'
-
 export const everydaySkins: SkinTable = {
   ...areaSkins, ...stripSkins, ...pageSkins, ...backgroundSkins, ...anchorSkins, ...richTextSkins, ...imageSkins,
   ...photoSkins, ...buttonSkins, ...lineSkins, ...menuSkins, ...comboBoxSkins,

@@ -1,6 +1,6 @@
 // Which outside services may hear of the visitor: those that the owner connected, as far as the visitor allows them.
 import { pickBy } from 'es-toolkit'
-import { holdsSecret } from '../../helpers/addresses/reportable'
+import { holdsSecret } from '../../helpers/addresses/reportableData'
 import { currentPolicy, mayReport, mayUseChannel, type ReportChannel } from '../../helpers/visitor/consent'
 import { value, type Read } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'

@@ -1,5 +1,6 @@
 // What features, applications and site code tell one service alone.
-import { reportableAddress, reportableData } from '../../helpers/addresses/reportable'
+import { reportableAddress } from '../../helpers/addresses/reportable'
+import { reportableData } from '../../helpers/addresses/reportableData'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { mayHear } from './accounts'
 import { accountOf, visitOf } from './visit'

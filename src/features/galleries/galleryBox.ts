@@ -2,7 +2,7 @@
 import { defineMixin, keys } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import type { Size } from '../../helpers/pictures'
-import { getSkinHeightDiff, getSkinWidthDiff } from '../../skins'
+import { getSkinHeightDiff, getSkinWidthDiff } from '../../skins/exports'
 
 export const numberOf = (length: unknown): number => Number.parseFloat(String(length)) || 0
 

@@ -1,7 +1,7 @@
 // Galleries, which come with the first page that has one.
 import { rowsOf } from '../../componentsCore'
 import { mapValues, pickItems, record } from '../../model-runtime'
-import { getSkinHeightDiff } from '../../skins'
+import { getSkinHeightDiff } from '../../skins/exports'
 import { siteData } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
 import { compData, compLayout, compProp, compSkin } from '../../view-model/structure/component'

@@ -1,8 +1,9 @@
 // Shapes that cut the video of a player, and the shadow that it throws along them.
 import { toRgba } from '../../helpers/look/colors'
-import { fitted, withAttributes } from '../../helpers/markup/shapeMarkup'
+import { withAttributes } from '../../helpers/markup/shapeMarkup'
+import { fitted } from '../../helpers/markup/shownShape'
 import { EMPTY_SHAPE } from '../../helpers/markup/svg'
-import { getCSSMask } from '../../helpers/markup/svgMask'
+import { getCSSMask } from '../../helpers/markup/cssMask'
 import type { Style } from '../../layout/baseStyle'
 import type { Read } from '../../model-runtime'
 import { compBoxShadow } from '../../view-model/props/other/design'

@@ -1,6 +1,6 @@
 // Site members and their log-in button.
 import { displayStyle } from '../../helpers/look/drawingStyle'
-import { fitted, withTitle } from '../../helpers/markup/shapeMarkup'
+import { fitted, withTitle } from '../../helpers/markup/shownShape'
 import { mapValues, value, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { isOpen } from '../../view-model/input/experiments'

@@ -1,6 +1,6 @@
 // Drawings in the place of words, as the buttons of a player have them.
 import { colorsOf, DEFAULT_FILL, displayStyle, type ShapeSettings } from '../../helpers/look/drawingStyle'
-import { fitted, tinted, withTitle } from '../../helpers/markup/shapeMarkup'
+import { fitted, tinted, withTitle } from '../../helpers/markup/shownShape'
 import type { SvgShape } from '../../helpers/markup/svg'
 import type { Style } from '../../layout/baseStyle'
 import { dictionary, mapValues, type Read } from '../../model-runtime'

@@ -1,6 +1,6 @@
 // Shapes as components show them.
 import { colorsOf, DEFAULT_FILL, displayStyle, flips, strokeWidthOf, type ShapeSettings } from '../../helpers/look/drawingStyle'
-import { fitted, tinted, withTitle } from '../../helpers/markup/shapeMarkup'
+import { fitted, tinted, withTitle } from '../../helpers/markup/shownShape'
 import type { SvgShape } from '../../helpers/markup/svg'
 import { own } from '../../helpers/records'
 import type { Style } from '../../layout/baseStyle'

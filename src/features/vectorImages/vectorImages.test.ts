@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
-import { fitted, tinted } from '../../helpers/markup/shapeMarkup'
+import { fitted, tinted } from '../../helpers/markup/shownShape'
 import { addProps } from '../../view-model/props'
 import { testSite } from '../../view-model/testSite'
 import * as props from './props'

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { parseUrl } from './address'
 import type { LinkData } from './linkData'
-import { getLinkUrlFromLinkProps, isExternalLink, renderImageZoomLink, renderLink, type RenderedLink } from './links'
+import { renderImageZoomLink, renderLink, type RenderedLink } from './links'
+import { getLinkUrlFromLinkProps, isExternalLink } from './renderedLinks'
 import type { PageItem, ResolvedSiteData } from './site'
 
 const BASE = 'https://site.example'

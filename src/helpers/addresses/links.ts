@@ -7,7 +7,7 @@ import { getDocumentLink, getEmailLink, getLoginLink, getPhoneLink, getWhatsAppL
 import type { LinkData, LinkFields, LinkType } from './linkData'
 import { opensWindow, POPUP_HREF, safeAddress } from './safeAddress'
 import type { PageItem, ResolvedSiteData } from './site'
-import { getSiteUrl, normalizeProtocolForSameSite, parseSiteUrl } from './siteAddress'
+import { getSiteUrl, normalizeProtocolForSameSite } from './siteAddress'
 
 export const SAME_PAGE_SCROLL_ANCHORS = ['SCROLL_TO_TOP', 'SCROLL_TO_BOTTOM']
 
@@ -154,15 +154,3 @@ export function renderImageZoomLink(
     ...(words.length && { 'data-page-item-context': words.join(' ') }),
   }
 }
-
-export const isEmailLink = (text: string | undefined): boolean => Boolean(text?.startsWith('mailto'))
-export const isRelativeUrl = (text: string | undefined): boolean => Boolean(text?.startsWith('/'))
-export function isExternalLink(site: ResolvedSiteData, text: string | undefined): boolean {
-  if (!text || text === POPUP_HREF || isEmailLink(text)) return false
-  const files = site.serviceTopology.userFileDomainUrl
-  return !(files && text.startsWith(files)) && !parseSiteUrl(site, text)
-}
-
-/** Where a rendered link goes, also when it opens a popup. */
-export const getLinkUrlFromLinkProps = (link: RenderedLink): string | undefined =>
-  link.href === POPUP_HREF ? (link['data-no-physical-url'] as string | undefined) : link.href

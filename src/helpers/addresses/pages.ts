@@ -5,26 +5,16 @@ import type {
 import { own } from '../records'
 import { DEFAULT_PAGE_URI_SEO, errorPages } from '../settings'
 import { decoded } from './address'
-import { isOpenExperiment, type ResolvedSiteData } from './site'
+import type { ResolvedSiteData } from './site'
 
 type UrlFormatModel = RendererModel['urlFormatModel']
-interface FormatSource {
+export interface FormatSource {
   runningExperiments?: Experiments
   urlFormatModel?: Partial<UrlFormatModel>
 }
 
 /** Sites that name none are older than the other one. */
 export const urlFormatOf = ({ urlFormatModel }: FormatSource): UrlFormat => urlFormatModel?.format || 'hashBang'
-
-/** Complete, whatever the server left out. Forbidden segments are keys. */
-export function ensureUrlFormatModel(rendererModel: FormatSource) {
-  const { forbiddenPageUriSEOs = [], pageIdToResolvedUriSEO = {} } = rendererModel.urlFormatModel ?? {}
-  return {
-    format: isOpenExperiment({ rendererModel }, 'urlFormat') ? 'slash' : urlFormatOf(rendererModel),
-    forbiddenPageUriSEOs: Object.fromEntries(forbiddenPageUriSEOs.map(name => [name, true])),
-    pageIdToResolvedUriSEO,
-  }
-}
 
 type PageName = Pick<PageRecord, 'pageId' | 'pageUriSEO'>
 type ResolvedNames = Partial<Pick<UrlFormatModel, 'pageIdToResolvedUriSEO'>> | undefined
@@ -71,16 +61,6 @@ export async function firstAnswer<T>([address, ...others]: readonly string[], as
     return firstAnswer(others, ask)
   }
 }
-
-/** Nothing for a page that the site does not have, or that the visitor may not see. */
-export function getPageURLs({ pages, topology }: PageList, pageId: string): string[] | undefined {
-  const page = pages.find(entry => entry.pageId === pageId)
-  return page?.pageJsonFileName ? getJsonUrlFromJsonFileName(topology, page.pageJsonFileName) : undefined
-}
-export const getMasterPageURLs = ({ topology, masterPageJsonFileName }: PageList): string[] =>
-  getJsonUrlFromJsonFileName(topology, masterPageJsonFileName)
-
-export const getPageJsonFileNameFromUrl = (address: string): string => /[^/]+\.json/i.exec(address)?.[0] ?? ''
 
 type Routers = Record<string, RouterRecord> | undefined
 

@@ -1,10 +1,5 @@
-// The application table for sites with code of their own: the programs that run beside it.
-import { mapValues } from 'es-toolkit'
-import type { ApplicationEntry, ClientSpecMap, ClientSpecMapEntry, RendererModel, ServiceTopology } from '../../page/records'
-import { joinURL } from './address'
-
-type CodeSite = Pick<RendererModel, 'quvCodeModel'>
-export const hasQuvCode = ({ quvCodeModel }: CodeSite): boolean => Boolean(quvCodeModel?.appData?.codeAppId)
+// Applications in the site's table, found by what they are.
+import type { ApplicationEntry, ClientSpecMap, ClientSpecMapEntry } from '../../page/records'
 
 /** By the ids that applications have everywhere. The table's keys are the site's own. */
 export const appsByDefinitionIdOf = (applications: ClientSpecMap | undefined): Record<string, ApplicationEntry> =>
@@ -18,51 +13,4 @@ export const applicationOfType = (applications: ClientSpecMap | undefined, type:
 export function siteExtension(applications: ClientSpecMap): ApplicationEntry | undefined {
   const found = applicationOfType(applications, 'siteextension') as ApplicationEntry | undefined
   return found?.permissions?.revoked ? undefined : found
-}
-
-interface Options {
-  serviceTopology: Pick<ServiceTopology, 'scriptsDomainUrl' | 'scriptsLocationMap'>
-  rendererModel: CodeSite
-  /** Site code is a program like others: its entry names its script. */
-  isCodeMoved?: boolean
-  dataBindingVersion?: string
-}
-
-/** The table with the programs that the server does not list. Given entries stay as they are. */
-export function addSiteExtensionsApps(applications: ClientSpecMap, options: Options): ClientSpecMap {
-  const extension = siteExtension(applications)
-  if (!extension || !hasQuvCode(options.rendererModel)) return applications
-  const codeApp = options.isCodeMoved ? withScript(extension, options) : extension
-  const table = mapValues(applications, app => (app === extension ? codeApp : app))
-  const hasDataBinding = Object.values(table).some(app => 'appDefinitionId' in app && app.appDefinitionId === 'dataBinding')
-  const dataBinding = hasDataBinding ? undefined : dataBindingApp(extension, options)
-  return dataBinding ? { ...table, fakeApplicationId: dataBinding } : table
-}
-
-function withScript(extension: ApplicationEntry, { serviceTopology }: Options): ApplicationEntry {
-  const base = serviceTopology.scriptsLocationMap['quv-code-viewer-app']
-  const platform = extension.appFields?.platform
-  if (!base || platform?.viewerScriptUrl) return extension
-  const viewerScriptUrl = `${base}/app.js`
-  return { ...extension, appFields: { ...extension.appFields, platform: { ...platform, viewerScriptUrl } } }
-}
-
-/** It acts for the site's own code, and carries its signature. */
-function dataBindingApp({ instance, instanceId }: ApplicationEntry, options: Options): ApplicationEntry | undefined {
-  const { scriptsDomainUrl, scriptsLocationMap } = options.serviceTopology
-  const name = 'data-binding-viewer-app'
-  const version = options.dataBindingVersion
-  const base = version ? joinURL(scriptsDomainUrl, 'services', name, version) : scriptsLocationMap[name]
-  if (!base) return undefined
-  const app = {
-    appDefinitionId: 'dataBinding',
-    applicationId: 'fakeApplicationId',
-    type: 'Application',
-    instance,
-    instanceId,
-    appFields: {
-      platform: { viewerScriptUrl: joinURL(base, 'app.js'), viewerVerboseScriptUrl: joinURL(base, 'app.verbose.js') },
-    },
-  }
-  return app as unknown as ApplicationEntry
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { reportableAddress, reportableText } from './reportable'
+import { reportableAddress } from './reportable'
+import { reportableText } from './reportableData'
 import { fromFrame, isTrustedScript, openWindow, safeAddress, safeFrameAddress } from './safeAddress'
 
 test.each([

@@ -1,5 +1,5 @@
-// Fonts: texts like "normal normal 700 20px/1.4em lora {color_11}", the sheets that bring the families, and uploaded ones.
-import { encoded, joinURL } from '../addresses/address'
+// Fonts: texts like "normal normal 700 20px/1.4em lora {color_11}", their families, and uploaded ones.
+import { joinURL } from '../addresses/address'
 import { own } from '../records'
 import { settings } from '../settings'
 import { cssText } from './css'
@@ -55,10 +55,6 @@ export function getFullFontFamily(family: string): string {
   const names = [family, ...(fallback ? [fallback] : [])].join(',').split(',')
   return names.map(name => quoted(isUploadedFontFamily(name) ? getShortUploadedFontFamily(name) : name)).join(',')
 }
-export const getFontFamilyWithFallbacks = getFullFontFamily
-export const getFontFallback = (family: string): string | undefined => metadataOf(family)?.fallback
-export const getFontFamilyPermissions = (family: string): FontMetadata['permissions'] | undefined =>
-  metadataOf(family)?.permissions
 
 const quoted = (name: string): string => {
   const bare = name.trim().replace(/^["']|["']$/g, '').replace(/[+\s]/g, ' ').replace(/["'\\;{}<>]/g, '')
@@ -75,46 +71,9 @@ export function fontToCSSWithoutColor(text: string, themeFonts?: readonly string
 export const fontCss = ({ style, variant, weight, size, lineHeight, family }: ParsedFont): string =>
   `${style} ${variant} ${weight} ${size}/${lineHeight} ${getFullFontFamily(family)}`
 
-/** Sheets of the web-font service, or nothing when it has none of these families. */
-export function getGoogleFontsUrl(families: readonly string[], subsets: readonly string[] = []): string | undefined {
-  const pieces = families.flatMap(family => {
-    const { cdnName } = metadataOf(family) ?? {}
-    return cdnName ? [`${cdnName}:n,b,i,bi`] : []
-  })
-  if (!pieces.length) return undefined
-  return `${settings.fontService}?family=${pieces.join('|')}${subsets.length ? `&subset=${subsets.map(encoded).join(',')}` : ''}`
-}
-
-export const languageSubsets = ['latin-ext', 'cyrillic', 'japanese', 'korean', 'arabic', 'hebrew', 'latin'] as const
-
-/** All families that a site of this kind may use. */
-export function selectableFonts(documentType: string | undefined): string[] {
-  const allowed = ['all', 'legacy', ...(documentType === 'VidEziz' ? ['studio'] : [])]
-  return Object.keys(fontsMetaData).filter(family => allowed.includes(fontsMetaData[family]!.permissions))
-}
-
-/** The same for font pickers, with what is known of each. */
-export const selectableFontsByLanguage = (documentType: string | undefined) => [
-  { lang: 'all', fonts: selectableFonts(documentType).map(fontFamily => ({ fontFamily, ...fontsMetaData[fontFamily]! })) },
-]
-
 /** A static resource of the viewer. */
 export const getMediaUrl = (scriptsDomainUrl: string | undefined, path: string): string =>
   joinURL(scriptsDomainUrl || settings.staticFiles, 'services', 'dorvo-resources', 'resources', 'viewer', path)
-
-interface Sheets {
-  languages: string
-  helveticas?: string
-  quvcrevin?: string
-}
-/** The sheets of families that the hosting service stores itself. */
-export const storedFontSheets = (scriptsDomainUrl: string | undefined, documentType: string | undefined): Sheets => ({
-  languages: getMediaUrl(scriptsDomainUrl, 'user-site-fonts/v8/languages.css'),
-  ...(documentType === 'VidEziz' && {
-    helveticas: getMediaUrl(scriptsDomainUrl, 'user-site-fonts/v7/helvetica.css'),
-    quvcrevin: getMediaUrl(scriptsDomainUrl, 'user-site-fonts/v7/quvCrevin.css'),
-  }),
-})
 
 /** A font that the site's owner uploaded: its family names the file. */
 const uploaded = /^quvfont_([0-9a-z]+_[0-9a-f]{32})$/
@@ -136,9 +95,3 @@ export const getUploadedFontFaceStyles = (families: readonly string[], mediaRoot
       )
     })
     .join('\n')
-
-/** The theme font of a text: the last such class of its first tag that has one. */
-export const getFontClassName = (markup: string): string | undefined =>
-  [...markup.matchAll(/<[^<>]*class="([^"]*)"/g)]
-    .map(([, classes]) => classes!.match(/\bfont_\d+\b/g)?.at(-1))
-    .find(Boolean)

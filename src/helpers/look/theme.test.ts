@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { getColor, getHexColor } from './colors'
 import { cssName, cssText, cssUrl, stylesOf } from './css'
-import { fontToCSSWithoutColor, getGoogleFontsUrl, getUploadedFontFaceStyles, parseFontStr } from './fonts'
+import { fontToCSSWithoutColor, getUploadedFontFaceStyles, parseFontStr } from './fonts'
+import { getGoogleFontsUrl } from './fontSheets'
 import { themeFontsCss } from './themeCss'
 
 const theme = ['#FFFFFF', '0,0,0', 'rgba(10,20,30,0.5)']

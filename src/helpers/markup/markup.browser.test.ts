@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { inPage, takeConsole } from '../../../tests/browser'
 import type { HtmlFilterOptions } from './html'
-import { getFilter, getShadow } from './svgFilters'
+import { getFilter } from './svgFilters'
 import { getMask } from './svgMask'
+import { getShadow } from './svgShadow'
 
 const page = inPage<typeof import('./markup.testPage')>('src/helpers/markup/markup.testPage.ts')
 

@@ -1,5 +1,4 @@
 // What a cleaned shape gets before a component shows it. Its markup stays text: little more than the first tag changes.
-import { getColor, parseColor, toHex } from '../look/colors'
 import { escapeText } from './escape'
 import type { SvgShape } from './svg'
 
@@ -13,27 +12,7 @@ export const withAttributes = (markup: string, attributes: Readonly<Record<strin
     return `<svg${Object.entries(attributes).map(([name, value]) => ` ${name}="${escapeText(value)}"`).join('')}${others}`
   })
 
-/** With a name for those who can't see it. */
-export function withTitle(markup: string, id: string, title: unknown): string {
-  const root = { id: `${id}svgcontent`, role: 'img' }
-  if (typeof title !== 'string') return withAttributes(markup, root)
-  const named = withAttributes(markup, { ...root, 'aria-labelledby': `${id}-svgtitle` })
-  return named.replace(/<svg\b[^>]*>/i, tag => `${tag}<title id="${escapeText(id)}-svgtitle">${escapeText(title)}</title>`)
-}
-
-/** Black becomes the tint, greys lighter shades of it. White and colours stay. */
-export function tinted(markup: string, tint: string, themeColors: readonly string[]): string {
-  const target = parseColor(getColor(themeColors, tint))
-  if (!target) return markup
-  return markup.replace(/\bfill="([^"]*)"/gi, (whole, fill: string) => {
-    const { red: grey, green, blue } = parseColor(fill) ?? {}
-    if (grey === undefined || grey !== green || grey !== blue || grey === 255) return whole
-    const shade = (channel: number): number => Math.floor(channel + (255 - channel) * (grey / 255))
-    return `fill="${toHex({ red: shade(target.red), green: shade(target.green), blue: shade(target.blue), alpha: 1 })}"`
-  })
-}
-
-interface Frame {
+export interface Frame {
   width?: number
   height?: number
   /** In pixels: the drawing becomes smaller by as much. */
@@ -59,13 +38,4 @@ export function viewBoxOf({ svgType, viewBox, bbox }: SvgShape['info'], frame: F
   const scale = Math.min(across, down)
   const [shownWidth, shownHeight] = [width / (isStretched ? across : scale), height / (isStretched ? down : scale)]
   return [x - (shownWidth - drawnWidth) / 2, y - (shownHeight - drawnHeight) / 2, shownWidth, shownHeight].join(' ')
-}
-
-/** Fills the frame, or stands in its middle. */
-export function fitted(markup: string, info: SvgShape['info'], frame: Frame): string {
-  const ownBox = /\sviewBox=/i.test(markup) ? undefined : info.svgType === 'ugc' ? info.viewBox : info.bbox
-  const viewBox = viewBoxOf(info, frame) ?? ownBox
-  return withAttributes(markup, {
-    preserveAspectRatio: frame.isStretched ? 'none' : 'xMidYMid meet', ...(viewBox && { viewBox }),
-  })
 }

@@ -1,9 +1,7 @@
 // Shapes: cleaned once when they arrive, and read for their colours and size.
 import { address } from '../addresses/address'
-import { own } from '../records'
 import { trustedMarkup } from './trustedMarkup'
 
-export const SVG_ROOT = 'svgShapes'
 export const EMPTY_SHAPE = '<svg type="shape" viewBox="0 0 1 1"><g></g></svg>'
 
 export interface SvgShape {
@@ -69,34 +67,3 @@ export async function shapeFrom(markup: string): Promise<SvgShape> {
   const purified = await purifySvg(markup)
   return svgStringToStoreData('svg' in purified ? purified.svg : EMPTY_SHAPE)
 }
-
-interface ShapeStore {
-  svgShapes: Record<string, SvgShape>
-}
-export interface SvgRequest {
-  destination: [store: string, id: string]
-  name: string
-  url: string
-  dataType: 'html'
-  transformFunc(markup: string): Promise<SvgShape>
-  error(): void
-}
-
-/** Nothing for a shape that is there. One that can't be had counts as empty, and nobody asks again. */
-export const createSvgFetchRequest = (
-  mediaRootUrl: string,
-  { svgShapes }: ShapeStore,
-  svgId: string,
-): SvgRequest | null =>
-  own(svgShapes, svgId)?.content
-    ? null
-    : {
-        destination: [SVG_ROOT, svgId],
-        name: 'svg shape',
-        url: svgIdToUrl(mediaRootUrl, svgId),
-        dataType: 'html',
-        transformFunc: shapeFrom,
-        error: () => {
-          svgShapes[svgId] = svgStringToStoreData(EMPTY_SHAPE)
-        },
-      }

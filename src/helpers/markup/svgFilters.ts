@@ -1,5 +1,5 @@
 // Filters of pictures as SVG markup: colours turned and tinted, blur, shadows.
-import { parseColor, toHex, type Color } from '../look/colors'
+import { parseColor, type Color } from '../look/colors'
 import { own } from '../records'
 
 /** From -100 to 100, hue in degrees, blur in pixels. Two colours replace all others. */
@@ -40,8 +40,8 @@ export function getFilter(id: string, name: string, params: FilterParams = {}): 
 
 const asParams = (step: Preset[number]): FilterParams =>
   'duotone' in step ? { duotoneDark: step.duotone.dark, duotoneLight: step.duotone.light } : { ...step }
-const numberIn = (values: FilterParams, name: string): number => Number(values[name]) || 0
-const colorIn = (values: FilterParams, name: string): Color | undefined => {
+export const numberIn = (values: FilterParams, name: string): number => Number(values[name]) || 0
+export const colorIn = (values: FilterParams, name: string): Color | undefined => {
   const text = values[name]
   return typeof text === 'string' ? parseColor(/^[\da-f]{6}$/i.test(text) ? `#${text}` : text) : undefined
 }
@@ -84,29 +84,5 @@ const stepNames = Object.keys(steps) as (keyof typeof steps)[]
 
 const attribute = (text: string): string => text.replace(/[&"<>]/g, sign => `&#${sign.charCodeAt(0)};`)
 /** Pictures are mixed as the screen shows them, not as light adds up. */
-const filter = (id: string, content: string): string =>
+export const filter = (id: string, content: string): string =>
   `<filter id="${attribute(id)}" color-interpolation-filters="sRGB">${content}</filter>`
-
-export interface Shadow {
-  x?: number
-  y?: number
-  blurRadius?: number
-  color?: string
-  opacity?: number
-  /** Without it only the shadow is drawn. */
-  mergeGraphic?: boolean
-}
-
-export function getShadow(id: string, shadow: Shadow): string {
-  const values = shadow as FilterParams
-  const color = colorIn(values, 'color') ?? { red: 0, green: 0, blue: 0, alpha: 1 }
-  const opacity = shadow.opacity === undefined ? color.alpha : numberIn(values, 'opacity')
-  return filter(
-    id,
-    `<feGaussianBlur in="SourceAlpha" stdDeviation="${numberIn(values, 'blurRadius')}"/>
-<feOffset dx="${numberIn(values, 'x')}" dy="${numberIn(values, 'y')}" result="place"/>
-<feFlood flood-color="${toHex(color)}" flood-opacity="${opacity}"/>
-<feComposite in2="place" operator="in" result="shadow"/>
-<feMerge><feMergeNode in="shadow"/>${shadow.mergeGraphic ? '<feMergeNode in="SourceGraphic"/>' : ''}</feMerge>`,
-  )
-}

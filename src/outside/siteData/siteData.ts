@@ -1,6 +1,6 @@
 // The site as one record with all questions about it: what packages from outside, and their layouts, know of the site.
 // Functions that somebody replaces on a record count for all others that ask it.
-import { ensureUrlFormatModel, pageIdsBySegment } from '../../helpers/addresses/pages'
+import { pageIdsBySegment } from '../../helpers/addresses/pages'
 import { isOpenExperiment } from '../../helpers/addresses/site'
 import { detectBrowser, getBrowserFlags } from '../../helpers/visitor/browser'
 import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
@@ -9,6 +9,7 @@ import { copyDeep, DATA_MAPS } from '../../model-runtime'
 import { COMP_IDS } from '../dataAccess'
 import { valueAt, type Path } from '../dataAccess/paths'
 import { imagesBi } from '../logging/images'
+import { ensureUrlFormatModel } from '../pageFiles'
 import { addresses } from './addresses'
 import { nativeComponentRegistrarFactory, PageBiData } from './companions'
 import { environment, isQueryParamOn } from './environment'

@@ -1,9 +1,8 @@
 // What a designer chose for an application: the style property "param_color_title" is its colour "title".
 import { parseColor } from '../../helpers/look/colors'
 import { cssNumber, cssText } from '../../helpers/look/css'
-import {
-  fontCss, getFontFamilyWithFallbacks, getGoogleFontsUrl, getUploadedFontFaceStyles, parseFontStr,
-} from '../../helpers/look/fonts'
+import { fontCss, getFullFontFamily, getUploadedFontFaceStyles, parseFontStr } from '../../helpers/look/fonts'
+import { getGoogleFontsUrl } from '../../helpers/look/fontSheets'
 import { own } from '../../helpers/records'
 import { dictionary, mapValues } from '../../model-runtime'
 import { serviceTopology } from '../input/inputModel'
@@ -70,7 +69,7 @@ function fontOf(given: unknown, presets: Theme['presets']): FontParam | null {
       ...(name !== undefined && { family: name }), value: css,
     }
   }
-  const names = getFontFamilyWithFallbacks(family)
+  const names = getFullFontFamily(family)
   return { ...font, value:
     `font-family:${names};font-style:${italicOf(style.italic)};font-weight:${boldOf(style.bold)};` +
     `${underline(style.underline)}` }
@@ -81,7 +80,7 @@ function styledFont(font: FontParam & { theme?: boolean }, presets: Theme['prese
   if (preset === 'Custom') {
     const height = cssNumber(size)
     const sizes = `${height}px/${Math.floor(height * 1.25)}px`
-    const css = `font:${italicOf(style.italic)} normal ${boldOf(style.bold)} ${sizes} ${getFontFamilyWithFallbacks(family)};`
+    const css = `font:${italicOf(style.italic)} normal ${boldOf(style.bold)} ${sizes} ${getFullFontFamily(family)};`
     return { ...font, value: css + underline(style.underline) }
   }
   const ofTheme = font.theme ? parseFontStr(preset) : undefined

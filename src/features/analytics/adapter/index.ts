@@ -1,6 +1,6 @@
 // One event of the site becomes the calls that each analytics service expects. Whoever tells of it may not know what opens an
 // account or names the visitor, and whoever listens hears only what the visitor allows, at the moment of the event.
-import { holdsSecret, reportableData } from '../../../helpers/addresses/reportable'
+import { holdsSecret, reportableData } from '../../../helpers/addresses/reportableData'
 import { isRecord, own } from '../../../helpers/records'
 import { currentPolicy, mayUseChannel, type ReportChannel } from '../../../helpers/visitor/consent'
 import type { PageWindow } from '../../../page/globals'

@@ -2,7 +2,8 @@
 import {
   BrowserClient, defaultStackParser, linkedErrorsIntegration, makeFetchTransport, Scope, type ErrorEvent, type EventHint,
 } from '@sentry/browser'
-import { reportableAddress, reportableData, reportableText } from '../../../helpers/addresses/reportable'
+import { reportableAddress } from '../../../helpers/addresses/reportable'
+import { reportableData, reportableText } from '../../../helpers/addresses/reportableData'
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
 import { errorOf } from '../../../host-model'
 import type { ErrorContext } from '../../../model-runtime'

@@ -1,5 +1,5 @@
 // How long an application takes to load, phase by phase, and how long its interactions take.
-import { reportableData } from '../../../../helpers/addresses/reportable'
+import { reportableData } from '../../../../helpers/addresses/reportableData'
 import type { Fields } from '../../biLogger'
 import { newId } from '../../browserSession'
 import { appContext, customFields, reportHost, SuvaroReporter, type CustomParams, type ReporterOptions } from './events'

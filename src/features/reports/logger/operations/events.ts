@@ -1,6 +1,6 @@
 // What operations events are made of, and who takes them.
 import { ConsentPolicyAccessor, factory, getHost, type Fields, type FactoryLogger } from '../../biLogger'
-import { reportableData } from '../../../../helpers/addresses/reportable'
+import { reportableData } from '../../../../helpers/addresses/reportableData'
 import { mayUseChannel, type ReportChannel } from '../../../../helpers/visitor/consent'
 import { parseJson } from '../../../../helpers/records'
 import type { PresetRecord } from './presets'

@@ -1,0 +1,42 @@
+// The style sheets that bring families of fonts, and the families to choose from.
+import { encoded } from '../addresses/address'
+import { settings } from '../settings'
+import { fontsMetaData } from './fontList'
+import { getMediaUrl, metadataOf } from './fonts'
+
+/** Sheets of the web-font service, or nothing when it has none of these families. */
+export function getGoogleFontsUrl(families: readonly string[], subsets: readonly string[] = []): string | undefined {
+  const pieces = families.flatMap(family => {
+    const { cdnName } = metadataOf(family) ?? {}
+    return cdnName ? [`${cdnName}:n,b,i,bi`] : []
+  })
+  if (!pieces.length) return undefined
+  return `${settings.fontService}?family=${pieces.join('|')}${subsets.length ? `&subset=${subsets.map(encoded).join(',')}` : ''}`
+}
+
+export const languageSubsets = ['latin-ext', 'cyrillic', 'japanese', 'korean', 'arabic', 'hebrew', 'latin'] as const
+
+/** All families that a site of this kind may use. */
+export function selectableFonts(documentType: string | undefined): string[] {
+  const allowed = ['all', 'legacy', ...(documentType === 'VidEziz' ? ['studio'] : [])]
+  return Object.keys(fontsMetaData).filter(family => allowed.includes(fontsMetaData[family]!.permissions))
+}
+
+/** The same for font pickers, with what is known of each. */
+export const selectableFontsByLanguage = (documentType: string | undefined) => [
+  { lang: 'all', fonts: selectableFonts(documentType).map(fontFamily => ({ fontFamily, ...fontsMetaData[fontFamily]! })) },
+]
+
+interface Sheets {
+  languages: string
+  helveticas?: string
+  quvcrevin?: string
+}
+/** The sheets of families that the hosting service stores itself. */
+export const storedFontSheets = (scriptsDomainUrl: string | undefined, documentType: string | undefined): Sheets => ({
+  languages: getMediaUrl(scriptsDomainUrl, 'user-site-fonts/v8/languages.css'),
+  ...(documentType === 'VidEziz' && {
+    helveticas: getMediaUrl(scriptsDomainUrl, 'user-site-fonts/v7/helvetica.css'),
+    quvcrevin: getMediaUrl(scriptsDomainUrl, 'user-site-fonts/v7/quvCrevin.css'),
+  }),
+})

@@ -1,0 +1,34 @@
+// What a cleaned shape gets before a component shows it: a name, a tint, its place in the frame.
+import { getColor, parseColor, toHex } from '../look/colors'
+import { escapeText } from './escape'
+import { viewBoxOf, withAttributes, type Frame } from './shapeMarkup'
+import type { SvgShape } from './svg'
+
+/** With a name for those who can't see it. */
+export function withTitle(markup: string, id: string, title: unknown): string {
+  const root = { id: `${id}svgcontent`, role: 'img' }
+  if (typeof title !== 'string') return withAttributes(markup, root)
+  const named = withAttributes(markup, { ...root, 'aria-labelledby': `${id}-svgtitle` })
+  return named.replace(/<svg\b[^>]*>/i, tag => `${tag}<title id="${escapeText(id)}-svgtitle">${escapeText(title)}</title>`)
+}
+
+/** Black becomes the tint, greys lighter shades of it. White and colours stay. */
+export function tinted(markup: string, tint: string, themeColors: readonly string[]): string {
+  const target = parseColor(getColor(themeColors, tint))
+  if (!target) return markup
+  return markup.replace(/\bfill="([^"]*)"/gi, (whole, fill: string) => {
+    const { red: grey, green, blue } = parseColor(fill) ?? {}
+    if (grey === undefined || grey !== green || grey !== blue || grey === 255) return whole
+    const shade = (channel: number): number => Math.floor(channel + (255 - channel) * (grey / 255))
+    return `fill="${toHex({ red: shade(target.red), green: shade(target.green), blue: shade(target.blue), alpha: 1 })}"`
+  })
+}
+
+/** Fills the frame, or stands in its middle. */
+export function fitted(markup: string, info: SvgShape['info'], frame: Frame): string {
+  const ownBox = /\sviewBox=/i.test(markup) ? undefined : info.svgType === 'ugc' ? info.viewBox : info.bbox
+  const viewBox = viewBoxOf(info, frame) ?? ownBox
+  return withAttributes(markup, {
+    preserveAspectRatio: frame.isStretched ? 'none' : 'xMidYMid meet', ...(viewBox && { viewBox }),
+  })
+}

@@ -1,0 +1,27 @@
+// The shadow of a picture, as SVG markup.
+import { toHex } from '../look/colors'
+import { colorIn, filter, numberIn, type FilterParams } from './svgFilters'
+
+export interface Shadow {
+  x?: number
+  y?: number
+  blurRadius?: number
+  color?: string
+  opacity?: number
+  /** Without it only the shadow is drawn. */
+  mergeGraphic?: boolean
+}
+
+export function getShadow(id: string, shadow: Shadow): string {
+  const values = shadow as FilterParams
+  const color = colorIn(values, 'color') ?? { red: 0, green: 0, blue: 0, alpha: 1 }
+  const opacity = shadow.opacity === undefined ? color.alpha : numberIn(values, 'opacity')
+  return filter(
+    id,
+    `<feGaussianBlur in="SourceAlpha" stdDeviation="${numberIn(values, 'blurRadius')}"/>
+<feOffset dx="${numberIn(values, 'x')}" dy="${numberIn(values, 'y')}" result="place"/>
+<feFlood flood-color="${toHex(color)}" flood-opacity="${opacity}"/>
+<feComposite in2="place" operator="in" result="shadow"/>
+<feMerge><feMergeNode in="shadow"/>${shadow.mergeGraphic ? '<feMergeNode in="SourceGraphic"/>' : ''}</feMerge>`,
+  )
+}

@@ -1,0 +1,36 @@
+// Requests for shapes, as packages from outside make them.
+import { EMPTY_SHAPE, shapeFrom, svgIdToUrl, svgStringToStoreData, type SvgShape } from '../helpers/markup/svg'
+import { own } from '../helpers/records'
+
+export const SVG_ROOT = 'svgShapes'
+
+interface ShapeStore {
+  svgShapes: Record<string, SvgShape>
+}
+export interface SvgRequest {
+  destination: [store: string, id: string]
+  name: string
+  url: string
+  dataType: 'html'
+  transformFunc(markup: string): Promise<SvgShape>
+  error(): void
+}
+
+/** Nothing for a shape that is there. One that can't be had counts as empty, and nobody asks again. */
+export const createSvgFetchRequest = (
+  mediaRootUrl: string,
+  { svgShapes }: ShapeStore,
+  svgId: string,
+): SvgRequest | null =>
+  own(svgShapes, svgId)?.content
+    ? null
+    : {
+        destination: [SVG_ROOT, svgId],
+        name: 'svg shape',
+        url: svgIdToUrl(mediaRootUrl, svgId),
+        dataType: 'html',
+        transformFunc: shapeFrom,
+        error: () => {
+          svgShapes[svgId] = svgStringToStoreData(EMPTY_SHAPE)
+        },
+      }

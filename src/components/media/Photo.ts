@@ -5,7 +5,7 @@ import {
 } from '../../componentsCore'
 import { getContainerSize, type FittingType, type Size } from '../../helpers/pictures'
 import { Image } from './Image'
-import { ZoomedImage, type PointerPosition } from './ZoomedImage'
+import type { PointerPosition } from './ZoomedImage'
 
 /** Some modes have a strict form, which only the layout tells apart. */
 const strictModes: Readonly<Record<string, FittingType>> = { fitWidthStrict: 'fitWidth', fitHeightStrict: 'fitHeight' }
@@ -22,7 +22,8 @@ const inside = (length: string | number | undefined, padding: number): number =>
 const AWAY = 1200
 
 interface Zoom {
-  isInZoom: boolean
+  /** The large picture. Its code comes with the first click. */
+  zoomedImage?: ComponentDefinition | undefined
   clickPosition?: PointerPosition
   placeholder?: string
 }
@@ -32,7 +33,6 @@ export const WPhoto = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.WPhoto' },
   mixins: [skinBasedComp, skinInfoMixin, timeoutsMixin],
   propTypes: {
-    ...getDorvoTypesByDefinition(ZoomedImage),
     ...getDorvoTypesByDefinition(Image),
     compData: required(keys.Component.compData),
     compProp: keys.Component.compProp,
@@ -45,7 +45,7 @@ export const WPhoto = defineComponent({
   },
   given: {} as { disableImageAutoLayout?: boolean },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.photo.DefaultPhoto',
-  getInitialState: (): Zoom => ({ isInZoom: false }),
+  getInitialState: (): Zoom => ({}),
 
   getSkinProperties() {
     const { compData, compProp = {}, isResponsive, style } = this.props
@@ -107,8 +107,8 @@ export const WPhoto = defineComponent({
     const { props, state } = this
     const { id, styleId, compData, compProp = {}, svgString, disableImageAutoLayout } = props
     const { overrideCrop, filterEffect, displayMode } = compProp
-    const isInZoom = isZoomable && state.isInZoom
-    const definition: ComponentDefinition = isInZoom ? ZoomedImage : Image
+    const definition: ComponentDefinition = (isZoomable && state.zoomedImage) || Image
+    const isInZoom = definition !== Image
     const component = componentClass(definition)
     const crop = overrideCrop ?? compData.crop
     const { clickPosition: initialClickPosition, placeholder } = state
@@ -137,23 +137,24 @@ export const WPhoto = defineComponent({
   },
 
   zoomHandlers(): Record<string, unknown> {
-    if (!this.state.isInZoom) return { onClick: this.zoomIn }
+    if (!this.state.zoomedImage) return { onClick: this.zoomIn }
     return {
       onClick: this.zoomOut,
       onMouseLeave: () => this.setTimeoutNamed('away', this.zoomOut, AWAY),
       onMouseEnter: () => this.clearTimeoutNamed('away'),
     }
   },
-  zoomIn({ clientX, clientY }: PointerPosition) {
+  async zoomIn({ clientX, clientY }: PointerPosition) {
+    const { ZoomedImage: zoomedImage } = await import('./ZoomedImage')
     this.registerReLayout()
     // The small picture stands in until the large one has arrived.
     const placeholder = this.refs['']?.querySelector('img')?.currentSrc
-    this.setState({ isInZoom: true, clickPosition: { clientX, clientY }, placeholder })
+    this.setState({ zoomedImage, clickPosition: { clientX, clientY }, placeholder })
   },
   zoomOut() {
     this.clearTimeoutNamed('away')
     this.registerReLayout()
-    this.setState({ isInZoom: false })
+    this.setState({ zoomedImage: undefined })
   },
 })
 

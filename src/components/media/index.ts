@@ -1,12 +1,11 @@
-// Pictures: by themselves, framed, and zoomed in their frame.
+// Pictures: by themselves, and framed.
 import { rowsOf, type ComponentRegistration } from '../../componentsCore'
 import { Image } from './Image'
 import { ClipArt, WPhoto } from './Photo'
-import { ZoomedImage } from './ZoomedImage'
 
 export { getCssStyleForFilterUse, getFilterComponent, getValidFilterName } from './filters'
 
 export const mediaComponents: readonly ComponentRegistration[] = [
-  ...rowsOf([Image, ZoomedImage, WPhoto]),
+  ...rowsOf([Image, WPhoto]),
   { type: 'wysiwyg.viewer.components.ClipArt', definition: ClipArt },
 ]

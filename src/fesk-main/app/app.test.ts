@@ -7,9 +7,10 @@ import type { ClientSpecMap, RendererModel, ServiceTopology } from '../../page/r
 import type { FeskInstance } from '../../view-model'
 import {
   applyGradualRolloutOverrides, getPagesPlatformApplications, getSMbySiteExtensionInstanceForRgi,
-  overrideClientSpecMapScriptsFromQuery, removeApps,
+  removeApps,
 } from './applications'
 import { createBatching } from './batching'
+import { overrideClientSpecMapScriptsFromQuery } from './developerScripts'
 import { createQueryReader, flagsOf, getQueryParamValue } from './pageAddress'
 import { createPlatformStorage } from './platformStorage'
 import { openViewer } from './viewer'

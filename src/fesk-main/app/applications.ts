@@ -1,17 +1,14 @@
 // The application table, as the page's address and each application's own roll-out change it before anything reads it.
-import { isPlainObject, merge, omitBy, pickBy } from 'es-toolkit'
+import { isPlainObject, merge, omitBy } from 'es-toolkit'
 import { applicationOfType } from '../../helpers/addresses/platformApps'
-import { isTrustedScript } from '../../helpers/addresses/safeAddress'
-import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
-import { isRecord, own, parseJson } from '../../helpers/records'
+import { isRecord } from '../../helpers/records'
 import { readInstance } from '../../helpers/visitor/instance'
 import { dictionary } from '../../model-runtime/dictionary'
-import type { ApplicationEntry, ClientSpecMap, RendererModel, ServiceTopology } from '../../page/records'
-import type { QueryReader } from './pageAddress'
+import type { ApplicationEntry, ClientSpecMap, RendererModel } from '../../page/records'
 
 type Fields = Record<string, unknown>
 
-const entriesOf = (applications: ClientSpecMap): ApplicationEntry[] => Object.values(applications) as ApplicationEntry[]
+export const entriesOf = (applications: ClientSpecMap): ApplicationEntry[] => Object.values(applications) as ApplicationEntry[]
 
 /** Each application may bring other values for its own fields: texts by path, records merged. */
 export function applyGradualRolloutOverrides(applications: ClientSpecMap): void {
@@ -29,38 +26,6 @@ function setAt(target: Fields, [key, ...rest]: string[], value: string): void {
   if (key === undefined || key === '__proto__') return
   if (!rest.length) target[key] = value
   else setAt((isRecord(target[key]) ? target[key] : (target[key] = {})) as Fields, rest, value)
-}
-
-/** A developer's own scripts on a live site. */
-export function overrideClientSpecMapScriptsFromQuery(
-  query: QueryReader,
-  { staticServerUrl }: ServiceTopology,
-  applications: ClientSpecMap,
-): void {
-  const warn = (message: string): void => console.warn(message)
-  const overrides = (name: string) => scriptOverrides(query.getParameterByName(name), [staticServerUrl], warn)
-  const viewerScripts = overrides('viewerPlatformOverrides')
-  const controllers = overrides('controllersUrlOverride')
-  const widgets = overrides('widgetsUrlOverride')
-  const baseUrls = baseUrlOverrides(query.getParameterByName('overridePlatformBaseUrls'), staticServerUrl)
-  for (const { appDefinitionId, appFields, widgets: ownWidgets = {} } of entriesOf(applications)) {
-    const platform = appFields?.platform
-    const script = own(viewerScripts, appDefinitionId)
-    if (platform?.viewerScriptUrl && script) platform.viewerScriptUrl = script
-    if (platform?.baseUrls) Object.assign(platform.baseUrls, own(baseUrls, appDefinitionId))
-    for (const [id, { componentFields }] of Object.entries(ownWidgets)) {
-      const [controllerUrl, componentUrl] = [own(controllers, id), own(widgets, id)]
-      if (componentFields) Object.assign(componentFields, controllerUrl && { controllerUrl }, componentUrl && { componentUrl })
-    }
-  }
-}
-
-/** `id={"name":"address"}`, several behind commas. */
-function baseUrlOverrides(text: string, base: string): Record<string, Record<string, string>> {
-  const isTrusted = (address: unknown): boolean => typeof address === 'string' && isTrustedScript(address, [base])
-  const pairs = [...text.matchAll(/([^=,{}]+)=(\{[^}]*\})/g)]
-  const entries = pairs.map(([, id, json]) => [id!.trim(), pickBy((parseJson(json) ?? {}) as Record<string, string>, isTrusted)])
-  return Object.fromEntries(entries)
 }
 
 /** `disableApp=id,quvcode`. Given tables stay whole. */

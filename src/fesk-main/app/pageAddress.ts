@@ -20,6 +20,10 @@ export function getQueryParamValue(address: string, name: string): string | unde
   return pairs.find(([key]) => key!.toLowerCase() === name.toLowerCase())?.[1]
 }
 
+/** A developer wants to see scripts of his own on this page. */
+export const namesScripts = ({ getParameterByName }: QueryReader): boolean =>
+  ['viewerPlatformOverrides', 'controllersUrlOverride', 'widgetsUrlOverride', 'overridePlatformBaseUrls'].some(getParameterByName)
+
 const isLocal = (address: string): boolean => toUrl(address)?.hostname === 'localhost'
 
 export function flagsOf({ getParameterByName: valueOf, isParameterTrue }: QueryReader) {

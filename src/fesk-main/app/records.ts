@@ -4,7 +4,7 @@ import { overrideExperiments } from '../../helpers/visitor/experiments'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
 import type { ClientSpecMap, CommonConfig, RendererModel } from '../../page/records'
 import {
-  applyGradualRolloutOverrides, getPagesPlatformApplications, overrideClientSpecMapScriptsFromQuery, removeApps,
+  applyGradualRolloutOverrides, getPagesPlatformApplications, removeApps,
 } from './applications'
 import { getQueryParamValue, type QueryReader } from './pageAddress'
 import { checkRecords } from './recordsBorder'
@@ -31,13 +31,12 @@ export interface AdjustedRecords {
 
 /** The editor may bring a site record of its own. */
 export function adjustSite(window: PageWindow, query: QueryReader, rendererModel: RendererModel): AdjustedRecords {
-  const { publicModel, serviceTopology, location } = window
+  const { publicModel, location } = window
   const { siteMetaData, clientSpecMap } = rendererModel
   if (query.isParameterTrue('forceResponsive')) siteMetaData.isResponsive = true
   if (siteMetaData.isResponsive) siteMetaData.adaptiveMobileOn = false
 
   applyGradualRolloutOverrides(clientSpecMap)
-  overrideClientSpecMapScriptsFromQuery(query, serviceTopology, clientSpecMap)
   const disabled = decoded(getQueryParamValue(location.href, 'disableApp') ?? '')
   rendererModel.clientSpecMap = removeApps(clientSpecMap, disabled)
 

@@ -8,7 +8,7 @@ import { browserServices, containerOf } from './browser'
 import { init, type Done } from './init'
 import { createModuleLoader } from './modules'
 import { createOwnPackages } from './packages'
-import { createQueryReader, flagsOf } from './pageAddress'
+import { createQueryReader, flagsOf, namesScripts } from './pageAddress'
 import { adjustPage, adjustSite } from './records'
 import { addResourceHints } from './resourceHints'
 import { returnToScroll } from './scrollPlace'
@@ -36,6 +36,10 @@ export async function start(window: StartWindow): Promise<boolean> {
     const editing = isInEditor ? await import('./editing') : undefined
     const editor = await editing?.openEditor(window, loader, logger, experiments)
     const records = adjustSite(window, query, editor?.rendererModel ?? window.rendererModel)
+    if (namesScripts(query)) {
+      const { overrideClientSpecMapScriptsFromQuery } = await import('./developerScripts')
+      overrideClientSpecMapScriptsFromQuery(query, window.serviceTopology, records.initialClientSpecMap)
+    }
     optional(logger, () => addResourceHints(window, records.rendererModel))
     // Only the editor measures these steps.
     const interactions = isInEditor ? logger : { interactionStarted() {}, interactionEnded() {} }

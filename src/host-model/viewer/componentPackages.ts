@@ -11,10 +11,10 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   ['', viewer,
     'AdminLoginButton WTwitterFollow FacebookShare VKShareButton ItunesButton inputs.FileUploader ' +
     'PopupCloseTextButton Displayer MatrixGallery SiteRegionContainer Repeater inputs.RadioButton ' +
-    'documentmedia.DocumentMedia Icon GoogleMap SoundCloudWidget inputs.ComboBoxInput TwitterFeed ' +
+    'documentmedia.DocumentMedia Icon GoogleMap SoundCloudWidget TwitterFeed ' +
     'FlickrBadgeWidget ExpandableMenu WGooglePlusOne PinterestFollow WTwitterTweet HtmlComponent MediaPlayer ' +
     'SlideShowGallery BoxSlideShowSlide PopupContainer MessageView FlashComponent MobileActionsMenu ' +
-    'inputs.Checkbox Table LanguageSelector EbayItemsBySeller MediaRichText'],
+    'inputs.Checkbox Table EbayItemsBySeller MediaRichText'],
   ['', common,
     'youtubesubscribebutton.viewer.YouTubeSubscribeButton skypecallbutton.viewer.SkypeCallButton ' +
     'pinitpinwidget.viewer.PinItPinWidget subscribeform.viewer.SubscribeForm imagebutton.viewer.ImageButton ' +
@@ -36,7 +36,6 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   ['loginSocialBar icon svgShape', viewer, 'LoginSocialBar'],
   ['loginSocialBar icon', viewer, 'LoginSocialButton'],
   ['paypalButton', viewer, 'PayPalButton'],
-  ['linkBar', viewer, 'LinkBar LinkBarItem'],
   ['svgCommon', viewer, 'svgPrimitive'],
   ['facebookLike', viewer, 'WFacebookLike'],
   ['rssButton', common, 'rssbutton.viewer.RSSButton'],
@@ -54,14 +53,11 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   ['quickActionBar', viewer, 'QuickActionBar QuickActionBarItem'],
   ['stripSlideShowSlide boxSlideShowSlide', viewer, 'StripContainerSlideShowSlide'],
   ['stripContainer backgroundCommon', viewer, 'StripContainer'],
-  ['stripColumnsContainer backgroundCommon', viewer, 'StripColumnsContainer'],
   ['exitMobileModeButton', common, 'exitmobilemode.viewer.ExitMobileMode'],
   ['tpaGalleries', galleries,
     'Masonry Accordion Impress Freestyle Collage Honeycomb StripShowcase StripSlideshow Thumbnails'],
   ['tpaGalleries', viewer, 'tpapps.TPA3DGallery tpapps.TPA3DCarousel'],
   ['stripSlideShow', viewer, 'BoxSlideShow StripContainerSlideShow StateBox StateStrip'],
-  ['boxSlideShowSlide mediaContainer', viewer, 'StateBoxState StateBoxFormState'],
-  ['stripSlideShowSlide mediaContainer', viewer, 'StateStripState'],
   ['imageZoom', '', 'wysiwyg.components.imageZoom wysiwyg.components.ImageZoomDisplayer'],
   ['imageZoom', viewer, 'MediaZoom MobileMediaZoom TouchMediaZoom TouchMediaZoomItem SliderGallery'],
   ['verticalMenu comboBoxInput', common, 'verticalmenu.viewer.VerticalMenu'],
@@ -75,7 +71,6 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
     'dialogs.siteMemberDialogs.NoPermissionsToPageDialog dialogs.siteMemberDialogs.EmailVerificationDialog ' +
     'dialogs.siteMemberDialogs.SentConfirmationEmailDialog inputs.ErasableTextInput'],
   ['dialogs', '', 'wysiwyg.components.viewer.inputs.InputWithValidation'],
-  ['mediaContainer', viewer, 'MediaContainer HoverBox MediaBox Column'],
   ['controller', '', 'platform.components.AppController'],
   ['quvappsClassics', viewer, 'inputs.ColorOption inputs.TextOption'],
   ['quvappsClassics', '',

@@ -25,7 +25,7 @@ interface CssStyle {
   cssBorderRadius?: Partial<Record<'topLeft' | 'topRight' | 'bottomRight' | 'bottomLeft', Length>> | null
   cssBoxShadow?: BoxShadow[] | null
 }
-type DesignStyle = Partial<
+export type DesignStyle = Partial<
   Record<'borderWidth' | 'borderStyle' | 'borderColor' | 'borderRadius' | 'boxShadow' | 'overflow' | 'transform', string>
 >
 
@@ -65,13 +65,4 @@ export function containerStyle(cssStyle: CssStyle | undefined): DesignStyle {
   const design = renderDesign(cssStyle)
   // Round corners cut playing videos only in a layer of their own.
   return { ...design, overflow: 'hidden', ...(design.borderRadius && { transform: 'translateZ(0)' }) }
-}
-
-/** Video players leave hairlines between their round border and the picture. Four thin shadows cover them. */
-export function mediaPlayerStyle(style: DesignStyle): DesignStyle {
-  const { borderRadius, borderWidth, borderColor, boxShadow } = style
-  if (!borderRadius || !borderWidth || !borderColor) return style
-  const first = /rgba\([^)]*\)/.exec(borderColor)?.[0] ?? 'rgba(0, 0, 0, 0)'
-  const hairlines = ['1px 1px', '-1px 1px', '1px -1px', '-1px -1px'].map(offsets => `inset ${offsets} 0 0 ${first}`)
-  return { ...style, boxShadow: [...(boxShadow ? [boxShadow] : []), ...hairlines].join(', ') }
 }

@@ -1,7 +1,7 @@
 // Borders, corners and shadows that a designer gave to one component.
 import { mapValues, type Read } from '../../../model-runtime'
 import { compDesign, compProp } from '../../structure/component'
-import { mediaPlayerStyle, type BoxShadow } from '../../styles/design'
+import type { BoxShadow, DesignStyle } from '../../styles/design'
 import type { ComponentProps } from '../rows'
 import { designStyle } from '../styles'
 
@@ -14,4 +14,13 @@ export const compBoxShadow = (id: string, $: Read): BoxShadow | null | undefined
 
 export const designProps: ComponentProps = {
   'MediaPlayerDesign.containerStyle': mapValues(designStyle, style => mediaPlayerStyle(style)),
+}
+
+/** Video players leave hairlines between their round border and the picture. Four thin shadows cover them. */
+function mediaPlayerStyle(style: DesignStyle): DesignStyle {
+  const { borderRadius, borderWidth, borderColor, boxShadow } = style
+  if (!borderRadius || !borderWidth || !borderColor) return style
+  const first = /rgba\([^)]*\)/.exec(borderColor)?.[0] ?? 'rgba(0, 0, 0, 0)'
+  const hairlines = ['1px 1px', '-1px 1px', '1px -1px', '-1px -1px'].map(offsets => `inset ${offsets} 0 0 ${first}`)
+  return { ...style, boxShadow: [...(boxShadow ? [boxShadow] : []), ...hairlines].join(', ') }
 }

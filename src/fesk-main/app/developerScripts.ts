@@ -1,0 +1,39 @@
+// A developer's own scripts on a live site: the page's address names them. Visitors never load this.
+import { pickBy } from 'es-toolkit'
+import { isTrustedScript } from '../../helpers/addresses/safeAddress'
+import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
+import { own, parseJson } from '../../helpers/records'
+import type { ClientSpecMap, ServiceTopology } from '../../page/records'
+import { entriesOf } from './applications'
+import type { QueryReader } from './pageAddress'
+
+export function overrideClientSpecMapScriptsFromQuery(
+  query: QueryReader,
+  { staticServerUrl }: ServiceTopology,
+  applications: ClientSpecMap,
+): void {
+  const warn = (message: string): void => console.warn(message)
+  const overrides = (name: string) => scriptOverrides(query.getParameterByName(name), [staticServerUrl], warn)
+  const viewerScripts = overrides('viewerPlatformOverrides')
+  const controllers = overrides('controllersUrlOverride')
+  const widgets = overrides('widgetsUrlOverride')
+  const baseUrls = baseUrlOverrides(query.getParameterByName('overridePlatformBaseUrls'), staticServerUrl)
+  for (const { appDefinitionId, appFields, widgets: ownWidgets = {} } of entriesOf(applications)) {
+    const platform = appFields?.platform
+    const script = own(viewerScripts, appDefinitionId)
+    if (platform?.viewerScriptUrl && script) platform.viewerScriptUrl = script
+    if (platform?.baseUrls) Object.assign(platform.baseUrls, own(baseUrls, appDefinitionId))
+    for (const [id, { componentFields }] of Object.entries(ownWidgets)) {
+      const [controllerUrl, componentUrl] = [own(controllers, id), own(widgets, id)]
+      if (componentFields) Object.assign(componentFields, controllerUrl && { controllerUrl }, componentUrl && { componentUrl })
+    }
+  }
+}
+
+/** `id={"name":"address"}`, several behind commas. */
+function baseUrlOverrides(text: string, base: string): Record<string, Record<string, string>> {
+  const isTrusted = (address: unknown): boolean => typeof address === 'string' && isTrustedScript(address, [base])
+  const pairs = [...text.matchAll(/([^=,{}]+)=(\{[^}]*\})/g)]
+  const entries = pairs.map(([, id, json]) => [id!.trim(), pickBy((parseJson(json) ?? {}) as Record<string, string>, isTrusted)])
+  return Object.fromEntries(entries)
+}

@@ -38,7 +38,6 @@ export interface BiService {
 export interface Services {
   scheduler: Scheduler
   biService: BiService
-  isExperimentOpen(name: string): boolean
   nearness: Nearness
   parallax: Parallax
   surroundings: ImageSurroundings

@@ -1,7 +1,6 @@
 // Defines the page's own elements. Those that stand in the document already start working at once.
 import { queryOf } from '../helpers/addresses/address'
 import { getMediaFullStaticUrl, imageClient } from '../helpers/pictures'
-import { experimentValue, isOpenValue, overrideExperiments } from '../helpers/visitor/experiments'
 import type { PageRecords } from '../page/records'
 import { createBackgroundImageElement } from './backgroundImage'
 import { createBackgroundMediaElement } from './backgroundMedia'
@@ -28,17 +27,11 @@ export function startCustomElements(
   page: Pick<PageRecords, 'serviceTopology' | 'rendererModel'> & ElementsWindow,
 ): void {
   const { mediaRootUrl, staticMediaUrl } = page.serviceTopology
-  const { runningExperiments, previewMode } = page.rendererModel
-  const parameters = new URLSearchParams(location.search)
-  const query = { getParameterByName: (name: string) => parameters.get(name) ?? '' }
-  const experiments = overrideExperiments(runningExperiments, query, 'viewer')
-
   const scheduler = createScheduler()
   const { handOver, ...biService } = createBiService()
   const services: Services = {
     scheduler,
     biService,
-    isExperimentOpen: name => isOpenValue(experimentValue(experiments, name)),
     nearness: createNearness(),
     parallax: createParallax(scheduler),
     surroundings: {
@@ -49,7 +42,7 @@ export function startCustomElements(
         return devicePixelRatio
       },
     },
-    isViewerMode: !previewMode,
+    isViewerMode: !page.rendererModel.previewMode,
   }
 
   // A picture that nobody has asked for yet would show its alternative text. Screen readers still read it.

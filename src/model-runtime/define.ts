@@ -6,7 +6,7 @@
 // `$` reads an input, another value, or one item of either, and records just that.
 //
 // The marks tell the bundler that a definition does nothing by itself: what nobody reads is left out of the page's code.
-import { dictionary, mergeRecords, pickItems } from './dictionary'
+import { mergeRecords } from './dictionary'
 import type { Cell } from './graph'
 import { KeptTopic, MappedTopic, RecordTopic, ValueTopic, type Host, type Items, type MappedOptions, type Topic } from './topics'
 
@@ -120,73 +120,6 @@ const stepwise = <S, T>(
     return new MappedTopic(scope, from.keys, run, name, options)
   }, textOf(named))
 
-/** The items of a list that pass, in their order. */
-/* @__NO_SIDE_EFFECTS__ */
-export function filter<S>(source: Source<readonly S[]>, test: (item: S, index: number, $: Read) => unknown): Source<S[]> {
-  const passes = map(source, (item, index, $) => Boolean(test(item, index, $)))
-  return named(test, value($ => $(source).filter((_, index) => $(passes)[index])))
-}
-
-/** The items of a record that pass. */
-/* @__NO_SIDE_EFFECTS__ */
-export function filterBy<S>(source: Collection<S>, test: (item: S, key: string, $: Read) => unknown): Collection<S> {
-  // A test that reads nothing else needs no cell for each item.
-  if (test.length < 3) return named(test, record($ => pickItems($(source), test as (item: S, key: string) => unknown)))
-  const passes = mapValues(source, (item, key, $) => Boolean(test(item, key, $)))
-  return named(
-    test,
-    record($ => {
-      const [items, isKept] = [$(source), $(passes)]
-      return collect(Object.keys(items).filter(key => isKept[key]), key => [key, items[key]!])
-    }),
-  )
-}
-
-/** A list's items under the key that the step gives. Of two with the same key the later one stays. */
-/* @__NO_SIDE_EFFECTS__ */
-export function keyBy<S>(source: Source<readonly S[]>, step: (item: S, index: number, $: Read) => string): Collection<S> {
-  const keys = map(source, step)
-  return named(step, record($ => collect($(source), (item, index) => [$(keys)[index]!, item])))
-}
-
-/** The same items under new keys. */
-/* @__NO_SIDE_EFFECTS__ */
-export function mapKeys<S>(source: Collection<S>, step: (item: S, key: string, $: Read) => string): Collection<S> {
-  const keys = mapValues(source, step)
-  return named(step, record($ => collect(Object.entries($(source)), ([key, item]) => [$(keys)[key]!, item])))
-}
-
-/** Records of items by the group that the step names. */
-/* @__NO_SIDE_EFFECTS__ */
-export function groupBy<S>(
-  source: Collection<S>,
-  step: (item: S, key: string, $: Read) => string,
-): Collection<Record<string, S>> {
-  const groups = mapValues(source, step)
-  return named(
-    step,
-    record($ => {
-      if (Array.isArray($(source))) throw new Error('groupBy only works on objects')
-      const result = dictionary<Record<string, S>>()
-      for (const [key, item] of Object.entries($(source))) ((result[$(groups)[key]!] ??= {})[key] = item)
-      return result
-    }),
-  )
-}
-
-/** Whether an item passes. The tests stop at the first that does. */
-/* @__NO_SIDE_EFFECTS__ */
-export function any<S>(source: Source<readonly S[]>, test: (item: S, index: number, $: Read) => unknown): Source<boolean> {
-  const passes = map(source, (item, index, $) => Boolean(test(item, index, $)))
-  return named(test, value($ => $(source).some((_, index) => $(passes, index))))
-}
-
-/* @__NO_SIDE_EFFECTS__ */
-export function anyValues<S>(source: Collection<S>, test: (item: S, key: string, $: Read) => unknown): Source<boolean> {
-  const passes = mapValues(source, (item, key, $) => Boolean(test(item, key, $)))
-  return named(test, value($ => Object.keys($(source)).some(key => $(passes, key))))
-}
-
 /** The keys of a record, in its order. Whoever reads them hears only when one comes or goes. */
 /* @__NO_SIDE_EFFECTS__ */
 export const keyList = (source: Source<any>): Source<readonly string[]> =>
@@ -296,11 +229,6 @@ export const effectsOf = (...files: readonly object[]): Effect<unknown>[] =>
   files.flatMap(file => Object.values(file)).filter(isEffect)
 
 const isEffect = (item: unknown): item is Effect<unknown> => typeof item === 'object' && item !== null && 'isEffect' in item
-
-const named = <T>(step: Function, source: Source<T>): Source<T> => ({ ...source, name: textOf(step) })
-
-const collect = <S, T>(items: readonly S[], entry: (item: S, index: number) => [string, T]): Record<string, T> =>
-  dictionary(items.map(entry))
 
 function keptInPlace(before: readonly string[], next: readonly string[]): string[] {
   const isWanted = new Set(next)

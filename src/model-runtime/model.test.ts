@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import {
-  any, createModel, effect, filter, flatten, groupBy, keyBy, keysWhere, mapValues, modelParts, push, record, set, splice, value, values,
+  createModel, effect, flatten, keysWhere, mapValues, modelParts, push, record, set, splice, value, values,
   type Collection, type ModelBase, type Read, type SettersOf, type Source,
 } from '.'
+import { any, filter, groupBy, keyBy } from './groups'
 
 interface Page {
   title: string

@@ -1,5 +1,6 @@
 // Widgets of applications that bring a component of their own: it stands on the page itself, not in a frame.
-import { filterBy, mapValues, pickItems, record, value, type Read } from '../../model-runtime'
+import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
+import { filterBy } from '../../model-runtime/groups'
 import type { DataItem, StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
 import { effect, items } from '../../view-model/input/inputModel'

@@ -1,7 +1,8 @@
 // Components that show what stands elsewhere: a block on another page of the site, or a widget that an application built.
 import { queryOf } from '../../helpers/addresses/address'
 import { own } from '../../helpers/records'
-import { filterBy, mapValues, record, value, type Collection } from '../../model-runtime'
+import { mapValues, record, value, type Collection } from '../../model-runtime'
+import { filterBy } from '../../model-runtime/groups'
 import type { DataItem } from '../../page/records'
 import { effect, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { askForMissing } from '../../view-model/missing'

@@ -4,12 +4,15 @@
 //   site.$read(mediaAspect, id).registerPlayer({ playerType: 'mediaPlayer', mediaData, services: { viewport, visibility } })
 import { mapValues, value, type Collection } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
-import { webglContextLimit, windowObject } from '../../view-model/input/browser'
-import { callback, callbacks, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { isMobileDevice, windowObject } from '../../view-model/input/browser'
+import { callback, callbacks, input, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { isInSSR } from '../../view-model/site/site'
 import { compTypes } from '../../view-model/structure/structure'
 import { leaveViewport, watchViewport, type Sight } from '../viewport'
 import { Records } from './records'
+
+/** Graphics contexts are scarce on phones. */
+const webglContextLimit = value($ => ($(isMobileView) || $(isMobileDevice) ? 6 : 14))
 
 /** What a player does. `previousPlaybackState` is what its owner or the visitor wants, also while it rests out of sight. */
 export interface PlayerState {

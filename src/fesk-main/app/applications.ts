@@ -1,9 +1,9 @@
 // The application table, as the page's address and each application's own roll-out change it before anything reads it.
-import { isPlainObject, merge, omitBy } from 'es-toolkit'
+import { omitBy } from 'es-toolkit'
 import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { isRecord } from '../../helpers/records'
 import { readInstance } from '../../helpers/visitor/instance'
-import { dictionary } from '../../model-runtime/dictionary'
+import { dictionary, isPlainRecord, mergeDeep } from '../../model-runtime/dictionary'
 import type { ApplicationEntry, ClientSpecMap, RendererModel } from '../../page/records'
 
 type Fields = Record<string, unknown>
@@ -14,10 +14,10 @@ export const entriesOf = (applications: ClientSpecMap): ApplicationEntry[] => Ob
 export function applyGradualRolloutOverrides(applications: ClientSpecMap): void {
   for (const entry of entriesOf(applications)) {
     const overrides = entry.appFields?.['gradualRolloutOverrides']
-    if (!isPlainObject(overrides)) continue
+    if (!isPlainRecord(overrides)) continue
     for (const [path, value] of Object.entries(overrides)) {
       if (typeof value === 'string') setAt(entry as unknown as Fields, path.split('.'), value)
-      else if (isPlainObject(value)) merge(entry, { [path]: value })
+      else if (isPlainRecord(value)) Object.assign(entry, mergeDeep(entry, { [path]: value }))
     }
   }
 }

@@ -46,7 +46,7 @@ export async function openEditor(
     ...modelsToApplyFromHost,
     fetchPage,
     async createDocumentServices(viewer) {
-      const { loadOutsidePackages } = await import('./viewer')
+      const { loadOutsidePackages } = await import('./outsideModules')
       const { coreUtils } = await loadOutsidePackages(window)
       const services = { hostWithDM, viewerManager: viewer, coreUtils, logger, experimentInst: experiments }
       await adapter.createDocumentServices(services)

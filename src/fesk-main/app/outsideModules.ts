@@ -2,8 +2,10 @@
 // own, which comes with the first of them.
 import { addScript } from '../../helpers/markup/scripts'
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
-import type { ViewerLogger } from '../../model-runtime'
+import { createRequestLibrary } from '../../host-model/viewer'
+import { shareFunctions, type ViewerLogger } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
+import { browserServices } from './browser'
 
 interface LoadError extends Error {
   requireModules?: string[]
@@ -33,6 +35,15 @@ function askAnonymously(script: HTMLScriptElement): void {
   if (address && !closedHosts.some(host => address.includes(host))) script.setAttribute('crossorigin', 'anonymous')
 }
 
+/** Our modules as packages from outside know them, by name. What they call on every site comes along. */
+export async function loadOutsidePackages(window: PageWindow) {
+  const { packages, outsideLibrary, connectReports } = await import('../../outside')
+  shareFunctions(outsideLibrary)
+  packages.warmupUtils.ajaxLibrary.register(createRequestLibrary(browserServices(window).fetch).ajax)
+  connectReports(window)
+  return packages
+}
+
 export async function startLoader(window: PageWindow, { experiments, logger }: OutsideOptions): Promise<AmdLoader> {
   const { default: address } = await import('requirejs/require.js?url')
   // The loader takes its first settings from there.
@@ -40,9 +51,8 @@ export async function startLoader(window: PageWindow, { experiments, logger }: O
   await addScript(window.document, new URL(address, import.meta.url).href)
   const { requirejs, define } = window as LoaderWindow
   define!('experiment', () => experiments)
-  // Widgets are written for another component library, and ask for it by name.
-  const { loadComponentLibrary, loadOutsidePackages } = await import('./viewer')
-  const componentLibrary = await loadComponentLibrary()
+  // Widgets are written for another component library, and ask for it by name. Two would not render each other's elements.
+  const componentLibrary = await import('preact/compat')
   for (const name of ['react', 'react-dom']) define!(name, () => componentLibrary)
   for (const [name, module] of Object.entries(await loadOutsidePackages(window))) define!(name, () => module)
   requirejs!.config({ baseUrl: window.feskBase, waitSeconds: 0 })

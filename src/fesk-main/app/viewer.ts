@@ -3,29 +3,16 @@
 import { everydayComponents } from '../../components'
 import { compRegistrar, skinsMap, type BuiltClass, type ComponentRegistration } from '../../componentsCore'
 import { OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
-import { createRequestLibrary, errorPageDocument, getPackagesForComponent } from '../../host-model/viewer'
+import { errorPageDocument, getPackagesForComponent } from '../../host-model/viewer'
 import {
-  buildInstance, createBaseLibrary, createEventsManager, renderClientSide, shareFunctions, type Features,
-  type FunctionLibrary, type ViewerLogger,
+  buildInstance, createBaseLibrary, createEventsManager, renderClientSide, type Features, type FunctionLibrary,
+  type ViewerLogger,
 } from '../../model-runtime'
-import type { PageWindow } from '../../page/globals'
 import { feskModelFactory, type FeskInstance } from '../../view-model'
 import { addProps, loadOtherProps } from '../../view-model/props'
 import * as features from '../features'
-import { browserServices } from './browser'
 import { hasSkins, loadOtherSkins } from './skins'
 import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './viewerLibrary'
-
-/** Our component library, as widgets from outside know it. Two would not render each other's elements. */
-export const loadComponentLibrary = () => import('preact/compat')
-/** Our modules as packages from outside know them, by name. What they call on every site comes along. */
-export async function loadOutsidePackages(window: Window) {
-  const { packages, outsideLibrary, connectReports } = await import('../../outside')
-  shareFunctions(outsideLibrary)
-  packages.warmupUtils.ajaxLibrary.register(createRequestLibrary(browserServices(window).fetch).ajax)
-  connectReports(window as unknown as PageWindow)
-  return packages
-}
 
 export interface Viewer extends ViewerPackage {
   /** What the host can call from now on. */

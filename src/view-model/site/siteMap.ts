@@ -1,6 +1,7 @@
 // Lists of the site's pages and anchors, for menus, applications and site code.
 import type { PageItem } from '../../helpers/addresses/site'
-import { filterBy, groupBy, record, value, type Read } from '../../model-runtime'
+import { record, value, type Read } from '../../model-runtime'
+import { filterBy, groupBy } from '../../model-runtime/groups'
 import type { DataItem } from '../../page/records'
 import { mergedData } from '../data/data'
 import { applications } from './applications'

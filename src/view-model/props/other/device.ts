@@ -1,13 +1,25 @@
 // What is special about the visitor's device and browser.
 import { value } from '../../../model-runtime'
-import { browserFlags, detectedBrowser, deviceQuestions, isAndroidOldBrowser, isDesktopDevice } from '../../input/browser'
+import { analyzer, browserFlags, detectedBrowser, isTouchDevice } from '../../input/browser'
 import { input } from '../../input/inputModel'
 import { isPortrait } from '../../site/screen'
 import { fields, getter, getters, type SiteProps } from '../rows'
 
+/** The analyzer's own functions: they answer for the moment of the call. */
+const deviceQuestions = value($ => {
+  const device = $(analyzer)
+  return device && {
+    isZoomed: device.isZoomed,
+    isZoomedIn: device.isZoomedIn,
+    mobileZoomByScreen: device.getMobileZoomByScreenProperties,
+    cannotHideIframeWithinRoundedCorners: device.cannotHideIframeWithinRoundedCorners,
+    getInvertedZoomRatio: device.getInvertedZoomRatio,
+  }
+})
+
 export const deviceProps: SiteProps = {
-  'Device.isDesktopDevice': getter(isDesktopDevice),
-  'mobile.isAndroidOldBrowser': isAndroidOldBrowser,
+  'Device.isDesktopDevice': getter(value($ => !$(isTouchDevice))),
+  'mobile.isAndroidOldBrowser': value($ => Boolean($(analyzer)?.isAndroidOldBrowser())),
   ...fields('mobile.', deviceQuestions, 'isZoomed isZoomedIn mobileZoomByScreen cannotHideIframeWithinRoundedCorners getInvertedZoomRatio'),
   'mobile.isPortrait': getter(isPortrait),
   'mobile.isLandscape': getter(value($ => !$(isPortrait))),

@@ -10,6 +10,7 @@ import { getDropDownWidthIfOk } from '../helpers/look/menuRow'
 import { own } from '../helpers/records'
 import { settings } from '../helpers/settings'
 import * as visitor from '../helpers/visitor/languages'
+import { isFacebookApp, isIOS, logout, visitorLanguage } from '../helpers/visitor/visitorLanguage'
 import type { DataItem, NavigationInfo, ParsedUrl } from '../page/records'
 import { fullStory, lumbraAnalytics, quvappsClassicsLogger, ravenUtils, storageBridgeWrapper } from './integrations'
 import * as menus from './siteMenu'
@@ -110,7 +111,7 @@ interface VisitorSite {
   getUserLanguageFromModel(): string | undefined
 }
 const getLanguage = (cookies: string | undefined, currentUrl: ParsedUrl, userLanguage?: string): string =>
-  visitor.visitorLanguage({ cookies, currentUrl, userLanguage, navigator })
+  visitorLanguage({ cookies, currentUrl, userLanguage, navigator })
 const quvUserApi = {
   getUsername: ({ requestModel }: VisitorSite) => visitor.visitorIdentity(requestModel.cookie)?.userName ?? null,
   getLanguage,
@@ -118,13 +119,13 @@ const quvUserApi = {
     getLanguage(site.requestModel.cookie, site.currentUrl, site.getUserLanguageFromModel()),
   isSessionValid: visitor.isSessionValid,
   logout({ requestModel }: VisitorSite): void {
-    visitor.logout(document)
+    logout(document)
     requestModel.cookie = document.cookie
   },
   getLanguages: () => visitor.viewerLanguages,
   getLangDirection: visitor.languageDirection,
 }
-const browserUtils = { isFacebookApp: () => visitor.isFacebookApp(navigator), isIOS: () => visitor.isIOS(navigator) }
+const browserUtils = { isFacebookApp: () => isFacebookApp(navigator), isIOS: () => isIOS(navigator) }
 
 type Query = Record<string, string>
 const overrides = (text: string | undefined, base?: string) => scriptOverrides(text, [base], console.debug)

@@ -2,7 +2,7 @@
 import { address, joinURL } from '../../helpers/addresses/address'
 import { facebookAppId, outsideScripts, type OutsideScript } from '../../helpers/outsideServices'
 import { own } from '../../helpers/records'
-import { visitorLanguage } from '../../helpers/visitor/languages'
+import { visitorLanguage } from '../../helpers/visitor/visitorLanguage'
 import type { ParsedUrl, StructureNode } from '../../page/records'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'

@@ -1,6 +1,6 @@
 // A developer's own scripts on a live site: the page's address names them. Visitors never load this.
 import { pickBy } from 'es-toolkit'
-import { isTrustedScript } from '../../helpers/addresses/safeAddress'
+import { isTrustedScript } from '../../helpers/addresses/trustedScript'
 import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
 import { own, parseJson } from '../../helpers/records'
 import type { ClientSpecMap, ServiceTopology } from '../../page/records'

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { domainsOf, parseCookieString } from '../visitor/cookies'
 import { readInstance } from '../visitor/instance'
-import { isSessionValid, logout, visitorLanguage, wantedLanguage } from '../visitor/languages'
+import { isSessionValid, wantedLanguage } from '../visitor/languages'
+import { logout, visitorLanguage } from '../visitor/visitorLanguage'
 import { address, isSamePlace, joinURL, parseUrl, queryOf, setUrlParams } from './address'
 import { scriptOverrides } from './scriptOverrides'
 

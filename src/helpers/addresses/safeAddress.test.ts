@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { reportableAddress } from './reportable'
 import { reportableText } from './reportableData'
-import { fromFrame, isTrustedScript, openWindow, safeAddress, safeFrameAddress } from './safeAddress'
+import { fromFrame, openWindow, safeAddress, safeFrameAddress } from './safeAddress'
+import { isTrustedScript } from './trustedScript'
 
 test.each([
   ['pages, mails and phones pass', ['https://a.example/b', 'http://a.example', 'mailto:a@b.example', 'tel:123'], true],

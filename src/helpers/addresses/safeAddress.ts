@@ -1,4 +1,4 @@
-// What an address from outside may do: where it may lead, and whose scripts may run.
+// Where an address from outside may lead.
 import { toUrl } from './address'
 
 /** Browsers skip these signs inside a scheme. */
@@ -30,22 +30,6 @@ export function openWindow(window: Window, address: string, target = '_blank', f
   if (safe === undefined) return null
   const isOurs = toUrl(safe, window.location?.href)?.origin === window.location?.origin
   return window.open(safe, target, isOurs || !opensWindow(target) ? features : [...features.split(',').filter(Boolean), 'noopener'].join())
-}
-
-/**
- * Whether a script that an address names may run: it lies under one of the bases, or on this machine.
- * Without a base nothing else may.
- */
-export function isTrustedScript(address: string, bases: readonly (string | undefined)[] = []): boolean {
-  const url = toUrl(address)
-  if (!url || !['http:', 'https:'].includes(url.protocol) || url.username || url.password) return false
-  if (url.hostname === 'localhost') return true
-  return bases.some(text => {
-    const base = toUrl(text?.startsWith('//') ? `https:${text}` : (text ?? ''))
-    if (!base || base.origin !== url.origin) return false
-    const folder = base.pathname.endsWith('/') ? base.pathname : `${base.pathname}/`
-    return url.pathname.startsWith(folder)
-  })
 }
 
 type Message = Pick<MessageEvent, 'source' | 'origin'>

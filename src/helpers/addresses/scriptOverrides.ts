@@ -1,5 +1,5 @@
 // A developer's own build of a widget or controller on a live site: the page's address names its script.
-import { isTrustedScript } from './safeAddress'
+import { isTrustedScript } from './trustedScript'
 
 /** "id=address,id=address". Of two for one id the later counts. A refused address leaves a message. */
 export function scriptOverrides(

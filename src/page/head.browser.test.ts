@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { build, type Rolldown } from 'vite'
 import { beforeAll, expect, test } from 'vitest'
 import { openPage } from '../../tests/browser'
-import type { PageWindow } from './globals'
+import type { ConsentPolicyManager, PageWindow } from './globals'
 
 const SITE = 'https://www.bakery.example/shop'
 const records = {
@@ -111,4 +111,13 @@ test('a browser that does not tell when it painted gets a signal', async () => {
   const { page } = await visit({ prepare })
   await expect.poll(() => firstPaint(page)).toBeGreaterThan(0)
   expect(await firstPaint((await visit()).page)).toBeUndefined()
+})
+
+test('who chooses while the head is read is heard once the body is there', async () => {
+  const prepare = () => window.addEventListener('consentPolicyManagerReady', event => {
+    (event as CustomEvent<ConsentPolicyManager>).detail.setConsentPolicy({ analytics: false })
+  })
+  const { page } = await visit({ prepare })
+  const sent = () => page.evaluate(() => performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('/consent-policies')).length)
+  await expect.poll(sent).toBe(1)
 })

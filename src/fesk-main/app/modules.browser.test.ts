@@ -8,6 +8,8 @@ test('modules from outside come by address, and tell when they fail', async () =
     has: [true, true, true],
     failure: expect.stringContaining('missing.js'),
     own: ['own', 'own'],
+    // Else its errors would be hidden from us.
+    crossOrigin: 'anonymous',
   })
   expect(takeConsole().join()).toContain('404')
 })

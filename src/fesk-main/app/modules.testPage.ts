@@ -17,7 +17,8 @@ export async function loadOutsideModule() {
   const utilities = await new Promise<object>(resolve => requirejs(['warmupUtils'], resolve))
   const site = createModel({ model: {}, setters: {}, published: {} })
   const has = ['sanitize' in module, 'SiteData' in utilities, site.$offers('parseJSON')]
-  return { has, failure, own: [await loader.load('own'), loader.loaded('own')] }
+  const crossOrigin = [...document.scripts].find(({ src }) => src.endsWith('/purify.js'))?.crossOrigin
+  return { has, failure, crossOrigin, own: [await loader.load('own'), loader.loaded('own')] }
 }
 
 export async function loadUnknownPackage() {

@@ -11,6 +11,7 @@ export const windowObject = value($ => ($(input('getWindowObject')) as (() => Wi
 export const analyzer = value($ => $(input('mobileDeviceAnalyzer')) as MobileDeviceAnalyzer | undefined)
 export const isMobileDevice = value($ => Boolean($(analyzer)?.isMobileDevice()))
 export const devicePixelRatio = value($ => $(analyzer)?.getDevicePixelRatio() ?? 1)
+export const isAndroidOldBrowser = value($ => Boolean($(analyzer)?.isAndroidOldBrowser()))
 export const siteZoomRatio = value($ => $(analyzer)?.getSiteZoomRatio() ?? 1)
 export const invertedZoomRatio = value($ => $(analyzer)?.getInvertedZoomRatio() ?? 1)
 export const orientationZoomFix = value($ => $(analyzer)?.getOrientationZoomFixRation() ?? 1)

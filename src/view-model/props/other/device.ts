@@ -1,6 +1,6 @@
 // What is special about the visitor's device and browser.
 import { value } from '../../../model-runtime'
-import { analyzer, browserFlags, detectedBrowser, isTouchDevice } from '../../input/browser'
+import { analyzer, browserFlags, detectedBrowser, isAndroidOldBrowser, isTouchDevice } from '../../input/browser'
 import { input } from '../../input/inputModel'
 import { isPortrait } from '../../site/screen'
 import { fields, getter, getters, type SiteProps } from '../rows'
@@ -19,7 +19,7 @@ const deviceQuestions = value($ => {
 
 export const deviceProps: SiteProps = {
   'Device.isDesktopDevice': getter(value($ => !$(isTouchDevice))),
-  'mobile.isAndroidOldBrowser': value($ => Boolean($(analyzer)?.isAndroidOldBrowser())),
+  'mobile.isAndroidOldBrowser': isAndroidOldBrowser,
   ...fields('mobile.', deviceQuestions, 'isZoomed isZoomedIn mobileZoomByScreen cannotHideIframeWithinRoundedCorners getInvertedZoomRatio'),
   'mobile.isPortrait': getter(isPortrait),
   'mobile.isLandscape': getter(value($ => !$(isPortrait))),

@@ -1,15 +1,16 @@
 // Components of an everyday page with given props, and what stands in the document then.
 import { createElement, render, type VNode } from 'preact'
-import { compRegistrar, skinsMap } from '../componentsCore'
+import { compRegistrar, rowsOf, skinsMap } from '../componentsCore'
 import type { ComponentInLayout } from '../layout/layouter'
 import { startMeasures } from '../layout/measures'
 import { siteButtonLayout } from './basic/siteButtonLayout'
 import { completeAllElements } from '../model-runtime/elements'
+import { ComboBoxInput } from './fields/ComboBoxInput'
 import { everydayComponents } from '.'
 
 completeAllElements()
 
-for (const { type, definition, skins } of everydayComponents) {
+for (const { type, definition, skins } of [...everydayComponents, ...rowsOf([ComboBoxInput])]) {
   compRegistrar.register(type, definition)
   skinsMap.addBatch(skins)
 }

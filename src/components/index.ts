@@ -12,7 +12,6 @@ import { screenWidthContainers } from './containers/screenWidth'
 import { StripColumnsContainer } from './containers/StripColumns'
 import { LinkBar, LinkBarItem } from './linkBar/LinkBar'
 import { mediaComponents } from './media'
-import { ComboBoxInput } from './fields/ComboBoxInput'
 import { DropDownMenu } from './menu/DropDownMenu'
 import { LanguageSelector } from './menu/LanguageSelector'
 import { MenuButton } from './menu/MenuButton'
@@ -27,7 +26,7 @@ export const everydayComponents: readonly ComponentRegistration[] = [
     FeskSite, ...Object.values(roots), ...pinnedRoots, ThemeRenderer, MasterPage, ...screenWidthContainers, ...containers,
     ...mediaContainers, StripColumnsContainer,
     FormContainer, SiteButton, Anchor,
-    FiveGridLine, VerticalLine, SiteBackground, BgImageStrip, ComboBoxInput, MenuButton, DropDownMenu, LanguageSelector,
+    FiveGridLine, VerticalLine, SiteBackground, BgImageStrip, MenuButton, DropDownMenu, LanguageSelector,
     LinkBar, LinkBarItem,
   ]),
   ...mediaComponents,

@@ -108,6 +108,8 @@ export const needsOtherSkins = value($ => $(viewerPackage)?.hasSkins($(initialPa
 export const areSkinsThere = value($ => !$(needsOtherSkins) || Boolean($(packages, OTHER_SKINS)), true)
 
 const additionalStructures = items('additionalStructures')
+/** The menu on phones is one. Its code need not wait for the page's document. */
+const LIST = 'wysiwyg.viewer.components.inputs.ComboBoxInput'
 /** Component types of all that is loaded. */
 export const componentTypes = value($ => {
   const nodes = [
@@ -115,7 +117,7 @@ export const componentTypes = value($ => {
     ...Object.values($(siteRootStructure)),
     ...Object.values($(additionalStructures)),
   ]
-  return [...new Set(nodes.map(node => node.componentType).filter(Boolean))]
+  return [...new Set([...($(isMobileView) ? [LIST] : []), ...nodes.map(node => node.componentType).filter(Boolean)])]
 }, [])
 
 // ---- Into a viewer that runs

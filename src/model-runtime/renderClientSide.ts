@@ -3,7 +3,6 @@ import { createElement, hydrate, render, type VNode } from 'preact'
 import { isPageBroken, Renderer, type Site } from './binding'
 import type { ViewerLogger } from './features'
 import { flushSync } from './flushSync'
-import { followTranslations } from './translatedTexts'
 
 export interface RenderedSite extends Site {
   setAfterFirstClientRender(isDone: boolean): void
@@ -42,13 +41,15 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
     container.replaceChildren(...before)
     return false
   }
-  followTranslations(container)
   logger.log(`finished ${step}`, performance.now())
   performance.mark(`${step} complete`)
   instance.$runInBatch(() => {
     instance.setIsFirstRenderAfterSSR(false)
     instance.setAfterFirstClientRender(true)
   })
+  // Browsers translate a page that stands.
+  void import('./translatedTexts').then(({ followTranslations }) => followTranslations(container))
+    .catch(error => logger.captureError(error, { level: 'warning' }))
   if (isHydrating) adopted?.()
   logger.appLoadingPhaseFinish(flow)
   return !isPageBroken(instance)

@@ -4,6 +4,7 @@ import { imageClient } from '../helpers/pictures'
 import { createAjaxLibrary } from '../helpers/requests'
 import { detectBrowser } from '../helpers/visitor/browser'
 import { viewerLanguages } from '../helpers/visitor/languages'
+import { knownSize } from '../helpers/visitor/knownDevices'
 import { createMobileDeviceAnalyzer, isIOS13Device, isIpadIOS13 } from '../helpers/visitor/mobileDeviceAnalyzer'
 import { pagesUrlUtils, platformAppsUtils, quvUrlParser, siteStructureUtils } from './addresses'
 import { constants, DALFactory, pathValidationUtil, pointers } from './dataAccess'
@@ -25,7 +26,7 @@ const sessionFreezer = {
 
 class MobileDeviceAnalyzer {
   constructor(request: Parameters<typeof createMobileDeviceAnalyzer>[0]) {
-    Object.assign(this, createMobileDeviceAnalyzer(request, typeof window === 'undefined' ? undefined : window))
+    Object.assign(this, createMobileDeviceAnalyzer(request, typeof window === 'undefined' ? undefined : window, knownSize))
   }
 }
 

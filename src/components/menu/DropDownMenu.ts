@@ -1,10 +1,8 @@
 // The site's horizontal menu. On phones a list of all pages takes its place.
 import {
   createChildComponentMixin, defineComponent, getDorvoTypesByDefinition, getTabbaleElements, keys,
-  mobileDropDownMenuMixin, skinBasedComp, skinInfoMixin,
-  timeoutsMixin, type MenuItem,
+  mobileDropDownMenuMixin, skinBasedComp, skinInfoMixin, timeoutsMixin, type MenuItem,
 } from '../../componentsCore'
-import { ComboBoxInput } from '../fields/ComboBoxInput'
 import { isLit, positionInList } from './items'
 import { MenuButton, MORE } from './MenuButton'
 
@@ -25,7 +23,10 @@ export const DropDownMenu = defineComponent({
   mixins: [skinBasedComp, timeoutsMixin, skinInfoMixin, createChildComponentMixin, mobileDropDownMenuMixin],
   propTypes: {
     ...getDorvoTypesByDefinition(MenuButton),
-    ...getDorvoTypesByDefinition(ComboBoxInput),
+    // What its list on phones asks for. That is a field, and comes with the first phone or form.
+    setRuntimeCompData: keys.DAL.setCompData, setRuntimeCompProps: keys.DAL.setCompProps, fontsMap: keys.Fonts.fontsMap,
+    setCompState: keys.DAL.setCompState, removeCompState: keys.DAL.removeCompState,
+    shouldResetComponent: keys.RenderFlags.shouldResetComponent,
     anchorChangeEvent: keys.SiteAspects.anchorChangeEvent, currentUrlPageId: keys.Component.currentUrlPageId,
     currentPopupId: keys.currentPopupId,
     highlightAnchorsInMenu: keys.BrowserFlags.highlightAnchorsInMenu, menuItems: keys.Menu.menuItems, scale: keys.Component.scale,

@@ -5,9 +5,10 @@ import { everydayComponents } from '../../components'
 import { completeAllElements } from '../../model-runtime/elements'
 import { textInputSkins } from '../../skins/fields/texts'
 import { components } from './late'
+import { components as lists } from './lists'
 
 completeAllElements()
-for (const { type, definition, skins } of [...everydayComponents, ...components] as ComponentRegistration[]) {
+for (const { type, definition, skins } of [...everydayComponents, ...components, ...lists] as ComponentRegistration[]) {
   compRegistrar.register(type, definition)
   skinsMap.addBatch(skins)
 }

@@ -9,3 +9,8 @@ export const fields = feature({
   late: () => import('./late'),
   packages: [TEXT_INPUT],
 })
+
+export const lists = feature({
+  late: () => import('./lists'),
+  withOwnProps: ['wysiwyg.viewer.components.inputs.ComboBoxInput'],
+})

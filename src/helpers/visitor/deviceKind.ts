@@ -1,5 +1,5 @@
 // Phone, tablet or desktop, and which way it is held. Each operation works without its object.
-import { knownSize } from './knownDevices'
+import type { knownSize } from './knownDevices'
 
 const PHONE_LIMIT = 600
 const TABLET_LIMIT = 1280
@@ -16,11 +16,14 @@ export type DeviceWindow = Window & {
 
 export type DeviceKind = ReturnType<typeof createDeviceKind>
 
+/** Sizes of old phones that report wrong ones. They run no modules of ours: only packages from outside ask about them. */
+export type SizeOf = typeof knownSize
+
 /** Server and browser must agree on the first page: when the server rendered it, the device type that it saw decides. */
-export function createDeviceKind({ userAgent = '', deviceType = '' }: DeviceRequest, window?: DeviceWindow) {
+export function createDeviceKind({ userAgent = '', deviceType = '' }: DeviceRequest, window?: DeviceWindow, sizeOf?: SizeOf) {
   const agent = userAgent.toLowerCase()
   const type = deviceType.toLowerCase()
-  const known = knownSize(userAgent)
+  const known = sizeOf?.(userAgent)
   const isSSSR = (): boolean => Boolean(window?.isStreaming)
   const isDecidedByServer = (): boolean => !window || isSSSR()
 

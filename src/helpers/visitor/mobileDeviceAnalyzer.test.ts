@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { knownSize } from './knownDevices'
 import { createMobileDeviceAnalyzer } from './mobileDeviceAnalyzer'
 
 interface Device {
@@ -21,7 +22,7 @@ function analyzerOf({ width, height, isHeldUpright = true, isTouch = true, userA
     ...more,
   }
   const top = Object.assign(window, { self: window, top: window })
-  return createMobileDeviceAnalyzer({ userAgent, deviceType: 'Smartphone' }, top as never)
+  return createMobileDeviceAnalyzer({ userAgent, deviceType: 'Smartphone' }, top as never, knownSize)
 }
 
 test.each<[string, Device, 'phone' | 'tablet' | 'desktop']>([

@@ -1,13 +1,13 @@
 // All that the viewer asks about the device: its kind, how far the page is zoomed, and what old browsers can't do.
-import { createDeviceKind, type DeviceRequest, type DeviceWindow } from './deviceKind'
+import { createDeviceKind, type DeviceRequest, type DeviceWindow, type SizeOf } from './deviceKind'
 
 const SAME_ZOOM = 0.0001
 const SITE_WIDTH = 320
 
 export type MobileDeviceAnalyzer = ReturnType<typeof createMobileDeviceAnalyzer>
 
-export function createMobileDeviceAnalyzer(request: DeviceRequest, window?: DeviceWindow) {
-  const kind = createDeviceKind(request, window)
+export function createMobileDeviceAnalyzer(request: DeviceRequest, window?: DeviceWindow, sizeOf?: SizeOf) {
+  const kind = createDeviceKind(request, window, sizeOf)
   const { isPortrait, isPortraitByScreenSize, isMobileDevice, isMSMobileDevice, getScreenWidth } = kind
   const agent = (request.userAgent ?? '').toLowerCase()
 

@@ -2,6 +2,8 @@
 
 const viewer = 'wysiwyg.viewer.components.'
 const common = 'wysiwyg.common.components.'
+/** Each stands in a folder of its own name. */
+const folders = `${common}*.viewer.`
 const lists = 'quvapps.integration.components.'
 const galleries = 'tpa.viewer.components.'
 const listParts = 'quvappsCore textArea matrixGallery slideShowGallery comboBoxInput dialogs'
@@ -15,17 +17,13 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
     'FlickrBadgeWidget ExpandableMenu WGooglePlusOne PinterestFollow WTwitterTweet HtmlComponent MediaPlayer ' +
     'SlideShowGallery BoxSlideShowSlide PopupContainer MessageView FlashComponent MobileActionsMenu ' +
     'inputs.Checkbox Table EbayItemsBySeller MediaRichText'],
-  ['', common,
-    'youtubesubscribebutton.viewer.YouTubeSubscribeButton skypecallbutton.viewer.SkypeCallButton ' +
-    'pinitpinwidget.viewer.PinItPinWidget subscribeform.viewer.SubscribeForm imagebutton.viewer.ImageButton ' +
-    'spotifyplayer.viewer.SpotifyPlayer spotifyfollow.viewer.SpotifyFollow ' +
-    'backtotopbutton.viewer.BackToTopButton facebooklikebox.viewer.FacebookLikeBox ' +
-    'pinterestpinit.viewer.PinterestPinIt disquscomments.viewer.DisqusComments'],
+  ['', folders,
+    'YouTubeSubscribeButton SkypeCallButton PinItPinWidget SubscribeForm ImageButton SpotifyPlayer SpotifyFollow ' +
+    'BackToTopButton FacebookLikeBox PinterestPinIt DisqusComments'],
   ['', lists, 'inputs.TextArea'],
   ['svgShape', viewer, 'svgshape.SvgShape PopupCloseIconButton VectorImage BackToTopButton'],
   ['facebookComments', viewer, 'WFacebookComment'],
-  ['verticalAnchorsMenu', common,
-    'verticalanchorsmenu.viewer.VerticalAnchorsMenu verticalanchorsmenu.viewer.VerticalAnchorsMenuItem'],
+  ['verticalAnchorsMenu', `${common}verticalanchorsmenu.viewer.`, 'VerticalAnchorsMenu VerticalAnchorsMenuItem'],
   ['radioButton radioGroup', viewer, 'inputs.RadioGroup'],
   ['checkbox checkboxGroup', viewer, 'inputs.CheckboxGroup'],
   ['backgroundCommon', viewer,
@@ -38,7 +36,7 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   ['paypalButton', viewer, 'PayPalButton'],
   ['svgCommon', viewer, 'svgPrimitive'],
   ['facebookLike', viewer, 'WFacebookLike'],
-  ['rssButton', common, 'rssbutton.viewer.RSSButton'],
+  ['rssButton', folders, 'RSSButton'],
   ['tinyMenu loginSocialBar icon svgShape', viewer,
     'mobile.TinyMenu mobile.TinyMenuMemberSection mobile.TinyMenuLanguageSection'],
   ['dorvo-components/popover', viewer, 'Popover'],
@@ -49,27 +47,25 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   ['mediaControls', viewer,
     'MediaControls MediaControlPlay MediaControlFullscreen MediaControlVolume MediaControlProgress ' +
     'MediaControlTime MediaControlStoryboard'],
-  ['singleAudioPlayer audioCommon', common, 'singleaudioplayer.viewer.SingleAudioPlayer'],
+  ['singleAudioPlayer audioCommon', folders, 'SingleAudioPlayer'],
   ['quickActionBar', viewer, 'QuickActionBar QuickActionBarItem'],
   ['stripSlideShowSlide boxSlideShowSlide', viewer, 'StripContainerSlideShowSlide'],
   ['stripContainer backgroundCommon', viewer, 'StripContainer'],
-  ['exitMobileModeButton', common, 'exitmobilemode.viewer.ExitMobileMode'],
+  ['exitMobileModeButton', folders, 'ExitMobileMode'],
   ['tpaGalleries', galleries,
     'Masonry Accordion Impress Freestyle Collage Honeycomb StripShowcase StripSlideshow Thumbnails'],
   ['tpaGalleries', viewer, 'tpapps.TPA3DGallery tpapps.TPA3DCarousel'],
   ['stripSlideShow', viewer, 'BoxSlideShow StripContainerSlideShow StateBox StateStrip'],
   ['imageZoom', '', 'wysiwyg.components.imageZoom wysiwyg.components.ImageZoomDisplayer'],
   ['imageZoom', viewer, 'MediaZoom MobileMediaZoom TouchMediaZoom TouchMediaZoomItem SliderGallery'],
-  ['verticalMenu comboBoxInput', common, 'verticalmenu.viewer.VerticalMenu'],
+  ['verticalMenu comboBoxInput', folders, 'VerticalMenu'],
   ['quvappsCore', lists, 'Icon ImageButton Toggle'],
   ['quvappsCore', viewer, 'ImageButtonWithText'],
   ['gridComponent', viewer, 'Grid'],
-  ['dialogs', viewer,
-    'dialogs.NotificationDialog dialogs.EnterPasswordDialog dialogs.siteMemberDialogs.SignUpDialog ' +
-    'dialogs.siteMemberDialogs.MemberLoginDialog dialogs.siteMemberDialogs.RequestPasswordResetDialog ' +
-    'dialogs.siteMemberDialogs.ResetPasswordDialog dialogs.siteMemberDialogs.WelcomeDialog ' +
-    'dialogs.siteMemberDialogs.NoPermissionsToPageDialog dialogs.siteMemberDialogs.EmailVerificationDialog ' +
-    'dialogs.siteMemberDialogs.SentConfirmationEmailDialog inputs.ErasableTextInput'],
+  ['dialogs', viewer, 'dialogs.NotificationDialog dialogs.EnterPasswordDialog inputs.ErasableTextInput'],
+  ['dialogs', `${viewer}dialogs.siteMemberDialogs.`,
+    'SignUpDialog MemberLoginDialog RequestPasswordResetDialog ResetPasswordDialog WelcomeDialog ' +
+    'NoPermissionsToPageDialog EmailVerificationDialog SentConfirmationEmailDialog'],
   ['dialogs', '', 'wysiwyg.components.viewer.inputs.InputWithValidation'],
   ['controller', '', 'platform.components.AppController'],
   ['quvappsClassics', viewer, 'inputs.ColorOption inputs.TextOption'],
@@ -84,7 +80,9 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
 /** "inputs.RadioButton" is "radioButton". */
 const ownName = (type: string): string => type.replace(/^.*\./, '').replace(/^./, sign => sign.toLowerCase())
 const packagesByType = new Map(
-  rows.flatMap(([packages, prefix, types]) => types.split(' ').map(type => [prefix + type, (packages || ownName(type)).split(' ')])),
+  rows.flatMap(([packages, prefix, types]) => types.split(' ').map(
+    type => [prefix.replace('*', type.toLowerCase()) + type, (packages || ownName(type)).split(' ')],
+  )),
 )
 
 /** In the order in which they build on each other. */

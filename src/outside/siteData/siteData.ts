@@ -3,6 +3,7 @@
 import { pageIdsBySegment } from '../../helpers/addresses/pages'
 import { isOpenExperiment } from '../../helpers/addresses/site'
 import { detectBrowser, getBrowserFlags } from '../../helpers/visitor/browser'
+import { knownSize } from '../../helpers/visitor/knownDevices'
 import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import { renderFlags } from '../../features/site'
 import { copyDeep, DATA_MAPS } from '../../model-runtime'
@@ -85,7 +86,7 @@ export class SiteData {
     const detected = this['browserDetection'] ?? detectBrowser(userAgent)
     delete this['browserDetection']
     const { browser, os } = detected
-    const mobile = createMobileDeviceAnalyzer({ userAgent, ...this['publicModel']?.deviceInfo }, page)
+    const mobile = createMobileDeviceAnalyzer({ userAgent, ...this['publicModel']?.deviceInfo }, page, knownSize)
     const isOnClient = Boolean((page as { clientSideRender?: boolean } | undefined)?.clientSideRender)
     const view = Object.entries<string>(this['currentUrl'].query ?? {}).find(([name]) => name.toLowerCase() === 'showmobileview')
     Object.assign(this, {

@@ -4,7 +4,6 @@ import { lineLayout } from './basic/lineLayout'
 import { siteButtonLayout } from './basic/siteButtonLayout'
 import { frameLayouts } from './containers/frameLayout'
 import { columnLayout, stripLayout } from './containers/stripLayout'
-import { comboBoxLayout } from './fields/comboBoxLayout'
 import { richTextLayout } from './text/richTextLayout'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
@@ -44,7 +43,7 @@ const referenceLayout: Layouter = {
 }
 
 export const everydayLayouters: readonly Layouter[] = [
-  ...frameLayouts, richTextLayout, siteButtonLayout, lineLayout, comboBoxLayout, stripLayout, columnLayout, referenceLayout,
+  ...frameLayouts, richTextLayout, siteButtonLayout, lineLayout, stripLayout, columnLayout, referenceLayout,
   ...drawnSizes, ...boxLayouts,
   { types: [widget('MediaContainer')], keeps: () => 'top' },
 ]

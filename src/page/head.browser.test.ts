@@ -118,6 +118,8 @@ test('who chooses while the head is read is heard once the body is there', async
     (event as CustomEvent<ConsentPolicyManager>).detail.setConsentPolicy({ analytics: false })
   })
   const { page } = await visit({ prepare })
-  const sent = () => page.evaluate(() => performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('/consent-policies')).length)
+  const sent = () => page.evaluate(
+    () => performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('/consent-policies')).length,
+  )
   await expect.poll(sent).toBe(1)
 })

@@ -3,6 +3,7 @@ import { feature } from '../../view-model/feature'
 import { compIdsByType } from '../../view-model/structure/structure'
 
 const TEXT_INPUT = 'wysiwyg.viewer.components.inputs.TextInput'
+const LIST = 'wysiwyg.viewer.components.inputs.ComboBoxInput'
 
 export const fields = feature({
   wanted: ($): boolean => $(compIdsByType, TEXT_INPUT) !== undefined,
@@ -11,6 +12,7 @@ export const fields = feature({
 })
 
 export const lists = feature({
+  wanted: ($): boolean => $(compIdsByType, LIST) !== undefined,
   late: () => import('./lists'),
-  withOwnProps: ['wysiwyg.viewer.components.inputs.ComboBoxInput'],
+  withOwnProps: [LIST],
 })

@@ -18,9 +18,9 @@ export type { ContentArea, InlineContent, MeshRenderer } from './inlineContent'
 export { createChildComponentMixin } from './mixins/createChildComponent'
 export { mobileDropDownMenuMixin, type ComboBoxItem, type MenuItem } from './mixins/menuItems'
 export {
-  compStateMixin, inputFocusMixin, runTimeCompData, scrollMixin, validatableMixin, validatableWithSyncMixin,
-  INPUT_FOCUS_BEHAVIORS,
-} from './mixins/siteCode'
+  compStateMixin, inputFocusMixin, validatableMixin, validatableWithSyncMixin, INPUT_FOCUS_BEHAVIORS,
+} from './mixins/fieldState'
+export { runTimeCompData, scrollMixin } from './mixins/siteCode'
 export { skinInfoMixin, textScaleMixin } from './mixins/skinInfo'
 export { intervalsMixin, timeoutsMixin } from './mixins/timers'
 export { addFocusRingClass, cyclicTabbingMixin, getTabbaleElements, keyboardInteractions } from './accessibility'

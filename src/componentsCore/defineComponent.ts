@@ -25,11 +25,13 @@ const hookNames = [
 ] as const satisfies readonly (keyof Hooks)[]
 
 /** Gives the record its types. It becomes a class when somebody first asks for one. */
+/* @__NO_SIDE_EFFECTS__ */
 export const defineComponent = <D extends object, P extends PropTypes = {}, G = {}, M extends Defined<any> = never>(
   definition: D & Definition<P, G, M> & ThisType<This<D>>,
 ): Defined<D> => definition as object as Defined<D>
 
 /** A mixin is the same kind of record. */
+/* @__NO_SIDE_EFFECTS__ */
 export const defineMixin = defineComponent
 
 /** The definition and its mixins, each once, the heavier before the lighter: a level after the one that names it. */

@@ -3,7 +3,7 @@ import { address as addressOf, encoded } from '../../helpers/addresses/address'
 import { isRecord } from '../../helpers/records'
 import { value, type Read, type Source } from '../../model-runtime'
 import { currentUrl, input, rendererModel, serviceTopology, viewerModel, type ViewerSite } from '../../view-model/input/inputModel'
-import { appsByDefinitionId } from '../../view-model/site/applications'
+import { appsByDefinitionId } from '../../view-model/site/appsOfItems'
 import { membersEntry } from '../../view-model/site/members'
 import { GENERAL_ERROR } from './texts'
 

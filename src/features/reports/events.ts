@@ -1,7 +1,7 @@
 // Writes reports of what happened on the page, and of what went wrong.
 import { attempt, mapValues } from 'es-toolkit'
 import { joinURL, parseUrl, toQueryString } from '../../helpers/addresses/address'
-import { reportableText } from '../../helpers/addresses/reportableData'
+import { reportableText } from '../../helpers/addresses/reportableText'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import type { PageWindow } from '../../page/globals'
 import { endpointOf, isError, selected } from './definitions'

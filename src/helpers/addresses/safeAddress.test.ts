@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { reportableAddress } from './reportable'
-import { reportableText } from './reportableData'
+import { reportableText } from './reportableText'
 import { fromFrame, openWindow, safeAddress, safeFrameAddress } from './safeAddress'
 import { isTrustedScript } from './trustedScript'
 

@@ -7,29 +7,12 @@ import { input, rendererModel } from '../input/inputModel'
 import { isLoggedOutPreviewState } from './renderFlags'
 import { isPreview, masterPageData } from './site'
 
-const membersState = input('SiteMembersAspect')
+export const membersState = input('SiteMembersAspect')
 
 /** What the service knows of the site's members. */
 export const membersEntry = value($ => applicationOfType($(rendererModel).clientSpecMap, 'sitemembers') as SiteMembersEntry | undefined)
 /** In preview a member counts as signed in, unless the preview shows the page as strangers see it. */
 export const isLoggedIn = value($ => ($(isPreview) && !$(isLoggedOutPreviewState)) || Boolean($(membersEntry)?.smtoken))
-
-interface MemberDetails {
-  name?: string
-  email?: string
-  attributes?: { nickname?: string; name?: string; imageUrl?: string }
-}
-export const memberDetails = value(
-  $ => (
-    $(isLoggedIn) || $(isPreview) ? ((
-      $(membersState)?.siteMember?.details as MemberDetails | undefined
-    ) ?? null) : null
-  ),
-)
-export const memberName = value($ => {
-  const details = $(memberDetails)
-  return details?.attributes?.nickname || details?.attributes?.name || details?.name || details?.email || ''
-})
 
 interface Policy {
   link?: DataItem

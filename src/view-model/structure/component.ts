@@ -8,13 +8,10 @@ import { compClasses } from './classes'
 import { structure } from './structure'
 
 /** Who has the component's node at hand gives it along: thousands of them needn't look it up for each prop. */
-type Of<T> = (id: string, $: Read, node?: StructureNode) => T
+export type Of<T> = (id: string, $: Read, node?: StructureNode) => T
 
 export const compData: Of<DataItem | null> = (id, $, node = $(structure, id)) => itemOf($, 'document_data', node?.dataQuery)
 export const compDesign: Of<DataItem | null> = (id, $, node = $(structure, id)) => itemOf($, 'design_data', node?.designQuery)
-export const compTransformations: Of<DataItem | null> = (id, $, node = $(structure, id)) =>
-  itemOf($, 'transformations_data', node?.transformationQuery)
-export const compTransitions: Of<DataItem | null> = (id, $, node = $(structure, id)) => itemOf($, 'transitions_data', node?.transitionQuery)
 
 const noProperties: Partial<DataItem> = {}
 export const compProp: Of<Partial<DataItem>> = (id, $, node = $(structure, id)) =>

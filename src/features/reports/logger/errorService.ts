@@ -3,7 +3,8 @@ import {
   BrowserClient, defaultStackParser, linkedErrorsIntegration, makeFetchTransport, Scope, type ErrorEvent, type EventHint,
 } from '@sentry/browser'
 import { reportableAddress } from '../../../helpers/addresses/reportable'
-import { reportableData, reportableText } from '../../../helpers/addresses/reportableData'
+import { reportableData } from '../../../helpers/addresses/reportableData'
+import { reportableText } from '../../../helpers/addresses/reportableText'
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
 import { errorOf } from '../../../host-model'
 import type { ErrorContext } from '../../../model-runtime'

@@ -1,7 +1,7 @@
 // Sends what is told of the page as a whole, and what site code and older packages tell of themselves.
 import { mapKeys, mapValues } from 'es-toolkit'
 import { address, joinURL } from '../../../helpers/addresses/address'
-import { reportableText } from '../../../helpers/addresses/reportableData'
+import { reportableText } from '../../../helpers/addresses/reportableText'
 import { own } from '../../../helpers/records'
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
 import type { PageWindow, QuvBiSession } from '../../../page/globals'

@@ -1,14 +1,20 @@
 // A component's records and flags that everyday components have no use for.
 import { own } from '../../../helpers/records'
 import { mapValues } from '../../../model-runtime'
+import type { DataItem } from '../../../page/records'
+import { itemOf } from '../../data/data'
 import { callbacks } from '../../input/inputModel'
 import { isDisplayedPage } from '../../site/pages'
 import { effectiveRenderFlags } from '../../site/renderFlags'
 import { compBehaviors } from '../../structure/behaviors'
-import { compLayout, compRootId, compTheme, compTransformations, compTransitions } from '../../structure/component'
+import { compLayout, compRootId, compTheme, type Of } from '../../structure/component'
 import { compTypes, structure } from '../../structure/structure'
 import type { ComponentProp, ComponentProps } from '../rows'
 import { compDimensions } from './dimensions'
+
+const compTransformations: Of<DataItem | null> = (id, $, node = $(structure, id)) =>
+  itemOf($, 'transformations_data', node?.transformationQuery)
+const compTransitions: Of<DataItem | null> = (id, $, node = $(structure, id)) => itemOf($, 'transitions_data', node?.transitionQuery)
 
 const flagList = (list: 'ignoreComponentsCollapsedProperty' | 'ignoreComponentsHiddenProperty'): ComponentProp => (id, $) =>
   Boolean($(effectiveRenderFlags)[list]?.includes(id))

@@ -2,7 +2,7 @@
 // own, which comes with the first of them.
 import { addScript } from '../../helpers/markup/scripts'
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
-import { createRequestLibrary } from '../../host-model/viewer'
+import { createRequestLibrary } from '../../host-model/viewer/requestMethod'
 import { shareFunctions, type ViewerLogger } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import { browserServices } from './browser'

@@ -2,7 +2,6 @@
 export { errorPageDocument } from './errorPages'
 export { getPackagesForComponent } from './componentPackages'
 export { createFetchAndRequireLibrary } from './network'
-export { createRequestLibrary } from './requestMethod'
 export { hostApiOf } from './hostApi'
 export { viewerInputOf } from './viewerInput'
 export { addPageStructureAndData, tellPlatform, viewerUpdates } from './viewerUpdates'

@@ -1,7 +1,7 @@
 // Requests and modules, as the viewer and its aspects ask for them by name.
 import { reportableAddress } from '../../helpers/addresses/reportable'
+import type { RequestOptions as AjaxOptions } from '../../helpers/requests'
 import { errorOf, type BodyType, type HostServices, type RequestOptions } from '../services'
-import { createRequestLibrary } from './requestMethod'
 
 type Callback = (result: unknown) => void
 interface Action {
@@ -52,7 +52,11 @@ export function createFetchAndRequireLibrary({ fetch, loader, logger }: HostServ
       onSuccess?.(body)
     },
 
-    ajax: createRequestLibrary(fetch).ajax,
+    /** Only older packages ask this way. */
+    async ajax(options: AjaxOptions): Promise<void> {
+      const { createRequestLibrary } = await import('./requestMethod')
+      createRequestLibrary(fetch).ajax(options)
+    },
 
     requireFn(name: string, callback?: Callback, onError?: Callback): void {
       const onLoad = (module: unknown): void => callback?.(module || name)

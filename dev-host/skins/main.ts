@@ -7,6 +7,7 @@ import { createSkinCss, type ThemeData } from '../../src/componentsCore/skin-uti
 import type { SkinDefinition } from '../../src/componentsCore/skin-utils/format'
 import { components as contactForms } from '../../src/features/contactForms/late'
 import { components as fields } from '../../src/features/fields/late'
+import { components as lists } from '../../src/features/fields/lists'
 import { themeColorsCss, themeFontsCss } from '../../src/helpers/look/themeCss'
 import { completeAllElements } from '../../src/model-runtime/elements'
 import { components as galleries } from '../../src/features/galleries/late'
@@ -107,7 +108,7 @@ function Page({ theme, only }: { theme: ThemeData; only: string | null }): VNode
 }
 
 async function start(): Promise<void> {
-  const rows = [...everydayComponents, ...contactForms, ...galleries, ...fields, ...quickActions, ...inlinePopups, ...listMenus, ...players]
+  const rows = [...everydayComponents, ...contactForms, ...galleries, ...fields, ...lists, ...quickActions, ...inlinePopups, ...listMenus, ...players]
   for (const { type, definition } of rows) compRegistrar.register(type, definition)
   skinsMap.addBatch({ ...everydaySkins, ...otherSkins })
   const master = await (await fetch('/page-service/page/masterPage')).json()

@@ -21,7 +21,7 @@ export const sampleScript = (entry: string) => async (): Promise<Answer> => {
     build: {
       write: false,
       minify: false,
-      rollupOptions: { input: join(root, 'dev-host', entry), output: { format: 'iife' } },
+      rollupOptions: { input: join(root, 'dev-host', entry), output: { codeSplitting: false } },
     },
   })
   const [first] = [result].flat()

@@ -108,7 +108,9 @@ function Page({ theme, only }: { theme: ThemeData; only: string | null }): VNode
 }
 
 async function start(): Promise<void> {
-  const rows = [...everydayComponents, ...contactForms, ...galleries, ...fields, ...lists, ...quickActions, ...inlinePopups, ...listMenus, ...players]
+  const rows = [
+    ...everydayComponents, ...contactForms, ...galleries, ...fields, ...lists, ...quickActions, ...inlinePopups, ...listMenus, ...players,
+  ]
   for (const { type, definition } of rows) compRegistrar.register(type, definition)
   skinsMap.addBatch({ ...everydaySkins, ...otherSkins })
   const master = await (await fetch('/page-service/page/masterPage')).json()

@@ -41,6 +41,8 @@ export interface Part {
   docked?: Partial<Record<'top' | 'right' | 'bottom' | 'left', { px: number }>>
   /** The box that a click on it opens and closes. */
   toggles?: string
+  /** What a click on it has another component do. */
+  steers?: { targetId: string; name: string; params?: object }
   parts?: Part[]
   modes?: DocumentStructure['modes']
 }
@@ -100,6 +102,7 @@ export function createStore(pageId: string) {
   const node = (part: Part): { desktop: DocumentStructure | undefined; mobile: DocumentStructure | undefined } => {
     const id = part.id ?? `${pageId}-${++count}`
     const inner = part.parts && nodes(part.parts)
+    const steers = part.toggles ? { targetId: part.toggles, name: 'toggle', params: { targetId: id } } : part.steers
     const common = {
       id,
       type: part.parts ? 'Container' : 'Component',
@@ -111,8 +114,8 @@ export function createStore(pageId: string) {
       ...(part.entrance && {
         behaviorQuery: `#${put('behaviors_data', { type: 'ObsoleteBehaviorsList', items: entering(id, part.entrance) })}`,
       }),
-      ...(part.toggles && {
-        behaviorQuery: `#${put('behaviors_data', { type: 'ObsoleteBehaviorsList', items: toggling(id, part.toggles) })}`,
+      ...(steers && {
+        behaviorQuery: `#${put('behaviors_data', { type: 'ObsoleteBehaviorsList', items: steering(id, steers) })}`,
       }),
       ...(part.modes && { modes: part.modes }),
     }
@@ -135,11 +138,8 @@ export function createStore(pageId: string) {
 const entering = (targetId: string, entrance: Entrance): string =>
   JSON.stringify([{ action: 'screenIn', targetId, delay: 0, params: {}, playOnce: true, ...entrance }])
 
-const toggling = (sourceId: string, targetId: string): string =>
-  JSON.stringify([{
-    action: { type: 'comp', name: 'click', sourceId },
-    behavior: { type: 'comp', name: 'toggle', targetId, params: { targetId: sourceId } },
-  }])
+const steering = (sourceId: string, behavior: NonNullable<Part['steers']>): string =>
+  JSON.stringify([{ action: { type: 'comp', name: 'click', sourceId }, behavior: { type: 'comp', ...behavior } }])
 
 const isItem = (value: unknown): value is Item => isPlainObject(value) && typeof value['type'] === 'string'
 

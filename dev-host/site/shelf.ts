@@ -1,16 +1,16 @@
 // Pots from the shelf, in galleries of each kind.
 import { page, type Box, type Item, type Part } from './document'
 import type { ExamplePage } from './master'
-import { image, pageLink, text, words } from './parts'
-import type { StyleId } from './theme'
+import { background, button, image, pageLink, photo, text, words, type Span } from './parts'
+import type { Color, StyleId } from './theme'
 
 export const shelf: ExamplePage = {
   id: 'shelf',
   title: 'From the shelf',
   address: 'shelf',
   description: 'What left the kiln this year, to look at from near.',
-  height: 2400,
-  mobileHeight: 1640,
+  height: 2830,
+  mobileHeight: 2370,
   color: 'paper',
 }
 
@@ -36,6 +36,24 @@ const heading = (title: string, about: string, y: number, mobileY: number): Part
   text(words('bodyM', about, { color: 'stone' }), [500, y + 8, 480, 27], [20, mobileY + 40, 280, 54]),
 ]
 
+/** One slide of a show, or one state of a box: it has the size of what holds it. */
+const leaf = (
+  id: string, style: StyleId, color: Color, [width, height]: Span, [mobileWidth, mobileHeight]: Span, title: string, about: string,
+  left = 40, parts: Part[] = [],
+): Part => ({
+  id, style, box: [0, 0, width, height], mobile: [0, 0, mobileWidth, mobileHeight],
+  design: { type: 'MediaContainerDesignData', background: background(color) },
+  parts: [
+    text(words('headingL', title, { color: 'white', tag: 'h3' }), [left, 50, 230, 42], [60, 36, mobileWidth - 120, 36]),
+    text(words('bodyM', about, { color: 'white' }), [left, 104, 230, 81], [60, 84, mobileWidth - 120, 81]),
+    ...parts,
+  ],
+})
+const slide = (id: string, color: Color, title: string, about: string, picture: string): Part =>
+  leaf(id, 'slide', color, [640, 300], [280, 260], title, about, 80, [photo(picture, title, [340, 50, 220, 200])])
+const state = (name: string, color: Color, about: string): Part =>
+  leaf(`state-${name}`, 'boxState', color, [310, 240], [280, 220], name, about)
+
 export const shelfPage = page(shelf, [
   text(words('page', 'From the shelf'), [0, 80, 700, 70], [20, 40, 280, 50]),
   ...heading('This week’s firing', 'Rest at either end, and the row glides on.', 190, 120),
@@ -57,4 +75,34 @@ export const shelfPage = page(shelf, [
   gallery('shelf-show', 'slideShow', [0, 1686, 980, 600], [20, 1260, 280, 250], {
     type: 'SlideShowGalleryProperties', galleryImageOnClickAction: 'zoomMode', autoplay: false, showAutoplay: false, transDuration: 0.8,
   }, pictures(7).map(picture => ({ ...picture, description: '' }))),
+  ...heading('How it comes to be', 'Three steps, and three states of a pot.', 2350, 1570),
+  {
+    id: 'shelf-slides', style: 'slides', box: [0, 2416, 640, 300], mobile: [20, 1670, 280, 260],
+    properties: {
+      type: 'BoxSlideShowProperties', autoPlay: true, autoPlayInterval: 5, transition: 'SlideHorizontal', transDuration: 0.6,
+      navigationButtonMargin: 6,
+    },
+    parts: [
+      slide('slide-clay', 'deep', 'First the clay', 'It rests for a month.', 'wheel.jpg'),
+      slide(
+        'slide-work', 'rust', 'Then the work',
+        'It is cut from the block, beaten flat, rolled up and beaten again, until no air is left in it. Then it is thrown, dried, ' +
+        'turned, dried again, and glazed with the ash of the last fire. Whatever breaks on the way goes back into the water.', 'bowls.jpg',
+      ),
+      slide('slide-fire', 'umber', 'And the fire', 'Fourteen hours, and two days of waiting.', 'kiln.jpg'),
+    ],
+  },
+  ...['Wet', 'Dry', 'Fired'].map((name, at): Part => ({
+    ...button(name, undefined, [670 + at * 105, 2416, 100, 44], [20 + at * 95, 1960, 90, 44]),
+    id: `show-${name}`, steers: { targetId: 'shelf-states', name: 'moveToSlide', params: { slide: `state-${name}` } },
+  })),
+  {
+    id: 'shelf-states', style: 'stateBox', box: [670, 2476, 310, 240], mobile: [20, 2020, 280, 220],
+    properties: { type: 'StateBoxProperties', currentSlide: 'state-Dry', transition: 'CrossFade', transDuration: 0.3 },
+    parts: [
+      state('Wet', 'night', 'Dark and heavy.'),
+      state('Dry', 'stone', 'Pale, and it breaks at a touch.'),
+      state('Fired', 'clay', 'It rings.'),
+    ],
+  },
 ])

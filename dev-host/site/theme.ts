@@ -156,6 +156,16 @@ export const styles = {
   slideShow: {
     component: 'wysiwyg.viewer.components.SlideShowGallery', skin: 'wysiwyg.viewer.skins.SlideShowGallerySkin',
   },
+  slides: {
+    component: 'wysiwyg.viewer.components.BoxSlideShow',
+    skin: 'wysiwyg.common.components.boxSlideShow.viewer.skins.thinArrowsLargeSelectedCircleSkin',
+    properties: { arrowColor: color('white'), dotsColor: color('white'), rd: '3px' },
+  },
+  slide: { component: 'wysiwyg.viewer.components.BoxSlideShowSlide', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
+  stateBox: {
+    component: 'wysiwyg.viewer.components.StateBox', skin: 'wysiwyg.common.components.statebox.viewer.skins.StateBoxSkin',
+  },
+  boxState: { component: 'wysiwyg.viewer.components.StateBoxState', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
   field: field('TextInput', 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin'),
   choice: field('ComboBoxInput', 'ComboBoxInputSkin'),
   contactForm: {

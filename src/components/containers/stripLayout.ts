@@ -1,11 +1,9 @@
 // The columns of a strip are equally high side by side, and follow each other on phones. The strip closes around them.
-import type { Anchor } from '../../layout/anchors/anchor'
+import { keepsDistance } from '../../layout/anchors/anchor'
 import type { Layouter } from '../../layout/layouter'
 import type { StripSpaces } from './columns'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
-const keepsDistance = (type: Anchor['type'], fromComp: string, targetComponent: string, distance: number): Anchor[] =>
-  [{ type, fromComp, targetComponent, distance, locked: true, originalValue: 0 }]
 
 export const stripLayout: Layouter = {
   types: [widget('StripColumnsContainer')],

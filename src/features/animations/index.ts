@@ -9,6 +9,7 @@ import { pageTransitionName } from '../../view-model/site/pageTransition'
 import { isInSSR } from '../../view-model/site/site'
 import { doBackgroundsMove, movements } from '../../view-model/structure/behaviors'
 import { compIdsByType } from '../../view-model/structure/structure'
+import { turningTypes } from '../galleries'
 
 const queue = input('BehaviorsAspect/behaviorsToExecute')
 const isAskedFor = ($: Read): boolean =>
@@ -25,7 +26,7 @@ export const animations = feature({
   wanted($): boolean {
     // The page is there first. What will come in waits out of sight.
     if ($(isInSSR) || !$(windowObject) || !$(input('afterFirstClientRender'))) return false
-    const turnsPages = $(compIdsByType, 'wysiwyg.viewer.components.PaginatedGridGallery') !== undefined
+    const turnsPages = turningTypes.some(type => $(compIdsByType, type) !== undefined)
     const followsScroll = $(isBackgroundParallax) && $(doBackgroundsMove)
     return isFilled($(movements)) || isAskedFor($) || turnsPages || followsScroll || $(pageTransitionName) !== 'NoTransition'
   },

@@ -18,8 +18,20 @@ interface PlayState {
   $slideshow: SlideShow
 }
 
+export const restingMixin = defineMixin({
+  members: {} as {
+    /** The pointer or the focus is in it. */
+    isVisited?: boolean
+  },
+  /** For the root: while the visitor looks closer, nothing moves away. */
+  restingProps(): Record<string, unknown> {
+    const visit = (isVisited: boolean) => () => void (this.isVisited = isVisited)
+    return { onMouseEnter: visit(true), onFocusCapture: visit(true), onBlurCapture: visit(false) }
+  },
+})
+
 export const galleryAutoPlayMixin = defineMixin({
-  mixins: [timeoutsMixin],
+  mixins: [timeoutsMixin, restingMixin],
   propTypes: {
     compProp: keys.Component.compProp, compData: keys.Component.compData, id: keys.Component.id, isZoomOpened: lateKeys.isZoomOpened,
     isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
@@ -28,8 +40,6 @@ export const galleryAutoPlayMixin = defineMixin({
     next(): void
     prev(): void
     handleAction(name: string, event?: object): void
-    /** The pointer or the focus is in it. */
-    isVisited?: boolean
   },
   getInitialState(): PlayState {
     const shouldAutoPlay = itemsOf(this.props.compData).length > 0 && Boolean(this.props.compProp?.['autoplay'])
@@ -81,11 +91,6 @@ export const galleryAutoPlayMixin = defineMixin({
     return Math.floor(1000 * (this.props.compProp?.['autoplayInterval'] ?? 3))
   },
 
-  /** For the root: while the visitor looks closer, nothing moves away. */
-  restingProps(): Record<string, unknown> {
-    const visit = (isVisited: boolean) => () => void (this.isVisited = isVisited)
-    return { onMouseEnter: visit(true), onFocusCapture: visit(true), onBlurCapture: visit(false) }
-  },
   autoPlayButtonProps(): Record<string, unknown> {
     const isOn = this.state.$slideshow === 'autoplayOn'
     const [key, label] = isOn ? ['Gallery_AriaLabel_Pause', 'Pause'] : ['Gallery_AriaLabel_Play', 'Play'] as const

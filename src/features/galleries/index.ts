@@ -1,16 +1,18 @@
-// Galleries: how high they are before their pictures are there, and what their pages need of the code that moves things.
+// Galleries, slide shows and boxes with states: what a page must know of them before they come.
 import { feature } from '../../view-model/feature'
 import { compIdsByType } from '../../view-model/structure/structure'
 
-const types = ['SliderGallery', 'PaginatedGridGallery', 'MatrixGallery', 'SlideShowGallery'].map(
-  name => `wysiwyg.viewer.components.${name}`,
-)
+const widgets = (names: string): string[] => names.split(' ').map(name => `wysiwyg.viewer.components.${name}`)
+const pictures = widgets('SliderGallery PaginatedGridGallery MatrixGallery SlideShowGallery')
+const slideBoxes = widgets('BoxSlideShow StripContainerSlideShow StateBox StateStrip')
+/** They turn their pages by animations. */
+export const turningTypes: readonly string[] = [...widgets('PaginatedGridGallery'), ...slideBoxes]
 
 export const galleries = feature({
   props: () => import('./props'),
-  wanted: ($): boolean => types.some(type => $(compIdsByType, type) !== undefined),
+  wanted: ($): boolean => [...pictures, ...slideBoxes].some(type => $(compIdsByType, type) !== undefined),
   // Their classes come with it, so the page waits for nothing more. The first layout finds their rules.
   isAwaited: true,
   late: () => import('./late'),
-  packages: [...types, 'wysiwyg.viewer.components.Displayer'],
+  packages: [...pictures, ...widgets('Displayer'), 'stripSlideShow', 'boxSlideShowSlide', 'stripSlideShowSlide'],
 })

@@ -11,13 +11,18 @@ import { structure } from '../../view-model/structure/structure'
 import { Displayer } from './Displayer'
 import { getAvailableRowsNumber } from './galleryPaging'
 import { getGalleryHeight, getItemHeight, MIN_GALLERY_HEIGHT } from './geometry'
+import { layouters as galleryLayouters } from './layouters'
 import { MatrixGallery } from './MatrixGallery'
 import { PaginatedGridGallery } from './PaginatedGridGallery'
 import { SliderGallery } from './SliderGallery'
+import { slideBoxes } from './slides/components'
+import { slideLayouters } from './slides/layouters'
 import { SlideShowGallery } from './SlideShowGallery'
 
-export { layouters } from './layouters'
-export const components = rowsOf([Displayer, SliderGallery, PaginatedGridGallery, MatrixGallery, SlideShowGallery])
+export const layouters = [...galleryLayouters, ...slideLayouters]
+export const components = rowsOf([
+  Displayer, SliderGallery, PaginatedGridGallery, MatrixGallery, SlideShowGallery, ...slideBoxes,
+])
 
 interface Grid {
   numCols?: number

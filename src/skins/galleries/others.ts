@@ -3,11 +3,12 @@ import type { SkinTable } from '../../componentsCore/skin-utils/format'
 import { gridGallerySkins } from './grids'
 import { generalItems, matrixGallerySkins } from './matrices'
 import { matrixItems } from './matrixItems'
+import { slideBoxSkins } from './slideBoxes'
 import { slideShowItems } from './slideShowItems'
 import { sliderItems } from './sliderItems'
 import { sliderGallerySkins } from './sliders'
 
 export const gallerySkins: SkinTable = {
   ...matrixGallerySkins, ...generalItems, ...gridGallerySkins, ...sliderGallerySkins, ...matrixItems,
-  ...slideShowItems, ...sliderItems,
+  ...slideShowItems, ...sliderItems, ...slideBoxSkins,
 }

@@ -1,0 +1,141 @@
+// Slide shows of any components, and boxes that show one of their states.
+import { createElement, type VNode } from 'preact'
+import { mediaContainer } from '../../../components/containers/mediaContainers'
+import { compStateMixin, defineComponent, keys, runTimeCompData, type ComponentDefinition } from '../../../componentsCore'
+import { lateKeys } from '../../../componentsCore/latePropKeys'
+import { restingMixin } from '../autoPlay'
+import { slideIds, slidesMixin } from './slides'
+
+const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
+const moves = {
+  moveToSlide: { methodName: 'moveToSlide', params: ['slide', 'callback'] },
+  next: { methodName: 'next', params: ['callback'] },
+  previous: { methodName: 'previous', params: ['callback'] },
+}
+const publicState = compStateMixin((state: { currentIndex: number } | null, { props }) => ({
+  currentIndex: state?.currentIndex ?? 0, isPlaying: Boolean(props?.autoPlay),
+}))
+
+const slideShow = (name: string, skin: string, isStrip = false): ComponentDefinition =>
+  defineComponent({
+    displayName: name,
+    statics: {
+      compType: widget(name), behaviors: { ...moves, play: { methodName: 'play' }, pause: { methodName: 'pause' } },
+    },
+    mixins: [slidesMixin, restingMixin, runTimeCompData, publicState],
+    propTypes: {
+      canAutoPlay: lateKeys.SlideShow.canAutoPlay, startAutoPlay: lateKeys.SlideShow.startAutoPlayInViewport,
+      stopAutoPlay: lateKeys.SlideShow.stopAutoPlayInViewport, translate: keys.Accessibility.getTranslatedAriaLabel,
+    },
+    members: {} as { timer?: number | null | undefined },
+    isStrip,
+    defaultTransition: 'SlideHorizontal',
+    getDefaultSkinName: () => skin,
+
+    componentDidMount() {
+      this.updateAutoPlay()
+    },
+    componentDidUpdate(before) {
+      const { canAutoPlay, prefersReducedMotion, compProp } = this.props
+      const isSame = canAutoPlay === before.canAutoPlay && prefersReducedMotion === before.prefersReducedMotion
+      if (!isSame || compProp?.['autoPlayInterval'] !== before.compProp?.['autoPlayInterval']) this.updateAutoPlay()
+    },
+    componentWillUnmount() {
+      this.stopTimer()
+    },
+    stopTimer() {
+      if (this.timer !== undefined) this.props.stopAutoPlay(this.timer)
+      this.timer = undefined
+    },
+    updateAutoPlay() {
+      this.stopTimer()
+      const { canAutoPlay, prefersReducedMotion, startAutoPlay, compProp } = this.props
+      if (!canAutoPlay || prefersReducedMotion) return
+      this.timer = startAutoPlay(() => this.isVisited || this.next(), 1000 * (compProp?.['autoPlayInterval'] ?? 3))
+    },
+    play() {
+      this.updateProps({ autoPlay: true })
+    },
+    pause() {
+      this.updateProps({ autoPlay: false })
+    },
+    /** From then on the visitor decides. */
+    act(move: () => void) {
+      if (this.props.compProp?.['autoPlay']) this.pause()
+      move()
+    },
+    slideChanged() {
+      this.handleAction('slideChanged', { slideIndex: this.state.currentIndex })
+    },
+
+    getSkinProperties() {
+      const { children, compProp } = this.props
+      const ids = slideIds(this.props)
+      const parts = this.slideParts()
+      const others = ([children ?? []].flat() as VNode<any>[]).filter(({ props }) => !ids.includes(props.id))
+      const hasControls = (flag: string): boolean => ids.length > 1 && compProp?.[flag] !== false
+      const swipe = (isToLeft: boolean) => () => this.act(() => (isToLeft === this.isRightToLeft() ? this.previous() : this.next()))
+      return {
+        ...parts,
+        '': {
+          ...parts[''], ...this.restingProps(), onMouseLeave: () => void (this.isVisited = false), role: 'group',
+          'aria-roledescription': this.say('Slide show'), onSwipeLeft: swipe(true), onSwipeRight: swipe(false),
+        },
+        shownOnAllSlides: { children: this.getChildrenRenderer({ children: others, contentSkinPartId: 'shownOnAllSlides' }) },
+        navigationArrows: hasControls('showNavigationButton') ? { onKeyDown: this.moveByKey } : REMOVED,
+        prevButton: this.arrow('Previous', '‹', 'insetInlineStart', () => this.previous()),
+        nextButton: this.arrow('Next', '›', 'insetInlineEnd', () => this.next()),
+        navigationDots: hasControls('showNavigationDots') ? { onKeyDown: this.moveByKey, children: ids.map(this.dot) } : REMOVED,
+      }
+    },
+    say(text: string): string {
+      return this.props.translate('AriaLabels', `SlideShow_AriaLabel_${text.replaceAll(' ', '')}`, text)
+    },
+    arrow(label: string, children: string, side: string, move: () => void): Record<string, unknown> {
+      const margin = this.props.compProp?.['navigationButtonMargin'] ?? 16
+      return { type: 'button', 'aria-label': this.say(label), children, style: { [side]: margin }, onClick: () => this.act(move) }
+    },
+    dot(id: string, index: number): VNode {
+      const isCurrent = index === this.state.currentIndex
+      const show = (): void => this.act(() => this.moveToSlide(index))
+      const label = `${this.say('Slide')} ${index + 1}`
+      const props = { key: id, type: 'button', 'aria-label': label, 'aria-current': isCurrent, onClick: show }
+      return createElement('button', props as object)
+    },
+    moveByKey(event: KeyboardEvent) {
+      if (event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') return
+      event.preventDefault()
+      this.act(() => ((event.key === 'ArrowRight') === this.isRightToLeft() ? this.previous() : this.next()))
+    },
+  })
+const REMOVED = 'remove' as unknown as Record<string, unknown>
+
+const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinition =>
+  defineComponent({
+    displayName: name,
+    statics: { compType: widget(name), behaviors: moves },
+    mixins: [slidesMixin, publicState],
+    isStrip,
+    getDefaultSkinName: () => skin,
+    slideChanged() {
+      this.handleAction('stateChanged', { slideIndex: this.state.currentIndex })
+    },
+    getSkinProperties() {
+      return this.slideParts()
+    },
+  })
+
+/** At least as high as its show was designed. */
+const slide = (name: string): ComponentDefinition => {
+  const box: ComponentDefinition = mediaContainer(name)
+  return { ...box, propTypes: { ...box.propTypes, style: lateKeys.SlideShow.slideStyle } }
+}
+
+const look = (name: string): string => `wysiwyg.common.components.${name}`
+export const slideBoxes: readonly ComponentDefinition[] = [
+  slideShow('BoxSlideShow', look('boxSlideShow.viewer.skins.thinArrowsSkin')),
+  slideShow('StripContainerSlideShow', look('stripSlideShow.viewer.skins.thinArrowsSkin'), true),
+  stateBox('StateBox', look('statebox.viewer.skins.StateBoxSkin')),
+  stateBox('StateStrip', look('statebox.viewer.skins.StateStripSkin'), true),
+  slide('BoxSlideShowSlide'), slide('StripContainerSlideShowSlide'),
+]

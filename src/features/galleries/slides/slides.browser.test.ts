@@ -1,0 +1,54 @@
+// A slide show and a box with states on the example site, as visitors use them.
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startHost, type Host } from '../../../../dev-host'
+import { openPage } from '../../../../tests/browser'
+
+let host: Host
+beforeAll(async () => void (host = await startHost()))
+afterAll(() => host.close())
+
+async function visit(direction = 'ltr'): Promise<Page> {
+  const page = await openPage()
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await page.addInitScript(dir => document.addEventListener('DOMContentLoaded', () => (document.documentElement.dir = dir)), direction)
+  await page.goto(`${host.address}/shelf`)
+  await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
+  return page
+}
+const shown = (page: Page, id: string) => () => page.locator(`#${id}`).getAttribute('data-currentslide')
+const heightOf = (page: Page, id: string) => () => page.evaluate(name => document.getElementById(name)!.offsetHeight, id)
+
+test('a slide show is as high as its slide, and what it hides is out of reach', async () => {
+  const page = await visit()
+  const [slide, height] = [shown(page, 'shelf-slides'), heightOf(page, 'shelf-slides')]
+  const headings = () => page.locator('#shelf-slides').getByRole('heading').allInnerTexts()
+  expect([await slide(), await height(), await headings()]).toEqual(['slide-clay', 300, ['First the clay']])
+  await page.click('#shelf-slidesnextButton')
+  await expect.poll(slide).toBe('slide-work')
+  await expect.poll(height).toBeGreaterThan(320)
+  await expect.poll(headings).toEqual(['Then the work'])
+  await page.locator('#shelf-slidesnavigationDots button').nth(2).click()
+  await expect.poll(slide).toBe('slide-fire')
+  await expect.poll(height).toBe(300)
+  await page.click('#shelf-slidesnextButton')
+  await expect.poll(slide).toBe('slide-clay')
+})
+
+test.each([
+  ['ltr', 'ArrowRight'], ['rtl', 'ArrowLeft'],
+])('on a page read %s, %s leads to the next slide', async (direction, key) => {
+  const page = await visit(direction)
+  await page.focus('#shelf-slidesprevButton')
+  await page.keyboard.press(key)
+  await expect.poll(shown(page, 'shelf-slides')).toBe('slide-work')
+})
+
+test('a box shows the state that its owner chose, then the one that site code asks for', async () => {
+  const page = await visit()
+  const state = shown(page, 'shelf-states')
+  expect(await state()).toBe('state-Dry')
+  await page.click('#show-Fired')
+  await expect.poll(state).toBe('state-Fired')
+  await expect.poll(() => page.locator('#shelf-states').getByRole('heading').allInnerTexts()).toEqual(['Fired'])
+})

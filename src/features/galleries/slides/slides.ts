@@ -1,0 +1,156 @@
+// Several slides or states in one box, of which one is shown. The others stay as they are, out of sight and out of reach.
+import { cloneElement, createElement, type VNode } from 'preact'
+import { fillLayersMixin } from '../../../components/background/fillLayers'
+import { defineMixin, inlineContentMixin, keys, skinBasedComp } from '../../../componentsCore'
+import { lateKeys } from '../../../componentsCore/latePropKeys'
+import { templateIdOf } from '../../../helpers/copyIds'
+import { own } from '../../../helpers/records'
+import { turnPage } from '../pageTurn'
+
+/** The owner chooses one of these, or one of those that grids of pictures know. */
+const transitions: Readonly<Record<string, string>> = {
+  SlideHorizontal: 'horizSwipeAllAtOnce', SlideVertical: 'vertSwipeAllAtOnce', CrossFade: 'crossFadeAllAtOnce', NoTransition: 'none',
+}
+const fills = { position: 'absolute', inset: 0 }
+const hidden = { visibility: 'hidden', opacity: 0 }
+const placeId = (slideId: string): string => `${slideId}-slide`
+
+type Done = () => void
+interface State {
+  currentIndex: number
+  /** It is seen until the next one has arrived. */
+  leaving: number | undefined
+}
+
+export const slidesMixin = defineMixin({
+  mixins: [fillLayersMixin, skinBasedComp, inlineContentMixin],
+  propTypes: {
+    structure: keys.Component.structure, slidesIndexes: lateKeys.SlideShow.slidesIndexes, siteWidth: keys.siteWidth,
+    animations: lateKeys.animations, prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
+  },
+  members: {} as {
+    isTurning?: boolean
+    /** What the visitor asked for meanwhile. */
+    waiting?: Done | undefined
+    slideChanged?(): void
+    defaultTransition?: string
+    /** As wide as the window. Its slides keep their content in the site's column. */
+    isStrip?: boolean
+  },
+  getInitialState(): State {
+    return { currentIndex: Math.max(0, indexOfSlide(this.props, this.props.compProp?.['currentSlide'])), leaving: undefined }
+  },
+  componentDidUpdate(before) {
+    const wanted = this.props.compProp?.['currentSlide']
+    if (wanted !== undefined && wanted !== before.compProp?.['currentSlide']) this.moveToSlide(wanted)
+  },
+  componentWillUnmount() {
+    this.waiting = undefined
+  },
+
+  isScreenWidth(): boolean {
+    return Boolean(this.isStrip)
+  },
+  currentSlide(): string | undefined {
+    return slideIds(this.props)[this.state.currentIndex]
+  },
+  /** Also what the look of a plain box needs. */
+  slideParts(): Record<string, Record<string, any>> {
+    const { compData, siteWidth, isMeshLayoutMechanism: isMesh } = this.props
+    const isMoving = this.state.leaving !== undefined
+    return {
+      '': {
+        'data-currentslide': this.currentSlide(),
+        ...(compData?.a11y?.label && { 'aria-label': compData.a11y.label }),
+        style: { ...(this.isStrip && { left: 0, width: '100%', minWidth: siteWidth }), ...(isMesh && { display: 'grid' }) },
+      },
+      background: { children: this.createFillLayers() },
+      inlineContentParent: { style: { ...(isMesh && { position: 'relative' }), ...(isMoving && { overflow: 'clip' }) } },
+      inlineContent: { children: this.slides(), style: isMesh ? { position: 'relative', display: 'grid', height: '100%' } : {} },
+    }
+  },
+  slides(): VNode[] {
+    const { children, siteWidth, isMobileView, isMeshLayoutMechanism: isMesh } = this.props
+    const { currentIndex, leaving } = this.state
+    const ids = slideIds(this.props)
+    const given = {
+      rootStyle: { left: 0, top: 0, width: '100%' },
+      ...(this.isStrip && !isMobileView && { contentArea: { width: siteWidth, alignment: 0.5 } }),
+    }
+    return ([children ?? []].flat() as VNode<any>[]).filter(({ props }) => ids.includes(props.id)).map(slide => {
+      const index = ids.indexOf(slide.props.id)
+      const isShown = index === currentIndex || index === leaving
+      // In a grid the browser finds the height, and what is hidden must not count. Elsewhere layout has to measure it.
+      const style = isMesh ? { display: isShown ? 'grid' : 'none', gridArea: '1 / 1' } : { ...fills, ...(!isShown && hidden) }
+      // Content may say that it is visible, whatever holds it. `inert` counts for all.
+      const place = { key: slide.props.id, id: placeId(slide.props.id), inert: index !== currentIndex, 'data-slide': '', style }
+      return createElement('div', place as object, cloneElement(slide, given))
+    })
+  },
+
+  next(done?: Done) {
+    this.turn(1, done)
+  },
+  previous(done?: Done) {
+    this.turn(-1, done)
+  },
+  turn(step: 1 | -1, done?: Done) {
+    if (this.isTurning) return void (this.waiting = () => this.turn(step, done))
+    const { length } = slideIds(this.props)
+    if (length) this.show((this.state.currentIndex + step + length) % length, step < 0, done)
+  },
+  /** By its id, or by its place among the slides. */
+  moveToSlide(slide: string | number, done?: Done) {
+    const index = indexOfSlide(this.props, slide)
+    if (index >= 0) this.show(index, index < this.state.currentIndex, done)
+  },
+
+  show(currentIndex: number, isBackwards: boolean, done?: Done) {
+    if (this.isTurning) return void (this.waiting = () => this.show(currentIndex, isBackwards, done))
+    const { currentIndex: leaving } = this.state
+    if (currentIndex === leaving) return done?.()
+    this.isTurning = true
+    this.registerReLayout()
+    this.setState({ currentIndex, leaving }, () => void this.changeOver(leaving, isBackwards, done))
+  },
+  async changeOver(leaving: number, isBackwards: boolean, done?: Done) {
+    const { compProp, animations, prefersReducedMotion } = this.props
+    const ids = slideIds(this.props)
+    const elementsOf = (index: number): HTMLElement[] => [document.getElementById(placeId(ids[index] ?? '')) ?? []].flat()
+    const wish = compProp?.['transition'] ?? this.defaultTransition ?? 'none'
+    const { offsetWidth: width, offsetHeight: height } = this.refs['']
+    try {
+      const { clear } = await turnPage({
+        animator: animations, transition: own(transitions, wish) ?? wish, isBackwards: isBackwards !== this.isRightToLeft(),
+        duration: prefersReducedMotion ? 0 : (compProp?.['transDuration'] ?? 1), rows: 1, columns: 1, timingIndex: 0,
+        source: elementsOf(leaving), destination: elementsOf(this.state.currentIndex),
+        item: { width, height }, grid: { width, height },
+      })
+      clear()
+    } finally {
+      this.isTurning = false
+      if (this.refs['']) this.setState({ leaving: undefined }, () => this.arrive(done))
+    }
+  },
+  arrive(done?: Done) {
+    const { waiting } = this
+    this.waiting = undefined
+    this.slideChanged?.()
+    done?.()
+    waiting?.()
+  },
+  isRightToLeft(): boolean {
+    return getComputedStyle(this.refs['']).direction === 'rtl'
+  },
+})
+
+interface Show {
+  structure?: { components?: readonly string[] | undefined } | undefined
+  slidesIndexes?: readonly unknown[] | undefined
+}
+export const slideIds = ({ structure, slidesIndexes = [] }: Show): string[] =>
+  (slidesIndexes ?? []).flatMap(index => structure?.components?.[index as number] ?? [])
+const indexOfSlide = (show: Show, slide: unknown): number => {
+  const ids = slideIds(show)
+  return typeof slide === 'number' ? (slide in ids ? slide : -1) : ids.findIndex(id => id === slide || templateIdOf(id) === slide)
+}

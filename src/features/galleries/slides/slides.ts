@@ -25,7 +25,7 @@ interface State {
 export const slidesMixin = defineMixin({
   mixins: [fillLayersMixin, skinBasedComp, inlineContentMixin],
   propTypes: {
-    structure: keys.Component.structure, slidesIndexes: lateKeys.SlideShow.slidesIndexes, siteWidth: keys.siteWidth,
+    structure: keys.Component.structure, style: keys.Component.style, slidesIndexes: lateKeys.SlideShow.slidesIndexes, siteWidth: keys.siteWidth,
     animations: lateKeys.animations, prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
   },
   members: {} as {
@@ -56,13 +56,14 @@ export const slidesMixin = defineMixin({
   },
   /** Also what the look of a plain box needs. */
   slideParts(): Record<string, Record<string, any>> {
-    const { compData, siteWidth, isMeshLayoutMechanism: isMesh } = this.props
+    const { compData, siteWidth, style, isMeshLayoutMechanism: isMesh } = this.props
+    const width = this.isStrip ? { left: 0, width: '100%', minWidth: siteWidth } : isMesh && { width: style?.width }
     const isMoving = this.state.leaving !== undefined
     return {
       '': {
         'data-currentslide': this.currentSlide(),
         ...(compData?.a11y?.label && { 'aria-label': compData.a11y.label }),
-        style: { ...(this.isStrip && { left: 0, width: '100%', minWidth: siteWidth }), ...(isMesh && { display: 'grid' }) },
+        style: { ...width, ...(isMesh && { display: 'grid' }) },
       },
       background: { children: this.createFillLayers() },
       inlineContentParent: { style: { ...(isMesh && { position: 'relative' }), ...(isMoving && { overflow: 'clip' }) } },

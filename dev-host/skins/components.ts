@@ -126,6 +126,22 @@ export const openBox: Draw = (props, box, state) => {
   }))
 }
 
+const Leaf = ({ id }: { id?: string }): VNode => createElement('div', { id } as object, story)
+/** With two slides or states, which a click on its arrows or dots turns. */
+export const slideBox: Draw = (props, box) => {
+  const { skin } = props
+  const isSlide = skin.includes('Slide.')
+  const name = isSlide ? 'BoxSlideShowSlide' : skin.includes('stripSlideShow') ? 'StripContainerSlideShow'
+    : skin.includes('boxSlideShow') ? 'BoxSlideShow' : skin.includes('Strip') ? 'StateStrip' : 'StateBox'
+  const components = [1, 2].map(at => `${props.id}leaf${at}`)
+  const nothing = (): void => {}
+  return inWindow(box, make(`wysiwyg.viewer.components.${name}`, box, {
+    ...props, translate, colorsMap: [], siteWidth: box.width, compProp: {}, structure: { components }, slidesIndexes: [0, 1],
+    setCompState: nothing, removeCompState: nothing, handleAction: nothing, stopAutoPlay: nothing,
+    children: isSlide ? [story] : components.map(id => createElement(Leaf, { id, key: id })),
+  }))
+}
+
 const asked = [['name', 'Your name'], ['email', 'Your address'], ['message', 'Your message']] as const
 export const contactForm: Draw = (props, box, state) =>
   make('wysiwyg.viewer.components.ContactForm', box, {

@@ -20,6 +20,7 @@ import { generalItems, matrixGallerySkins } from '../../src/skins/galleries/matr
 import { matrixItems } from '../../src/skins/galleries/matrixItems'
 import { sliderItems } from '../../src/skins/galleries/sliderItems'
 import { sliderGallerySkins } from '../../src/skins/galleries/sliders'
+import { slideBoxSkins } from '../../src/skins/galleries/slideBoxes'
 import { slideShowItems } from '../../src/skins/galleries/slideShowItems'
 import { lineSkins } from '../../src/skins/lines/everyday'
 import { otherLineSkins } from '../../src/skins/lines/others'
@@ -47,7 +48,7 @@ import { controlSkins } from '../../src/skins/videos/controls'
 import { videoSkins } from '../../src/skins/videos/others'
 import { soundSkins } from '../../src/skins/videos/sounds'
 import {
-  comboBox, contactForm, gallery, listMenu, menu, openBox, photo, quickActionBar, textInput, videoControls, type Draw,
+  comboBox, contactForm, gallery, listMenu, menu, openBox, photo, quickActionBar, slideBox, textInput, videoControls, type Draw,
 } from './components'
 import { picture } from './contents'
 import { itemParts, type Box } from './items'
@@ -152,6 +153,10 @@ export const families: Record<string, Family> = {
     draw: gallery('MatrixGallery', { maxRows: 1 }), states: [], room: 200,
   }),
   'slide-shows': family(named(matrixGallerySkins, 'SlideShow'), 520, 300, { draw: gallery('SlideShowGallery'), states: [] }),
+  // Their arrows and dots are made for dark slides.
+  'slide-boxes': family(slideBoxSkins, 400, 220, {
+    draw: slideBox, states: [], chosen: { arrowColor: 'color_18', dotsColor: 'color_18' },
+  }),
   'grid-galleries': family(photoGrids, 520, 300, { draw: gallery('PaginatedGridGallery', { maxRows: 2 }), states: [] }),
   'application-grids': family(only(gridGallerySkins, name => !(name in photoGrids)), 520, 300, {
     root: { 'data-state': 'notMobile autoplayOff' }, parts: rollover,

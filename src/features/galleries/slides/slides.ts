@@ -25,7 +25,8 @@ interface State {
 export const slidesMixin = defineMixin({
   mixins: [fillLayersMixin, skinBasedComp, inlineContentMixin],
   propTypes: {
-    structure: keys.Component.structure, style: keys.Component.style, slidesIndexes: lateKeys.SlideShow.slidesIndexes, siteWidth: keys.siteWidth,
+    structure: keys.Component.structure, style: keys.Component.style, siteWidth: keys.siteWidth,
+    slidesIndexes: lateKeys.SlideShow.slidesIndexes,
     animations: lateKeys.animations, prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
   },
   members: {} as {

@@ -57,14 +57,13 @@ export const slidesMixin = defineMixin({
   },
   /** Also what the look of a plain box needs. */
   slideParts(): Record<string, Record<string, any>> {
-    const { compData, siteWidth, style, isMeshLayoutMechanism: isMesh } = this.props
-    const width = this.isStrip ? { left: 0, width: '100%', minWidth: siteWidth } : isMesh && { width: style?.width }
+    const { compData, style, isMeshLayoutMechanism: isMesh } = this.props
     const isMoving = this.state.leaving !== undefined
     return {
       '': {
         'data-currentslide': this.currentSlide(),
         ...(compData?.a11y?.label && { 'aria-label': compData.a11y.label }),
-        style: { ...width, ...(isMesh && { display: 'grid' }) },
+        style: isMesh ? { display: 'grid', ...(!this.isStrip && { width: style?.width }) } : {},
       },
       background: { children: this.createFillLayers() },
       inlineContentParent: { style: { ...(isMesh && { position: 'relative' }), ...(isMoving && { overflow: 'clip' }) } },

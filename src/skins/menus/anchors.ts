@@ -48,13 +48,13 @@ export const anchorsMenuSkins: SkinTable = under(family, {
       'content:"";position:absolute;left:11.25px;bottom:calc(50% + 8px);width:1.5px;height:calc(100% - 16px);background:currentColor;opacity:0.5;',
     [`${atRight} li + li::before`]: 'left:auto;right:11.25px;',
   }, dotsAlone),
-  /** The name comes out beside its dot, over the page. */
+  /** The name comes out beside its dot, over the page. Screen readers have it always, so it is never `visibility:hidden`. */
   VerticalAnchorsMenuSymbolWithHiddenTextSkin: look({
     '% span':
-      'position:absolute;left:100%;white-space:nowrap;opacity:0;visibility:hidden;transform:translateX(-6px);' +
-      'transition:opacity 0.2s, transform 0.2s, visibility 0s 0.2s;',
+      'position:absolute;left:100%;white-space:nowrap;opacity:0;pointer-events:none;transform:translateX(-6px);' +
+      'transition:opacity 0.2s, transform 0.2s;',
     [`${atRight} span`]: 'left:auto;right:100%;transform:translateX(6px);',
-    '% a:hover span, % a:focus-visible span': 'opacity:1;visibility:visible;transform:none;transition-delay:0s;',
+    '% a:hover span, % a:focus-visible span': 'opacity:1;transform:none;',
     [`${reached} span`]: '',
   }, dots),
   VerticalAnchorsMenuItemSkin: skin({ parts: [el('a#link', {}, el('span#label'))], css: {} }),

@@ -16,7 +16,9 @@ interface Measures extends Record<'absoluteTop' | 'absoluteLeft' | 'width' | 'he
 const colorInfo = input('VerticalAnchorsMenuAspect/colorInfo')
 
 /** Bands are as wide as the site to the layout, and their colour reaches over the whole window. */
-const bands = ['ScreenWidthContainer', 'HeaderContainer', 'FooterContainer', 'BgImageStrip'].map(name => `wysiwyg.viewer.components.${name}`)
+const bands = ['ScreenWidthContainer', 'HeaderContainer', 'FooterContainer', 'BgImageStrip'].map(
+  name => `wysiwyg.viewer.components.${name}`,
+)
 const reachesOverWindow = ($: Read, id: string): boolean =>
   bands.includes($(structure, id)?.componentType ?? '') || Boolean(compProp(id, $)['fullWidth'])
 

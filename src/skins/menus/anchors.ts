@@ -45,7 +45,8 @@ export const anchorsMenuSkins: SkinTable = under(family, {
   VerticalAnchorsMenuSymbolSkin: dotsAlone,
   VerticalAnchorsMenuLinkedNoTextSkin: look({
     '% li + li::before':
-      'content:"";position:absolute;left:11.25px;bottom:calc(50% + 8px);width:1.5px;height:calc(100% - 16px);background:currentColor;opacity:0.5;',
+      'content:"";position:absolute;left:11.25px;bottom:calc(50% + 8px);width:1.5px;height:calc(100% - 16px);' +
+      'background:currentColor;opacity:0.5;',
     [`${atRight} li + li::before`]: 'left:auto;right:11.25px;',
   }, dotsAlone),
   /** The name comes out beside its dot, over the page. Screen readers have it always, so it is never `visibility:hidden`. */

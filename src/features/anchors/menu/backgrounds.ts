@@ -3,7 +3,7 @@
 import type { Background } from '../../../components/background/picture'
 import { parseColor, resolveColor } from '../../../helpers/look/colors'
 import { getData, getMediaFullStaticUrl } from '../../../helpers/pictures'
-import { mapValues, type Read } from '../../../model-runtime'
+import { mapValues, value, type Read } from '../../../model-runtime'
 import type { StructureNode } from '../../../page/records'
 import { effect, input, type ViewerSite } from '../../../view-model/input/inputModel'
 import { pageBackground } from '../../../view-model/site/pages'
@@ -51,13 +51,15 @@ const backgrounds = mapValues(structure, (node, id, $): Known | null => {
   return { id, rootId, brightness: Math.max(red, green, blue) / 255, alpha: colorOpacity ?? alpha }
 })
 
-export const backgroundNotice = effect(tellBackgrounds, $ => !$(input('isMobileView')) && [$(backgrounds)])
-function tellBackgrounds(this: ViewerSite, all: Readonly<Record<string, Known | null>>): void {
+const knownBackgrounds = value($ => Object.values($(backgrounds)).flatMap(background => background ?? []))
+
+export const backgroundNotice = effect(tellBackgrounds, $ => !$(input('isMobileView')) && [$(knownBackgrounds)])
+function tellBackgrounds(this: ViewerSite, all: readonly Known[]): void {
   const { mediaRootUrl, staticMediaUrl } = this.$model.serviceTopology
-  for (const background of Object.values(all)) {
-    if (!background) continue
-    const { id, rootId, picture, brightness = 0, alpha = 1 } = background
-    if (picture) updateImageInfo(this, id, rootId, getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, picture))
-    else updateInformation(this, id, rootId, { brightness, alpha })
-  }
+  this.$runInBatch(() => {
+    for (const { id, rootId, picture, brightness = 0, alpha = 1 } of all) {
+      if (picture) updateImageInfo(this, id, rootId, getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, picture))
+      else updateInformation(this, id, rootId, { brightness, alpha })
+    }
+  })
 }

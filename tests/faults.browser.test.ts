@@ -40,7 +40,10 @@ const site = (): SentSite => {
   const { pages, ...rest } = exampleSite()
   const { masterPage, home } = pages
   const records = omit(pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' }), outsideServices)
-  return { records, documents: { [documentFile('masterPage')]: masterPage!, [documentFile('home')]: home! } }
+  // The anchors menu measures pictures, which nobody serves here.
+  const components = home!.structure.components?.filter(({ id }) => id !== 'places') ?? []
+  const quiet = { ...home!, structure: { ...home!.structure, components } }
+  return { records, documents: { [documentFile('masterPage')]: masterPage!, [documentFile('home')]: quiet } }
 }
 const page = inPage<typeof import('./faults.testPage')>('tests/faults.testPage.ts')
 

@@ -38,7 +38,7 @@ export interface Part {
   entrance?: Entrance
   /** It stays where it is while the page scrolls, at edges of the window where it says so. */
   isFixed?: boolean
-  docked?: Partial<Record<'top' | 'right' | 'bottom' | 'left', { px: number }>>
+  docked?: Partial<Record<'top' | 'right' | 'bottom' | 'left' | 'vCenter', { px: number }>>
   /** The box that a click on it opens and closes. */
   toggles?: string
   /** What a click on it has another component do. */

@@ -1,7 +1,9 @@
 // The home page: the bay behind everything, then who we are, what we make, and where.
 import { page, type Part } from './document'
 import type { ExamplePage } from './master'
-import { anchor, anchorLink, background, button, container, mediaBox, pageLink, photo, pictureStrip, strip, text, words } from './parts'
+import {
+  anchor, anchorLink, anchorsMenu, background, button, container, mediaBox, pageLink, photo, pictureStrip, strip, text, words,
+} from './parts'
 import { pageSize } from './theme'
 
 export const home: ExamplePage = {
@@ -95,10 +97,13 @@ const visit: Part[] = [
 
 export const homePage = page(home, [
   ...hero,
+  anchor('clay', 'Our clay', 680, 580),
   strip('paperStrip', [680, 640], [580, 768], about),
+  anchor('kinds', 'What we make', 1320, 1348),
   strip('linenStrip', [1320, 680], [1348, 1220], kinds),
   pictureStrip('kiln.jpg', 'Pots glowing in the kiln', [2000, 420], [2568, 360]),
   saying,
   anchor('visit', 'Visit', 2420, 2928),
   strip('seaStrip', [2420, 580], [2928, 652], visit),
+  anchorsMenu('places', 'Welcome', 128),
 ])

@@ -230,6 +230,13 @@ export const anchor = (id: string, name: string, y: number, mobileY: number): Pa
   data: { type: 'Anchor', id: `${id}-data`, name, compId: id },
 })
 
+/** Links to the anchors of its page, at the right side of the window. Phones have no room for it. */
+export const anchorsMenu = (id: string, pageTopLabel: string, height: number): Part => ({
+  style: 'anchorsMenu', id, box: [932, 300, 24, height], mobile: undefined,
+  isFixed: true, docked: { right: { px: 20 }, vCenter: { px: 0 } },
+  data: { type: 'VerticalAnchorsMenu', pageTopLabel, hiddenAnchorIds: {} },
+})
+
 /** What lies behind a page: a colour, and a picture that stays while the page moves over it. */
 export const background = (color: Color, uri?: string, colorOpacity = 1): Item => ({
   type: 'BackgroundMedia',

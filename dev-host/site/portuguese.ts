@@ -5,7 +5,7 @@ const phrases: Readonly<Record<string, string>> = {
   // Menu and titles
   Home: 'Início', Pots: 'Peças', Workshop: 'Oficina', Visit: 'Visitar', More: 'Mais', 'Bowls and plates': 'Taças e pratos',
   'Cups and jugs': 'Chávenas e jarros', Vases: 'Jarras', 'How we work': 'Como trabalhamos', 'The glaze wall': 'A parede dos vidrados',
-  'Glazes': 'Vidrados', Language: 'Idioma',
+  'Glazes': 'Vidrados', Language: 'Idioma', Welcome: 'Bem-vindo', 'Our clay': 'O nosso barro', 'What we make': 'O que fazemos',
   // Header and footer
   'Stoneware for every day, thrown, glazed and fired on the hill above the bay.':
     'Grés para todos os dias, torneado, vidrado e cozido na colina sobre a baía.',
@@ -41,7 +41,7 @@ const ofMarkup = (text: string): string =>
 /** Labels are translated whole, markup between its tags. */
 function translated(item: DataItem): DataItem | undefined {
   const changes = Object.entries(item).flatMap(([field, text]): [string, string][] => {
-    if (typeof text !== 'string' || !['text', 'label', 'title', 'moreButtonLabel'].includes(field)) return []
+    if (typeof text !== 'string' || !['text', 'label', 'title', 'moreButtonLabel', 'name', 'pageTopLabel'].includes(field)) return []
     const other = field === 'text' ? ofMarkup(text) : (phrases[text] ?? text)
     return other === text ? [] : [[field, other]]
   })

@@ -212,6 +212,11 @@ export const styles = {
     component: 'wysiwyg.common.components.anchor.viewer.Anchor',
     skin: 'wysiwyg.common.components.anchor.viewer.skins.AnchorSkin',
   },
+  anchorsMenu: {
+    component: 'wysiwyg.common.components.verticalanchorsmenu.viewer.VerticalAnchorsMenu',
+    skin: 'wysiwyg.common.components.verticalanchorsmenu.viewer.skins.VerticalAnchorsMenuSymbolWithHiddenTextSkin',
+    properties: { fnt: 'font_9', txt: color('paper'), dark: color('ink'), bright: color('paper') },
+  },
   menu: {
     component: 'wysiwyg.viewer.components.menus.DropDownMenu',
     skin: 'wysiwyg.common.components.dropdownmenu.viewer.skins.TextOnlyMenuButtonSkin',

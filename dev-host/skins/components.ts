@@ -3,6 +3,7 @@ import { upperFirst } from 'es-toolkit'
 import { createElement, type VNode } from 'preact'
 import { compRegistrar } from '../../src/componentsCore'
 import { contactIcons } from '../../src/features/quickActions/icons'
+import { MENU } from '../../src/features/anchors/menu/types'
 import { EXPANDABLE, TINY, VERTICAL } from '../../src/features/listMenus/types'
 import { story } from './contents'
 import type { Box } from './items'
@@ -116,6 +117,14 @@ export const listMenu: Draw = (props, box, state) => {
   })
   return isTiny ? inWindow(box, menu) : menu
 }
+
+const places = ['Welcome', 'Our clay', 'Visit'].map(name => ({ type: 'AnchorLink', id: name, name }))
+const noAction = () => {}
+export const anchorsMenu: Draw = (props, box) =>
+  make(MENU, box, {
+    ...props, translate, activeAnchor: { activeAnchorComp: { id: 'Our clay' } }, getAnchorLinkItems: () => places,
+    getBrightness: () => null, registerToMeanColor: noAction, unregisterToMeanColor: noAction,
+  })
 
 export const openBox: Draw = (props, box, state) => {
   const isButton = props.skin.includes('Toggle')

@@ -24,6 +24,7 @@ import { slideBoxSkins } from '../../src/skins/galleries/slideBoxes'
 import { slideShowItems } from '../../src/skins/galleries/slideShowItems'
 import { lineSkins } from '../../src/skins/lines/everyday'
 import { otherLineSkins } from '../../src/skins/lines/others'
+import { anchorsMenuSkins } from '../../src/skins/menus/anchors'
 import { arrowMenuSkins } from '../../src/skins/menus/arrows'
 import { circleMenuSkins } from '../../src/skins/menus/circles'
 import { menuSkins } from '../../src/skins/menus/everyday'
@@ -48,7 +49,8 @@ import { controlSkins } from '../../src/skins/videos/controls'
 import { videoSkins } from '../../src/skins/videos/others'
 import { soundSkins } from '../../src/skins/videos/sounds'
 import {
-  comboBox, contactForm, gallery, listMenu, menu, openBox, photo, quickActionBar, slideBox, textInput, videoControls, type Draw,
+  anchorsMenu, comboBox, contactForm, gallery, listMenu, menu, openBox, photo, quickActionBar, slideBox, textInput,
+  videoControls, type Draw,
 } from './components'
 import { picture } from './contents'
 import { itemParts, type Box } from './items'
@@ -139,6 +141,7 @@ export const families: Record<string, Family> = {
   'shaped-menus': family(bars(shapedMenus), 640, 140, bar),
   'shaped-menu-buttons': family(rest(shapedMenus), 300, 140, barButton),
   'list-menus': family(notNamed(listMenuSkins, 'Tiny'), 220, 132, { draw: listMenu, states: [], room: 40 }),
+  'anchors-menus': family(notNamed(anchorsMenuSkins, 'ItemSkin'), 140, 112, { draw: anchorsMenu, states: [] }),
   'phone-menus': family(named(listMenuSkins, 'Tiny'), 300, 320, { draw: listMenu, states: ['open'] }),
   'open-boxes': family(inlinePopupSkins, 300, 240, { draw: openBox, states: ['open'] }),
   'link-bars': family(linkBarSkins, 260, 40),

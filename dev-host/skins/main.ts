@@ -12,6 +12,7 @@ import { themeColorsCss, themeFontsCss } from '../../src/helpers/look/themeCss'
 import { completeAllElements } from '../../src/model-runtime/elements'
 import { components as galleries } from '../../src/features/galleries/late'
 import { components as inlinePopups } from '../../src/features/inlinePopups/late'
+import { components as anchorsMenus } from '../../src/features/anchors/menu/late'
 import { components as listMenus } from '../../src/features/listMenus/late'
 import { components as quickActions } from '../../src/features/quickActions/late'
 import { components as players } from '../../src/features/players/late'
@@ -109,7 +110,8 @@ function Page({ theme, only }: { theme: ThemeData; only: string | null }): VNode
 
 async function start(): Promise<void> {
   const rows = [
-    ...everydayComponents, ...contactForms, ...galleries, ...fields, ...lists, ...quickActions, ...inlinePopups, ...listMenus, ...players,
+    ...everydayComponents, ...contactForms, ...galleries, ...fields, ...lists, ...quickActions, ...inlinePopups, ...listMenus,
+    ...anchorsMenus, ...players,
   ]
   for (const { type, definition } of rows) compRegistrar.register(type, definition)
   skinsMap.addBatch({ ...everydaySkins, ...otherSkins })

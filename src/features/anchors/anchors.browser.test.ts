@@ -54,6 +54,17 @@ test('the menu lights the part of the page that the visitor has reached', async 
   await expect.poll(() => lit(page)).toEqual(['Visit'])
 })
 
+test('the menu at the side leads to each place, lights the reached one, and stands out from what lies below', async () => {
+  const page = await visit('/')
+  const menu = page.getByRole('navigation', { name: 'On this page' })
+  const state = () => menu.evaluate(menu => [menu.querySelector('[aria-current]')?.textContent, menu.dataset['behind']])
+  await expect.poll(state).toEqual(['Welcome', 'bright'])
+  await menu.getByRole('link', { name: 'Our clay' }).press('Enter')
+  await expect.poll(state).toEqual(['Our clay', 'bright'])
+  await menu.getByRole('link', { name: 'Visit' }).click()
+  await expect.poll(state).toEqual(['Visit', 'dark'])
+})
+
 test('a header that stays covers no place', async () => {
   const page = await visit('/')
   await page.evaluate(() =>

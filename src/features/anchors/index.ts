@@ -4,9 +4,11 @@ import { splice, type Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { input } from '../../view-model/input/inputModel'
+import { compIdsByType } from '../../view-model/structure/structure'
 import { tellEach } from '../../view-model/tellEach'
 import { type ScrollCallbacks, scrollTargetOf } from '../scrolling'
 import * as model from './model'
+import { MENU } from './menu/types'
 import { anchorCompId } from './target'
 
 export { anchorCompId } from './target'
@@ -32,7 +34,6 @@ export const anchors = feature({
   // Menus light the anchor that the visitor has reached. That can wait until they are there.
   wanted: ($): boolean => ($(input('afterFirstClientRender')) && isAnybodyListening($)) || Boolean($(requests).compIdToScrollTo),
   late: () => import('./late'),
-  props: () => import('./props'),
   functions: {
     /**
      * The focus goes along: who uses the keyboard or a screen reader goes on from there. A page that has just appeared
@@ -96,4 +97,9 @@ export const anchorsMenu = feature({
     setImagesToCheckColorOf: 'imagesToCheckColorOf',
     setColorInfo: 'colorInfo/*',
   },
+  wanted: ($): boolean => $(compIdsByType, MENU) !== undefined,
+  late: () => import('./menu/late'),
+  props: () => import('./props'),
+  packages: ['verticalAnchorsMenu'],
+  withOwnProps: ['verticalAnchorsMenu'],
 })

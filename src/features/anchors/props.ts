@@ -26,13 +26,19 @@ interface State {
 }
 const stateOf = (site: ViewerSite): State => site.$model['VerticalAnchorsMenuAspect'] ?? {}
 
-function updateInformation(site: ViewerSite, compId: string, rootId: string, color: { brightness: number; alpha: number }): void {
+export function updateInformation(site: ViewerSite, compId: string, rootId: string, color: { brightness: number; alpha: number }): void {
   site.setColorInfo(`${rootId}||${compId}`, color)
 }
 /** A picture that can't be read tells nothing. The menu keeps its colour. */
 function measure(site: ViewerSite, { thumbnailImageUrl, compId, rootId }: Picture): void {
   const window = site.$read(windowObject)
   if (window) meanBrightness(window.document, thumbnailImageUrl).then(color => updateInformation(site, compId, rootId, color), () => {})
+}
+export function updateImageInfo(site: ViewerSite, compId: string, rootId: string, thumbnailImageUrl: string): void {
+  const picture = { thumbnailImageUrl, compId, rootId }
+  // Without a menu nobody wants to know.
+  if (stateOf(site).autoColorObservers?.length) measure(site, picture)
+  else site.setImagesToCheckColorOfItem(`${rootId}-${compId}`, picture)
 }
 
 const without = (list: readonly Observer[] | undefined, observer: Observer, remove: (at: number, count: number) => void): void => {
@@ -43,12 +49,7 @@ const without = (list: readonly Observer[] | undefined, observer: Observer, remo
 export const siteProps: SiteProps = {
   'AnchorChange.activeAnchorId': activeAnchorId,
   'VerticalAnchorsMenu.updateInformation': callback(updateInformation),
-  'VerticalAnchorsMenu.updateImageInfo': callback((site, compId: string, rootId: string, thumbnailImageUrl: string) => {
-    const picture = { thumbnailImageUrl, compId, rootId }
-    // Without a menu nobody wants to know.
-    if (stateOf(site).autoColorObservers?.length) measure(site, picture)
-    else site.setImagesToCheckColorOfItem(`${rootId}-${compId}`, picture)
-  }),
+  'VerticalAnchorsMenu.updateImageInfo': callback(updateImageInfo),
   'VerticalAnchorsMenu.registerToMeanColor': callback((site, observer: Observer) => {
     const { autoColorObservers = [], imagesToCheckColorOf = {} } = stateOf(site)
     const waiting = Object.values(imagesToCheckColorOf)
@@ -91,14 +92,19 @@ const firstAnchor = (id: string, $: Read): object => {
 
 const anchorStates = value($ => {
   const anchors: PositionedAnchor[] = [{ ...pageTopAnchor($), y: 0 }, ...$(positionedAnchors)]
-  return anchors.map((anchor, index) => ({
-    compId: anchor.compId, state: { activeAnchorComp: anchor, index, total: anchors.length, isActive: isReached($, anchor) },
-  }))
+  return anchors.map((anchor, index) => ({ ...anchor, index, total: anchors.length, isActive: isReached($, anchor) }))
+})
+/** Flat, so that it stays the same record after each layout run: a menu that is drawn again makes the next run. */
+const reachedAnchor = mapValues(compTypes, (_, id, $) => {
+  const shown = shownOf(id, $, $(anchorStates))
+  return shown.every(({ y }) => y === 0) ? null : shown.findLast(({ isActive }) => isActive)
 })
 const activeAnchor = mapValues(compTypes, (_, id, $) => {
   if (!$(input('afterFirstClientRender'))) return firstAnchor(id, $)
-  const shown = shownOf(id, $, $(anchorStates)).map(({ state }) => state)
-  return shown.every(({ activeAnchorComp }) => activeAnchorComp.y === 0) ? null : shown.findLast(({ isActive }) => isActive)
+  const reached = $(reachedAnchor, id)
+  if (!reached) return reached
+  const { index, total, isActive, ...activeAnchorComp } = reached
+  return { activeAnchorComp, index, total, isActive }
 })
 
 interface Box {
@@ -108,7 +114,7 @@ interface Box {
   height: number
 }
 /** Of the smallest background behind the middle of the menu. */
-const brightnessBehind = mapValues(compTypes, (_, id, $): (() => number | null) => {
+const brightnessBehind = mapValues(compTypes, (_, id, $): number | null => {
   const { absoluteTop, absoluteLeft, width, height } = ($(compMeasures, id) ?? {}) as Record<string, number>
   const offset = $(siteX)
   const [top, left] = [$(input('WindowScrollAspect/position')).y + absoluteTop!, absoluteLeft! + offset]
@@ -119,12 +125,13 @@ const brightnessBehind = mapValues(compTypes, (_, id, $): (() => number | null) 
     .map(({ brightness, layout }) => ({ brightness, box: layout as Box }))
     .filter(({ box }) => isBehind(box))
     .sort((one, other) => one.box.width * one.box.height - other.box.width * other.box.height)
-  const brightness = smallest?.brightness ?? null
-  return () => brightness
+  return smallest?.brightness ?? null
 })
+/** The same function as long as the brightness is the same: the menu must not be drawn at each step of a scroll. */
+const brightnessGetters = mapValues(brightnessBehind, brightness => () => brightness)
 
 export const componentProps: ComponentProps = {
   'VerticalAnchorsMenu.getAnchorLinkItems': linkItems,
   'VerticalAnchorsMenu.activeAnchor': activeAnchor,
-  'VerticalAnchorsMenu.getOverlappingBackgroundBrightness': brightnessBehind,
+  'VerticalAnchorsMenu.getOverlappingBackgroundBrightness': brightnessGetters,
 }

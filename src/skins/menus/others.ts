@@ -1,5 +1,6 @@
 // The horizontal menu in looks that few sites have.
 import type { SkinTable } from '../../componentsCore/skin-utils/format'
+import { anchorsMenuSkins } from './anchors'
 import { arrowMenuSkins } from './arrows'
 import { circleMenuSkins } from './circles'
 import { linedMenuSkins } from './lined'
@@ -10,5 +11,5 @@ import { slantedMenuSkins } from './slanted'
 
 export const otherMenuSkins: SkinTable = {
   ...linedMenuSkins, ...shinyMenuSkins, ...ribbonMenuSkins, ...slantedMenuSkins, ...arrowMenuSkins,
-  ...circleMenuSkins, ...listMenuSkins,
+  ...circleMenuSkins, ...listMenuSkins, ...anchorsMenuSkins,
 }

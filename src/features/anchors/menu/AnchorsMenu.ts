@@ -1,0 +1,74 @@
+// The menu that floats beside a page, with a link to each of its places. The one that the visitor has reached is lit.
+import { createChildComponentMixin, defineComponent, getDorvoTypesByDefinition, keys, skinBasedComp } from '../../../componentsCore'
+import { lateKeys } from '../../../componentsCore/latePropKeys'
+import { renderLink } from '../../../helpers/addresses/links'
+import type { DataItem } from '../../../page/records'
+import { TOP } from '../../scrolling'
+import { ITEM, MENU } from './types'
+
+export const AnchorsMenuItem = defineComponent({
+  displayName: 'VerticalAnchorsMenuItem',
+  statics: { compType: ITEM },
+  mixins: [skinBasedComp],
+  propTypes: {
+    compData: keys.Component.compData, linkRenderInfo: keys.Link.renderInfo, rootNavigationInfo: keys.Component.rootNavigationInfo,
+    translate: keys.Accessibility.getTranslatedAriaLabel,
+  },
+  given: {} as { isReached: boolean },
+
+  getSkinProperties() {
+    const { compData, isReached, linkRenderInfo, rootNavigationInfo, translate } = this.props
+    // An owner may leave the top without a name. A link needs one.
+    const name = compData?.['name'] || translate('AriaLabels', 'Anchor_AriaLabel_Top_Page', 'top of page')
+    return {
+      '': { tagName: 'li' },
+      link: { ...renderLink(compData, linkRenderInfo, rootNavigationInfo ?? undefined), ...(isReached && { 'aria-current': 'location' }) },
+      label: { children: name },
+    }
+  },
+})
+
+const MIDDLE = 0.5
+/** Nobody needs to be told: the model draws the menu again when the colour below it changes. But pictures wait for a watcher. */
+const watchColors = (): void => {}
+
+export const AnchorsMenu = defineComponent({
+  displayName: 'VerticalAnchorsMenu',
+  statics: { compType: MENU },
+  mixins: [skinBasedComp, createChildComponentMixin],
+  propTypes: {
+    ...getDorvoTypesByDefinition(AnchorsMenuItem), activeAnchor: lateKeys.VerticalAnchorsMenu.activeAnchor,
+    getAnchorLinkItems: lateKeys.VerticalAnchorsMenu.getAnchorLinkItems,
+    getBrightness: lateKeys.VerticalAnchorsMenu.getOverlappingBackgroundBrightness,
+    registerToMeanColor: lateKeys.VerticalAnchorsMenu.registerToMeanColor,
+    unregisterToMeanColor: lateKeys.VerticalAnchorsMenu.unregisterToMeanColor,
+  },
+  getDefaultSkinName: () => 'wysiwyg.common.components.verticalanchorsmenu.viewer.skins.VerticalAnchorsMenuSymbolWithHiddenTextSkin',
+
+  componentDidMount() {
+    this.props.registerToMeanColor(watchColors)
+  },
+  componentWillUnmount() {
+    this.props.unregisterToMeanColor(watchColors)
+  },
+
+  getSkinProperties() {
+    const { activeAnchor, getAnchorLinkItems, getBrightness, siteWidth, structure, translate } = this.props
+    const { docked, x = 0, width = 0 } = structure?.layout ?? {}
+    const isAtRight = Boolean(docked?.right) || (!docked?.left && x + width / 2 > siteWidth / 2)
+    const brightness: number | null = getBrightness()
+    const reachedId = activeAnchor?.['activeAnchorComp']?.id ?? TOP
+    return {
+      '': {
+        tagName: 'nav', 'aria-label': translate('AriaLabels', 'VerticalAnchorsMenu_AriaLabel', 'On this page'),
+        'data-side': isAtRight ? 'right' : 'left',
+        'data-behind': brightness === null ? undefined : brightness < MIDDLE ? 'dark' : 'bright',
+      },
+      menuItems: {
+        children: getAnchorLinkItems().map((item: DataItem) =>
+          this.createChildComponent(item, ITEM, 'item', { isReached: item.id === reachedId, style: {} }),
+        ),
+      },
+    }
+  },
+})

@@ -21,7 +21,11 @@ async function openElements(options?: BrowserContextOptions, delay: Record<strin
   await run(elements => elements.start())
   return { page, asked, run }
 }
-const settled = (page: Page): Promise<void> => page.waitForTimeout(400)
+/** Waits until so many pictures were asked for, and then for those too many. */
+async function settled(page: Page, asked: readonly string[] = [], count = 0): Promise<void> {
+  await expect.poll(() => asked.length).toBeGreaterThanOrEqual(count)
+  await page.waitForTimeout(400)
+}
 
 test('pictures in view are asked for once, at their size on the screen; the others when they come near', async () => {
   const { page, asked, run } = await openElements({ deviceScaleFactor: 2 })
@@ -32,14 +36,14 @@ test('pictures in view are asked for once, at their size on the screen; the othe
   await settled(page)
   expect(asked).toEqual([expect.stringMatching(/^a\.jpg\/v1\/fill\/w_600,h_400,al_c,/)])
   await page.evaluate('scrollTo(0, 1200)')
-  await settled(page)
+  await settled(page, asked, 2)
   expect(asked.slice(1)).toEqual([expect.stringMatching(/^b\.jpg\/v1\/fill\/w_200,h_100,/)])
 })
 
 test('a picture follows its box when that has come to rest, stays while it hides, and goes with its data', async () => {
   const { page, asked, run } = await openElements()
   await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px')))
-  await settled(page)
+  await settled(page, asked, 1)
   await page.evaluate(async () => {
     for (const width of [310, 320, 330]) {
       document.getElementById('a.jpg')!.style.width = `${width}px`
@@ -47,7 +51,7 @@ test('a picture follows its box when that has come to rest, stays while it hides
     }
   })
   await expect.poll(() => run(({ styleOf }) => styleOf('a.jpg', 'img')), { interval: 10 }).toContain('width: 330px')
-  await settled(page)
+  await settled(page, asked, 2)
   await page.evaluate(`document.getElementById('a.jpg').style.display = 'none'`)
   await settled(page)
   expect(asked.map(path => /w_\d+/.exec(path)![0])).toEqual(['w_300', 'w_330'])
@@ -68,14 +72,14 @@ test('a visitor who zooms in sees more of a picture, and the way back loads noth
       { width: 1280 / deviceScaleFactor, height: 800, deviceScaleFactor, mobile: false },
     )
   }
-  await settled(page)
+  await settled(page, asked, 2)
   expect(asked.map(path => /w_\d+/.exec(path)![0])).toEqual(['w_300', 'w_600'])
 })
 
 test("the server's picture stays while its address is right", async () => {
   const { page, asked, run } = await openElements()
   await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px')))
-  await settled(page)
+  await settled(page, asked, 1)
   const address = await page.evaluate(`document.title = document.querySelector('img').getAttribute('src')`)
   await run(({ show, photo }) => show(
     photo('a.jpg', 'width:300px;height:200px', `<img src="${document.title}">`, 'data-has-ssr-src="true"'),
@@ -100,7 +104,7 @@ test('pictures behind a shape, and those that come later than their element', as
       photo('b.jpg', 'width:100px;height:100px', ''),
     ),
   )
-  await settled(page)
+  await settled(page, asked, 1)
   expect(asked).toHaveLength(1)
   expect(await page.evaluate(`document.querySelector('mask svg').getAttribute('viewBox')`)).toBe('5 6 70 80')
   await page.evaluate(`document.getElementById('b.jpg').append(new Image())`)
@@ -121,7 +125,7 @@ test('another look for narrow screens, and a picture that moves slower than the 
        <div style="height:3000px"></div>`,
     )
   })
-  await settled(page)
+  await settled(page, asked, 1)
   expect(asked).toEqual([expect.stringContaining('w_1280,h_300,')])
   const shift = () => page.evaluate(`new DOMMatrix(getComputedStyle(document.querySelector('img')).transform).f`)
   // The screen is 800 high: 400 of the 1000 pixels that the box travels lie behind it, and 100 are to spare.

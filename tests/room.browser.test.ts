@@ -1,6 +1,6 @@
 // Things make room for each other: what grows pushes what stands below it, and everything returns.
 import type { BrowserContextOptions, Page } from 'playwright-core'
-import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { afterAll, beforeAll, describe, expect, onTestFinished, test } from 'vitest'
 import { container, siteOf, startHost, text as textPart, words, type Host } from '../dev-host'
 import { exampleSite } from '../dev-host/site/example'
 import type { FeskInstance } from '../src/view-model'
@@ -231,6 +231,7 @@ test('a box with an edge of its own keeps its designed height, and the edge when
   const [ribbon] = site.pages['home']!.structure.components!
   Object.assign(ribbon!, { id: 'ribbon', skin: 'wysiwyg.viewer.skins.area.RibbonAreaSkin', styleId: '' })
   const host = await startHost({ site })
+  onTestFinished(host.close)
   const page = await visit('/', desktop, host)
   const height = () => page.evaluate(() => document.getElementById('ribbon')!.offsetHeight)
   const designed = await height()
@@ -242,7 +243,6 @@ test('a box with an edge of its own keeps its designed height, and the edge when
   })
   await expect.poll(height).toBe(120 + 200 - 60)
   expect(designed).toBe(120)
-  await host.close()
 })
 
 test('a run that finds all as it was writes nothing', async () => {

@@ -1,6 +1,6 @@
 // The example site as its visitors get it.
 import type { BrowserContextOptions } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost, type Host } from '../dev-host'
 import type { FeskInstance } from '../src/view-model'
 import { openPage, phone, safari } from './browser'
@@ -122,6 +122,7 @@ test('a menu of buttons is a list to choose from on phones', async () => {
   const [header, phoneHeader] = [children, mobileComponents].map(all => all.find(({ id }) => id === 'SITE_HEADER')!)
   phoneHeader!.components!.push(header!.components!.find(({ id }) => id === 'site-menu')!)
   const other = await startHost({ site })
+  onTestFinished(other.close)
   const page = await openPage(phone)
   await page.goto(other.address)
   await page.waitForFunction('window.APP_LOADED')
@@ -129,8 +130,6 @@ test('a menu of buttons is a list to choose from on phones', async () => {
   expect(await page.getByRole('navigation').getByRole('img').count()).toBe(0)
   await page.getByRole('combobox', { name: 'Site' }).selectOption('Workshop')
   await page.waitForURL('**/workshop')
-  await page.close()
-  await other.close()
 })
 
 test('who follows a link to a place on the page by keyboard goes on from there', async () => {

@@ -142,6 +142,7 @@ export const families: Record<string, Family> = {
   'shaped-menu-buttons': family(rest(shapedMenus), 300, 140, barButton),
   'list-menus': family(notNamed(listMenuSkins, 'Tiny'), 220, 132, { draw: listMenu, states: [], room: 40 }),
   'anchors-menus': family(notNamed(anchorsMenuSkins, 'ItemSkin'), 140, 112, { draw: anchorsMenu, states: [] }),
+  'anchors-menu-items': family(named(anchorsMenuSkins, 'ItemSkin'), 140, 28),
   'phone-menus': family(named(listMenuSkins, 'Tiny'), 300, 320, { draw: listMenu, states: ['open'] }),
   'open-boxes': family(inlinePopupSkins, 300, 240, { draw: openBox, states: ['open'] }),
   'link-bars': family(linkBarSkins, 260, 40),

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { everydaySkins } from '../../src/skins'
 import { otherSkins } from '../../src/skins/others'
 import { openPage } from '../../tests/browser'
@@ -6,6 +6,7 @@ import { exampleSite, startHost } from '..'
 
 test('every skin has its sample, and the console stays clean', async () => {
   const host = await startHost()
+  onTestFinished(host.close)
   const page = await openPage({ viewport: { width: 1800, height: 3000 } })
   await page.goto(`${host.address}/skins`)
   await page.locator('.skin').first().waitFor()
@@ -21,7 +22,6 @@ test('every skin has its sample, and the console stays clean', async () => {
   await expect.poll(drawNext, { timeout: 90_000, interval: 20 }).toBe(count)
   // Or they would lie on top of each other.
   expect(await page.locator('.skin').first().evaluate(skin => parseFloat(getComputedStyle(skin).minWidth))).toBeGreaterThan(100)
-  await host.close()
 }, 120_000)
 
 test.each([
@@ -31,11 +31,11 @@ test.each([
   const { pages, ...site } = exampleSite()
   Object.assign(pages['masterPage']!.data['theme_data']!['menu']!, look)
   const host = await startHost({ site: { ...site, pages } })
+  onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   const sizing = await page.locator('quv-dropdown-menu li').first().evaluate(button => getComputedStyle(button).boxSizing)
   expect(sizing).toBe('border-box')
   expect(host.received('/others-')).toHaveLength(requests)
-  await host.close()
 })

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { exampleSite } from '../../../dev-host/site/example'
 import { openPage, phone } from '../../../tests/browser'
@@ -8,14 +8,13 @@ test('a free site begins below its banner, also where the server drew it. Others
   const places = []
   for (const [options, device] of [[{ site: free }, {}], [{ site: free, rendersPages: true }, phone], [{}, {}]] as const) {
     const host = await startHost(options)
+    onTestFinished(host.close)
     const page = await openPage(device)
     await page.goto(host.address)
     await page.waitForFunction('window.APP_LOADED')
     places.push(await page.evaluate(() => [
       document.querySelectorAll('#QUV_ADStop').length, document.getElementById('SITE_HEADER')!.getBoundingClientRect().top,
     ]))
-    await page.close()
-    await host.close()
   }
   expect(places).toEqual([[1, 50], [1, 38], [0, 0]])
 })

@@ -1,9 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { openPage, takeConsole } from '../../../tests/browser'
 
 test('a visitor hears what is missing, writes, and keeps his text where it could not be sent', async () => {
   const host = await startHost()
+  onTestFinished(host.close)
   const page = await openPage()
   await page.goto(`${host.address}/ask`)
   const [send, status, message] = [page.getByRole('button', { name: 'Send' }), page.getByRole('status'), page.locator('textarea')]
@@ -24,6 +25,4 @@ test('a visitor hears what is missing, writes, and keeps his text where it could
   await send.click()
   await expect.poll(() => status.innerText()).toContain('on its way')
   expect([await message.inputValue(), await page.getByRole('alert').count()]).toEqual(['', 0])
-  await page.close()
-  await host.close()
 })

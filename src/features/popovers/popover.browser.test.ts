@@ -1,9 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { openPage } from '../../../tests/browser'
 
 test('a popover opens beside its button, and a click beside it or a key closes it', async () => {
   const host = await startHost()
+  onTestFinished(host.close)
   const page = await openPage()
   await page.goto(`${host.address}/workshop`)
   await page.waitForFunction('window.APP_LOADED')
@@ -24,6 +25,4 @@ test('a popover opens beside its button, and a click beside it or a key closes i
   await open()
   await button.click()
   await expect.poll(() => box.count()).toBe(0)
-  await page.close()
-  await host.close()
 })

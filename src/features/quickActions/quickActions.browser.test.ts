@@ -1,18 +1,19 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
 import { openPage, phone } from '../../../tests/browser'
 import { settings } from '../../helpers/settings'
 
 async function open(options: Parameters<typeof startHost>[0]) {
   const host = await startHost(options)
+  onTestFinished(host.close)
   const page = await openPage(phone)
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  return { host, page }
+  return page
 }
 
 test('the bar opens over the page, takes in what the chat adds, and closes by a tap beside it', async () => {
-  const { host, page } = await open({ rendersPages: true })
+  const page = await open({ rendersPages: true })
   const bar = page.locator('#QUICK_ACTION_BAR')
   const actions = bar.locator('[data-quick-action="action"]')
   expect(await actions.first().isVisible()).toBe(false)
@@ -27,8 +28,6 @@ test('the bar opens over the page, takes in what the chat adds, and closes by a 
   })()`)).toBe('failed to add unsupported dynamic actions with app ids: "another"')
   await page.touchscreen.tap(40, 300)
   await expect.poll(() => actions.first().isVisible()).toBe(false)
-  await page.close()
-  await host.close()
 })
 
 test('a site without a bar has one of its contacts, where its owner wants that', async () => {
@@ -38,9 +37,7 @@ test('a site without a bar has one of its contacts, where its owner wants that',
   const socialLinks = [{ url: 'https://www.photos.example/salvenna' }, { url: 'javascript:alert(1)', name: 'Bad' }]
   const configuration = { quickActionsMenuEnabled: true, phoneEnabled: true, addressEnabled: true, socialLinksEnabled: true }
   const quickActions = { colorScheme: 'dark', socialLinks, configuration }
-  const { host, page } = await open({ site: { ...site, pages, records: { rendererModel: { siteMetaData: { quickActions } } } } })
+  const page = await open({ site: { ...site, pages, records: { rendererModel: { siteMetaData: { quickActions } } } } })
   const actions = page.locator('#MOBILE_ACTIONS_MENU [data-quick-action="action"]')
   await expect.poll(() => actions.allInnerTexts()).toEqual(['Call', 'Find us', 'photos.example'])
-  await page.close()
-  await host.close()
 })

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { openPage } from '../../../tests/browser'
 
@@ -8,6 +8,7 @@ const hostile = `<svg data-type="color" viewBox="0 0 10 10" onload="window.hacke
 
 test('a drawing closes around what is drawn, in its owner’s colours, and runs nothing', async () => {
   const host = await startHost()
+  onTestFinished(host.close)
   const page = await openPage()
   await page.route('**/shapes/jug.svg', route => route.fulfill({ contentType: 'image/svg+xml', body: hostile }))
   await page.goto(`${host.address}/workshop`)
@@ -17,5 +18,4 @@ test('a drawing closes around what is drawn, in its owner’s colours, and runs 
     getComputedStyle(drawn.querySelector('path')!).fill, drawn.querySelector('script'), 'hacked' in window,
   ])
   expect(shown).toEqual(['rgb(169, 83, 47)', null, false])
-  await host.close()
 })

@@ -12,7 +12,7 @@ export const reportableText = (text: string): string =>
     .replace(namedSecret, '$1***')
     .replace(signedRecord, '***')
     .replace(mailAddress, '***')
-    .replace(phoneNumber, '***')
+    .replace(dateOrPhoneNumber, (_, date?: string) => date ?? '***')
 
 /** Names of what opens something. */
 export const secrets = 'token|password|secret|authorization|cookie|instance|signature|svsession'
@@ -25,5 +25,8 @@ const signedRecord = /(?<![\w.-])[\w.-]*eyJ[\w-]{8,}[\w.-]*/g
 
 // Each begins where a word does, and no sign can belong to two of its parts: a long text would take minutes.
 const mailAddress = /(?<![^\s@/?&=:,;"'<>()])[^\s@/?&=:,;"'<>()]+@[^\s@/?&=:,;"'<>()]+\.[a-z]{2,}/gi
+/** "2026-12-23", "23.12.2026", "12/23/2026": no more digits belong to it. */
+const date = String.raw`(?:(?:19|20)\d\d([-./])[01]?\d\2[0-3]?\d|[0-3]?\d([-./])[0-3]?\d\3(?:19|20)\d\d)(?![\w-]|\.\d)`
 /** Standing alone: ids have long numbers too, and some machines have no name but four numbers. */
-const phoneNumber = /(?<![\w-]|\d\.)(?!\d{1,3}(?:\.\d{1,3}){3}(?![\d.]))\+?\d[\d\s().-]{7,24}\d(?![\w-])/g
+const phoneNumber = String.raw`(?!\d{1,3}(?:\.\d{1,3}){3}(?![\d.]))\+?\d[\d\s().-]{7,24}\d(?![\w-])`
+const dateOrPhoneNumber = new RegExp(String.raw`(?<![\w-]|\d\.)(?:(${date})|${phoneNumber})`, 'g')

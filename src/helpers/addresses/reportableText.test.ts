@@ -1,0 +1,12 @@
+// Reports hide phone numbers, and keep the dates that look like them. What else they hide: "tests/secrets.test.ts".
+import { expect, test } from 'vitest'
+import { reportableText } from './reportableText'
+
+test.each([
+  ['from 2026-12-23 to 2026-12-30', 'from 2026-12-23 to 2026-12-30'],
+  ['23.12.2026 - 30.12.2026.', '23.12.2026 - 30.12.2026.'],
+  ['12/23/2026 14:05', '12/23/2026 14:05'],
+  ['on 2026-12-23 020 7946 0018 called', 'on 2026-12-23 *** called'],
+  ['01.12.20.12.34', '***'],
+  ['20-12-2012-345', '***'],
+])('%s', (text, expected) => expect(reportableText(text)).toBe(expected))

@@ -1,5 +1,6 @@
 // Errors, with what callers and the page say of them.
 import { vi } from 'vitest'
+import { sendErrorInShort } from '../../src/features/reports/logger/errorInShort'
 import { openErrorService } from '../../src/features/reports/logger/errorService'
 import { reportingWindow } from './window'
 
@@ -23,5 +24,7 @@ export default async (text: string): Promise<string[]> => {
   captureError(error, context, 0)
   outsideClient.captureMessage(text)
   await vi.waitUntil(() => sent.length === 2)
+  Object.assign(window.navigator, { sendBeacon: (_: string, body: string) => sent.push(body) > 0 })
+  sendErrorInShort(window, false, { error, context, time: 0 })
   return sent
 }

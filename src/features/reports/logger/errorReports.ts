@@ -1,6 +1,8 @@
 // Errors on their way to the error service, whose client comes with the first of them.
 import type { ErrorContext } from '../../../model-runtime'
 import type { PageWindow } from '../../../page/globals'
+import { attemptReport } from '../attemptReport'
+import { sendErrorInShort, type UnsentError } from './errorInShort'
 import type { ErrorClient, ErrorService } from './errorService'
 import { lateService, type LateService } from './lateService'
 import { createErrorFilter } from './sameErrors'
@@ -13,23 +15,32 @@ export interface ErrorReports extends LateService<ErrorService> {
 export function createErrorReports(window: PageWindow, isLocal: boolean): ErrorReports {
   const service = lateService(async () => (await import('./errorService')).openErrorService(window, isLocal))
   const isNew = createErrorFilter()
+  const unsent = new Set<UnsentError>()
   window.SentrySDK = clientBefore(service)
+  window.addEventListener('pagehide', () => {
+    for (const one of unsent) attemptReport(() => sendErrorInShort(window, isLocal, one))
+    unsent.clear()
+  })
   return {
     ...service,
     report(error, context) {
       if (!isNew(error)) return false
-      const time = Date.now()
-      service.tell(({ captureError }) => captureError(error, context, time))
+      const one = { error, context, time: Date.now() }
+      unsent.add(one)
+      service.tell(({ captureError }) => void (unsent.delete(one) && captureError(error, context, one.time)))
       service.load()
       return true
     },
   }
 }
 
-/** Packages from outside look for the client on the page. Theirs can be used before it has come. */
+/** Packages from outside look for the client on the page. Theirs can be used before it has come, and what they report asks for it. */
 function clientBefore({ tell, load }: LateService<ErrorService>): ErrorClient & { forceLoad(): void } {
   const names = ['configureScope', 'withScope', 'captureException', 'captureMessage', 'addBreadcrumb'] as const
-  const later = names.map(name => [name, (...given: [any]) => tell(({ outsideClient }) => outsideClient[name](...given))])
+  const later = names.map(name => [name, (...given: [any]) => {
+    tell(({ outsideClient }) => outsideClient[name](...given))
+    if (name.startsWith('capture') || name === 'withScope') load()
+  }])
   return { ...Object.fromEntries(later), forceLoad: load }
 }
 

@@ -5,11 +5,11 @@ import {
 import { reportableAddress } from '../../../helpers/addresses/reportable'
 import { reportableData } from '../../../helpers/addresses/reportableData'
 import { reportableText } from '../../../helpers/addresses/reportableText'
-import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
 import { errorOf } from '../../../host-model'
 import type { ErrorContext } from '../../../model-runtime'
+import { isMuted, isNoise, paramsOf, reportedContext } from './errorContext'
 import { environmentOf, releaseOf, reportedUserId, siteTags, type ReportingWindow } from './siteContext'
-import type { ErrorDetails, LoggerParams } from './viewerLogger'
+import type { ErrorDetails } from './viewerLogger'
 
 export interface ErrorClient {
   /** What holds for all later reports. */
@@ -47,19 +47,20 @@ export function openErrorService(window: ReportingWindow, isLocal: boolean): Err
   all.setClient(client)
   all.setUser({ id: reportedUserId(window) })
   all.setTags(tags)
-  all.addEventProcessor((event, hint) => (isNoise(event as ErrorEvent, hint) ? null : enriched(event as ErrorEvent, hint, window)))
+  all.addEventProcessor((event, hint) => (
+    isNoise(hint.originalException, fileOf(event as ErrorEvent)) ? null : enriched(event as ErrorEvent, hint, window)
+  ))
   client.init()
 
   const own = clientWith(all)
   return {
     outsideClient: clientWith(all.clone()),
     addBreadcrumb: own.addBreadcrumb,
-    captureError(error, { tags = {}, extras = {}, level = 'error', groupErrorsBy = 'tags' } = {}, time) {
+    captureError(error, context, time) {
       own.withScope(scope => {
-        const texts = Object.entries(tags).map(([name, value]) => [name, String(value)] as const)
-        const groups = texts.map(([name, value]) => ({ tags: name, values: value })[groupErrorsBy])
-        scope.setTags(Object.fromEntries(texts)).setExtras(extras).setLevel(level)
-        if (groups.length) scope.setFingerprint([DEFAULT_GROUP, ...groups])
+        const { tags, extra, level, fingerprint } = reportedContext(context)
+        scope.setTags(tags).setExtras(extra).setLevel(level)
+        if (fingerprint.length) scope.setFingerprint(fingerprint)
         scope.addEventProcessor(event => ({ ...event, timestamp: time / 1000 }))
         own.captureException(error)
       })
@@ -89,28 +90,7 @@ function clientWith(all: Scope): ErrorClient {
   }
 }
 
-/** The service's own way to group. */
-const DEFAULT_GROUP = '{{ default }}'
-
-const isMuted = (window: ReportingWindow): boolean =>
-  /[?&](?:isqa|suppressbi)=true/.test(window.location.search) || !mayUseChannel(currentPolicy(window), 'errors')
-
-const browserRules = [
-  "play() failed because the user didn't interact with the document first",
-  'The play() request was interrupted by a call to pause()',
-]
-/** What browsers forbid players, and what the visitor's own extensions do on the page. */
-function isNoise({ exception }: ErrorEvent, { originalException }: EventHint): boolean {
-  const message = String((originalException as Error | undefined)?.message ?? '')
-  const file = exception?.values?.[0]?.stacktrace?.frames?.at(-1)?.filename ?? ''
-  return browserRules.some(rule => message.includes(rule)) || /^[\w-]*extension:/.test(file)
-}
-
-/** What `enrichError` hung on the error, or on the one that led to it. */
-function paramsOf(error: unknown): Partial<LoggerParams> {
-  const { loggerParams, cause } = (error ?? {}) as { loggerParams?: LoggerParams; cause?: unknown }
-  return loggerParams ?? (cause ? paramsOf(cause) : {})
-}
+const fileOf = ({ exception }: ErrorEvent): string | undefined => exception?.values?.[0]?.stacktrace?.frames?.at(-1)?.filename
 
 /** With what callers have said of it, and where the visitor is now. */
 function enriched(event: ErrorEvent, { originalException }: EventHint, { location }: ReportingWindow): ErrorEvent {

@@ -38,3 +38,16 @@ test('the client comes with the first error, and everything broken arrives once'
   expect(stack).toMatch(/breakDown src\/model-runtime\/places\.ts:\d+[^]+caused by Error: no text today/)
   takeConsole()
 })
+
+test('an error reaches the service though its visitor leaves before the client has come', async () => {
+  const page = await openPage()
+  await page.route(/errorService/, () => {})
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const early = page.waitForEvent('pageerror')
+  await page.evaluate(() => void setTimeout(() => { throw new Error('an early one') }))
+  await early
+  await page.goto('about:blank')
+  await expect.poll(() => reported().filter(({ title }) => title === 'Error: an early one')).toHaveLength(1)
+  takeConsole()
+})

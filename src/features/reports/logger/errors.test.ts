@@ -87,6 +87,33 @@ test('nothing secret leaves', async () => {
   takeConsole()
 })
 
+test('who leaves before the client has come sends what waits himself, once', async () => {
+  const beacons: [string, string][] = []
+  const navigator = { userAgent: 'Chrome/120.0.0.0', sendBeacon: (...given: [string, string]) => beacons.push(given) > 0 }
+  const { captureError, throw: fail } = open('?token=s3cret', { navigator })
+  const cause = new Error('no answer at https://b.example/?instance=s3cret')
+  const error = new Error('broken', { cause })
+  error.stack = 'Error: broken\n    at act (https://a.example/b.js:1:2)\n    at https://a.example/b.js:3:4'
+  captureError(error, { tags: { a: 'x' }, extras: { password: 's3cret' } })
+  fail('pagehide', {})
+  fail('pagehide', {})
+  await vi.dynamicImportSettled()
+  expect([beacons.length, sent, JSON.stringify(beacons).includes('s3cret')]).toEqual([1, [], false])
+  const [address, body] = beacons[0]!
+  expect(address).toBe('https://errors.example/api/1/envelope/?sentry_version=7&sentry_key=key')
+  const [head, type, event] = body.split('\n').map(line => JSON.parse(line))
+  expect([head.event_id, type]).toEqual([event.event_id, { type: 'event' }])
+  expect(event).toMatchObject({
+    release: '1.2.3', level: 'error', fingerprint: ['{{ default }}', 'a'], tags: { a: 'x', numberOfPages: 2 },
+    exception: { values: [{ value: expect.stringContaining('no answer') }, { type: 'Error', value: 'broken' }] },
+  })
+  expect(event.exception.values[1].stacktrace.frames).toEqual([
+    { function: '?', filename: 'https://a.example/b.js', lineno: 3, colno: 4 },
+    { function: 'act', filename: 'https://a.example/b.js', lineno: 1, colno: 2 },
+  ])
+  takeConsole()
+})
+
 const policy = (essential: boolean) => ({ consentPolicyManager: { getCurrentConsentPolicy: () => ({ policy: { essential } }) } })
 test.each([
   ['a visitor who refuses all', '', policy(false), 0],

@@ -1,0 +1,34 @@
+// What goes with an error to the error service, and which errors it never hears of.
+import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
+import type { ErrorContext } from '../../../model-runtime'
+import type { ReportingWindow } from './siteContext'
+import type { LoggerParams } from './viewerLogger'
+
+/** The service's own way to group. */
+const DEFAULT_GROUP = '{{ default }}'
+
+/** What callers say of an error, in the service's words. */
+export function reportedContext({ tags = {}, extras = {}, level = 'error', groupErrorsBy = 'tags' }: ErrorContext = {}) {
+  const texts = Object.entries(tags).map(([name, value]) => [name, String(value)] as const)
+  const groups = texts.map(([name, value]) => ({ tags: name, values: value })[groupErrorsBy])
+  return { tags: Object.fromEntries(texts), extra: extras, level, fingerprint: groups.length ? [DEFAULT_GROUP, ...groups] : [] }
+}
+
+/** What `enrichError` hung on the error, or on the one that led to it. */
+export function paramsOf(error: unknown): Partial<LoggerParams> {
+  const { loggerParams, cause } = (error ?? {}) as { loggerParams?: LoggerParams; cause?: unknown }
+  return loggerParams ?? (cause ? paramsOf(cause) : {})
+}
+
+export const isMuted = (window: ReportingWindow): boolean =>
+  /[?&](?:isqa|suppressbi)=true/.test(window.location.search) || !mayUseChannel(currentPolicy(window), 'errors')
+
+const browserRules = [
+  "play() failed because the user didn't interact with the document first",
+  'The play() request was interrupted by a call to pause()',
+]
+/** What browsers forbid players, and what the visitor's own extensions do on the page. */
+export function isNoise(error: unknown, file = ''): boolean {
+  const message = String((error as Error | undefined)?.message ?? '')
+  return browserRules.some(rule => message.includes(rule)) || /^[\w-]*extension:/.test(file)
+}

@@ -19,6 +19,8 @@ export interface Question {
   members: Members
   /** What was asked for before. */
   received(): readonly Received[]
+  /** An event of the viewer's own work on this server. */
+  report(fields: Record<string, unknown>): void
   /** Pages come with their markup. */
   rendersPages: boolean
 }

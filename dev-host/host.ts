@@ -9,6 +9,7 @@ import { createServer, type IncomingMessage } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { text } from 'node:stream/consumers'
 import { setTimeout as wait } from 'node:timers/promises'
+import { mapValues } from 'es-toolkit'
 import { parseCookieString } from '../src/helpers/visitor/cookies'
 import { Refusal, type Answer, type Question } from './answers'
 import { createMembers, type Mail } from './members/accounts'
@@ -58,10 +59,15 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
   let received: Received[] = []
   let troubles: { pattern: Pattern; status?: number; milliseconds?: number }[] = []
 
+  const report: Question['report'] = fields => {
+    const query = mapValues(fields, String)
+    const path = '/bi/fesk-performance'
+    received.push({ address: `${path}?${new URLSearchParams(query)}`, time: Date.now(), method: 'POST', path, query, body: '' })
+  }
   const server = createServer(async (request, response) => {
     const address = request.url!
     const time = Date.now()
-    const question = { ...(await read(request, served)), rendersPages, members, received: () => received }
+    const question = { ...(await read(request, served)), rendersPages, members, received: () => received, report }
     const { method, path, query, body } = question
     // Who looks at the reports asks for them every second.
     if (path !== '/reports.json') received.push({ address, time, method, path, query, body })
@@ -94,7 +100,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
 const matches = (address: string, pattern: Pattern): boolean =>
   typeof pattern === 'string' ? address.includes(pattern) : pattern.test(address)
 
-async function read(request: IncomingMessage, site: Site): Promise<Omit<Question, 'rendersPages' | 'members' | 'received'>> {
+async function read(request: IncomingMessage, site: Site): Promise<Omit<Question, 'rendersPages' | 'members' | 'received' | 'report'>> {
   const [path = '', ...search] = request.url!.split('?')
   const { host = '', 'user-agent': userAgent = '' } = request.headers
   return {

@@ -75,7 +75,7 @@ async function viewerFile(_: Question, path: string, isFinal: boolean): Promise<
 
 /** Every address of the site gets the same shell: which page it means is for the viewer to say. */
 async function page(question: Question, isFinal: boolean): Promise<Answer> {
-  const { site, path, query, origin, userAgent, rendersPages } = question
+  const { site, path, query, origin, userAgent, rendersPages, report } = question
   const memberId = memberOf(question)?.id
   const records = pageRecords(site, { origin, userAgent, memberId })
   if (query['suppressbi'] === 'true') Object.assign(records, { quvBiSession: { suppressbi: true } })
@@ -88,7 +88,7 @@ async function page(question: Question, isFinal: boolean): Promise<Answer> {
   const isForAll = !memberId && !Object.hasOwn(site.guards ?? {}, place.pageId)
   const isRendered = rendersPages && isForAll && query['clientSideRender'] !== 'true'
   const rendered = isRendered
-    ? await renderedPage(site, code, records, { origin, userAgent, path: place.address.slice(origin.length) })
+    ? await renderedPage(site, code, records, { origin, userAgent, report, path: place.address.slice(origin.length) })
     : undefined
   return { type: 'text/html', body: pageShell(site, records, code, place, rendered) }
 }

@@ -19,6 +19,8 @@ export interface Visit {
   /** With its query. */
   path: string
   userAgent: string
+  /** What the viewer tells of its work here. */
+  report(fields: Record<string, unknown>): void
 }
 
 const TIME_LIMIT = 20_000
@@ -40,7 +42,8 @@ export async function renderedPage(site: Site, code: Code, records: PageRecords,
   const file = join(code.folder, 'pages', `${hash(keyOf(site), visit.path, visitor)}.json`)
   if (!existsSync(file)) {
     try {
-      const rendered = await render(code, { address: visit.origin + visit.path, userAgent: visit.userAgent, records })
+      const page = { address: visit.origin + visit.path, userAgent: visit.userAgent, records }
+      const rendered = await render(code, page, visit.report)
       mkdirSync(join(code.folder, 'pages'), { recursive: true })
       writeFileSync(file, rendered.replaceAll(visit.origin, ORIGIN))
     } catch (error) {
@@ -70,7 +73,13 @@ function rendererOf({ folder }: Code): Worker {
   return worker
 }
 
-function render(code: Code, page: Question): Promise<string> {
+interface Message {
+  id: number
+  rendered?: string
+  error?: unknown
+  report?: Record<string, unknown>
+}
+function render(code: Code, page: Question, hear: Visit['report']): Promise<string> {
   const worker = rendererOf(code)
   const id = ++count
   return new Promise((resolve, reject) => {
@@ -81,8 +90,10 @@ function render(code: Code, page: Question): Promise<string> {
       if (error) reject(error)
       else resolve(rendered!)
     }
-    const listen = (answer: { id: number; rendered?: string; error?: unknown }): void => {
-      if (answer.id === id) settle(answer.error, answer.rendered)
+    const listen = (answer: Message): void => {
+      if (answer.id !== id) return
+      if (answer.report) hear(answer.report)
+      else settle(answer.error, answer.rendered)
     }
     const timer = setTimeout(() => {
       // It may wait for something that will never come, and with it all that stand behind it.

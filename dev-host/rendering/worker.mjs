@@ -26,7 +26,7 @@ Attr.prototype.toString = function () {
 }
 
 /** A window that nobody looks into. Its size is that of the design. */
-function openWindow({ address, userAgent, records }) {
+function openWindow({ address, userAgent, records }, report) {
   const { window, document } = parseHTML('<!doctype html><html><head></head><body></body></html>')
   const location = new URL(address)
   // Browsers that tell of their fonts need no rulers.
@@ -42,6 +42,8 @@ function openWindow({ address, userAgent, records }) {
     requestAnimationFrame: nothing, cancelAnimationFrame: nothing,
     ResizeObserver: observer, MutationObserver: observer, IntersectionObserver: observer,
     NodeFilter: { SHOW_ELEMENT: 1, SHOW_TEXT: 4, SHOW_COMMENT: 128 },
+    // The viewer's reports leave through its host.
+    postMessage: report,
     CSS: { escape: text => String(text).replace(/^(\d)/, '\\3$1 ').replace(/[^\w\s\\\u0080-\uffff-]/g, '\\$&'), supports: () => true },
     ...Object.fromEntries(['DOMParser', 'Node', 'Element', 'HTMLElement'].map(name => [name, window[name]])),
     ...records,
@@ -62,7 +64,7 @@ let last = Promise.resolve()
 parentPort.on('message', ({ id, page }) => {
   last = last.then(async () => {
     try {
-      const window = openWindow(page)
+      const window = openWindow(page, report => parentPort.postMessage({ id, report }))
       const { renderPage } = await import(workerData.code)
       parentPort.postMessage({ id, rendered: JSON.stringify(await renderPage(window)) })
     } catch (error) {

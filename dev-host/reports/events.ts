@@ -43,11 +43,15 @@ for (const family of Object.values(presetsTypes).map(presetLoader)) {
 
 const kinds: Record<string, string> = { phase: 'phase', interaction: 'interaction', measured: 'measurement' }
 
+/** Of the viewer's work before the page was sent. */
+export const isServers = ({ appName }: Record<string, string>): boolean => Boolean(appName?.endsWith('_ssr'))
+
 function titled(fields: Record<string, string>): Entry {
   const { src, evid, errn, name = '' } = fields
   const title = titles[`${src} ${evid}`] ?? `event ${evid} of ${src}`
   const kind = errn ? 'error' : kinds[/^\w+/.exec(title)![0]]
-  return { title: errn ?? (title.endsWith(':') ? `${title} ${name}` : title), fields, ...(kind && { kind }) }
+  const place = isServers(fields) ? 'on the server: ' : ''
+  return { title: errn ?? place + (title.endsWith(':') ? `${title} ${name}` : title), fields, ...(kind && { kind }) }
 }
 
 export const events: Channel = {

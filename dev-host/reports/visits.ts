@@ -2,6 +2,7 @@
 import { groupBy } from 'es-toolkit'
 import type { Received } from '../host'
 import { channels, type Entry } from './channels'
+import { isServers } from './events'
 
 export interface ShownEntry extends Required<Omit<Entry, 'kind'>> {
   channel: string
@@ -47,8 +48,12 @@ function onPageClock(entries: readonly ShownEntry[]): ShownEntry[] {
 
 const startOf = (entries: readonly ShownEntry[]): number => Math.min(...entries.map(({ time }) => time))
 
-/** Some call the visit's id by another name, some don't know it: they belong to the visit that was there last. */
+/**
+ * Some call the visit's id by another name, some don't know it: they belong to the visit that was there last. What the server
+ * did belongs to the one that it was done for.
+ */
 function visitOf({ time, fields }: ShownEntry, newestFirst: readonly Visit[]): Visit | undefined {
   const values = Object.values(fields)
-  return newestFirst.find(({ id }) => values.includes(id)) ?? newestFirst.find(({ start }) => start <= time) ?? newestFirst.at(-1)
+  const served = isServers(fields) ? newestFirst.findLast(({ start }) => start >= time) : undefined
+  return served ?? newestFirst.find(({ id }) => values.includes(id)) ?? newestFirst.find(({ start }) => start <= time) ?? newestFirst.at(-1)
 }

@@ -2,7 +2,7 @@
 // that has the page's records and answers requests, and nothing that draws.
 import { createElement } from 'preact'
 import { renderToString } from 'preact-render-to-string'
-import { createViewerLogger } from '../../features/reports/host'
+import { createViewerLogger, openServerOperations } from '../../features/reports/server'
 import { createExperiments } from '../../helpers/visitor/experiments'
 import { Renderer } from '../../model-runtime/binding'
 import { drawFromPlaces } from '../../model-runtime/places'
@@ -28,7 +28,7 @@ export interface RenderedPage {
 export async function renderPage(window: PageWindow): Promise<RenderedPage> {
   const query = createQueryReader(window.location.href)
   const flags = flagsOf(query)
-  const logger = createViewerLogger(flags)
+  const logger = createViewerLogger(flags, undefined, openServerOperations(window))
   adjustPage(window, query)
   const loader = createModuleLoader(window, createOwnPackages(logger), { experiments: createExperiments(window), logger })
   const { feskInstance } = await init({
@@ -44,6 +44,7 @@ export async function renderPage(window: PageWindow): Promise<RenderedPage> {
   container.innerHTML = markup
   window.document.body.replaceChildren(container)
   feskInstance.$call('layOutOnServer', window.document)
+  logger.appLoaded()
   return { markup: container.innerHTML, stylesWithoutScripts: backgroundStyles(container, window.serviceTopology), warmupData }
 }
 

@@ -2,6 +2,7 @@
 // with the first of them, the others once the page can be used.
 import type { ErrorContext, ViewerLogger as AspectLogger } from '../../../model-runtime'
 import type { PageWindow } from '../../../page/globals'
+import { attemptReport } from '../attemptReport'
 import { createErrorReports, watchUncaught } from './errorReports'
 import { lateService, type LateService } from './lateService'
 import type { Operations } from './operations/viewerOperations'
@@ -31,17 +32,25 @@ const SETTLING = 1000
 /** A page that never stands is told of as well. */
 const PATIENCE = 15_000
 
-function createOperations(window: PageWindow): LateService<Operations> {
+type Told = Pick<LateService<Operations>, 'tell' | 'load'>
+
+function createOperations(window: PageWindow): Told {
   const operations = lateService(async () => (await import('./operations/viewerOperations')).openOperations(window))
   window.setTimeout(operations.load, PATIENCE)
   return operations
 }
 
-/** Without a window only the console hears, as on the server. */
-export function createViewerLogger({ isDebug, isLocal }: { isDebug: boolean; isLocal: boolean }, window?: PageWindow): ViewerLogger {
+interface Flags {
+  isDebug: boolean
+  isLocal: boolean
+}
+/** Without a window only the console hears of errors. The server brings its own operations. */
+export function createViewerLogger({ isDebug, isLocal }: Flags, window?: PageWindow, onServer?: Operations): ViewerLogger {
   const log = (...messages: unknown[]) => void (isDebug && console.log(...messages))
   const errors = window?.errorServiceAddress ? createErrorReports(window, isLocal) : undefined
-  const operations = window && createOperations(window)
+  const operations: Told | undefined = onServer
+    ? { tell: act => void attemptReport(() => act(onServer)), load() {} }
+    : window && createOperations(window)
 
   const operation = (name: Operation) => (...given: [any?, any?]): void => {
     log(name, ...given)
@@ -49,7 +58,9 @@ export function createViewerLogger({ isDebug, isLocal }: { isDebug: boolean; isL
     operations?.tell(({ at }) => at(time, logger => void logger[name](...(given as [any, any]))))
   }
   const interactionStarted = operation('interactionStarted')
-  const report = (error: unknown, context?: ErrorContext): void => void (errors?.report(error, context) && interactionStarted('error'))
+  const report = (error: unknown, context?: ErrorContext): void => {
+    if (errors?.report(error, context) ?? onServer) interactionStarted('error')
+  }
   if (errors) watchUncaught(window!, report)
 
   return {
@@ -62,7 +73,7 @@ export function createViewerLogger({ isDebug, isLocal }: { isDebug: boolean; isL
     appLoadingPhaseFinish: operation('appLoadingPhaseFinish'),
     appLoaded() {
       operation('appLoaded')()
-      if (operations) window.setTimeout(operations.load, SETTLING)
+      if (operations) window?.setTimeout(operations.load, SETTLING)
     },
     interactionStarted,
     interactionEnded: operation('interactionEnded'),

@@ -199,6 +199,8 @@ export class SuvaroAppLogger {
 
   /** Of the files that are there now, when there is time for it. */
   reportNetworkAnalysis({ appId }: { appId?: string | undefined } = {}): void {
+    // A server asks for other pages too.
+    if (this.options.isServerSide) return
     const entries = (performance.getEntriesByType?.('resource') ?? []) as PerformanceResourceTiming[]
     setTimeout(() => {
       try {

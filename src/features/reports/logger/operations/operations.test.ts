@@ -1,10 +1,14 @@
 // What an application's logger tells of its loading and of its interactions.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { takeConsole } from '../../../../../tests/console'
 import type { Fields } from '../../biLogger'
+import { createViewerLogger } from '../viewerLogger'
+import type { ReportingWindow } from '../siteContext'
 import { create, phasesConfig, reportAppLoadStarted } from '.'
 import type { AppLoggerOptions } from './appLogger'
 import { analyseNetwork } from './networkAnalysis'
 import { presetLoader, renumbered } from './presets'
+import { openServerOperations } from './serverOperations'
 
 let policy = { essential: true, functional: true, analytics: true }
 let now = 0
@@ -154,4 +158,17 @@ test.each([
 
 test('a browser that knows no versions tells none', () => {
   expect(analyse(entry('script', '//a.example/1.js', { nextHopProtocol: undefined }))).not.toHaveProperty('h2Js')
+})
+
+test('on the server its events are messages to the host, under a name and a session of their own', () => {
+  const posted: Fields[] = []
+  vi.stubGlobal('postMessage', (message: Fields) => posted.push(message))
+  const logger = createViewerLogger({ isDebug: false, isLocal: false }, undefined, openServerOperations(
+    { rendererModel: { metaSiteId: 'm' }, location: new URL('https://a.example') } as unknown as ReportingWindow))
+  logger.captureError(new Error('no answer'))
+  logger.appLoaded()
+  expect(posted.map(({ evid, name }) => [evid, name])).toEqual([[21, undefined], [24, 'error'], [23, undefined]])
+  for (const event of posted) expect(event).toMatchObject({ type: 'reportBI', src: 72, appName: 'fesk-viewer_ssr', _msid: 'm' })
+  expect(posted[0]!['session_id']).not.toBe('session')
+  takeConsole()
 })

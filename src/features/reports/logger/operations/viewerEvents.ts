@@ -1,0 +1,26 @@
+// What every operations event of the viewer tells of the site and of the visit, in the browser and on the server.
+import { factory, type Factory, type Fields, type PublisherOptions } from '../../biLogger'
+import type { ReportingWindow } from '../siteContext'
+import { presetLoader, renumbered, type PresetType } from './presets'
+
+export function viewerFactory(window: ReportingWindow, options: PublisherOptions, presetType: PresetType): Factory {
+  const { rendererModel, publicModel, quvBiSession: session } = window
+  const visitor = publicModel?.sessionInfo
+  return factory(options)
+    .setMuted(Boolean(session?.suppressbi))
+    .withUoUContext({ msid: rendererModel.metaSiteId })
+    // He may sign in later.
+    .withNonEssentialContext({
+      visitorId: () => session?.visitorId ?? visitor?.visitorId, siteMemberId: () => session?.siteMemberId ?? visitor?.siteMemberId,
+    })
+    .updateDefaults({ is_rollout: session?.is_rollout ?? 0 })
+    .withTransformer(event => ({ type: 'reportBI', ...event, evid: renumbered(event['evid'], presetLoader(presetType)) }))
+}
+
+export const servedFields = ({ quvBiSession: session }: ReportingWindow): Fields => ({
+  is_cached: Boolean(session?.isCached),
+  dc: session?.dc ?? '',
+  ish: Boolean(session?.maybeBot),
+  is_sav_rollout: session?.isSAVrollout ?? 0,
+  is_dac_rollout: session?.isDACrollout ?? 0,
+})

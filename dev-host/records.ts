@@ -17,9 +17,14 @@ export interface Visit {
   memberId?: string | undefined
 }
 
-/** Sites with guarded pages have members. */
+/** Those with guarded pages. */
+const hasMembers = ({ guards = {} }: Site): boolean => Object.keys(guards).length > 0
+/** They show members to each other. */
+const memberPages = {
+  prefix: 'members', appDefinitionId: 'member-pages', pages: {}, config: JSON.stringify({ type: 'public', patterns: { '/{name}': {} } }),
+}
 export const applicationTable = (site: Site, memberId?: string): ClientSpecMap => {
-  if (!Object.keys(site.guards ?? {}).length) return {}
+  if (!hasMembers(site)) return {}
   return {
     7: {
       type: 'sitemembers', applicationId: 7, collectionType: 'Open', collectionFormFace: 'Register', collectionExposure: 'Public',
@@ -100,6 +105,7 @@ function rendererModel(site: Site, { origin, memberId }: Visit): RendererModel {
     metaSiteId,
     siteInfo: { documentType: 'UGC', applicationType: 'HtmlWeb', siteId, siteTitleSEO: title },
     clientSpecMap: applicationTable(site, memberId),
+    ...(hasMembers(site) && { routers: { configMap: { members: memberPages } } }),
     premiumFeatures: ['HasDomain', 'AdsFree'],
     geo: 'PRT',
     languageCode,

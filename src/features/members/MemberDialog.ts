@@ -16,6 +16,7 @@ interface DialogProps {
   notClosable: boolean
   smCollectionExposure?: string
   checkCommunityCheckbox?: boolean
+  hasSocialAppInstalled?: boolean
   policies?: readonly { label: string; href: string }[]
   /** Other services that let members in: their names by id. */
   providers?: Readonly<Record<string, string>>
@@ -80,7 +81,9 @@ const memberDialog = (type: DialogType) => {
       return this.text(`SMForm_Error_${code}`) || this.text(String(code)) || this.text(GENERAL_ERROR)
     },
     fields(): readonly Field[] {
-      const hasCommunity = type === 'register' && this.props.smCollectionExposure === 'Public'
+      const { hasSocialAppInstalled, smCollectionExposure } = this.props
+      // Elsewhere nobody would see his profile.
+      const hasCommunity = type === 'register' && smCollectionExposure === 'Public' && hasSocialAppInstalled
       return [...(form.fields ?? []), ...(hasCommunity ? [community] : [])]
     },
 

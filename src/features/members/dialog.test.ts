@@ -68,6 +68,18 @@ test.each([
   expect(Object.keys(site.$read(addedComponents))).toEqual(expected ? [] : ['signUpDialog'])
 })
 
+test.each([
+  ['pages that show members', '{"type":"public","patterns":{"/{name}":{}}}', true],
+  ['pages without addresses', '{"type":"public","patterns":{}}', false],
+  ['pages of another kind', '{"type":"dynamic","patterns":{"/{name}":{}}}', false],
+  ['a broken record', '{', false],
+])('who signs up hears whether others could see him: %s', (_, config, expected) => {
+  const routers = { configMap: { 1: { prefix: 'members', appDefinitionId: 'm', pages: {}, config } } }
+  const site = on('home', { rendererModel: { ...rendererModel, routers } })
+  site.setDialogOptions({ dialogType: 'register' })
+  expect(site.$read(addedComponents)['signUpDialog']!.props).toMatchObject({ hasSocialAppInstalled: expected })
+})
+
 test('a policy counts only with the link that leads to it', () => {
   const smSettings = { termsOfUse: { enabled: true, link: '#terms' }, privacyPolicy: { enabled: true } }
   const terms = { type: 'PageLink', pageId: '#home' }

@@ -2,12 +2,12 @@
 import { pickBy, upperFirst } from 'es-toolkit'
 import { rowsOf } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'
-import { own } from '../../helpers/records'
+import { isFilled, isRecord, own, parseJson } from '../../helpers/records'
 import { languageDirection } from '../../helpers/visitor/languages'
 import { setStyle, type Layouter } from '../../layout/layouter'
 import { record, value, type Source } from '../../model-runtime'
 import { loginBarSkins, memberDialogSkins } from '../../skins/dialogs/members'
-import { callback, effect, input, type ViewerSite } from '../../view-model/input/inputModel'
+import { callback, effect, input, rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { pageBehind } from '../../view-model/props/rows'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { textsOf } from '../../view-model/site/languages'
@@ -115,13 +115,21 @@ const verification = (type: DialogType, notification_name: string) => ({
 const enabledProviders = value($ => pickBy(providers, (_, name) => Boolean($(memberSettings)[`socialLogin${upperFirst(name)}Enabled`])))
 const throughOthers = { providers: enabledProviders, onProviderAsk: bound(askProvider), onTokenMessage: bound(logInThrough) }
 
-/** What each dialog calls. Those with a form get a promise, which fails with the code of what went wrong. */
+/** An application whose pages show members to each other. */
+const hasSocialApp = value($ => Object.values($(rendererModel).routers?.configMap ?? {}).some(({ config }) => {
+  const { type, patterns } = (parseJson(config) ?? {}) as { type?: unknown; patterns?: unknown }
+  return type === 'public' && isRecord(patterns) && isFilled(patterns)
+}))
+
+/** What each dialog calls, and what it alone is told. Those with a form get a promise, which fails with the code of what went wrong. */
 const calls: Partial<Record<DialogType, Record<string, Source<unknown>>>> = {
   login: {
     ...throughOthers, onSubmitCallback: bound(logIn), onSwitchDialogLinkClick: switchTo('register'),
     onForgetYourPasswordClick: askForMail,
   },
-  register: { ...throughOthers, onSubmitCallback: bound(signUp), onSwitchDialogLinkClick: switchTo('login') },
+  register: {
+    ...throughOthers, onSubmitCallback: bound(signUp), onSwitchDialogLinkClick: switchTo('login'), hasSocialAppInstalled: hasSocialApp,
+  },
   resetPasswordEmail: { onSubmitCallback: bound(mailNewPassword) },
   resetPasswordNewPassword: { onSubmitCallback: bound(changePassword), onForgetYourPasswordClick: askForMail },
   enterPassword: { onSubmitCallback: bound(openPageByPassword) },

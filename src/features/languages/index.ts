@@ -43,11 +43,13 @@ function inSixMonths(): Date {
 
 export const languages = feature({
   functions: {
+    /** Codes also come from menus of applications and site code: a language that the site doesn't speak changes nothing. */
     navigateToLanguage(code: string): void {
+      const language = this.$read(siteLanguages).find(({ languageCode }) => languageCode === code)
+      if (!language) return
       if (!this.$read(hasLanguageAddresses)) return this.updateCurrentLanguage(code)
       const window = this.$read(windowObject)
-      const language = this.$read(siteLanguages).find(({ languageCode }) => languageCode === code)
-      if (!window || !language) return
+      if (!window) return
       const { location } = window
       const given: string | undefined = this.$model.publicModel?.domain || undefined
       const domain = given === settings.freeSiteDomain ? undefined : given

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { testSite } from '../../view-model/testSite'
 import { languageAddress } from './index'
 
 const german = { languageCode: 'de', locale: 'de-de' }
@@ -14,3 +15,12 @@ test.each([
   ['others stand in the query', shared, 'https://www.a.example/b?x=1&lang=fr#c', 'https://www.a.example/b?x=1&lang=de#c'],
   ['free sites share their host', { ...shared, domain: undefined }, 'https://me.free.example/b', 'https://me.free.example/b?lang=de'],
 ])('%s', (_, wanted, current, expected) => expect(languageAddress(current, wanted)).toBe(expected))
+
+test('a language that the site does not speak changes nothing', () => {
+  const multilingualInfo = { originalLanguage: { languageCode: 'en' }, translationLanguages: [{ languageCode: 'de' }] }
+  const site = testSite({ rendererModel: { siteInfo: {}, sitePropertiesInfo: { multilingualInfo } }, currentLanguage: 'de' })
+  site.$call('navigateToLanguage', 'xx')
+  expect(site.$model.currentLanguage).toBe('de')
+  site.$call('navigateToLanguage', 'en')
+  expect(site.$model.currentLanguage).toBe('en')
+})

@@ -15,6 +15,7 @@
 // Hooks of all mixins run in order, each mixin once, and the component's own come last. Of other methods and of prop
 // keys the component's own wins, then the earlier mixin. Initial states merge.
 import { Component, type ComponentClass } from 'preact'
+import { canWait, Waiting, waitingProps } from '../model-runtime/waiting'
 import type { ComponentDefinition, Defined, Definition, Hooks, PropTypes, Statics, This } from './definition'
 
 export type { CompCss, CompFonts, ComponentDefinition, Defined, PropTypes, Statics, ValuesOf } from './definition'
@@ -75,6 +76,7 @@ export function buildClass(definition: ComponentDefinition): BuiltClass {
     refs: Record<string, unknown> = {};
     [bound] = {}
     constructor(props: object, context: unknown) {
+      if (props === waitingProps) return new Waiting(props, context) as never
       super(props, context)
       if (withState.length) this.state = Object.assign({}, ...withState.map(layer => layer.getInitialState!.call(this)))
     }
@@ -82,6 +84,7 @@ export function buildClass(definition: ComponentDefinition): BuiltClass {
       return null
     }
   }
+  canWait.add(Built)
   for (const [name, member] of Object.entries(members)) {
     if (typeof member === 'function' && !calledOnly.has(name)) bindOnFirstUse(Built.prototype, name, member)
     else (Built.prototype as any)[name] = member

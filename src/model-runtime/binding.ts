@@ -4,6 +4,7 @@
 // the place hands over the props that the model last gave. So a change deep in the page renders that component and none of
 // its parents, and no layer of our own stands between a component and its parent: it took a tenth of the first render.
 import { Component, createElement, type ComponentType, type VNode } from 'preact'
+import type { Adoption } from './adoption'
 import { boundCallback, type Collection, type Source } from './define'
 import type { ErrorContext } from './features'
 import { dictionary } from './dictionary'
@@ -93,7 +94,7 @@ export function IsolatedRenderer({ instance, ...props }: { instance: Site; id: s
 export const isPageBroken = (site: Site): boolean => bindingOf(site).isPageBroken()
 
 const bindings = new WeakMap<object, Binding>()
-function bindingOf(site: Site): Binding {
+export function bindingOf(site: Site): Binding {
   let binding = bindings.get(site)
   if (!binding) bindings.set(site, (binding = new Binding(site)))
   return binding
@@ -110,7 +111,13 @@ export class Binding {
   private drawn: string[] = []
   /** The first render tells when it has ended. */
   private isTellingLater = true
+  /** While the server's markup is made live. */
+  adoption: Adoption | undefined
   constructor(readonly site: Site) {}
+
+  hasPlace(id: string): boolean {
+    return this.places.has(id)
+  }
 
   placeOf(id: string): Place {
     let place = this.places.get(id)
@@ -133,6 +140,7 @@ export class Binding {
   /** A thousand components are told at once: one by one they cost a tenth of the first render. */
   readonly tell = (): void => {
     const { site, refs, drawn } = this
+    if (this.adoption) return
     this.isTellingLater = false
     this.refs = dictionary()
     this.drawn = []

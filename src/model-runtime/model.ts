@@ -35,6 +35,8 @@ export interface ModelBase<M, L = any> {
   $addListener(listener: () => void): void
   $removeListener(listener: () => void): void
   $setBatchingStrategy(strategy: BatchingStrategy | undefined): void
+  /** From now on changes wait for the way out that this returns. Whoever brings one has `isWanted` called first. */
+  $hold(isWanted: () => void): () => void
   /** For values that came later, with code of their own. */
   $startEffects(effects: readonly Effect<unknown>[]): void
   /** Calls back after each pass that changed the value. Returns the way out. */
@@ -111,6 +113,7 @@ export class ModelCore implements Scope {
   private changes: Change[] = []
   private isBatchOpen = false
   private isPassing = false
+  private isWanted: (() => void) | undefined
 
   constructor(
     model: object,
@@ -138,6 +141,7 @@ export class ModelCore implements Scope {
       $runInBatch: (act: () => void) => this.runInBatch(act),
       $addListener: (listener: () => void) => void this.listeners.add(listener),
       $removeListener: (listener: () => void) => void this.listeners.delete(listener),
+      $hold: (isWanted: () => void) => this.hold(isWanted),
       $setBatchingStrategy: (next: BatchingStrategy | undefined) => void (this.strategy = next),
       $startEffects: (effects: readonly Effect<unknown>[]) => this.start(effects),
       $watch: (source: Source<unknown>, changed: () => void) => this.watch(source, changed),
@@ -185,6 +189,7 @@ export class ModelCore implements Scope {
 
   /** Every setter comes through here: now, or when the batch or the pass has ended. */
   change(change: Change): void {
+    this.isWanted?.()
     if (!this.isBatchOpen && !this.isPassing && !this.strategy) {
       change.apply()
       return this.pass()
@@ -195,7 +200,18 @@ export class ModelCore implements Scope {
     this.strategy!.call(this.instance as unknown as ModelBase<unknown>)
   }
 
+  private hold(isWanted: () => void): () => void {
+    this.isBatchOpen = true
+    this.isWanted = isWanted
+    return () => {
+      this.isWanted = undefined
+      this.endBatch()
+    }
+  }
+
   private endBatch(): void {
+    this.isWanted?.()
+    if (this.isWanted) return
     if (this.isPassing) throw new Error('Can not end batch in the middle of a batch')
     this.isBatchOpen = false
     if (!this.changes.length) return
@@ -204,7 +220,8 @@ export class ModelCore implements Scope {
   }
 
   private runInBatch(act: () => void): void {
-    if (this.isPassing) return act()
+    this.isWanted?.()
+    if (this.isPassing || this.isWanted) return act()
     this.isBatchOpen = true
     try {
       act()

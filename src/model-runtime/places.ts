@@ -4,6 +4,7 @@ import { markupPolicy, trustedMarkup } from '../helpers/markup/trustedMarkup'
 import type { Binding, RenderRecord, Site } from './binding'
 import { withDefaults } from './elements'
 import { Marker } from './marker'
+import { notYet, Waiting, waitingProps } from './waiting'
 
 /** Where one component stands on the page. Its element carries the place as its ref. */
 export class Place {
@@ -18,8 +19,13 @@ export class Place {
   current: unknown
   constructor(
     readonly id: string,
-    private readonly binding: Binding,
+    readonly binding: Binding,
   ) {}
+
+  /** Whether a component stands here. */
+  get isTaken(): boolean {
+    return this.component !== undefined
+  }
 
   elementFor(type: ComponentType<any>, key: string): VNode<any> {
     const known = this.element
@@ -34,7 +40,12 @@ export class Place {
   }
 
   handOver(element: VNode<any>): void {
-    const { site } = this.binding
+    const { site, adoption } = this.binding
+    if (adoption?.leaves(this, element)) {
+      this.own = element.props
+      element.props = waitingProps
+      return
+    }
     this.record ??= site.$read(site.renderModel.render, this.id)
     const own = element.props as Record<string, unknown>
     this.own = own
@@ -58,6 +69,7 @@ export class Place {
   }
 
   isLeftBy(component: Component): void {
+    if (component instanceof Waiting) return this.binding.adoption?.isGone(this)
     const others = [this.component, ...(this.twins ?? [])].filter(other => other !== component)
     this.component = others[0]
     this.twins = others.length > 1 ? (others.slice(1) as Component[]) : undefined
@@ -115,7 +127,9 @@ export function drawFromPlaces(rootType: unknown): void {
   }
   library.__r = element => {
     render?.(element)
-    placeOf(element)?.isDrawnBy(element.__c!, Boolean((element.type as ComponentType).prototype?.render))
+    const place = placeOf(element)
+    if (element.__c instanceof Waiting) place?.binding.adoption?.wasLeft(place, element)
+    else place?.isDrawnBy(element.__c!, Boolean((element.type as ComponentType).prototype?.render))
   }
   library.diffed = element => {
     placeOf(element)?.takeBack(element)
@@ -136,6 +150,7 @@ export function drawFromPlaces(rootType: unknown): void {
     unmount?.(element)
   }
   library.__e = (error, element, ...more) => {
+    if (error === notYet) return
     // Whoever held it stays on the page, and is not to blame.
     if (element.__c?.componentWillUnmount === hasLeft) return report(element, 'A component failed while it left the page.', error)
     // What is still loading is thrown as a promise.

@@ -1,6 +1,7 @@
 // Puts a viewer instance into the page: over the server's markup, or from scratch.
-import { createElement, hydrate, render, type VNode } from 'preact'
-import { isPageBroken, Renderer, type Site } from './binding'
+import { createElement, render, type VNode } from 'preact'
+import { Adoption } from './adoption'
+import { bindingOf, isPageBroken, Renderer, type Site } from './binding'
 import type { ViewerLogger } from './features'
 import { flushSync } from './flushSync'
 
@@ -20,7 +21,14 @@ export interface RenderOptions {
 
 export const createFeskSiteElement = (instance: Site): VNode<any> => createElement(Renderer, { instance })
 
-/** Tells whether the page is there. A failure is reported, never thrown, and what the server drew stands on. */
+/** Makes what is in the window live. The rest follows when it is told to. */
+export function adopt(instance: Site, container: Element, onDone: () => void): Adoption {
+  const adoption = new Adoption(bindingOf(instance), container, onDone)
+  adoption.begin(createFeskSiteElement(instance))
+  return adoption
+}
+
+/** Tells whether the page is there, and all of it live. A failure is reported, never thrown, and what the server drew stands on. */
 export async function renderClientSide(instance: RenderedSite, options: RenderOptions): Promise<boolean> {
   const { container, isHydrating, logger, adopted } = options
   const flow = isHydrating ? 'serverRenderFlow' : 'clientRenderFlow'
@@ -28,25 +36,27 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
   logger.appLoadingPhaseStart(flow)
   const isDrawnAlready = container.childElementCount > 0
   const before = isHydrating ? copiesOf(container) : [...container.childNodes]
+  const endFirstRender = (): void => instance.$runInBatch(() => {
+    instance.setIsFirstRenderAfterSSR(false)
+    instance.setAfterFirstClientRender(true)
+  })
+  let adoption: Adoption | undefined
   try {
-    const element = createFeskSiteElement(instance)
+    if (isHydrating) adoption = adopt(instance, container, endFirstRender)
     // What the components say while they mount is one batch.
-    instance.$runInBatch(() =>
-      flushSync(() => (isHydrating ? hydrate(element, container) : render(element, emptied(container)))),
-    )
+    else instance.$runInBatch(() => flushSync(() => render(createFeskSiteElement(instance), emptied(container))))
     if (isDrawnAlready && isPageBroken(instance)) throw new Error('A part that holds the whole page could not be rendered.')
   } catch (error) {
     logger.captureError(error, { tags: { renderType: flow } })
+    adoption?.end()
     render(null, container)
     container.replaceChildren(...before)
     return false
   }
   logger.log(`finished ${step}`, performance.now())
   performance.mark(`${step} complete`)
-  instance.$runInBatch(() => {
-    instance.setIsFirstRenderAfterSSR(false)
-    instance.setAfterFirstClientRender(true)
-  })
+  if (adoption) await adoption.complete()
+  else endFirstRender()
   // Browsers translate a page that stands.
   void import('./translatedTexts').then(({ followTranslations }) => followTranslations(container))
     .catch(error => logger.captureError(error, { level: 'warning' }))

@@ -1,0 +1,174 @@
+// Makes the server's markup live: first what the visitor sees, then the rest in small tasks.
+//
+// Until all of it is live the model stands still, so what is adopted late finds the props that the server drew it with. Whoever
+// changes the model meanwhile has the rest adopted first. And whoever touches a part has it adopted before it hears of that.
+import { hydrate, type VNode } from 'preact'
+import type { Binding } from './binding'
+import { afterDrawing, flushSync } from './flushSync'
+import type { Place } from './places'
+import { canWait, Waiting } from './waiting'
+
+/** What asks for a component. It hears of it on the way down, before the component does. */
+const touches = [
+  'pointerover', 'pointerdown', 'mousedown', 'touchstart', 'focusin', 'keydown', 'beforeinput', 'input', 'change', 'click', 'submit',
+]
+
+/** How long one task may take, in milliseconds. Then the browser answers the visitor. */
+const TASK = 8
+
+/** The library's own field: an element's component. */
+type Drawn = VNode<any> & { __c?: unknown }
+
+export class Adoption {
+  private readonly waiting = new Map<Place, { markup: Element; element?: Drawn }>()
+  private readonly document: Document
+  private readonly done: Promise<void>
+  private tellDone!: () => void
+  private release = (): void => {}
+  private isDrawing = false
+  private isFirst = true
+  private deadline = Infinity
+  private touched: Node | undefined
+  /** It is its turn, whatever the time: with the element that stood for it. */
+  private next: { place: Place; element: Drawn } | undefined
+
+  constructor(
+    private readonly binding: Binding,
+    private readonly container: Element,
+    /** Called at once when the whole page is live. */
+    private readonly onDone: () => void,
+  ) {
+    this.document = container.ownerDocument
+    this.done = new Promise(resolve => (this.tellDone = resolve))
+  }
+
+  /** Adopts what is in the window. */
+  begin(page: VNode<any>): void {
+    const { binding, container } = this
+    binding.adoption = this
+    this.release = binding.site.$hold(() => void (this.isDrawing || afterDrawing(this.finish)))
+    try {
+      this.draw(() => hydrate(page, container))
+    } catch (error) {
+      this.end()
+      throw error
+    }
+    this.isFirst = false
+    touches.forEach(name => this.document.addEventListener(name, this.touch, true))
+  }
+
+  /** Adopts the rest, a little in each task. */
+  async complete(): Promise<void> {
+    while (this.binding.adoption === this) {
+      await nextTask()
+      if (this.waiting.size) this.adoptSome()
+      else this.finish()
+    }
+    return this.done
+  }
+
+  /** Adopts the rest at once. */
+  readonly finish = (): void => {
+    if (this.binding.adoption !== this) return
+    this.deadline = Infinity
+    while (this.waiting.size) this.adoptFirst()
+    this.end()
+    this.onDone()
+  }
+
+  /** Whether this component stays as the server drew it for now. */
+  leaves(place: Place, element: VNode<any>): boolean {
+    if (place === this.next?.place) {
+      // So the library makes a new component, over the markup that was kept.
+      this.next.element.__c = undefined
+      this.next = undefined
+      return false
+    }
+    if (this.waiting.has(place)) return true
+    if (place.isTaken || !canWait.has(element.type as object)) return false
+    if (!this.isFirst && performance.now() < this.deadline) return false
+    const markup = this.document.getElementById(place.id)
+    if (!markup || this.isNeeded(markup) || !this.standsAlone(markup)) return false
+    this.waiting.set(place, { markup })
+    return true
+  }
+
+  wasLeft(place: Place, element: VNode<any>): void {
+    const part = this.waiting.get(place)
+    if (part) part.element = element
+  }
+
+  /** It went with its parent. */
+  isGone(place: Place): void {
+    this.waiting.delete(place)
+  }
+
+  private isNeeded(markup: Element): boolean {
+    const { activeElement, defaultView } = this.document
+    if (this.touched && markup.contains(this.touched)) return true
+    if (!this.isFirst) return false
+    const { top, bottom, height } = markup.getBoundingClientRect()
+    const isSeen = !height || (top < defaultView!.innerHeight && bottom > 0)
+    return isSeen || (activeElement !== this.document.body && markup.contains(activeElement))
+  }
+
+  /** The library takes the next element that is left for its markup. Between strangers that may be another one. */
+  private standsAlone({ previousSibling, nextSibling }: Element): boolean {
+    return [previousSibling, nextSibling].every(node => !node || this.binding.hasPlace((node as Element).id))
+  }
+
+  private adoptSome(): void {
+    this.deadline = performance.now() + TASK
+    while (this.waiting.size && performance.now() < this.deadline) this.adoptFirst()
+  }
+
+  private adoptFirst(): void {
+    this.adopt(this.waiting.keys().next().value!)
+  }
+
+  private adopt(place: Place): void {
+    const { element } = this.waiting.get(place)!
+    this.waiting.delete(place)
+    const component = element?.__c
+    if (!(component instanceof Waiting)) return
+    this.next = { place, element: element! }
+    this.draw(() => component.forceUpdate())
+  }
+
+  private draw(act: () => void): void {
+    this.isDrawing = true
+    try {
+      flushSync(act)
+    } finally {
+      this.isDrawing = false
+    }
+  }
+
+  private readonly touch = ({ target }: Event): void => {
+    if (!(target instanceof Node)) return
+    this.touched = target
+    this.deadline = performance.now() + TASK
+    for (const [place, { markup }] of this.waiting) if (markup.contains(target)) this.adopt(place)
+    this.touched = undefined
+  }
+
+  /** What isn't live by now stays as it is. */
+  end(): void {
+    if (this.binding.adoption !== this) return
+    touches.forEach(name => this.document.removeEventListener(name, this.touch, true))
+    this.binding.adoption = undefined
+    this.binding.tell()
+    this.release()
+    this.tellDone()
+  }
+}
+
+/** Also in a tab that nobody looks at: timers and idle time are rare there. */
+const nextTask = (): Promise<void> => new Promise(resolve => {
+  const { port1, port2 } = new MessageChannel()
+  port1.onmessage = () => {
+    port1.close()
+    resolve()
+  }
+  port2.postMessage(null)
+})

@@ -1,4 +1,4 @@
-// What stands on the page to measure with, as plain data: boxes of nine texts each.
+// What stands on the page to measure with, as plain data: boxes of nine texts each, in three columns, one box below the other.
 import { groupBy } from 'es-toolkit'
 import type { DataItem, StructureNode } from '../src/page/records'
 
@@ -7,12 +7,20 @@ export interface Place {
   id: string
   box: string
   text?: string
+  layout: { x: number; y: number; width: number; height: number }
 }
+const [columns, textHeight] = [3, 40]
+const boxHeight = (TEXTS_PER_BOX / columns) * textHeight + 20
 /** The boxes, and the texts in them. */
 export const placesOf = (count: number): Place[] =>
   Array.from({ length: count }, (_, index) => {
-    const box = `box${Math.floor(index / (TEXTS_PER_BOX + 1))}`
-    return index % (TEXTS_PER_BOX + 1) ? { id: `text${index}`, box, text: `Text ${index}` } : { id: box, box }
+    const number = Math.floor(index / (TEXTS_PER_BOX + 1))
+    const inBox = index % (TEXTS_PER_BOX + 1)
+    const box = `box${number}`
+    if (!inBox) return { id: box, box, layout: { x: 10, y: number * boxHeight, width: 980, height: boxHeight } }
+    const [column, row] = [(inBox - 1) % columns, Math.floor((inBox - 1) / columns)]
+    const layout = { x: column * 320, y: row * textHeight, width: 300, height: textHeight }
+    return { id: `text${index}`, box, text: `Text ${index}`, layout }
   })
 
 /** The same as the records that a page brings. */
@@ -20,8 +28,7 @@ export function documentsOf(count: number): Record<string, unknown> {
   const places = placesOf(count)
   const children = groupBy(places.filter(place => place.text), place => place.box)
   const metaData = { pageId: 'home' }
-  const layout = { x: 10, y: 20, width: 300, height: 40 }
-  const nodeOf = ({ id, box, text }: Place): StructureNode =>
+  const nodeOf = ({ id, box, text, layout }: Place): StructureNode =>
     text
       ? {
         id, componentType: 'Text', parent: box, dataQuery: `#data-${id}`, styleId: `style${id.length}`,

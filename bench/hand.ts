@@ -4,13 +4,14 @@ import { Component, createElement, render, type ComponentChildren, type VNode } 
 import { flushSync } from '../src/model-runtime/flushSync'
 import type { Place } from './documents'
 
-const layout = { position: 'absolute', left: '10px', top: '20px', width: '300px', height: '40px' }
+const styleOf = ({ x, y, width, height }: Place['layout']) =>
+  ({ position: 'absolute', left: `${x}px`, top: `${y}px`, width: `${width}px`, height: `${height}px` })
 
-class Part extends Component<{ id: string; part: string; className?: string; children?: ComponentChildren }> {
+class Part extends Component<{ id: string; part: string; layout?: Place['layout']; className?: string; children?: ComponentChildren }> {
   override render() {
-    const { id, part, className = '', children } = this.props
+    const { id, part, layout, className = '', children } = this.props
     return createElement(
-      'div', { id, className, style: layout },
+      'div', { id, className, style: layout && styleOf(layout) },
       createElement(part === 'label' ? 'p' : 'div', { id: id + part, className: className + part }, children),
     )
   }
@@ -18,11 +19,11 @@ class Part extends Component<{ id: string; part: string; className?: string; chi
 
 export function byHand(places: readonly Place[]): VNode<any> {
   const textsOf = groupBy(places.filter(place => place.text), place => place.box)
-  const boxes = places.filter(place => !place.text).map(({ id }) => {
+  const boxes = places.filter(place => !place.text).map(({ id, layout }) => {
     const texts = textsOf[id] ?? []
     return createElement(
-      Part, { key: id, id, part: 'inlineContent' },
-      texts.map(text => createElement(Part, { key: text.id, id: text.id, part: 'label' }, text.text)),
+      Part, { key: id, id, layout, part: 'inlineContent' },
+      texts.map(text => createElement(Part, { key: text.id, id: text.id, layout: text.layout, part: 'label' }, text.text)),
     )
   })
   return createElement(Part, { id: 'home', part: 'inlineContent' }, boxes)

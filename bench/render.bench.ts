@@ -3,7 +3,7 @@ import { createElement, hydrate, type VNode } from 'preact'
 import { documentsOf, placesOf } from './documents'
 import { byHand, put } from './hand'
 import { race, ratio, type Row } from './measure'
-import { renders, showSite, startSite } from './site'
+import { adoptSite, renders, showSite, startSite } from './site'
 
 const COUNT = 1000
 /** The real components, with props that are there already: what is left is the price of the model and its binding. */
@@ -20,6 +20,8 @@ function freshPage(markup = ''): HTMLElement {
   const page = document.createElement('div')
   page.innerHTML = markup
   document.body.replaceChildren(page)
+  // What the server wrote is on the screen when the code comes.
+  void page.offsetHeight
   return page
 }
 function oneText(): Row[] {
@@ -59,7 +61,11 @@ export function measure(): Row[] {
     },
     adopted: () => {
       const [page, documents] = [freshPage(siteMarkup), documentsOf(COUNT)]
-      return () => showSite(documents, page, hydrate)
+      return () => adoptSite(documents, page)
+    },
+    allAdopted: () => {
+      const [page, documents] = [freshPage(siteMarkup), documentsOf(COUNT)]
+      return () => adoptSite(documents, page).finish()
     },
     adoptedByHand: () => {
       const [page, places] = [freshPage(handMarkup), placesOf(COUNT)]
@@ -69,7 +75,8 @@ export function measure(): Row[] {
   return [
     ratio(`page of ${COUNT} components from scratch, against the same by hand`, time.site, time.hand, 2),
     ratio(`page of ${COUNT} components from scratch, against the same components with given props`, time.site, time.givenProps),
-    ratio(`page of ${COUNT} components over its server markup, against the same by hand`, time.adopted, time.adoptedByHand, 1.5),
+    ratio(`first task over the server markup of ${COUNT} components, against the same page by hand`, time.adopted, time.adoptedByHand, 1.5),
+    ratio('all tasks over it, against the same', time.allAdopted, time.adoptedByHand),
     ...oneText(),
   ]
 }

@@ -1,9 +1,9 @@
 // The page to measure with as the viewer shows it, drawn from skins by the real component core.
-import { render } from 'preact'
 import { ThemeRenderer } from '../src/components/theme'
 import { componentClass, defineComponent, keys, skinBasedComp, skinsMap } from '../src/componentsCore'
 import { el, skin } from '../src/componentsCore/skin-utils/format'
 import { createFeskSiteElement } from '../src/model-runtime'
+import { adopt } from '../src/model-runtime/renderClientSide'
 import type { FeskInstance } from '../src/view-model'
 import { siteFrom } from '../src/view-model/testSite'
 import { put } from './hand'
@@ -39,8 +39,11 @@ export const startSite = (documents: Record<string, unknown>): FeskInstance =>
     },
   })
 
-export function showSite(documents: Record<string, unknown>, page: Element, how: typeof render = render): FeskInstance {
+export function showSite(documents: Record<string, unknown>, page: Element): FeskInstance {
   const site = startSite(documents)
-  site.$runInBatch(() => put(createFeskSiteElement(site), page, how))
+  site.$runInBatch(() => put(createFeskSiteElement(site), page))
   return site
 }
+
+/** The first task over the server's markup: what is in the window is live. The rest waits for others. */
+export const adoptSite = (documents: Record<string, unknown>, page: Element) => adopt(startSite(documents), page, () => {})

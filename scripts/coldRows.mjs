@@ -5,13 +5,14 @@ import { root } from './prepare.mjs'
 
 const COUNT = 1000
 const ROUNDS = 15
-const LIMIT = 3
 
 /** Script alone, on the thread's own clock: other programs don't disturb it. In milliseconds. */
 async function timeOf(page, file, content) {
   await page.evaluate(({ documents, places, markup }) => {
     Object.assign(window, { documents, places })
-    document.body.innerHTML = `<div id="page" style="display: none">${markup}</div>`
+    // What the server wrote is on the screen when the code comes.
+    document.body.innerHTML = `<div id="page"${markup ? '' : ' style="display: none"'}>${markup}</div>`
+    void document.body.offsetHeight
   }, content)
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
@@ -41,8 +42,8 @@ export async function coldRows(pages) {
     }
   }
   const undisturbed = list => list.sort((a, b) => a - b)[ROUNDS >> 3]
-  return ['from scratch', 'over its server markup'].map((how, index) => ({
+  return [['from scratch', 3], ['over its server markup, the first task', 1.5]].map(([how, limit], index) => ({
     what: `first page of a visit, ${COUNT} components ${how}, against the same by hand`,
-    value: undisturbed(times.site[index]) / undisturbed(times.hand[index]), unit: '×', limit: LIMIT,
+    value: undisturbed(times.site[index]) / undisturbed(times.hand[index]), unit: '×', limit,
   }))
 }

@@ -1,4 +1,5 @@
+import { hydrate, render } from 'preact'
 import { byHand, put } from '../hand'
-import { how, page } from './page'
+import { isWritten, page } from './page'
 
-put(byHand(places), page, how)
+put(byHand(places), page, isWritten ? hydrate : render)

@@ -1,5 +1,4 @@
 // What a page brings along before any code of ours runs: its records, and its markup where the server wrote some.
-import { hydrate, render } from 'preact'
 import type { Place } from '../documents'
 
 declare global {
@@ -8,4 +7,4 @@ declare global {
   var places: Place[]
 }
 export const page = document.getElementById('page')!
-export const how = page.childElementCount ? hydrate : render
+export const isWritten = page.childElementCount > 0

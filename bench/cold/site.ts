@@ -1,4 +1,5 @@
-import { showSite } from '../site'
-import { how, page } from './page'
+import { adoptSite, showSite } from '../site'
+import { isWritten, page } from './page'
 
-showSite(documents, page, how)
+if (isWritten) adoptSite(documents, page)
+else showSite(documents, page)

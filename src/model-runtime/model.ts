@@ -37,6 +37,8 @@ export interface ModelBase<M, L = any> {
   $setBatchingStrategy(strategy: BatchingStrategy | undefined): void
   /** From now on changes wait for the way out that this returns. Whoever brings one has `isWanted` called first. */
   $hold(isWanted: () => void): () => void
+  /** For changes that are in no hurry: resolves once nothing holds the model. */
+  $whenFree(): Promise<void>
   /** For values that came later, with code of their own. */
   $startEffects(effects: readonly Effect<unknown>[]): void
   /** Calls back after each pass that changed the value. Returns the way out. */
@@ -114,6 +116,7 @@ export class ModelCore implements Scope {
   private isBatchOpen = false
   private isPassing = false
   private isWanted: (() => void) | undefined
+  private free: Promise<void> = Promise.resolve()
 
   constructor(
     model: object,
@@ -142,6 +145,7 @@ export class ModelCore implements Scope {
       $addListener: (listener: () => void) => void this.listeners.add(listener),
       $removeListener: (listener: () => void) => void this.listeners.delete(listener),
       $hold: (isWanted: () => void) => this.hold(isWanted),
+      $whenFree: () => this.free,
       $setBatchingStrategy: (next: BatchingStrategy | undefined) => void (this.strategy = next),
       $startEffects: (effects: readonly Effect<unknown>[]) => this.start(effects),
       $watch: (source: Source<unknown>, changed: () => void) => this.watch(source, changed),
@@ -203,9 +207,14 @@ export class ModelCore implements Scope {
   private hold(isWanted: () => void): () => void {
     this.isBatchOpen = true
     this.isWanted = isWanted
+    let tellFree = (): void => {}
+    this.free = new Promise(resolve => (tellFree = resolve))
     return () => {
       this.isWanted = undefined
-      this.endBatch()
+      this.isBatchOpen = false
+      this.applyChanges()
+      this.pass()
+      tellFree()
     }
   }
 

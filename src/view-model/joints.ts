@@ -85,6 +85,7 @@ export async function loadPart(this: ViewerSite, name: string): Promise<void> {
   if (!load || this.$read(parts, name)) return
   try {
     const part = await load().catch(load)
+    await this.$whenFree()
     // It may have been asked for twice. Its effects must not run twice.
     if (this.$read(parts, name)) return
     this.setPart(name, part)

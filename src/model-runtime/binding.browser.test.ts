@@ -80,3 +80,9 @@ test('widgets from outside may keep state, and load parts of themselves', async 
   const markup = (text: string) => `<p id="root">root${text}</p>`
   expect(await page.loadInsideWidget()).toEqual([markup('waiting'), markup('text 0: nothing'), markup('chosen: tea')])
 })
+
+test('what waits below the window hears the click that wakes it, and a change wakes all', async () => {
+  expect(await page.touchWhatWaits()).toEqual([
+    ['c0', 'c2'], ['c2'], false, ['c1', 'c3', 'c3'], true, 'text 0text 1text 2new', true,
+  ])
+})

@@ -3,7 +3,8 @@ import { Component, cloneElement, createElement, render, type ComponentType, typ
 import { assign, createModel, keyList, lookUp, modelParts, set, value, type Collection, type Read } from '.'
 import { Renderer, componentElement, type RenderRecord, type Site } from './binding'
 import { flushSync } from './flushSync'
-import { renderClientSide, type RenderedSite } from './renderClientSide'
+import { adopt, renderClientSide, type RenderedSite } from './renderClientSide'
+import { canWait, Waiting, waitingProps } from './waiting'
 
 interface Node {
   text: string
@@ -286,4 +287,34 @@ export async function breakThePage() {
     await draw(id, '', false)
   }
   return { written: Object.assign(document.createElement('main'), { innerHTML: written }).innerHTML, seen }
+}
+
+/** The server drew four parts, each as high as the window. The visitor clicks one that waits, then another one changes. */
+export function touchWhatWaits() {
+  const heard: string[] = []
+  class Tall extends Component<{ id: string; text: string }> {
+    constructor(props: { id: string; text: string }, context: unknown) {
+      if (props === (waitingProps as object)) return new Waiting(props, context) as never
+      super(props, context)
+    }
+    render({ id, text } = this.props) {
+      renders.push(id)
+      return createElement('p', { id, onClick: () => heard.push(id) }, text)
+    }
+  }
+  canWait.add(Tall)
+  const ids = ['c0', 'c1', 'c2', 'c3']
+  const instance = site(ids.length, Object.fromEntries(ids.map(id => [id, { type: Tall }])))
+  const page = document.body.appendChild(document.createElement('main'))
+  page.innerHTML = ids.map((id, i) => `<p id="${id}" style="height:100vh">text ${i}</p>`).join('')
+  const Root = ({ children }: { children: VNode[] }) => children as unknown as VNode
+  instance.setNode('root', { text: 'root', type: Root as ComponentType<any>, children: ids })
+  const elements = [...page.children] as HTMLElement[]
+  renders.length = 0
+  let isDone = false
+  adopt(instance as unknown as Site, page, () => (isDone = true))
+  elements[2]!.click()
+  const seen = [[...renders], heard, isDone]
+  instance.setText('c3', 'new')
+  return [...seen, renders.slice(2), isDone, page.textContent, elements.every(element => element.isConnected)]
 }

@@ -11,12 +11,13 @@ import { isPreview, isResponsive, queryValue } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { layoutOf } from '../../view-model/structure/component'
 import { originalStructure } from '../../view-model/structure/structure'
+import { ClassicBanner } from './classic'
 import { CoBrandingBanner, FreemiumBanner, ResponsiveBanner } from './strips'
 
 const ID = 'QUV_ADS'
 const STRIP = `${ID}top`
 
-const banners = [FreemiumBanner, ResponsiveBanner, CoBrandingBanner]
+const banners = [FreemiumBanner, ResponsiveBanner, CoBrandingBanner, ClassicBanner]
 export const components = rowsOf(banners)
 /** Others keep clear of the strip. */
 const stripLayout: Layouter = {

@@ -62,3 +62,29 @@ export const coBrandingSheet = `${places('quv-co-branding-banner')}
 .quv-co-branding-banner .ltr.logo-container{margin:0}
 .quv-co-branding-banner .ltr.text-container{margin-right:4px}
 .quv-co-branding-banner .ltr .brand-name{display:none}}`
+
+export const classicSheet = `
+.wrapper.hidden{display:none}
+.wrapper a{text-decoration:none;cursor:pointer}
+.wrapper .dot{fill:#fc0}
+.wrapper .desktop-top,.wrapper .desktop-bottom,.wrapper .mobile-top{${font}color:#fff;letter-spacing:.05em;z-index:999;pointer-events:auto}
+.wrapper .desktop-top{position:fixed;top:0;right:39px;border-top:2px solid #459fed;border-radius:0 0 10px 10px;overflow:hidden;
+  font-size:13px;background:#20303c}
+.wrapper .main{display:block;padding:0 6px 0 10px;text-align:center;line-height:26px}
+.wrapper .main .quv-logo{width:28px;height:14px;padding:0 1px 4px;vertical-align:middle}
+.wrapper .hover1,.wrapper .hover2,.wrapper .desktop-top .arrow{display:none;padding:0 10px 0 14px;line-height:20px}
+.wrapper .hover2{color:#459fed;padding-right:4px}
+.wrapper .arrow{stroke:#459fed;stroke-width:2;fill:none;width:6px;height:10px}
+.wrapper .desktop-top:is(:hover,:focus){min-height:72px;background:#43515c;padding-bottom:6px}
+.wrapper .desktop-top:is(:hover,:focus) .hover1{display:block;padding-top:4px;font-weight:100}
+.wrapper .desktop-top:is(:hover,:focus) :is(.hover2,.arrow){display:inline}
+.wrapper .desktop-top .arrow{padding:0}
+.wrapper .desktop-bottom{position:fixed;bottom:0;left:0;width:100%;height:40px;max-height:10vh;line-height:40px;text-align:center;
+  background:#20303c;transition:background .15s}
+.wrapper .desktop-bottom:not(.preview):hover{background:#43515c}
+.wrapper .desktop-bottom .quv-logo{width:36px;height:16px;padding-bottom:6px;vertical-align:middle}
+.wrapper .second{color:#459fed;padding:0 5px 0 6px}
+.wrapper .mobile-top{${row}position:relative;width:100%;height:38px;background:#20303c}
+.wrapper .mobile-top .quv-logo{width:30px;height:15px;padding-bottom:4px;vertical-align:middle}
+.wrapper .fixed-ad-mobile{position:fixed;width:320px;z-index:1000}
+@media (orientation:landscape) and (max-width:600px){.wrapper .mobile-top.not-preview{display:none}}`

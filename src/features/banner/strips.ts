@@ -7,7 +7,7 @@ import { coBrandingSheet, freeSiteSheet, responsiveSheet } from './sheets'
 import { bannerTexts, brandAddress, invitationAddress, upgradeAddress, type BannerTexts } from './texts'
 
 /** As the model of this feature fills them. */
-interface Banner {
+export interface Banner {
   quvAdsId: string
   isMobileView: boolean
   isPreview: boolean
@@ -34,20 +34,20 @@ interface Strip {
   children?: ComponentChild[]
 }
 
-const joined = (...names: unknown[]): string => names.flat().filter(Boolean).join(' ')
-const el = (tag: string, className: string, ...children: ComponentChild[]) => createElement(tag, { class: className }, ...children)
+export const joined = (...names: unknown[]): string => names.flat().filter(Boolean).join(' ')
+export const el = (tag: string, className: string, ...children: ComponentChild[]) => createElement(tag, { class: className }, ...children)
 
-const drawing = (className: string, viewBox: string, ...paths: object[]) =>
+export const drawing = (className: string, viewBox: string, ...paths: object[]) =>
   createElement('svg', { class: className, viewBox, 'aria-hidden': true }, ...paths.map(path => createElement('path', path)))
 const line = { fill: 'none', stroke: 'currentColor', 'stroke-width': 1.6 }
 const letters = 'M9 5.4a3.7 3.7 0 1 1-7.4 0a3.7 3.7 0 1 1 7.4 0zM6.4 7l3.2 3.2M12 2.4v4.2a2.7 2.7 0 0 0 5.4 0v-4.2v7.4M19.4 2.4l2.8 7 2.8-7'
 const dot = 'M27.8 1.6a1.2 1.2 0 1 1-2.4 0a1.2 1.2 0 1 1 2.4 0z'
-const logo = () => drawing('quv-logo', '0 0 28 10.89', { class: 'dot', d: dot }, { ...line, d: letters })
+export const logo = () => drawing('quv-logo', '0 0 28 10.89', { class: 'dot', d: dot }, { ...line, d: letters })
 const download = () => drawing('download-logo', '0 0 22 22', { ...line, stroke: '#9d288c', d: 'M4 14v4h14v-4M11 4v10M7 10l4 4 4-4' })
 const editorMark = (isSmall: boolean) => (isSmall ? drawing('mark', '0 0 10 10', { d: 'M0 0h10v10h-4v-6h-6z' }) : el('b', 'mark', 'Bramlo'))
 
 /** The first placeholder gives way to a drawing. */
-function filled(text: string, placeholder: string, content: ComponentChild): ComponentChild[] {
+export function filled(text: string, placeholder: string, content: ComponentChild): ComponentChild[] {
   const [before, ...after] = text.split(placeholder)
   return after.length ? [before, content, after.join(placeholder)] : [text]
 }

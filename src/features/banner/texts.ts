@@ -2,7 +2,15 @@
 import { settings } from '../../helpers/settings'
 
 const campaign = '?utm_campaign=vir_quvad_live&adsVersion=white'
+const olderCampaign = '?utm_campaign=vir_quvad_live&adsVersion=blue'
 const english = {
+  quv_ads_top_banner_1: 'Create Your {Quv} Site',
+  quv_ads_top_banner_hover_1: 'You can do it yourself!',
+  quv_ads_top_banner_hover_2: 'Start now',
+  quv_ads_top_banner_hover_3: 'To remove this ad',
+  quv_ads_top_banner_hover_4: 'Upgrade now',
+  quv_ads_bottom_banner_1: "This site was created with the {Quv} website builder. It's easy & free.",
+  quv_ads_bottom_banner_3: 'Create Your Website',
   quv_ads_mobile_banner_1: 'Create Your {Quv} Website Today',
   Quv_Ads_2_top_banner: 'This site was designed with the {Quv} website builder. Create your website today.',
   Quv_Ads_2_top_banner_hover_1: 'Upgrade your website to remove Quv ads',
@@ -14,6 +22,8 @@ const english = {
   responsive_banner_text: 'Created on {X}',
   responsive_preview_banner_text: 'Wear the {X} with pride or',
   responsive_preview_banner_button: 'Upgrade Now',
+  Quv_Ads_Desktop_URL: `//www.${settings.mainSiteDomain}/welcome${olderCampaign}`,
+  Quv_Ads_Mobile_URL: `//www.${settings.mainSiteDomain}/${olderCampaign}`,
   Quv_Ads_Desktop_URL_NEW: `//www.${settings.mainSiteDomain}/welcome${campaign}`,
   Quv_Ads_Mobile_URL_NEW: `//www.${settings.mainSiteDomain}/${campaign}`,
   responsive_banner_url: `//www.${settings.responsiveMainDomain}/`,

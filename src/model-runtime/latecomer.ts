@@ -2,9 +2,7 @@
 // code is there. On a page without server markup their room stays empty meanwhile.
 import { cloneElement, Component, createElement, type VNode } from 'preact'
 import type { Place } from './places'
-
-/** The component library keeps the markup of whoever throws something with `then`, and adopts it when it renders again. */
-export const notYet = { then(): void {} }
+import { notYet } from './waiting'
 
 /** Their class until the code is there. It keeps the room that the design gives them. */
 const Room = ({ id, style }: { id: string; style?: object }): VNode => createElement('div', { id, style } as object)

@@ -3,7 +3,7 @@ import { Component, createElement, options, type ComponentClass, type ComponentT
 import { markupPolicy, trustedMarkup } from '../helpers/markup/trustedMarkup'
 import type { Binding, RenderRecord, Site } from './binding'
 import { withDefaults } from './elements'
-import { Latecomer, LatePlace, notYet } from './latecomer'
+import { Latecomer, LatePlace } from './latecomer'
 import { Marker } from './marker'
 import { notYet, Waiting, waitingProps } from './waiting'
 

@@ -47,7 +47,7 @@ export const groups = [
   // With what lays out the server's markup before the viewer is there.
   { name: 'main', test: /fesk-main\/app\/main\.ts$|pageLayout\/warmup\.ts$|rolldown\/runtime/ },
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
-  // A page with this menu waits for one answer more, not two.
+  // All that this menu needs, in one answer.
   { name: 'anchorsMenu', test: /features\/anchors\/(?:props|late|menu\/late)\.ts$/ },
   // Phones ask for menu and quick actions without the rest.
   { name: 'otherProps', test: /features\/(?!inlinePopups|quickActions)\w+\/props\.ts$|view-model\/props\/other\/index\.ts$/ },

@@ -1,7 +1,7 @@
 // Which code the page needs. The viewer is one package with all that an everyday page has. Families of other components
 // come when a page shows one of them.
 import { own } from '../helpers/records'
-import { value } from './kernel'
+import { value, type Read } from './kernel'
 import { componentTypes, needsGrids, needsOtherSkins } from './pages'
 import { effect, feskInstance, input, rendererModel } from './state'
 import { GRIDS, OTHER_PROPS, OTHER_SKINS, packages, VIEWER, viewerPackage } from './viewerPackage'
@@ -9,13 +9,19 @@ import { GRIDS, OTHER_PROPS, OTHER_SKINS, packages, VIEWER, viewerPackage } from
 /** Their classes may ask for any prop. */
 const withProps = (names: string[]): string[] => (names.length ? [OTHER_PROPS, ...names] : names)
 
-/** Component types that nobody brought yet. Some are a package by themselves. */
-const componentPackages = value($ => {
+/** Of component types that nobody brought yet. Some are a package by themselves. */
+const familyPackages = value($ => {
   const viewer = $(viewerPackage)
   const missing = viewer ? $(componentTypes).filter(type => !viewer.hasComponent(type)) : []
-  const names = missing.flatMap(type => (own(viewer!.packages, type) ? [type] : viewer!.getPackagesForComponent(type)))
-  return names.every(name => viewer!.bringsProps(name)) ? names : withProps(names)
+  return missing.flatMap(type => (own(viewer!.packages, type) ? [type] : viewer!.getPackagesForComponent(type)))
 }, [])
+/** The server draws everything. */
+const comesLater = (name: string, $: Read): boolean => !$(input('ssrModel/isOnServer')) && $(viewerPackage)!.comesLater(name)
+const componentPackages = value($ => {
+  const names = $(familyPackages).filter(name => !comesLater(name, $))
+  return names.every(name => $(viewerPackage)!.bringsProps(name)) ? names : withProps(names)
+}, [])
+const laterPackages = value($ => ($(input('viewerLoaded')) ? $(familyPackages).filter(name => comesLater(name, $)) : []), [])
 
 /** Tools that change components before the first of them is made. */
 const extensions = value($ => withProps([
@@ -28,7 +34,7 @@ const missingPackages = value($ => {
   const grids = $(needsGrids) && $(viewerPackage) ? [GRIDS] : []
   return [...new Set([VIEWER, ...skins, ...grids, ...$(extensions), ...$(componentPackages)])].filter(name => !$(packages, name))
 }, $ => ($(viewerPackage) ? [] : [VIEWER]))
-export const loadPackages = effect('loadPackages', $ => [$(missingPackages)])
+export const loadPackages = effect('loadPackages', $ => [[...$(missingPackages), ...$(laterPackages)]])
 
 /** Nothing is missing that could still come. */
 export const finishedLoadingAllPackages = value($ => $(missingPackages).length === 0, true)

@@ -30,6 +30,8 @@ export interface ViewerPackage {
   packages: Readonly<Record<string, () => Promise<unknown>>>
   /** Whether this package has all rare props that its components ask for. */
   bringsProps(name: string): boolean
+  /** Whether the first render does without this package. */
+  comesLater(name: string): boolean
   hasComponent(type: string): boolean
   /** Whether it has every look that these pages name. */
   hasSkins(pages: readonly LoadedPage[]): boolean

@@ -29,6 +29,8 @@ export interface Feature<I = any> {
   readonly packages?: readonly string[]
   /** Those of them whose components ask for no rare props but the feature's own. A page with no others has less to load. */
   readonly withOwnProps?: readonly string[]
+  /** Those of them that come once the page stands. What the server drew of their components stays meanwhile. */
+  readonly afterFirstRender?: readonly string[]
   /** Runs once, when the instance stands. */
   init?(instance: I, context: FeatureContext): void
 }

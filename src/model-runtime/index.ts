@@ -6,6 +6,7 @@ export { modelParts } from './inputs'
 export { assign, push, set, splice } from './setters'
 export type { Setter, SettersOf, SetterTable, ValueAt } from './setters'
 export { IsolatedRenderer, Renderer, componentElement } from './binding'
+export { Latecomer } from './latecomer'
 export type { RenderModel, RenderRecord, Site } from './binding'
 export { buildDefaultModel, buildFuncLib, buildInstance, settersOf } from './features'
 export type {

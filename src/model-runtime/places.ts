@@ -3,12 +3,16 @@ import { Component, createElement, options, type ComponentClass, type ComponentT
 import { markupPolicy, trustedMarkup } from '../helpers/markup/trustedMarkup'
 import type { Binding, RenderRecord, Site } from './binding'
 import { withDefaults } from './elements'
+import { Latecomer, LatePlace } from './latecomer'
 import { Marker } from './marker'
 import { notYet, Waiting, waitingProps } from './waiting'
 
 /** Where one component stands on the page. Its element carries the place as its ref. */
 export class Place {
   private element: VNode<any> | undefined
+  /** Around it, where its class came late. */
+  private frame: VNode<any> | undefined
+  around: LatePlace | undefined
   private record: RenderRecord | undefined
   /** Who stands here. A second one with the same id is rare. */
   private component: Component | undefined
@@ -28,6 +32,20 @@ export class Place {
   }
 
   elementFor(type: ComponentType<any>, key: string): VNode<any> {
+    const element = this.ownElement(type, key)
+    if (this.frame?.key === key) return this.frame
+    this.frame = type === Latecomer ? createElement(LatePlace, { id: this.id, place: this, key }) : undefined
+    return this.frame ?? element
+  }
+
+  /** What stands in the frame. Whoever asks hears when that changes. */
+  framed(): VNode<any> {
+    const { site } = this.binding
+    site.$read(site.renderModel.render, this.id)
+    return this.binding.withMarkers([this.element!])[0]!
+  }
+
+  private ownElement(type: ComponentType<any>, key: string): VNode<any> {
     const known = this.element
     if (known?.type === type && known.key === key) return known
     // Its usual maker would mix the class's default props with the parents' own.
@@ -82,6 +100,7 @@ export class Place {
     this.record = this.component && (site.$read(site.renderModel.render, this.id) ?? this.record)
     this.component?.setState({})
     this.twins?.forEach(component => component.setState({}))
+    this.around?.setState({})
   }
 
   /** A broken component leaves a marker, and the rest of the page renders on. A new visit tries it again. */

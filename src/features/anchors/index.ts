@@ -97,9 +97,10 @@ export const anchorsMenu = feature({
     setImagesToCheckColorOf: 'imagesToCheckColorOf',
     setColorInfo: 'colorInfo/*',
   },
-  wanted: ($): boolean => $(compIdsByType, MENU) !== undefined,
+  wanted: ($): boolean => $(input('afterFirstClientRender')) && $(compIdsByType, MENU) !== undefined,
   late: () => import('./menu/late'),
   props: () => import('./props'),
   packages: ['verticalAnchorsMenu'],
   withOwnProps: ['verticalAnchorsMenu'],
+  afterFirstRender: ['verticalAnchorsMenu'],
 })

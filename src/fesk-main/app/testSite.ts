@@ -99,6 +99,7 @@ function fakeViewer(given: string[][], onStart: (hostApi: FunctionLibrary) => vo
     hasSkins: () => true,
     getPackagesForComponent,
     bringsProps: () => false,
+    comesLater: (name: string) => name === 'verticalAnchorsMenu',
     errorPageDocument,
     createLibrary: (options: LibraryOptions) => createViewerLibrary(options, buildViewer),
     loadRegisteredCompClasses: (_: unknown, packages: object) => void given.push(Object.keys(packages)),

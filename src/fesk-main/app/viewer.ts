@@ -5,7 +5,7 @@ import { compRegistrar, skinsMap, type BuiltClass, type ComponentRegistration } 
 import { OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
 import { errorPageDocument, getPackagesForComponent } from '../../host-model/viewer'
 import {
-  buildInstance, createBaseLibrary, createEventsManager, renderClientSide, type Features, type FunctionLibrary,
+  buildInstance, createBaseLibrary, createEventsManager, Latecomer, renderClientSide, type Features, type FunctionLibrary,
   type ViewerLogger,
 } from '../../model-runtime'
 import { feskModelFactory, type FeskInstance } from '../../view-model'
@@ -44,6 +44,8 @@ const packagesWithOwnProps = all.flatMap(({ withOwnProps = [], late, props }) =>
   return { components: components.filter(isDone) }
 }] as const))
 
+const laterPackages = all.flatMap(({ afterFirstRender = [] }) => afterFirstRender)
+
 export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>): Viewer {
   registerComponents({ components: everydayComponents })
   const reported = new Set(['to.be.removed.by.MobileMerge'])
@@ -53,6 +55,7 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
       ...Object.fromEntries([...featurePackages, ...packagesWithOwnProps]),
     },
     bringsProps: name => packagesWithOwnProps.some(([own]) => own === name),
+    comesLater: name => laterPackages.includes(name),
     createLibrary: options => createViewerLibrary(options, createFeskInstance),
     errorPageDocument,
     getPackagesForComponent,
@@ -61,13 +64,16 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
     hasSkins,
     loadRegisteredCompClasses(viewer, packages, types) {
       for (const module of Object.values(packages)) registerComponents(module as ComponentPackage)
+      const missing = types.filter(type => !compRegistrar.isRegistered(type))
+      const toCome = missing.filter(type => getPackagesForComponent(type).some(name => laterPackages.includes(name) && !packages[name]))
       viewer.$runInBatch(() => {
-        const missing = classesExcept(viewer.$model.compClasses, captureError)
-        for (const [type, component] of Object.entries(missing)) viewer.updateCompClass(type, component)
+        const added = classesExcept(viewer.$model.compClasses, captureError)
+        for (const [type, component] of Object.entries(added)) viewer.updateCompClass(type, component)
+        for (const type of toCome) viewer.updateCompClass(type, Latecomer)
       })
       // What nobody has is not on the page, nor is what stands in it. The registrar says so, whenever it is asked.
-      for (const type of types) {
-        if (compRegistrar.isRegistered(type) || reported.has(type)) continue
+      for (const type of missing) {
+        if (reported.has(type) || toCome.includes(type)) continue
         reported.add(type)
         compRegistrar.getCompReactClass(type)
       }
@@ -94,8 +100,8 @@ function createFeskInstance({ model, hostApi, hostFunctions, logger, strategy }:
 const FALLBACK = 'mobile.core.components.Container'
 
 /** The classes of all registered types but these. One that can't be built shows as a plain container. */
-function classesExcept(known: object, report: ViewerLogger['captureError']): Record<string, BuiltClass> {
-  const types = compRegistrar.keys().filter(type => !Object.hasOwn(known, type))
+function classesExcept(known: Record<string, unknown>, report: ViewerLogger['captureError']): Record<string, BuiltClass> {
+  const types = compRegistrar.keys().filter(type => !Object.hasOwn(known, type) || known[type] === Latecomer)
   const classOf = (type: string): BuiltClass | undefined => {
     try {
       return compRegistrar.getCompReactClass(type, true)

@@ -14,8 +14,12 @@ export interface TimelineRequest {
 }
 
 export const timelines = feature({
-  state: { requests: [] as readonly TimelineRequest[] },
-  setters: { addTimelineRequest: push('requests'), setTimelineRequests: 'requests' },
+  state: {
+    requests: [] as readonly TimelineRequest[],
+    /** What each timeline moves. */
+    compIds: {} as Record<string, readonly string[]>,
+  },
+  setters: { addTimelineRequest: push('requests'), setTimelineRequests: 'requests', setTimelineCompIds: 'compIds/*' },
   functions: {
     /** Keeps its promise when it is done. */
     addActionToQueue(id: string, action: TimelineAction, data: TimelineRequest['data'] = {}): Promise<unknown> {

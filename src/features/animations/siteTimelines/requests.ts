@@ -1,18 +1,21 @@
 // What site code asks of its timelines, done in its order once the page stands.
+import { partition } from 'es-toolkit'
 import { value } from '../../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../../view-model/input/inputModel'
+import { tellEach } from '../../../view-model/tellEach'
 import { animator, canMove, isCalm } from '../ability'
 import type { TimelineAction, TimelineRequest } from '.'
 import { SiteTimeline } from './siteTimeline'
 
 type Data = TimelineRequest['data']
+const idsOf = ({ compIds = [] }: Data): string[] => [compIds].flat()
 const actions: Record<Exclude<TimelineAction, 'create'>, { name: string; act(timeline: SiteTimeline, data: Data): void }> = {
   add: {
     name: 'add',
-    act(timeline, { compIds = [], params = [], offset }) {
-      const elements = [compIds].flat().flatMap((id: string) => document.getElementById(id) ?? [])
+    act(timeline, data) {
+      const elements = idsOf(data).flatMap(id => document.getElementById(id) ?? [])
       if (!elements.length) throw new Error('Timeline has no elements')
-      timeline.add(elements, [params].flat(), offset)
+      timeline.add(elements, [data['params'] ?? []].flat(), data['offset'])
     },
   },
   play: { name: 'play', act: timeline => timeline.play() },
@@ -20,8 +23,8 @@ const actions: Record<Exclude<TimelineAction, 'create'>, { name: string; act(tim
   pause: { name: 'pause', act: timeline => timeline.pause() },
   seek: { name: 'seek', act: (timeline, { progress }) => timeline.seek(Number(progress)) },
   clear: { name: 'clear', act: timeline => timeline.clear() },
-  add_event: { name: 'add event', act: ({ listeners }, { eventName, handler }) => void (listeners[eventName] = handler) },
-  remove_event: { name: 'remove event', act: ({ listeners }, { eventName }) => void (listeners[eventName] = undefined) },
+  add_event: { name: 'add event', act: (timeline, { eventName, handler }) => timeline.listen(eventName, handler) },
+  remove_event: { name: 'remove event', act: (timeline, { eventName }) => timeline.listen(eventName, undefined) },
 }
 
 const timelines = new WeakMap<ViewerSite, Map<string, SiteTimeline>>()
@@ -31,10 +34,21 @@ function timelinesOf(site: ViewerSite): Map<string, SiteTimeline> {
   return all
 }
 
+/** Everything is as it was before them. */
+function remove(site: ViewerSite, ids: readonly string[]): void {
+  const all = timelinesOf(site)
+  const leaving = ids.flatMap(id => all.get(id) ?? [])
+  for (const id of ids) {
+    all.delete(id)
+    site.setTimelineCompIds(id, undefined)
+  }
+  tellEach(site, leaving, timeline => timeline.clear())
+}
+
 function run(site: ViewerSite, { id, action, data, resolve, reject }: TimelineRequest): void {
   const all = timelinesOf(site)
   if (action === 'create') {
-    all.get(id)?.clear()
+    remove(site, [id])
     all.set(id, new SiteTimeline(site.$read(animator), data['params'] ?? {}, site.$read(isCalm)))
     return resolve({ id })
   }
@@ -43,6 +57,9 @@ function run(site: ViewerSite, { id, action, data, resolve, reject }: TimelineRe
     const timeline = all.get(id)
     if (!timeline) throw new Error('Timeline not initiated')
     act(timeline, data)
+    const before = site.$model.TimelineAspect.compIds[id] ?? []
+    if (action === 'add') site.setTimelineCompIds(id, [...new Set([...before, ...idsOf(data)])])
+    if (action === 'clear') site.setTimelineCompIds(id, undefined)
     resolve()
   } catch (error) {
     reject(`Timeline ${name}: ${(error as Error).message}`)
@@ -54,20 +71,25 @@ const isStanding = value($ =>
 )
 const mounted = items('ComponentsRenderAspect/compRefs')
 const requests = input('TimelineAspect/requests')
-/** One component that is still to come holds back its whole timeline. */
+/** One component that is still to come holds back its whole timeline, but for its beginning, which comes before all else. */
 const ready = value(($): readonly TimelineRequest[] => {
   if (!$(isStanding)) return []
-  const isWaiting = ({ data }: TimelineRequest): boolean => [data['compIds'] ?? []].flat().some((id: string) => !$(mounted, id))
-  const waiting = new Set($(requests).filter(isWaiting).map(({ id }) => id))
-  return $(requests).filter(({ id }) => !waiting.has(id))
+  const all = $(requests)
+  const waiting = new Set(all.filter(({ data }) => idsOf(data).some(id => !$(mounted, id))).map(({ id }) => id))
+  const [created, others] = partition(all, ({ action }) => action === 'create')
+  return [...created, ...others.filter(({ id }) => !waiting.has(id))]
 })
 export const timelineRequests = effect(function (this: ViewerSite, all: readonly TimelineRequest[]) {
   this.setTimelineRequests(this.$model.TimelineAspect.requests.filter(request => !all.includes(request)))
   all.forEach(request => run(this, request))
 }, $ => $(ready).length > 0 && [$(ready)])
 
-/** They belong to the page. Everything is as it was before them. */
-export const timelinesLeaving = effect(function (this: ViewerSite) {
-  timelinesOf(this).forEach(timeline => timeline.clear())
-  timelinesOf(this).clear()
-}, $ => !$(isStanding) && [])
+/** They belong to the page, and to what they move. */
+const abandoned = value(($): readonly string[] =>
+  Object.entries($(input('TimelineAspect/compIds'))).flatMap(([id, compIds]) =>
+    compIds.some(compId => $(mounted, compId)) ? [] : [id],
+  ),
+)
+export const timelinesLeaving = effect(function (this: ViewerSite, ids: readonly string[] | undefined) {
+  remove(this, ids ?? [...timelinesOf(this).keys()])
+}, $ => $(isStanding) ? $(abandoned).length > 0 && [$(abandoned)] : [undefined])

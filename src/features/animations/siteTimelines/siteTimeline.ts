@@ -27,7 +27,8 @@ function endOf(field: string, value: number | string, direction: unknown, before
 }
 
 export class SiteTimeline {
-  readonly listeners: Record<string, Listener | undefined> = {}
+  private readonly listeners: Record<string, Listener | undefined> = {}
+  private nextFrame: number | undefined
   private tracks: Track[] = []
   private timeline: Timeline | undefined
   private readonly ends = new Map<Element, Values>()
@@ -59,32 +60,65 @@ export class SiteTimeline {
     return values
   }
 
+  /** It goes on where it was. Nobody hears of the change. */
   private rebuild(): void {
     const before = this.timeline
     const time = before ? before.progress * before.duration : 0
-    const direction = before ? before.direction : this.options.paused ? 0 : 1
+    const direction = before?.direction
     before?.clear()
-    const tell = (name: string) => (): void => this.listeners[name]?.()
-    const callbacks = { onComplete: tell('onComplete'), onReverseComplete: tell('onReverseComplete') }
+    const end = (name: string) => (): void => {
+      if (this.nextFrame !== undefined) this.update()
+      this.tell(name)
+    }
+    const callbacks = { onComplete: end('onComplete'), onReverseComplete: end('onReverseComplete') }
     this.timeline = new Timeline(this.tracks, callbacks, true, this.options)
     if (time) this.timeline.seek(time / (this.timeline.duration || 1))
-    if (direction > 0) this.play()
-    if (direction < 0) this.playReverse()
+    if (!before && !this.options.paused) this.play()
+    else if (direction) this.timeline[direction > 0 ? 'play' : 'reverse']()
+  }
+
+  listen(name: string, listener: Listener | undefined): void {
+    this.listeners[name] = listener
+    this.follow()
+  }
+  private tell(name: string): void {
+    this.listeners[name]?.()
+  }
+  /** Somebody wants to hear of each frame. The browser moves everything without us otherwise. */
+  private follow(): void {
+    if (this.nextFrame !== undefined || !this.listeners['onUpdate'] || !this.timeline?.direction) return
+    this.nextFrame = requestAnimationFrame(() => {
+      this.update()
+      this.follow()
+    })
+  }
+  private update(): void {
+    this.stopFollowing()
+    this.tell('onUpdate')
+  }
+  private stopFollowing(): void {
+    if (this.nextFrame !== undefined) cancelAnimationFrame(this.nextFrame)
+    this.nextFrame = undefined
   }
 
   play(): void {
     const { progress = 1 } = this.timeline ?? {}
     if (progress >= 1) return
-    if (progress === 0) this.listeners['onStart']?.()
-    if (!this.isCalm) return this.timeline!.play()
-    this.seek(1)
-    this.listeners['onComplete']?.()
+    if (progress === 0) this.tell('onStart')
+    if (this.isCalm) return this.jump(1, 'onComplete')
+    this.timeline!.play()
+    this.follow()
   }
   playReverse(): void {
     if (!this.timeline?.progress) return
-    if (!this.isCalm) return this.timeline.reverse()
-    this.seek(0)
-    this.listeners['onReverseComplete']?.()
+    if (this.isCalm) return this.jump(0, 'onReverseComplete')
+    this.timeline.reverse()
+    this.follow()
+  }
+  private jump(progress: number, end: string): void {
+    this.seek(progress)
+    this.tell('onUpdate')
+    this.tell(end)
   }
   pause(): void {
     this.timeline?.pause()
@@ -93,9 +127,12 @@ export class SiteTimeline {
     this.timeline?.seek(progress)
   }
   clear(): void {
+    const isInterrupted = Boolean(this.timeline?.direction)
+    this.stopFollowing()
     this.timeline?.clear()
     this.timeline = undefined
     this.tracks = []
     this.ends.clear()
+    if (isInterrupted) this.tell('onInterrupt')
   }
 }

@@ -55,6 +55,30 @@ test('site code puts movements together, steers them as one, and hears of their 
   expect(await looks(page)).toEqual([rest, rest])
 })
 
+test('site code follows a timeline that grows, and hears when it is taken away with what it moves', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const heard = await page.evaluate(async () => {
+    const heard: string[] = []
+    const ask = (action: string, data?: object) => feskInstance.$call('addActionToQueue', 'long', action as 'play', data)
+    const listen = (eventName: string, handler = (): void => void heard.push(eventName)) => ask('add_event', { eventName, handler })
+    const add = (compId: string) => ask('add', { compIds: [compId], params: [{ duration: 60, to: { x: 100 } }] })
+    // The beginning comes last, all in one go.
+    await new Promise<void>(resolve => feskInstance.$runInBatch(() => {
+      void listen('onStart')
+      void listen('onInterrupt')
+      void listen('onUpdate', resolve)
+      void add('home-16')
+      void add('home-17')
+      void ask('create')
+    }))
+    feskInstance.setCompRefs({ 'home-16': undefined, 'home-17': undefined })
+    return [...heard, await ask('pause').catch(String)]
+  })
+  expect(heard).toEqual(['onStart', 'onInterrupt', 'Timeline pause: Timeline not initiated'])
+})
+
 test('a timeline ends with its page, and jumps for who wants less motion', async () => {
   const page = await openPage({ reducedMotion: 'reduce' })
   await page.goto(host.address)

@@ -2,6 +2,7 @@
 import { existsSync, readFileSync, readdirSync } from 'node:fs'
 import { basename, join } from 'node:path'
 import { viewportContent } from '../src/helpers/visitor/viewportTag'
+import { writtenEmbeds } from '../src/features/embeds/ownMarkup'
 import type { PageRecords } from '../src/page/records'
 import type { Code } from './code'
 import { headTags, type Place } from './headTags'
@@ -24,6 +25,7 @@ export function pageShell(site: Site, records: PageRecords, code: Code, place: P
   const device = isMobileView ? ' class="device-mobile-optimized"' : ''
   const late = { bodyCacheable: false, clientSideRender: !rendered }
   const isDrawn = !code.main || Boolean(rendered)
+  const embeds = (where: 'head' | 'bodyStart' | 'bodyEnd') => writtenEmbeds(records.publicModel?.htmlEmbeds, where, place.pageId)
   return `<!doctype html>
 <html lang="${attribute(rendererModel.languageCode)}"${device}>
 <head>
@@ -40,12 +42,15 @@ ${headTags(site, records, place)}
 <link rel="icon" href="${attribute(records.publicModel?.favicon || 'data:,')}">
 ${rendered ? `<noscript><style>${rendered.stylesWithoutScripts}</style></noscript>` : ''}
 ${Object.keys(rendered?.warmupData.externalScripts ?? {}).map(src => `<script async src="${attribute(src)}"></script>`).join('\n')}
+${embeds('head')}
 </head>
 <body${device}>
+${embeds('bodyStart')}
 ${globals(late)}
 <script id="quv-first-paint">${code.body}</script>
 <div id="SITE_CONTAINER">${rendered?.markup ?? ''}</div>
 ${rendered ? globals({ warmupData: rendered.warmupData, timeSpentInSSR: 0, ssrInfo }) : ''}
+${embeds('bodyEnd')}
 </body>
 </html>
 `

@@ -157,6 +157,17 @@ export interface PageRecord {
   pageJsonFileName?: string
 }
 
+/** Markup of the owner's own, for every page or for some: statistics, a widget, the proof that the site is his. */
+export interface HtmlEmbed {
+  id: string
+  position: 'head' | 'bodyStart' | 'bodyEnd'
+  embedType: string
+  pages?: string[]
+  /** It stays while the visitor goes from page to page. */
+  loadOnce?: boolean
+  content: { html: string }
+}
+
 /** The published site and its visitor. Absent in the editor's preview. */
 export interface PublicModel {
   /** The editor's preview changes languages on the page. */
@@ -176,6 +187,7 @@ export interface PublicModel {
   hasBlogAmp: boolean
   renderTime: number
   siteDisplayName: string
+  htmlEmbeds?: HtmlEmbed[] | null
   /** Tags that the owner wants for pages of a type, as JSON. */
   seoPatterns?: { patternType: string; content: string }[]
   siteAssets: { cacheVersions: { dataFixer: number } }

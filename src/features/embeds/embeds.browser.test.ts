@@ -1,0 +1,56 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { exampleSite, startHost } from '../../../dev-host'
+import { openPage } from '../../../tests/browser'
+import type { HtmlEmbed } from '../../page/records'
+
+const marked = (id: string) => `<p class="own">${id}</p><script>(window.ran ??= []).push('${id}')</script>`
+const embed = (id: string, position: HtmlEmbed['position'], more: Partial<HtmlEmbed>, html = marked(id)): HtmlEmbed =>
+  ({ id, position, embedType: 'custom', content: { html }, ...more })
+const htmlEmbeds = [
+  embed('everywhere', 'bodyEnd', { loadOnce: true }),
+  embed('only-home', 'bodyEnd', { pages: ['home'] }),
+  embed('only-pots', 'bodyEnd', { pages: ['pots'] }),
+  embed('unknown', 'bodyEnd', { embedType: 'other' }),
+  embed('proof', 'head', { loadOnce: true, embedType: 'verificationCode' }, '<meta name="site-proof" content="1">'),
+]
+
+test('the owner’s own markup and scripts follow the visitor from page to page', async () => {
+  const site = exampleSite()
+  const host = await startHost({ site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds } } }, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.quvEmbedsAPI')
+  const seen = () => page.evaluate(() => [
+    [...document.querySelectorAll('.own')].map(({ textContent }) => textContent), (window as any).ran,
+    document.querySelectorAll('meta[name=site-proof]').length, (window as any).pages,
+  ])
+  expect(await seen()).toEqual([['everywhere', 'only-home'], ['everywhere', 'only-home'], 1, undefined])
+
+  await page.evaluate(() => {
+    const { quvEmbedsAPI } = window as any
+    quvEmbedsAPI.registerToEvent('pageNavigation', ({ id }: { id: string }) => ((window as any).pages ??= []).push(id))
+  })
+  await page.getByRole('link', { name: 'Pots', exact: true }).first().click()
+  await expect.poll(seen).toEqual([['everywhere', 'only-pots'], ['everywhere', 'only-home', 'only-pots'], 1, ['pots']])
+  await page.goBack()
+  await expect.poll(seen).toEqual([
+    ['everywhere', 'only-home'], ['everywhere', 'only-home', 'only-pots', 'only-home'], 1, ['pots', 'home'],
+  ])
+})
+
+test('a page that shows the site in a frame hears when it is there, and of each other page', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.route('**/holder', route => route.fulfill({
+    contentType: 'text/html',
+    body: `<script>heard = []; addEventListener('message', ({ data }) => data.type?.startsWith('dorvo') && heard.push(data.type))</script>
+      <iframe src="/" width="1200" height="800"></iframe>`,
+  }))
+  await page.goto(`${host.address}/holder`)
+  const heard = () => page.evaluate('heard')
+  await expect.poll(heard, { timeout: 20_000 }).toEqual(['dorvoReady'])
+  await page.frameLocator('iframe').getByRole('link', { name: 'Pots', exact: true }).first().click()
+  await expect.poll(heard).toEqual(['dorvoReady', 'dorvoPageChange'])
+})

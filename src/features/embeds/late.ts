@@ -1,0 +1,38 @@
+// Comes once the page stands, where somebody wants to hear of it.
+import { effect, input, viewerModel, type ViewerSite } from '../../view-model/input/inputModel'
+import { windowObject } from '../../view-model/input/browser'
+import { primaryPage } from '../../view-model/site/site'
+import type { ShownPage } from './index'
+import { changeEmbeds, completeEmbeds } from './ownMarkup'
+import { openEmbedsApi, tellPageNavigation } from './scriptsApi'
+
+export const pageNotice = effect(followPage, $ => {
+  const { pageId, title, innerRoute, tpaInnerRoute } = $(primaryPage) ?? {}
+  const hasLaidOut = ($(input('LayoutAspect/layoutCounter')) ?? 0) > 0
+  return hasLaidOut && pageId !== undefined && [pageId, title, innerRoute, tpaInnerRoute]
+})
+
+function followPage(this: ViewerSite, pageId: string, title?: string, innerRoute?: string, tpaInnerRoute?: string): void {
+  const window = this.$read(windowObject)
+  if (!window) return
+  const page: ShownPage = { pageId, title, innerRoute, tpaInnerRoute }
+  const before = this.$model.codeEmbed.shownPage
+  this.setShownPage(page)
+  const markup = this.$read(viewerModel)?.htmlEmbeds ?? []
+  if (!before) {
+    openEmbedsApi(this, window)
+    completeEmbeds(window.document, markup, pageId)
+    return tellParent(window, 'dorvoReady')
+  }
+  if (pageId !== before.pageId) {
+    tellPageNavigation(this, { name: title, id: pageId })
+    changeEmbeds(window.document, markup, before.pageId, pageId)
+  }
+  const isOther = (['pageId', 'innerRoute', 'tpaInnerRoute'] as const).some(name => page[name] !== before[name])
+  if (isOther) tellParent(window, 'dorvoPageChange')
+}
+
+/** A page that shows the site in a frame. The notice holds nothing of the site, so any page may hear it. */
+function tellParent(window: Window, type: string): void {
+  if (window.parent !== window) window.parent.postMessage({ intent: 'DORVO_APPLICATION_CHANNEL_MESSAGE_RESPONSE', type }, '*')
+}

@@ -1,0 +1,108 @@
+// The owner's own markup stands between marker comments, where the server put it. On the next page some of it leaves, some
+// stays, and some comes. Where the markers are broken, nobody touches anything.
+import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
+import type { HtmlEmbed } from '../../page/records'
+
+const places = { head: 'head', bodyStart: 'body start', bodyEnd: 'body end' } as const
+type Place = keyof typeof places
+const names = Object.keys(places) as Place[]
+const text = (place: Place, edge: 'start' | 'end'): string => `${places[place]} html embeds ${edge}`
+const containerOf = (document: Document, place: Place): HTMLElement => (place === 'head' ? document.head : document.body)
+
+type Markers = { start: Comment; end: Comment } | 'missing' | 'corrupted'
+
+function markersOf(document: Document, place: Place): Markers {
+  let [start, end]: [Comment?, Comment?] = []
+  for (const node of containerOf(document, place).childNodes) {
+    if (node.nodeType !== Node.COMMENT_NODE) continue
+    const said = (node as Comment).data.trim()
+    if (said === text(place, 'start')) start = node as Comment
+    if (said !== text(place, 'end')) continue
+    end = node as Comment
+    break
+  }
+  if (start && end) return { start, end }
+  return start || end ? 'corrupted' : 'missing'
+}
+
+const kinds = ['custom', 'verificationCode']
+const isForAllPages = ({ loadOnce, pages }: HtmlEmbed): boolean => Boolean(loadOnce) && !pages
+const embedsFor = (embeds: readonly HtmlEmbed[], place: Place, pageId: string): HtmlEmbed[] =>
+  embeds.filter(({ position, embedType, pages }) =>
+    position === place && kinds.includes(embedType) && (!pages || pages.includes(pageId)))
+
+/** As the server writes a place. */
+export function writtenEmbeds(embeds: readonly HtmlEmbed[] | null | undefined, place: Place, pageId: string): string {
+  if (!embeds?.length) return ''
+  const markup = embedsFor(embeds, place, pageId).map(({ content }) => content.html)
+  return [`<!--${text(place, 'start')}-->`, ...markup, `<!--${text(place, 'end')}-->`].join('\n')
+}
+
+function elementsOf(document: Document, { content }: HtmlEmbed): Element[] {
+  const template = document.createElement('template')
+  template.innerHTML = trustedMarkup(content.html)
+  return [...document.importNode(template.content, true).children]
+}
+
+/** Parsed scripts don't run. Those that the document makes do, once they stand in it. */
+function withLiveScripts(element: Element): Element {
+  const made = (old: Element): Element => {
+    const script = old.ownerDocument.createElement('script')
+    for (const { name, value } of old.attributes) script.setAttribute(name, value)
+    script.append(old.textContent)
+    return script
+  }
+  if (element.localName === 'script') return made(element)
+  for (const script of element.querySelectorAll('script')) script.replaceWith(made(script))
+  return element
+}
+
+type Kept = ReadonlyMap<string, Element[]>
+
+function insert(document: Document, place: Place, embeds: readonly HtmlEmbed[], pageId: string, kept: Kept = new Map()): void {
+  const markers = markersOf(document, place)
+  if (typeof markers === 'string') return
+  let last: ChildNode = markers.start
+  for (const embed of embedsFor(embeds, place, pageId)) {
+    const there = kept.get(embed.id)
+    const elements = there ?? elementsOf(document, embed).map(withLiveScripts)
+    if (!there) last.after(...elements)
+    last = elements.at(-1) ?? last
+  }
+}
+
+const areBroken = (document: Document): boolean => names.some(place => markersOf(document, place) === 'corrupted')
+
+/** A server that wrote no markers left the body to us. What belongs into the head can't come so late. */
+export function completeEmbeds(document: Document, embeds: readonly HtmlEmbed[], pageId: string): void {
+  if (!embeds.length || areBroken(document)) return
+  if (!names.some(place => markersOf(document, place) === 'missing')) return
+  const comments = (place: Place): Comment[] => (['start', 'end'] as const).map(edge => document.createComment(text(place, edge)))
+  const add = {
+    bodyStart: (nodes: Comment[]) => document.getElementById('SITE_CONTAINER')?.before(...nodes),
+    bodyEnd: (nodes: Comment[]) => document.body.append(...nodes),
+  }
+  for (const place of ['bodyStart', 'bodyEnd'] as const) {
+    if (markersOf(document, place) !== 'missing') continue
+    add[place](comments(place))
+    insert(document, place, embeds, pageId)
+  }
+}
+
+export function changeEmbeds(document: Document, embeds: readonly HtmlEmbed[], from: string, to: string): void {
+  if (!embeds.length || areBroken(document)) return
+  for (const place of names) {
+    const markers = markersOf(document, place)
+    if (typeof markers === 'string') continue
+    const between: Element[] = []
+    for (let at = markers.start.nextSibling; at && at !== markers.end; at = at.nextSibling) if (at instanceof Element) between.push(at)
+    const kept = new Map<string, Element[]>()
+    for (const embed of embedsFor(embeds, place, from)) {
+      // One may hold several elements.
+      const own = between.splice(0, elementsOf(document, embed).length)
+      if (isForAllPages(embed)) kept.set(embed.id, own)
+      else own.forEach(element => element.remove())
+    }
+    insert(document, place, embeds, to, kept)
+  }
+}

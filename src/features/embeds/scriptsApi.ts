@@ -1,0 +1,37 @@
+// `quvEmbedsAPI`: what the owner's scripts and tag managers may ask of the site, and how they hear of the next page.
+import { createEventsManager } from '../../model-runtime'
+import { isOpen } from '../../view-model/input/experiments'
+import { rendererModel, viewerModel, type ViewerSite } from '../../view-model/input/inputModel'
+import { currentLanguage } from '../../view-model/site/languages'
+import { isVidEziz } from '../../view-model/site/site'
+
+const tokenOf = (apps: readonly object[], id: string): string | undefined =>
+  (apps as readonly { appDefinitionId?: string; instance?: string }[]).find(({ appDefinitionId }) => appDefinitionId === id)?.instance
+
+type Events = ReturnType<typeof createEventsManager>
+const eventsOf = new WeakMap<ViewerSite, Events>()
+
+/** What it answers is fixed from here on. */
+export function openEmbedsApi(site: ViewerSite, window: Window): void {
+  const { metaSiteId, siteInfo, languageCode, clientSpecMap } = site.$read(rendererModel)
+  const externalBaseUrl = site.$read(viewerModel)?.externalBaseUrl
+  const language = site.$read(currentLanguage)?.languageCode ?? languageCode
+  const isOwn = site.$read(isVidEziz)
+  const events = createEventsManager((error, event) => void site.$call('captureError', error as Error, { tags: { event } }))
+  eventsOf.set(site, events)
+  const quvEmbedsAPI = {
+    getExternalBaseUrl: () => externalBaseUrl,
+    getMetaSiteId: () => metaSiteId,
+    getHtmlSiteId: () => siteInfo?.siteId,
+    getLanguage: () => language,
+    isVidEziz: () => isOwn,
+    registerToEvent: events.on,
+    unregisterFromEvent: events.removeListener,
+    getAppToken: (id: string) => tokenOf(Object.values(clientSpecMap ?? {}), id),
+  }
+  Object.assign(window, { quvEmbedsAPI })
+  if (site.$read(isOpen, 'bv_tagManager')) window.dispatchEvent(new CustomEvent('quvEmbedsAPIReady', { bubbles: true, detail: {} }))
+}
+
+export const tellPageNavigation = (site: ViewerSite, page: { name: string | undefined; id: string }): void =>
+  eventsOf.get(site)?.emit('pageNavigation', page)

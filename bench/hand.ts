@@ -31,3 +31,12 @@ export function byHand(places: readonly Place[]): VNode<any> {
 
 /** The page is there when it returns. */
 export const put = (element: VNode<any>, page: Element, how: typeof render = render): void => flushSync(() => how(element, page))
+
+export function freshPage(markup = ''): HTMLElement {
+  const page = document.createElement('div')
+  page.innerHTML = markup
+  document.body.replaceChildren(page)
+  // What the server wrote is on the screen when the code comes.
+  void page.offsetHeight
+  return page
+}

@@ -1,7 +1,7 @@
 // A page on the screen, against the same tree written by hand.
 import { createElement, hydrate, type VNode } from 'preact'
 import { documentsOf, placesOf } from './documents'
-import { byHand, put } from './hand'
+import { byHand, freshPage, put } from './hand'
 import { race, ratio, type Row } from './measure'
 import { adoptSite, renders, showSite, startSite } from './site'
 
@@ -16,14 +16,6 @@ function withGivenProps(): VNode<any> {
   return elementOf('FESK_SITE')
 }
 
-function freshPage(markup = ''): HTMLElement {
-  const page = document.createElement('div')
-  page.innerHTML = markup
-  document.body.replaceChildren(page)
-  // What the server wrote is on the screen when the code comes.
-  void page.offsetHeight
-  return page
-}
 function oneText(): Row[] {
   const site = showSite(documentsOf(COUNT), freshPage())
   renders.count = 0

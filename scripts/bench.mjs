@@ -12,6 +12,7 @@ const { chromium } = await import('playwright-core')
 const { benchPages } = await import('./benchPages.mjs')
 const { coldRows } = await import('./coldRows.mjs')
 const { costOfReports } = await import('./costOfReports.mjs')
+const { motionCodeOfStillPage } = await import('./motionCode.mjs')
 
 const words = process.argv.slice(2)
 const isChosen = name => !words.length || words.some(word => name.includes(word))
@@ -40,6 +41,9 @@ if (isChosen('size')) print({
 if (isChosen('trips')) print({ what: 'in a row until the first render', value: await answersInARow(), unit: 'answers', limit: 3.2 })
 if (isChosen('reports')) print({
   what: 'until the first render with all reports, against none', value: await costOfReports(browser), unit: '×', limit: 1.05,
+})
+if (isChosen('motion')) print({
+  what: 'code that a page without motion loads for it', value: (await motionCodeOfStillPage(browser)) / 1024, unit: 'KB', limit: 0,
 })
 await browser.close()
 

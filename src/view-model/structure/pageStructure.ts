@@ -2,7 +2,7 @@
 //
 // The steps from here to the displayed structure replace few nodes and pass the others on as they are.
 import { isFilled, own } from '../../helpers/records'
-import { mergeRecords, pickItems, value, type Collection, type Source } from '../../model-runtime'
+import { dictionary, mergeRecords, pickItems, value, type Collection, type Source } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { input, structureNodes } from '../input/inputModel'
 import { joined } from '../joints'
@@ -20,26 +20,35 @@ const leftPages = value($ => {
   return renderedPages.filter(id => id !== $(leavingPageId) && !$(currentRootIds).includes(id))
 })
 const componentsToKeep = input('StubAspect/componentsToKeep')
-/** They keep what links look for and what would load anew, with what holds it. */
-function keptOn(left: ReadonlySet<unknown>, nodes: Nodes, toKeep: Record<string, boolean> = {}): Set<string> {
-  const kept = new Set<string>()
-  for (const { id, componentType, metaData } of Object.values(nodes)) {
-    if (!left.has(metaData?.pageId) || !(id === metaData?.pageId || own(toKeep, id) || keptTypes.includes(componentType))) continue
-    for (let at: string | undefined = id; at && !kept.has(at); at = own(nodes, at)?.parent) kept.add(at)
+/** Worked out when nodes change, not when the visitor goes from page to page. */
+const nodesByPage = value($ => {
+  const [nodes, toKeep, types] = [$(structureNodes) ?? {}, $(componentsToKeep) ?? {}, new Set(keptTypes)]
+  const [pages, kept] = [new Map<string | undefined, string[]>(), new Set<string>()]
+  for (const id in nodes) {
+    const { componentType, metaData } = nodes[id]!
+    const ids = pages.get(metaData?.pageId)
+    if (ids) ids.push(id)
+    else pages.set(metaData?.pageId, [id])
+    if (id !== metaData?.pageId && !types.has(componentType) && !own(toKeep, id)) continue
+    for (let at: string | undefined = id; at && !kept.has(at) && own(nodes, at); at = nodes[at]!.parent) kept.add(at)
   }
-  return kept
-}
+  return { pages, kept }
+}, { pages: new Map<string | undefined, string[]>(), kept: new Set<string>() })
 
 /**
  * All nodes of the loaded pages, and the one that draws the theme. What stands on pages that were left is not worked out again
- * while others are shown: the hundredth navigation takes as long as the second.
+ * while others are shown: the hundredth navigation takes as long as the second. They keep what links look for and what would
+ * load anew, with what holds it.
  */
 export const structureWithoutRefs = value(($): Nodes => {
-  const all = mergeRecords($(structureNodes) ?? {}, { [THEME_RENDERER]: themeRenderer })
-  const left = new Set<unknown>($(leftPages))
-  if (!left.size) return all
-  const kept = keptOn(left, all, $(componentsToKeep))
-  return pickItems(all, ({ id, metaData }) => !left.has(metaData?.pageId) || kept.has(id))
+  const [nodes, left] = [$(structureNodes) ?? {}, new Set<string | undefined>($(leftPages))]
+  if (!left.size) return mergeRecords(nodes, { [THEME_RENDERER]: themeRenderer })
+  const { pages, kept } = $(nodesByPage)
+  const result: Nodes = dictionary()
+  for (const [pageId, ids] of pages) if (!left.has(pageId)) for (const id of ids) result[id] = nodes[id]!
+  for (const id of kept) result[id] = nodes[id]!
+  result[THEME_RENDERER] = themeRenderer
+  return result
 }, $ => $(structureNodes))
 
 /** The same structure with some nodes replaced or added. Where that fails, the nodes go on as they are. */

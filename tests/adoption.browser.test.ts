@@ -112,3 +112,25 @@ test('without scripts the page is there, with its menu and first pictures, and l
   await page.waitForURL('**/pots')
   expect(await page.getByRole('heading', { level: 1 }).isVisible()).toBe(true)
 })
+
+test.each([
+  ['takes over what the server drew', '/', true], ['comes into the room that was kept for it', '/?clientSideRender=true', false],
+])('a menu whose code comes after the first render %s', async (_, path, isDrawn) => {
+  const page = await openPage()
+  let send = (): void => {}
+  const isSent = new Promise<void>(resolve => (send = resolve))
+  await page.route(/anchorsMenu/, async route => {
+    await isSent
+    await route.continue()
+  })
+  await page.goto(host.address + path)
+  await page.waitForFunction('window.APP_LOADED')
+  const boxOf = () => page.locator('#places').boundingBox()
+  const [room, first] = [await boxOf(), await page.locator('#places').elementHandle()]
+  expect(await page.locator('#places a').count() > 0).toBe(isDrawn)
+  send()
+  // Only a live one knows what lies behind it.
+  await page.locator('#places[data-behind] a').first().waitFor()
+  expect(await first!.evaluate(element => element.isConnected)).toBe(isDrawn)
+  expect(await boxOf()).toEqual(room)
+})

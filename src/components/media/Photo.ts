@@ -1,9 +1,10 @@
 // A framed picture. It can be a link, be cut by a shape, and be zoomed in its place.
 import {
   componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, keys,
-  required, skinBasedComp, skinInfoMixin, timeoutsMixin, type ComponentDefinition,
+  skinBasedComp, skinInfoMixin, timeoutsMixin, type ComponentDefinition,
 } from '../../componentsCore'
 import { getContainerSize, type FittingType, type Size } from '../../helpers/pictures'
+import type { DataItem } from '../../page/records'
 import { Image } from './Image'
 import type { PointerPosition } from './ZoomedImage'
 
@@ -34,7 +35,7 @@ export const WPhoto = defineComponent({
   mixins: [skinBasedComp, skinInfoMixin, timeoutsMixin],
   propTypes: {
     ...getDorvoTypesByDefinition(Image),
-    compData: required(keys.Component.compData),
+    compData: keys.Component.compData,
     compProp: keys.Component.compProp,
     link: keys.WPhoto.Link,
     svgString: keys.VectorImage.svgStringFromCropData,
@@ -44,11 +45,12 @@ export const WPhoto = defineComponent({
     setCompData: keys.DAL.setCompData,
   },
   given: {} as { disableImageAutoLayout?: boolean },
-  getDefaultSkinName: () => 'wysiwyg.viewer.skins.photo.DefaultPhoto',
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.ClipArtSkin',
   getInitialState: (): Zoom => ({}),
 
   getSkinProperties() {
-    const { compData, compProp = {}, isResponsive, style } = this.props
+    const { compProp = {}, isResponsive, style } = this.props
+    const compData = this.pictureData()
     const { displayMode, overrideCrop, onClickBehavior } = compProp
     const place = isResponsive ? { root: { style }, box: {} } : this.placeOf()
     const { width = 0, height = 0 } = place.box
@@ -65,6 +67,11 @@ export const WPhoto = defineComponent({
       link: this.linkProps(place.box),
       img: this.picture(place.box, isZoomable),
     }
+  },
+
+  /** A picture that was deleted leaves its photo empty. */
+  pictureData(): Partial<DataItem> {
+    return this.props.compData ?? {}
   },
 
   /** The frame takes its part of the photo, and closes around the picture that is fitted into the rest. */
@@ -88,7 +95,8 @@ export const WPhoto = defineComponent({
   },
   /** A side that follows the window has no number yet. The layout fits the picture there. */
   pictureBox(horizontal: number, vertical: number): Partial<Size> & { exactHeight?: number } {
-    const { style = {}, compData, compProp } = this.props
+    const { style = {}, compProp } = this.props
+    const compData = this.pictureData()
     const [width, height] = [inside(style.width, horizontal), inside(style.height, vertical)]
     if (typeof style.width === 'string') return typeof style.height === 'string' ? {} : { height }
     if (typeof style.height === 'string') return { width }
@@ -105,7 +113,8 @@ export const WPhoto = defineComponent({
 
   picture({ width, height }: Partial<Size>, isZoomable: boolean): Record<string, unknown> {
     const { props, state } = this
-    const { id, styleId, compData, compProp = {}, svgString, disableImageAutoLayout } = props
+    const { id, styleId, compProp = {}, svgString, disableImageAutoLayout } = props
+    const compData = this.pictureData()
     const { overrideCrop, filterEffect, displayMode } = compProp
     const definition: ComponentDefinition = (isZoomable && state.zoomedImage) || Image
     const isInZoom = definition !== Image

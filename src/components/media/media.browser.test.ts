@@ -42,6 +42,7 @@ const shown: [claim: string, photo: Photo, markup: (string | RegExp)[]][] = [
     { isResponsive: true, style: {} },
     ['data-is-responsive="true"', 'style="display: block; height: 100%;"'],
   ],
+  ['a photo whose picture was deleted stays as an empty frame', { compData: null }, [/^(?!.*data-dead-comp).*<quv-image /s]],
   ['a photo with an address is a link', { link: { href: '/shop' } }, ['<a href="/shop" id="plink"']],
   [
     'a filter lies on the image',

@@ -134,7 +134,7 @@ export const families: Record<string, Family> = {
   sounds: family(soundSkins, 320, 72, { root: { 'data-state': 'resting' }, parts: sounding }),
   'video-controls': family(controlSkins, 480, 48, { draw: videoControls, states: [] }),
   buttons: family({ ...buttonSkins, ...otherButtonSkins }, 170, 56, button),
-  lines: family(notNamed({ ...lineSkins, ...otherLineSkins }, 'Vertical'), 260, 5, { room: 30 }),
+  lines: family(notNamed({ ...lineSkins, ...otherLineSkins }, 'Vertical'), 260, 5, { room: 30, parts: () => ({ '': {} }) }),
   'vertical-lines': family(named({ ...lineSkins, ...otherLineSkins }, 'Vertical'), 10, 120),
   menus: family(bars(plainMenus), 420, 48, bar),
   'menu-buttons': family(rest(plainMenus), 140, 48, barButton),

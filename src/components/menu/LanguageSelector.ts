@@ -21,7 +21,7 @@ export const LanguageSelector = defineComponent({
       'aria-label': compData?.['label'] || 'Language', value: currentLanguage?.languageCode,
       onChange: (event: Event) => choose((event.target as HTMLSelectElement).value),
     } as object, options)
-    // A site without languages has nothing to choose.
-    return { '': {}, list: { children: offered.length > 0 && select } }
+    // A site that speaks one language has nothing to choose.
+    return { '': {}, list: { children: offered.length > 1 && select } }
   },
 })

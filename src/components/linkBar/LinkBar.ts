@@ -5,7 +5,7 @@ import {
 import { renderLink } from '../../helpers/addresses/links'
 import type { DataItem } from '../../page/records'
 import { Image } from '../media/Image'
-import { barSize, isRow } from './size'
+import { barSize, isRow, type BarLook } from './size'
 
 const ITEM = 'wysiwyg.viewer.components.LinkBarItem'
 
@@ -49,19 +49,30 @@ export const LinkBar = defineComponent({
     return this.props.isMobileView ? { $mobile: 'mobileView' } : {}
   },
 
+  /** Where nobody said how large its icons are, they are as large as the bar has room for. */
+  look(): BarLook {
+    const { compProp, structure } = this.props
+    const { width = 0, height = 0 } = structure?.layout ?? {}
+    return { iconSize: Math.min(width, height), ...compProp }
+  },
+
   icons() {
-    const { id, compData, compProp, isResponsive } = this.props
+    const { id, compData, isResponsive } = this.props
+    const compProp = this.look()
     const { spacing = 0 } = compProp
     const itemStyle = isRow(compProp)
       ? { marginRight: spacing, marginBottom: 0, ...(!isResponsive && { display: 'inline-block' }) }
       : { marginRight: 0, marginBottom: spacing, ...(!isResponsive && { display: 'block' }) }
     return (compData?.['items'] ?? []).map((item: DataItem, at: number) =>
-      this.createChildComponent(item, ITEM, 'imageItem', { itemStyle, ref: String(at), id: `${id}${at}image`, parentId: id, style: {} }),
+      this.createChildComponent(item, ITEM, 'imageItem', {
+        itemStyle, ref: String(at), id: `${id}${at}image`, parentId: id, style: {}, compProp,
+      }),
     )
   },
 
   getSkinProperties() {
-    const { compData, compProp, getTranslatedAriaLabel, isMobileView, isResponsive } = this.props
+    const { compData, getTranslatedAriaLabel, isMobileView, isResponsive } = this.props
+    const compProp = this.look()
     return {
       '': {
         'data-is-responsive': Boolean(isResponsive),

@@ -1,10 +1,11 @@
 // The page that the hosting server writes for every address of a site. The order of its parts matters.
-import { existsSync, readFileSync, readdirSync } from 'node:fs'
-import { basename, join } from 'node:path'
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { viewportContent } from '../src/helpers/visitor/viewportTag'
 import { writtenEmbeds } from '../src/features/embeds/ownMarkup'
 import type { PageRecords } from '../src/page/records'
 import type { Code } from './code'
+import { fontFaces } from './fontFaces'
 import { headTags, type Place } from './headTags'
 import type { RenderedPage } from './rendering'
 import { siteItems, type Site } from './siteFolder'
@@ -78,18 +79,4 @@ function viewerCode(base: string, { main, viewer }: Code, isDrawn: boolean): str
   const how = isDrawn ? 'fetchpriority="low"' : `fetchpriority="high" onload="${attribute(loadFonts)}"`
   return `<script type="module" data-needed="page" crossorigin src="${attribute(`${base}/${main}`)}"></script>
 <link rel="modulepreload" crossorigin href="${attribute(`${base}/${viewer}`)}" ${how}>`
-}
-
-/** The site's own families, on their way before any text asks for them: so no line breaks anew when they arrive. */
-function fontFaces({ folder }: Site, base: string, isDrawn: boolean): string {
-  const files = existsSync(join(folder, 'fonts')) ? readdirSync(join(folder, 'fonts')) : []
-  const faces = files.filter(file => file.endsWith('.woff2')).map(file => `@font-face {
-  font-family: '${basename(file, '.woff2').replaceAll('-', ' ')}';
-  src: url("${base}fonts/${file}") format("woff2");
-  font-weight: 100 900;
-  font-display: swap;
-}`)
-  const preloads = files.filter(file => file.endsWith('.woff2'))
-    .map(file => `<link rel="preload" as="font" type="font/woff2" crossorigin href="${base}fonts/${file}">`)
-  return `${isDrawn ? preloads.join('\n') : ''}\n<style>${faces.join('\n')}</style>`
 }

@@ -203,7 +203,7 @@ export function layOut(request: LayoutRequest): LayoutResult {
     }
   }
   for (const patch of patches) patch()
-  return { measures, laidOut: Object.fromEntries(laidOut.map(id => [id, true])) }
+  return { measures, laidOut: dictionary(laidOut.map(id => [id, true])) }
 
   /** It was not measured now, but something that grew may have moved it. */
   function known(id: string): ComponentInLayout | undefined {

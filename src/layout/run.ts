@@ -99,9 +99,10 @@ export function layOut(request: LayoutRequest): LayoutResult {
   function componentOf(structure: StructureNode, node: HTMLElement): ComponentInLayout {
     const { layout = {} } = structure
     const [width, height] = [clamp(layout.width), clamp(layout.height)]
+    const isReasonable = width === layout.width && height === layout.height
     return {
       id: structure.id, node, type: typeOf(structure), structure, measures, site,
-      layout: { ...layout, ...(width !== undefined && { width }), ...(height !== undefined && { height }) },
+      layout: isReasonable ? layout : { ...layout, ...(width !== undefined && { width }), ...(height !== undefined && { height }) },
       part: name => elementOf(structure.id + name) ?? undefined,
     }
   }
@@ -284,9 +285,10 @@ function measureBasics({ id, node, structure, site }: ComponentInLayout, sources
   const layout: ComponentLayout = structure.layout ?? {}
   const { x = 0, width = 0, height = 0, aspectRatio } = layout
   // The computed style costs as much as all sizes together. Most components say themselves how they stand.
-  const style = node.style.position === 'absolute' ? node.style : getComputedStyle(node)
+  const isAbsolute = node.style.position === 'absolute'
+  const style = isAbsolute ? node.style : getComputedStyle(node)
   const { zIndex } = style
-  const isFixed = style.position === 'fixed'
+  const isFixed = !isAbsolute && style.position === 'fixed'
   const { offsetLeft } = node
   measures.offsetLeft[id] = offsetLeft
   setAnswer(measures.fixed, id, isFixed)

@@ -94,6 +94,7 @@ function serviceTopology(origin: string, feskBase: string): ServiceTopology {
     ownDomains: ['quv.example'],
     outsideScripts: scriptPlaces(origin),
     videoPlayersUrl: `${origin}/players`,
+    framePlayerUrl: `${origin}/players/framed`,
   }
 }
 

@@ -6,7 +6,7 @@ import { json, Refusal, type Answer, type Question } from './answers'
 import { builtCode, codeFile } from './code'
 import { memberOf } from './members/service'
 import { picture } from './pictures'
-import { videoPlayer } from './players/route'
+import { framedPlayer, videoPlayer } from './players/route'
 import { pageRecords } from './records'
 import { renderedPage } from './rendering'
 import { visitsOf } from './reports/visits'
@@ -25,6 +25,7 @@ const routes: Route[] = [
   [/^\/reports$/, samplePage('/reports.js')],
   [/^\/reports\.js$/, sampleScript('reports/main.ts')],
   [/^\/reports\.json$/, ({ received }) => json(visitsOf(received()))],
+  [/^\/players\/framed$/, framedPlayer],
   [/^\/players\/./, videoPlayer],
   [/\/images\/(?:base|web)\//, emptyPicture],
   [/^\/media\/((?:audio|video)\/[\w-]+\.(?:wav|webm|mp4))$/, ({ site }, file) => lastingFile(join(site.folder, 'media', file))],

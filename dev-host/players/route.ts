@@ -1,8 +1,10 @@
-// Stands in for the players of outside video services: one small film for all of them, which does what its address says.
+// Stands in for the players of outside video services: one small film for all of them, which does what its address says. The
+// framed player is the hosting service's own, and shows real videos.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Answer } from '../answers'
 
-const page = readFileSync(join(import.meta.dirname, 'page.html'), 'utf8')
+const [page, framed] = ['page.html', 'framed.html'].map(name => readFileSync(join(import.meta.dirname, name), 'utf8'))
 
-export const videoPlayer = (): Answer => ({ type: 'text/html', body: page })
+export const videoPlayer = (): Answer => ({ type: 'text/html', body: page! })
+export const framedPlayer = (): Answer => ({ type: 'text/html', body: framed! })

@@ -9,8 +9,8 @@ export const films: ExamplePage = {
   title: 'Films',
   address: 'films',
   description: 'The wheel, the fire and the ring of a good bowl.',
-  height: 1960,
-  mobileHeight: 2150,
+  height: 2440,
+  mobileHeight: 2440,
   color: 'paper',
 }
 
@@ -48,6 +48,12 @@ export const filmsPage = page(films, [
     },
     text(words('headingL', 'What the chimney keeps to itself', { color: 'white' }), [28, 28, 264, 84], [24, 24, 232, 72]),
   ]),
+  {
+    id: 'film-framed', style: 'frameVideo', box: [0, 1920, 640, 427], mobile: [20, 2150, 280, 187],
+    data: moving(background('ink', 'kiln.jpg'), 'kiln', 6)['mediaRef'] as Item,
+    properties: { type: 'MediaPlayerProperties', autoplay: false, loop: false, mute: true },
+  },
+  ...caption('The same, in a frame', 'As other sites show it.', [660, 1920, 320, 0], [20, 2350, 280, 0]),
   text(words('headingL', 'How a pot sounds', { tag: 'h2' }), [0, 1230, 640, 42], [20, 1310, 280, 36]),
   sound('sound-bowls', 'sound', 'bowls.wav', 'Four bowls, and a knuckle', [0, 1296, 480, 76], [20, 1366, 280, 76]),
   sound('sound-fire', 'roundSound', 'fire.wav', 'The kiln at night', [500, 1296, 480, 76], [20, 1456, 280, 76], { loop: true }),

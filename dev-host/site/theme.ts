@@ -177,6 +177,9 @@ export const styles = {
   playerControls: { component: 'wysiwyg.viewer.components.MediaControls', skin: 'skins.viewer.mediaControlsDarkSkin' },
   playButton: { component: 'wysiwyg.viewer.components.MediaOverlayControls', skin: 'skins.viewer.mediaOverlayControlsDefaultSkin' },
   video: { component: 'wysiwyg.viewer.components.Video', skin: 'wysiwyg.viewer.skins.VideoSkin' },
+  frameVideo: {
+    component: 'wysiwyg.viewer.components.background.iframeVideo', skin: 'skins.viewer.bgVideo.iframeVideoSkin',
+  },
   sound: sound('AudioPlayer', 'wysiwyg.viewer.skins.AudioPlayerSkin'),
   roundSound: sound(
     'SingleAudioPlayer', 'wysiwyg.common.components.singleaudioplayer.viewer.skins.EPlayerRoundPlay',

@@ -235,6 +235,8 @@ export interface ServiceTopology {
   serverName?: string
   /** Where players of outside video services stand, each under the name of its host. Without it they are at the services. */
   videoPlayersUrl?: string
+  /** The page that plays our own videos in a frame. */
+  framePlayerUrl?: string
   /** Where the hosting service's own pages and free sites live: "quv.example" stands for itself and all below it. */
   ownDomains?: string[]
   /** Where scripts of outside services stand, if not at the services themselves. */

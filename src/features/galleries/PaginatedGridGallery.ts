@@ -44,7 +44,7 @@ export const PaginatedGridGallery = defineComponent({
   ],
   propTypes: {
     ...getDorvoTypesByDefinition(Image), shouldRenderSrc: keys.Media.shouldRenderSrc, isTabletDevice: keys.Device.isTabletDevice,
-    animations: lateKeys.animations, prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
+    animations: lateKeys.animations,
   },
   /** What a component that embeds it may bring. */
   given: {} as {

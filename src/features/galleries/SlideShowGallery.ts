@@ -1,7 +1,6 @@
 // One picture at a time, as large as the gallery. It goes on by itself, by buttons and by swipes.
 import type { VNode } from 'preact'
 import { compStateMixin, defineComponent, keyboardInteractions } from '../../componentsCore'
-import { lateKeys } from '../../componentsCore/latePropKeys'
 import { galleryAutoPlayMixin } from './autoPlay'
 import { displayersMixin } from './displayers'
 import { itemsOf } from './items'
@@ -30,7 +29,6 @@ export const SlideShowGallery = defineComponent({
       currentIndex, isPlaying: $slideshow === 'autoplayOn',
     })),
   ],
-  propTypes: { prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion },
   getInitialState: (): State => ({ currentIndex: 0, leaving: undefined }),
 
   getSkinProperties() {

@@ -1,4 +1,5 @@
-// Pictures in one row. It glides while the pointer rests at one of its ends.
+// Pictures in one row. It glides while the pointer rests at one of its ends. For visitors who prefer less motion a click there
+// shows the next ones at once.
 import type { VNode } from 'preact'
 import {
   compStateMixin, defineComponent, keyboardInteractions, keys, timeoutsMixin,
@@ -42,6 +43,7 @@ export const SliderGallery = defineComponent({
     windowTouchEvents: lateKeys.SiteAspects.windowTouchEvents, isTabletDevice: keys.Device.isTabletDevice,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel, dimensions: lateKeys.Component.dimensions,
     getSliderGalleryMeasures: lateKeys.__DangerousDorvoTypes.getSliderGalleryMeasures,
+    prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
   },
   given: {} as { onImageSelected?(event: object, more?: unknown): void },
   members: {} as { glide?: Glide | undefined },
@@ -112,7 +114,7 @@ export const SliderGallery = defineComponent({
     const label = `Show pictures on the ${side}`
     return {
       'data-gallery-id': this.props.id,
-      onMouseEnter: glide, onMouseLeave: this.stop, onTouchStart: glide,
+      ...(!this.props.prefersReducedMotion && { onMouseEnter: glide, onMouseLeave: this.stop, onTouchStart: glide }),
       ...(isOverflowing
         ? {
           role: 'button', tabIndex: 0,
@@ -125,7 +127,7 @@ export const SliderGallery = defineComponent({
   /** A click with the pointer comes while it glides already. */
   glideByKey(side: Side) {
     return ({ detail }: MouseEvent): void => {
-      if (detail) return
+      if (detail && !this.props.prefersReducedMotion) return
       this.glideTo(side)
       this.setTimeoutNamed(this.props.id, this.stop, TOUCHED)
     }
@@ -178,8 +180,15 @@ export const SliderGallery = defineComponent({
   move(direction: 1 | -1) {
     const way = this.way()
     if (!way) return
+    if (this.props.prefersReducedMotion) return this.jump(way, direction)
     this.gliding().start(way, direction)
     if (this.isTouched()) this.setTimeoutNamed(this.props.id, this.stop, TOUCHED)
+  },
+  /** As far as one sees. */
+  jump(way: Way, direction: 1 | -1) {
+    const { itemsContainerWidth = 0 } = this.props.getSliderGalleryMeasures?.(this.props.id) ?? {}
+    const gliding = this.gliding()
+    gliding.show(way, gliding.offset + direction * Math.min(itemsContainerWidth, Math.abs(way.distance)))
   },
   gliding(): Glide {
     return (this.glide ??= new Glide(this.refs['images'], this.reportEnd))

@@ -1,4 +1,5 @@
-// A gallery that turns its pages by itself. It rests while a picture is open, and while the visitor is busy in it.
+// A gallery that turns its pages by itself. It rests while a picture is open, and while the visitor is busy in it. For those who
+// prefer less motion it stands still until they press its button.
 import { defineMixin, keys, timeoutsMixin } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { itemsOf } from './items'
@@ -11,6 +12,13 @@ interface Allowing {
 /** What it does now, where somebody wants it to play. */
 const stateFor = (isWanted: boolean, { isZoomOpened, isPlayingAllowed }: Allowing): SlideShow =>
   isWanted && !isZoomOpened && isPlayingAllowed ? 'autoplayOn' : 'autoplayOff'
+
+interface Wish {
+  compProp?: Record<string, unknown> | undefined
+  prefersReducedMotion?: boolean
+}
+/** Whether it is to start by itself. */
+const startsAlone = ({ compProp, prefersReducedMotion }: Wish): boolean => Boolean(compProp?.['autoplay']) && !prefersReducedMotion
 
 interface PlayState {
   /** The owner or the visitor wants it to. */
@@ -35,6 +43,7 @@ export const galleryAutoPlayMixin = defineMixin({
   propTypes: {
     compProp: keys.Component.compProp, compData: keys.Component.compData, id: keys.Component.id, isZoomOpened: lateKeys.isZoomOpened,
     isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
+    prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
   },
   members: {} as {
     next(): void
@@ -42,14 +51,14 @@ export const galleryAutoPlayMixin = defineMixin({
     handleAction(name: string, event?: object): void
   },
   getInitialState(): PlayState {
-    const shouldAutoPlay = itemsOf(this.props.compData).length > 0 && Boolean(this.props.compProp?.['autoplay'])
+    const shouldAutoPlay = itemsOf(this.props.compData).length > 0 && startsAlone(this.props)
     return { shouldAutoPlay, $slideshow: stateFor(shouldAutoPlay, this.props) }
   },
   componentDidMount() {
     this.updateAutoplayState()
   },
   componentWillReceiveProps(next) {
-    const [before, now] = [this.props, next].map(({ compProp }) => Boolean(compProp?.['autoplay']))
+    const [before, now] = [this.props, next].map(startsAlone)
     const shouldAutoPlay = before === now ? this.state.shouldAutoPlay : now!
     const $slideshow = stateFor(shouldAutoPlay, next)
     if (before === now && $slideshow === this.state.$slideshow) return

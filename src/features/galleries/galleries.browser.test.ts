@@ -1,5 +1,5 @@
 // The galleries of the example site, as visitors use them.
-import type { Page } from 'playwright-core'
+import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../../../dev-host'
 import { openPage } from '../../../tests/browser'
@@ -8,8 +8,8 @@ let host: Host
 beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
-async function visit(direction = 'ltr'): Promise<Page> {
-  const page = await openPage()
+async function visit(direction = 'ltr', options: BrowserContextOptions = {}): Promise<Page> {
+  const page = await openPage(options)
   await page.addInitScript(dir => document.addEventListener('DOMContentLoaded', () => (document.documentElement.dir = dir)), direction)
   await page.goto(`${host.address}/shelf`)
   await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
@@ -64,6 +64,20 @@ test('pages turn by themselves until the visitor is there, and one after the oth
   // The focus is still in it.
   await page.waitForTimeout(4500)
   expect(await counter.textContent()).toBe('2/2')
+})
+
+test('for visitors who prefer less motion pages stand still until they ask, and a row jumps', async () => {
+  const page = await visit('ltr', { reducedMotion: 'reduce' })
+  const play = page.locator('#shelf-pagesautoplay')
+  await expect.poll(() => play.getAttribute('aria-label')).toBe('Play')
+  const start = await leftOf(page, 'shelf-rowimages')
+  await page.hover('#shelf-rowswipeRightHitArea')
+  expect(await leftOf(page, 'shelf-rowimages')).toBe(start)
+  await page.click('#shelf-rowswipeRightHitArea')
+  expect(await leftOf(page, 'shelf-rowimages')).toBeLessThan(start - 100)
+  expect(await page.locator('#shelf-pagescounter').textContent()).toBe('1/2')
+  await play.click()
+  await expect.poll(() => play.getAttribute('aria-label')).toBe('Pause')
 })
 
 test('a grid shows further rows, and what stands below makes room', async () => {

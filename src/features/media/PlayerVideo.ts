@@ -4,6 +4,7 @@ import { defineComponent } from '../../componentsCore'
 import { stateAfter, type MediaEvent } from './playback'
 import type { PlaybackState, PlayerState } from './players'
 import { videoOwner } from './videoOwner'
+import { VolumeFade } from './volumeFade'
 
 export interface Interaction {
   /** "none", or the pointer over it shows a silent preview. */
@@ -20,6 +21,7 @@ export const PlayerVideo = defineComponent({
   displayName: 'PlayerVideo',
   mixins: [videoOwner],
   given: {} as { interaction?: Interaction | undefined; isPreviewed?: boolean },
+  members: {} as { fade?: VolumeFade },
   playerType: 'mediaPlayer',
 
   componentDidMount() {
@@ -31,6 +33,7 @@ export const PlayerVideo = defineComponent({
     const owner = this.owner()
     owner?.removeEventListener('pointerenter', this.preview)
     owner?.removeEventListener('pointerleave', this.endPreview)
+    this.fade?.stop()
   },
   owner(): HTMLElement | null {
     return document.getElementById(this.props.ownerId)
@@ -46,6 +49,7 @@ export const PlayerVideo = defineComponent({
     this.props.aspect.updatePlayerState(changes)
   },
   tell(event: MediaEvent) {
+    if (event.type === 'volume' && this.isFaded()) return
     const { playbackState = '' } = this.now()
     if (playbackState === 'play_preview') {
       // As long as the pointer is there.
@@ -108,7 +112,35 @@ export const PlayerVideo = defineComponent({
     else this.set({ playbackState: 'paused' })
   },
 
-  behave(name: string, { time, volume }: { time?: number; volume?: number }) {
+  /** What the video says of its volume then isn't what the visitor chose. */
+  isFaded(): boolean {
+    return this.fade?.value !== undefined || (this.now().volume ?? 1) < 0
+  },
+  sendVolume(volume: number) {
+    this.command?.('setVolume', volume)
+  },
+  fadeVolume(isOut: boolean, seconds = 0) {
+    const { muted, volume = 1 } = this.now()
+    if (muted || !this.command) return
+    const chosen = Math.abs(volume)
+    this.fade ??= new VolumeFade(this.sendVolume)
+    this.fade.start(isOut ? Math.max(0, volume) : 0, isOut ? 0 : chosen, seconds)
+    this.set({ volume: isOut ? -chosen : chosen })
+  },
+  /** Whoever chooses a volume, or turns the sound on or off, ends what a fade has done. */
+  setVolume(volume: number) {
+    if (this.isFaded()) {
+      this.fade?.stop()
+      this.set({ volume })
+    }
+    this.sendVolume(volume)
+  },
+  setSound(command: 'mute' | 'unMute') {
+    if (this.isFaded()) this.setVolume(Math.abs(this.now().volume ?? 1))
+    this.command?.(command)
+  },
+
+  behave(name: string, { time, volume, duration }: { time?: number; volume?: number; duration?: number }) {
     const behaviors: Record<string, () => void> = {
       play: () => this.play(time),
       pause: () => this.pause(time),
@@ -118,9 +150,11 @@ export const PlayerVideo = defineComponent({
       seek: () => this.command?.('seek', time),
       seekStart: this.startSeeking,
       seekEnd: () => this.endSeeking(time ?? 0),
-      setVolume: () => this.command?.('setVolume', volume),
-      mute: () => this.command?.('mute'),
-      unMute: () => this.command?.('unMute'),
+      setVolume: () => this.setVolume(volume ?? 0),
+      volumeFadeOut: () => this.fadeVolume(true, duration),
+      volumeFadeIn: () => this.fadeVolume(false, duration),
+      mute: () => this.setSound('mute'),
+      unMute: () => this.setSound('unMute'),
     }
     if (Object.hasOwn(behaviors, name)) behaviors[name]!()
   },

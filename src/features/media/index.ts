@@ -21,5 +21,5 @@ export const media = feature({
   // The page is there first, with the pictures that stand in for its videos.
   wanted: ($): boolean => !$(isInSSR) && $(input('afterFirstClientRender')) && videos.some(ids => $(ids).length > 0),
   late: () => import('./late'),
-  packages: ['mediaPlayer'],
+  packages: ['mediaPlayer', 'wysiwyg.viewer.components.background.iframeVideo'],
 })

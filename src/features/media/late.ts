@@ -1,7 +1,8 @@
 // Videos behind components, and players. They come with the first page that has one.
 import { rowsOf } from '../../componentsCore'
 import { playerSkins } from '../../skins/videos/players'
+import { FrameVideo } from './FrameVideo'
 import { MediaPlayer } from './MediaPlayer'
 
 export { backgroundVideos } from './backgrounds'
-export const components = rowsOf([MediaPlayer]).map(row => ({ ...row, skins: playerSkins }))
+export const components = rowsOf([MediaPlayer, FrameVideo]).map(row => ({ ...row, skins: playerSkins }))

@@ -59,3 +59,27 @@ test('the pointer over a player shows a preview, and a click makes it play on', 
   await page.click('#preview', { position: { x: 20, y: 20 } })
   await expect.poll(() => stateOf(page, 'preview')).toEqual(playing)
 })
+
+test('the volume fades out and in again, and comes back when the visitor turns the sound on', async () => {
+  const page = await openPlayer()
+  const ask = (name: string, params = {}) => page.evaluate(([name, params]) => {
+    (window as unknown as Viewer).feskInstance.pushBehaviorToHandle({ type: 'comp', name, targetId: 'film', params })
+  }, [name, params] as const)
+  const volumes = () => page.evaluate(() => {
+    const { volume } = (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!
+    return [volume, document.querySelector<HTMLVideoElement>('#film video')!.volume]
+  })
+  await ask('unMute')
+  await page.waitForFunction(() => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.muted === false)
+  await ask('setVolume', { volume: 0.5 })
+  await expect.poll(volumes).toEqual([0.5, 0.5])
+  await ask('volumeFadeOut', { duration: 0.3 })
+  await expect.poll(volumes).toEqual([-0.5, 0])
+  await ask('volumeFadeOut', { duration: 0.1 })
+  await ask('volumeFadeIn', { duration: 0.3 })
+  await expect.poll(volumes).toEqual([0.5, 0.5])
+  await ask('volumeFadeOut')
+  await expect.poll(volumes).toEqual([-0.5, 0])
+  await ask('unMute')
+  await expect.poll(volumes).toEqual([0.5, 0.5])
+})

@@ -134,10 +134,6 @@ const layers: SkinTable = {
     parts: [el('video#video', { role: 'presentation' }), el('div#poster')],
     exports: { poster: { skin: 'skins.core.ImageNewSkinZoomable' } },
   }),
-  'skins.viewer.bgVideo.iframeVideoSkin': skin({
-    parts: [el('div#video'), el('div#poster')],
-    exports: { poster: { skin: 'skins.core.ImageNewSkinZoomable' } },
-  }),
   'skins.viewer.bgVideo.webglMediaSkin': skin({ parts: [el('canvas#canvas')] }),
 }
 

@@ -3,6 +3,10 @@ import { content, fill } from '../shared/rules'
 import { el, skin, type SkinTable } from '../../componentsCore/skin-utils/format'
 
 export const playerSkins: SkinTable = {
+  'skins.viewer.bgVideo.iframeVideoSkin': skin({
+    parts: [el('div#video'), el('div#poster')],
+    exports: { poster: { skin: 'skins.core.ImageNewSkinZoomable' } },
+  }),
   'skins.viewer.mediaPlayerDefaultSkin': skin({
     parts: [el('div#container', {}, el('div#background')), el('div#inlineContentParent', {}, content)],
     css: {

@@ -1,0 +1,130 @@
+// A video that a player page shows in a frame. The page comes with the first start; until it plays, a picture stands in for it.
+import { createElement } from 'preact'
+import { defineComponent, keyboardInteractions, keys, required, skinBasedComp } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
+import { getImageComputedProperties, type StoredImage } from '../../helpers/pictures'
+import type { Sight } from '../viewport'
+import { eventOf, FramePlayer, type News } from './framePlayer'
+import { stateAfter } from './playback'
+import { addressOf, qualityFor, type VideoItem } from './qualities'
+
+const fills = { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%', border: 0 }
+const time = { name: 'time', defaultValue: 0 }
+
+export const FrameVideo = defineComponent({
+  displayName: 'iframeVideo',
+  statics: {
+    compType: 'wysiwyg.viewer.components.background.iframeVideo',
+    behaviors: {
+      play: { methodName: 'play' }, pause: { methodName: 'pause' }, stop: { methodName: 'stop' },
+      seek: { methodName: 'seek', params: [time] }, setVolume: { methodName: 'setVolume', params: ['volume'] },
+      mute: { methodName: 'mute' }, unMute: { methodName: 'unMute' },
+    },
+  },
+  mixins: [skinBasedComp],
+  propTypes: {
+    compData: required(keys.Component.compData), isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
+    serviceTopology: lateKeys.ServiceTopology.serviceTopology, aspect: lateKeys.SiteAspects.mediaAspect,
+    getMediaFullStaticUrl: keys.ServiceTopology.getMediaFullStaticUrl, prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
+  },
+  members: {} as { player?: FramePlayer | undefined },
+  getDefaultSkinName: () => 'skins.viewer.bgVideo.iframeVideoSkin',
+  getInitialState: () => ({ loadVideo: false, showVideo: false }),
+
+  componentDidMount() {
+    this.props.aspect.registerPlayer({
+      playerType: 'iframeVideo', mediaData: this.media(), services: { viewport: { callback: this.followSight } },
+    })
+  },
+  componentWillUnmount() {
+    this.player?.end()
+    this.props.aspect.unregisterPlayer()
+  },
+  media(): VideoItem {
+    return this.props.compData as VideoItem
+  },
+
+  /** It rests out of sight, and goes on when the visitor is back. */
+  followSight({ visible }: Sight) {
+    const { aspect, compProp, isPlayingAllowed, prefersReducedMotion } = this.props
+    const startsAlone = !this.player && compProp?.['autoplay'] && isPlayingAllowed && !prefersReducedMotion
+    if (!visible) this.player?.call('pause')
+    else if (aspect.getData().previousPlaybackState === 'playing' || startsAlone) this.play()
+  },
+  play() {
+    this.props.aspect.updatePlayerState({ previousPlaybackState: 'playing' })
+    if (this.player) this.player.call('play')
+    else this.setState({ loadVideo: true })
+  },
+  pause() {
+    this.props.aspect.updatePlayerState({ previousPlaybackState: 'paused' })
+    this.player?.call('pause')
+  },
+  stop() {
+    this.pause()
+    this.seek(0)
+    this.setState({ showVideo: false })
+  },
+  seek(seconds: number) {
+    this.player?.call('seek', seconds)
+  },
+  setVolume(volume: number) {
+    this.player?.call('setVolume', volume)
+  },
+  mute() {
+    this.player?.call('setMute', true)
+  },
+  unMute() {
+    this.player?.call('setMute', false)
+  },
+
+  hear(news: News) {
+    const { aspect } = this.props
+    const event = eventOf(news)
+    // Where he sees it, the visitor himself has started or paused it, in the frame.
+    const isWish = (news.type === 'play' || news.type === 'pause') && aspect.getData().isInView
+    if (event) aspect.updatePlayerState({ ...stateAfter(event), ...(isWish && { previousPlaybackState: event.playbackState }) })
+    if (news.type === 'timeupdate' && news.currentTime && !this.state.showVideo) this.setState({ showVideo: true })
+  },
+  /** The frame holds another page whenever it has loaded. */
+  connect({ target }: { target: HTMLIFrameElement }) {
+    const { compProp, serviceTopology, style } = this.props
+    const media = this.media()
+    const quality = qualityFor(media, { width: Number(style?.width) || 0, height: Number(style?.height) || 0 }, false)
+    if (!quality) return
+    this.player?.end()
+    this.player = new FramePlayer(target, this.hear)
+    this.player.call('load', addressOf(media, quality, serviceTopology.staticVideoUrl), {
+      loop: Boolean(compProp?.['loop']), mute: Boolean(compProp?.['mute']) || media.hasAudio === false,
+      rate: media.playbackSpeed || 1, preload: media.preload ?? 'none',
+    })
+    const { previousPlaybackState, isInView } = this.props.aspect.getData()
+    // Meanwhile the visitor has changed his mind, or gone on.
+    if (previousPlaybackState !== 'playing' || !isInView) this.player.call('pause')
+  },
+
+  poster(): string {
+    const { getMediaFullStaticUrl, style } = this.props
+    const imageData = this.media()['posterImageRef'] as StoredImage | undefined
+    if (!imageData) return ''
+    const request = { imageData, containerWidth: Number(style?.width), containerHeight: Number(style?.height) }
+    return getImageComputedProperties(request, { getMediaFullStaticUrl, devicePixelRatio: 1 }, 'img').uri
+  },
+  getSkinProperties() {
+    const { loadVideo, showVideo } = this.state
+    const src = safeFrameAddress(this.props.serviceTopology?.framePlayerUrl)
+    const title = this.media().alt || 'Video'
+    const frame = { src, title, allow: 'autoplay; fullscreen', style: fills, onLoad: this.connect }
+    const poster = createElement('img', { src: this.poster(), alt: '', style: { ...fills, objectFit: 'cover' } } as object)
+    return {
+      '': { 'data-player-type': 'iframe' },
+      video: { children: loadVideo && src ? createElement('iframe', frame as object) : null },
+      poster: {
+        role: 'button', tabIndex: 0, 'aria-label': `Play: ${title}`, onClick: this.play,
+        onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton, children: poster,
+        style: { ...fills, cursor: 'pointer', ...(showVideo && { display: 'none' }) },
+      },
+    }
+  },
+})

@@ -1,0 +1,40 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startHost, type Host } from '../../../dev-host'
+import { siteOf } from '../../../dev-host/site/example'
+import { background, moving } from '../../../dev-host/site/parts'
+import type { Item } from '../../../dev-host/site/document'
+import { openPage } from '../../../tests/browser'
+import type { FeskInstance } from '../../view-model'
+
+type Viewer = Window & { feskInstance: FeskInstance }
+
+let host: Host
+beforeAll(async () => {
+  const data = moving(background('ink', 'kiln.jpg'), 'kiln', 6)['mediaRef'] as Item
+  const properties = { type: 'MediaPlayerProperties', autoplay: false, loop: true, mute: true }
+  host = await startHost({ site: siteOf([
+    { id: 'film', style: 'frameVideo', box: [0, 40, 640, 427], mobile: [20, 40, 280, 187], data, properties },
+  ]) })
+})
+afterAll(() => host.close())
+
+test('a video in a frame comes with its first start, and only its own player is heard', async () => {
+  const page = await openPage()
+  await page.goto(host.address, { waitUntil: 'commit', timeout: 0 })
+  const poster = page.locator('#film [role=button]')
+  await poster.waitFor()
+  expect(await page.locator('#film iframe').count()).toBe(0)
+  await poster.click()
+  await poster.waitFor({ state: 'hidden' })
+  const stateOf = () => page.evaluate(
+    () => (window as unknown as Viewer).feskInstance.$model.MediaAspect.playbackState['film']!.playbackState,
+  )
+  await expect.poll(stateOf).toBe('playing')
+  await page.evaluate(() => {
+    const event = { data: { api: 'quv-video-fx-player', news: { type: 'ended' } }, source: window, origin: location.origin }
+    window.dispatchEvent(new MessageEvent('message', event))
+  })
+  expect(await stateOf()).toBe('playing')
+  await page.frameLocator('#film iframe').locator('video').click()
+  await expect.poll(stateOf).toBe('paused')
+})

@@ -111,8 +111,11 @@ export const listMenu: Draw = (props, box, state) => {
   const isTiny = props.skin.includes('Tiny')
   const type = isTiny ? TINY : props.skin.includes('Expandable') ? EXPANDABLE : VERTICAL
   const items = linked(menuItems.map(({ items = [], ...item }) => ({ ...item, items: linked(items) })))
-  const menu = make(type, isTiny ? { width: 40, height: 40 } : box, {
-    ...props, menuItems: items, translate, structure: { layout: box }, window: new Proxy({}, { get: () => () => {} }),
+  const button = { width: 40, height: 40 }
+  // The list of this one drops below its button, from the right.
+  const atRight = props.skin.endsWith('TinyMenuSkin') && { style: { ...button, ...placed, left: box.width - button.width } }
+  const menu = make(type, isTiny ? button : box, {
+    ...props, ...atRight, menuItems: items, translate, structure: { layout: box }, window: new Proxy({}, { get: () => () => {} }),
     ref: (component: any) => state && component?.setState({ isOpen: true }),
   })
   return isTiny ? inWindow(box, menu) : menu

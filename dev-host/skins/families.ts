@@ -99,6 +99,10 @@ const sounding = () => ({
 })
 const playing = () => ({ videoFrame: { children: picture() }, preview: { style: { display: 'none' } } })
 
+/** Its component moves it by half its size. */
+const centredDialog = ({ exports }: SkinDefinition): SkinProperties =>
+  'register' in exports ? { dialog: { style: { translate: '-50% -50%' } } } : {}
+
 /** Lies over the item that the pointer is on. Applications bring one of their own. */
 const rollover = (): SkinProperties => ({ rolloverHolder: { style: { display: 'none' } } })
 
@@ -152,7 +156,7 @@ export const families: Record<string, Family> = {
   choices: family(choiceSkins, 260, 60),
   'contact-forms': family(contactFormSkins, 320, 330, { draw: contactForm, states: ['error'], room: 60 }),
   forms: family(formSkins, 320, 60),
-  dialogs: family(dialogSkins, 520, 420),
+  dialogs: family(dialogSkins, 520, 420, { parts: centredDialog }),
   'matrix-galleries': family(notNamed(matrixGallerySkins, 'SlideShow'), 520, 260, {
     draw: gallery('MatrixGallery', { maxRows: 1 }), states: [], room: 200,
   }),

@@ -62,5 +62,8 @@ function otherSkin({ exports }: SkinDefinition, name: string): Record<string, un
   const addChildren = /^(image|img)$/.test(name) ? picture() : undefined
   return { parentConst: Part, skin: skinsMap.get(exported.skin), addChildren }
 }
-const Part = ({ skin, id, className, ...props }: Record<string, any>): VNode<any> =>
-  createElement(Sample, { skin, id, styleId: className, box: { width: 200, height: 40 }, ...props })
+/** Without content of its own it is drawn from its skin's parts. */
+const Part = ({ skin, id, className, children, ...props }: Record<string, any>): VNode<any> => {
+  const content = children?.length === 0 ? {} : { children }
+  return createElement(Sample, { skin, id, styleId: className, box: { width: 200, height: 40 }, ...props, ...content })
+}

@@ -180,7 +180,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   Variants: { hasAnyActiveVariant: flag },
   Responsive: { getBreakpointMediaQuery: callback },
   gallerySeoHOC: { renderLink: callback, renderImageZoomLink: callback },
-  RemoteRefDeadComp: { deadCompText: text },
+  RemoteRefDeadComp: { deadCompText: of<{ title: string | null; desc: string | null }>() },
   FeskPageHOC: { key: text, hidePage: callback },
   FeskPageGroup: { registerNextPageTransition: callback },
   QuickActions: { structuredAction: of<QuickAction>(), dynamicActions: of<readonly QuickAction[]>() },

@@ -7,8 +7,8 @@ const english = {
   Platform: {
     PLATFORM_messages_byref_error_user_title: 'This content could not be loaded',
     PLATFORM_messages_byref_error_user_description: 'Refresh the editor. If it is still missing, add the element again.',
-    PLATFORM_messages_byref_error_uou_title: 'This content is not available right now',
-    PLATFORM_messages_byref_error_uou_description: 'Refresh the page to try again.',
+    PLATFORM_messages_byref_error_uou_title: 'This Widget Didn’t Load\n',
+    PLATFORM_messages_byref_error_uou_description: 'Refresh this page to try again.\n',
   },
   loginButtonTranslations: { Login_Button_Sign_In: 'Log in', Login_Button_Sign_Out: 'Log out', Login_Button_Hello: 'Hello' },
   tpaExtensionTranslations: {

@@ -5,26 +5,41 @@ import { lateKeys } from '../../componentsCore/latePropKeys'
 import { listMenuMixin } from './ListMenu'
 import { TINY } from './types'
 
+/** Between a list and the window's edge. */
+const MARGIN = 8
+
 export const TinyMenu = defineComponent({
   displayName: 'TinyMenu',
   statics: { compType: TINY },
   mixins: [listMenuMixin, modalLayerMixin],
   propTypes: { window: lateKeys.pageBehind, isAllowed: lateKeys.RenderFlags.isTinyMenuOpenAllowed, isMobileView: keys.isMobileView },
-  getInitialState: () => ({ isOpen: false }),
+  getInitialState: () => ({ isOpen: false, shift: 0 }),
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.mobile.TinyMenuFullScreenSkin',
 
-  componentDidUpdate(_: unknown, before: { isOpen?: boolean }) {
+  componentDidUpdate(_: unknown, before: { isOpen?: boolean }): void {
     const { isOpen } = this.state
     if (isOpen === before.isOpen) return
+    if (!isOpen) return this.closeLayer()
     // The button stays within reach: it closes the menu.
-    if (isOpen) this.openLayer([])
-    else this.closeLayer()
+    this.openLayer([])
+    if (this.isClassic()) this.keepInWindow()
   },
   componentWillUnmount() {
     this.closeLayer()
   },
   onEscapeKey() {
     this.close()
+  },
+  /** Its list drops below the button. */
+  isClassic(): boolean {
+    return Boolean(this.getSkinExports()?.['isClassic'])
+  },
+  /** The list is wider than the button, which may stand at either edge. */
+  keepInWindow(): void {
+    const { left, right } = this.refs['menuContainer'].getBoundingClientRect()
+    const beyond = Math.max(right + MARGIN - document.documentElement.clientWidth, 0)
+    const missing = Math.max(MARGIN - left, 0) || -beyond
+    if (missing) this.setState({ shift: this.state.shift + missing })
   },
   close() {
     this.setState({ isOpen: false })
@@ -38,12 +53,12 @@ export const TinyMenu = defineComponent({
 
   getSkinProperties() {
     const { id, menuItems = [] } = this.props
-    const { isOpen } = this.state
+    const { isOpen, shift } = this.state
     const entries: VNode<any>[] = this.entries(menuItems, true)
     return {
       '': {
         tagName: 'nav', 'aria-label': this.siteLabel(), 'data-is-open': isOpen, 'data-is-expandable': true,
-        'data-classic': Boolean(this.getSkinExports()?.['isClassic']),
+        'data-classic': this.isClassic(),
         ...(isOpen && { onKeyDown: this.preventTabbingOut, style: { zIndex: 1002 } }),
       },
       fullScreenOverlay: { onClick: this.close },
@@ -51,7 +66,7 @@ export const TinyMenu = defineComponent({
         'aria-expanded': isOpen, 'aria-controls': `${id}menuContainer`, 'aria-label': this.siteLabel(), onClick: this.toggle,
         className: this.classSet({ menuOpen: isOpen }),
       },
-      menuContainer: { onClick: this.closeByLink },
+      menuContainer: { onClick: this.closeByLink, ...(shift && { style: { translate: `${shift}px` } }) },
       menuItems: { children: entries },
     }
   },

@@ -13,8 +13,9 @@ import { isPreview } from '../../view-model/site/site'
 import { structureWithoutRefs, type Nodes } from '../../view-model/structure/pageStructure'
 import { copyIdOf, templatesOf } from '../../view-model/structure/repeaters'
 import { GhostRefComp } from './GhostRefComp'
+import { RemoteRefDeadComp } from './RemoteRefDeadComp'
 
-export const components = rowsOf([GhostRefComp])
+export const components = rowsOf([GhostRefComp, RemoteRefDeadComp])
 
 const GHOST = REF_COMPONENT.GHOST_REF_COMP
 const inside = (reference: string, id: string): string => `${reference}${MARK}${id}`

@@ -1,4 +1,7 @@
+import { createElement } from 'preact'
+import { renderToString } from 'preact-render-to-string'
 import { expect, test, vi } from 'vitest'
+import { componentClass } from '../../componentsCore'
 import { value } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { compActions, handleAction } from '../../view-model/structure/behaviors'
@@ -84,4 +87,11 @@ test('what happens in one copy stays in it', async () => {
   )
   const targets = Object.values(site.$model.BehaviorsAspect.behaviorsToExecute).map(({ targetId }) => targetId)
   expect(targets).toEqual(['first_r_card', 'second_r_card'])
+})
+
+test('content from elsewhere that never came leaves a note', async () => {
+  const { components } = await import('./late')
+  const { definition } = components.find(({ type }) => type === 'REMOTE_REF_DEAD_COMP')!
+  const note = createElement(componentClass(definition) as any, { id: 'lost', deadCompText: { title: 'Gone', desc: 'Try again.' } } as {})
+  expect(renderToString(note)).toMatch(/^<div id="lost".*-title"[^>]*>Gone<.*-desc"[^>]*>Try again\.</)
 })

@@ -46,7 +46,7 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
         },
       },
     }),
-    [{ text: 'Gone', title: null }, { title: 'Sorry', desc: 'Refresh the page to try again.' }],
+    [{ text: 'Gone', title: null }, { title: 'Sorry', desc: 'Refresh this page to try again.\n' }],
   ],
   [
     'a member is greeted by the name that he chose, else by his address',

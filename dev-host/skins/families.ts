@@ -150,7 +150,7 @@ export const families: Record<string, Family> = {
   'phone-menus': family(named(listMenuSkins, 'Tiny'), 300, 320, { draw: listMenu, states: ['open'] }),
   'open-boxes': family(inlinePopupSkins, 300, 240, { draw: openBox, states: ['open'] }),
   'link-bars': family(linkBarSkins, 260, 40),
-  'combo-boxes': family({ ...comboBoxSkins, ...listSkins }, 240, 60, { draw: comboBox }),
+  'combo-boxes': family({ ...comboBoxSkins, ...listSkins }, 240, 60, { draw: comboBox, chosen: { arrowColor: 'color_15' } }),
   'text-inputs': family(notNamed(textInputSkins, 'TextArea'), 260, 60, { draw: textInput, room: 30 }),
   'text-areas': family(named(textInputSkins, 'TextArea'), 260, 60),
   choices: family(choiceSkins, 260, 60),

@@ -39,3 +39,17 @@ test.each([
   expect(sizing).toBe('border-box')
   expect(host.received('/others-')).toHaveLength(requests)
 })
+
+test('the small menu of phones stays in the window, wherever its button stands', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage({ viewport: { width: 360, height: 800 } })
+  await page.goto(`${host.address}/skins?family=phone-menus`)
+  const sample = page.locator('[id="wysiwyg.viewer.skins.mobile.TinyMenuSkin"]')
+  await sample.scrollIntoViewIfNeeded()
+  const menu = sample.locator('nav').first()
+  await menu.evaluate(nav => (nav.style.left = '0px'))
+  await menu.locator('button[aria-controls]').click()
+  const leftOfList = () => menu.locator('[id$=menuContainer]').evaluate(list => list.getBoundingClientRect().left)
+  await expect.poll(leftOfList).toBeGreaterThanOrEqual(0)
+})

@@ -50,6 +50,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   SiteAspects: {
     windowResizeEvent: record, actionsAspect: record, siteScrollingBlocker: record, siteMetadataChangeAspect: record,
     windowFocusEvents: record, windowKeyboardEvent: record, windowTouchEvents: of<TouchEvents>(), windowClickEventAspect: record,
+    svSessionChangeEvent: record, consentPolicyUpdateEvent: record, commonConfigUpdateEvent: record,
     externalScriptLoader: record, tpaComponentsDomAspect: record, dynamicClientSpecMapAspect: record, mediaAspect: of<MediaAspect>(),
   },
   CommonConfig: { getAll: callback },
@@ -192,8 +193,7 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   getPrimaryPageId: callback, getUniquePageId: callback, rootPageTitle: record,
   Modes: { getActiveModes: callback },
   SiteAspects: {
-    siteMembers: record, svSessionChangeEvent: record, consentPolicyUpdateEvent: record,
-    commonConfigUpdateEvent: record, viewportChangeAspect: record,
+    siteMembers: record, viewportChangeAspect: record,
     designDataChangeAspect: record, tpaPageNavigationAspect: record, fontsLoaderAspect: record,
   },
   Media: {

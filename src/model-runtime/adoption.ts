@@ -132,7 +132,12 @@ export class Adoption {
     const component = element?.__c
     if (!(component instanceof Waiting)) return
     this.next = { place, element: element! }
-    this.draw(() => component.forceUpdate())
+    try {
+      this.draw(() => component.forceUpdate())
+    } catch (cause) {
+      // It stays as the server drew it, and the others go on.
+      this.binding.site.$call('captureError', new Error(`The component ${place.id} could not be made live.`, { cause }))
+    }
   }
 
   private draw(act: () => void): void {

@@ -2,7 +2,13 @@ import { expect, test } from 'vitest'
 import type { ComponentLayout } from '../page/records'
 import { getStyle } from './baseStyle'
 
-const context = { pageMargins: { top: 50, bottom: 0 }, screenWidth: 1280, screenHeight: 800, siteWidth: 980, siteX: -150 }
+const context = {
+  pageMargins: { top: 50, bottom: 0 },
+  screenWidth: 1280,
+  screenHeight: 800,
+  siteWidth: 980,
+  siteX: -150,
+}
 const box = { x: 10, y: 20, width: 300, height: 100 }
 
 test.each<[string, ComponentLayout, object]>([
@@ -18,7 +24,8 @@ test.each<[string, ComponentLayout, object]>([
     'fixed to the bottom right', { ...box, fixedPosition: true, docked: { right: { px: 20 }, bottom: { px: 30 } } },
     { position: 'fixed', right: 20, bottom: 30 },
   ],
-  ['fixed where it stands on the site, below the banner', { ...box, fixedPosition: true }, { position: 'fixed', left: 160, top: 70 }],
+  ['fixed where it stands on the site, below the banner', { ...box, fixedPosition: true },
+    { position: 'fixed', left: 160, top: 70 }],
   ['as high as its width wants', { ...box, aspectRatio: 0.5 }, { height: 150 }],
 ])('%s', (_, layout, expected) => {
   expect(getStyle(layout, () => context, 'anchors')).toMatchObject(expected)

@@ -24,12 +24,16 @@ function length(side: Side, pixels = 0, base = ''): string | number {
   })
   if (!base && parts.every(({ unit }) => unit === 'px')) return parts[0]?.amount ?? 0
   const text = parts.map(({ amount, unit }) => `${amount}${unit}`)
-  return text.length + (base ? 1 : 0) > 1 ? `calc(${[...(base ? [base] : []), ...text].join(' + ')})` : (text[0] ?? base)
+  return text.length + (base ? 1 : 0) > 1
+    ? `calc(${[...(base ? [base] : []), ...text].join(' + ')})`
+    : (text[0] ?? base)
 }
-const negative = (side: Side): Side => side && Object.fromEntries(Object.entries(side).map(([key, amount]) => [key, -(amount ?? 0)]))
+const negative = (side: Side): Side =>
+  side && Object.fromEntries(Object.entries(side).map(([key, amount]) => [key, -(amount ?? 0)]))
 
 /** "vw" tells that the window is meant, not the parent. */
-const isDockedToScreen = ({ docked }: ComponentLayout): boolean => docked?.left?.vw !== undefined || docked?.right?.vw !== undefined
+const isDockedToScreen = ({ docked }: ComponentLayout): boolean =>
+  docked?.left?.vw !== undefined || docked?.right?.vw !== undefined
 
 function horizontal(layout: ComponentLayout, context: () => LayoutContext): Style {
   const { docked, fixedPosition, x = 0, width } = layout
@@ -49,10 +53,14 @@ function horizontal(layout: ComponentLayout, context: () => LayoutContext): Styl
 
 function vertical(layout: ComponentLayout, context: () => LayoutContext): Style {
   const { docked, fixedPosition, y = 0, height, aspectRatio, width } = layout
-  const size: Style = aspectRatio && typeof width === 'number' ? { height: width * aspectRatio } : height === undefined ? {} : { height }
+  const size: Style =
+    aspectRatio && typeof width === 'number' ? { height: width * aspectRatio } : height === undefined ? {} : { height }
   const margin = fixedPosition ? context().pageMargins.top : 0
   if (docked?.top && docked.bottom) {
-    return { top: length(docked.top, margin), height: length(sum(negative(docked.top), negative(docked.bottom)), -margin, '100%') }
+    return {
+      top: length(docked.top, margin),
+      height: length(sum(negative(docked.top), negative(docked.bottom)), -margin, '100%'),
+    }
   }
   if (docked?.top) return { top: length(docked.top, margin), ...size }
   if (docked?.bottom) return { bottom: length(docked.bottom), ...size }
@@ -64,7 +72,11 @@ const sum = (first: Side, second: Side): Side =>
   Object.fromEntries(units.map(([key]) => [key, (first?.[key] ?? 0) + (second?.[key] ?? 0)])) as Side
 
 /** The context is asked only where the window matters: most components must not change with it. */
-export function getStyle(layout: ComponentLayout | undefined, context: () => LayoutContext, mechanism: LayoutMechanism): Style {
+export function getStyle(
+  layout: ComponentLayout | undefined,
+  context: () => LayoutContext,
+  mechanism: LayoutMechanism,
+): Style {
   if (!layout) return {}
   const turned: Style = layout.rotationInDegrees ? { transform: `rotate(${Number(layout.rotationInDegrees)}deg)` } : {}
   if (mechanism === 'mesh') {
@@ -75,5 +87,10 @@ export function getStyle(layout: ComponentLayout | undefined, context: () => Lay
       ...(height !== undefined && !(fixedPosition && docked?.top && docked.bottom) && { height }), ...turned,
     }
   }
-  return { position: layout.fixedPosition ? 'fixed' : 'absolute', ...vertical(layout, context), ...horizontal(layout, context), ...turned }
+  return {
+    position: layout.fixedPosition ? 'fixed' : 'absolute',
+    ...vertical(layout, context),
+    ...horizontal(layout, context),
+    ...turned,
+  }
 }

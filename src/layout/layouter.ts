@@ -1,5 +1,5 @@
-// How components of one kind are laid out. First all are measured, which only reads the document; then follow plain numbers;
-// then all are patched, which only writes. So the browser lays the page out once.
+// How components of one kind are laid out. First all are measured, which only reads the document; then follow plain
+// numbers; then all are patched, which only writes. So the browser lays the page out once.
 //
 //   export const lineLayout: Layouter = {
 //     types: ['wysiwyg.viewer.components.FiveGridLine'],
@@ -50,7 +50,9 @@ export interface ComponentInLayout {
   part(name: string): HTMLElement | undefined
 }
 
-/** `element`: as the browser drew it. `larger`: that, or the designed size where it is larger. Without it, as designed. */
+/**
+ * `element`: as the browser drew it. `larger`: that, or the designed size where it is larger. Without it, as designed.
+ */
 type SizeSource = 'element' | 'larger'
 
 export interface Layouter<Found = any> {
@@ -78,7 +80,10 @@ export interface InsideTools {
 
 type StyleValue = string | number | null | undefined
 /** Numbers are pixels. An empty value takes the property away. */
-export function setStyle(node: HTMLElement | undefined, values: Partial<Record<keyof CSSStyleDeclaration & string, StyleValue>>): void {
+export function setStyle(
+  node: HTMLElement | undefined,
+  values: Partial<Record<keyof CSSStyleDeclaration & string, StyleValue>>,
+): void {
   if (!node) return
   const style = node.style as unknown as Record<string, string>
   for (const name in values) {

@@ -4,7 +4,8 @@ import type { Anchor } from './anchors/anchor'
 
 const byId = [
   'height', 'width', 'top', 'left', 'offsetLeft', 'zIndex', 'minHeight', 'minWidth', 'containerHeightMargin', 'fixed',
-  'shownInFixed', 'isDeadComp', 'collapsed', 'isHidden', 'shrinkableContainer', 'injectedAnchors', 'custom', 'relativeToScreenOverrides',
+  'shownInFixed', 'isDeadComp', 'collapsed', 'isHidden', 'shrinkableContainer', 'injectedAnchors', 'custom',
+  'relativeToScreenOverrides',
 ] as const
 
 type Numbers = Record<string, number | undefined>
@@ -62,7 +63,13 @@ const noScreen = {
 /** A new map that starts with what is known. Whoever reads the old one keeps it as it was. */
 export const startMeasures = (known?: MeasureMap): MeasureMap => {
   const copies = byId.map(name => [name, mergeRecords<unknown>(known?.[name] ?? {})])
-  return { ...noScreen, absoluteTop: {}, absoluteLeft: {}, ...known, ...Object.fromEntries(copies) } as unknown as MeasureMap
+  return {
+    ...noScreen,
+    absoluteTop: {},
+    absoluteLeft: {},
+    ...known,
+    ...Object.fromEntries(copies),
+  } as unknown as MeasureMap
 }
 
 /** Most answers are no, and take no room: each run copies all of them. */

@@ -11,9 +11,11 @@ type Size = Pick<Box, 'width' | 'height'>
 
 export const isStretchedHorizontally = ({ docked }: ComponentLayout): boolean => Boolean(docked?.left && docked.right)
 export const isStretchedVertically = ({ docked }: ComponentLayout): boolean => Boolean(docked?.top && docked.bottom)
-export const isDockedVertically = ({ docked }: ComponentLayout): boolean => Boolean(docked?.top || docked?.bottom || docked?.vCenter)
+export const isDockedVertically = ({ docked }: ComponentLayout): boolean =>
+  Boolean(docked?.top || docked?.bottom || docked?.vCenter)
 /** "vw" and "vh" tell that the window is meant, not the parent. */
-export const isDockedToScreen = ({ docked }: ComponentLayout): boolean => docked?.left?.vw !== undefined || docked?.right?.vw !== undefined
+export const isDockedToScreen = ({ docked }: ComponentLayout): boolean =>
+  docked?.left?.vw !== undefined || docked?.right?.vw !== undefined
 export const isStretchedToScreen = (layout: ComponentLayout): boolean =>
   isStretchedVertically(layout) && (layout.docked?.top?.vh !== undefined || layout.docked?.bottom?.vh !== undefined)
 
@@ -21,7 +23,13 @@ export const isStretchedToScreen = (layout: ComponentLayout): boolean =>
 export const siteXForDesktop = (site: number, screen: number): number => Math.min(Math.floor((site - screen) / 2), 0)
 
 /** `siteX` is how far the site's left edge lies from the window's: 0 or more. */
-export function placeOf(layout: ComponentLayout, parent: Partial<Size>, screen: Size, siteWidth: number, siteX?: number): Box {
+export function placeOf(
+  layout: ComponentLayout,
+  parent: Partial<Size>,
+  screen: Size,
+  siteWidth: number,
+  siteX?: number,
+): Box {
   const { x = 0, y = 0, width = 0, height = 0, docked, aspectRatio, fixedPosition } = layout
   if (!docked && !aspectRatio) return { x, y, width, height }
   const { left, right, top, bottom, hCenter, vCenter } = docked ?? {}
@@ -37,9 +45,22 @@ export function placeOf(layout: ComponentLayout, parent: Partial<Size>, screen: 
   const h = aspectRatio ? w * aspectRatio : top && bottom ? room.height - down(top) - down(bottom) : height
   const outwards = isDockedToScreen(layout) ? (siteX ?? Math.max(0, (screen.width - siteWidth) / 2)) : 0
   return {
-    x: left ? across(left) - outwards : right ? room.width - w - across(right) : hCenter ? (room.width - w) / 2 + across(hCenter) : x,
-    y: isStretchedToScreen(layout) ? y
-      : top ? down(top) : bottom ? room.height - h - down(bottom) : vCenter ? (room.height - h) / 2 + down(vCenter) : y,
+    x: left
+      ? across(left) - outwards
+      : right
+        ? room.width - w - across(right)
+        : hCenter
+          ? (room.width - w) / 2 + across(hCenter)
+          : x,
+    y: isStretchedToScreen(layout)
+      ? y
+      : top
+        ? down(top)
+        : bottom
+          ? room.height - h - down(bottom)
+          : vCenter
+            ? (room.height - h) / 2 + down(vCenter)
+            : y,
     width: w,
     height: h,
   }

@@ -14,8 +14,12 @@ export interface Anchor {
   topToTop?: number
 }
 /** For anchors that a layouter injects. */
-export const keepsDistance = (type: Anchor['type'], fromComp: string, targetComponent: string, distance: number): Anchor[] =>
-  [{ type, fromComp, targetComponent, distance, locked: true, originalValue: 0 }]
+export const keepsDistance = (
+  type: Anchor['type'],
+  fromComp: string,
+  targetComponent: string,
+  distance: number,
+): Anchor[] => [{ type, fromComp, targetComponent, distance, locked: true, originalValue: 0 }]
 
 /** By who pushes. */
 export type Anchors = Readonly<Record<string, readonly Anchor[] | undefined>>

@@ -4,11 +4,21 @@ import { createAnchors, createChildrenAnchors, type AnchorsRequest } from './cre
 
 const widget = (name: string) => `wysiwyg.viewer.components.${name}`
 type Part = Partial<Omit<StructureNode, 'components'>> & { id: string; components?: Part[] }
-const box = (id: string, [x, y, width, height]: number[], more: Partial<Part> = {}, layout: ComponentLayout = {}): Part =>
-  ({ componentType: widget('Box'), ...more, id, layout: { x, y, width, height, ...layout } as ComponentLayout })
+const box = (
+  id: string,
+  [x, y, width, height]: number[],
+  more: Partial<Part> = {},
+  layout: ComponentLayout = {},
+): Part => ({
+  componentType: widget('Box'),
+  ...more,
+  id,
+  layout: { x, y, width, height, ...layout } as ComponentLayout,
+})
 
 const flatten = (part: Part): StructureNode[] =>
-  [{ ...part, components: part.components?.map(({ id }) => id) } as StructureNode, ...(part.components ?? []).flatMap(flatten)]
+  [{ ...part, components: part.components?.map(({ id }) => id) } as StructureNode,
+    ...(part.components ?? []).flatMap(flatten)]
 const requestFor = (root: Part, more: Partial<AnchorsRequest> = {}): AnchorsRequest => {
   const nodes = Object.fromEntries(flatten(root).map(node => [node.id, node]))
   return { rootId: root.id, nodes, theme: {}, isMobileView: false, isTight: false, flags: {}, ...more }
@@ -16,7 +26,10 @@ const requestFor = (root: Part, more: Partial<AnchorsRequest> = {}): AnchorsRequ
 const page = (components: Part[], more: Partial<Part> = {}): Part =>
   box('page', [0, 0, 980, 1000], { componentType: widget('Container'), ...more, components })
 
-/** "a > b 10!" is a locked distance of 10 from the bottom of a to the top of b, "a ^ b" from top to top, "a _ b" to the bottom of b. */
+/**
+ * "a > b 10!" is a locked distance of 10 from the bottom of a to the top of b, "a ^ b" from top to top, "a _ b" to the
+ * bottom of b.
+ */
 const signs = { BOTTOM_TOP: '>', TOP_TOP: '^', BOTTOM_PARENT: '_', BOTTOM_BOTTOM: '=' }
 const anchorsOf = (root: Part, more?: Partial<AnchorsRequest>) =>
   Object.values(createAnchors(requestFor(root, more))).flatMap(list =>
@@ -45,8 +58,10 @@ test.each<[claim: string, root: Part, expected: string[], request?: Partial<Anch
   [
     'what keeps its place by itself has no part in it',
     page([
-      box('column', [0, 0, 100, 100], { componentType: widget('Column') }), box('fixed', [0, 0, 100, 100], {}, { fixedPosition: true }),
-      box('docked', [0, 0, 100, 100], {}, { docked: { bottom: { px: 0 } } }), box('BACK_TO_TOP_BUTTON', [0, 0, 100, 100]),
+      box('column', [0, 0, 100, 100], { componentType: widget('Column') }),
+      box('fixed', [0, 0, 100, 100], {}, { fixedPosition: true }),
+      box('docked', [0, 0, 100, 100], {}, { docked: { bottom: { px: 0 } } }),
+      box('BACK_TO_TOP_BUTTON', [0, 0, 100, 100]),
       box('low', [0, 950, 100, 50]),
     ]),
     ['low _ page 0!'],
@@ -77,8 +92,18 @@ test.each<[claim: string, root: Part, expected: string[], request?: Partial<Anch
   ],
   [
     'the edge of a skin stays free, and a ribbon says how high its fold is',
-    page([left], { styleId: '#ribbon' }), ['left _ page 883'],
-    { theme: { ribbon: { id: '', type: '', skin: 'wysiwyg.viewer.skins.area.RibbonAreaSkin', style: { properties: { els: '7' } } } } },
+    page([left], { styleId: '#ribbon' }),
+    ['left _ page 883'],
+    {
+      theme: {
+        ribbon: {
+          id: '',
+          type: '',
+          skin: 'wysiwyg.viewer.skins.area.RibbonAreaSkin',
+          style: { properties: { els: '7' } },
+        },
+      },
+    },
   ],
 ])('%s', (_, root, expected, request) => {
   expect(anchorsOf(root, request).sort()).toEqual([...expected].sort())
@@ -103,7 +128,9 @@ test('every item of a repeater keeps the distances of its template', () => {
   })
   const repeater = page([item('one', 90), item('two', 20)], { componentType: widget('Repeater') })
   const anchors = anchorsOf(page([{ ...repeater, id: 'repeater' }]), { templates: { repeater: 'two' } })
-  expect(anchors).toEqual(expect.arrayContaining(['title__one > text__one 20!', 'text__one _ item__one 0!', 'title__two > text__two 20!']))
+  expect(anchors).toEqual(
+    expect.arrayContaining(['title__one > text__one 20!', 'text__one _ item__one 0!', 'title__two > text__two 20!']),
+  )
   expect(anchors).not.toContain('title__one > text__one 90')
 })
 
@@ -116,7 +143,13 @@ const pages = section('PAGES_CONTAINER', 'PagesContainer', 120, 880)
 const footer = section('SITE_FOOTER', 'FooterContainer', 1000, 200)
 const logo = box('logo', [0, 110, 50, 50])
 const overlapping = section('PAGES_CONTAINER', 'PagesContainer', 50, 950)
-const toPages = { type: 'BOTTOM_TOP', fromComp: 'SITE_HEADER', targetComponent: 'PAGES_CONTAINER', distance: 30, locked: true }
+const toPages = {
+  type: 'BOTTOM_TOP',
+  fromComp: 'SITE_HEADER',
+  targetComponent: 'PAGES_CONTAINER',
+  distance: 30,
+  locked: true,
+}
 
 test.each<[claim: string, root: Part, expected: string[], request?: Partial<AnchorsRequest>]>([
   [
@@ -127,7 +160,8 @@ test.each<[claim: string, root: Part, expected: string[], request?: Partial<Anch
     'sections follow each other with the gaps of older sites, whatever else pushes',
     frame([footer, header, pages, logo]),
     [
-      'SITE_HEADER > logo 10!', 'logo _ masterPage 0!', 'SITE_HEADER > PAGES_CONTAINER 5!', 'PAGES_CONTAINER > SITE_FOOTER 0!',
+      'SITE_HEADER > logo 10!', 'logo _ masterPage 0!', 'SITE_HEADER > PAGES_CONTAINER 5!',
+      'PAGES_CONTAINER > SITE_FOOTER 0!',
       'SITE_FOOTER _ masterPage 0!',
     ],
     { flags: { useDesktopSectionsLayout: true, headerPagesContainerLegacyGap: 5 } },
@@ -147,7 +181,8 @@ test.each<[claim: string, root: Part, expected: string[], request?: Partial<Anch
     'without gaps on phones, regions follow each other exactly',
     frame([header, section('region', 'SiteRegionContainer', 100, 20), pages, footer, logo]),
     [
-      'SITE_HEADER > region 0!', 'region > PAGES_CONTAINER 0!', 'PAGES_CONTAINER > SITE_FOOTER 0!', 'SITE_FOOTER _ masterPage 0!',
+      'SITE_HEADER > region 0!', 'region > PAGES_CONTAINER 0!', 'PAGES_CONTAINER > SITE_FOOTER 0!',
+      'SITE_FOOTER _ masterPage 0!',
       'region ^ logo 10!', 'logo ^ PAGES_CONTAINER 10!', 'logo > SITE_FOOTER 840',
     ],
     { isMobileView: true, isTight: true },
@@ -162,5 +197,8 @@ test('what the pages push was designed nowhere', () => {
 })
 test('children only, and none of a component without', () => {
   const request = requestFor(page([box('outer', [0, 0, 100, 100], { components: [left] })]))
-  expect([createChildrenAnchors('page', request), createChildrenAnchors('left', request)].map(Object.keys)).toEqual([['outer'], []])
+  expect([createChildrenAnchors('page', request), createChildrenAnchors('left', request)].map(Object.keys)).toEqual([
+    ['outer'],
+    [],
+  ])
 })

@@ -63,7 +63,11 @@ export function createChildrenAnchors(id: string, request: AnchorsRequest): Anch
   return children.length ? anchorsOfChildren(parent!, children, request) : {}
 }
 
-function anchorsOfChildren(parent: StructureNode, children: readonly StructureNode[], request: AnchorsRequest): Anchors {
+function anchorsOfChildren(
+  parent: StructureNode,
+  children: readonly StructureNode[],
+  request: AnchorsRequest,
+): Anchors {
   if (parent.type === 'Document') return anchorsOfFrame(parent, children, request)
   const anchors = anchorsAmong(parent, children, request)
   const templateItem = own(request.templates, parent.id)
@@ -107,7 +111,8 @@ function belowPages(siblings: readonly Sibling[]): ReadonlySet<Sibling | undefin
   return below
 }
 
-const storedAnchors = ({ layout }: StructureNode): readonly Anchor[] | undefined => layout?.anchors as Anchor[] | undefined
+const storedAnchors = ({ layout }: StructureNode): readonly Anchor[] | undefined =>
+  layout?.anchors as Anchor[] | undefined
 
 function anchorsOf(
   sibling: Sibling, parent: StructureNode, request: AnchorsRequest, below: ReadonlySet<Sibling | undefined>,
@@ -146,14 +151,23 @@ function toBottom(
 function anchorsOfItems(items: readonly StructureNode[], templateItem: string, request: AnchorsRequest): Anchors {
   const designed = items.find(item => itemIdOf(item.id) === templateItem) ?? items[0]!
   const template = Object.entries(anchorsIn(designed, { ...request, templates: undefined }))
-  return dictionary(items.flatMap(item => {
-    const itemId = itemIdOf(item.id)
-    const inItem = (copy: string): string => copyIdOf(templateIdOf(copy), itemId)
-    return template.map(([from, list]) => [
-      inItem(from),
-      list?.map(anchor => ({ ...anchor, fromComp: inItem(anchor.fromComp), targetComponent: inItem(anchor.targetComponent) })),
-    ] as const)
-  }))
+  return dictionary(
+    items.flatMap(item => {
+      const itemId = itemIdOf(item.id)
+      const inItem = (copy: string): string => copyIdOf(templateIdOf(copy), itemId)
+      return template.map(
+        ([from, list]) =>
+          [
+            inItem(from),
+            list?.map(anchor => ({
+              ...anchor,
+              fromComp: inItem(anchor.fromComp),
+              targetComponent: inItem(anchor.targetComponent),
+            })),
+          ] as const,
+      )
+    }),
+  )
 }
 
 function anchorsOfFrame(frame: StructureNode, children: readonly StructureNode[], request: AnchorsRequest): Anchors {
@@ -168,7 +182,9 @@ const bottomOf = (node: StructureNode): number => siblingOf(node).bottom
 function pagesBelowHeader(
   frame: StructureNode, children: readonly StructureNode[], isMobileView: boolean,
 ): readonly StructureNode[] | undefined {
-  const [header, pages, footer] = ['SITE_HEADER', PAGES_CONTAINER, 'SITE_FOOTER'].map(id => children.find(node => node.id === id))
+  const [header, pages, footer] = ['SITE_HEADER', PAGES_CONTAINER, 'SITE_FOOTER'].map(id =>
+    children.find(node => node.id === id),
+  )
   const { y: headerTop = 0, height: headerHeight = 0 }: ComponentLayout = header?.layout ?? {}
   if (!header || !pages || !footer || (pages.layout?.y ?? 0) >= headerTop + headerHeight) return undefined
   const y = topOfPages()
@@ -180,7 +196,9 @@ function pagesBelowHeader(
     const ofFrame = storedAnchors(frame)?.[0]
     if (ofFrame) return bottomOf(header!) + (isMobileView ? 0 : ofFrame.distance)
     const above = children.flatMap(node => {
-      const anchor = storedAnchors(node)?.find(({ type, targetComponent }) => type === 'BOTTOM_TOP' && targetComponent === PAGES_CONTAINER)
+      const anchor = storedAnchors(node)?.find(
+        ({ type, targetComponent }) => type === 'BOTTOM_TOP' && targetComponent === PAGES_CONTAINER,
+      )
       return anchor ? [{ bottom: bottomOf(node), distance: anchor.distance }] : []
     })
     const [lowest] = above.sort((a, b) => b.bottom - a.bottom)
@@ -196,9 +214,14 @@ function anchorsOfSections(frame: StructureNode, children: readonly StructureNod
   const others = children.filter(node => !sections.includes(node))
   const anchors = anchorsAmong(frame, header ? [header, ...others] : others, request, header)
   const gapAfter = (id: string, next: string): number =>
-    id === 'SITE_HEADER' && next === PAGES_CONTAINER ? headerPagesContainerLegacyGap
-      : id === PAGES_CONTAINER && next === 'SITE_FOOTER' ? pagesContainerFooterLegacyGap : 0
-  const chain = chainSections(sections, gapAfter).map(anchor => [anchor.fromComp, [...(anchors[anchor.fromComp] ?? []), anchor]] as const)
+    id === 'SITE_HEADER' && next === PAGES_CONTAINER
+      ? headerPagesContainerLegacyGap
+      : id === PAGES_CONTAINER && next === 'SITE_FOOTER'
+        ? pagesContainerFooterLegacyGap
+        : 0
+  const chain = chainSections(sections, gapAfter).map(
+    anchor => [anchor.fromComp, [...(anchors[anchor.fromComp] ?? []), anchor]] as const,
+  )
   return mergeRecords(anchors, dictionary(chain))
 }
 

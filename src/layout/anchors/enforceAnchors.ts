@@ -1,5 +1,5 @@
-// One pass over a page, from top to bottom and from the inside out: each component pushes what stands below it and stretches
-// what holds it. Who changes behind the pass is visited again.
+// One pass over a page, from top to bottom and from the inside out: each component pushes what stands below it and
+// stretches what holds it. Who changes behind the pass is visited again.
 import type { StructureNode } from '../../page/records'
 import type { MeasureMap } from '../measures'
 import { boundsOf } from '../place'
@@ -72,7 +72,9 @@ export function enforceAnchors(enforcement: Enforcement): string[] {
   const changed = new Set(pieces.map(({ id }) => id).filter(id => !only || only.has(id)))
   const hasEnded = pushAll(pieces, changed, enforcement)
   writeBack(hasEnded ? pieces : collect(enforcement), enforcement)
-  const isStretched = pieces.some(({ anchors, canMove }) => canMove && anchors.some(({ targetComponent }) => targetComponent === rootId))
+  const isStretched = pieces.some(
+    ({ anchors, canMove }) => canMove && anchors.some(({ targetComponent }) => targetComponent === rootId),
+  )
   if (!isStretched && fitContent(enforcement)) changed.add(rootId)
   return [...changed]
 }
@@ -87,7 +89,9 @@ function pushAll(pieces: readonly Piece[], changed: Set<string>, enforcement: En
     piece.isWaiting = false
     index = Math.min(index + 1, earliest)
     if (earliest < Infinity && ++visits > MOST_VISITS * pieces.length) {
-      console.error(`Anchors push each other in a circle around "${piece.id}": "${enforcement.rootId}" stays as it was designed.`)
+      console.error(
+        `Anchors push each other in a circle around "${piece.id}": "${enforcement.rootId}" stays as it was designed.`,
+      )
       return false
     }
   }
@@ -95,7 +99,12 @@ function pushAll(pieces: readonly Piece[], changed: Set<string>, enforcement: En
 }
 
 /** Returns where the first stands that has to push in turn. */
-function pushFrom(piece: Piece, byId: ReadonlyMap<string, Piece>, changed: Set<string>, enforcement: Enforcement): number {
+function pushFrom(
+  piece: Piece,
+  byId: ReadonlyMap<string, Piece>,
+  changed: Set<string>,
+  enforcement: Enforcement,
+): number {
   let earliest = Infinity
   for (const anchor of piece.anchors) {
     const target = byId.get(anchor.targetComponent)
@@ -188,7 +197,14 @@ function moveTo(from: Piece, to: Piece, top: number): boolean {
   return difference !== 0
 }
 
-function stretchTo(from: Piece, to: Piece, anchor: Anchor, bottom: number, distance: number, measures: MeasureMap): boolean {
+function stretchTo(
+  from: Piece,
+  to: Piece,
+  anchor: Anchor,
+  bottom: number,
+  distance: number,
+  measures: MeasureMap,
+): boolean {
   if (to.isTurned || to.isCollapsed) return false
   const isFitting = measures.shrinkableContainer[to.id]
   const designed = isFitting || anchor.locked || fitsPages(to.node) ? 0 : anchor.originalValue
@@ -212,7 +228,11 @@ function writeBack(pieces: readonly Piece[], { measures, nodeOf }: Enforcement):
 }
 
 /** How far down a component reaches with all that it holds. What is fixed stands on the window. */
-export function lowestBottom(id: string, { measures, nodeOf }: Pick<Enforcement, 'measures' | 'nodeOf'>, offset = 0): number {
+export function lowestBottom(
+  id: string,
+  { measures, nodeOf }: Pick<Enforcement, 'measures' | 'nodeOf'>,
+  offset = 0,
+): number {
   const height = measures.height[id]
   if (height === undefined) return 0
   const top = offset + (measures.top[id] ?? 0)

@@ -17,7 +17,9 @@ export function splitToFragments<T extends Placed>(nodes: readonly T[], axis: 'x
   const fragments: Fragment<T>[] = []
   let end = -Infinity
   // Of those that begin together the largest leads, then the one that is drawn last.
-  const sorted = [...nodes].reverse().sort((a, b) => startOf(a, axis) - startOf(b, axis) || sizeOf(b, axis) - sizeOf(a, axis))
+  const sorted = [...nodes]
+    .reverse()
+    .sort((a, b) => startOf(a, axis) - startOf(b, axis) || sizeOf(b, axis) - sizeOf(a, axis))
   for (const node of sorted) {
     const start = startOf(node, axis)
     if (start >= end) fragments.push({ comps: [], distanceToPreviousFragment: fragments.length ? start - end : -1 })
@@ -30,7 +32,10 @@ export function splitToFragments<T extends Placed>(nodes: readonly T[], axis: 'x
 /** The box around them. */
 export function getSnugLayout(nodes: readonly Placed[] | undefined): Box | undefined {
   if (!nodes?.length) return undefined
-  const [x, y] = (['x', 'y'] as const).map(axis => Math.min(...nodes.map(node => startOf(node, axis)))) as [number, number]
+  const [x, y] = (['x', 'y'] as const).map(axis => Math.min(...nodes.map(node => startOf(node, axis)))) as [
+    number,
+    number,
+  ]
   const endOf = (axis: 'x' | 'y'): number => Math.max(...nodes.map(node => startOf(node, axis) + sizeOf(node, axis)))
   return { x, y, width: endOf('x') - x, height: endOf('y') - y }
 }

@@ -8,10 +8,14 @@ export function renewAnchorsTo(locked: readonly string[], before: Anchors, reque
   for (const id of locked) {
     const node = request.nodes[id]
     if (!node) continue
-    const now = mergeRecords(node.parent ? createChildrenAnchors(node.parent, request) : {}, createChildrenAnchors(id, request))
+    const now = mergeRecords(
+      node.parent ? createChildrenAnchors(node.parent, request) : {},
+      createChildrenAnchors(id, request),
+    )
     for (const [from, list] of Object.entries(now)) {
       const renewed = list?.find(({ targetComponent }) => targetComponent === id)
-      if (renewed) anchors[from] = [...(anchors[from] ?? []).filter(({ targetComponent }) => targetComponent !== id), renewed]
+      if (renewed)
+        anchors[from] = [...(anchors[from] ?? []).filter(({ targetComponent }) => targetComponent !== id), renewed]
     }
   }
   return anchors

@@ -12,10 +12,17 @@ interface Part extends Partial<StructureNode> {
   /** As the browser drew it. Without it, as designed. */
   drawn?: number
 }
-const part = (y: number, height: number, more: Partial<Part> = {}): Part =>
-  ({ ...more, layout: { x: 0, y, width: 100, height, ...more.layout } })
-const anchor = (fromComp: string, type: Anchor['type'], targetComponent: string, distance: number, more: Partial<Anchor> = {}): Anchor =>
-  ({ type, fromComp, targetComponent, distance, locked: true, originalValue: 0, ...more })
+const part = (y: number, height: number, more: Partial<Part> = {}): Part => ({
+  ...more,
+  layout: { x: 0, y, width: 100, height, ...more.layout },
+})
+const anchor = (
+  fromComp: string,
+  type: Anchor['type'],
+  targetComponent: string,
+  distance: number,
+  more: Partial<Anchor> = {},
+): Anchor => ({ type, fromComp, targetComponent, distance, locked: true, originalValue: 0, ...more })
 const loose = { locked: false }
 
 type Found = { [K in keyof MeasureMap]?: MeasureMap[K] }
@@ -26,17 +33,29 @@ interface Setting {
   site?: Partial<LayoutSite>
 }
 /** The places that came of it: top and height of each. */
-function layOut(parts: Record<string, Part>, { anchors = [], measures: found, room, site }: Setting = {}, roots = ['page']) {
-  const nodes = Object.fromEntries(Object.entries(parts).map(([id, { drawn, ...node }]) => [id, { componentType: '', ...node, id }]))
+function layOut(
+  parts: Record<string, Part>,
+  { anchors = [], measures: found, room, site }: Setting = {},
+  roots = ['page'],
+) {
+  const nodes = Object.fromEntries(
+    Object.entries(parts).map(([id, { drawn, ...node }]) => [id, { componentType: '', ...node, id }]),
+  )
   const measures = Object.assign(startMeasures(), found)
   for (const [id, { drawn, layout }] of Object.entries(parts)) measures.height[id] = drawn ?? layout.height
   const byPusher = groupBy(anchors, ({ fromComp }) => fromComp)
   const layoutSite = {
-    primaryPageId: 'page', isMobileView: false, settings: {}, item: () => null, node: (id: string) => nodes[id], anchors: () => byPusher,
+    primaryPageId: 'page', isMobileView: false, settings: {}, item: () => null, node: (id: string) => nodes[id],
+    anchors: () => byPusher,
     ...site,
   } as unknown as LayoutSite
-  const decided = makeRoomEverywhere(roots.map(rootId => ({ rootId, measures, site: layoutSite, isFrameOnly: false, ...room })))
-  return { decided, places: Object.fromEntries(Object.keys(parts).map(id => [id, [measures.top[id], measures.height[id]]])) }
+  const decided = makeRoomEverywhere(
+    roots.map(rootId => ({ rootId, measures, site: layoutSite, isFrameOnly: false, ...room })),
+  )
+  return {
+    decided,
+    places: Object.fromEntries(Object.keys(parts).map(id => [id, [measures.top[id], measures.height[id]]])),
+  }
 }
 const page = (...components: string[]): Part => part(0, 100, { type: 'Page', components })
 
@@ -46,17 +65,22 @@ const level = [anchor('text', 'BOTTOM_BOTTOM', 'low', 0)]
 const below = [anchor('text', 'BOTTOM_TOP', 'low', 50, { ...loose, originalValue: 300 })]
 const two = { page: page('text', 'low'), text: part(200, 50), low: part(300, 40) }
 const boxed = { page: page('box'), box: part(0, 300, { components: ['text'] }), text: part(20, 100) }
-const inBox = (more: Partial<Anchor> = {}) => [anchor('text', 'BOTTOM_PARENT', 'box', 180, { originalValue: 300, ...more })]
+const inBox = (more: Partial<Anchor> = {}) => [
+  anchor('text', 'BOTTOM_PARENT', 'box', 180, { originalValue: 300, ...more }),
+]
 
 test.each<[claim: string, parts: Record<string, Part>, setting: Setting, expected: Record<string, number[]>]>([
   ['a text that grows pushes what stands below', { ...two, text: grown }, { anchors: below }, { low: [330, 40] }],
   ['which comes no nearer than designed', two, { anchors: below }, { low: [300, 40] }],
-  ['and stays while it is held', { ...two, text: grown }, { anchors: below, room: { locked: { low: true } } }, { low: [300, 40] }],
+  ['and stays while it is held', { ...two, text: grown }, { anchors: below, room: { locked: { low: true } } },
+    { low: [300, 40] }],
   ['a fraction moves nothing', { ...two, text: part(200, 49.6) }, { anchors: exact }, { low: [300, 40] }],
   ['and only whole pixels count', { ...two, text: part(200, 52.7) }, { anchors: exact }, { low: [302, 40] }],
   [
-    'the larger of two pushes decides', { ...two, page: page('text', 'other', 'low'), other: part(100, 100, { drawn: 400 }) },
-    { anchors: [anchor('text', 'BOTTOM_TOP', 'low', 50), anchor('other', 'BOTTOM_TOP', 'low', 20)] }, { low: [520, 40] },
+    'the larger of two pushes decides',
+    { ...two, page: page('text', 'other', 'low'), other: part(100, 100, { drawn: 400 }) },
+    { anchors: [anchor('text', 'BOTTOM_TOP', 'low', 50), anchor('other', 'BOTTOM_TOP', 'low', 20)] },
+    { low: [520, 40] },
   ],
   [
     'beside an exact distance, a loose one only keeps things apart',
@@ -68,34 +92,41 @@ test.each<[claim: string, parts: Record<string, Part>, setting: Setting, expecte
     { low: [200, 40], text: [200, 0] },
   ],
   ['a box keeps its designed height', boxed, { anchors: inBox(loose) }, { box: [0, 300] }],
-  ['and grows around its content', { ...boxed, text: part(20, 100, { drawn: 400 }) }, { anchors: inBox(loose) }, { box: [0, 430] }],
+  ['and grows around its content', { ...boxed, text: part(20, 100, { drawn: 400 }) }, { anchors: inBox(loose) },
+    { box: [0, 430] }],
   [
-    'or keeps its distance to it', boxed, { anchors: inBox({ distance: 30 }), measures: { containerHeightMargin: { box: 7 } } },
+    'or keeps its distance to it', boxed,
+    { anchors: inBox({ distance: 30 }), measures: { containerHeightMargin: { box: 7 } } },
     { box: [0, 157] },
   ],
   ['or fits it', boxed, { anchors: inBox(loose), measures: { shrinkableContainer: { box: true } } }, { box: [0, 120] }],
   [
-    'but is never lower than it must be', boxed, { anchors: inBox({ distance: 0 }), measures: { minHeight: { box: 250 } } },
+    'but is never lower than it must be', boxed,
+    { anchors: inBox({ distance: 0 }), measures: { minHeight: { box: 250 } } },
     { box: [0, 250] },
   ],
   [
-    'a turned box keeps its size', { ...boxed, box: part(0, 300, { components: ['text'], layout: { rotationInDegrees: 30 } }) },
+    'a turned box keeps its size',
+    { ...boxed, box: part(0, 300, { components: ['text'], layout: { rotationInDegrees: 30 } }) },
     { anchors: inBox() }, { box: [0, 300] },
   ],
   [
-    'a turned component pushes with the box around it', { ...two, text: part(200, 20, { layout: { rotationInDegrees: 90 } }) },
+    'a turned component pushes with the box around it',
+    { ...two, text: part(200, 20, { layout: { rotationInDegrees: 90 } }) },
     { anchors: exact }, { text: [200, 20], low: [310, 40] },
   ],
   ['a neighbour keeps its bottom', { ...two, low: part(180, 40) }, { anchors: level }, { low: [180, 70] }],
   [
     'unless the page wants none of that', { ...two, low: part(180, 40) },
-    { anchors: level, site: { item: () => ({ id: '', type: 'Page', ignoreBottomBottomAnchors: true }) } }, { low: [180, 40] },
+    { anchors: level, site: { item: () => ({ id: '', type: 'Page', ignoreBottomBottomAnchors: true }) } },
+    { low: [180, 40] },
   ],
   [
     'a page that nothing stretches holds its content, but not what is fixed',
     { ...two, low: part(900, 40, { layout: { fixedPosition: true } }) }, {}, { page: [0, 250] },
   ],
-  ['only the frame makes room', { ...two, text: part(200, 120) }, { anchors: below, room: { isFrameOnly: true } }, { low: [300, 40] }],
+  ['only the frame makes room', { ...two, text: part(200, 120) }, { anchors: below, room: { isFrameOnly: true } },
+    { low: [300, 40] }],
 ])('%s', (_, parts, setting, expected) => {
   expect(layOut(parts, setting).places).toMatchObject(expected)
 })
@@ -113,7 +144,8 @@ test('a growing text moves all that follows, inside its box, beside it and on th
     text: part(20, 200), link: part(240, 140), button: part(420, 480),
   }
   const nodes = Object.fromEntries(Object.entries(parts).map(([id, node]) => [id, { componentType: '', ...node, id }]))
-  const anchorsOf = (rootId: string) => createAnchors({ rootId, nodes, theme: {}, isMobileView: false, isTight: false, flags: {} })
+  const anchorsOf = (rootId: string) =>
+    createAnchors({ rootId, nodes, theme: {}, isMobileView: false, isTight: false, flags: {} })
   const setting = { site: { anchors: anchorsOf }, measures: { shrinkableContainer: { page: true } } }
   const roots = ['masterPage', 'page']
   const designed = Object.fromEntries(Object.entries(parts).map(([id, { layout }]) => [id, [layout.y, layout.height]]))
@@ -122,27 +154,45 @@ test('a growing text moves all that follows, inside its box, beside it and on th
   const longer = { ...parts, text: { ...parts['text']!, drawn: 260 } }
   const { places, decided } = layOut(longer, { ...setting, room: { only: new Set(['text']) } }, roots)
   expect(places).toEqual({
-    ...designed, text: [20, 260], link: [300, 140], box: [0, 460], button: [480, 480], page: [0, 960], SITE_PAGES: [0, 960],
+    ...designed, text: [20, 260], link: [300, 140], box: [0, 460], button: [480, 480], page: [0, 960],
+    SITE_PAGES: [0, 960],
     PAGES_CONTAINER: [100, 960], SITE_FOOTER: [1060, 200], masterPage: [0, 1260],
   })
-  expect(decided.sort()).toEqual(['PAGES_CONTAINER', 'SITE_FOOTER', 'box', 'button', 'link', 'masterPage', 'page', 'text'])
+  expect(decided.sort()).toEqual([
+    'PAGES_CONTAINER',
+    'SITE_FOOTER',
+    'box',
+    'button',
+    'link',
+    'masterPage',
+    'page',
+    'text',
+  ])
 })
 
 test('the pages reach down as far as what else stands on the frame', () => {
   const parts = {
-    masterPage: part(0, 1000, { type: 'Document', components: ['SITE_HEADER', 'PAGES_CONTAINER', 'aside', 'SITE_FOOTER'] }),
-    SITE_HEADER: part(0, 100), PAGES_CONTAINER: part(100, 800, { components: ['SITE_PAGES'] }), SITE_PAGES: part(0, 800),
+    masterPage: part(0, 1000, {
+      type: 'Document',
+      components: ['SITE_HEADER', 'PAGES_CONTAINER', 'aside', 'SITE_FOOTER'],
+    }),
+    SITE_HEADER: part(0, 100),
+    PAGES_CONTAINER: part(100, 800, { components: ['SITE_PAGES'] }),
+    SITE_PAGES: part(0, 800),
     aside: part(700, 500), SITE_FOOTER: part(920, 80), page: part(0, 800, { type: 'Page' }),
   }
   const settings = { useDesktopSectionsLayout: true, pagesToFooterGap: 20 }
   expect(layOut(parts, { site: { settings } }, ['masterPage', 'page']).places).toMatchObject({
-    PAGES_CONTAINER: [100, 1080], SITE_PAGES: [0, 1080], page: [0, 1080], SITE_FOOTER: [1200, 80], masterPage: [0, 1280],
+    PAGES_CONTAINER: [100, 1080], SITE_PAGES: [0, 1080], page: [0, 1080], SITE_FOOTER: [1200, 80],
+    masterPage: [0, 1280],
   })
 })
 
 test('anchors in a circle are reported and move nothing', () => {
   const report = vi.spyOn(console, 'error').mockImplementation(() => {})
-  const { places } = layOut(two, { anchors: [anchor('text', 'BOTTOM_TOP', 'low', 50), anchor('low', 'BOTTOM_TOP', 'text', 50)] })
+  const { places } = layOut(two, {
+    anchors: [anchor('text', 'BOTTOM_TOP', 'low', 50), anchor('low', 'BOTTOM_TOP', 'text', 50)],
+  })
   expect(places).toMatchObject({ text: [200, 50], low: [300, 40] })
   expect(report).toHaveBeenCalledOnce()
 })

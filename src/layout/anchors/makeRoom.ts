@@ -22,7 +22,8 @@ export interface Room {
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const frameTypes = [
-  'mobile.core.components.MasterPage', widget('HeaderContainer'), widget('PagesContainer'), widget('PageGroup'), widget('FooterContainer'),
+  'mobile.core.components.MasterPage', widget('HeaderContainer'), widget('PagesContainer'), widget('PageGroup'),
+  widget('FooterContainer'),
   widget('SiteBackground'),
 ]
 
@@ -35,7 +36,8 @@ export function makeRoom(room: Room): string[] {
   return enforceAnchors({
     rootId: from ?? rootId, measures, anchors, only, locked,
     nodeOf: id => site.node(id),
-    canMove: ({ componentType }) => !isFrameOnly || frameTypes.includes(componentType) || (site.isMobileView && componentType === REGION),
+    canMove: ({ componentType }) =>
+      !isFrameOnly || frameTypes.includes(componentType) || (site.isMobileView && componentType === REGION),
     ignoreBottomBottomAnchors: Boolean(root && site.item(root, 'dataQuery')?.['ignoreBottomBottomAnchors']),
   })
 }
@@ -52,7 +54,8 @@ export function makeRoomEverywhere(rooms: readonly Room[]): string[] {
     const { rootId, measures: { height }, site } = room
     const decided = makeRoom(room)
     if (isPage(room) && height['SITE_PAGES'] !== undefined) height['SITE_PAGES'] = height[rootId]
-    const hasSections = site.settings.useDesktopSectionsLayout && !site.isMobileView && height['SITE_HEADER'] !== undefined
+    const hasSections =
+      site.settings.useDesktopSectionsLayout && !site.isMobileView && height['SITE_HEADER'] !== undefined
     if (rootId === 'masterPage' && hasSections) fitSections(room)
     return decided
   })
@@ -63,7 +66,9 @@ const ownPlaces = ['SITE_HEADER', 'PAGES_CONTAINER', 'SITE_FOOTER']
 function fitSections({ rootId, measures, site }: Room): void {
   const { top, height } = measures
   const nodeOf = (id: string): StructureNode | undefined => site.node(id)
-  const others = (nodeOf(rootId)?.components ?? []).filter(id => !ownPlaces.includes(id) && !nodeOf(id)?.layout?.fixedPosition)
+  const others = (nodeOf(rootId)?.components ?? []).filter(
+    id => !ownPlaces.includes(id) && !nodeOf(id)?.layout?.fixedPosition,
+  )
   const bottom = Math.max(...others.map(id => (height[id] === undefined ? 0 : (top[id] ?? 0) + height[id])))
   const { pagesToFooterGap = 0 } = site.settings
   const pagesTop = top['PAGES_CONTAINER'] ?? 0
@@ -74,5 +79,6 @@ function fitSections({ rootId, measures, site }: Room): void {
   }
   const { y = 0, height: designed = 0 } = nodeOf('SITE_FOOTER')?.layout ?? {}
   // A landing page has no footer.
-  height[rootId] = lowestBottom('SITE_FOOTER', { measures, nodeOf }) || y + designed || pagesTop + (height['PAGES_CONTAINER'] ?? 0)
+  height[rootId] =
+    lowestBottom('SITE_FOOTER', { measures, nodeOf }) || y + designed || pagesTop + (height['PAGES_CONTAINER'] ?? 0)
 }

@@ -21,7 +21,8 @@ export function siblingOf(node: StructureNode, isHeld = false): Sibling {
   const bounds = boundsOf({ x, y, width, height }, rotationInDegrees)
   const { canPush = true, canBePushed = true } = rulesOf(node.componentType)
   return {
-    node, bounds: x ? bounds : { ...bounds, x: 0 }, bottom: bounds.y + bounds.height, canPush, canBePushed: canBePushed && !isHeld,
+    node, bounds: x ? bounds : { ...bounds, x: 0 }, bottom: bounds.y + bounds.height, canPush,
+    canBePushed: canBePushed && !isHeld,
     pushes: new Map(),
   }
 }
@@ -80,7 +81,9 @@ function findPushesOfColumns(sorted: readonly Sibling[]): void {
     const covered = skyline.slice(start, end)
 
     const pushers: Pushers = new Map(
-      next.canBePushed ? covered.flatMap(({ lowest }) => lowest.map(pusher => [pusher, typeOf(pusher, next)] as const)) : [],
+      next.canBePushed
+        ? covered.flatMap(({ lowest }) => lowest.map(pusher => [pusher, typeOf(pusher, next)] as const))
+        : [],
     )
     addPushes(next, pushers)
     if (next.canPush) skyline.splice(start, covered.length, ...cover(covered, next, pushers))
@@ -100,7 +103,10 @@ function cover(covered: readonly Segment[], next: Sibling, pushers: Pushers): Se
   }
   return [...restOf({ ...first, right: left - 1 }, next), ...found, ...restOf({ ...last, left: right + 1 }, next)]
 }
-/** Where both begin or end at the same place, nothing is left. Whoever doesn't push the newcomer down still pushes others. */
+/**
+ * Where both begin or end at the same place, nothing is left. Whoever doesn't push the newcomer down still pushes
+ * others.
+ */
 function restOf(segment: Segment, next: Sibling): Segment[] {
   if (segment.right > segment.left - 1) return [segment]
   const lowest = segment.lowest.filter(pusher => pusher.pushes.get(next) !== 'BOTTOM_TOP')

@@ -54,13 +54,18 @@ export function ungroupAnchors(anchors: Anchors, nodes: readonly StructureNode[]
 
   const toMembers = (anchor: Anchor): Anchor[] =>
     groups.get(anchor.targetComponent)?.members.map(member => lock({
-      ...anchor, targetComponent: member.id, distance: anchor.distance + topOf(member), originalValue: anchor.originalValue + topOf(member),
+      ...anchor, targetComponent: member.id, distance: anchor.distance + topOf(member),
+      originalValue: anchor.originalValue + topOf(member),
     })) ?? [anchor]
 
-  const fromMembers = ({ members, layout }: Group, list: readonly Anchor[]) => members.map((member): [string, Anchor[]] => {
-    const below = layout!.height! - topOf(member) - heightOf(member)
-    return [member.id, list.map(anchor => lock({ ...anchor, fromComp: member.id, distance: anchor.distance + below }))]
-  })
+  const fromMembers = ({ members, layout }: Group, list: readonly Anchor[]) =>
+    members.map((member): [string, Anchor[]] => {
+      const below = layout!.height! - topOf(member) - heightOf(member)
+      return [
+        member.id,
+        list.map(anchor => lock({ ...anchor, fromComp: member.id, distance: anchor.distance + below })),
+      ]
+    })
 
   const ungrouped = Object.entries(anchors).flatMap(([id, list = []]) => {
     const group = groups.get(id)

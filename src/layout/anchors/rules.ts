@@ -76,7 +76,10 @@ const edgeHeights: Readonly<Record<string, number>> = {
 }
 
 /** How much at a container's bottom its children leave free. */
-export function getNonAnchorableHeight({ styleId, skin: ownSkin }: StructureNode, theme: Readonly<Record<string, DataItem>>): number {
+export function getNonAnchorableHeight(
+  { styleId, skin: ownSkin }: StructureNode,
+  theme: Readonly<Record<string, DataItem>>,
+): number {
   const item = own(theme, styleId?.replace('#', ''))
   const name: string | undefined = item?.['skin'] ?? ownSkin
   // A ribbon's fold is a setting of its style.

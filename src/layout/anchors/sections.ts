@@ -8,7 +8,9 @@ const sectionTypes = [widget('HeaderContainer'), REGION, widget('PagesContainer'
 
 /** In their order on the page, whatever order the document has. */
 export const sectionsOf = (nodes: readonly StructureNode[], isMobileView: boolean): readonly StructureNode[] =>
-  sectionTypes.flatMap(type => (type === REGION && !isMobileView ? [] : nodes.filter(({ componentType }) => componentType === type)))
+  sectionTypes.flatMap(type =>
+    type === REGION && !isMobileView ? [] : nodes.filter(({ componentType }) => componentType === type),
+  )
 
 /** Each ends exactly where the next begins. */
 export const isWithoutGaps = (sections: readonly StructureNode[]): boolean =>
@@ -17,8 +19,14 @@ export const isWithoutGaps = (sections: readonly StructureNode[]): boolean =>
     return !next || (layout.y ?? 0) + (layout.height ?? 0) === (next.layout?.y ?? 0)
   })
 
-/** Each pushes the next one, and the last stretches the frame. `gapAfter` is the distance that a section keeps to the next. */
-export const chainSections = (sections: readonly StructureNode[], gapAfter?: (id: string, next: string) => number): readonly Anchor[] =>
+/**
+ * Each pushes the next one, and the last stretches the frame. `gapAfter` is the distance that a section keeps to the
+ * next.
+ */
+export const chainSections = (
+  sections: readonly StructureNode[],
+  gapAfter?: (id: string, next: string) => number,
+): readonly Anchor[] =>
   sections.map(({ id }, index) => {
     const next = sections[index + 1]?.id
     return {

@@ -8,8 +8,18 @@ const grid = (height: number, ...boxes: Box[]) => {
   const { places, wedges, numberOfRows, containerMinHeight } = computeGridData(
     { height }, boxes.map(([top, height], at) => ({ id: `${at}`, top, height })),
   )
-  const rows = [...places.values()].map(({ rowStart, rowEnd, marginTop, marginBottom }) => [rowStart, rowEnd, marginTop, marginBottom])
-  return { rows, wedges: wedges.map(({ rowStart, rowEnd, height }) => [rowStart, rowEnd, height]), numberOfRows, containerMinHeight }
+  const rows = [...places.values()].map(({ rowStart, rowEnd, marginTop, marginBottom }) => [
+    rowStart,
+    rowEnd,
+    marginTop,
+    marginBottom,
+  ])
+  return {
+    rows,
+    wedges: wedges.map(({ rowStart, rowEnd, height }) => [rowStart, rowEnd, height]),
+    numberOfRows,
+    containerMinHeight,
+  }
 }
 
 test.each<[string, number, Box[], Partial<ReturnType<typeof grid>>]>([
@@ -19,8 +29,10 @@ test.each<[string, number, Box[], Partial<ReturnType<typeof grid>>]>([
   ['a small gap moves along', 200, [[0, 100], [150, 50]], {
     rows: [[1, 2, 0, 50], [2, 3, 0, 0]], wedges: [], numberOfRows: 2, containerMinHeight: 'auto',
   }],
-  ['a wedge holds a large one open', 250, [[0, 100], [200, 50]], { rows: [[1, 2, 0, 10], [3, 4, 0, 0]], wedges: [[1, 3, 200]] }],
-  ['what begins in the lower half of another is pushed by it', 150, [[0, 100], [50, 100]], { rows: [[1, 2, 0, -50], [2, 3, 0, 0]] }],
+  ['a wedge holds a large one open', 250, [[0, 100], [200, 50]],
+    { rows: [[1, 2, 0, 10], [3, 4, 0, 0]], wedges: [[1, 3, 200]] }],
+  ['what begins in the lower half of another is pushed by it', 150, [[0, 100], [50, 100]],
+    { rows: [[1, 2, 0, -50], [2, 3, 0, 0]] }],
   ['a box behind others ends after them', 200, [[0, 200], [10, 50], [100, 50]], {
     rows: [[1, 4, 0, 0], [1, 2, 10, 40], [2, 3, 0, 50]], numberOfRows: 3,
   }],
@@ -38,9 +50,19 @@ test('a turned component takes the room of the upright box around it', () => {
 })
 
 test('rules name each element by its own id, and copies only inside repeaters', () => {
-  const container = { height: 100, components: [{ id: 'box2', top: 0, height: 20 }, { id: '"]{}', top: 30, height: 20 }] }
-  const css = (isRepeated: boolean) => getMeshResults(container, { id: 'box', part: 'content', isRepeated }).css['box-mesh-styles']!
-  const selectors = (isRepeated: boolean) => css(isRepeated).split('\n').map(line => line.slice(0, line.indexOf(' {')))
+  const container = {
+    height: 100,
+    components: [
+      { id: 'box2', top: 0, height: 20 },
+      { id: '"]{}', top: 30, height: 20 },
+    ],
+  }
+  const css = (isRepeated: boolean) =>
+    getMeshResults(container, { id: 'box', part: 'content', isRepeated }).css['box-mesh-styles']!
+  const selectors = (isRepeated: boolean) =>
+    css(isRepeated)
+      .split('\n')
+      .map(line => line.slice(0, line.indexOf(' {')))
   expect(selectors(false)).toEqual([
     '#boxcontent', '#boxcontent-gridWrapper', '#boxcontent-gridContainer', '#box2', String.raw`#\22 \5d \7b \7d `,
   ])

@@ -26,7 +26,10 @@ export function getMeshResults(container: MeshContainer, owner: MeshOwner): Mesh
   return { css: { [`${id}-mesh-styles`]: text.join('\n') }, wedges: wedges.map(wedge => id + wedge), rotatedComponents }
 }
 
-const declarations = ({ style }: MeshRule): string => Object.entries(style).map(([name, value]) => `${name}:${cssText(value)}`).join(';')
+const declarations = ({ style }: MeshRule): string =>
+  Object.entries(style)
+    .map(([name, value]) => `${name}:${cssText(value)}`)
+    .join(';')
 
 const WRAPPER = '-rotated-wrapper'
 export const wrapperIdOf = (id: string): string => id + WRAPPER

@@ -1,8 +1,8 @@
-// Where the children of a container stand in a grid of one column. Its rows are as high as what they hold, so what grows pushes
-// what lies below, by the browser alone.
+// Where the children of a container stand in a grid of one column. Its rows are as high as what they hold, so what
+// grows pushes what lies below, by the browser alone.
 //
-// From top to bottom: a component that ends before the next one begins closes a row. A small gap becomes its lower margin, and
-// moves along. Where the gap is large, an invisible wedge holds it open until something grows into it.
+// From top to bottom: a component that ends before the next one begins closes a row. A small gap becomes its lower
+// margin, and moves along. Where the gap is large, an invisible wedge holds it open until something grows into it.
 import { startRows, type Rows } from './rows'
 
 export interface GridChild {
@@ -139,13 +139,23 @@ function pushPoints(children: readonly GridChild[], overlaps: ReadonlyMap<string
   return points
 }
 
-function place(points: readonly Point[], top: number, holders: Holders): { places: Map<string, Place>; wedges: Wedge[] } {
+function place(
+  points: readonly Point[],
+  top: number,
+  holders: Holders,
+): { places: Map<string, Place>; wedges: Wedge[] } {
   const rows = startRows(top)
   const places = new Map<string, Place>()
   const wedges: Wedge[] = []
   points.forEach(({ y, isStart, children }, index) => {
     if (isStart) {
-      const start = { marginTop: y - rows.last(), rowStart: rows.count(), rowEnd: 0, marginBottom: 0, bottomParent: false }
+      const start = {
+        marginTop: y - rows.last(),
+        rowStart: rows.count(),
+        rowEnd: 0,
+        marginBottom: 0,
+        bottomParent: false,
+      }
       for (const { id } of children) places.set(id, { ...start })
       return rows.forbidWedge()
     }
@@ -168,7 +178,8 @@ function place(points: readonly Point[], top: number, holders: Holders): { place
     }
     if (!next) return
     rows.close(end)
-    if (end - y > MIN_LOCK_MARGIN && rows.isWedgePossible()) wedges.push(addWedge(rows, end, holderOf(next, holders, places)))
+    if (end - y > MIN_LOCK_MARGIN && rows.isWedgePossible())
+      wedges.push(addWedge(rows, end, holderOf(next, holders, places)))
   })
   return { places, wedges }
 }

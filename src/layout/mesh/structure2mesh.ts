@@ -48,7 +48,9 @@ const placed = (child: MeshChildLayout): Placed =>
 /** `part` is the container's part that holds the children. */
 export function structure2mesh(container: MeshContainer, part: string): MeshRecord {
   const all = (container.components ?? []).map(placed)
-  const upright = new Map(all.filter(({ absolute }) => !absolute).map(child => [child.id, getComponentBoundingBox(child)]))
+  const upright = new Map(
+    all.filter(({ absolute }) => !absolute).map(child => [child.id, getComponentBoundingBox(child)]),
+  )
   const grid = computeGridData(container, [...upright.values()])
   const own = (id: string, style: Style): MeshRule => ({ of: 'own', id, style })
 
@@ -64,7 +66,8 @@ export function structure2mesh(container: MeshContainer, part: string): MeshReco
       const { id } = child
       const box = upright.get(id)
       if (!box) return [{
-        of: 'child', id, style: { position: 'absolute', top: unitize(child.top), left: unitize(child.left), ...reachable },
+        of: 'child', id,
+        style: { position: 'absolute', top: unitize(child.top), left: unitize(child.left), ...reachable },
       }]
       const place = placeInGrid(box, grid, container)
       if (!child.rotationInDegrees) {
@@ -78,7 +81,13 @@ export function structure2mesh(container: MeshContainer, part: string): MeshReco
       ]
     }),
     ...grid.wedges.map(({ id, height, rowStart, rowEnd }) =>
-      own(`${part}-${id}`, { visibility: 'hidden', height: unitize(height), width: 0, 'grid-area': area(rowStart, rowEnd) })),
+      own(`${part}-${id}`, {
+        visibility: 'hidden',
+        height: unitize(height),
+        width: 0,
+        'grid-area': area(rowStart, rowEnd),
+      }),
+    ),
   ]
   return {
     rules, wedges: grid.wedges.map(({ id }) => `${part}-${id}`),
@@ -97,7 +106,8 @@ export function getComponentBoundingBox(child: Placed): Placed {
   if (!rotationInDegrees) return child
   const box = boundsOf({ x: left, y: top, width, height }, Number(rotationInDegrees))
   return {
-    ...child, left: Math.floor(box.x), top: Math.floor(box.y), width: Math.ceil(box.width), height: Math.ceil(box.height),
+    ...child, left: Math.floor(box.x), top: Math.floor(box.y), width: Math.ceil(box.width),
+    height: Math.ceil(box.height),
     rotationInDegrees: 0,
   }
 }
@@ -114,7 +124,8 @@ function gridContainerStyle(container: MeshContainer, { overflow, numberOfRows, 
     }),
     ...(overflow.top > 0 && { 'margin-top': unitize(-overflow.top) }),
     ...(overflow.bottom > 0 && { 'margin-bottom': unitize(-overflow.bottom) }),
-    ...(fitToContentHeight && fitToContentPadding && { 'padding-bottom': unitize(fitToContentPadding), 'box-sizing': 'border-box' }),
+    ...(fitToContentHeight &&
+      fitToContentPadding && { 'padding-bottom': unitize(fitToContentPadding), 'box-sizing': 'border-box' }),
   }
 }
 
@@ -138,7 +149,8 @@ function placeInGrid(child: Placed, grid: GridData, container: MeshContainer): S
 }
 
 function marginBelow(child: Placed, place: Place, grid: GridData, { fitToContentHeight }: MeshContainer): string {
-  if (place.bottomParent && !fitToContentHeight) return unitize(gapOf(grid.verticalArea.bottom - child.top - child.height))
+  if (place.bottomParent && !fitToContentHeight)
+    return unitize(gapOf(grid.verticalArea.bottom - child.top - child.height))
   return unitize(-(grid.negativeBottomTops.get(child.id) ?? 0) || place.marginBottom)
 }
 

@@ -1,0 +1,86 @@
+// Measures components with all that they hold, each by the layouters of its type. What those will write waits.
+import type { Components } from './components'
+import type { ComponentInLayout, InsideTools, LayoutSite } from './layouter'
+import { setAnswer, type MeasureMap } from './measures'
+import { measureBasics, useDesign } from './sizes'
+import { typeOf } from './surroundings'
+
+export interface MeasuringRequest {
+  site: LayoutSite
+  components: Components
+  measures: MeasureMap
+  /** Where a component is not, nothing is that it holds. */
+  isWanted(id: string): boolean
+  isOnServer: boolean
+}
+
+export function measuring({ site, components, measures, isWanted, isOnServer }: MeasuringRequest) {
+  const { elementOf, layoutersOf, componentOf, attempt } = components
+  const measured = new Map<string, ComponentInLayout>()
+  const patches: (() => void)[] = []
+
+  function measurePart(id: string): void {
+    const element = elementOf(id)
+    if (element) {
+      measures.height[id] = element.offsetHeight
+      measures.width[id] = element.offsetWidth
+    } else {
+      delete measures.height[id]
+      delete measures.width[id]
+    }
+  }
+
+  function measureComponent(component: ComponentInLayout): void {
+    const { id, node } = component
+    const own = layoutersOf(component.type)
+    setAnswer(measures.isDeadComp, id, node.hasAttribute('data-dead-comp'))
+    setAnswer(measures.collapsed, id, node.hasAttribute('data-collapsed'))
+    measured.set(id, component)
+    if (isOnServer || measures.isDeadComp[id]) return useDesign(component, measures)
+    for (const { parts } of own.all) {
+      const names = typeof parts === 'function' ? attempt(id, () => parts(component)) : parts
+      for (const name of names ?? []) measurePart(id + name)
+    }
+    measureBasics(component, own, measures)
+    for (const { measure, patch } of own.all) {
+      const found = measure && attempt(id, () => measure(component))
+      if (patch) patches.push(() => !measures.collapsed[id] && attempt(id, () => patch(component, found)))
+    }
+  }
+
+  function measureTree(id: string): void {
+    const structure = isWanted(id) && site.node(id)
+    if (!structure) return
+    const component = componentOf(structure)
+    const isLast = layoutersOf(typeOf(structure)).all.some(({ childrenFirst }) => childrenFirst)
+    if (component && !isLast) measureComponent(component)
+    structure.components?.forEach(measureTree)
+    if (component && isLast) measureComponent(component)
+    if (component) setAnswer(measures.isHidden, id, component.node.hasAttribute('data-hidden'))
+  }
+
+  return { measureTree, measured, patches }
+}
+
+/** What must stand before the rest is measured: from the innermost to the outermost. */
+export function layOutInside(id: string, request: MeasuringRequest, tools: InsideTools): void {
+  const { site, components, isWanted } = request
+  const structure = isWanted(id) && site.node(id)
+  if (!structure || components.elementOf(id)?.hasAttribute('data-dead-comp')) return
+  for (const child of structure.components ?? []) layOutInside(child, request, tools)
+  for (const { inside } of components.layoutersOf(typeOf(structure)).all) {
+    const component = inside && components.componentOf(structure)
+    if (component) components.attempt(id, () => inside(component, tools))
+  }
+}
+
+/** However little stands on a page. On the server too, or its footer would stand elsewhere. */
+export function measurePage(id: string, { components, measures, isOnServer }: MeasuringRequest): void {
+  const text = components.elementOf(id)?.style.minHeight ?? ''
+  const length = Number.parseFloat(text) || 0
+  measures.shrinkableContainer[id] = true
+  measures.left[id] = 0
+  measures.minHeight[id] = text.endsWith('vh') ? (length * measures.clientHeight) / 100 : length
+  // The browser's layouter measures how far down its content reaches. One without content is as low as may be.
+  if (isOnServer) measures.height[id] = 0
+}

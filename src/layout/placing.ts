@@ -1,0 +1,44 @@
+// Where components stand once all have made room: on the whole page, and in their styles.
+import { dictionary } from '../model-runtime/dictionary'
+import { setStyle, type ComponentInLayout, type Layouter, type LayoutSite } from './layouter'
+import { setAnswer, type MeasureMap } from './measures'
+import { isDockedVertically, isStretchedToScreen, isStretchedVertically } from './place'
+
+/** Pages stand in the frame, so they come last. */
+export function setAbsolutePlaces(roots: readonly string[], measures: MeasureMap, site: LayoutSite): void {
+  Object.assign(measures, { absoluteTop: dictionary(), absoluteLeft: dictionary() })
+  const walk = (id: string, top: number, left: number, isInFixed: boolean): void => {
+    const node = site.node(id)
+    if (!node) return
+    if (measures.height[id] !== undefined) {
+      const ownTop = measures.top[id] ?? 0
+      const ownLeft = measures.offsetLeft[id] ?? 0
+      const isFixed = Boolean(measures.fixed[id])
+      top = isFixed ? ownTop : top + ownTop
+      left = isFixed ? ownLeft : left + ownLeft
+      isInFixed ||= isFixed
+      measures.absoluteTop[id] = top
+      measures.absoluteLeft[id] = left
+      setAnswer(measures.shownInFixed, id, isInFixed)
+    }
+    for (const child of node.components ?? []) walk(child, top, left, isInFixed)
+  }
+  for (const root of roots) if (root !== site.primaryPageId) walk(root, 0, 0, false)
+  if (roots.includes(site.primaryPageId)) {
+    walk(site.primaryPageId, measures.absoluteTop['SITE_PAGES'] ?? 0, measures.absoluteLeft['SITE_PAGES'] ?? 0, false)
+  }
+}
+
+/** Stretched sides and docked places are the browser's to keep. */
+export function placeComponent(component: ComponentInLayout, layouters: readonly Layouter[], measures: MeasureMap): void {
+  const { id, node, layout, structure } = component
+  // What has no designed place is placed by its own layouter, or by the browser.
+  if (!structure.layout || measures.collapsed[id]) return
+  const keeps = (side: 'top' | 'height'): boolean => layouters.some(layouter => layouter.keeps?.(component) === side)
+  const [top, height] = [measures.top[id], measures.height[id]]
+  const isToScreen = isStretchedToScreen(layout)
+  const keepsTop = (isDockedVertically(layout) && !isToScreen) || keeps('top')
+  const keepsHeight = (isStretchedVertically(layout) && !isToScreen) || keeps('height')
+  if (!keepsTop && top !== undefined) setStyle(node, { top })
+  if (!keepsHeight && structure.layout.height !== undefined) setStyle(node, { height })
+}

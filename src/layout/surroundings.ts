@@ -1,0 +1,55 @@
+// What is measured again where only some components changed.
+import type { StructureNode } from '../page/records'
+import type { LayoutSite } from './layouter'
+
+/** Follow the pages wherever they go. */
+const always = ['SITE_FOOTER', 'SITE_HEADER', 'SITE_PAGES', 'PAGES_CONTAINER', 'masterPage', 'SITE_BACKGROUND']
+const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
+const STRIP = widget('StripColumnsContainer')
+const COLUMN = widget('Column')
+const GROUP = widget('Group')
+const withChildren = [GROUP, widget('BoxSlideShow'), widget('StripContainerSlideShow')]
+const withParent = [widget('StripContainerSlideShowSlide'), widget('BoxSlideShowSlide')]
+
+export const typeOf = (node: StructureNode): string => node.componentType ?? node['type'] ?? ''
+
+/** What changes its size takes its surroundings along. */
+export function withSurroundings(changed: readonly string[], roots: readonly string[], site: LayoutSite): Set<string> {
+  // What holds it may grow, and then has to see to its own parts.
+  const all = new Set([...changed, ...changed.flatMap(id => parentsOf(id, site)), ...always, ...roots])
+  for (const id of [...all]) for (const related of relatedTo(id, site)) all.add(related)
+  return all
+}
+
+function parentsOf(id: string, site: LayoutSite): string[] {
+  const parent = site.node(id)?.parent
+  return parent ? [parent, ...parentsOf(parent, site)] : []
+}
+
+const childrenOf = (id: string, site: LayoutSite): readonly string[] => site.node(id)?.components ?? []
+
+function relatedTo(id: string, site: LayoutSite): readonly string[] {
+  const node = site.node(id)
+  if (!node) return []
+  const type = typeOf(node)
+  const parent = node.parent ? site.node(node.parent) : undefined
+  return [
+    ...(withChildren.includes(type) ? childrenOf(id, site) : []),
+    ...(type === STRIP ? columnsOf(id, site) : []),
+    ...(parent && (withParent.includes(type) || type === COLUMN || typeOf(parent) === GROUP) ? [parent.id] : []),
+    ...(parent && type === COLUMN ? childrenOf(parent.id, site) : []),
+  ]
+}
+
+/** Columns with what they hold, and what strips and groups among that hold. */
+function columnsOf(strip: string, site: LayoutSite): string[] {
+  const insideOf = (id: string): readonly string[] => {
+    const node = site.node(id)
+    const type = node && typeOf(node)
+    return type === STRIP ? columnsOf(id, site) : type === GROUP ? childrenOf(id, site) : []
+  }
+  return childrenOf(strip, site).flatMap(column => [
+    column,
+    ...childrenOf(column, site).flatMap(child => [child, ...insideOf(child)]),
+  ])
+}

@@ -1,22 +1,24 @@
 // Makes the server's markup live: first what the visitor sees, then the rest in small tasks.
 //
-// Until all of it is live the model stands still, so what is adopted late finds the props that the server drew it with. Whoever
-// changes the model meanwhile has the rest adopted first. And whoever touches a part has it adopted before it hears of that.
+// Changes to the model wait until the whole page is live, so a part that is adopted late still finds the props that the
+// server drew it with. A change that comes earlier makes the rest live first. An event on a part that still waits makes
+// that part live first, so that it hears the event.
 import { hydrate, type VNode } from 'preact'
 import type { Binding } from './binding'
 import { afterDrawing, flushSync } from './flushSync'
 import type { Place } from './places'
 import { canWait, Waiting } from './waiting'
 
-/** What asks for a component. It hears of it on the way down, before the component does. */
+/** Events that need a live component. We listen in the capture phase, and so before the component does. */
 const touches = [
-  'pointerover', 'pointerdown', 'mousedown', 'touchstart', 'focusin', 'keydown', 'beforeinput', 'input', 'change', 'click', 'submit',
+  'pointerover', 'pointerdown', 'mousedown', 'touchstart', 'focusin', 'keydown', 'beforeinput', 'input', 'change',
+  'click', 'submit',
 ]
 
-/** How long one task may take, in milliseconds. Then the browser answers the visitor. */
+/** How long one task of adopting may take, in milliseconds. Between tasks the browser can answer the visitor. */
 const TASK = 8
 
-/** The library's own field: an element's component. */
+/** An element with the component library's own field `__c`, its component. */
 type Drawn = VNode<any> & { __c?: unknown }
 
 export class Adoption {
@@ -29,7 +31,7 @@ export class Adoption {
   private isFirst = true
   private deadline = Infinity
   private touched: Node | undefined
-  /** It is its turn, whatever the time: with the element that stood for it. */
+  /** The place that is adopted right now, even if the time is up, and the element that was drawn while it waited. */
   private next: { place: Place; element: Drawn } | undefined
 
   constructor(
@@ -42,7 +44,7 @@ export class Adoption {
     this.done = new Promise(resolve => (this.tellDone = resolve))
   }
 
-  /** Adopts what is in the window. */
+  /** Adopts the parts of the page that are in the window. */
   begin(page: VNode<any>): void {
     const { binding, container } = this
     binding.adoption = this
@@ -57,7 +59,7 @@ export class Adoption {
     touches.forEach(name => this.document.addEventListener(name, this.touch, true))
   }
 
-  /** Adopts the rest, a little in each task. */
+  /** Adopts the parts that wait, a few in each task. */
   async complete(): Promise<void> {
     while (this.binding.adoption === this) {
       await nextTask()
@@ -67,7 +69,7 @@ export class Adoption {
     return this.done
   }
 
-  /** Adopts the rest at once. */
+  /** Adopts all parts that still wait, in this task. */
   readonly finish = (): void => {
     if (this.binding.adoption !== this) return
     this.deadline = Infinity
@@ -79,7 +81,7 @@ export class Adoption {
   /** Whether this component stays as the server drew it for now. */
   leaves(place: Place, element: VNode<any>): boolean {
     if (place === this.next?.place) {
-      // So the library makes a new component, over the markup that was kept.
+      // Without its old component, the library makes a new one over the markup that was kept.
       this.next.element.__c = undefined
       this.next = undefined
       return false
@@ -98,7 +100,7 @@ export class Adoption {
     if (part) part.element = element
   }
 
-  /** It went with its parent. */
+  /** A waiting component left the page together with its parent. */
   isGone(place: Place): void {
     this.waiting.delete(place)
   }
@@ -112,7 +114,10 @@ export class Adoption {
     return isSeen || (activeElement !== this.document.body && markup.contains(activeElement))
   }
 
-  /** The library takes the next element that is left for its markup. Between strangers that may be another one. */
+  /**
+   * Whether the neighbours of this markup belong to components too. The library adopts the next element that is left,
+   * and beside markup without a component that could be the wrong one.
+   */
   private standsAlone({ previousSibling, nextSibling }: Element): boolean {
     return [previousSibling, nextSibling].every(node => !node || this.binding.hasPlace((node as Element).id))
   }
@@ -135,7 +140,7 @@ export class Adoption {
     try {
       this.draw(() => component.forceUpdate())
     } catch (cause) {
-      // It stays as the server drew it, and the others go on.
+      // The broken part stays as the server drew it, and the others are still adopted.
       this.binding.site.$call('captureError', new Error(`The component ${place.id} could not be made live.`, { cause }))
     }
   }
@@ -157,7 +162,7 @@ export class Adoption {
     this.touched = undefined
   }
 
-  /** What isn't live by now stays as it is. */
+  /** Stops adopting. Parts that aren't live by now stay as the server drew them. */
   end(): void {
     if (this.binding.adoption !== this) return
     touches.forEach(name => this.document.removeEventListener(name, this.touch, true))
@@ -168,7 +173,7 @@ export class Adoption {
   }
 }
 
-/** Also in a tab that nobody looks at: timers and idle time are rare there. */
+/** A message starts the next task, because browsers hold back timers and idle callbacks in hidden tabs. */
 const nextTask = (): Promise<void> => new Promise(resolve => {
   const { port1, port2 } = new MessageChannel()
   port1.onmessage = () => {

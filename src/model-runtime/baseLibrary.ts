@@ -1,8 +1,8 @@
-// The first layer of the function library: what every instance can call by name. Features and the host lay theirs over it.
-// What only packages from outside call comes with them.
+// The first layer of the function library: functions that every instance can call by name. Those of features and the
+// host replace them. Functions that only packages from outside call are loaded with those packages.
 import type { EventsManager } from './events'
 
-/** Fonts come in bursts: one event when the last of them has arrived. */
+/** Fonts arrive in bursts. After this many quiet milliseconds one event tells of them all. */
 const FONT_BURST = 32
 
 export function createBaseLibrary(events: EventsManager) {
@@ -15,9 +15,9 @@ export function createBaseLibrary(events: EventsManager) {
     emitEvent: events.emit,
     onEvent: events.on,
     onEventOnce: events.once,
-    /** Until the host brings its logger. */
+    /** The host replaces it with its logger. */
     captureError: (error: unknown) => console.error(error),
-    /** Tells whether it listens. The editor's preview measures fonts itself. */
+    /** Returns whether it listens for loaded fonts. The editor's preview doesn't need it: it measures fonts itself. */
     initFontLoadingApiRegistration(window: Window | undefined, isPreview: boolean): boolean {
       if (!window?.document.fonts?.addEventListener || isPreview) return false
       window.document.fonts.addEventListener('loadingdone', fontLoad)

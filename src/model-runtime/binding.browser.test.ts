@@ -25,10 +25,12 @@ test('a component with a new key is another one', async () => {
 })
 
 test('components with one id change together, and a second site on the page has its own', async () => {
-  const markup = (first: string, second: string) => `<p id="root">root<p id="c0">${first}</p><p id="c1">${second}</p></p>`
+  const markup = (first: string, second: string) =>
+    `<p id="root">root<p id="c0">${first}</p><p id="c1">${second}</p></p>`
   const [both, last, twin] = ['both', 'last', 'twin'].map(text => `<p id="c2">${text}</p>`)
   expect(await page.showTwice()).toEqual([
-    markup(`text 0${both}`, `text 1${both}`), markup('left', `text 1${last}`), true, markup(`text 0${twin}`, `text 1${twin}`),
+    markup(`text 0${both}`, `text 1${both}`), markup('left', `text 1${last}`), true,
+    markup(`text 0${twin}`, `text 1${twin}`),
   ])
 })
 
@@ -38,14 +40,18 @@ test('one that breaks in any hook leaves a marker, the others go on, and a new v
     'componentWillReceiveProps', 'shouldComponentUpdate', 'componentWillUpdate', 'render', 'inside',
     'getSnapshotBeforeUpdate', 'componentDidUpdate',
   ]
-  expect(await page.breakInHooks(first, later)).toEqual([...first, ...later].map(hook => [
-    hook,
-    '<p id="root">root<div id="c0" data-dead-comp="true"></div><p id="c1">text 1</p></p>',
-    'is known',
-    '<p id="root">new root<div id="c0" data-dead-comp="true"></div><p id="c1">new</p></p>',
-    '<p id="root">root<b>whole</b><p id="c1">new</p></p>',
-  ]))
-  expect(takeConsole()).toEqual([...first, ...later].map(() => expect.stringContaining('The component c0 could not be rendered.')))
+  expect(await page.breakInHooks(first, later)).toEqual(
+    [...first, ...later].map(hook => [
+      hook,
+      '<p id="root">root<div id="c0" data-dead-comp="true"></div><p id="c1">text 1</p></p>',
+      'is known',
+      '<p id="root">new root<div id="c0" data-dead-comp="true"></div><p id="c1">new</p></p>',
+      '<p id="root">root<b>whole</b><p id="c1">new</p></p>',
+    ]),
+  )
+  expect(takeConsole()).toEqual(
+    [...first, ...later].map(() => expect.stringContaining('The component c0 could not be rendered.')),
+  )
 })
 
 test('without the page the visitor keeps what the server drew, or is told', async () => {
@@ -63,7 +69,9 @@ test('one that breaks while it leaves harms nobody who stays', async () => {
 })
 
 test('a widget may catch its own errors', async () => {
-  expect(await page.breakInsideWidgets()).toBe('<p id="root">rootsorrysorry<div id="c2" data-dead-comp="true"></div></p>')
+  expect(await page.breakInsideWidgets()).toBe(
+    '<p id="root">rootsorrysorry<div id="c2" data-dead-comp="true"></div></p>',
+  )
   expect(takeConsole()).toEqual([expect.stringContaining('The component c2 could not be rendered.')])
 })
 
@@ -72,7 +80,11 @@ test('a component that changes the model while it is drawn is drawn once more, a
 })
 
 test('default props stand behind those of the model and of parents', async () => {
-  const [titled, plain, added] = ['<b title="default">new</b>', '<i title="default">new</i>', '<b title="added">new</b>']
+  const [titled, plain, added] = [
+    '<b title="default">new</b>',
+    '<i title="default">new</i>',
+    '<b title="added">new</b>',
+  ]
   expect(await page.useDefaults()).toBe(`<p id="root">root${titled}${plain}${added}</p>`)
 })
 

@@ -12,8 +12,16 @@ interface Node {
   key?: string
   children?: string[]
 }
-const setters = { setText: set('nodes/*/text'), setNode: set('nodes/*'), setReady: set('isReady'), setRefs: assign('refs') }
-const { input, items } = modelParts<{ nodes: Record<string, Node>; isReady: boolean; refs: Record<string, unknown> }, typeof setters>()
+const setters = {
+  setText: set('nodes/*/text'),
+  setNode: set('nodes/*'),
+  setReady: set('isReady'),
+  setRefs: assign('refs'),
+}
+const { input, items } = modelParts<
+  { nodes: Record<string, Node>; isReady: boolean; refs: Record<string, unknown> },
+  typeof setters
+>()
 
 const places = items('nodes')
 
@@ -30,7 +38,9 @@ class Text extends Component<{ id: string; text: string }> {
 }
 
 function site(count: number, changed: Record<string, Partial<Node>> = {}, pageId?: string) {
-  const nodes: Record<string, Node> = { root: { text: 'root', children: Array.from({ length: count }, (_, i) => `c${i}`) } }
+  const nodes: Record<string, Node> = {
+    root: { text: 'root', children: Array.from({ length: count }, (_, i) => `c${i}`) },
+  }
   for (let i = 0; i < count; i++) nodes[`c${i}`] = { text: `text ${i}` }
   for (const id in changed) nodes[id] = { ...nodes[id]!, ...changed[id] }
   const elementOf = (id: string, $: Read) => $(componentElement)(id, $(places, id)?.type ?? Text, $(places, id)?.key)
@@ -56,14 +66,21 @@ function site(count: number, changed: Record<string, Partial<Node>> = {}, pageId
       tellVisitor: (place: Element) => place.append('sorry'),
     },
   })
-  const renderModel = { render: tree, content: value($ => [elementOf('root', $)]), isReady: input('isReady'), pageId: value(() => pageId) }
+  const renderModel = {
+    render: tree,
+    content: value($ => [elementOf('root', $)]),
+    isReady: input('isReady'),
+    pageId: value(() => pageId),
+  }
   return Object.assign(model, { renderModel })
 }
 
 function mount(count: number, changed?: Record<string, Partial<Node>>) {
   const instance = site(count, changed)
   const page = document.body.appendChild(document.createElement('main'))
-  instance.$runInBatch(() => flushSync(() => render(createElement(Renderer, { instance: instance as unknown as Site }), page)))
+  instance.$runInBatch(() =>
+    flushSync(() => render(createElement(Renderer, { instance: instance as unknown as Site }), page)),
+  )
   renders.length = 0
   return Object.assign(instance, { markup: () => page.innerHTML })
 }
@@ -73,7 +90,12 @@ export function changeOneText() {
   const start = performance.now()
   instance.setText('c500', 'new')
   const time = performance.now() - start
-  return { renders, text: document.getElementById('c500')!.textContent, time, refs: Object.keys(instance.$model.refs).length }
+  return {
+    renders,
+    text: document.getElementById('c500')!.textContent,
+    time,
+    refs: Object.keys(instance.$model.refs).length,
+  }
 }
 
 export function holdBackUntilReady() {
@@ -149,7 +171,7 @@ function Inner({ text }: { text: string }): string {
   return text
 }
 
-/** What is seen at once, after its neighbours changed, and when it has left and comes back whole. */
+/** The markup right after the component broke, after its neighbours changed, and after it left and came back whole. */
 function breakIn(hook: string, isFirst: boolean): string[] {
   const instance = mount(2, { c0: { text: isFirst ? hook : 'whole', type: Fragile } })
   if (!isFirst) instance.setText('c0', hook)
@@ -168,7 +190,8 @@ export const breakInHooks = (first: string[], later: string[]) => [
   ...later.map(hook => [hook, ...breakIn(hook, false)]),
 ]
 
-const Folding = ({ text, children }: { text: string; children: VNode[] }) => text === 'open' && createElement('div', null, children)
+const Folding = ({ text, children }: { text: string; children: VNode[] }) =>
+  text === 'open' && createElement('div', null, children)
 
 export async function loadInsideWidget() {
   const { Suspense, lazy, useState } = await import('preact/compat')
@@ -227,7 +250,10 @@ export function breakInsideWidgets() {
   return instance.markup()
 }
 
-/** By itself, outside of every pass: its parent, itself and its neighbour change, the last in a batch of its own. */
+/**
+ * A component changes its parent, itself and its neighbour while it is drawn. The neighbour changes in a batch of its
+ * own.
+ */
 export async function changeWhileDrawing() {
   let self!: Component<any>
   class Busy extends Component<{ text: string }, { isOn?: boolean }> {
@@ -248,26 +274,31 @@ export async function changeWhileDrawing() {
 }
 
 export async function useDefaults() {
-  // Widgets from outside bring it, and it completes every element in its own way.
+  // Widgets from outside bring this compatibility layer, and it completes every element in its own way.
   await import('preact/compat')
   class Titled extends Component<{ text: string; title: string }> {
     static defaultProps = { text: 'none', title: 'default' }
     render() { return createElement('b', { title: this.props.title }, this.props.text) }
   }
-  const Function = Object.assign(({ text, title }: any) => createElement('i', { title }, text), { defaultProps: Titled.defaultProps })
-  const Adding = ({ children }: { children: VNode<any>[] }) => children.map(child => cloneElement(child, { title: 'added' }))
-  const instance = mount(
-    3,
-    {
-      c0: { type: Titled }, c1: { type: Function }, c2: { type: Adding, children: ['c3'] },
-      c3: { text: '', type: Titled },
-    },
-  )
+  const Function = Object.assign(({ text, title }: any) => createElement('i', { title }, text), {
+    defaultProps: Titled.defaultProps,
+  })
+  const Adding = ({ children }: { children: VNode<any>[] }) =>
+    children.map(child => cloneElement(child, { title: 'added' }))
+  const instance = mount(3, {
+    c0: { type: Titled },
+    c1: { type: Function },
+    c2: { type: Adding, children: ['c3'] },
+    c3: { text: '', type: Titled },
+  })
   for (const id of ['c0', 'c1', 'c3']) instance.setText(id, 'new')
   return instance.markup()
 }
 
-/** The page breaks, or what it stands in. Over the server's markup, adopted or not, and in an empty window. */
+/**
+ * Breaks the page, and then the component that holds it: over the server's markup, adopted or not, and in an empty
+ * window.
+ */
 export async function breakThePage() {
   const seen: string[] = []
   const draw = async (id: string, markup: string, isHydrating: boolean) => {
@@ -289,7 +320,9 @@ export async function breakThePage() {
   return { written: Object.assign(document.createElement('main'), { innerHTML: written }).innerHTML, seen }
 }
 
-/** The server drew four parts, each as high as the window. The visitor clicks one that waits, then another one changes. */
+/**
+ * The server drew four parts, each as high as the window. The visitor clicks one that waits, then another one changes.
+ */
 export function touchWhatWaits() {
   const heard: string[] = []
   class Tall extends Component<{ id: string; text: string }> {

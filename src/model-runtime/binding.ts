@@ -1,8 +1,8 @@
-// Puts the view model's components on the page, and afterwards only what changed.
+// Draws the view model's components on the page, and afterwards only those that changed.
 //
-// Every component has a place. Its element names the place and nothing else; just before the component library draws it,
-// the place hands over the props that the model last gave. So a change deep in the page renders that component and none of
-// its parents, and no layer of our own stands between a component and its parent: it took a tenth of the first render.
+// Every component has a place. Its element names the place and nothing else; just before the component library draws
+// it, the place hands over the props that the model last gave. So a change deep in the page renders that component and
+// none of its parents. An extra component around each one would do the same, but it took a tenth of the first render.
 import { Component, createElement, type ComponentType, type VNode } from 'preact'
 import type { Adoption } from './adoption'
 import { boundCallback, type Collection, type Source } from './define'
@@ -13,20 +13,23 @@ import { afterDrawing, flushSync } from './flushSync'
 import { instanceOf, type AnyModel } from './model'
 import { drawFromPlaces, Place } from './places'
 
-/** What the view model says of one component. */
+/** One component in the render tree of the view model. */
 export interface RenderRecord {
   type: ComponentType<any>
-  /** With its id, and as `children` the elements of what stands in it, or null where nothing can. */
+  /**
+   * They hold its id and, as `children`, the elements of the components in it. `children` is null where none can
+   * stand.
+   */
   props: Readonly<Record<string, unknown>>
 }
 
-/** What the binding reads of a view model, and what it calls. */
+/** What the binding reads from a view model. */
 export interface RenderModel {
   render: Collection<RenderRecord | undefined>
   content: Source<VNode[]>
   /** While this is false, components on the page keep their last output. New ones appear at once. */
   isReady: Source<boolean>
-  /** Which component is the page that the visitor came for. */
+  /** The id of the component that is the page the visitor came for. */
   pageId: Source<string | undefined>
 }
 export interface Site extends AnyModel {
@@ -38,12 +41,14 @@ export interface Site extends AnyModel {
 }
 
 /**
- * The element of a component. With the same class and key it stays the same, and its parent has no reason to render it. A
- * new key makes a new component: a router's page for another address, say. Parents find the id in the element's props and
- * may add props of their own.
+ * The element of a component. With the same class and key it stays the same, and its parent has no reason to render
+ * it. A new key makes a new component: a router's page for another address, say. Parents find the id in the element's
+ * props and may add props of their own.
  */
-export const componentElement = boundCallback(instanceOf, (site, id: string, type: ComponentType<any>, key?: string): VNode<any> =>
-  bindingOf(site as unknown as Site).placeOf(id).elementFor(type, key || id),
+export const componentElement = boundCallback(
+  instanceOf,
+  (site, id: string, type: ComponentType<any>, key?: string): VNode<any> =>
+    bindingOf(site as unknown as Site).placeOf(id).elementFor(type, key || id),
 )
 
 /** The whole tree of one instance. */
@@ -56,7 +61,7 @@ export class Renderer extends Component<{ instance: Site }> {
     completeAllElements()
     drawFromPlaces(Renderer)
     const { instance } = props
-    // From the start: whoever mounts may change something already.
+    // The binding watches from the start, because components may change the model while they mount.
     this.watches = [
       instance.$watch(instance.renderModel.content, () => void this.binding.waiting.add(this)),
       instance.$watchItems(instance.renderModel.render, this.binding.changed),
@@ -85,12 +90,14 @@ export class Renderer extends Component<{ instance: Site }> {
   }
 }
 
-/** The same in an element of its own, for pages that show several. */
-export function IsolatedRenderer({ instance, ...props }: { instance: Site; id: string; [prop: string]: unknown }): VNode {
+/** A renderer in an element of its own, for pages that show several instances. */
+export function IsolatedRenderer(
+  { instance, ...props }: { instance: Site; id: string; [prop: string]: unknown },
+): VNode {
   return createElement('div', props as object, createElement(Renderer, { instance }))
 }
 
-/** Whether the visitor got nothing but a marker in place of his page, or of something that it stands in. */
+/** Whether the visitor sees a marker in place of the page, because the page or a component around it broke. */
 export const isPageBroken = (site: Site): boolean => bindingOf(site).isPageBroken()
 
 const bindings = new WeakMap<object, Binding>()
@@ -100,18 +107,18 @@ export function bindingOf(site: Site): Binding {
   return binding
 }
 
-/** The places of one instance, and who waits to be drawn again. */
+/** The places of one instance, and the components that wait to be drawn again. */
 export class Binding {
   private readonly places = new Map<string, Place>()
   readonly waiting = new Set<{ drawAgain(): void }>()
   /** Elements of components that broke, and the markers in their stead. */
   readonly broken = new Map<VNode, VNode<any>>()
-  /** What the model has not heard yet: components that came, went or were drawn. */
+  /** Components that came, went (`undefined`) or were drawn since the model was last told. */
   private refs: Record<string, unknown> = dictionary()
   private drawn: string[] = []
-  /** The first render tells when it has ended. */
+  /** True until the first render has ended, which then tells the model of all components at once. */
   private isTellingLater = true
-  /** While the server's markup is made live. */
+  /** Set while the server's markup is made live. */
   adoption: Adoption | undefined
   constructor(readonly site: Site) {}
 
@@ -137,7 +144,9 @@ export class Binding {
     afterDrawing(this.tell)
   }
 
-  /** A thousand components are told at once: one by one they cost a tenth of the first render. */
+  /**
+   * Tells the model of all new components at once: telling it of each took a tenth of the first render of a thousand.
+   */
   readonly tell = (): void => {
     const { site, refs, drawn } = this
     if (this.adoption) return
@@ -159,8 +168,8 @@ export class Binding {
   readonly flush = (): void => afterDrawing(this.draw)
 
   /**
-   * The document is right when it returns, so a layout that follows measures what it should. What the components say while
-   * they mount is one batch: a thousand of them cost one pass.
+   * The document is up to date when this returns, so that a layout measures the new state. Changes that components
+   * make to the model while they mount are one batch: a thousand of them cost one pass.
    */
   private readonly draw = (): void => {
     const { site, waiting } = this
@@ -170,10 +179,11 @@ export class Binding {
     site.$runInBatch(() => flushSync(() => old.forEach(one => one.drawAgain())))
   }
 
-  /** Whether the page that the visitor came for stands in this component, or is it. */
+  /** Whether this component is the page that the visitor came for, or contains it. */
   holdsPage(id: string): boolean {
     const { $read, renderModel } = this.site
-    const children = [$read(renderModel.render, id)?.props['children']].flat() as (VNode<{ id?: string }> | null | undefined)[]
+    type Child = VNode<{ id?: string }> | null | undefined
+    const children = [$read(renderModel.render, id)?.props['children']].flat() as Child[]
     return id === $read(renderModel.pageId) || children.some(child => child?.props.id && this.holdsPage(child.props.id))
   }
 
@@ -183,6 +193,8 @@ export class Binding {
 
   withMarkers<T>(elements: T): T {
     const { broken } = this
-    return broken.size && Array.isArray(elements) ? (elements.map(element => broken.get(element) ?? element) as T) : elements
+    return broken.size && Array.isArray(elements)
+      ? (elements.map(element => broken.get(element) ?? element) as T)
+      : elements
   }
 }

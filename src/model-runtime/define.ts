@@ -5,10 +5,13 @@
 //
 // `$` reads an input, another value, or one item of either, and records just that.
 //
-// The marks tell the bundler that a definition does nothing by itself: what nobody reads is left out of the page's code.
+// The marks `@__NO_SIDE_EFFECTS__` tell the bundler that making a definition does nothing else, so it leaves out
+// unused ones.
 import { mergeRecords } from './dictionary'
 import type { Cell } from './graph'
-import { KeptTopic, MappedTopic, RecordTopic, ValueTopic, type Host, type Items, type MappedOptions, type Topic } from './topics'
+import {
+  KeptTopic, MappedTopic, RecordTopic, ValueTopic, type Host, type Items, type MappedOptions, type Topic,
+} from './topics'
 
 declare const held: unique symbol
 
@@ -19,7 +22,7 @@ export interface Source<T> {
   readonly open: (scope: Scope) => Topic
   readonly name: () => string
 }
-/** Items by id. It changes in place, key by key: read the item that you need, not the whole. */
+/** Items by id. A collection changes in place, key by key: read the item that you need, not the whole. */
 export type Collection<T> = Source<Record<string, T>>
 
 export interface Read {
@@ -46,16 +49,17 @@ export function define<T>(open: (scope: Scope, name: () => string) => Topic, nam
   return { index: definitions++, open: scope => open(scope, name), name }
 }
 
-/** Nobody names a value twice: in messages its own text stands for it. */
+/** Values have no names at run time: messages quote the start of their code instead. */
 export const textOf = (step: Function) => () => `“${String(step).replace(/\s+/g, ' ').slice(0, 90)}”`
 
 /**
- * What counts while computing fails, so that one fault doesn't take everybody further down along. A plain value stands in
- * until there is a good result, and then the last good one stays. A function works out what does without this step.
+ * The result of a value whose computing fails, so that one fault doesn't break all values that read it. A plain value
+ * is used until there is a good result; later failures keep the last good one. A function computes a result in another
+ * way.
  */
 export type Instead<T> = T | (($: Read) => T)
 
-/** One result, kept while it holds the same items as before. */
+/** One computed result. The old result stays, with its identity, while the new one holds the same items. */
 /* @__NO_SIDE_EFFECTS__ */
 export const value = <T>(compute: ($: Read) => T, instead?: Instead<NoInfer<T>>): Source<T> =>
   define(
@@ -68,7 +72,10 @@ const insteadIn = (scope: Scope, instead: unknown) => {
   return instead === undefined ? undefined : (cell: Cell) => (cell.ranAt ? cell.value : instead)
 }
 
-/** A record computed in one go, whose readers hear only of the items that they read. One that fails has none. */
+/**
+ * A record computed in one go, whose readers hear only of changes to the items that they read. It is empty if computing
+ * fails before there was a good result.
+ */
 /* @__NO_SIDE_EFFECTS__ */
 export const record = <T>(
   assemble: ($: Read) => Record<string, T>,
@@ -80,8 +87,8 @@ export const record = <T>(
   )
 
 /**
- * A step for each item. It runs again for the items whose inputs changed. An item whose step fails is left out, unless there
- * is something to put in its place.
+ * Computes a result for each item. The step runs again only for items whose inputs changed. An item whose step fails
+ * is left out, unless `instead` says what takes its place.
  */
 /* @__NO_SIDE_EFFECTS__ */
 export const mapValues = <S, T>(
@@ -90,17 +97,21 @@ export const mapValues = <S, T>(
   instead?: NoInfer<T>,
 ): Collection<T> => stepwise(source, step, { ...(instead && { instead }) }) as Collection<T>
 
-/** The same for a list. */
+/** Computes a result for each item of a list, like `mapValues`. */
 /* @__NO_SIDE_EFFECTS__ */
 export const map = <S, T>(source: Source<readonly S[]>, step: (item: S, index: number, $: Read) => T): Source<T[]> =>
   stepwise<S, T>(source, (item, key, $) => step(item, Number(key), $), { isList: true, named: step }) as Source<T[]>
 
 /**
- * Items by key that are worked out when somebody asks for them: for what several sources hold together. `depth` tells how
- * far down a new item is compared with the one before, for items that hold small records.
+ * Items by key that are computed when somebody reads them. The step may put an item together from several sources.
+ * `depth` tells how many levels of a new item are compared with the old one, for items that hold small records.
  */
 /* @__NO_SIDE_EFFECTS__ */
-export const lookUp = <T>(keysOf: Source<readonly string[]>, step: (key: string, $: Read) => T, depth?: number): Collection<T> =>
+export const lookUp = <T>(
+  keysOf: Source<readonly string[]>,
+  step: (key: string, $: Read) => T,
+  depth?: number,
+): Collection<T> =>
   define(
     (scope, name) => new MappedTopic(scope, scope.topic(keysOf).whole, key => step(key, scope.read), name, { depth }),
     textOf(step),
@@ -120,17 +131,20 @@ const stepwise = <S, T>(
     return new MappedTopic(scope, from.keys, run, name, options)
   }, textOf(named))
 
-/** The keys of a record, in its order. Whoever reads them hears only when one comes or goes. */
+/** The keys of a record, in its order. Readers hear only when a key comes or goes. */
 /* @__NO_SIDE_EFFECTS__ */
 export const keyList = (source: Source<any>): Source<readonly string[]> =>
   define((scope, name) => new ValueTopic(scope, () => scope.graph.read(scope.topic(source).keys), name), source.name)
 
 /**
- * The keys of the items that pass, in their order. They are tested when a key comes or goes, and not when an item changes: for
- * what an item stays as long as it lives, like its type.
+ * The keys of the items that pass a test, in their order. Items are tested when a key comes or goes, not when an item
+ * changes: so test only what never changes, like an item's type.
  */
 /* @__NO_SIDE_EFFECTS__ */
-export const keysWhere = <S>(source: Collection<S>, test: (item: S, key: string) => unknown): Source<readonly string[]> =>
+export const keysWhere = <S>(
+  source: Collection<S>,
+  test: (item: S, key: string) => unknown,
+): Source<readonly string[]> =>
   define((scope, name) => {
     const { whole, keys } = scope.topic(source)
     return new ValueTopic(scope, () => {
@@ -150,7 +164,7 @@ export const keys = (source: Collection<unknown>): Source<string[]> => {
   }, source.name)
 }
 
-/** All items of a record, in the same stable places. */
+/** All items of a record, in stable places like those of `keys`. */
 /* @__NO_SIDE_EFFECTS__ */
 export function values<T>(source: Collection<T>): Source<T[]> {
   const places = keys(source)
@@ -158,7 +172,8 @@ export function values<T>(source: Collection<T>): Source<T[]> {
 }
 
 /* @__NO_SIDE_EFFECTS__ */
-export const flatten = <T>(source: Source<readonly (readonly T[])[]>): Source<T[]> => value($ => $(source).flat() as T[])
+export const flatten = <T>(source: Source<readonly (readonly T[])[]>): Source<T[]> =>
+  value($ => $(source).flat() as T[])
 
 /** Several records as one. Later ones win. */
 /* @__NO_SIDE_EFFECTS__ */
@@ -174,18 +189,19 @@ export const defaults = <T>(source: Source<readonly Record<string, T>[]>): Colle
 export const sum = (source: Source<readonly number[]>): Source<number> =>
   value($ => $(source).reduce((total, item) => total + item, 0))
 
-/** A function of one identity. It reads the model when it is called, and may call setters. */
+/** A function that keeps its identity. It reads the model when it is called, and may call setters. */
 /* @__NO_SIDE_EFFECTS__ */
 export const boundCallback = <A extends unknown[], R, M>(
   instanceOf: (scope: Scope) => M,
   act: (model: M, ...args: A) => R,
 ): Source<(...args: A) => R> =>
   define(
-    (scope, name) => new KeptTopic(() => (...args: A) => scope.graph.untracked(() => act(instanceOf(scope), ...args)), name),
+    (scope, name) =>
+      new KeptTopic(() => (...args: A) => scope.graph.untracked(() => act(instanceOf(scope), ...args)), name),
     textOf(act),
   )
 
-/** The same, one for each key: `$(closePopup, id)`. */
+/** Functions that keep their identity, one for each key: `$(closePopup, id)`. */
 /* @__NO_SIDE_EFFECTS__ */
 export const boundCallbacks = <A extends unknown[], R, M>(
   instanceOf: (scope: Scope) => M,
@@ -200,8 +216,8 @@ export const boundCallbacks = <A extends unknown[], R, M>(
 type Arguments = readonly unknown[] | false | null | undefined
 
 /**
- * Calls a function, or one of the library by name: once, and again whenever an argument changed. Nothing instead of
- * arguments means not now.
+ * Calls a function, or one of the library by name: once, and again whenever an argument changed. While `args` returns a
+ * falsy value, nothing is called.
  */
 /* @__NO_SIDE_EFFECTS__ */
 export const effect = <R = unknown>(act: string | Action, args: ($: Read) => Arguments): Effect<R> => ({
@@ -228,7 +244,8 @@ export interface Effect<R> extends Source<R | undefined> {
 export const effectsOf = (...files: readonly object[]): Effect<unknown>[] =>
   files.flatMap(file => Object.values(file)).filter(isEffect)
 
-const isEffect = (item: unknown): item is Effect<unknown> => typeof item === 'object' && item !== null && 'isEffect' in item
+const isEffect = (item: unknown): item is Effect<unknown> =>
+  typeof item === 'object' && item !== null && 'isEffect' in item
 
 function keptInPlace(before: readonly string[], next: readonly string[]): string[] {
   const isWanted = new Set(next)

@@ -1,5 +1,5 @@
-// Records whose many keys come from data. On a plain object the engine takes every new key for a new shape: a thousand of
-// them cost eight milliseconds instead of a fifth of one.
+// Helpers for records whose many keys come from data. They have no prototype: on a plain object the browser takes
+// every new key for a new shape, and a thousand of them cost eight milliseconds instead of a fifth of one.
 
 export const dictionary = <T>(entries: Iterable<readonly [key: string, item: T]> = []): Record<string, T> => {
   const result = Object.create(null) as Record<string, T>
@@ -13,7 +13,7 @@ export const isPlainRecord = (value: unknown): value is Record<string, unknown> 
   return prototype === Object.prototype || prototype === null
 }
 
-/** New records and lists all the way down. Functions and instances of classes stay what they are. */
+/** Copies records and lists at every level. Functions and instances of classes are shared. */
 export function copyDeep<T>(value: T): T {
   if (Array.isArray(value)) return value.map(copyDeep) as T
   if (!isPlainRecord(value)) return value
@@ -22,17 +22,20 @@ export function copyDeep<T>(value: T): T {
   return copy as T
 }
 
-/** Whether both say the same, all the way down. Functions and instances of classes have to be the same ones. */
+/** Whether two values are equal at every level. Functions and instances of classes must be identical. */
 export function isAlike(first: unknown, second: unknown): boolean {
   if (Object.is(first, second)) return true
   const areLists = Array.isArray(first) && Array.isArray(second)
   if (!areLists && !(isPlainRecord(first) && isPlainRecord(second))) return false
   const [items, others] = [first, second] as Record<string, unknown>[]
   const keys = Object.keys(items!)
-  return keys.length === Object.keys(others!).length && keys.every(key => Object.hasOwn(others!, key) && isAlike(items![key], others![key]))
+  return (
+    keys.length === Object.keys(others!).length &&
+    keys.every(key => Object.hasOwn(others!, key) && isAlike(items![key], others![key]))
+  )
 }
 
-/** Later records win. */
+/** Several records as one. Where two have the same key, the later one wins. */
 export function mergeRecords<T>(...records: readonly Readonly<Record<string, T>>[]): Record<string, T> {
   const result = dictionary<T>()
   // These loops take a third of the time that `Object.assign` and `Object.entries` need on such records.
@@ -40,7 +43,7 @@ export function mergeRecords<T>(...records: readonly Readonly<Record<string, T>>
   return result
 }
 
-/** Later records win on every leaf that they set. Records are merged, everything else is taken as it is. */
+/** Two records as one, merged at every level. Where both set the same leaf, the later one wins. */
 export function mergeDeep<T extends object>(first: T, later: object): T {
   const result = { ...first } as Record<string, unknown>
   for (const [key, value] of Object.entries(later)) {
@@ -52,7 +55,7 @@ export function mergeDeep<T extends object>(first: T, later: object): T {
   return result as T
 }
 
-/** The items that pass. */
+/** The items of a record that pass a test. */
 export function pickItems<T>(
   record: Readonly<Record<string, T>>,
   test: (item: T, key: string) => unknown,

@@ -1,5 +1,5 @@
-// Elements, with what the component library leaves to its compatibility layer: numbers in styles are pixels, and classes
-// have default props and refs.
+// Completes elements with what the component library leaves to its compatibility layer: numbers in styles become
+// pixels, and classes get their default props and refs.
 import { createElement, options, type ComponentType, type VNode } from 'preact'
 
 type Props = Readonly<Record<string, any>>
@@ -7,8 +7,8 @@ type Ref = ((instance: any) => void) | { current: unknown }
 type ElementType = string | (ComponentType<any> & { defaultProps?: Props })
 
 /**
- * An element that has this very record as its props: nobody may change it afterwards. The library's own maker copies every
- * record, and a page has thousands.
+ * Makes an element that uses the given props without a copy, so nobody may change them afterwards. The library's own
+ * `createElement` copies every record, and a page has thousands.
  */
 export function elementWith(type: ElementType, props: Props, ref?: Ref, key?: string): VNode<any> {
   const element: VNode<any> = createElement(type as 'div', null)
@@ -20,7 +20,7 @@ export function elementWith(type: ElementType, props: Props, ref?: Ref, key?: st
 }
 
 let isListening = false
-/** The same for elements from the library's own maker. */
+/** Completes the elements that the library's own `createElement` makes, too. */
 export function completeAllElements(): void {
   if (isListening) return
   isListening = true
@@ -33,30 +33,34 @@ export function completeAllElements(): void {
 
 function complete(element: VNode<any>): void {
   const { props } = element
-  // Texts have none.
+  // Text nodes have no type.
   const type = element.type as ElementType | null
   if (typeof type === 'string') {
     if (typeof props.style === 'object') useUnits(props)
   } else if (type?.prototype?.render) {
-    // For a class it stays among the props.
+    // The library leaves a class's ref among its props.
     if (props.ref) element.ref = props.ref
     if (type.defaultProps) element.props = withDefaults(props, type.defaultProps)
   }
 }
 
-/** What is not given, or given as undefined. */
+/** Adds the defaults for props that are missing or `undefined`. */
 export function withDefaults(props: Props, defaults: Props): Props {
   const all = { ...props }
   for (const name in defaults) if (all[name] === undefined) all[name] = defaults[name]
   return all
 }
 
-const plainNumbers =
-  /^(?:-|flex|grid|opacity|order|orphans|scale|widows|zoom)|(?:Opacity|Count|Clamp|Ratio|[lL]imit|SizeAdjust|Weight|Index)$|^(?:lineHeight|tabSize)$/
+/** Styles whose numbers have no unit. */
+const plainNumbers = new RegExp([
+  '^(?:-|flex|grid|opacity|order|orphans|scale|widows|zoom)',
+  '(?:Opacity|Count|Clamp|Ratio|[lL]imit|SizeAdjust|Weight|Index)$',
+  '^(?:lineHeight|tabSize)$',
+].join('|'))
 
 const isPlainNumber: Record<string, boolean> = {}
 
-/** The browser reads a text that it has seen much faster than an equal new one. */
+/** Texts like "12px", kept for reuse: the browser reads a text that it has seen much faster than an equal new one. */
 const pixelTexts: string[] = []
 const inPixels = (length: number): string =>
   length >= 0 && length < 10_000 && Number.isInteger(length) ? (pixelTexts[length] ??= `${length}px`) : `${length}px`

@@ -1,4 +1,4 @@
-// The instance's own messages: the window-events aspect and the library emit, aspects subscribe.
+// Events inside one viewer instance, such as `fontLoad`: features and the library emit them, and features listen.
 
 export type Handler<T = never> = (payload: T) => void
 
@@ -10,7 +10,7 @@ export interface EventsManager {
   removeListener(event: string, handler: Handler): void
 }
 
-/** A handler that throws is reported, and the others still hear. */
+/** When a handler throws, the error is reported and the other handlers are still called. */
 export function createEventsManager(onError: (error: unknown, event: string) => void): EventsManager {
   const handlers = new Map<string, Map<Handler, boolean>>()
   const add = (event: string, handler: Handler, isOnce: boolean): void => {

@@ -1,4 +1,5 @@
-// Features bring their state, setters, functions and start together, and this puts them into one instance.
+// Builds one viewer instance from its features: it collects their states, setters and functions, and starts each of
+// them.
 import { dataMapNames } from './constants'
 import type { Read } from './define'
 import { copyDeep, mergeDeep } from './dictionary'
@@ -6,35 +7,36 @@ import type { EventsManager } from './events'
 import type { AnyModel, BatchingStrategy, FunctionLibrary } from './model'
 import { set, type Setter, type SetterTable } from './setters'
 
-/** Paths below the feature's own state. A plain text stands for `set`. */
+/** Setters by name, with paths below the feature's own state. A plain text is short for `set(path)`. */
 export type SetterPaths = Readonly<Record<string, string | Setter>>
 export type FeatureFunctions = Readonly<Record<string, (this: any, ...args: any[]) => any>>
 
 export interface Feature<I = any> {
-  /** It stands in the input model under the feature's name. */
+  /** The feature's first state. It stands in the input model under the feature's name. */
   readonly state?: object
   readonly setters?: SetterPaths
   /** Anybody may call these by name, with the instance as receiver. */
   readonly functions?: FeatureFunctions
   /** Values and effects that come with the page. */
   readonly model?: object
-  /** Values, effects, components and looks that few pages need: code of its own, fetched when one first wants it. */
+  /** Loads the late part: values, effects, components and looks that few pages need. */
   readonly late?: () => Promise<object>
+  /** Whether this page needs the late part. */
   readonly wanted?: ($: Read) => any
-  /** The page would show too little without its late part, or what is hidden. So it waits. */
+  /** The first render waits for the late part: without it the page would lack content, or show what must be hidden. */
   readonly isAwaited?: boolean
-  /** Where the props come from that only rarer components ask for. */
+  /** Loads the rows for props that only rarer components ask for. */
   readonly props?: () => Promise<object>
-  /** Packages of components that are its late part. Pages name them by their components. */
+  /** Component packages that the late part holds. A page needs them when its structure has one of their components. */
   readonly packages?: readonly string[]
-  /** Those of them whose components ask for no rare props but the feature's own. A page with no others has less to load. */
+  /** The packages whose components ask for no rare props but the feature's own. A page with no others loads less. */
   readonly withOwnProps?: readonly string[]
-  /** Those of them that come once the page stands. What the server drew of their components stays meanwhile. */
+  /** The packages that are loaded after the first render. Until then the server's markup of their components stays. */
   readonly afterFirstRender?: readonly string[]
-  /** Runs once, when the instance stands. */
+  /** Runs once, when the instance is complete. */
   init?(instance: I, context: FeatureContext): void
 }
-/** By the names under which their states stand. */
+/** All features, by the name under which their state stands in the model. */
 export type Features = Readonly<Record<string, Feature>>
 
 export interface FeatureContext {
@@ -72,7 +74,10 @@ export const settersOf = (features: Features): SetterTable =>
     ),
   )
 
-/** Later entries win: the base library, what the binding and the host offer, the features, and last the host's functions. */
+/**
+ * All functions that can be called by name. Of two with the same name the later wins, in this order: the base library,
+ * the API of the binding and the host, the features, the host's own functions.
+ */
 export const buildFuncLib = (
   base: FunctionLibrary,
   features: Features,
@@ -82,7 +87,7 @@ export const buildFuncLib = (
 
 const emptyMaps = () => Object.fromEntries(dataMapNames.map(name => [name, {}]))
 
-/** What every page has, be it empty. */
+/** State that every page has. It starts empty. */
 const rootDefaults = () => ({
   loadedFonts: {},
   rootCompIds: [],
@@ -93,7 +98,9 @@ const rootDefaults = () => ({
   runtime: { data: emptyMaps(), behaviors: [], state: {} },
 })
 
-/** Every feature's state under its name. Default states are constants of their modules: each instance gets its own. */
+/**
+ * The first model, with every feature's state under its name. States are copied, so that instances don't share them.
+ */
 export function buildDefaultModel(features: Features = {}): Record<string, unknown> {
   const states = Object.entries(features).flatMap(([name, { state }]) => (state ? [[name, copyDeep(state)]] : []))
   return mergeDeep(rootDefaults(), Object.fromEntries(states))
@@ -111,7 +118,7 @@ export interface InstanceOptions<I> {
   factory: (model: Record<string, unknown>, library: FunctionLibrary, strategy: BatchingStrategy | undefined) => I
 }
 
-/** One feature that fails to start is reported. The page goes on without it. */
+/** Builds the instance. A feature that fails to start is reported, and the page goes on without it. */
 export function buildInstance<I extends AnyModel>(options: InstanceOptions<I>): I {
   const { features, eventsManager, logger } = options
   const library = buildFuncLib(options.baseLibrary, features, options.hostApi, options.hostFunctions)

@@ -1,4 +1,4 @@
-// When components are drawn: at once where somebody waits for it, and never one render inside another.
+// Decides when components are drawn: at once if the caller needs the result, and never one render inside another.
 import { options } from 'preact'
 
 type Act = () => void
@@ -6,7 +6,10 @@ type Act = () => void
 let isDrawing = false
 const waiting = new Set<Act>()
 
-/** Components change the model while they are drawn. What follows from that waits: a render within a render breaks both. */
+/**
+ * Acts now, or after the current render. Components may change the model while they are drawn, and a second render
+ * inside the first would break both.
+ */
 export const afterDrawing = (act: Act): void => void (isDrawing ? waiting.add(act) : act())
 
 function draw(render: Act): void {
@@ -22,10 +25,10 @@ function draw(render: Act): void {
   }
 }
 
-/** For what components draw by themselves. */
+/** Schedules renders that components start themselves with `setState`. */
 const drawSoon = (render: Act): void => queueMicrotask(() => draw(render))
 
-/** Whatever `act` changes stands in the document when this returns. */
+/** Runs `act` and draws what it changed, so that the document is up to date when this returns. */
 export function flushSync(act: Act): void {
   const before = options.debounceRendering ?? drawSoon
   let renderWaiting: Act | undefined

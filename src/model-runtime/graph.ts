@@ -2,8 +2,8 @@
 //
 //   write -> markReaders -> settle -> refresh
 //
-// A write marks the cells that read it, and all that depend on those. Nothing runs yet. Settling then refreshes
-// what somebody waits for, and a cell asks its own inputs first: when none of them really changed, it rests.
+// A write marks the cells that read it, and all that depend on those. Nothing runs yet. Settling then refreshes the
+// cells whose results somebody needs. A cell first asks its own inputs, and runs only if one of them really changed.
 import { isPlainRecord } from './dictionary'
 
 export const enum State {
@@ -13,7 +13,7 @@ export const enum State {
   Stale,
 }
 
-/** One read: `cell` used `input`. Each link stands in two lists, the reader's inputs and the input's readers. */
+/** One read: `reader` used `input`. Each link stands in two lists, the reader's inputs and the input's readers. */
 interface Link {
   input: Cell
   reader: Cell
@@ -24,18 +24,21 @@ interface Link {
 
 /** What the cells of one value or collection share. */
 export interface Owner {
-  /** Absent for what is written from outside. */
+  /** Absent for cells that are only written, such as those of the input model. */
   compute?(cell: Cell): unknown
-  /** What counts while computing fails. Without it that is the last good result, if there is one. */
+  /** The result while computing fails. Without it, the last good result stays, if there is one. */
   instead?(cell: Cell): unknown
   /** A cell turned stale: queue it, or tell the collection that it belongs to. */
   onStale?(cell: Cell): void
   describe(): string
-  /** Tells the readers of its items itself, once it is up to date. So it comes before all others. */
+  /** A record tells the readers of its items itself once it is up to date, so a pass refreshes records first. */
   readonly isRecord?: true
-  /** Now they may hear: a record that told while it still ran would be run again by those who answer. */
+  /**
+   * Tells the readers of a record which items changed. The graph calls it after the run has ended: a reader that
+   * answers during the run would start it again.
+   */
   tell?(): void
-  /** How far down a result is compared with the one before. Usually its items are: one level. */
+  /** How many levels of a new result are compared with the old one. Usually it is one: the items. */
   readonly depth?: number | undefined
 }
 
@@ -45,12 +48,12 @@ export class Cell {
   error: unknown = undefined
   isRunning = false
   isChecking = false
-  /** Items that it reads have read it in turn, while it was in progress. */
+  /** Items that this cell reads have read it in turn, while it was running. */
   isInCircle = false
   /** The number of its current run, and the end of its last one, on the graph's clock. */
   run = 0
   ranAt = 0
-  /** When it first had a result: what it reads came before it. */
+  /** When the cell first had a result. Its inputs had theirs earlier, so this order settles inputs first. */
   order = 0
   /** The run that last read this cell, so that a second read in the same run records nothing. */
   readBy = 0
@@ -61,7 +64,7 @@ export class Cell {
 
   constructor(
     readonly owner: Owner,
-    /** Its place in a collection, or nothing for a value of its own. */
+    /** The cell's key in a collection, or `undefined` for a single value. */
     readonly key: string | undefined,
   ) {
     this.state = owner.compute ? State.Stale : State.Fresh
@@ -70,14 +73,14 @@ export class Cell {
 
 export class Graph {
   private runs = 0
-  /** How often anybody was told of a new value that no computing brought. */
+  /** How many new values were written into cells that somebody reads, instead of being computed. */
   private writes = 0
   private current: Cell | undefined
   private failed = new Set<Cell>()
-  /** Collections change in place. This tells when one last did, for those who hold it in a result. */
+  /** When each collection last changed. It changes in place, so identity doesn't tell whoever holds it in a result. */
   private changedAt = new WeakMap<object, number>()
 
-  /** The cell's fresh value. Whoever is computing right now depends on it from here on. */
+  /** The cell's fresh value. The cell that is computing right now depends on it from here on. */
   read(cell: Cell): unknown {
     const reader = this.current
     if (cell.isRunning) return this.readRunning(cell, reader)
@@ -113,12 +116,14 @@ export class Graph {
     if (cell.state === State.Stale) this.run(cell)
     else cell.state = State.Fresh
     if (writes === this.writes) return cell.owner.tell?.()
-    // A record was brought up to date on the way, and may have changed what this one had read before.
+    // A record was updated on the way, and may have changed items that this cell had read before.
     cell.state = State.Stale
     this.refresh(cell)
   }
 
-  /** In the order of reading: a later input may only make sense while the earlier ones stay as they are. */
+  /**
+   * Refreshes the inputs in the order of reading: a later one may only be valid while the earlier ones don't change.
+   */
   private askInputs(cell: Cell): void {
     cell.isChecking = true
     for (let link = cell.inputs; link && cell.state === State.Unsure; link = link.nextInput) {
@@ -128,7 +133,7 @@ export class Graph {
     cell.isChecking = false
   }
 
-  /** What a cell holds was replaced from outside. */
+  /** Replaces the value of a cell that isn't computed. */
   write(cell: Cell, value: unknown): void {
     cell.value = value
     if (!cell.readers) return
@@ -154,13 +159,13 @@ export class Graph {
     this.changedAt.set(container, ++this.runs)
   }
 
-  /** Whether `next` tells the same as `before`, which was computed at `since`. */
+  /** Whether `next` is `before` and hasn't changed in place since `before` was computed, at `since`. */
   isSame(before: unknown, next: unknown, since: number): boolean {
     if (!Object.is(before, next)) return false
     return typeof next !== 'object' || next === null || !((this.changedAt.get(next) ?? 0) > since)
   }
 
-  /** A result that holds the same items as before keeps its identity. */
+  /** Whether the old result can stay, with its identity, because `next` holds the same items. */
   keep(before: unknown, next: unknown, since: number, depth = 1): boolean {
     if (!depth || Object.is(before, next)) return this.isSame(before, next, since)
     if (Array.isArray(before) && Array.isArray(next)) {
@@ -211,7 +216,10 @@ export class Graph {
     this.markReaders(cell, State.Stale)
   }
 
-  /** Those who found it in progress get its result now, once. What they make of it changes it no more. */
+  /**
+   * Inputs that read this cell while it was running now run once more with its result. Their new results don't run
+   * this cell again: the circle would never end.
+   */
   private endCircle(cell: Cell): void {
     for (let link = cell.inputs; link; link = link.nextInput) {
       const { input } = link
@@ -221,18 +229,20 @@ export class Graph {
   }
 
   /**
-   * Errors that still stand. A value that failed on the way and then succeeded is none, nor one that only failed for want of
-   * what another should have given. A step that fails for each of a thousand items is one.
+   * The errors to report. Left out are values that have succeeded since, and values that failed only because one of
+   * their inputs did. A step that fails for a thousand items is reported once.
    */
   takeErrors(): { error: unknown; name: string }[] {
     if (!this.failed.size) return []
     const first = new Map<Owner, Cell>()
-    for (const cell of this.failed) if (cell.error && !first.has(cell.owner) && !lacksInput(cell)) first.set(cell.owner, cell)
+    for (const cell of this.failed) {
+      if (cell.error && !first.has(cell.owner) && !lacksInput(cell)) first.set(cell.owner, cell)
+    }
     this.failed.clear()
     return [...first.values()].map(cell => ({ error: cell.error, name: cell.owner.describe() }))
   }
 
-  /** Forgets a cell that nobody can ask for any more. */
+  /** Unlinks a cell that nobody will read again from its inputs. */
   drop(cell: Cell): void {
     cell.lastInput = undefined
     this.dropUnread(cell)
@@ -240,7 +250,7 @@ export class Graph {
   }
 
   private readRunning(cell: Cell, reader: Cell | undefined): unknown {
-    // Records may refer to each other in a circle: the item in progress resolves to nothing.
+    // Items may refer to each other in a circle. The one that is still running counts as `undefined`.
     if (cell.key !== undefined) {
       if (reader) this.link(cell, reader)
       const isDone = cell.ranAt >= cell.run
@@ -252,7 +262,7 @@ export class Graph {
   }
 
   private link(input: Cell, reader: Cell): void {
-    // The last run's links stand in order: usually the next one is the one we need.
+    // The links of the last run stand in the order of reading, and usually the next one is the one we need.
     const expected = reader.lastInput ? reader.lastInput.nextInput : reader.inputs
     if (expected?.input === input) {
       input.readBy = reader.run

@@ -6,7 +6,10 @@ import { dictionary, pickItems } from './dictionary'
 
 /** The items of a list that pass, in their order. */
 /* @__NO_SIDE_EFFECTS__ */
-export function filter<S>(source: Source<readonly S[]>, test: (item: S, index: number, $: Read) => unknown): Source<S[]> {
+export function filter<S>(
+  source: Source<readonly S[]>,
+  test: (item: S, index: number, $: Read) => unknown,
+): Source<S[]> {
   const passes = map(source, (item, index, $) => Boolean(test(item, index, $)))
   return named(test, value($ => $(source).filter((_, index) => $(passes)[index])))
 }
@@ -14,7 +17,7 @@ export function filter<S>(source: Source<readonly S[]>, test: (item: S, index: n
 /** The items of a record that pass. */
 /* @__NO_SIDE_EFFECTS__ */
 export function filterBy<S>(source: Collection<S>, test: (item: S, key: string, $: Read) => unknown): Collection<S> {
-  // A test that reads nothing else needs no cell for each item.
+  // A test that doesn't use `$` depends on the items alone, and needs no cell for each of them.
   if (test.length < 3) return named(test, record($ => pickItems($(source), test as (item: S, key: string) => unknown)))
   const passes = mapValues(source, (item, key, $) => Boolean(test(item, key, $)))
   return named(
@@ -28,12 +31,15 @@ export function filterBy<S>(source: Collection<S>, test: (item: S, key: string, 
 
 /** A list's items under the key that the step gives. Of two with the same key the later one stays. */
 /* @__NO_SIDE_EFFECTS__ */
-export function keyBy<S>(source: Source<readonly S[]>, step: (item: S, index: number, $: Read) => string): Collection<S> {
+export function keyBy<S>(
+  source: Source<readonly S[]>,
+  step: (item: S, index: number, $: Read) => string,
+): Collection<S> {
   const keys = map(source, step)
   return named(step, record($ => collect($(source), (item, index) => [$(keys)[index]!, item])))
 }
 
-/** The same items under new keys. */
+/** The items of a record under new keys. */
 /* @__NO_SIDE_EFFECTS__ */
 export function mapKeys<S>(source: Collection<S>, step: (item: S, key: string, $: Read) => string): Collection<S> {
   const keys = mapValues(source, step)
@@ -58,9 +64,12 @@ export function groupBy<S>(
   )
 }
 
-/** Whether an item passes. The tests stop at the first that does. */
+/** Whether an item of the list passes. Items after the first that does are not tested. */
 /* @__NO_SIDE_EFFECTS__ */
-export function any<S>(source: Source<readonly S[]>, test: (item: S, index: number, $: Read) => unknown): Source<boolean> {
+export function any<S>(
+  source: Source<readonly S[]>,
+  test: (item: S, index: number, $: Read) => unknown,
+): Source<boolean> {
   const passes = map(source, (item, index, $) => Boolean(test(item, index, $)))
   return named(test, value($ => $(source).some((_, index) => $(passes, index))))
 }

@@ -1,3 +1,4 @@
+// What other folders use of the model runtime: values, model instances, features and the binding to the page.
 export * from './define'
 export { copyDeep, dictionary, isAlike, isPlainRecord, mergeDeep, mergeRecords, pickItems } from './dictionary'
 export { createModel, shareFunctions } from './model'

@@ -1,12 +1,17 @@
-// The typed ends of a model: its inputs and its callbacks. Each generated model makes its own set once.
-import { boundCallback, boundCallbacks, define, effect, type Collection, type Effect, type Read, type Source } from './define'
+// Makes the typed `input`, `items`, `effect` and `callback` of one model. Each model calls `modelParts` once.
+import {
+  boundCallback, boundCallbacks, define, effect, type Collection, type Effect, type Read, type Source,
+} from './define'
 import { inputsOf, instanceOf, type ArgumentsOf, type LibraryOf, type ResultOf } from './model'
 import type { ValueAt } from './setters'
 
 type ItemOf<T> = NonNullable<T>[keyof NonNullable<T>]
 
 type Falsy = false | null | undefined
-/** A condition before the arguments has tested what may be missing. More than the function takes makes it run again. */
+/**
+ * The arguments of an effect. They may be null or undefined for the types: the effect's condition has tested for that.
+ * Additional ones, which the function doesn't take, make the effect run again when they change.
+ */
 type Causes<A extends readonly unknown[]> = readonly [...{ [I in keyof A]: A[I] | null | undefined }, ...unknown[]]
 interface MakeEffect<Site> {
   <N extends keyof LibraryOf<Site> & string>(
@@ -19,7 +24,7 @@ interface MakeEffect<Site> {
 export function modelParts<M, Site>() {
   const site = instanceOf as (scope: Parameters<typeof instanceOf>[0]) => Site
   const places = new Map<string, Source<never>>()
-  // One definition for each path: it may be named in passing, inside a value.
+  // Each path has one definition, so that `input('…')` may also be written inside a value that runs often.
   const at = (path: string, isCollection: boolean): Source<never> => {
     let place = places.get(path)
     if (!place) {
@@ -29,11 +34,11 @@ export function modelParts<M, Site>() {
     return place
   }
   return {
-    /** See `effect` in `define.ts`. Here it knows the names of the library. */
+    /** The `effect` of `define.ts`, typed with the functions of this model's library. */
     effect: effect as MakeEffect<Site>,
-    /** A place in the input model, by its path. */
+    /** A value in the input model, by its path. */
     input: <const P extends string>(path: P): Source<ValueAt<M, P>> => at(path, false),
-    /** A place that holds many items by id. */
+    /** A record in the input model that holds many items by id. */
     items: <const P extends string>(path: P): Collection<ItemOf<ValueAt<M, P>>> => at(path, true),
     callback: <A extends unknown[], R>(act: (site: Site, ...args: A) => R) => boundCallback(site, act),
     callbacks: <A extends unknown[], R>(act: (site: Site, key: string, ...args: A) => R) => boundCallbacks(site, act),

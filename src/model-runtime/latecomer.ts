@@ -1,20 +1,24 @@
-// Components whose code comes after the first render. What the server drew of them stays until then, and is adopted when the
-// code is there. On a page without server markup their room stays empty meanwhile.
+// Components whose code is loaded after the first render. Until then the server's markup of them stays, and is adopted
+// when the code is there. On a page without server markup an empty element keeps their room.
 import { cloneElement, Component, createElement, type VNode } from 'preact'
 import type { Place } from './places'
 import { notYet } from './waiting'
 
-/** Their class until the code is there. It keeps the room that the design gives them. */
+/** An empty element with the component's place and size. */
 const Room = ({ id, style }: { id: string; style?: object }): VNode => createElement('div', { id, style } as object)
+/** The class of such a component until its own is loaded. */
 export const Latecomer = Object.assign(Room, {
   propTypes: { style: { id: 'Component.style' } },
-  /** The server's sheet stays too. */
+  /** The style sheet that the server wrote for the component stays too. */
   getCompCss: (styleId: string): Record<string, string> => ({
     [styleId]: document.querySelector(`style[data-styleid="${CSS.escape(styleId)}"]`)?.textContent ?? '',
   }),
 })
 
-/** Stands around such a component for good: with another type in its place the markup would be made anew. */
+/**
+ * Stands around a late component for good. It lets the class change under it: a new type in the parent's own children
+ * would make the library replace the server's markup.
+ */
 export class LatePlace extends Component<{ id: string; place: Place }> {
   private readonly isOnPage = document.getElementById(this.props.id) !== null
 

@@ -1,4 +1,4 @@
-// What stands on the page in place of a component that broke.
+// The marker: an empty element that takes the place of a component that broke.
 import { Component, createElement } from 'preact'
 import type { Binding } from './binding'
 
@@ -8,7 +8,9 @@ interface MarkerProps {
   left(): void
 }
 
-/** It counts as the component: who goes to a page waits until that one is there. */
+/**
+ * The marker counts as the component in the model, because a navigation waits until the new page's component is there.
+ */
 export class Marker extends Component<MarkerProps> {
   private element!: Element
   private stopWatching = (): void => {}
@@ -28,7 +30,7 @@ export class Marker extends Component<MarkerProps> {
     binding.isNow(id, undefined)
   }
 
-  /** Only where the visitor's page should stand. Pages that he has left may stay in the document. */
+  /** Shows a message, but only where the visitor's page should stand: pages that were left may stay in the document. */
   private tellVisitor(): void {
     const { id, binding } = this.props
     this.element.replaceChildren()

@@ -158,7 +158,9 @@ test('two values that need each other are named, and the others live', () => {
   const second: Source<number> = value($ => $(first) + 2)
   const site = model({ first, title }, { onError })
   void site.first
-  expect(String(onError.mock.calls[0]![0])).toMatch(/need each other.*\(second\).*\(first\)|need each other.*\(first\).*\(second\)/)
+  expect(String(onError.mock.calls[0]![0])).toMatch(
+    /need each other.*\(second\).*\(first\)|need each other.*\(first\).*\(second\)/,
+  )
   site.setTitle('Shop')
   expect(site.title).toBe('Shop')
 })
@@ -228,7 +230,7 @@ test('a splice moves what stands behind it', () => {
   expect(site.doubled).toEqual([2, 14, 16, 4])
   site.pushList(5)
   expect(site.doubled).toEqual([2, 14, 16, 4, 10])
-  // Behind the end there is no place, and what stands before the start is counted from the end.
+  // A start behind the end means the end, and a negative start counts from the end.
   site.spliceList(9, 0, 6)
   expect(site.doubled).toEqual([2, 14, 16, 4, 10, 12])
   site.spliceList(-1, 1)
@@ -250,7 +252,10 @@ test('an effect never sees the old beside the new', () => {
   const sizes = record($ => ({ title: $(title).length }))
   const doubled = record($ => ({ title: $(sizes, 'title')! * 2 }))
   const last = value($ => $(doubled, 'title'))
-  const site = model({}, { effects: [effect('see', $ => [$(title), $(last)])], library: { see: (...args: unknown[]) => seen.push(args) } })
+  const site = model(
+    {},
+    { effects: [effect('see', $ => [$(title), $(last)])], library: { see: (...args: unknown[]) => seen.push(args) } },
+  )
   site.setTitle('Shop!')
   expect(seen).toEqual([['Home', 8], ['Shop!', 10]])
 })
@@ -344,8 +349,9 @@ test('what fails has something in its place, so that its readers live', () => {
     ['Fine'], ['a', 'b', 'more'], { a: 'A', b: 'B' }, { a: 1, b: 1 }, { title: 1 },
   ])
   site.setTitle('Broken')
-  expect([site.facts, Object.keys(site.step), site.loud['a'], site.sizes['title']]).toEqual([['Fine'], ['a', 'b'], 'A', 1])
-  // Who fails only for want of another's result is not to blame.
+  const lastGood = [site.facts, Object.keys(site.step), site.loud['a'], site.sizes['title']]
+  expect(lastGood).toEqual([['Fine'], ['a', 'b'], 'A', 1])
+  // A value that fails only because its input failed is not reported.
   onError.mockClear()
   void site.needy
   expect(onError.mock.calls.map(([error]) => String(error))).toEqual(['Error: Broken'])

@@ -1,4 +1,5 @@
-// A model instance: one input model, the values derived from it, the setters that change it, and who is told.
+// A model instance: one input model, the values derived from it, the setters that change it, and the listeners to
+// changes.
 import { own } from '../helpers/records'
 import type { Action, Collection, Effect, Read, Scope, Source } from './define'
 import { Cell, Graph } from './graph'
@@ -17,17 +18,17 @@ type Call<L> = 0 extends 1 & L
   : <N extends keyof L & string>(name: N, ...args: ArgumentsOf<L[N]>) => ResultOf<L[N]>
 export type LibraryOf<Site> = Site extends { readonly $library?: infer L } ? NonNullable<L> : never
 
-/** `L` is the library, with its functions by name. */
+/** What every model instance offers. `M` is the type of the input model, `L` the library: its functions by name. */
 export interface ModelBase<M, L = any> {
-  /** The input model that the factory was given: the same object for good. Only setters write it. */
+  /** The input model. It is always the object that the model was created with, and only setters write it. */
   readonly $model: M
-  /** Reads any value now, without depending on it. */
+  /** Reads any value once, without following its changes. */
   readonly $read: Read
-  /** A type alone: nobody finds it there. */
+  /** Only carries the type of the library. It is never set. */
   readonly $library?: L
   /** Calls a function of the library. */
   readonly $call: Call<L>
-  /** Whether there is such a function. */
+  /** Whether the library has a function of this name. */
   readonly $offers: (name: keyof L & string) => boolean
   $startBatch(): void
   $endBatch(): void
@@ -35,18 +36,23 @@ export interface ModelBase<M, L = any> {
   $addListener(listener: () => void): void
   $removeListener(listener: () => void): void
   $setBatchingStrategy(strategy: BatchingStrategy | undefined): void
-  /** From now on changes wait for the way out that this returns. Whoever brings one has `isWanted` called first. */
+  /**
+   * Changes wait until the returned function is called. Each change calls `isWanted` first, which may end the waiting.
+   */
   $hold(isWanted: () => void): () => void
   /** For changes that are in no hurry: resolves once nothing holds the model. */
   $whenFree(): Promise<void>
-  /** For values that came later, with code of their own. */
+  /** Starts effects whose code was loaded after the model was created. */
   $startEffects(effects: readonly Effect<unknown>[]): void
-  /** Calls back after each pass that changed the value. Returns the way out. */
+  /** Calls `changed` after each pass that changed the value. The returned function stops that. */
   $watch(source: Source<unknown>, changed: () => void): () => void
-  /** Calls back after each pass for every item that changed since somebody read it. One watcher for each collection. */
+  /**
+   * Calls `changed` after each pass for every item that somebody has read and that changed. A collection has one
+   * watcher.
+   */
   $watchItems(source: Collection<unknown>, changed: (key: string) => void): () => void
 }
-/** Whatever its library offers. */
+/** A model instance with any library. */
 export type AnyModel = Omit<ModelBase<unknown>, '$call' | '$offers' | '$library'>
 export type BatchingStrategy = (this: ModelBase<unknown>) => void
 
@@ -56,12 +62,12 @@ export type ModelInstance<M, S extends SetterTable, P extends Published> = Model
 export interface ModelOptions<M, S extends SetterTable, P extends Published> {
   model: M
   setters: S
-  /** Values that stand on the instance under these names. They are computed when somebody reads them. */
+  /** Values that can be read from the instance under these names. They are computed when somebody reads them. */
   published: P
   effects?: readonly Effect<unknown>[]
   library?: FunctionLibrary
   strategy?: BatchingStrategy | undefined
-  /** Told of every error that a value, effect or listener was stopped by. */
+  /** Called with every error that a value, an effect or a listener throws. */
   onError?: (error: unknown, where: string) => void
 }
 
@@ -82,7 +88,7 @@ export function createModel<M extends object, S extends SetterTable, P extends P
   return instance as unknown as ModelInstance<M, S, P>
 }
 
-/** Functions that came later, with code of their own. An instance's own go first. */
+/** Functions that were loaded late, for all instances. Those of an instance's own library go first. */
 const sharedFunctions: FunctionLibrary = {}
 export const shareFunctions = (functions: FunctionLibrary): void => void Object.assign(sharedFunctions, functions)
 
@@ -91,7 +97,7 @@ export const inputsOf = (scope: Scope): InputModel => (scope as ModelCore).input
 export const instanceOf = (scope: Scope): ModelBase<unknown> =>
   (scope as ModelCore).instance as unknown as ModelBase<unknown>
 
-/** Effects may call setters that start other effects. Beyond this they answer each other for ever. */
+/** Effects may call setters that start other effects. After this many rounds we take them for an endless circle. */
 const MOST_ROUNDS = 100
 
 interface Change {
@@ -99,6 +105,7 @@ interface Change {
   apply(): void
 }
 
+/** Sorts cells for a pass: records first, then by the time of their first result. */
 const inTurn = (a: Cell, b: Cell): number =>
   Number(b.owner.isRecord ?? false) - Number(a.owner.isRecord ?? false) || a.order - b.order
 
@@ -109,7 +116,7 @@ export class ModelCore implements Scope {
   private readonly topics: Topic[] = []
   private readonly listeners = new Set<() => void>()
   private readonly fired = new Set<() => void>()
-  /** Watched items that may have changed, with what they were. */
+  /** Watched items that may have changed, with their old values. */
   private readonly unsure = new Map<Cell, { before: unknown; changed: (key: string) => void }>()
   private queued: Cell[] = []
   private changes: Change[] = []
@@ -127,7 +134,7 @@ export class ModelCore implements Scope {
     this.inputs = new InputModel(model, this.graph)
     const { graph, topics } = this
     const scope = this
-    // An absent key asks for an item that is not there, never for the whole.
+    // `$(items, undefined)` asks for an item that is not there, never for the whole collection.
     this.read = function (source: Source<unknown>, key?: string | number) {
       const topic = topics[source.index] ?? scope.topic(source)
       if (key === undefined && arguments.length > 1) return undefined
@@ -155,7 +162,7 @@ export class ModelCore implements Scope {
 
   readonly read: Read
 
-  /** Tests come in here, to make one definition throw: see `tests/faults.testPage.ts`. */
+  /** `tests/faults.testPage.ts` replaces this method to make single definitions throw. */
   topic(source: Source<unknown>): Topic {
     return (this.topics[source.index] ??= source.open(this))
   }
@@ -185,13 +192,17 @@ export class ModelCore implements Scope {
 
   start(effects: readonly Effect<unknown>[]): void {
     for (const effect of effects) {
-      const owner = { compute: () => this.read(effect), describe: effect.name, onStale: (cell: Cell) => this.queue(cell) }
+      const owner = {
+        compute: () => this.read(effect),
+        describe: effect.name,
+        onStale: (cell: Cell) => this.queue(cell),
+      }
       this.queued.push(new Cell(owner, undefined))
     }
     this.pass()
   }
 
-  /** Every setter comes through here: now, or when the batch or the pass has ended. */
+  /** Every setter ends here. The change is applied now, or when the current batch or pass has ended. */
   change(change: Change): void {
     this.isWanted?.()
     if (!this.isBatchOpen && !this.isPassing && !this.strategy) {
@@ -245,7 +256,7 @@ export class ModelCore implements Scope {
     for (const { name, apply } of changes) this.guard(apply, name)
   }
 
-  /** One pass, and another as long as effects call setters. Then everybody is told. */
+  /** Brings all effects up to date, and again as long as they call setters. Then watchers and listeners are called. */
   private pass(): void {
     if (this.isBatchOpen) return
     this.isPassing = true
@@ -262,7 +273,9 @@ export class ModelCore implements Scope {
     this.reportErrors()
     const fired = [...this.fired]
     this.fired.clear()
-    for (const [cell, { before, changed }] of this.unsure) if (cell.value !== before) fired.push(() => changed(cell.key!))
+    for (const [cell, { before, changed }] of this.unsure) {
+      if (cell.value !== before) fired.push(() => changed(cell.key!))
+    }
     this.unsure.clear()
     for (const changed of fired) this.guard(changed, 'A watcher')
     for (const listener of [...this.listeners]) this.guard(listener, 'A listener')
@@ -276,8 +289,9 @@ export class ModelCore implements Scope {
   }
 
   /**
-   * Records first, then in the order in which the values first had results: so each finds its inputs settled. What one
-   * brings up takes its own place among those that still wait. An effect must not see the old beside the new.
+   * Refreshes the queued cells: records first, then in the order in which they first had results, so that each finds
+   * its inputs settled. Cells that are queued on the way are sorted in. Otherwise an effect could see old values
+   * beside new ones.
    */
   private settle(): void {
     let waiting: Cell[] = []
@@ -295,7 +309,7 @@ export class ModelCore implements Scope {
     let isStarted = false
     let isStopped = false
     const compute = (): void => {
-      // It may have been queued already when it was stopped.
+      // The cell may still stand in the queue when the watcher stops.
       if (isStopped) return
       this.read(source)
       if (isStarted) this.fired.add(changed)
@@ -315,7 +329,7 @@ export class ModelCore implements Scope {
     if (!(topic instanceof MappedTopic)) throw new Error(`${source.name()} has no steps to watch one by one.`)
     topic.itemWatcher = cell => {
       if (!this.unsure.has(cell)) this.unsure.set(cell, { before: cell.value, changed })
-      // Each time: an effect of this pass may change what the item reads once more.
+      // It is queued each time, because an effect of the same pass may change the item again.
       this.queue(cell)
     }
     return () => void (topic.itemWatcher = undefined)

@@ -1,11 +1,11 @@
-// Writes into the input model: set, splice and push on one path, and who hears of it.
+// The input model: it sets, splices and pushes by path, and tells the readers of each path that was written.
 import type { Graph } from './graph'
 import { InputTopic } from './topics'
 
 export type Key = string | number
 type Container = Record<Key, unknown>
 
-/** The places that somebody reads, by the steps that lead there. */
+/** The paths that somebody reads, as a tree of their steps. */
 interface Place {
   topic?: InputTopic
   below: Map<string, Place>
@@ -29,7 +29,10 @@ export class InputModel {
     return (place.topic ??= new InputTopic(this.graph, () => valueAt(this.root, path), describe, isCollection))
   }
 
-  /** An absent value deletes the key. A set always counts as a change: the caller may have changed the object itself. */
+  /**
+   * `undefined` deletes the key. Setting the same object counts as a change too: the caller may have changed it in
+   * place.
+   */
   set(path: readonly Key[], value: unknown): void {
     const key = path.at(-1)!
     const container = this.writable(path)
@@ -38,7 +41,7 @@ export class InputModel {
     this.tell(path)
   }
 
-  /** Many items of the record at this path. */
+  /** Sets many items of the record at this path. */
   assign(path: readonly Key[], items: Readonly<Record<string, unknown>>): void {
     const container = this.writable([...path, ''])
     const place = this.tellOnTheWay(path)
@@ -53,7 +56,7 @@ export class InputModel {
   splice(path: readonly Key[], deleteCount: number, items: readonly unknown[]): void {
     const list = this.writable(path) as unknown as unknown[]
     const oldLength = list.length
-    // Behind the end there is no place: what comes goes to the end, and a start below 0 counts from there.
+    // A start behind the end means the end, and a negative start counts from the end.
     const given = Number(path.at(-1))
     const start = Math.min(given < 0 ? Math.max(oldLength + given, 0) : given, oldLength)
     list.splice(start, deleteCount, ...items)
@@ -67,7 +70,11 @@ export class InputModel {
     this.splice([...path, Array.isArray(list) ? list.length : 0], 0, [item])
   }
 
-  /** The container of the last step. What is missing on the way is made: an array where the next step is a number. */
+  /**
+   * The record or list that holds the last step of the path. Missing ones on the way are created: a list where the
+   * next step is a number. Plain records that somebody reads as a whole are copied, so that readers can tell old from
+   * new by identity.
+   */
   private writable(path: readonly Key[]): Container {
     let container = this.root as Container
     let place: Place | undefined = this.places

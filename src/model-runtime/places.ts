@@ -1,4 +1,5 @@
-// Where components stand on the page: how the component library gets their props, and what happens when one breaks.
+// A place for each component of the page. It hands the model's props to the component library, and puts a marker in
+// the place of a component that breaks.
 import { Component, createElement, options, type ComponentClass, type ComponentType, type VNode } from 'preact'
 import { markupPolicy, trustedMarkup } from '../helpers/markup/trustedMarkup'
 import type { Binding, RenderRecord, Site } from './binding'
@@ -7,19 +8,19 @@ import { Latecomer, LatePlace } from './latecomer'
 import { Marker } from './marker'
 import { notYet, Waiting, waitingProps } from './waiting'
 
-/** Where one component stands on the page. Its element carries the place as its ref. */
+/** The place of one component. Its element carries the place as its ref, so that the library's hooks find it. */
 export class Place {
   private element: VNode<any> | undefined
-  /** Around it, where its class came late. */
+  /** The element around `element`, for a component whose class is loaded late. */
   private frame: VNode<any> | undefined
   around: LatePlace | undefined
   private record: RenderRecord | undefined
-  /** Who stands here. A second one with the same id is rare. */
+  /** The component that is drawn here. `twins` are others with the same id, which is rare. */
   private component: Component | undefined
   private twins: Component[] | undefined
-  /** The element's own props, while the model's stand in their stead. */
+  /** The element's own props, kept while the library sees those of the model instead. */
   private own: Record<string, unknown> | undefined
-  /** The component library writes it. */
+  /** The component library writes this field, since the place is the element's ref. */
   current: unknown
   constructor(
     readonly id: string,
@@ -38,7 +39,7 @@ export class Place {
     return this.frame ?? element
   }
 
-  /** What stands in the frame. Whoever asks hears when that changes. */
+  /** The element inside the frame, or its marker. */
   framed(): VNode<any> {
     const { site } = this.binding
     site.$read(site.renderModel.render, this.id)
@@ -48,7 +49,7 @@ export class Place {
   private ownElement(type: ComponentType<any>, key: string): VNode<any> {
     const known = this.element
     if (known?.type === type && known.key === key) return known
-    // Its usual maker would mix the class's default props with the parents' own.
+    // Given the class, `createElement` would add its default props, and they would look like props that a parent added.
     const element: VNode<any> = createElement('div', null)
     element.type = type
     element.props = { id: this.id }
@@ -70,8 +71,11 @@ export class Place {
     let props = this.record?.props ?? own
     if (this.binding.broken.size) props = { ...props, children: this.binding.withMarkers(props['children']) }
     const { defaultProps } = element.type as { defaultProps?: Record<string, unknown> }
-    // Parents add props of their own. Whoever copies the element adds the defaults, and those stand behind the model's.
-    for (const name in own) if (name !== 'id' && own[name] !== defaultProps?.[name]) props = { ...props, [name]: own[name] }
+    // Parents may add props, and those go first. Copying an element adds the class's defaults too: the model's go
+    // before them.
+    for (const name in own) {
+      if (name !== 'id' && own[name] !== defaultProps?.[name]) props = { ...props, [name]: own[name] }
+    }
     element.props = defaultProps ? withDefaults(props, defaultProps) : props
   }
 
@@ -103,7 +107,9 @@ export class Place {
     this.around?.setState({})
   }
 
-  /** A broken component leaves a marker, and the rest of the page renders on. A new visit tries it again. */
+  /**
+   * Puts a marker in the place of a broken component, and the rest of the page goes on. A new visit to it tries again.
+   */
   breakDown(drawn: Drawn, error: unknown): void {
     const { element, binding: { broken, site } } = this
     const failure = new Error(`The component ${this.id} could not be rendered.`, { cause: error })
@@ -111,7 +117,8 @@ export class Place {
     if (!element || broken.has(element)) return
     const left = (): void => void broken.delete(element)
     broken.set(element, createElement(Marker, { key: element.key, id: this.id, binding: this.binding, left }))
-    // Whoever holds the element gets the marker from the next component of the page above it.
+    // The next component above with a place of its own puts the marker among its children, so all up to there draw
+    // again.
     for (let above = drawn.__; above; above = above.__) {
       above.__c?.forceUpdate()
       if (placeOf(above) || above.type === root) return
@@ -119,20 +126,24 @@ export class Place {
   }
 }
 
-/** The library's own fields, as its tools know them: an element's component and its parent. */
+/** An element with two of the component library's own fields: its component `__c` and its parent element `__`. */
 type Drawn = VNode<any> & { __c?: Component; __?: Drawn }
-/** Its hooks: before an element is compared, before its component renders, and when something throws. */
+/**
+ * The component library's hooks: `__b` is called before an element is compared, `__r` before its component renders,
+ * and `__e` when something throws.
+ */
 type Hooks = typeof options & {
   __b?(element: Drawn): void
   __r?(element: Drawn): void
   __e(error: unknown, element: Drawn, ...more: unknown[]): void
 }
 
-const placeOf = ({ ref }: Drawn): Place | undefined => ((ref as unknown) instanceof Place ? (ref as unknown as Place) : undefined)
+const placeOf = ({ ref }: Drawn): Place | undefined =>
+  (ref as unknown) instanceof Place ? (ref as unknown as Place) : undefined
 
-/** The type that stands over all components of an instance. */
+/** The class of the component at the top of every instance. */
 let root: unknown
-/** Once, for all instances: the library has one set of hooks. */
+/** Sets the library's hooks. There is one set for all instances, so this happens once. */
 export function drawFromPlaces(rootType: unknown): void {
   if (root) return
   root = rootType
@@ -170,15 +181,17 @@ export function drawFromPlaces(rootType: unknown): void {
   }
   library.__e = (error, element, ...more) => {
     if (error === notYet) return
-    // Whoever held it stays on the page, and is not to blame.
-    if (element.__c?.componentWillUnmount === hasLeft) return report(element, 'A component failed while it left the page.', error)
-    // What is still loading is thrown as a promise.
+    // The parents of a component that fails while it leaves are fine, and stay on the page.
+    if (element.__c?.componentWillUnmount === hasLeft) {
+      return report(element, 'A component failed while it left the page.', error)
+    }
+    // A part that is still loading throws a promise, and the widget around it handles that.
     let isCaught = 'then' in Object(error)
     for (let at: Drawn | undefined = element; at; at = at.__) {
       isCaught ||= at !== element && catches(at)
       const place = placeOf(at)
       if (!place && at.type !== root) continue
-      // Widgets may have their own way to show it, and that may fail too.
+      // Widgets may handle errors of their parts themselves, and that may fail too.
       if (isCaught) {
         try {
           return fail(error, element, ...more)
@@ -192,7 +205,7 @@ export function drawFromPlaces(rootType: unknown): void {
   }
 }
 
-/** To the instance that holds the element. */
+/** Reports an error to the instance that the element belongs to. */
 function report(element: Drawn, message: string, cause: unknown): void {
   let at: Drawn | undefined = element
   while (at && at.type !== root) at = at.__
@@ -200,13 +213,17 @@ function report(element: Drawn, message: string, cause: unknown): void {
   instance?.$call('captureError', new Error(message, { cause }))
 }
 
-/** Here, for all components: widgets from outside write markup too. */
+/**
+ * Marks an element's raw markup as trusted. A hook does this for all components, since widgets from outside write
+ * markup too.
+ */
 function trustContent(element: Drawn): void {
   const markup: unknown = typeof element.type === 'string' && element.props.dangerouslySetInnerHTML?.__html
   if (typeof markup !== 'string') return
   element.props = { ...element.props, dangerouslySetInnerHTML: { __html: trustedMarkup(markup) } }
 }
 
+/** Takes the place of a component's `componentWillUnmount` once that was called, and so marks it as having left. */
 const hasLeft = (): void => {}
 const catches = ({ __c: component, type }: Drawn): boolean =>
   Boolean(component?.componentDidCatch || (type as ComponentClass).getDerivedStateFromError)

@@ -1,4 +1,4 @@
-// Puts a viewer instance into the page: over the server's markup, or from scratch.
+// Renders a viewer instance into the page: over the server's markup, or from scratch.
 import { createElement, render, type VNode } from 'preact'
 import { Adoption } from './adoption'
 import { bindingOf, isPageBroken, Renderer, type Site } from './binding'
@@ -21,14 +21,16 @@ export interface RenderOptions {
 
 export const createFeskSiteElement = (instance: Site): VNode<any> => createElement(Renderer, { instance })
 
-/** Makes what is in the window live. The rest follows when it is told to. */
+/** Makes the parts of the page in the window live. The rest follows with `complete()` of the result. */
 export function adopt(instance: Site, container: Element, onDone: () => void): Adoption {
   const adoption = new Adoption(bindingOf(instance), container, onDone)
   adoption.begin(createFeskSiteElement(instance))
   return adoption
 }
 
-/** Tells whether the page is there, and all of it live. A failure is reported, never thrown, and what the server drew stands on. */
+/**
+ * Resolves to whether the page is there and live. A failure is reported, never thrown, and the server's markup stays.
+ */
 export async function renderClientSide(instance: RenderedSite, options: RenderOptions): Promise<boolean> {
   const { container, isHydrating, logger, adopted } = options
   const flow = isHydrating ? 'serverRenderFlow' : 'clientRenderFlow'
@@ -43,9 +45,11 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
   let adoption: Adoption | undefined
   try {
     if (isHydrating) adoption = adopt(instance, container, endFirstRender)
-    // What the components say while they mount is one batch.
+    // Changes that components make to the model while they mount are one batch.
     else instance.$runInBatch(() => flushSync(() => render(createFeskSiteElement(instance), emptied(container))))
-    if (isDrawnAlready && isPageBroken(instance)) throw new Error('A part that holds the whole page could not be rendered.')
+    if (isDrawnAlready && isPageBroken(instance)) {
+      throw new Error('A part that holds the whole page could not be rendered.')
+    }
   } catch (error) {
     logger.captureError(error, { tags: { renderType: flow } })
     adoption?.end()
@@ -57,7 +61,7 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
   performance.mark(`${step} complete`)
   if (adoption) await adoption.complete()
   else endFirstRender()
-  // Browsers translate a page that stands.
+  // Browsers only translate a page once it is there, so this code can come late.
   void import('./translatedTexts').then(({ followTranslations }) => followTranslations(container))
     .catch(error => logger.captureError(error, { level: 'warning' }))
   if (isHydrating) adopted?.()
@@ -65,7 +69,7 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
   return !isPageBroken(instance)
 }
 
-/** In a document of their own, where they stay asleep. */
+/** Copies of the server's markup, in a document of their own: there they load no pictures and run no scripts. */
 const copiesOf = (container: Element): ChildNode[] =>
   [...document.implementation.createHTMLDocument().importNode(container, true).childNodes]
 

@@ -1,4 +1,5 @@
-// Site code keeps its version of an item under the component that shows it: "label_runtime_text".
+// Ids of data items that site code has changed. Its version of an item stands under the component that shows it:
+// `label_runtime_text` is the item `text` for the component `label`.
 const MARK = '_runtime_'
 
 export const isRuntimeId = (id: string): boolean => id.includes(MARK)

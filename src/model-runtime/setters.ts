@@ -11,14 +11,21 @@ export interface Setter<K extends Kind = Kind, P extends string = string> {
 }
 export type SetterTable = Record<string, Setter>
 
-export const set = <const P extends string>(path: P): Setter<'set', P> => ({ kind: 'set', path, steps: path.split('/') })
-/** Many items of one record at once. */
-export const assign = <const P extends string>(path: P): Setter<'assign', P> => ({ kind: 'assign', path, steps: path.split('/') })
-/** The last star is the start index. */
-export const splice = <const P extends string>(path: P): Setter<'splice', P> => ({ kind: 'splice', path, steps: path.split('/') })
-export const push = <const P extends string>(path: P): Setter<'push', P> => ({ kind: 'push', path, steps: path.split('/') })
+const setter = <const K extends Kind, const P extends string>(kind: K, path: P): Setter<K, P> => ({
+  kind,
+  path,
+  steps: path.split('/'),
+})
+/** Sets the value at the path. */
+export const set = <const P extends string>(path: P): Setter<'set', P> => setter('set', path)
+/** Sets many items of one record at once. */
+export const assign = <const P extends string>(path: P): Setter<'assign', P> => setter('assign', path)
+/** Splices a list. The last star is the start index. */
+export const splice = <const P extends string>(path: P): Setter<'splice', P> => setter('splice', path)
+/** Adds an item at the end of a list. */
+export const push = <const P extends string>(path: P): Setter<'push', P> => setter('push', path)
 
-/** What stands at a path of the model; `unknown` where the model does not say. */
+/** The type of the value at a path of the model, or `unknown` if the model's type doesn't say. */
 export type ValueAt<M, P extends string> = IsAny<M> extends true ? any : P extends `${infer Step}/${infer Rest}`
   ? ValueAt<Below<M, Step>, Rest>
   : Below<M, P>
@@ -56,7 +63,7 @@ export type SettersOf<M, T extends SetterTable> = { [N in keyof T]: SetterFuncti
 export function applySetter(model: InputModel, { kind, steps }: Setter, args: readonly unknown[]): void {
   let used = 0
   const keys = steps.map(step => (step === '*' ? (args[used++] as Key) : step))
-  // No item has this name: it would change what all others inherit.
+  // Writing under this name would change what all objects inherit.
   if (keys.includes('__proto__')) return
   if (kind === 'set') model.set(keys, args[used])
   else if (kind === 'assign') model.assign(keys, args[used] as Record<string, unknown>)

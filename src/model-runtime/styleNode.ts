@@ -1,4 +1,4 @@
-// Style elements. Every style text that the viewer writes goes through here.
+// The style elements of the viewer. All CSS that it writes goes through here.
 import { createElement, type VNode } from 'preact'
 
 /** Raw CSS, so that ">" stays a selector. Only an end tag could break out of the element. */
@@ -7,7 +7,7 @@ export function styleElement(css: string, props: Record<string, unknown> = {}): 
   return createElement('style', { type: 'text/css', ...props, dangerouslySetInnerHTML: content } as object)
 }
 
-/** One style element for each entry. With a root id, its rules reach no further than that element. */
+/** One style element for each entry. With a `rootId`, its rules apply only inside that element. */
 export const ComponentStyleNode = (props: { cssData: Record<string, string>; rootId?: string }): VNode[] =>
   Object.entries(props.cssData).map(([id, css]) =>
     styleElement(props.rootId ? scopeCss(css, props.rootId) : css, { key: id, 'data-styleid': id }),
@@ -19,7 +19,9 @@ export const StylesContainer = ({ children }: { children?: unknown }): VNode =>
 export const UploadedFontsStyleNode = ({ fontFacesString }: { fontFacesString: string }): VNode =>
   styleElement(fontFacesString, { key: 'uploadFontsStyleNode', 'data-styleid': 'uploadedFonts' })
 
-/** Each line is one rule. Lines that open or close a block of rules are not. */
+/**
+ * Limits CSS to the inside of one element. It expects one rule in each line, and leaves lines like `@media … {` alone.
+ */
 export function scopeCss(css: string, rootId: string): string {
   return css
     .trim()

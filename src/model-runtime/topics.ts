@@ -1,5 +1,5 @@
-// What a model instance keeps for one defined value: a cell for the whole, one for each item that somebody reads,
-// and one for the set of keys. Five kinds differ in who fills them.
+// A topic holds the cells that a model instance keeps for one defined value: one for the whole, one for each item that
+// somebody reads, and one for the list of keys. The five kinds of topics differ in how their cells get their values.
 import { dictionary } from './dictionary'
 import { Cell, State, type Graph, type Owner } from './graph'
 
@@ -7,15 +7,15 @@ export type Items = Record<string, unknown>
 
 export interface Topic {
   readonly whole: Cell
-  /** The keys in order, as texts; the array stays the same until one comes or goes. */
+  /** The keys in order, as texts. The array stays the same until a key comes or goes. */
   readonly keys: Cell
   item(key: string): Cell
 }
 
-/** What a topic needs of the instance that it lives in. */
+/** What a topic needs from its model instance. */
 export interface Host {
   readonly graph: Graph
-  /** Refreshes this cell in the next pass, although nobody asks for it. */
+  /** Refreshes this cell in the next pass, even if nobody reads it. */
   queue(cell: Cell): void
 }
 
@@ -49,17 +49,17 @@ export interface MappedOptions {
   instead?: unknown
 }
 
-/** Items worked out one by one. Only those whose inputs changed run again, and only those that are read. */
+/** Items computed one by one. An item runs again only if its inputs changed and somebody reads it. */
 export class MappedTopic implements Topic {
   readonly whole: Cell
   private readonly items = new Map<string, Cell>()
   private readonly itemOwner: Owner
   private readonly results: Items
-  /** Told of each item that may have changed. */
+  /** Called with each item that may have changed. */
   itemWatcher: ((cell: Cell) => void) | undefined
   private isWholeRead = false
   private knownKeys: readonly string[] = []
-  /** They have never had a result. */
+  /** The keys of items that have failed and never had a result. */
   private readonly missing = new Set<string>()
   private stale = new Set<Cell>()
 
@@ -104,7 +104,7 @@ export class MappedTopic implements Topic {
       const key = cell.key!
       if (this.items.get(key) !== cell || (!Object.hasOwn(this.results, key) && !this.missing.has(key))) continue
       const value = graph.peek(cell)
-      // The cell may have run for another reader already: what counts is what changed since the last collecting.
+      // Another reader may have run the cell already, so we compare with the result that we last collected.
       if (graph.isSame(this.results[key], value, this.whole.ranAt)) continue
       this.put(cell, value)
       isChanged = true
@@ -134,14 +134,19 @@ export class MappedTopic implements Topic {
     this.knownKeys = keys
   }
 
-  /** Readers of the whole walk over its items: there must be none that failed. The places of a list stay. */
+  /**
+   * Leaves failed items out of a record, because readers of the whole use all its items. A list keeps their places
+   * empty.
+   */
   private put(cell: Cell, value: unknown): void {
     if (value === undefined && !Array.isArray(this.results) && isMissing(cell)) this.missing.add(cell.key!)
     else this.results[cell.key!] = value
   }
 }
 
-/** It failed before it had any result, or the item that it was to be made from did. A step reads that one first. */
+/**
+ * Whether an item has no result because its step failed, or the step of its source item. A step reads that item first.
+ */
 function isMissing(cell: Cell): boolean {
   for (let at: Cell | undefined = cell; at && at.value === undefined; at = at.inputs?.input) if (at.error) return true
   return false
@@ -187,7 +192,7 @@ export class RecordTopic implements Topic, Owner {
     return this.take(this.assemble(), cell.ranAt)
   }
 
-  /** The last good items, or none. */
+  /** The items while computing fails: those of another way to compute them, the last good ones, or none. */
   instead(cell: Cell): Items {
     return this.assembleInstead ? this.take(this.assembleInstead(), cell.ranAt) : this.results
   }
@@ -224,7 +229,7 @@ export class RecordTopic implements Topic, Owner {
   }
 }
 
-/** A place in the input model. The setters tell it what they wrote. */
+/** A value in the input model. Setters tell it what they wrote. */
 export class InputTopic implements Topic {
   readonly whole: Cell
   readonly keys: Cell
@@ -235,7 +240,10 @@ export class InputTopic implements Topic {
     private readonly graph: Graph,
     private readonly current: () => unknown,
     readonly describe: () => string,
-    /** Its items are replaced in place. Anything else is copied before a change, so that identity tells of it. */
+    /**
+     * A collection's items are replaced in place. Other records are copied before a change, so that identity tells of
+     * it.
+     */
     readonly isCollection: boolean,
   ) {
     this.owner = { describe }
@@ -257,7 +265,7 @@ export class InputTopic implements Topic {
     const cell = this.items.get(key)
     const value = pick(container, key)
     this.graph.write(this.whole, container)
-    // A known key that stays spares the listing of thousands.
+    // Only a new or a removed key makes us list the keys again: there may be thousands.
     if (cell?.value === undefined || value === undefined) this.graph.mark(this.keys, State.Stale)
     if (cell) this.graph.write(cell, value)
   }
@@ -273,7 +281,7 @@ export class InputTopic implements Topic {
   }
 }
 
-/** What is made once and stays: callbacks and elements. One for the whole, one for each key. Nobody needs to hear of them. */
+/** Functions that are made once and never change: one for the whole value, and one for each key. */
 export class KeptTopic implements Topic {
   readonly whole: Cell
   readonly keys: Cell
@@ -309,8 +317,11 @@ function cellIn(cells: Map<string, Cell>, key: string, owner: Owner): Cell {
   return cell
 }
 
-const keysOf = (value: unknown): readonly string[] => (typeof value === 'object' && value !== null ? Object.keys(value) : [])
+const keysOf = (value: unknown): readonly string[] =>
+  typeof value === 'object' && value !== null ? Object.keys(value) : []
 
-/** Keys come from addresses and messages too: `constructor` is no item. */
+/**
+ * One item of a record. Keys also come from addresses and messages, so inherited names like `constructor` don't count.
+ */
 const pick = (value: unknown, key: string): unknown =>
   typeof value === 'object' && value !== null && Object.hasOwn(value, key) ? (value as Items)[key] : undefined

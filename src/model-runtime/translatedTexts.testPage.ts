@@ -4,7 +4,7 @@ import { followTranslations } from './translatedTexts'
 
 const soon = () => new Promise(resolve => setTimeout(resolve))
 
-/** As browsers do it: an element for each text, now and then in two steps. */
+/** Translates as browsers do: they replace each text with an element, some of them in two steps. */
 function translate(root: Element, inSteps: boolean): void {
   const texts = document.createTreeWalker(root, NodeFilter.SHOW_TEXT)
   const all: Text[] = []

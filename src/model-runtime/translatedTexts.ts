@@ -1,9 +1,9 @@
-// Browsers translate a page by putting elements of their own in the place of its texts. The component library knows nothing of
-// it, and goes on writing into texts that are no longer on the page. Here a text that changes takes its place again, and the
-// browser translates it anew.
+// Keeps translated pages up to date. Browsers translate a page by replacing its text nodes with elements of their own.
+// The component library doesn't know that, and goes on writing into text nodes that are no longer on the page. When
+// such a text changes, we put it back in its place, and the browser translates it again.
 import { options, type VNode } from 'preact'
 
-/** By the text that we write, what stands in its place, and the other way round. */
+/** The translation that stands in for each of our texts, and the text behind each translation. */
 const standIns = new WeakMap<Node, ChildNode>()
 const originals = new WeakMap<Node, Text>()
 
@@ -20,8 +20,15 @@ export function followTranslations(container: Element): void {
 
 const isTranslation = (node: Node | null | undefined): boolean => node?.nodeName === 'FONT'
 
-/** When the visitor wants the original back, another text may come in the place of the translation. */
-function remember(removed: Node, { addedNodes, previousSibling, nextSibling }: MutationRecord, observer: MutationObserver): void {
+/**
+ * Remembers which node took the place of a text. When the visitor switches back to the original, that may be a new
+ * text node in place of the translation.
+ */
+function remember(
+  removed: Node,
+  { addedNodes, previousSibling, nextSibling }: MutationRecord,
+  observer: MutationObserver,
+): void {
   const original = originals.get(removed) ?? (removed instanceof Text ? removed : undefined)
   const around = [...addedNodes, previousSibling, nextSibling]
   const standIn = around.find(node => isTranslation(node) || (isTranslation(removed) && node instanceof Text))
@@ -39,7 +46,7 @@ function takePlaceAgain(text: Text): void {
 }
 
 let isListening = false
-/** A text that leaves the page takes its translation with it. */
+/** Removes the translation of a text when the text leaves the page. */
 function removeStandIns(): void {
   if (isListening) return
   isListening = true

@@ -1,13 +1,13 @@
-// Stands for a component whose markup the server has drawn, until that markup is adopted.
+// The component that stands in for another one whose server markup isn't adopted yet.
 import { Component } from 'preact'
 
-/** Who is made with these props isn't drawn yet: its class makes a `Waiting` instead. */
+/** A component that is created with these props must wait: its constructor returns a `Waiting` instead. */
 export const waitingProps: Readonly<Record<string, unknown>> = Object.freeze({})
 
-/** Classes that know this. */
+/** The component classes whose constructor can return a `Waiting`. */
 export const canWait = new WeakSet<object>()
 
-/** The component library keeps the markup of whoever throws something with `then`, and adopts it when it renders again. */
+/** A component that throws this while rendering keeps its server markup, and adopts it when it renders again. */
 export const notYet = { then(): void {} }
 
 export class Waiting extends Component<any, any> {

@@ -1,4 +1,5 @@
-// When the viewer can be made, and when the page is done. What is missing tells why a page is still blank.
+// The conditions for creating the viewer, for a complete page and for the next navigation. The missing ones tell why a
+// page is still blank.
 import { value } from './kernel'
 import { isSiteKnown, navigationInfos, primaryPageId } from './navigation'
 import { doneExtendingComps, finishedLoadingAllPackages, giveClasses } from './packages'
@@ -43,7 +44,7 @@ export const missingConditions = value($ =>
   missing({ ...(!$(feskInstance) && $(createInstanceConditions)), ...$(doneConditions) }),
 )
 
-/** The next page has everything that it needs, so the viewer may go there. */
+/** Whether the next page has everything that it needs, so that the viewer can go there. */
 const isPrepared = value($ => {
   const { dataRequirementsState, ...others } = $(doneConditions)
   // While nothing is shown yet, the viewer may be waiting for a first page that failed.

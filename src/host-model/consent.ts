@@ -1,4 +1,4 @@
-// What the visitor allows, and the configuration that tells it to everybody.
+// The visitor's consent to cookies and tracking, and the common configuration that passes it on.
 import { consentHeader } from '../helpers/visitor/consent'
 import type { ConsentDetails, ConsentHeader } from '../page/globals'
 import type { CommonConfig, ConsentCategories, ConsentCategory } from '../page/records'
@@ -16,7 +16,7 @@ const defaultPolicy = value(($): ConsentCategories =>
   $(isOwnSite) ? { ...all, advertising: false } : ($(sitePolicy) ?? all),
 )
 
-/** For site code: the visitor's choice, or the site's own policy until there is one. */
+/** The consent as site code sees it: the visitor's choice, or the site's own policy until there is one. */
 export const consentData = value($ => ({
   policyDetails: $(input('nativeConsentPolicyDetails')) ?? { defaultPolicy: true, policy: $(defaultPolicy) },
   policyHeaderObject:
@@ -42,7 +42,7 @@ export const followConsent = effect('initConsent', $ => [
 
 const getCommonConfig = callback(host => host.$read(commonConfig) as CommonConfig)
 const setCommonConfigValue = callback((host, key: string, text: string | null) => host.setCommonConfigValue(key, text))
-/** One for the whole page: it asks for the policy whenever it needs it. */
+/** The manager of session cookies, one for the whole page. It reads the current consent whenever it needs it. */
 export const bsiInstanceWrapper = effect(
   'createMasterBsiManager',
   $ => $(input('consentReady')) && [undefined, $(getCommonConfig), $(setCommonConfigValue)],

@@ -1,4 +1,4 @@
-// What the site is shown on: its mobile or its desktop layout, and which form of the page documents belongs to it.
+// Whether the site is shown in its mobile or its desktop layout, and which form of the page documents that needs.
 import { masterPageDocument } from './documents'
 import { value } from './kernel'
 import { effect, feskInstance, input, isFromEditor, rendererModel } from './state'
@@ -13,12 +13,12 @@ const isShownMobile = value($ => Boolean($(siteMetaData).adaptiveMobileOn) && $(
 const forceMobileView = input('forceMobileView')
 const isForced = value($ => $(forceMobileView) && !$(isResponsive))
 
-/** A site that nobody designed for phones is shown as on a desktop. */
+/** Whether the mobile layout is shown. Sites without one show their desktop layout on phones too. */
 export const isMobileView = value($ => {
   const hasMobileLayout = $(isFromEditor) || $(masterPageDocument)?.structure.mobileComponents !== undefined
   return $(isForced) || ($(isShownMobile) && hasMobileLayout)
 })
-/** The documents are asked for before anybody can tell whether there is a mobile layout. */
+/** The form of the page documents. They are requested before we know whether the site has a mobile layout. */
 export const pageDataViewMode = value($ => ($(isForced) || $(isShownMobile) ? 'mobile' : 'desktop'))
 
 const formFactors: Record<string, string> = { other: 'desktop', smartphone: 'mobile' }

@@ -1,4 +1,4 @@
-// Experiments of this page view, as the host asks for them.
+// The experiments that are open in this page view.
 import { experimentValue, isOpenValue, openNames } from '../helpers/visitor/experiments'
 import { value, type Read } from './kernel'
 import { rendererModel } from './state'
@@ -8,5 +8,5 @@ const running = value($ => $(rendererModel).runningExperiments ?? {})
 export const isExperimentOpen = ($: Read, name: string): boolean => isOpenValue(experimentValue($(running), name))
 
 export const openExperimentNames = value($ => openNames($(running)))
-/** Site code hears of these alone. */
+/** The experiments that site code is told of. */
 export const newExperimentNames = value($ => $(openExperimentNames).filter(name => $(running)[name] === 'new'))

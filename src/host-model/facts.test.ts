@@ -1,4 +1,4 @@
-// Facts that the host derives from the page's records: one small model, and what is asked of it.
+// The facts that the host derives from the page's records. `ask` reads one of them from a small model.
 import { expect, test } from 'vitest'
 import { takeConsole } from '../../tests/console'
 import { createAnalyticsLibrary } from '../features/reports/host'
@@ -134,5 +134,7 @@ test('an empty item in a page document is none, and the others know their page',
   const { structure, data } = buildPageRecord('home', readPageDocument(sent, 'home', ''), false)
   expect({ ...data.document_data }).toEqual({ text: { id: 'text', type: 'StyledText', metaData: { pageId: 'home' } } })
   expect(structure).toMatchObject({ home: { components: ['title'] }, title: { parent: 'home' } })
-  expect(takeConsole().join()).toMatch(/"home".*components of home.*components of title.*mobile.*theme_data of data, gone of document_data/)
+  expect(takeConsole().join()).toMatch(
+    /"home".*components of home.*components of title.*mobile.*theme_data of data, gone of document_data/,
+  )
 })

@@ -1,4 +1,5 @@
-// Gets one page document: as the site-assets service prepares it, or else as it was stored, brought up to date here.
+// Fetches one page document: prepared by the site-assets service, or, if that fails or takes too long, as it was
+// stored and then brought up to date here.
 import { firstAnswer } from '../helpers/addresses/pages'
 import { reportableAddress } from '../helpers/addresses/reportable'
 import type { PageDocument } from '../page/records'
@@ -6,7 +7,7 @@ import type { PageRequest } from './pageAddresses'
 import { readPageDocument } from './pageDocument'
 import { errorOf, inTime, measured, twice, type HostServices } from './services'
 
-/** Modules of the hosting service. Where they are missing, a document serves as it was stored. */
+/** Two modules of the hosting service bring a stored document up to date. Without them it is used as it was stored. */
 interface DataFixer {
   fix?(options: Record<string, unknown>): PageDocument
 }
@@ -14,7 +15,7 @@ interface ViewModeModule {
   default?(): { execute(options: Record<string, unknown>): Promise<PageDocument> | PageDocument }
 }
 
-/** How long the prepared page may take before the stored one is asked for, too. */
+/** After so many milliseconds without the prepared document, the stored one is requested too. */
 const PATIENCE = 10_000
 
 type PageFetcher = (request: PageRequest, getFixerParams: () => object) => Promise<PageDocument>
@@ -46,7 +47,7 @@ export function createPageFetcher(services: HostServices): PageFetcher {
       logger.captureError(errorOf(error), { level: 'warning', tags: { pageId, address: reportableAddress(address) } })
       return getStored()
     })
-    // When it is late, whichever comes first will do.
+    // If the prepared document is late, we take whichever comes first.
     return Promise.race([prepared.catch(() => instead), instead])
   }
 

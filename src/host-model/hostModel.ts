@@ -1,4 +1,5 @@
-// The host model: from the page's records to the pages, the code and the viewer that they need.
+// The host model: it works out from the page's records which page documents and which code to load, and creates the
+// viewer.
 import * as conditions from './conditions'
 import * as consent from './consent'
 import * as device from './device'
@@ -14,6 +15,6 @@ export type HostModelInstance = ModelInstance<HostModel, typeof setters, typeof 
 
 const effects = effectsOf(pages, texts, packages, consent, device, navigation, conditions)
 
-/** The viewer's code may add to the library. */
+/** Creates the model. The viewer's code may add functions to `library` later. */
 export const createHostModel = (model: HostModel, library: FunctionLibrary, strategy: BatchingStrategy) =>
   createModel({ model, setters, published, effects, library, strategy }) satisfies HostModelInstance

@@ -1,5 +1,5 @@
 // The host model: it decides what the page loads, and when the viewer may start and navigate.
-// What it does for a viewer that is there stands in `viewer/`.
+// `viewer/` holds the code that the host needs only once the viewer is loaded.
 export { createHostModel, type HostModelInstance } from './hostModel'
 export { createLoadingLibrary, type LoadingOptions } from './loading'
 export { createRouterLibrary } from './routers'

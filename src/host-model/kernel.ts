@@ -1,4 +1,5 @@
-// The kernel alone. The host is the first code on the page, and must not bring along all that renders.
+// The parts of the model runtime that the host uses. The host is the first code on the page, so it must not import the
+// rendering.
 export * from '../model-runtime/define'
 export { dictionary, isAlike, mergeDeep } from '../model-runtime/dictionary'
 export { createModel } from '../model-runtime/model'

@@ -1,4 +1,4 @@
-// Every function that the host model calls by name, and whose it is. A name that nobody provides doesn't compile.
+// The type of all functions that the host model may call by name. A name that nobody provides doesn't compile.
 import type { createHostLibrary } from '../fesk-main/app/init'
 import type { createViewerLibrary } from '../fesk-main/app/viewerLibrary'
 import type { HostInstance } from './state'

@@ -1,4 +1,5 @@
-// Fetches what the host model finds missing, and puts it into its state. What can't be had is settled, too.
+// Loads the packages and page documents that the host model misses, and puts them into its state. For those that fail
+// it puts an empty package or an error page there, so that nobody waits for ever.
 import { own } from '../helpers/records'
 import { errorPages } from '../helpers/settings'
 import type { PageDocument } from '../page/records'
@@ -10,20 +11,20 @@ import type { HostInstance } from './state'
 import { VIEWER, type ViewerPackage } from './viewerPackage'
 
 export interface LoadingOptions extends HostServices {
-  /** Nothing can be shown without it. */
+  /** Called when the viewer's code or the master page can't be loaded: nothing can be shown without them. */
   onFatal(error: unknown): void
-  /** The viewer's code is there. Nobody has used it yet. */
+  /** Called when the viewer's code has arrived, before anybody uses it. */
   onViewer(viewer: ViewerPackage): void
-  /** Inside the editor. */
+  /** Given inside the editor, which has the page documents itself. */
   fetchPageFromDs?: ((pageId: string, viewMode: string) => Promise<PageDocument>) | undefined
 }
 
-/** Packages of tools start with a call. */
+/** Tools that must be started after loading, with the name of the function that does it. */
 const starters: Record<string, string> = {
   componentsPreviewExtensions: 'extendCompClasses',
   qaAutomation: 'initWithoutSiteModel',
 }
-/** How long the page waits for a package that it can do without. */
+/** How many milliseconds the page waits for a package that it can do without. */
 const PATIENCE = 10_000
 
 export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...services }: LoadingOptions) {
@@ -53,7 +54,7 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
     try {
       await inTime(arrival, PATIENCE, services)
     } catch (error) {
-      // Its components stay away, until it comes after all.
+      // The page goes on without the package's components. They appear if the package arrives after all.
       logger.captureError(error, { tags: { package: name } })
       host.setPackage(name, {})
     }
@@ -68,12 +69,16 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
       }
     },
 
-    /** A page that fails leaves the list, and is asked for again when somebody wants it again. */
+    /**
+     * Fetches the pages that are new in the list. A page that failed leaves the list, so a new wish for it fetches it
+     * again.
+     */
     requestPages(this: HostInstance, requests: readonly PageRequest[], getFixerParams: () => object): void {
       const added = requests.filter(request => !askedPages.includes(request))
       askedPages = requests
       for (const request of added) {
-        // Since then the device may have been turned into another, which wants other documents.
+        // Meanwhile the visitor may have switched between the mobile and the desktop view, which need different
+        // documents.
         const isWanted = () => this.$read(pageRequests, request.pageId) === request
         fetchPage(request, getFixerParams).then(
           document => isWanted() && pageArrived(this, request.pageId, document),
@@ -85,13 +90,13 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
 
   function pageArrived(host: HostInstance, pageId: string, document: PageDocument): void {
     const { additionalPagesToLoad, sitePagesVersion } = host.$model.pagesLoadingModel
-    // The frame comes a second time only when everything does.
+    // A second master page means that all documents were loaded anew, for the other view.
     if (pageId === 'masterPage' && host.$model.viewerLoaded) host.setSitePagesVersion(sitePagesVersion + 1)
     host.setPageRawContent(pageId, document)
     own(additionalPagesToLoad, pageId)?.successCallback?.(document)
   }
 
-  /** A page that fails shows an error page in its place. A new click asks for it again. */
+  /** Shows an error page in place of a page that couldn't be loaded. A new click requests it again. */
   function pageFailed(host: HostInstance, pageId: string, error: unknown): void {
     const failure = errorOf(error)
     if (pageId === 'masterPage' && !host.$model.feskInstance) return onFatal(failure)

@@ -1,4 +1,5 @@
-// Where the visitor is and wants to go: from the page's address, from the viewer, from the browser's history.
+// The page that the visitor is on or goes to, worked out from the address, the viewer's requests and the browser's
+// history.
 import { getBaseUrlWithPath, parseUrl, toUrl } from '../helpers/addresses/address'
 import { getMapFromPageUriSeoToPageId, mainPageIdOf } from '../helpers/addresses/pages'
 import type { PageItem, ResolvedSiteData } from '../helpers/addresses/site'
@@ -9,7 +10,9 @@ import { errorPages } from '../helpers/settings'
 import { masterPageDataItems, masterPageDocument, siteItem } from './documents'
 import { isExperimentOpen } from './experiments'
 import { record, value } from './kernel'
-import { effect, type HostNavigationInfo, type HostNavigationInfos, input, publicModel, rendererModel, serviceTopology } from './state'
+import {
+  effect, type HostNavigationInfo, type HostNavigationInfos, input, publicModel, rendererModel, serviceTopology,
+} from './state'
 import { viewerPackage } from './viewerPackage'
 
 const rawUrl = input('navigationModel/rawUrl')
@@ -26,14 +29,17 @@ export const externalBaseUrl = value($ => {
   return getBaseUrlWithPath(address, address.path.includes('/editor/revisions/view') ? 8 : 7)
 }, $ => toUrl($(rawUrl))?.origin ?? '')
 
-export const mainPageId = value($ => mainPageIdOf($(siteItem), $(rendererModel).pageList), $ => $(rendererModel).pageList.mainPageId)
-/** The frame's document has told of all pages. Routers may be asked from then on. */
+export const mainPageId = value(
+  $ => mainPageIdOf($(siteItem), $(rendererModel).pageList),
+  $ => $(rendererModel).pageList.mainPageId,
+)
+/** Whether the master page's document is there. It lists all pages, so from then on routers can be asked. */
 export const isSiteKnown = value($ => $(masterPageDocument) !== undefined, true)
 
 const pageFacts = record($ => getMapFromPageUriSeoToPageId($(rendererModel)))
 const allPageIds = value($ => $(rendererModel).pageList.pages.map(page => page.pageId))
 
-/** What the address parser reads. */
+/** The facts about the site that the address parser reads. */
 export const resolvedSiteData = value(($): ResolvedSiteData => ({
   ...siteFactsOf({
     rendererModel: $(rendererModel),
@@ -49,7 +55,7 @@ export const resolvedSiteData = value(($): ResolvedSiteData => ({
   mapFromPageUriSeoToPageId: $(pageFacts),
 }))
 
-/** The page behind an address. Nothing when the address belongs to no page of the site. */
+/** The page behind an address, or null when the address belongs to no page of the site. */
 export function resolveNavigationInfo(site: ResolvedSiteData, address: string): HostNavigationInfo | null {
   const info = parseSiteUrl(site, address)
   if (!info) return null
@@ -68,7 +74,7 @@ export const navigationInfos = value($ => {
 const primaryPage = value($ => $(navigationInfos).primaryPage)
 export const primaryPageId = value($ => $(primaryPage)?.pageId)
 
-/** The address under which the current page belongs into the history. */
+/** The address that the browser's history gets for the current page. */
 export const navigationUrl = value($ => {
   const page = $(primaryPage)
   if (!page?.pageId || !$(isSiteKnown)) return $(rawUrl)
@@ -78,7 +84,7 @@ export const navigationUrl = value($ => {
 export const currentUrl = value($ => parseUrl($(navigationUrl)))
 
 const pending = input('navigationModel/pendingDynamicPageInfo')
-/** The address whose router has yet to name a page. */
+/** The navigation that waits for its router to name a page. */
 export const pendingRoute = value(($): HostNavigationInfo | null => {
   const waiting = $(pending)?.primaryPage
   const page = $(primaryPage)

@@ -1,4 +1,4 @@
-// Where the documents of the site's pages are.
+// The addresses of the page documents.
 import { pick } from 'es-toolkit'
 import { address, parseUrl } from '../helpers/addresses/address'
 import { getJsonUrlFromJsonFileName, pageFilesOf } from '../helpers/addresses/pages'
@@ -10,9 +10,9 @@ import { input, isFromEditor, isPreview, items, publicModel, rendererModel, serv
 
 export interface PageRequest {
   pageId: string
-  /** The page as this viewer wants it. Absent in the editor's preview. */
+  /** The address of the document as prepared for this viewer. Absent in the editor's preview. */
   address: string | undefined
-  /** The page as it was stored, from the first place that answers. */
+  /** Addresses of the document as it was stored. The first that answers is used. */
   fallbackUrls: string[]
   viewMode: string
 }
@@ -20,8 +20,8 @@ export interface PageRequest {
 const DOCUMENT_MODULE = { module: 'viewer-view-mode-json', moduleVersion: '1.278.0' }
 
 const pageList = value($ => $(rendererModel).pageList)
-const toldFiles = items('pagesJsonFileName')
-const pageIdToPageJsonId = record($ => pageFilesOf($(pageList), id => $(toldFiles, id)))
+const protectedFiles = items('pagesJsonFileName')
+const pageIdToPageJsonId = record($ => pageFilesOf($(pageList), id => $(protectedFiles, id)))
 
 const isMeshFromServer = value($ => isExperimentOpen($, 'bv_meshInSiteAssets') && !$(isResponsive))
 const commonQuery = value($ =>
@@ -34,7 +34,7 @@ const commonQuery = value($ =>
 )
 const fixerVersion = value($ => dataFixerVersion($(serviceTopology), name => isExperimentOpen($, name)))
 
-/** Without the service there is only the page as it was stored. */
+/** The address of a prepared document. Without the site-assets service there is none, and the stored one is used. */
 function documentAddress(pageId: string, fileName: string, $: Read): string | undefined {
   const shouldCalcMeshInServer = $(isMeshFromServer)
   const base = $(serviceTopology).siteAssetsServerUrl?.split('/pages')[0]
@@ -64,7 +64,7 @@ export const pageRequests = lookUp(pageIds, (pageId, $): PageRequest | undefined
   }
 })
 
-/** What the data fixer must know of the site to bring a stored document up to date. */
+/** The facts about the site with which the data fixer brings a stored document up to date. */
 export const dataFixerParams = value($ => ({
   ...pick($(rendererModel), ['clientSpecMap', 'urlFormatModel']),
   quickActionsMenuEnabled: hasQuickActionsMenu($(rendererModel)),

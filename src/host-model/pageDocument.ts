@@ -1,5 +1,5 @@
-// The border for page documents. What the server sends is checked here, once, so that nobody behind it has to: a part that is
-// broken is left out and named in the console, and the rest of the page stands.
+// Checks page documents from the server, once, so that no other code has to. Broken parts are left out and named in the
+// console, and the rest of the page is shown.
 import { isRecord } from '../helpers/records'
 import type { DataItem, DocumentStructure, PageDocument } from '../page/records'
 
@@ -10,13 +10,17 @@ export function readPageDocument(json: unknown, pageId: string, address: string)
   const document = json as unknown as PageDocument
   const broken: string[] = []
   const { structure } = document
-  // It is asked for by this id, and looked for under it.
+  // The page is requested and looked up under this id, whatever the document says.
   structure.id = pageId
-  if (typeof structure.componentType !== 'string') structure.componentType = pageTypes[pageId === 'masterPage' ? 'frame' : 'page']
+  if (typeof structure.componentType !== 'string') {
+    structure.componentType = pageTypes[pageId === 'masterPage' ? 'frame' : 'page']
+  }
   checkChildren(structure, broken)
   checkData(document, broken)
   if (pageId === 'masterPage') makeRoomForPages(structure)
-  if (broken.length) console.warn(`The page "${pageId}" goes without what is broken in its document: ${broken.join(', ')}.`)
+  if (broken.length) {
+    console.warn(`The document of the page "${pageId}" has broken parts, which are left out: ${broken.join(', ')}.`)
+  }
   return document
 }
 
@@ -39,13 +43,17 @@ function checkChildren(node: DocumentStructure, broken: string[]): void {
   }
 }
 
-const pageGroup = { id: 'SITE_PAGES', componentType: 'wysiwyg.viewer.components.PageGroup', skin: 'wysiwyg.viewer.skins.PageGroupSkin' }
+const pageGroup = {
+  id: 'SITE_PAGES',
+  componentType: 'wysiwyg.viewer.components.PageGroup',
+  skin: 'wysiwyg.viewer.skins.PageGroupSkin',
+}
 const pagesContainer = {
   id: 'PAGES_CONTAINER', componentType: 'wysiwyg.viewer.components.PagesContainer',
   skin: 'wysiwyg.viewer.skins.screenwidthcontainer.TransparentScreen',
 }
 
-/** In a frame that has lost its place for pages none would ever stand. */
+/** Adds the container for pages to a master page that has lost it. Without it no page could be shown. */
 function makeRoomForPages(frame: DocumentStructure): void {
   if (!frame.children && !frame.components) frame.components = []
   for (const name of lists) {
@@ -56,6 +64,7 @@ function makeRoomForPages(frame: DocumentStructure): void {
     else parts.splice(placeOfFooter(parts), 0, { ...pagesContainer, components: [{ ...pageGroup }] })
   }
 }
+/** The index of the footer among the parts of the master page, or the end. */
 const placeOfFooter = (parts: DocumentStructure[]): number => {
   const place = parts.findIndex(({ id }) => id === 'SITE_FOOTER')
   return place < 0 ? parts.length : place

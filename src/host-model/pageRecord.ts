@@ -1,4 +1,4 @@
-// From a page document, where components stand inside each other, to the flat record that the viewer keeps.
+// Turns a page document, which nests its components, into the flat record that the viewer keeps.
 import type { DataItem, DocumentStructure, PageDocument, StructureNode } from '../page/records'
 import type { CoreModel } from '../view-model/input/inputModel'
 import { dataMapNames, dictionary, mergeDeep, type DataMapName } from './kernel'
@@ -12,7 +12,7 @@ export interface LoadedPage {
 
 type Structure = Record<string, StructureNode>
 
-/** Phones get a tree of their own where there is one. */
+/** All components of a page by id. In the mobile view, components show their `mobileComponents` if they have any. */
 export function flattenStructure(root: DocumentStructure, pageId: string, isMobileView: boolean): Structure {
   const flat: Structure = dictionary()
   const add = (node: DocumentStructure, parent: string | undefined): void => {
@@ -41,7 +41,7 @@ export function buildPageRecord(pageId: string, document: PageDocument, isMobile
   }
 }
 
-/** Every item tells its id and its page. Most do so already, and stay the same objects. */
+/** Adds the id and the page to items that lack them. Most items have both already, and aren't copied. */
 function withPage(items: Record<string, DataItem>, pageId: string): Record<string, DataItem> {
   const complete = dictionary<DataItem>()
   for (const id in items) {
@@ -66,11 +66,14 @@ export function mergePages(pages: readonly LoadedPage[]): LoadedPage {
 
 function mergeTranslations(pages: readonly LoadedPage[]): NonNullable<PageDocument['translations']> {
   const languages = new Set(pages.flatMap(({ translations }) => Object.keys(translations ?? {})))
-  const itemsIn = (language: string) => mergeItems(pages.map(page => page.translations?.[language]?.data.document_data ?? {}))
+  const itemsIn = (language: string) =>
+    mergeItems(pages.map(page => page.translations?.[language]?.data.document_data ?? {}))
   return dictionary([...languages].map(language => [language, { data: { document_data: itemsIn(language) } }]))
 }
 
-/** Pages may each know a part of one item. Of a field that two of them know, the later page's stays. */
+/**
+ * Merges items by id, as several pages may each hold a part of one item. Where two set a field, the later page wins.
+ */
 function mergeItems<T extends object>(records: readonly Readonly<Record<string, T>>[]): Record<string, T> {
   const merged = dictionary<T>()
   for (const record of records) {

@@ -1,4 +1,4 @@
-// Which pages are loaded, and how they reach the viewer.
+// Works out which pages to load, turns their documents into records, and hands those to the viewer.
 import { desktopWidth, MOBILE_WIDTH } from '../helpers/look/siteWidth'
 import { errorPages } from '../helpers/settings'
 import type { StructureNode } from '../page/records'
@@ -12,7 +12,7 @@ import { buildPageRecord, type LoadedPage } from './pageRecord'
 import { callback, effect, feskInstance, input, isFromEditor, items, rendererModel } from './state'
 import { GRIDS, OTHER_SKINS, packages, viewerPackage, type GridPackage, type GridSite } from './viewerPackage'
 
-/** Pages that the viewer wants to have before anybody goes there. */
+/** Pages that the viewer wants to load before the visitor goes there. */
 const additionalPages = items('pagesLoadingModel/additionalPagesToLoad')
 
 const pageIdsToLoad = value($ => {
@@ -34,18 +34,23 @@ export const requestPages = effect('requestPages', $ => [$(missingPages), $(getF
 
 const documents = lookUp(pageIdsToLoad, (id, $) =>
   isErrorPage(id)
-    ? $(viewerPackage)?.errorPageDocument(id, { homePageId: $(mainPageId), siteWidth: desktopWidth($(rendererModel), $(siteItem)) })
+    ? $(viewerPackage)?.errorPageDocument(id, {
+        homePageId: $(mainPageId),
+        siteWidth: desktopWidth($(rendererModel), $(siteItem)),
+      })
     : $(pageDocuments, id),
 )
-/** Nothing can be shown without the frame: its data holds the theme and the facts of every page. */
+/**
+ * The records of the pages. All wait for the master page, whose data holds the theme and the facts about every page.
+ */
 const flatPages = lookUp(pageIdsToLoad, (id, $): LoadedPage | undefined => {
   const document = $(masterPageDocument) && $(documents, id)
-  // The editor's are flat already.
+  // Documents from the editor are flat already.
   if ($(isFromEditor) && !isErrorPage(id)) return document as LoadedPage | undefined
   return document && buildPageRecord(id, document, $(isMobileView))
 })
 
-/** The server may have made the grids already. The editor has its own. */
+/** Whether the grids of some page must be computed here. The server may have done it, and the editor has its own. */
 export const needsGrids = value(
   $ => !$(isFromEditor) && isExperimentOpen($, 'bv_meshDataServer')
     && $(pageIdsToLoad).some(id => $(flatPages, id) && !$(flatPages, id)!.meshResults),
@@ -54,7 +59,7 @@ const gridSite = value(($): GridSite => ({
   siteWidth: $(isMobileView) ? MOBILE_WIDTH : desktopWidth($(rendererModel), $(siteItem)),
   isMobileView: $(isMobileView), isMobileDevice: $(isMobileDevice), data: $(masterPageDocument)?.data ?? {},
 }))
-/** Where that fails, or its code could not be loaded, the viewer makes them while it draws. */
+/** The grids of each page. If computing them fails or its code is missing, the viewer makes them while it draws. */
 const grids = lookUp(pageIdsToLoad, (id, $) =>
   ($(packages, GRIDS) as GridPackage | undefined)?.pageMeshResults?.($(flatPages, id)!, $(gridSite)),
 )
@@ -76,7 +81,7 @@ const rootIds = {
 const root = (id: string, more: Partial<StructureNode>): Record<string, StructureNode> => ({
   [id]: { id, componentType: id, metaData: {}, layout: {}, ...more },
 })
-/** What stands around the frame, on every site the same. */
+/** The components around the master page. They are the same on every site. */
 const siteRootStructure = value($ => ({
   ...root('FESK_SITE', { components: rootIds[$(isMobileView) ? 'mobile' : 'desktop'] }),
   ...root('SITE_ROOT', { parent: 'FESK_SITE', components: ['masterPage'] }),
@@ -97,20 +102,22 @@ const otherPages = record(($): Record<string, LoadedPage> => {
   const ids = $(pageIdsToLoad).filter(id => id !== 'masterPage')
   return Object.fromEntries(ids.flatMap(id => ($(loadedPageRecords, id) ? [[id, $(loadedPageRecords, id)!]] : [])))
 })
-/** The frame stands last: what it says of an item counts. */
+/** All loaded pages. The master page stands last, so that its version of an item wins. */
 export const initialPages = value(($): LoadedPage[] => [
   ...Object.values($(otherPages)),
   ...($(masterPageRecord) ? [$(masterPageRecord)!] : []),
 ])
 
 export const needsOtherSkins = value($ => $(viewerPackage)?.hasSkins($(initialPages)) === false)
-/** A style is made only once, as soon as its page is in the viewer. */
+/**
+ * Whether all needed skins are there. A page waits for them, because its styles are made only once, when it is added.
+ */
 export const areSkinsThere = value($ => !$(needsOtherSkins) || Boolean($(packages, OTHER_SKINS)), true)
 
 const additionalStructures = items('additionalStructures')
-/** The menu on phones is one. Its code need not wait for the page's document. */
+/** The menu on phones needs this component, so its code can be loaded before the page's document is there. */
 const LIST = 'wysiwyg.viewer.components.inputs.ComboBoxInput'
-/** Component types of all that is loaded. */
+/** The types of all components on the loaded pages. */
 export const componentTypes = value($ => {
   const nodes = [
     ...$(pageIdsToLoad).flatMap(id => Object.values($(flatPages, id)?.structure ?? {})),
@@ -128,7 +135,7 @@ export const pagesInViewer = effect(
 )
 
 const sitePagesVersion = input('pagesLoadingModel/sitePagesVersion')
-/** The visitor's device was turned into another: every document came anew. */
+/** Replaces all pages when the visitor has switched between the mobile and the desktop view. */
 export const replaceStructure = effect(
   'replaceFeskStructure',
   $ =>

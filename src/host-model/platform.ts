@@ -1,4 +1,5 @@
-// The site's own code and that of its applications, as the viewer hears of it. No page has any yet, and nobody waits.
+// What the viewer is told about site code and the code of applications. No page has such code yet, so nothing waits
+// for it.
 import { value } from './kernel'
 import { input } from './state'
 

@@ -1,4 +1,5 @@
-// Addresses that an application answers for. The code that asks it comes with the first of them, beside the viewer's.
+// Routers: applications that say which page an address shows. The code that asks them is loaded with the first such
+// address.
 import { errorPages } from '../helpers/settings'
 import { errorOf, type HostServices } from './services'
 import type { HostInstance, HostNavigationInfo } from './state'
@@ -10,7 +11,7 @@ export function createRouterLibrary(services: HostServices) {
   const open = async () => (await load().catch(load)).createRouteLibrary(services)
   const routers = (): ReturnType<typeof open> => {
     asking ??= open()
-    // A failure is not for good.
+    // After a failure the next call loads the code again.
     asking.catch(() => (asking = undefined))
     return asking
   }

@@ -1,18 +1,18 @@
-// What the host needs from outside: the network, code that comes later, a log, a clock. Tests bring their own.
+// The services that the host gets from outside: network, module loader, log and clock. Tests pass their own.
 import type { ViewerLogger } from '../features/reports/host'
 
 export type BodyType = 'json' | 'text' | 'arrayBuffer' | 'blob'
 export interface RequestOptions extends RequestInit {
-  /** The caller reads answers of failure itself. */
+  /** Resolve with failed responses too: the caller handles them itself. */
   allowErrors?: boolean
 }
-/** Fails with the response itself when that is no success. */
+/** Rejects with the response itself if its status is an error. */
 export type FetchFunction = (address: string, options?: RequestOptions | null, type?: BodyType) => Promise<unknown>
 
 export interface ModuleLoader {
-  /** Never fails for want of a module: what nobody provides is an empty one, and the console tells once. */
+  /** Loads a module. A name that nobody provides gives an empty module, and one warning in the console. */
   load(name: string): Promise<unknown>
-  /** One that has been loaded before. */
+  /** Returns a module that has been loaded before. */
   loaded(name: string): unknown
   addressOf(name: string): string | undefined
 }
@@ -22,12 +22,12 @@ export interface HostServices {
   loader: ModuleLoader
   logger: ViewerLogger
   wait(milliseconds: number): Promise<void>
-  /** Leaves the site. */
+  /** Opens an address outside the site, in place of the page. */
   openAddress(address: string): void
 }
 type Clock = Pick<HostServices, 'wait'>
 
-/** What somebody will want soon is asked for now. Who asks later gets this answer, unless it was a failure. */
+/** Lets addresses be requested before they are needed. A later `fetch` of one gets that answer, unless it failed. */
 export function withEarlyAnswers(fetch: FetchFunction) {
   const answers = new Map<string, Promise<unknown>>()
   return {
@@ -38,13 +38,14 @@ export function withEarlyAnswers(fetch: FetchFunction) {
         answer.catch(() => answers.delete(address))
       }
     },
-    fetch: ((address, options, type) => (options ? undefined : answers.get(address)) ?? fetch(address, options, type)) as FetchFunction,
+    fetch: ((address, options, type) =>
+      (options ? undefined : answers.get(address)) ?? fetch(address, options, type)) as FetchFunction,
   }
 }
 
 const RETRY_AFTER = 1000
 
-/** What fails is asked for once more. */
+/** Asks a second time if the first time fails. */
 export async function twice<T>(ask: () => Promise<T>, { wait }: Clock): Promise<T> {
   try {
     return await ask()
@@ -54,13 +55,13 @@ export async function twice<T>(ask: () => Promise<T>, { wait }: Clock): Promise<
   }
 }
 
-/** What is late counts as failed. */
+/** Fails if there is no result within `limit` milliseconds. */
 export const inTime = <T>(result: Promise<T>, limit: number, { wait }: Clock): Promise<T> => {
   const late = wait(limit).then(() => Promise.reject(new Error(`There was no answer within ${limit / 1000} seconds.`)))
   return Promise.race([result, late])
 }
 
-/** Logs how long a step takes. One that fails has no end. */
+/** Logs the start and end of a step. A step that fails logs no end. */
 export async function measured<T>(
   logger: Pick<ViewerLogger, 'interactionStarted' | 'interactionEnded'>,
   name: string,
@@ -72,7 +73,7 @@ export async function measured<T>(
   return result
 }
 
-/** A failed answer as an error that says what happened. */
+/** Turns a failed response into an error that says what happened. */
 export const errorOf = (failure: unknown): unknown =>
   failure instanceof Response
     ? new Error(`Fetch failed. Status: ${failure.status}. Reason: ${failure.statusText}.`)

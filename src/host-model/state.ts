@@ -1,4 +1,4 @@
-// The host's state: what decides which pages and code are loaded. Only its setters write it.
+// The state of the host model, from which it works out which pages and code to load. Only the setters here write it.
 import type { DeviceKind } from '../helpers/visitor/deviceKind'
 import type { ConsentDetails, ConsentHeader, QuvBiSession } from '../page/globals'
 import type {
@@ -28,7 +28,7 @@ export interface HostModel {
   isQA: boolean
   feskBase: string
 
-  /** What the browser told when the page began. */
+  /** What the browser said when the page started. */
   browser: { referrer: string; language: string | null }
   deviceKind: DeviceKind
 
@@ -37,17 +37,17 @@ export interface HostModel {
   consentReady: boolean
   nativeConsentPolicyDetails?: ConsentDetails
   nativeConsentPolicyHeaderObject?: ConsentHeader
-  /** What the server knows only of this visitor has been put into the records, or will not come. */
+  /** The server's facts about this visitor have been put into the records, or will not come. */
   isVisitorKnown: boolean
 
-  /** Loaded packages. One that failed stands here too, empty. */
+  /** Loaded packages by name. A package that failed to load is an empty record. */
   packages: Record<string, unknown>
   /** Page documents as they arrived. */
   pageRawContent: Record<string, PageDocument>
-  /** Files of protected pages, told when the visitor may see them. */
+  /** The file names of protected pages. The server sends one when the visitor may see the page. */
   pagesJsonFileName: Record<string, string>
   pagesLoadingModel: { additionalPagesToLoad: Record<string, PageRequestOptions>; sitePagesVersion: number }
-  /** Components that the viewer adds by itself. */
+  /** Components that the viewer adds to those of the page documents. */
   additionalStructures: Record<string, StructureNode>
   /** Titles of the pages in the visitor's language. */
   pagesDataItemsMap: Record<string, string>
@@ -63,7 +63,7 @@ export interface HostModel {
     feskInstanceNavigationErrorCallbacks: ((report: RouteErrorReport) => void)[]
   }
   ssrModel: {
-    /** This is the server that renders it. */
+    /** Whether this code runs on the server. */
     isOnServer: boolean
     isStreaming: boolean
     ssrSucceeded: boolean
@@ -91,12 +91,12 @@ interface DocumentServicesModel {
   revision?: number
   metaSiteData?: { indexable?: boolean }
 }
-/** A page that the viewer wants to have before anybody goes there. */
+/** The callbacks for a page that the viewer loads before the visitor goes there. */
 export interface PageRequestOptions {
   successCallback?: (document: PageDocument) => void
   errCallback?: (error: unknown) => void
 }
-/** An error page has no address of its own: it stands at the one that was asked for. */
+/** Where a navigation leads. `address` is set for error pages, which are shown under the address that was asked for. */
 export interface HostNavigationInfo extends NavigationInfo {
   address?: string
 }
@@ -109,12 +109,12 @@ export interface RouteErrorReport {
   routerUrl: string
   publicUrl: string
 }
-/** The page came without a warm-up record. */
+/** Stands in for the warm-up record when the server sent none. */
 export interface EmptyWarmup {
   runtime: 'EMPTY'
 }
 
-/** What the viewer may write back. Four operations that do more stand in `viewer/hostApi.ts`. */
+/** Setters that the viewer may call. Four operations that do more are in `viewer/hostApi.ts`. */
 export const operations = {
   hostApi_setPageJsonFileName: set('pagesJsonFileName/*'),
   hostApi_setDataRequirementsState: set('dataRequirementsState'),
@@ -178,9 +178,9 @@ export const rendererModel = input('rendererModel')
 export const serviceTopology = input('serviceTopology')
 export const isPreview = input('isPreview')
 const published = input('publicModel')
-/** The viewer writes single facts of the visit there, in preview too. That makes no published site of it. */
+/** The record of the published site. A preview has none, even though the viewer writes facts of the visit there too. */
 export const publicModel = value($ => ($(isPreview) ? undefined : $(published)))
 const isDS = input('isDS')
-/** The page stands inside the editor, which has all documents at hand. */
+/** Whether the page is a preview inside the editor, which hands over the documents itself. */
 export const isFromEditor = value($ => $(isPreview) && $(isDS))
 export const feskInstance = input('feskInstance')

@@ -1,4 +1,5 @@
-// The viewer's own texts in the visitor's language. They are asked for with the page documents, long before the viewer is there.
+// Requests the viewer's own texts in the visitor's language, together with the page documents and long before the
+// viewer needs them.
 import { parseUrl } from '../helpers/addresses/address'
 import { wantedLanguage } from '../helpers/visitor/languages'
 import { fetchedLanguages, textsAddress } from '../helpers/visitor/viewerTexts'
@@ -7,6 +8,11 @@ import { effect, input, rendererModel, serviceTopology } from './state'
 
 const languages = value($ => {
   const [cookies, currentUrl] = [$(input('requestModel/cookie')), parseUrl($(input('navigationModel/rawUrl')))]
-  return fetchedLanguages([wantedLanguage({ cookies, currentUrl, navigator: $(input('browser')) }), $(rendererModel).languageCode])
+  return fetchedLanguages([
+    wantedLanguage({ cookies, currentUrl, navigator: $(input('browser')) }),
+    $(rendererModel).languageCode,
+  ])
 })
-export const requestTexts = effect('askEarly', $ => [$(languages).map(language => textsAddress($(serviceTopology), language))])
+export const requestTexts = effect('askEarly', $ => [
+  $(languages).map(language => textsAddress($(serviceTopology), language)),
+])

@@ -1,4 +1,4 @@
-// The viewer's code, as the host knows it. It brings along all that the host does only for a viewer.
+// The names and types of the packages that the host itself uses: the viewer's code, and the code that makes grids.
 import type { PageDocument } from '../page/records'
 import type { FeskInstance } from '../view-model'
 import { value } from './kernel'
@@ -6,19 +6,19 @@ import type { LoadedPage } from './pageRecord'
 import { items } from './state'
 
 export const VIEWER = 'fesk-main'
-/** Looks that no everyday page has. */
+/** The skins that everyday pages don't use. */
 export const OTHER_SKINS = 'otherSkins'
-/** What components ask for that no everyday page has. */
+/** The props that everyday components don't ask for. */
 export const OTHER_PROPS = 'otherProps'
 
 /** The code that makes the grids of pages. */
 export const GRIDS = 'meshLayout'
-/** What the grids of a page follow besides its own document. */
+/** The facts about the site that a page's grids depend on, besides its own document. */
 export interface GridSite {
   siteWidth: number
   isMobileView: boolean
   isMobileDevice: boolean
-  /** Of the frame's document: the theme and the items of all pages. */
+  /** The data of the master page: the theme and the items of all pages. */
   data: Partial<LoadedPage['data']>
 }
 export interface GridPackage {
@@ -26,18 +26,18 @@ export interface GridPackage {
 }
 
 export interface ViewerPackage {
-  /** All code that may come later, by package. */
+  /** Loads each package that may come later, by name. */
   packages: Readonly<Record<string, () => Promise<unknown>>>
-  /** Whether this package has all rare props that its components ask for. */
+  /** Whether the package itself holds all rare props that its components ask for. */
   bringsProps(name: string): boolean
-  /** Whether the first render does without this package. */
+  /** Whether the package is loaded only after the first render. */
   comesLater(name: string): boolean
   hasComponent(type: string): boolean
-  /** Whether it has every look that these pages name. */
+  /** Whether the viewer has every skin that these pages use. */
   hasSkins(pages: readonly LoadedPage[]): boolean
-  /** Which packages bring it, in the order in which they build on each other. */
+  /** The packages that hold a component type. Each may build on those before it. */
   getPackagesForComponent(type: string): readonly string[]
-  /** Gives the viewer the classes of all components that these packages brought. Types that none of them has are reported. */
+  /** Gives the viewer the component classes of these packages. Types without a class are reported. */
   loadRegisteredCompClasses(viewer: FeskInstance, packages: Record<string, unknown>, types: readonly string[]): void
   errorPageDocument(pageId: string, site: { homePageId: string; siteWidth: number }): PageDocument
 }

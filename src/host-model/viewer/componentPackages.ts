@@ -1,14 +1,15 @@
-// Which packages a component type comes in. Others come with the viewer, or are a package by themselves.
+// Which packages hold the class of a component type. Types that are not listed come with the viewer, or are a package
+// by themselves.
 
 const viewer = 'wysiwyg.viewer.components.'
 const common = 'wysiwyg.common.components.'
-/** Each stands in a folder of its own name. */
+/** For types whose name follows a part with the same name in small letters, which takes the place of the star. */
 const folders = `${common}*.viewer.`
 const lists = 'quvapps.integration.components.'
 const galleries = 'tpa.viewer.components.'
 const listParts = 'quvappsCore textArea matrixGallery slideShowGallery comboBoxInput dialogs'
 
-/** Without a name of its own a package is called like the component. */
+/** Where the first field is empty, the package is named after the component. */
 const rows: readonly [packages: string, prefix: string, types: string][] = [
   ['', viewer,
     'AdminLoginButton WTwitterFollow FacebookShare VKShareButton ItunesButton inputs.FileUploader ' +
@@ -77,7 +78,7 @@ const rows: readonly [packages: string, prefix: string, types: string][] = [
   [`${listParts} quvappsBuilder`, lists, 'AppPart2'],
 ]
 
-/** "inputs.RadioButton" is "radioButton". */
+/** The package named after a component: `radioButton` for `inputs.RadioButton`. */
 const ownName = (type: string): string => type.replace(/^.*\./, '').replace(/^./, sign => sign.toLowerCase())
 const packagesByType = new Map(
   rows.flatMap(([packages, prefix, types]) => types.split(' ').map(
@@ -85,5 +86,5 @@ const packagesByType = new Map(
   )),
 )
 
-/** In the order in which they build on each other. */
+/** The packages of a component type. Each may build on those before it. */
 export const getPackagesForComponent = (type: string): readonly string[] => packagesByType.get(type) ?? []

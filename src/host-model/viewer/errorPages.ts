@@ -1,4 +1,5 @@
-// The pages for addresses that show nothing else. They come with the viewer: a server that fails can't send them.
+// The documents of the error pages, like "This page isn’t here". They are part of the code, since a failing server
+// can't send them.
 import type { DataItem, DocumentStructure, PageDocument } from '../../page/records'
 
 const texts: Record<string, readonly [title: string, message: string]> = {
@@ -12,7 +13,7 @@ const TEXT_STYLE = 'errorPageText'
 
 interface Site {
   homePageId: string
-  /** The text stands in the middle of it. */
+  /** The text is centered in this width. */
   siteWidth: number
 }
 
@@ -34,7 +35,8 @@ export function errorPageDocument(pageId: string, { homePageId, siteWidth }: Sit
     structure: {
       id: pageId, type: 'Page', componentType: 'mobile.core.components.Page',
       skin: 'wysiwyg.viewer.skins.page.TransparentPageSkin', layout: { x: 0, y: 0, width: siteWidth, height: 500 },
-      dataQuery: `#${pageId}`, components: [textAt((siteWidth - width) / 2, width)], mobileComponents: [textAt(20, 280)],
+      dataQuery: `#${pageId}`, components: [textAt((siteWidth - width) / 2, width)],
+      mobileComponents: [textAt(20, 280)],
     },
     data: {
       document_data: byId(

@@ -1,4 +1,4 @@
-// The operations with which the viewer reaches the host: most set one place of its state, four do more.
+// The functions that the viewer calls on the host. Most set one value of its state, four do more.
 import { pick } from 'es-toolkit'
 import type { NavigationInfo, PageDocument } from '../../page/records'
 import { isMobileView } from '../device'
@@ -21,7 +21,7 @@ export function hostApiOf(host: HostInstance) {
       infos: HostNavigationInfos,
     ): void {
       const { pageId, routerDefinition } = infos.primaryPage ?? {}
-      // Whatever was awaited before, the visitor has thought better of it.
+      // A new navigation replaces one that still waits for its router.
       const isRoute = !pageId && routerDefinition !== undefined
       host.setPendingDynamicPageInfo(isRoute ? infos : null)
       if (!isRoute) host.setNavigationInfos(infos)
@@ -30,15 +30,22 @@ export function hostApiOf(host: HostInstance) {
       host.setFeskInstanceNavigationErrorCallbacks(onError)
     },
 
-    /** Nobody waits for a page that can't be had: it was deleted, or is not for this visitor yet. */
+    /**
+     * Loads a page early. A page without a document fails at once: it was deleted, or this visitor may not see it yet.
+     */
     hostApi_setPagesToLoad(pageId: string, options: PageRequestOptions = {}): void {
       host.setAdditionalPageToLoad(pageId, options)
-      if (!host.$read(pageRequests, pageId)) options.errCallback?.(new Error(`There is no document for the page "${pageId}".`))
+      if (!host.$read(pageRequests, pageId)) {
+        options.errCallback?.(new Error(`There is no document for the page "${pageId}".`))
+      }
     },
 
     hostApi_setQuerySiteMap: (_id: string, query: SiteMapQuery): void => void host.$call('querySiteMap', query),
 
-    /** All documents go: the others for this kind of device take their places. */
+    /**
+     * Switches between the mobile and the desktop view. All page documents are dropped, and those of the other view
+     * loaded.
+     */
     hostApi_setMobileView(isMobile: boolean): void {
       // A phone has no desktop view to go back to, nor a responsive site a mobile one.
       if (host.$read(isMobileView) === isMobile || host.$model.forceMobileView === isMobile) return

@@ -1,4 +1,5 @@
-// What the host does once there is a viewer. This code comes with the viewer's: so the host itself is there early.
+// What the host needs only once there is a viewer. This code is loaded with the viewer's, so that the host itself
+// starts early.
 export { errorPageDocument } from './errorPages'
 export { getPackagesForComponent } from './componentPackages'
 export { createFetchAndRequireLibrary } from './network'

@@ -1,4 +1,4 @@
-// The languages that the site speaks, and the one that the visitor reads.
+// The languages that the site offers, and the one that the page is shown in.
 import { languageName } from '../../helpers/visitor/languageNames'
 import { siteLanguagesOf, spokenLanguage } from '../../helpers/visitor/siteLanguages'
 import type { MultilingualInfo, SiteLanguage } from '../../page/records'
@@ -20,15 +20,17 @@ const siteLanguages = value($ => {
   const { original, translations } = $(languages)
   return original ? [named(original, true), ...translations.map(other => named(other, false))] : []
 })
-/** Each language has an address of its own, and the server tells which one this is. */
+/** Whether each language has its own subdomain. Then the server says which language this is. */
 const hasSubDomains = value($ => isExperimentOpen($, 'sv_multilingualSubDomains'))
 const defaultLanguageCode = value($ => {
   const [main] = $(siteLanguages)
   return (main && $(hasSubDomains) ? $(languageInfo)?.languageCode : main?.languageCode) ?? ''
 })
-/** What the address asks for. */
+/** The language of the page. Without subdomains the address asks for it with `lang`. */
 export const currentLanguage = value($ =>
-  $(hasSubDomains) ? $(defaultLanguageCode) : (spokenLanguage($(languages), $(currentUrl).query['lang'])?.languageCode ?? ''),
+  $(hasSubDomains)
+    ? $(defaultLanguageCode)
+    : (spokenLanguage($(languages), $(currentUrl).query['lang'])?.languageCode ?? ''),
 )
 
 export const multilingualInfo = value($ => ({
@@ -37,7 +39,7 @@ export const multilingualInfo = value($ => ({
   siteLanguages: $(siteLanguages),
   onCurrentLanguageChange: [],
 }))
-/** Where the language stands in the address. */
+/** The same record, with the language that a navigation's address asks for. */
 export const multilingualInfoOfAddress = value($ => {
   const code = $(navigationInfos).primaryPage?.queryParams?.['lang']
   return code ? { ...$(multilingualInfo), currentLanguageCode: code } : $(multilingualInfo)

@@ -1,4 +1,4 @@
-// Requests and modules, as the viewer and its aspects ask for them by name.
+// The library functions for requests and for loading modules. Features and older packages call them by name.
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import type { RequestOptions as AjaxOptions } from '../../helpers/requests'
 import { errorOf, type BodyType, type HostServices, type RequestOptions } from '../services'
@@ -15,7 +15,7 @@ export function createFetchAndRequireLibrary({ fetch, loader, logger }: HostServ
   const reportActionEnd = ({ name, detail, startedAt }: Action): void =>
     logger.log(name, ...(detail ? [detail] : []), performance.now() - startedAt)
 
-  /** Headers, bodies and queries hold tokens: no report may tell them. */
+  /** Adds facts about the request to its error. Headers, bodies and queries hold tokens, so they are left out. */
   function enriched(failure: unknown, address: string, method = 'GET', dataType: BodyType): unknown {
     const error = errorOf(failure)
     const failedRequestUrl = address.split('?')[0]!
@@ -31,7 +31,9 @@ export function createFetchAndRequireLibrary({ fetch, loader, logger }: HostServ
     reportActionStart,
     reportActionEnd,
 
-    /** Whoever passes `onError` gets the failure as it is: for an answer of failure, the response. */
+    /**
+     * Without `onError` a failure is thrown. `onError` gets it unchanged: a failed response is passed as the response.
+     */
     async fetch(
       address: string,
       options?: RequestOptions | null,
@@ -52,7 +54,7 @@ export function createFetchAndRequireLibrary({ fetch, loader, logger }: HostServ
       onSuccess?.(body)
     },
 
-    /** Only older packages ask this way. */
+    /** Only older packages send requests this way. */
     async ajax(options: AjaxOptions): Promise<void> {
       const { createRequestLibrary } = await import('./requestMethod')
       createRequestLibrary(fetch).ajax(options)
@@ -68,10 +70,10 @@ export function createFetchAndRequireLibrary({ fetch, loader, logger }: HostServ
     },
     requireSync: loader.loaded,
     getRequireUrl: loader.addressOf,
-    /** Code of an application. The one callback hears of success and of failure. */
+    /** Loads the code of an application. The callback gets the module, or the error. */
     requireTPANativeCode: (address: string, callback: Callback): void =>
       void loader.load(address).then(callback, callback),
-    /** It stands at the end of the package's address. */
+    /** A package's version. It is the last part of the package's address. */
     getPackageJsonVersion: (name: string): string | undefined => loader.addressOf(name)?.split('/').at(-1),
   }
 }

@@ -1,4 +1,4 @@
-// How older packages send their requests: one record of options, answered through its callbacks.
+// The way older packages send requests: with one record of options, which also holds the callbacks for the answer.
 import { isPlainObject } from 'es-toolkit'
 import { address, toQueryString } from '../../helpers/addresses/address'
 import { createAjaxLibrary, type RequestOptions as AjaxOptions } from '../../helpers/requests'
@@ -18,7 +18,7 @@ function headersOf({ headers = {}, contentType, data, type = 'GET' }: AjaxOption
 
 type Pairs = Record<string, string>
 
-/** What only reads has no body: its data stand in the address. */
+/** The request for such options. A GET has no body, so its data goes into the address. */
 function requestOf(options: AjaxOptions): [address: string, request: RequestInit] {
   const { url, type = 'GET', data, xhrFields } = options
   const headers = headersOf(options)
@@ -31,7 +31,7 @@ function requestOf(options: AjaxOptions): [address: string, request: RequestInit
   return [url, { ...request, body: isPlainObject(data) ? encoded() : (data as BodyInit) }]
 }
 
-/** A failed answer tells its text. */
+/** Adds the text of a failed response to it. */
 const withText = async (failure: unknown): Promise<unknown> =>
   failure instanceof Response ? Object.assign(failure, { response: await failure.clone().text() }) : failure
 

@@ -1,4 +1,5 @@
-// What a router's answer makes of a navigation: a page, a redirect, or an error page. And the site maps of routers.
+// Asks routers which page an address shows, and follows the answer: to a page, a redirect or an error page. It also
+// asks them for their site maps.
 import { isExternalUrl, joinURL } from '../../helpers/addresses/address'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
@@ -12,10 +13,10 @@ import type { HostInstance, HostNavigationInfo } from '../state'
 import { externalBaseUrlInCurrentProtocol, routePathOf, routerRequest } from './routerRequests'
 
 const MAX_REDIRECTS = 4
-/** How long a visitor waits for a router. */
+/** After so many milliseconds without an answer from the router, the visitor sees an error page. */
 const PATIENCE = 20_000
 
-/** As routers send it. */
+/** The answer of a router. */
 interface RouteAnswer {
   exception?: unknown
   result?: {
@@ -34,7 +35,7 @@ interface Options {
   primaryPageId?: string | undefined
 }
 
-/** The page that an answer leads to. Nothing for a redirect. */
+/** The page that an answer leads to, or `undefined` for a redirect. */
 function pageOfAnswer(
   { exception, result = {} }: RouteAnswer,
   { customNotFoundPageId, previewMode, primaryPageId }: Options,
@@ -46,7 +47,7 @@ function pageOfAnswer(
     return result.page || result.redirectUrl ? undefined : errorPages.UKNOWN_ERROR
   }
   const error = errorPage()
-  // The editor stays where it is, and is told.
+  // In preview the current page stays, and the editor shows the error.
   return (error && previewMode && primaryPageId) || (error ?? result.page)
 }
 
@@ -69,7 +70,7 @@ export function createRouteLibrary(services: HostServices) {
     const retry = host.$model.navigationModel.feskInstanceRetryNavigateCallback
     const isProtected = pageList.pages.some(page => page.pageId === pageId && !page.pageJsonFileName)
     if (previewMode || !isProtected || !retry) return show(host, next)
-    // The viewer knows whether this visitor may see it, and where its document is.
+    // The viewer finds out whether this visitor may see the protected page, and where its document is.
     host.setPendingDynamicPageInfo(null)
     retry(next)
   }
@@ -82,14 +83,16 @@ export function createRouteLibrary(services: HostServices) {
       joinURL(host.$read(externalBaseUrlInCurrentProtocol), redirectUrl),
     )
     if (!target || count >= MAX_REDIRECTS) return giveUp(host, info, redirectUrl)
-    // On a first visit the browser still shows the address that was left.
-    if (!target.routerDefinition) return show(host, host.$model.feskInstance ? target : { ...target, replaceHistory: true })
+    // On a first visit the history still has the address that redirects, so the new one replaces it.
+    if (!target.routerDefinition) {
+      return show(host, host.$model.feskInstance ? target : { ...target, replaceHistory: true })
+    }
     host.setPendingDynamicPageInfo({
       primaryPage: { ...info, ...target, relativeRedirectCounter: count + 1, replaceHistory: true },
     })
   }
 
-  /** The visitor stays where he is. On a first visit that would be nowhere. */
+  /** Stays on the current page. On a first visit there is none, so an error page is shown. */
   function giveUp(host: HostInstance, info: HostNavigationInfo, redirectUrl: string): void {
     const { prefix } = info.routerDefinition!
     const target = reportableAddress(redirectUrl)
@@ -105,7 +108,7 @@ export function createRouteLibrary(services: HostServices) {
   }
 
   return {
-    /** An answer counts only for the address that the visitor still waits for. */
+    /** Answers that arrive after the visitor has gone elsewhere are ignored. */
     async askRouter(this: HostInstance, info: HostNavigationInfo): Promise<void> {
       if (isAlike(asked, info)) return
       asked = info
@@ -137,7 +140,7 @@ export function createRouteLibrary(services: HostServices) {
   }
 }
 
-/** The editor hears of routers that fail. */
+/** Tells the editor of a router that fails. */
 function report(host: HostInstance, info: NavigationInfo, statusCode: number): void {
   const path = `/${info.routerDefinition!.prefix}${routePathOf(info)}`
   const publicUrl = host.$read(externalBaseUrlInCurrentProtocol) + path
@@ -156,7 +159,7 @@ interface SiteMap {
   result?: { url?: string }[]
 }
 
-/** What the prefix is of an entry's address, its router knows already. */
+/** Shortens the addresses of a site map to the part after the router's prefix. */
 function relativeTo(prefix: string, answer: SiteMap): SiteMap {
   const shorten = (url: string): string => {
     const at = url.indexOf(`/${prefix}`)

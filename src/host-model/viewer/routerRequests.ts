@@ -1,4 +1,4 @@
-// Addresses that an application answers for: which page it shows there, and which addresses it has.
+// Builds the requests to routers: which page to show at an address, and which addresses there are.
 import { mapValues, omit } from 'es-toolkit'
 import { toQueryString, toUrl } from '../../helpers/addresses/address'
 import { siteExtension } from '../../helpers/addresses/platformApps'
@@ -25,7 +25,7 @@ export const externalBaseUrlInCurrentProtocol = value($ => {
   return protocol ? $(externalBaseUrl).replace(/^https?:/, () => protocol) : $(externalBaseUrl)
 })
 
-/** Two routers belong to the hosting service, and stand on the site's own address. */
+/** Whether a router is one of the two that belong to the hosting service. They answer under the site's own address. */
 const isBuiltIn = (id: string): id is 'quv-code' | 'dataBinding' => id === 'quv-code' || id === 'dataBinding'
 
 function baseOf({ appDefinitionId: id }: RouterRecord, $: Read): string {
@@ -47,7 +47,7 @@ function queryOf({ appDefinitionId: id }: RouterRecord, $: Read): string {
   return toQueryString({ instance, gridAppId: quvCodeModel?.appData?.codeAppId, viewMode })
 }
 
-/** The token proves that a request comes from the visitor's page. Nobody else's server may see it. */
+/** The token proves that a request comes from the visitor's page, so only the site's own server may get it. */
 function headersFor(url: string, isOwn: boolean, $: Read): Record<string, string> {
   const token = parseCookieString($(input('requestModel/cookie')))['XSRF-TOKEN']
   const isOwnSite = isOwn || toUrl(url)?.origin === toUrl($(externalBaseUrlInCurrentProtocol))?.origin

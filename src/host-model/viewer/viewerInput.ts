@@ -1,4 +1,4 @@
-// All that the host knows when it makes the viewer, in the form of the viewer's input model.
+// Builds the viewer's input model from what the host knows when it creates the viewer.
 import { pick } from 'es-toolkit'
 import { bsiInstanceWrapper, commonConfig } from '../consent'
 import { formFactor, isMobileView } from '../device'
@@ -10,7 +10,7 @@ import type { HostInstance } from '../state'
 import { currentLanguage } from './languages'
 import { viewerModel } from './viewerRecord'
 
-/** What both models have, under the same names. */
+/** Fields that both models have, under the same names. */
 const shared = [
   'publicModel', 'documentServicesModel', 'serviceTopology', 'requestModel', 'quvBiSession', 'forceMobileView', 'isDS',
   'isQA', 'feskBase',
@@ -20,7 +20,7 @@ export function viewerInputOf({ $model, $read }: HostInstance) {
   return {
     ...pick($model, shared),
     ...mergePages($read(initialPages)),
-    // Each model writes its own records. What stands in them is shared.
+    // Both models write into these records, so each gets its own copy. The values in them are shared.
     rendererModel: { ...$model.rendererModel },
     viewerModel: { ...$read(viewerModel) },
     commonConfig: { ...$read(commonConfig) },

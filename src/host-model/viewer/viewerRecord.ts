@@ -1,4 +1,5 @@
-// The record of the published site for the viewer. The editor's preview has none: the host makes one up.
+// The viewer's record of the published site. In the editor's preview the site isn't published, so the host makes one
+// up.
 import { appsByDefinitionIdOf, siteExtension } from '../../helpers/addresses/platformApps'
 import type { PublicModel } from '../../page/records'
 import { record, value } from '../kernel'
@@ -9,7 +10,7 @@ const documentServices = input('documentServicesModel')
 
 export const appsByDefinitionId = record($ => appsByDefinitionIdOf($(rendererModel).clientSpecMap))
 
-/** Where the two routers of site code answer: the owner's own one, and that of the site's data. */
+/** The addresses of the two routers for site code: the owner's own one, and the one for the site's data. */
 export const routerPathConfig = value($ => {
   const published = $(publicModel)
   if (published) {

@@ -1,4 +1,4 @@
-// What the host tells a viewer that runs: pages that came late, another layout, what the server knew.
+// Updates the running viewer: with pages that arrive later, the other view, and data that the server has prepared.
 import { isFilled } from '../../helpers/records'
 import type { WarmupData } from '../../page/records'
 import type { FeskInstance } from '../../view-model'
@@ -8,7 +8,7 @@ import { platformModel } from '../platform'
 import type { EmptyWarmup, HostInstance } from '../state'
 import { VIEWER, type ViewerPackage } from '../viewerPackage'
 
-/** Adds what the viewer doesn't have yet, in one go. What it has may have changed since, and stays. */
+/** Adds a page in one batch. Items that the viewer has already are kept, because they may have changed since. */
 export function addPageStructureAndData(page: LoadedPage, pageId: string, viewer: FeskInstance): true {
   const { structure, data } = viewer.$model
   if (structure[pageId]) return true
@@ -57,12 +57,12 @@ export const viewerUpdates = {
     return true
   },
 
-  /** Drawings, lists, head tags and scripts that the server has made already. */
+  /** Hands over the drawings, lists, head tags and scripts that the server has already loaded. */
   handWarmupOver(viewer: FeskInstance, data: WarmupData | EmptyWarmup): void {
     if (data.runtime === 'EMPTY') return
     const { svgShapes, externalScripts, seoDebugInfo, seoSsrData, ...lists } = data as WarmupData
     viewer.$runInBatch(() => {
-      // Asked for again, they would come after the first render, which must find them where they stand.
+      // Loading the drawings again would take longer than the first render, which must match the server's markup.
       if (isFilled(svgShapes)) viewer.setSvgShapes(svgShapes)
       if (isFilled(externalScripts)) viewer.setScriptsRenderedInSsr(externalScripts)
       if (isFilled(seoDebugInfo)) viewer.pushToDebugInfo('ssr', seoDebugInfo)

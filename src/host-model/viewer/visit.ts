@@ -1,4 +1,4 @@
-// What site code is told of the visit: the session, and the customs of the site's region.
+// The facts about the visit that site code gets: the session, and the language, currency and time zone of the site.
 import { pick } from 'es-toolkit'
 import { value } from '../kernel'
 import { currentUrl } from '../navigation'

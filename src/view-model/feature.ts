@@ -1,4 +1,4 @@
-// How a feature says what the start must know of it. `fesk-main/features.ts` lists them all.
+// Declares a feature. `fesk-main/features.ts` lists them all.
 //
 //   export const popups = feature({
 //     state: { popupIdToRender: null as string | null },
@@ -8,8 +8,8 @@
 //     late: () => import('./late'),
 //   })
 //
-// State, setters and functions are known by name everywhere. So their functions name what they return, or the types would
-// lead in a circle.
+// All code can call a feature's setters and functions by name, and is checked against their types. So functions must
+// declare their return types: types that TypeScript works out itself would depend on each other in a circle.
 import type { Feature, FeatureContext, FeatureFunctions, Read, SetterPaths } from '../model-runtime'
 import type { ViewerSite } from './input/inputModel'
 
@@ -22,6 +22,10 @@ type Given<S, T, F> = Rest & {
   init?(site: ViewerSite, context: FeatureContext): void
 }
 
-export const feature = <S extends object | undefined = undefined, const T extends SetterPaths = {}, F extends FeatureFunctions = {}>(
+export const feature = <
+  S extends object | undefined = undefined,
+  const T extends SetterPaths = {},
+  F extends FeatureFunctions = {},
+>(
   record: Given<S, T, F>,
 ) => record as Rest & Pick<Feature, 'init'> & { readonly state: S; readonly setters: T; readonly functions: F }

@@ -1,4 +1,5 @@
-// What the host hears from the viewer. It keeps records of its own, and loads pages and code by them.
+// Tells the host what changed in the viewer. The host decides by its own copy of these records which pages and code to
+// load.
 import { own } from '../helpers/records'
 import type { hostApiOf } from '../host-model/viewer/hostApi'
 import { mapValues, mergeRecords, pickItems, record, type Collection, type Read } from '../model-runtime'
@@ -12,12 +13,18 @@ import { compClasses } from './structure/classes'
 import { structureWithRefs, traits, type Nodes } from './structure/pageStructure'
 import { aspectsStructures } from './structure/structure'
 
-/** Components whose code the host has not brought. It knows of the pages' own, not of those that aspects and references add. */
+/**
+ * Components without a class yet. The host knows those of the pages, but not those that features and references add.
+ */
 const classlessNodes = record($ => {
   const classes = $(compClasses)
   const isWanted = (node: Partial<StructureNode> | undefined): boolean =>
-    node?.componentType !== undefined && node.componentType !== 'to.be.removed.by.MobileMerge' && !own(classes, node.componentType)
-  const ofPages = [...$(traits).types].some(type => !own(classes, type)) ? pickItems($(structureWithRefs), isWanted) : {}
+    node?.componentType !== undefined &&
+    node.componentType !== 'to.be.removed.by.MobileMerge' &&
+    !own(classes, node.componentType)
+  const ofPages = [...$(traits).types].some(type => !own(classes, type))
+    ? pickItems($(structureWithRefs), isWanted)
+    : {}
   return mergeRecords(pickItems($(aspectsStructures) as Nodes, isWanted), ofPages)
 })
 const pageTitles = mapValues(
@@ -25,12 +32,13 @@ const pageTitles = mapValues(
   (page, id, $) => (own($(mergedData.document_data, id), 'title') as string | undefined) ?? page.title,
 )
 
-/** Site code starts anew when its counter changes. Only the editor counts. */
-const editorCounter = ($: Read, name: string): number => ($(input('isDS')) ? ($(input('platformDSCommunicationAspect'))?.[name] ?? 0) : 1)
+/** The editor raises these counters to restart site code. Elsewhere they stay 1. */
+const editorCounter = ($: Read, name: string): number =>
+  $(input('isDS')) ? ($(input('platformDSCommunicationAspect'))?.[name] ?? 0) : 1
 
 type Operation = keyof ReturnType<typeof hostApiOf>
 type Notices = Partial<Record<Operation, ($: Read) => readonly unknown[]>>
-/** What only the viewer knows, by the host's operations. */
+/** Facts that only the viewer knows, by the host's function that takes them. */
 const news: Notices = {
   hostApi_setDataRequirementsState: $ => [$(dataRequirementsState)],
   hostApi_setInEditMode: $ => [$(effectiveRenderFlags).componentViewMode === 'editor'],
@@ -41,7 +49,7 @@ const news: Notices = {
   },
   hostApi_setPlatformLoadContextCounter: $ => [editorCounter($, 'platformLoadContextCounter')],
 }
-/** What the host itself gave at the start. */
+/** Records that the viewer got from the host at the start, so the host only needs to hear of changes. */
 const shared: Notices = {
   hostApi_setQuvBiSessionProperty: $ => ['pn', $(input('quvBiSession'))?.pn],
   hostApi_setSessionInfoProperty: $ => ['svSession', $(viewerModel)?.sessionInfo?.svSession],
@@ -51,7 +59,7 @@ const shared: Notices = {
   hostApi_setQuvCodeModel: $ => [$(rendererModel).quvCodeModel],
   hostApi_setPagePlatformApplications: $ => [$(rendererModel).pagesPlatformApplications],
 }
-/** Records that the host takes entry by entry. */
+/** Records whose entries are passed to the host one by one. */
 const entries: Partial<Record<Operation, Collection<unknown>>> = {
   hostApi_setAdditionalStructures: classlessNodes,
   hostApi_setPageJsonFileName: authorizedFiles,
@@ -60,7 +68,9 @@ const entries: Partial<Record<Operation, Collection<unknown>>> = {
 export const notices = [
   ...Object.entries(news).map(([operation, read]) => effect(tell, $ => [operation as Operation, ...read($)])),
   ...Object.entries(shared).map(([operation, read]) => effect(tellChange, $ => [operation as Operation, ...read($)])),
-  ...Object.entries(entries).map(([operation, record]) => effect(tellEntries, $ => [operation as Operation, $(record)])),
+  ...Object.entries(entries).map(([operation, record]) =>
+    effect(tellEntries, $ => [operation as Operation, $(record)]),
+  ),
 ]
 
 function tell(this: ViewerSite, operation: Operation, ...told: unknown[]): void {
@@ -68,7 +78,7 @@ function tell(this: ViewerSite, operation: Operation, ...told: unknown[]): void 
 }
 
 const started = new WeakMap<ViewerSite, Set<string>>()
-/** The first call only brings what the host knows: hearing it again would have the host work everything out once more. */
+/** Skips the first call, which would only bring the host its own value back and make it compute everything again. */
 function tellChange(this: ViewerSite, operation: Operation, ...told: unknown[]): void {
   const operations = started.get(this) ?? new Set()
   started.set(this, operations)

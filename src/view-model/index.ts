@@ -1,11 +1,14 @@
-// The view model: from page documents and state to one render tree. Other rooms read its values through an instance.
+// The view model: it turns page documents and state into one render tree. Other folders read its values through an
+// instance.
 //
 //   input -> data -> site -> structure -> styles, props -> tree
 //
-// Each is a folder of topics, and imports from those before it. What few pages need comes late, in parts of its own: see
-// `lateParts.ts`.
+// Each of these is a folder, and imports only from those before it. Code that few pages need is loaded later, in
+// parts: see
+// `joints.ts`.
 import {
-  createModel, effectsOf, settersOf, value, type BatchingStrategy, type Features, type FunctionLibrary, type RenderModel, type Source,
+  createModel, effectsOf, settersOf, value, type BatchingStrategy, type Features, type FunctionLibrary,
+  type RenderModel, type Source,
 } from '../model-runtime'
 import { data, mergedData, nonTranslatedData, runtime, translatedData, wholeOf } from './data/data'
 import { notices } from './hostNotices'
@@ -16,7 +19,8 @@ import { compProps } from './props'
 import * as requirements from './requirements'
 import { primaryPageId } from './site/site'
 import {
-  actionBehaviorsAllEvents, actionBehaviorsForComponent, actionsForComponentWithRuntime, combinedActionBehaviorsForComponent,
+  actionBehaviorsAllEvents, actionBehaviorsForComponent, actionsForComponentWithRuntime,
+  combinedActionBehaviorsForComponent,
   combinedBehaviorsForComponentAction, runtimeActionBehaviorsForComponent,
 } from './structure/behaviors'
 import { compClasses } from './structure/classes'
@@ -26,7 +30,8 @@ import {
 } from './structure/pageStructure'
 import { repeatersData } from './structure/repeaters'
 import {
-  aspectsStructures, displayedStructureWithOverrides, originalStructure, renderedStructure, rootCompIds, rootStyleIds, structure,
+  aspectsStructures, displayedStructureWithOverrides, originalStructure, renderedStructure, rootCompIds, rootStyleIds,
+  structure,
 } from './structure/structure'
 import * as translations from './structure/translations'
 import * as fonts from './styles/fonts'
@@ -38,7 +43,7 @@ const { dataRequirementCheckers, dataRequirementsState } = requirements
 
 const [untranslated, translated, unresolved] = [nonTranslatedData, translatedData, mergedData].map(wholeOf)
 
-/** What others read by name on the instance. */
+/** Values that other code reads by name from the instance. */
 export const published = {
   actionBehaviorsAllEvents,
   actionBehaviorsForComponent,
@@ -77,7 +82,7 @@ export const published = {
   rootStyleIds,
   runtime,
   runtimeActionBehaviorsForComponent,
-  /** Comes with a part of its own, like `warmupData` below. */
+  /** Undefined until its late part is loaded, like `warmupData` below. */
   seo: fromPart(part => part.seo),
   structure,
   templateChildrenToInflatedRefIds,
@@ -86,17 +91,19 @@ export const published = {
   updateUploadedFonts: fonts.recordUploadedFonts,
   uploadedFontsStyleNode: fonts.uploadedFontsStyleNode,
   viewModeSwitchCount: input('viewModeSwitchCount/count'),
-  /** It comes with a part of its own: `$call('loadPart', 'WarmupAspect')` brings it. */
+  /** Undefined until `$call('loadPart', 'WarmupAspect')` has loaded its part. */
   warmupData: fromPart(part => part.warmupData),
 }
 
 const renderModel: RenderModel = { render, content, isReady: dataRequirementsState, pageId: primaryPageId }
 
-/** What others may call by name. */
+/** Functions of the view model that other code calls by name. */
 export const ownLibrary = { handleFetchedSvg: shapes.handleFetchedSvg, loadPart }
 const effects = effectsOf(notices, fonts, requirements, shapes, translations, tree)
 
-type PublishedValues = { readonly [N in keyof typeof published]: (typeof published)[N] extends Source<infer T> ? T : never }
+type PublishedValues = {
+  readonly [N in keyof typeof published]: (typeof published)[N] extends Source<infer T> ? T : never
+}
 export interface FeskInstance extends ViewerSite, PublishedValues {
   readonly renderModel: RenderModel
 }
@@ -106,7 +113,7 @@ interface FactoryOptions {
   features: Features
   library: FunctionLibrary
   strategy?: BatchingStrategy | undefined
-  /** Told of every error that a value, effect or listener was stopped by. */
+  /** Called with every error that a value, an effect or a listener throws. */
   onError?: ((error: unknown, where: string) => void) | undefined
 }
 export function feskModelFactory({ model, features, library, strategy, onError }: FactoryOptions): FeskInstance {

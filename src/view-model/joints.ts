@@ -1,12 +1,14 @@
-// What features may add to the view model. A part of a feature that exports one of these names takes part there. Parts that
-// few pages need are code of their own: until it arrives, and where it fails to load, the page goes on without it.
+// Joints: the places where features add to the view model. A part of a feature joins in by exporting one of the names
+// in `Joints`. Parts that few pages need are loaded later. Until then, or if loading fails, the page goes on without
+// them.
 import type { VNode } from 'preact'
 import type { PopupAlignment } from '../components/containers/Page'
 import type { MeshRenderer } from '../componentsCore'
 import type { Anchors } from '../layout/anchors/anchor'
 import type { Layouter } from '../layout/layouter'
 import {
-  effectsOf, mapValues, mergeRecords, record, value, type Collection, type Effect, type Feature, type Features, type Read, type Source,
+  effectsOf, mapValues, mergeRecords, record, value, type Collection, type Effect, type Feature, type Features,
+  type Read, type Source,
 } from '../model-runtime'
 import type { DataItem, StructureNode, WarmupData } from '../page/records'
 import { effect, input, items, type ViewerSite } from './input/inputModel'
@@ -18,9 +20,12 @@ export interface AddedComponent {
 type CssData = Record<string, string> | undefined
 
 export interface Joints {
-  /** Components beside those of the page documents, with the props that are forced on them. Without structure one leaves. */
+  /**
+   * Components besides those of the page documents, with props that override their own. An entry without structure is
+   * removed.
+   */
   addedComponents: Collection<AddedComponent>
-  /** What the page waits for, by the name of who needs it. */
+  /** The ids of things that the page must wait for, such as pictures, by the name of the feature that needs them. */
   awaited: Readonly<Record<string, Source<readonly string[]>>>
 
   /** Copies of templates: their nodes, their items by data map, and the copies that each original has. */
@@ -29,11 +34,11 @@ export interface Joints {
   copiesByOriginal: Collection<string[]>
   nativeWidgets: Collection<AddedComponent>
 
-  /** How its components are laid out. */
+  /** How the feature's components are laid out. */
   layouters: readonly Layouter[]
   /** Puts the children of a container into its grid. */
   renderMeshChildren: MeshRenderer
-  /** Who pushes whom when something grows. */
+  /** The anchors of each page: which component pushes which when it grows. */
   anchorsByPage: Collection<Anchors>
 
   galleryHeights: Collection<number | undefined>
@@ -42,10 +47,10 @@ export interface Joints {
   fontRulersContainer: Source<VNode | undefined>
   popupAlignment: Collection<PopupAlignment | null>
   popupBackground: Collection<object | null>
-  /** What plays behind a component's content, over the picture that stands in for it. */
+  /** The video behind a component's content. It covers the picture that is shown until the video plays. */
   backgroundVideos: Collection<VNode>
 
-  /** Published on the instance. */
+  /** These values are published on the instance. */
   pageTitle: Source<string | undefined>
   seo: Source<{ tagsMarkup: string[]; status: number | null }>
   updateRuntime: Source<unknown>
@@ -54,13 +59,16 @@ export interface Joints {
 }
 export type Part = Partial<Joints>
 
-/** What is there, by feature. Null stands for code that could not be loaded. */
+/** The loaded parts, by feature. Null stands for a part that failed to load. */
 export const parts = items('parts')
 
 type ItemOf<J> = J extends Collection<infer T> ? T : never
 type RecordJoint = { [N in keyof Joints]: Joints[N] extends Collection<any> ? N : never }[keyof Joints]
 
-/** The items of all parts that have such a record. One that fails has none, and the others stay. */
+/**
+ * The items of one joint from all parts in one record. A part whose record fails adds nothing, and the others still
+ * count.
+ */
 export const joined = <N extends RecordJoint>(name: N): Collection<ItemOf<Joints[N]>> =>
   record($ => {
     const sources = partsWith($, name) as unknown as Collection<ItemOf<Joints[N]>>[]
@@ -73,12 +81,13 @@ export const fromPart = <T>(pick: (part: Part) => Source<T> | undefined): Source
     return source ? $(source) : undefined
   })
 
-/** For what is no value but a function that values call, or a table of values. */
+/** What all parts export under one name, for joints that are functions or tables instead of values. */
 export const partsWith = <N extends keyof Joints>($: Read, name: N): Joints[N][] =>
   Object.values($(parts)).flatMap(part => (part?.[name] ? [part[name] as Joints[N]] : []))
 
-/** A feature's own late part, with all that it exports. */
-export const partOf = <P extends object>($: Read, name: string): P | null | undefined => $(parts, name) as P | null | undefined
+/** The late part of one feature, with all its exports. */
+export const partOf = <P extends object>($: Read, name: string): P | null | undefined =>
+  $(parts, name) as P | null | undefined
 
 export async function loadPart(this: ViewerSite, name: string): Promise<void> {
   const load = this.$read(features)[name]?.late
@@ -86,12 +95,14 @@ export async function loadPart(this: ViewerSite, name: string): Promise<void> {
   try {
     const part = await load().catch(load)
     await this.$whenFree()
-    // It may have been asked for twice. Its effects must not run twice.
+    // If the part was requested twice, its effects must still start only once.
     if (this.$read(parts, name)) return
     this.setPart(name, part)
     this.$startEffects(effectsOf(part))
   } catch (error) {
-    const failure = new Error(`The page goes on without the feature "${name}", whose code could not be loaded.`, { cause: error })
+    const failure = new Error(`The page goes on without the feature "${name}", whose code could not be loaded.`, {
+      cause: error,
+    })
     this.$call('captureError', failure, { tags: { feature: name } })
     this.setPart(name, null)
   }
@@ -101,16 +112,18 @@ const features = input('features')
 const isToCome = (name: string, { late, wanted }: Feature, $: Read): boolean =>
   late !== undefined && $(parts, name) === undefined && Boolean(wanted?.($))
 
-/** Each late part is asked for when a page first wants it. */
+/** Effects that load each late part when a page first wants it. */
 export const partLoads = (all: Features): Effect<unknown>[] =>
   Object.entries(all).flatMap(([name, feature]) =>
     feature.late && feature.wanted ? [effect(loadPart, $ => isToCome(name, feature, $) && [name])] : [],
   )
 
-/** Late parts without which the page would show too little. One that can't tell whether it is wanted is not waited for. */
+/** Whether the page must wait for a feature's late part. If `wanted` throws, the page doesn't wait for that feature. */
 const awaited = mapValues(features, (feature, name, $) => Boolean(feature.isAwaited) && isToCome(name, feature, $))
 export const awaitedParts = value($ => Object.keys($(awaited)).filter(name => $(awaited, name)))
 
-/** What comes with the page: the parts themselves, and their effects. */
+/** The parts that are there from the start. */
 export const partsAtStart = (all: Features): Record<string, object> =>
-  Object.fromEntries(Object.entries(all).flatMap(([name, { model }]) => (model ? [[`${name}, from the start`, model]] : [])))
+  Object.fromEntries(
+    Object.entries(all).flatMap(([name, { model }]) => (model ? [[`${name}, from the start`, model]] : [])),
+  )

@@ -1,11 +1,12 @@
-// What the page needs and does not have yet is asked for once. What fails is settled too: the page goes on without it.
+// Effects that request missing things, such as drawings or texts, once each. Failures are stored too, so that the page
+// can go on without them.
 import { type Effect, type Read, type Source } from '../model-runtime'
 import { effect, type ViewerSite } from './input/inputModel'
 
-/** Both success and failure must store something, or the page waits for it until the time limit. */
+/** Requests one thing. Both success and failure must store something, or the page waits for it until the time limit. */
 type Ask = (site: ViewerSite, id: string) => void
 
-/** The effect that asks once for each thing that is missing. */
+/** An effect that requests each missing thing once. */
 export const askForMissing = (missing: Source<readonly string[]>, ask: Ask): Effect<unknown> =>
   effect(askForEach, $ => {
     const ids = $(missing)
@@ -33,7 +34,7 @@ interface Resource {
   failed(site: ViewerSite, id: string, error: unknown): void
 }
 
-/** The same for what a plain request brings. */
+/** An effect that fetches each missing thing once, for things that a plain request brings. */
 export const fetchMissing = ({ missing, address, type, arrived, failed }: Resource): Effect<unknown> =>
   askForMissing(missing, (site, id) => {
     const answered = (answer: unknown): void => arrived(site, id, answer)

@@ -44,7 +44,10 @@ test('what fails is settled, and so is what never answers', () => {
 
 test('a page waits for its site code, but not for that of a page that may not be shown', () => {
   const rendererModel = { siteInfo: {}, pageList: { pages: [{ pageId: 'secret' }] } }
-  const site = testSite({ rendererModel, platformModel: { hasPlatform: true, currentContexts: { first: 'home', second: 'secret' } } })
+  const site = testSite({
+    rendererModel,
+    platformModel: { hasPlatform: true, currentContexts: { first: 'home', second: 'secret' } },
+  })
   expect(site.dataRequirementCheckers).toMatchObject({ PlatformAspect: false })
   site.settleRequirement('PlatformAspect: first', true)
   expect(site.dataRequirementsState).toBe(true)

@@ -1,5 +1,6 @@
-// Before a page may update and lay out, the data that its components need must have arrived. Nothing is waited for without
-// end: what fails is settled by whoever asked for it, and what never answers by the time limit here.
+// Holds back updates and layout until the data that the page's components need has arrived. The page doesn't wait for
+// ever: data that fails to load is settled by the code that requested it, and data that never arrives by the time
+// limit here.
 import { record, value, type Source } from '../model-runtime'
 import { effect, input, items, type ViewerSite } from './input/inputModel'
 import { awaitedParts, partsWith } from './joints'
@@ -9,13 +10,13 @@ import { compIdsByType, pagesToCome } from './structure/structure'
 import { awaitedLanguages, missingMemberLanguages } from './structure/translations'
 import { missingShapes } from './styles/shapes'
 
-/** How long a page waits for what does not answer. */
+/** How many milliseconds a page waits for data that doesn't arrive. */
 const TIME_LIMIT = 5_000
 
 const nothing = value((): string[] => [])
 const shapesOf = (feature: string): Source<readonly string[]> => missingShapes[feature] ?? nothing
 
-/** The phone menu has icons and texts for members too, but no page waits for those. */
+/** Missing icons and texts of the login bar. The menu on phones uses them too, but the page doesn't wait for those. */
 const memberDataToCome = value($ => {
   const hasLoginBar = $(compIdsByType, 'wysiwyg.viewer.components.LoginSocialBar')
   return hasLoginBar ? [...$(shapesOf('MemberLoginAspect')), ...$(missingMemberLanguages)] : []
@@ -23,16 +24,21 @@ const memberDataToCome = value($ => {
 
 const platformModel = input('platformModel')
 const readyContexts = items('PlatformMessageHandle/isReady')
-/** Site code may change the page before it is shown. In the editor it changes nothing. */
+/**
+ * Contexts of site code that aren't ready yet. Site code may change the page before it is shown, but not in the
+ * editor.
+ */
 const contextsToCome = value($ => {
   const { hasPlatform, currentContexts = {} } = $(platformModel) ?? {}
   if (!hasPlatform || $(isInEditorsEditMode)) return []
   const ids = Object.keys(currentContexts)
-  return ids.length ? ids.filter(id => !$(readyContexts, id) && isPageAllowed($, currentContexts[id] as string)) : ['contexts']
+  return ids.length
+    ? ids.filter(id => !$(readyContexts, id) && isPageAllowed($, currentContexts[id] as string))
+    : ['contexts']
 })
 
 /**
- * What each feature still waits for. A component without a class is none of it: the host brings a page's code before the
+ * The ids of missing data by feature. Missing component classes don't count: the host loads a page's code before the
  * page, so a class that is missing then may never come.
  */
 const awaited: Record<string, Source<readonly string[]>> = {
@@ -40,7 +46,7 @@ const awaited: Record<string, Source<readonly string[]>> = {
   MemberLoginAspect: memberDataToCome,
   NavigationAspect: value($ => [...$(pagesToCome), ...$(awaitedParts)]),
   TranslationsLoaderAspect: awaitedLanguages,
-  // The class of hover boxes is its final one from the start.
+  // The class of hover boxes is there from the start.
   ModesTransitionGroup: nothing,
   SimpleSvgAspect: shapesOf('SimpleSvgAspect'),
   QuickActionBarAspect: shapesOf('QuickActionBarAspect'),
@@ -52,9 +58,12 @@ const awaited: Record<string, Source<readonly string[]>> = {
 const settled = items('settledRequirements')
 const stillAwaited = record($ =>
   Object.fromEntries(
-    [awaited, ...partsWith($, 'awaited')].flatMap(Object.entries<Source<readonly string[]>>).map(([feature, missing]) => [
-      feature, ($(missing) ?? []).map(id => `${feature}: ${id}`).filter(key => !$(settled, key)),
-    ]),
+    [awaited, ...partsWith($, 'awaited')]
+      .flatMap(Object.entries<Source<readonly string[]>>)
+      .map(([feature, missing]) => [
+        feature,
+        ($(missing) ?? []).map(id => `${feature}: ${id}`).filter(key => !$(settled, key)),
+      ]),
   ),
 )
 

@@ -1,7 +1,7 @@
-// Many components may listen to one event.
+// Calls all listeners to an event.
 import type { ViewerSite } from './input/inputModel'
 
-/** One that throws is reported, and the others still hear. */
+/** If a listener throws, the error is reported and the others are still called. */
 export function tellEach<T>(site: ViewerSite, listeners: readonly T[], tell: (listener: T) => void): void {
   for (const listener of [...listeners]) {
     try {

@@ -1,4 +1,4 @@
-// A small site for tests: some nodes, some items, and whatever else a test wants in the input model.
+// Makes small sites for tests, from a few structure nodes and data items. Other fields go into the input model.
 import { componentClass, defineComponent } from '../componentsCore/defineComponent'
 import * as features from '../fesk-main/features'
 import { operations } from '../host-model/state'
@@ -8,10 +8,10 @@ import {
 import type { DataItem, StructureNode } from '../page/records'
 import { feskModelFactory, type FeskInstance } from '.'
 
-/** A model without a host has nobody to tell. */
+/** Stands in for the host's functions, since tests have no host. */
 export const deafHost: FunctionLibrary = Object.fromEntries(Object.keys(operations).map(name => [name, () => {}]))
 
-/** An instance over this input model, with the state and the functions of all features. None of them has started. */
+/** An instance with this input model and the states and functions of all features. Their `init` isn't called. */
 export function siteFrom(given: object, library: FunctionLibrary = {}): FeskInstance {
   const base = createBaseLibrary(createEventsManager(console.error)) as unknown as FunctionLibrary
   const model = mergeDeep(buildDefaultModel(features), given)
@@ -33,19 +33,26 @@ const withIds = <T>(records: Fields<T> = {}): Record<string, T> =>
 /** Nodes are boxes on the page "home" unless they say otherwise. */
 export function testSite({ nodes = {}, data = {}, library = {}, types = [], ...more }: TestSite): FeskInstance {
   const all: Fields<StructureNode> = { home: { type: 'Page' }, ...nodes }
-  const structure = Object.entries(all).map(([id, node]) => [id, { componentType: 'Box', metaData: { pageId: 'home' }, ...node }] as const)
+  const structure = Object.entries(all).map(
+    ([id, node]) => [id, { componentType: 'Box', metaData: { pageId: 'home' }, ...node }] as const,
+  )
   const given = {
     structure: withIds(Object.fromEntries(structure)),
-    data: Object.fromEntries(Object.entries({ document_data: {}, ...data }).map(([map, items]) => [map, withIds(items)])),
-    compClasses: Object.fromEntries([
-      'Box', 'wysiwyg.viewer.components.Repeater', ...types,
-    ].map(type => [type, componentClass(defineComponent({}))])),
+    data: Object.fromEntries(
+      Object.entries({ document_data: {}, ...data }).map(([map, items]) => [map, withIds(items)]),
+    ),
+    compClasses: Object.fromEntries(
+      ['Box', 'wysiwyg.viewer.components.Repeater', ...types].map(type => [type, componentClass(defineComponent({}))]),
+    ),
     navigationInfos: { primaryPage: { pageId: 'home' } },
     currentUrl: { host: 'bakery.example', query: {} },
     rendererModel: { siteInfo: {}, runningExperiments: {} },
-    serviceTopology: { mediaRootUrl: 'https://media.example', scriptsLocationMap: { 'quv-fesk': 'https://static.example/fesk' } },
+    serviceTopology: {
+      mediaRootUrl: 'https://media.example',
+      scriptsLocationMap: { 'quv-fesk': 'https://static.example/fesk' },
+    },
     isMobileView: false,
-    // Nobody waits for a banner.
+    // Tests needn't wait for the banner of free sites.
     renderFlags: { isQuvAdsAllowed: false },
     ...more,
   }

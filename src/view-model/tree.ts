@@ -1,4 +1,4 @@
-// The render tree: for every component its class, its props, and the elements of its children.
+// The render tree: the class, the props and the children of every component. The binding draws it.
 import type { VNode } from 'preact'
 import { componentElement, lookUp, value, type Collection, type Read, type RenderRecord } from '../model-runtime'
 import { effect, input } from './input/inputModel'
@@ -8,7 +8,11 @@ import { renderableIds, rootCompIds, rootStyleIds, structure } from './structure
 import { fontRulersContainer, uploadedFontsStyleNode } from './styles/fonts'
 import { stylesContainerElement } from './styles/styles'
 
-/** Equal props, styles and children keep their identity: a thousand components share one step each instead of three. */
+/**
+ * How many levels of a new record are compared with the old one: the record, its props, and their fields. Unchanged
+ * ones keep their identity. One step computes it all: separate steps for props, styles and children took longer for a
+ * thousand components.
+ */
 const RECORD_PROPS_AND_FIELDS = 3
 export const render: Collection<RenderRecord | undefined> = lookUp(
   renderableIds,
@@ -16,7 +20,7 @@ export const render: Collection<RenderRecord | undefined> = lookUp(
     const node = $(structure, id)
     const record = node && drawnWith(id, node, $)
     if (!record) return undefined
-    // Some are known on the page by another id than in the model.
+    // Some components have another id in the page than in the model.
     record.props['id'] ??= id
     record.props['children'] = node.components?.flatMap(child => elementOf(child, $)) ?? null
     return record
@@ -24,7 +28,7 @@ export const render: Collection<RenderRecord | undefined> = lookUp(
   RECORD_PROPS_AND_FIELDS,
 )
 
-/** None for a component that isn't there. */
+/** The element of a child, as a list. It is empty if the component has no class yet. */
 function elementOf(id: string, $: Read): VNode[] {
   const type = $(structure, id)?.componentType
   const component = $(compClasses, type)
@@ -33,7 +37,7 @@ function elementOf(id: string, $: Read): VNode[] {
   return [$(componentElement)(id, component, key && (propValue($, key, id) as string))]
 }
 
-/** Everything at the top, in its order: fonts, the theme, style roots, style sheets, and the site. */
+/** The elements at the top of the page, in their order: fonts, the theme, style roots, style sheets, and the site. */
 export const content = value($ => [
   $(uploadedFontsStyleNode),
   ...elementOf('theme_renderer', $),
@@ -44,5 +48,8 @@ export const content = value($ => [
 ].filter(element => element !== undefined), $ => $(rootCompIds).flatMap(id => elementOf(id, $)))
 
 const layoutCounter = input('LayoutAspect/layoutCounter')
-/** After each layout run every component may look at its new size. */
-export const componentDidLayout = effect('triggerComponentDidLayout', $ => ($(layoutCounter) ?? 0) > 0 && [$(layoutCounter)])
+/** After each layout run components are told, so that they can react to their new size. */
+export const componentDidLayout = effect(
+  'triggerComponentDidLayout',
+  $ => ($(layoutCounter) ?? 0) > 0 && [$(layoutCounter)],
+)

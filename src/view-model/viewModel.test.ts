@@ -57,7 +57,11 @@ test('the tree holds what has a class, with exactly the props that the class ask
   expect(Object.keys(instance.renderedStructure)).toEqual(['home', 'title', 'FESK_SITE', 'SITE_PAGES'])
   expect(instance.compProps['FESK_SITE']).toEqual({ id: 'FESK_SITE', width: 700 })
   expect(instance.compProps['title']).toEqual({
-    data: { id: 'd1', type: 'Image', link: { id: 'l1', type: 'PageLink', pageId: { id: 'home', type: 'Page', title: 'Home' } } },
+    data: {
+      id: 'd1',
+      type: 'Image',
+      link: { id: 'l1', type: 'PageLink', pageId: { id: 'home', type: 'Page', title: 'Home' } },
+    },
     skin: 'themed',
     isMobileView: false,
     unknown: null,

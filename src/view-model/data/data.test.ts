@@ -24,7 +24,9 @@ test('references resolve to the items themselves, through lists and nested recor
 })
 
 test('references in a circle end somewhere, and their items still change', () => {
-  const site = testSite({ data: { document_data: { a: { type: 'Image', link: '#b' }, b: { type: 'Image', link: '#a' } } } })
+  const site = testSite({
+    data: { document_data: { a: { type: 'Image', link: '#b' }, b: { type: 'Image', link: '#a' } } },
+  })
   const item = (id: string) => site.data.document_data[id]!
   for (const title of ['one', 'two', 'three']) {
     site.updateDataItemField('a', 'title', title)
@@ -56,7 +58,12 @@ test('another language lies over the items, except over those of repeaters', () 
   const { data } = testSite({
     data: { document_data }, currentLanguage: 'de', translations: { de: { data: { document_data: translated } } },
   })
-  expect(data.document_data['title']).toEqual({ id: 'title', type: 'StyledText', text: 'Brot', metaData: { pageId: 'home' } })
+  expect(data.document_data['title']).toEqual({
+    id: 'title',
+    type: 'StyledText',
+    text: 'Brot',
+    metaData: { pageId: 'home' },
+  })
   expect(data.document_data['list']!['items']).toEqual(['a'])
 })
 
@@ -76,7 +83,11 @@ test('site code changes an item for the component that shows it, and takes it ba
 
 test('a controller keeps the version of its settings, and connections are joined', () => {
   const own = { id: 'c', type: 'AppController', settings: '{"a":3,"version":5,"b":4}' }
-  const merged = mergeDataItem('document_data', own, { id: 'c', type: 'AppController', settings: '{"a":1,"version":2}' })
+  const merged = mergeDataItem('document_data', own, {
+    id: 'c',
+    type: 'AppController',
+    settings: '{"a":1,"version":2}',
+  })
   expect(JSON.parse(merged!['settings'])).toEqual({ a: 3, version: 2, b: 4 })
   const list = (item: string) => ({ id: 'c', type: 'ConnectionList', items: [item] })
   expect(mergeDataItem('connections_data', list('page'), list('copy'))!['items']).toEqual(['copy', 'page'])

@@ -1,5 +1,5 @@
-// The site's data, in layers: as it arrived, in the visitor's language, with what site code and templates made of it, and
-// with the referred items in place of references. Each layer works an item out when somebody asks for it.
+// The site's data items, in layers: as they arrived, translated, with the changes of site code and templates, and with
+// references replaced by the items that they name. Each layer computes an item when somebody reads it.
 import { isFilled, own } from '../../helpers/records'
 import {
   getQueryIdFromRuntimeId, keyList, lookUp, mapValues, mergeRecords, record, value, type Collection, type DataMapName,
@@ -17,10 +17,10 @@ export type DataMaps = Readonly<Record<DataMapName, Collection<DataItem>>>
 export const eachMap = <T>(make: (name: DataMapName) => T) =>
   Object.fromEntries(dataMapNames.map(name => [name, make(name)])) as Readonly<Record<DataMapName, T>>
 
-/** As the page documents bring it. */
+/** The data of the page documents, as it arrived. */
 export const siteData: DataMaps = eachMap(name => items(`data/${name}`) as Collection<DataItem>)
 
-/** The site's own settings for pictures that have none. */
+/** The site's quality settings. They apply to pictures that have none of their own. */
 export const imageQuality = value($ => {
   const item = $(siteData.document_data, 'IMAGE_QUALITY')
   const set = ['quality', 'unsharpMask'].filter(field => item?.[field] !== undefined)
@@ -37,14 +37,17 @@ const withQuality: Step = (item, _, $) => {
 
 const mainLanguage = value($ => $(rendererModel).sitePropertiesInfo?.multilingualInfo?.originalLanguage?.languageCode)
 const language = input('currentLanguage')
-/** A late page brings its translations one by one. A record of all languages would be copied for each of them. */
+/**
+ * The translated items of one language. A page that loads later adds its translations one by one: a single record of
+ * all languages would be copied for each of them.
+ */
 const translationsTo = (code: string) => items(`translations/${code}/data/document_data`) as Collection<DataItem>
 const isTranslated = value($ => {
   const code = $(language)
   return Boolean(code) && code !== $(mainLanguage) && isFilled($(translationsTo(code)))
 })
 
-/** Repeaters keep the items of the main language. */
+/** An item with its translation. Repeaters aren't translated: they keep the list of the main language. */
 const inLanguage: Step = (item, id, $) => {
   const translated = $(isTranslated) && item.type !== 'Repeater' ? $(translationsTo($(language)), id) : undefined
   if (!translated) return item
@@ -62,9 +65,13 @@ export const nonTranslatedData: DataMaps = {
   document_data: mapValues(siteData.document_data, withQuality),
   design_data: mapValues(siteData.design_data, withQuality),
 }
-export const translatedData: DataMaps = eachMap(name => (steps[name] ? mapValues(siteData[name], steps[name]) : siteData[name]))
+export const translatedData: DataMaps = eachMap(name =>
+  steps[name] ? mapValues(siteData[name], steps[name]) : siteData[name],
+)
 
-/** What site code made while the page runs. What a server render handed over counts instead, as long as it is there. */
+/**
+ * The changes that site code has made. While there are changes handed over by a server render, those are used instead.
+ */
 export const runtime = value($ => $(input('ssrRuntime')) || $(input('runtime')))
 const isFromServer = value($ => Boolean($(input('ssrRuntime'))))
 export const runtimeData: DataMaps = eachMap(name => {
@@ -72,11 +79,14 @@ export const runtimeData: DataMaps = eachMap(name => {
     items(`ssrRuntime/data/${name}`), items(`runtime/data/${name}`),
   ] as [Collection<DataItem>, Collection<DataItem>]
   const [serverIds, ownIds] = [keyList(fromServer), keyList(own)]
-  return lookUp(value($ => $($(isFromServer) ? serverIds : ownIds)), (id, $) => $($(isFromServer) ? fromServer : own, id)!)
+  return lookUp(
+    value($ => $($(isFromServer) ? serverIds : ownIds)),
+    (id, $) => $($(isFromServer) ? fromServer : own, id)!,
+  )
 })
 
 export const queryFields = Object.entries(QUERY_TO_MAP_NAME) as [QueryField, DataMapName][]
-/** For each data map the items that nodes name, and the first node that does. */
+/** For each data map, the ids of items that components refer to, with the first component that does. */
 export const itemOwners = value($ => {
   const owners = eachMap(() => new Map<string, string>())
   for (const node of Object.values($(structureNodes))) {
@@ -88,7 +98,7 @@ export const itemOwners = value($ => {
   return owners
 })
 
-/** What the copies of templates bring along. */
+/** The items that belong to the copies of templates. */
 export const inflatedData: DataMaps = eachMap(
   name => record($ => mergeRecords(...partsWith($, 'inflatedItems').map(items => $(items[name]!)))),
 )
@@ -97,7 +107,7 @@ const pageItem = (name: DataMapName, id: string, $: Read): DataItem | undefined 
   const item = $(siteData[name], id)
   return item && steps[name] ? steps[name](item, id, $) : item
 }
-/** The item behind a query with what site code made of it. The copies of templates start from these. */
+/** The item that a query names, with the changes of site code. The copies of templates are made from these. */
 export function changedItem(name: DataMapName, query: string | undefined, $: Read): DataItem | undefined {
   const id = removeHash(query)
   if (!id) return undefined
@@ -108,23 +118,23 @@ export function changedItem(name: DataMapName, query: string | undefined, $: Rea
   return { ...(isShown ? original : original && { type: original.type }), ...changed, id }
 }
 
-/** What site code and templates add to a map. */
+/** The ids of items that site code and templates add to a map. */
 const addedIds = eachMap(name => {
   // Behaviors of site code come in lists by component, not as items.
   const sources = name === 'behaviors_data' ? [inflatedData[name]] : [runtimeData[name], inflatedData[name]]
   const lists = sources.map(keyList)
   return value($ => lists.flatMap(ids => $(ids)))
 })
-/** Most pages have no such items: then nobody looks for them one by one. */
+/** Whether a map has such items. Most pages have none, and then we needn't look for each one. */
 const hasAdded = eachMap(name => value($ => $(addedIds[name]).length > 0))
-/** Every item counts as the documents brought it, but for pictures: those may take the site's own quality. */
+/** Whether the stored items of a map can be used unchanged, except for pictures, which may take the site's quality. */
 const isAsStored = eachMap(name => value($ => !$(hasAdded[name]) && !(steps[name] && $(isTranslated))))
 
 function inflatedItem(name: DataMapName, id: string, $: Read): DataItem | undefined {
   const item = $(inflatedData[name], id)
   return item && name === 'document_data' ? inLanguage(item, id, $) : item
 }
-/** Everything that counts, references unresolved. */
+/** All data items with all changes. References are not resolved yet. */
 export const mergedData: DataMaps = eachMap(name => {
   const [pageIds, isMerged] = [keyList(siteData[name]), hasAdded[name]]
   const ids = value($ => ($(isMerged) ? [...new Set([...$(pageIds), ...$(addedIds[name])])] : $(pageIds)))
@@ -136,18 +146,24 @@ export const mergedData: DataMaps = eachMap(name => {
   )
 })
 
-/** What components read: a referred item stands in its reference's place, resolved itself. */
+/**
+ * The data that components read. Each reference is replaced by the item that it names, whose own references are
+ * resolved too.
+ */
 export const data: DataMaps = eachMap(name => {
   const byType = referenceFields[name]
   if (!byType) return mergedData[name]
-  // References may run in a circle. The one that closes it leads nowhere, until the item that it names changes.
+  // References may form a circle. The last one gives `undefined` then, but is still read, so that a change to its item
+  // is noticed.
   const inProgress = new Set<string>()
   const resolved: Collection<DataItem> = mapValues(mergedData[name], (item, id, $) => {
     const fields = own(byType, item.type)
     if (!fields) return item
     inProgress.add(id)
     try {
-      return resolveFields(item, fields, other => (inProgress.has(other) ? void $(mergedData[name], other) : $(resolved, other)))
+      return resolveFields(item, fields, other =>
+        inProgress.has(other) ? void $(mergedData[name], other) : $(resolved, other),
+      )
     } finally {
       inProgress.delete(id)
     }
@@ -155,11 +171,11 @@ export const data: DataMaps = eachMap(name => {
   return resolved
 })
 
-/** The item that a component's query names, or null. Most refer to no other: those need no second look. */
+/** The item that a component's query names, or null. Items without references skip the resolving. */
 export function itemOf($: Read, name: DataMapName, query: string | undefined): DataItem | null {
   const id = removeHash(query)
   if (!id) return null
-  // Nearly all of a page's items take the short way.
+  // Nearly all items of a page can be taken as they are stored.
   const stored = $(isAsStored[name]) ? $(siteData[name], id) : undefined
   const item = stored && stored.type !== 'Image' ? stored : $(mergedData[name], id)
   if (!item) return null
@@ -174,6 +190,6 @@ const hasAny = (item: DataItem, fields: object): boolean => {
   return false
 }
 
-/** All maps in one record, for those who want to walk them. */
+/** All maps in one record, for code that goes through all items. */
 export const wholeOf = (maps: DataMaps): Source<Record<DataMapName, Record<string, DataItem>>> =>
   record($ => eachMap(name => $(maps[name]))) as Source<Record<DataMapName, Record<string, DataItem>>>

@@ -2,7 +2,11 @@
 import { isRecord } from '../../helpers/records'
 import type { DataMapName } from '../../model-runtime'
 
-/** `ref`: the item itself, or a list of items. `refOrId`: the bare id where no such item exists. A record: fields of a nested record. */
+/**
+ * `ref` resolves to the item or the list of items. `refOrId` does too, but gives the bare id if there is no such item.
+ * A record
+ * holds the rules for the fields of a nested record.
+ */
 export type FieldRule = 'ref' | 'refOrId' | { readonly [field: string]: FieldRule }
 type Fields = Readonly<Record<string, FieldRule>>
 
@@ -17,8 +21,8 @@ const page: Fields = { ogImageRef: 'ref', pageBackgrounds: { desktop: refs('ref'
 export const referenceFields: Partial<Record<DataMapName, Record<string, Fields>>> = {
   document_data: {
     ...types(
-      'ImageX SelectionTag CheckboxInput QuickActionBarItem SubscribeForm ContactForm DynamicContactForm GeoMapLocation ' +
-        'LinkableButton StyledTextLinkHelper SvgShape VectorImage TagItem',
+      'ImageX SelectionTag CheckboxInput QuickActionBarItem SubscribeForm ContactForm DynamicContactForm ' +
+        'GeoMapLocation LinkableButton StyledTextLinkHelper SvgShape VectorImage TagItem',
       link,
     ),
     ...types('SelectionTagsList SelectableList RadioGroup CheckboxGroup', refs('options')),
@@ -102,8 +106,9 @@ export function resolveFields<T extends Record_>(item: T, fields: Fields, find: 
   return resolved as T
 }
 
-/** A record in place of a reference stays: it is what the reference would lead to. */
+/** The item that a reference names. A value that is a record already is the item itself. */
 const resolveOne = (value: unknown, find: (id: string) => unknown): unknown =>
   typeof value === 'string' ? (value === '' ? undefined : find(removeHash(value) as string)) : value
 
-export const removeHash = <T>(value: T): T => (typeof value === 'string' ? ((value[0] === '#' ? value.slice(1) : value) as T) : value)
+export const removeHash = <T>(value: T): T =>
+  typeof value === 'string' ? ((value[0] === '#' ? value.slice(1) : value) as T) : value

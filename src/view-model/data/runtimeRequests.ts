@@ -1,14 +1,16 @@
-// What components ask for themselves while the page runs. The late part "siteCode" does it.
+// Functions with which components change their own data and state while the page runs. The late part `siteCode`
+// carries out the changes to data.
 import type { DataMapName } from '../../model-runtime'
 import { callback, items } from '../input/inputModel'
 
-/** Changes of a component's own item that last as long as the page. */
-const changeOf = (map: DataMapName) => callback((site, compId: string, change: object) => site.pushRuntimeEvent(map, compId, change))
+/** Changes a component's own item. The change lasts until the page is left. */
+const changeOf = (map: DataMapName) =>
+  callback((site, compId: string, change: object) => site.pushRuntimeEvent(map, compId, change))
 export const setCompData = changeOf('document_data')
 export const setCompProps = changeOf('component_properties')
 
 const states = items('runtime/state')
-/** What site code may know of a component's state. Without one, it is forgotten. */
+/** Adds to the state of a component that site code can read. Without `state`, all of it is removed. */
 export const setCompState = callback((site, compId: string, state?: object) =>
   site.updateRuntimeCompState(compId, state && { ...site.$read(states, compId), ...state }),
 )

@@ -1,11 +1,11 @@
-// What the visitor's device and browser are, and what they can do.
+// The visitor's device and browser, and what they support.
 import { detectBrowser, getBrowserFlags } from '../../helpers/visitor/browser'
 import type { MobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
 import { value } from '../../model-runtime'
 import { isOpen } from './experiments'
 import { input } from './inputModel'
 
-/** The browser window. Nothing where the model runs without a page. */
+/** The browser window, or `undefined` where the model runs without a page. */
 export const windowObject = value($ => ($(input('getWindowObject')) as (() => Window | undefined) | undefined)?.())
 
 export const analyzer = value($ => $(input('mobileDeviceAnalyzer')) as MobileDeviceAnalyzer | undefined)

@@ -1,4 +1,5 @@
-// The viewer's input model: what start-up hands over, what features keep, and what only setters change.
+// The type of the viewer's input model: the records that the start hands over, and the states of all features. Only
+// setters change it. Features and values read it with the functions at the end of this file.
 import type { BsiInstanceWrapper } from '../../features/reports/host'
 import type * as features from '../../fesk-main/features'
 import type { MeshResults } from '../../layout/mesh/meshResults'
@@ -11,7 +12,8 @@ import type { RenderRecord } from '../../model-runtime/binding'
 import type { Setter } from '../../model-runtime/setters'
 import type { QuvBiSession } from '../../page/globals'
 import type {
-  ClientSpecMap, CommonConfig, DataItem, NavigationInfos, ParsedUrl, PublicModel, RendererModel, ServiceTopology, StructureNode,
+  ClientSpecMap, CommonConfig, DataItem, NavigationInfos, ParsedUrl, PublicModel, RendererModel, ServiceTopology,
+  StructureNode,
 } from '../../page/records'
 import type { Part } from '../joints'
 import type { Library } from './library'
@@ -20,14 +22,14 @@ import type { setters } from './setters'
 
 type Items = Record<string, DataItem>
 type DataMaps = Record<DataMapName, Items>
-/** Site code's own versions of items, and what it may know of components. */
+/** The data items and behaviors that site code has changed, and the component states that it can read. */
 export interface RuntimeStore {
   data: DataMaps
   state: Record<string, object>
   behaviors?: unknown[]
 }
 
-/** Older page documents hold the bare text of its rules. */
+/** A container's grid as the server sends it. Older page documents hold its CSS as one text. */
 export interface ServerGrid extends Partial<Omit<MeshResults, 'css'>> {
   css?: string | Record<string, string>
 }
@@ -39,12 +41,12 @@ export interface CoreModel {
   data: DataMaps
   /** By language. */
   translations: Record<string, { data: { document_data: Items } }>
-  /** What the server's grids say, by container. */
+  /** The server's grids, by container. */
   meshResults: Record<string, ServerGrid>
   /** Component classes by type. */
   compClasses: Record<string, RenderRecord['type']>
   rendererModel: RendererModel
-  /** The application table as it came. */
+  /** The table of applications as it was at the start. */
   initialClientSpecMap: ClientSpecMap
   /** The published site's record; in preview the editor's equivalent. */
   viewerModel: PublicModel
@@ -55,14 +57,14 @@ export interface CoreModel {
   commonConfig: CommonConfig
   requestModel: RequestModel & { language?: string }
   quvBiSession: QuvBiSession | undefined
-  /** Without consent there is none. */
+  /** The manager of the visitor's session, or null without consent. */
   bsiInstanceWrapper: BsiInstanceWrapper | null
   ssrModel: {
     isInSSR?: boolean
     isClientAfterSSR?: boolean
     isFirstRenderAfterSSR?: boolean
     isWarmupDone?: boolean
-    /** The visitor has gone back or forward from the page that the server wrote. */
+    /** The visitor has gone back or forward from the page that the server rendered. */
     isPageLeft?: boolean
   }
   navigationInfos: NavigationInfos
@@ -90,21 +92,24 @@ export interface CoreModel {
   uploadedFonts: Record<string, string>
   activeModes: Record<string, boolean>
   activeVariants: Record<string, unknown>
-  /** Which template each reference shows. */
+  /** The id of the template that each reference shows. */
   templatesRefs: Record<string, string>
 
-  /** What site code and components ask for, by data map and component, until it is done. */
+  /** Changes that site code and components have asked for and that aren't made yet, by data map and component. */
   runtimeEvents: { data: Record<string, Record<string, object[]>> & { handleBehavior?: object[] } }
   runtime: RuntimeStore
   ssrRuntime: RuntimeStore | undefined
   runtimeDataResolvers: readonly ((compId: string, item: Record<string, any>) => Record<string, any>)[]
   platformModel: PlatformModel
 
-  /** Never changes. */
+  /** All features. This record never changes. */
   features: AnyFeatures
-  /** What features add to the model: those that are there. */
+  /**
+   * The parts with which features extend the view model, as far as they are loaded. Null stands for one that failed to
+   * load.
+   */
   parts: Record<string, Part | null>
-  /** What a page need not wait for any more. */
+  /** Requirements that the page no longer waits for. */
   settledRequirements: Record<string, boolean>
 }
 interface PlatformModel {
@@ -122,20 +127,31 @@ type Features = typeof features
 type Name = keyof Features & string
 type States = { [N in Name]: Features[N] extends { state: infer S extends object } ? S : unknown }
 type AllStates = CoreModel & States & PlannedStates
-/** These three are interfaces since those open late: features name them while their own types are still being found. */
+/**
+ * `ViewerModel`, `ViewerSetters` and `ViewerSite` are interfaces, because TypeScript works those out later than type
+ * aliases.
+ * Features use them while their own types are still being worked out.
+ */
 export interface ViewerModel extends AllStates {}
 
 type AllOf<U> = (U extends unknown ? (one: U) => void : never) extends (all: infer I) => void ? I : never
 type Below<N extends string, S> =
-  S extends Setter<infer K, infer P> ? Setter<K, P extends '' ? N : `${N}/${P}`>
-  : S extends string ? Setter<'set', `${N}/${S}`> : never
-type SettersIn<N extends Name> = Features[N] extends { setters: infer T } ? SettersOf<ViewerModel, { [K in keyof T]: Below<N, T[K]> }> : {}
+  S extends Setter<infer K, infer P>
+    ? Setter<K, P extends '' ? N : `${N}/${P}`>
+    : S extends string
+      ? Setter<'set', `${N}/${S}`>
+      : never
+type SettersIn<N extends Name> = Features[N] extends { setters: infer T }
+  ? SettersOf<ViewerModel, { [K in keyof T]: Below<N, T[K]> }>
+  : {}
 type FeatureSetters = AllOf<{ [N in Name]: SettersIn<N> }[Name]>
 export type FeatureLibrary = AllOf<{ [N in Name]: Features[N] extends { functions: infer F } ? F : {} }[Name]>
 
 type AllSetters = SettersOf<ViewerModel, typeof setters> & FeatureSetters
 export interface ViewerSetters extends AllSetters {}
-/** What effects, callbacks and features are given: they read values, call setters and the function library. */
+/**
+ * The instance as effects, callbacks and features see it: with values to read, setters, and functions to call by name.
+ */
 export interface ViewerSite extends ModelBase<ViewerModel, Library>, ViewerSetters {}
 
 export const { input, items, callback, callbacks, effect } = modelParts<ViewerModel, ViewerSite>()

@@ -1,4 +1,4 @@
-// Every function that may be called by name, and whose it is. A name that nobody provides doesn't compile.
+// The type of all functions that can be called by name. A name that nobody provides doesn't compile.
 import type { createHostFunctions } from '../../fesk-main/app/viewerLibrary'
 import type { hostApiOf } from '../../host-model/viewer/hostApi'
 import type { createBaseLibrary } from '../../model-runtime'
@@ -14,6 +14,6 @@ type Functions =
   & FeatureLibrary
   & PlannedFunctions
 
-/** A setter may be called like a function of the library, unless one has its name. */
+/** Setters can be called by name too, unless a function has the same name. */
 type All = Functions & Omit<ViewerSetters, keyof Functions>
 export interface Library extends All {}

@@ -1,7 +1,8 @@
-// What features still to come will bring, as far as somebody reads or calls it already. It shrinks to nothing.
+// States, functions and setters of features that aren't written yet, but are already read or called. Whoever writes
+// such a feature removes its entries here.
 import type { AddedComponent } from '../joints'
 
-/** Nothing stands under these names yet, so readers must do without. */
+/** States that don't exist yet. They are all optional, so readers must handle `undefined`. */
 export interface PlannedStates {
   ClientSpecMapAspect?: { appInstanceMap?: Record<string, string> }
   QuvappsCoreAspect?: {
@@ -11,7 +12,11 @@ export interface PlannedStates {
     shouldReRenderSinglePostCompCounter?: number
   }
   AppPartAspect?: { metadata?: Record<string, any>; failedRequests?: object }
-  ListBuilderAspect?: { metadata?: { items?: Record<string, string> }; requestFailed?: boolean; isAfterFetchRegistration?: boolean }
+  ListBuilderAspect?: {
+    metadata?: { items?: Record<string, string> }
+    requestFailed?: boolean
+    isAfterFetchRegistration?: boolean
+  }
   TPAWidgetNativeAspect?: { data?: Record<string, object>; props?: Record<string, object> }
   RemoteRefsCompsAspect?: { resolvedRefs?: Record<string, string>; fetchedRemoteRefs?: Record<string, string> }
   PagesRequestsAspect?: { pagesRequests?: Record<string, { error?: boolean }> }
@@ -19,7 +24,10 @@ export interface PlannedStates {
   PlatformMessageHandle?: { isReady?: Record<string, boolean>; userWarmup?: Record<string, unknown> }
   platformDSCommunicationAspect?: Record<string, number>
   RepeatersTemplatesAspect?: { repeaterToTemplateItem?: Record<string, string> }
-  /** What only the server knows of the site, and whom it asks for the tags of applications. */
+  /**
+   * Only set on the server: the site's raw tags for search engines, and the address of the service for those of
+   * applications.
+   */
   rawSeoTags?: Record<string, unknown>
   tpaSeoInfoServiceUrl?: string
 }
@@ -28,16 +36,26 @@ type Planned = (...args: any[]) => any
 type PlannedNames =
   // Layout
   | 'removeImage' | 'setRepeaterToTemplateItem'
-  // Applications and what stands in frames
+  // Applications and embedded frames
   | 'generateNewAppInstance' | 'registerToInstanceChanged' | 'unRegisterToInstanceChanged'
   | 'registerReloadSpecMapPlugin'
-  | 'pubSub_deleteCompListeners' | 'getComponentProps' | 'getAppPageUrl' | 'quvAppsGetDataByPath' | 'quvAppsSetDataByPath'
+  | 'pubSub_deleteCompListeners'
+  | 'getComponentProps'
+  | 'getAppPageUrl'
+  | 'quvAppsGetDataByPath'
+  | 'quvAppsSetDataByPath'
   | 'quvAppsGetMeasures'
-  | 'setPageTitle' | 'updatePageTitleAndMetaTags' | 'quvappsReportFirstTimeRenderStart' | 'quvappsReportFirstTimeRenderFinish'
-  | 'showPopup' | 'sendPostMessage' | 'handleShareRequest' | 'setHtmlComponentWindow'
+  | 'setPageTitle'
+  | 'updatePageTitleAndMetaTags'
+  | 'quvappsReportFirstTimeRenderStart'
+  | 'quvappsReportFirstTimeRenderFinish'
+  | 'showPopup'
+  | 'sendPostMessage'
+  | 'handleShareRequest'
+  | 'setHtmlComponentWindow'
 export type PlannedFunctions = Record<PlannedNames, Planned>
 
-/** Setters by the state that they write, each with the path below it. */
+/** Setters that don't exist yet, by the state that they will write, each with the path in it. */
 export interface PlannedSetters {
   ssrRuntime: { setSsrRuntime: '' }
   structure: { spliceComponents: 'splice */components/*' }
@@ -107,7 +125,9 @@ export interface PlannedSetters {
   }
   PlatformMessageDispatch: { setDidStart: 'didStart/*' }
   SiteMembersAspect: {
-    setLogoutState: 'logoutState'; setDirectAccessRedirect: 'directAccessRedirect'; setRedirectRestricted: 'redirectRestricted'
+    setLogoutState: 'logoutState'
+    setDirectAccessRedirect: 'directAccessRedirect'
+    setRedirectRestricted: 'redirectRestricted'
   }
   PlatformAspect: {
     setDidHydrate: 'didHydrate'; setPendingRuntime: '__runtime'; setInited: 'inited/*';

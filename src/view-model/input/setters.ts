@@ -1,5 +1,5 @@
-// What may change the viewer's input model outside of its features: a name, and the path that it writes.
-// Features bring their own. A star is an argument of the call.
+// The setters of the viewer's input model: each has a name and the path that it writes. A star in a path is an
+// argument of the call. Features bring their own setters.
 import { push, set, splice } from '../../model-runtime'
 
 export const setters = {

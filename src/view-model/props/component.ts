@@ -1,12 +1,16 @@
-// A component's own records, layout and flags.
+// Props with a component's own data, layout and flags.
 import { isFilled, own } from '../../helpers/records'
 import { keyList, mapValues, value, type Read } from '../../model-runtime'
 import { isOpen } from '../input/experiments'
 import { items } from '../input/inputModel'
 import { layoutMechanism } from '../site/layoutSettings'
 import { effectiveRenderFlags } from '../site/renderFlags'
-import { compActions, compBehaviors, handleAction, hasDoings, nothing, shouldHideAnimatable, staysInWindow } from '../structure/behaviors'
-import { childrenLayout, compData, compLayout, compProp, compRootId, compSkin, compTheme, styleIdOf } from '../structure/component'
+import {
+  compActions, compBehaviors, handleAction, hasDoings, nothing, shouldHideAnimatable, staysInWindow,
+} from '../structure/behaviors'
+import {
+  childrenLayout, compData, compLayout, compProp, compRootId, compSkin, compTheme, styleIdOf,
+} from '../structure/component'
 import { REFERENCE } from '../structure/componentTypes'
 import { templateIdOf } from '../structure/repeaters'
 import { compTypes, structure } from '../structure/structure'
@@ -20,18 +24,25 @@ const pinnedChildrenIDs = mapValues(childrenLayout, layouts =>
   ),
   {},
 )
-const fixedChildrenIDs = mapValues(childrenLayout, layouts => Object.keys(layouts).filter(id => layouts[id]!.fixedPosition), [])
+const fixedChildrenIDs = mapValues(
+  childrenLayout,
+  layouts => Object.keys(layouts).filter(id => layouts[id]!.fixedPosition),
+  [],
+)
 
-/** They take no place in a grid. */
+/** Component types that take no room in a grid. */
 const placelessTypes = ['platform.components.AppController', 'wysiwyg.viewer.components.Popover']
-/** What is docked to the window may stand in layers of its own. Then its container draws none of it. */
+/** Whether a child is pinned to the window and so drawn in a layer of its own instead of in its container. */
 const isInOwnLayer = (child: string, containerId: string, $: Read): boolean => {
   if ($(isOpen, 'bv_pinnedRoot') !== true || $(structure, child)?.parent !== containerId) return false
   const { fixedPosition, docked } = compLayout(child, $) ?? {}
   return Boolean(fixedPosition && docked)
 }
 
-/** A container that the server made no grid for, like the layers of pinned components. */
+/**
+ * The grid of a container from its design, for those without one from the server, like the layers of pinned
+ * components.
+ */
 function designedMesh(id: string, $: Read) {
   const { width = 0, height } = compLayout(id, $) ?? {}
   const children = ($(structure, id)?.components ?? []).filter(child => !isInOwnLayer(child, id, $))
@@ -43,17 +54,19 @@ function designedMesh(id: string, $: Read) {
   return { width, height, id, components, adjustingComp: null }
 }
 
-/** What the server's grid says of a container. The copies of a repeater share their template's. */
+/** The grid of a container. The copies in a repeater share that of their template. */
 const meshResults = items('meshResults')
 const meshParams = mapValues(compTypes, (_, id, $) => {
   const templateId = templateIdOf(id)
   const result = $(meshResults, templateId)
   if (!result) return $(layoutMechanism) === 'mesh' && compLayout(id, $) ? designedMesh(id, $) : undefined
-  const children = Object.entries($(childrenLayout, templateId) ?? {}).filter(([child]) => !isInOwnLayer(child, templateId, $))
+  const children = Object.entries($(childrenLayout, templateId) ?? {}).filter(
+    ([child]) => !isInOwnLayer(child, templateId, $),
+  )
   const components = children.map(([child, { fixedPosition, docked }]) => ({
     id: child, isFixed: Boolean(fixedPosition), ...(docked !== undefined && { docked }),
   }))
-  // Its rules stand among the page's styles.
+  // The CSS of the grid is part of the page's styles.
   const { css, ...grid } = result
   return { ...grid, components }
 })

@@ -1,4 +1,4 @@
-// The device, the browser, the window and its events.
+// Props about the device, the browser, the window and its events.
 import { value } from '../../model-runtime'
 import { setCompData, setCompProps, setCompState } from '../data/runtimeRequests'
 import {
@@ -10,7 +10,9 @@ import { isResponsive, siteWidth } from '../site/site'
 import { compData, compRootId } from '../structure/component'
 import { activateModeById, deactivateModeById } from '../structure/modes'
 import { quvAdsHeight } from '../styles/layoutContext'
-import { handler, fields, getter, getters, nothing, operations, same, type ComponentProps, type SiteProps } from './rows'
+import {
+  handler, fields, getter, getters, nothing, operations, same, type ComponentProps, type SiteProps,
+} from './rows'
 
 const siteState = input('SiteRootAspect')
 
@@ -31,7 +33,8 @@ export const environmentProps: SiteProps = {
   reportBI: handler('reportBI'),
 
   'SiteAspects.anchorChangeEvent': operations({
-    registerToAnchorChange: 'registerComponentToAnchorChange', unregisterToAnchorChange: 'unregisterComponentToAnchorChange',
+    registerToAnchorChange: 'registerComponentToAnchorChange',
+    unregisterToAnchorChange: 'unregisterComponentToAnchorChange',
   }),
   setCustomClickOccurred: handler('setCustomClickOccurred', true),
   resetCustomClickOccurred: handler('setCustomClickOccurred', false),
@@ -61,10 +64,12 @@ export const environmentProps: SiteProps = {
 }
 
 const windowScroll = operations(['scrollSiteTo', 'registerToScroll', 'unregisterToScroll'])
-/** A popup scrolls by itself. */
+/** The scroll functions for components in a popup, which scrolls by itself. */
 const popupScroll = operations({
-  scrollSiteTo: 'scrollSiteTo', registerToScroll: 'registerToPopupScroll', unregisterToScroll: 'unregisterToPopupScroll',
+  scrollSiteTo: 'scrollSiteTo', registerToScroll: 'registerToPopupScroll',
+  unregisterToScroll: 'unregisterToPopupScroll',
 })
 export const environmentCompProps: ComponentProps = {
-  'SiteAspects.windowScrollEvent': (id, $) => $(compData(compRootId(id, $) ?? '', $)?.['isPopup'] ? popupScroll : windowScroll),
+  'SiteAspects.windowScrollEvent': (id, $) =>
+    $(compData(compRootId(id, $) ?? '', $)?.['isPopup'] ? popupScroll : windowScroll),
 }

@@ -1,4 +1,4 @@
-// Every component gets exactly the props that its class asks for.
+// Works out the props of each component: exactly those that its class asks for.
 import type { BuiltClass } from '../../componentsCore/defineComponent'
 import { own } from '../../helpers/records'
 import { dictionary, mapValues, record, type Features, type Read } from '../../model-runtime'
@@ -13,20 +13,35 @@ import { siteProps as site } from './site'
 import { styleCompProps, themeProps } from './styles'
 
 export const siteProps: SiteProps = { ...site, ...environmentProps, ...pageProps, ...themeProps }
-export const componentProps: ComponentProps = { ...family, ...environmentCompProps, ...pageCompProps, ...styleCompProps }
+export const componentProps: ComponentProps = {
+  ...family,
+  ...environmentCompProps,
+  ...pageCompProps,
+  ...styleCompProps,
+}
 
-/** The tables hold what everyday components ask for. The other rows must be there before a class that asks for one of them. */
+/** Adds rows for props that everyday components don't ask for. This must happen before a class asks for one of them. */
 export function addProps(more: Partial<PropTables>): void {
   Object.assign(siteProps, more.siteProps)
   Object.assign(componentProps, more.componentProps)
   readers.clear()
 }
-/** Where the rows of one feature can't be had, its components go without them. */
-export async function loadOtherProps(features: Features, report: (failure: Error) => void = console.error): Promise<void> {
-  const load = async (name: string, props: () => Promise<object>): Promise<object> => props().catch(props).catch(error => {
-    report(new Error(`Components go without the props of the feature "${name}", which could not be loaded.`, { cause: error }))
-    return {}
-  })
+/** Loads the rows for all rare props. If those of one feature fail to load, its components go without them. */
+export async function loadOtherProps(
+  features: Features,
+  report: (failure: Error) => void = console.error,
+): Promise<void> {
+  const load = async (name: string, props: () => Promise<object>): Promise<object> =>
+    props()
+      .catch(props)
+      .catch(error => {
+        report(
+          new Error(`Components go without the props of the feature "${name}", which could not be loaded.`, {
+            cause: error,
+          }),
+        )
+        return {}
+      })
   const ofFeatures = Object.entries(features).flatMap(([name, { props }]) => (props ? [load(name, props)] : []))
   for (const table of await Promise.all([import('./other'), ...ofFeatures])) addProps(table)
 }
@@ -45,7 +60,10 @@ function readerFor(key: string): Reader {
   return reader
 }
 
-/** A few. What an aspect adds to the page concerns its own class only: all others go on as they are. */
+/**
+ * The few components whose props a feature overrides, by type. Sorted like this, a new one makes us compute only the
+ * props of its own class again.
+ */
 const forcedIdsByType = record($ => {
   const byType = dictionary<string[]>()
   for (const id of Object.keys($(aspectCompProps))) (byType[$(compTypes, id) ?? ''] ??= []).push(id)
@@ -53,14 +71,17 @@ const forcedIdsByType = record($ => {
 })
 const none: readonly string[] = []
 
-/** What an aspect forces on its component stands under names, as its class calls them. */
+/**
+ * A prop that a feature overrides. Features name props as the component's class does, so we look up the name for the
+ * key.
+ */
 function forcedValue($: Read, key: string, id: string): unknown {
   const props = $(aspectCompProps, id)
   const byName = props && $(classPropKeysByName, $(compTypes, id))
   return byName && Object.keys(props).filter(name => byName[name] === key).map(name => props[name]).find(Boolean)
 }
 
-/** The one rule for a value under a key: the site's, else the forced one, else the component's, else null. */
+/** The value for a prop key: the site's, else the one that a feature forces, else the component's, else null. */
 export const propValue = ($: Read, key: string, id: string): unknown => {
   const ofSite = own(siteProps, key)
   if (ofSite) return $(ofSite) ?? null
@@ -71,11 +92,11 @@ export const propValue = ($: Read, key: string, id: string): unknown => {
 export const propValues = ($: Read, byName: Readonly<Record<string, string>>, id: string): Record<string, unknown> =>
   Object.fromEntries(Object.entries(byName).map(([name, key]) => [name, propValue($, key, id)]))
 
-/** What all components of a class have in common is read once for the class. */
+/** What all components of a class share. It is computed once for the class. */
 interface ClassProps {
   component: BuiltClass | undefined
   forcedIds: readonly string[]
-  /** Has all names already, so it is quickly copied and filled. */
+  /** The common values. It also holds the other names already: that makes copying and filling it fast. */
   shared: Record<string, unknown>
   readers: readonly { name: string; key: string; read: Reader }[]
 }
@@ -92,27 +113,42 @@ const classProps = mapValues(classPropKeysByName, (byName, type, $): ClassProps 
   return { component: $(compClasses, type), forcedIds, shared: { ...shared, children: undefined }, readers }
 })
 
-/** The class and the props of a component that is drawn. What its aspect says wins once more, under its own names. */
-export function drawnWith(id: string, node: StructureNode, $: Read): { type: BuiltClass; props: Record<string, unknown> } | undefined {
+/**
+ * The class and the props of a drawn component. Props that a feature forces are set by name too, even if no key knows
+ * them.
+ */
+export function drawnWith(
+  id: string,
+  node: StructureNode,
+  $: Read,
+): { type: BuiltClass; props: Record<string, unknown> } | undefined {
   const ofClass = $(classProps, node.componentType)
   if (!ofClass?.component) return undefined
   const props = propsOf(id, node, $, ofClass)
-  return { type: ofClass.component, props: ofClass.forcedIds.includes(id) ? Object.assign(props, $(aspectCompProps, id)) : props }
+  return {
+    type: ofClass.component,
+    props: ofClass.forcedIds.includes(id) ? Object.assign(props, $(aspectCompProps, id)) : props,
+  }
 }
 
 const unknownClass: ClassProps = { component: undefined, shared: {}, readers: [], forcedIds: none }
 
-function propsOf(id: string, node: StructureNode, $: Read, { shared, readers, forcedIds }: ClassProps): Record<string, unknown> {
+function propsOf(
+  id: string,
+  node: StructureNode,
+  $: Read,
+  { shared, readers, forcedIds }: ClassProps,
+): Record<string, unknown> {
   const values: Record<string, unknown> = { ...shared }
   const isForced = forcedIds.includes(id)
-  // Before the engine has warmed up, a loop over the items themselves takes twice as long.
+  // `for … of` takes twice as long here during the first render, before the browser has optimised the code.
   for (let i = 0; i < readers.length; i++) {
     const { name, key, read } = readers[i]!
     try {
       values[name] = (isForced && forcedValue($, key, id)) || (read(id, $, node) ?? null)
     } catch (error) {
       warnOfProp(name, node.componentType, error)
-      // So that the component's own default counts.
+      // With `undefined` the component uses its default.
       values[name] = undefined
     }
   }
@@ -120,10 +156,14 @@ function propsOf(id: string, node: StructureNode, $: Read, { shared, readers, fo
 }
 
 const warned = new Set<string>()
-/** The component goes without it. Of those of one class the console hears once. */
+/** Warns of a prop that failed, once for each prop of a class. */
 function warnOfProp(name: string, type: string, error: unknown): void {
   const key = `${type}.${name}`
-  if (!warned.has(key)) console.warn(`Components of the type ${type} go without "${name}", which could not be worked out.`, error)
+  if (!warned.has(key)) {
+    console.warn(`Components of the type ${type} go without "${name}", which could not be worked out.`, error)
+  }
   warned.add(key)
 }
-export const compProps = mapValues(structure, (node, id, $) => propsOf(id, node, $, $(classProps, node.componentType) ?? unknownClass))
+export const compProps = mapValues(structure, (node, id, $) =>
+  propsOf(id, node, $, $(classProps, node.componentType) ?? unknownClass),
+)

@@ -1,4 +1,4 @@
-// Links of components, rendered for the page or popup that holds them.
+// Props with the links of components, rendered for the page or popup that holds them.
 import { renderImageZoomLink, renderLink, type RenderedLink } from '../../helpers/addresses/links'
 import { filterHtml } from '../../helpers/markup/html'
 import { findDataForAnchors, getIncludedPatterns, type ImpliedLink } from '../../helpers/markup/impliedLinks'
@@ -11,13 +11,16 @@ import { isInSSR, popupPage, popupPageId, primaryPage } from '../site/site'
 import { compData, compProp, compRootId } from '../structure/component'
 import { compTypes, structure } from '../structure/structure'
 
-/** A component without a page belongs to the one on top. */
+/** The page or popup that a link starts from. For a component that stands on no page it is the one on top. */
 const navigationInfoOf = (id: string, $: Read): NavigationInfo | undefined => {
   const popup = $(popupPageId)
   return popup !== undefined && (compRootId(id, $) ?? popup) === popup ? $(popupPage) : $(primaryPage)
 }
 
-/** What components are told of themselves: one without a page belongs to the page below. */
+/**
+ * The page or popup that a component is told it stands on. For a component that stands on no page it is the page
+ * below.
+ */
 export const rootNavigationInfo = (id: string, $: Read): NavigationInfo | undefined =>
   $(popupPageId) !== undefined && $(popupPageId) === compRootId(id, $) ? $(popupPage) : $(primaryPage)
 
@@ -26,10 +29,12 @@ export const renderedLink = mapValues(compTypes, (_, id, $): RenderedLink | null
   return link ? renderLink(link, $(resolvedSiteData), navigationInfoOf(id, $)) : null
 })
 
-/** Rich texts in a popup link as the page below would. */
+/** The links in a rich text. In a popup too they are rendered for the page below. */
 export const textLinks = mapValues(compTypes, (_, id, $): Record<string, RenderedLink> | null => {
   const links = ((compData(id, $)?.['linkList'] ?? []) as (DataItem | null)[]).filter(link => link !== null)
-  return links.length ? Object.fromEntries(links.map(link => [`#${link.id}`, renderLink(link, $(resolvedSiteData), $(primaryPage))])) : null
+  return links.length
+    ? Object.fromEntries(links.map(link => [`#${link.id}`, renderLink(link, $(resolvedSiteData), $(primaryPage))]))
+    : null
 })
 
 export const photoLink = mapValues(compTypes, (_, id, $): RenderedLink | null => {

@@ -1,4 +1,4 @@
-// Menus: which entries the visitor sees, where they lead, and which one is lit.
+// Menus: which entries the visitor sees, where they lead, and which one is highlighted.
 import { renderLink, type RenderedLink } from '../../helpers/addresses/links'
 import { mapValues, value, type Read } from '../../model-runtime'
 import type { DataItem, NavigationInfo } from '../../page/records'
@@ -43,7 +43,11 @@ function leadsHere($: Read, { link }: MenuItem): boolean {
   return wanted === innerRoute || Boolean(section && innerRoute.split('/').includes(section))
 }
 
-export function resolveMenuItemState($: Read, item: MenuItem, { rootNavigationInfo, withRenderedLinks }: Options): MenuItemState {
+export function resolveMenuItemState(
+  $: Read,
+  item: MenuItem,
+  { rootNavigationInfo, withRenderedLinks }: Options,
+): MenuItemState {
   const popup = $(popupPage)
   const root = popup && popup.pageId === (rootNavigationInfo?.pageId ?? popup.pageId) ? popup : $(primaryPage)
   const render = item.link && withRenderedLinks && renderLink(item.link, $(resolvedSiteData), root)
@@ -55,7 +59,7 @@ export function resolveMenuItemState($: Read, item: MenuItem, { rootNavigationIn
   }
 }
 
-/** Two levels, as they are shown. What lies deeper stays as stored. */
+/** The visible entries of the two levels that menus show. Deeper levels stay as they are stored. */
 export function menuTree($: Read, items: readonly MenuItem[], options: Options): MenuItemState[] {
   const shown = (list: readonly MenuItem[]) => list.filter(item => item && isVisible($, options, item)).map(
     item => resolveMenuItemState($, item, options),
@@ -69,7 +73,7 @@ export const optionsFor = (id: string, $: Read): Options => ({
   rootNavigationInfo: rootNavigationInfo(id, $), withRenderedLinks: true, includeHiddenItems: false,
 })
 
-/** The menu that the component names, else the site's own. */
+/** The entries of the menu that a component names, or of the site's main menu. */
 export const menuItems = mapValues(compTypes, (_, id, $) => {
   const menu = compData(id, $)?.['menuRef'] as { items?: MenuItem[] } | undefined
   return menuTree($, menu ? (menu.items ?? []) : $(mainMenuItems), optionsFor(id, $))

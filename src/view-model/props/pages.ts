@@ -1,4 +1,4 @@
-// Pages, links, menus and languages.
+// Props about pages, links, menus and languages.
 import { mapValues, value } from '../../model-runtime'
 import { navigationInfos } from '../input/inputModel'
 import { joined } from '../joints'
@@ -26,7 +26,7 @@ export const pageProps: SiteProps = {
   'FeskSite.parseNavInfo': handler('parseUrl'),
   'FeskSite.navigateToLanguage': handler('navigateToLanguage'),
   'FeskSite.getPrimaryRootNavigationInfo': getter(navigationInfos),
-  // A page that the visitor may not see yet leaves only dialogs and popups on the screen.
+  // While the visitor may not see the page, for example before signing in, only dialogs and popups are shown.
   'FeskSite.shouldShowAllFeskSiteContainerChildren': isPrimaryPageAllowed,
   'popupPage.close': handler('closePopupPageIfOpen', null),
   'Link.renderInfo': resolvedSiteData,
@@ -37,7 +37,10 @@ export const pageProps: SiteProps = {
   'RendererModel.multilingual.setCurrentLanguageCode': handler('navigateToLanguage'),
 }
 
-/** What a reference stands for: the component behind its first child, or the one that its own id names. */
+/**
+ * The type of the component that a reference shows: that of its first child, or else of the component that its id
+ * names.
+ */
 const referredType = mapValues(compTypes, (_, id, $) => {
   const target = ($(structure, id)?.components?.[0] || id).split('_r_').at(-1)
   return $(structure, target)?.componentType ?? null

@@ -22,16 +22,23 @@ function site(
   { data = {}, ...more }: { data?: Record<string, object> } & Record<string, unknown> = {},
 ) {
   const compClasses = Object.fromEntries(
-    Object.entries(components).map(([id, { asks }]) => [id, componentClass(defineComponent({ propTypes: { value: { id: asks } } }))]),
+    Object.entries(components).map(([id, { asks }]) => [
+      id,
+      componentClass(defineComponent({ propTypes: { value: { id: asks } } })),
+    ]),
   )
   const nodes = Object.entries(components).map(([id, { asks: _, ...node }]) => [
-    id, { id, componentType: id, metaData: { pageId: 'home' }, ...node },
+    id,
+    { id, componentType: id, metaData: { pageId: 'home' }, ...node },
   ])
   const model = {
     structure: Object.fromEntries(nodes),
     data: {
       document_data: Object.fromEntries([
-        page('home'), page('shop'), page('cart'), page('dialog', { isPopup: true }),
+        page('home'),
+        page('shop'),
+        page('cart'),
+        page('dialog', { isPopup: true }),
         item('masterPage', 'Document', { mainPageId: 'home' }),
         ...Object.entries((data['document_data'] ?? {}) as Record<string, DataItem>),
       ]),
@@ -41,7 +48,15 @@ function site(
     navigationInfos: { primaryPage: { pageId: 'home' } },
     rendererModel: { siteInfo: {}, runningExperiments: {}, urlFormatModel: { format: 'slash' } },
     viewerModel: { externalBaseUrl: 'https://bakery.example' },
-    currentUrl: { full: 'https://bakery.example/', protocol: 'https:', host: 'bakery.example', path: '/', search: '', hash: '', query: {} },
+    currentUrl: {
+      full: 'https://bakery.example/',
+      protocol: 'https:',
+      host: 'bakery.example',
+      path: '/',
+      search: '',
+      hash: '',
+      query: {},
+    },
     rootCompIds: [],
     rootStyleIds: [],
     isMobileView: false,
@@ -54,20 +69,29 @@ function site(
 test('a menu shows visible entries, lights the current page, and links to the others', () => {
   const items = [
     item('CUSTOM_MAIN_MENU', 'CustomMenu', { items: ['#Start', '#Hidden', '#Shop'] }),
-    ...entry('Start', 'home'), ...entry('Hidden', 'shop', { isVisible: false }),
-    ...entry('Shop', 'shop', { items: ['#Cart'] }), ...entry('Cart', 'cart'),
+    ...entry('Start', 'home'),
+    ...entry('Hidden', 'shop', { isVisible: false }),
+    ...entry('Shop', 'shop', { items: ['#Cart'] }),
+    ...entry('Cart', 'cart'),
   ]
-  const menu = site({ menu: { asks: 'Menu.menuItems' } }, { data: { document_data: Object.fromEntries(items) } })('menu')
-  expect(menu.map((shown: any) => [shown.label, shown.isSelected, shown.link.render.href, shown.items.length])).toEqual([
-    ['Start', true, 'https://bakery.example', 0],
-    ['Shop', false, 'https://bakery.example/shop', 1],
-  ])
+  const menu = site(
+    { menu: { asks: 'Menu.menuItems' } },
+    { data: { document_data: Object.fromEntries(items) } },
+  )('menu')
+  expect(menu.map((shown: any) => [shown.label, shown.isSelected, shown.link.render.href, shown.items.length])).toEqual(
+    [
+      ['Start', true, 'https://bakery.example', 0],
+      ['Shop', false, 'https://bakery.example/shop', 1],
+    ],
+  )
   expect(menu[1].items[0].link.render.href).toBe('https://bakery.example/cart')
 })
 
 test('links lead where they say, and nowhere from a script address', () => {
   const links = {
-    a: item('a', 'LinkableButton', { link: { id: 'x', type: 'ExternalLink', url: 'https://else.example', target: '_blank' } })[1],
+    a: item('a', 'LinkableButton', {
+      link: { id: 'x', type: 'ExternalLink', url: 'https://else.example', target: '_blank' },
+    })[1],
     b: item('b', 'LinkableButton', { link: { id: 'y', type: 'ExternalLink', url: 'javascript:alert(1)' } })[1],
     c: item('c', 'LinkableButton', { label: 'call me@bakery.example' })[1],
   }
@@ -111,7 +135,9 @@ test('a design becomes a border, round corners and a shadow', () => {
 
 test('a shape cuts its photo close around its drawing, and one that never came cuts nothing', () => {
   const shape = (content: string) => ({
-    content, info: { svgType: 'shape', viewBox: '0 0 200 200', bbox: '50 50 100 100' }, boxBoundaries: {},
+    content,
+    info: { svgType: 'shape', viewBox: '0 0 200 200', bbox: '50 50 100 100' },
+    boxBoundaries: {},
   })
   const cut = (id: string) => item(id, 'Image', { crop: { svgId: id } })
   const props = site(
@@ -121,7 +147,9 @@ test('a shape cuts its photo close around its drawing, and one that never came c
     },
     {
       data: { document_data: Object.fromEntries([cut('star'), cut('lost')]) },
-      VectorImageAspect: { svgShapes: { star: shape('<svg viewBox="0 0 200 200"><g></g></svg>'), lost: shape(EMPTY_SHAPE) } },
+      VectorImageAspect: {
+        svgShapes: { star: shape('<svg viewBox="0 0 200 200"><g></g></svg>'), lost: shape(EMPTY_SHAPE) },
+      },
     },
   )
   expect([props('star'), props('lost')]).toEqual(['<svg viewBox="50 50 100 100"><g></g></svg>', ''])
@@ -131,16 +159,27 @@ test('what is docked is as large as the space that it spans', () => {
   const px = (amount: number) => ({ px: amount })
   const full = { docked: { left: { px: 0, vw: 0 }, right: { px: 0, vw: 0 } }, x: 0, y: 50, width: 980, height: 200 }
   const asks = 'Component.dimensions'
-  const props = site({
-    home: { asks, layout: { x: 0, y: 0, width: 980, height: 600 } },
-    strip: { asks, parent: 'home', layout: full },
-    inner: { asks, parent: 'strip', layout: { docked: { left: px(10), right: px(30), vCenter: px(0) }, height: 100 } },
-    square: { asks, parent: 'home', layout: { docked: { right: { pct: 10 }, bottom: px(5) }, width: 100, aspectRatio: 0.5 } },
-  }, {
-    ScreenDimensionsAspect: {
-      dimensions: { windowSize: { width: 1280, height: 700 }, innerDimensions: { width: 1280, height: 700 } },
+  const props = site(
+    {
+      home: { asks, layout: { x: 0, y: 0, width: 980, height: 600 } },
+      strip: { asks, parent: 'home', layout: full },
+      inner: {
+        asks,
+        parent: 'strip',
+        layout: { docked: { left: px(10), right: px(30), vCenter: px(0) }, height: 100 },
+      },
+      square: {
+        asks,
+        parent: 'home',
+        layout: { docked: { right: { pct: 10 }, bottom: px(5) }, width: 100, aspectRatio: 0.5 },
+      },
     },
-  })
+    {
+      ScreenDimensionsAspect: {
+        dimensions: { windowSize: { width: 1280, height: 700 }, innerDimensions: { width: 1280, height: 700 } },
+      },
+    },
+  )
   expect(props('strip')).toEqual({ x: -150, y: 50, width: 1280, height: 200 })
   expect(props('inner')).toEqual({ x: 10, y: 50, width: 1240, height: 100 })
   expect(props('square')).toEqual({ x: 782, y: 545, width: 100, height: 50 })
@@ -149,11 +188,18 @@ test('what is docked is as large as the space that it spans', () => {
 test('a grid comes from the server, else from where the design puts the children', () => {
   const asks = 'Component.meshParams'
   const child = { asks, layout: { x: 5, y: 6, fixedPosition: true, docked: { left: { px: 0 } } } }
-  const props = site({ known: { asks, layout: {}, components: ['child'] }, layer: { asks, layout: {}, components: ['child'] }, child }, {
-    renderFlags: { layoutMechanism: 'mesh' }, meshResults: { known: { rows: 2 } },
-  })
+  const props = site(
+    { known: { asks, layout: {}, components: ['child'] }, layer: { asks, layout: {}, components: ['child'] }, child },
+    {
+      renderFlags: { layoutMechanism: 'mesh' },
+      meshResults: { known: { rows: 2 } },
+    },
+  )
   expect(props('known')).toEqual({ rows: 2, components: [{ id: 'child', isFixed: true, docked: { left: { px: 0 } } }] })
-  expect(props('layer')).toMatchObject({ id: 'layer', components: [{ id: 'child', left: 5, top: 6, isFixed: true, absolute: false }] })
+  expect(props('layer')).toMatchObject({
+    id: 'layer',
+    components: [{ id: 'child', left: 5, top: 6, isFixed: true, absolute: false }],
+  })
 })
 
 test('in a repeater a component acts on what stands beside it', () => {
@@ -188,9 +234,15 @@ test('what opens over the page has no other component worked out anew', () => {
   const runs: string[] = []
   addProps({ siteProps: {}, componentProps: { probe: id => void runs.push(id) } })
   const Probe = componentClass(defineComponent({ propTypes: { value: { id: 'probe' } } }))
-  const site = testSite({ nodes: { text: { componentType: 'Probe' } }, compClasses: { Probe, 'wysiwyg.components.imageZoom': Probe } })
+  const site = testSite({
+    nodes: { text: { componentType: 'Probe' } },
+    compClasses: { Probe, 'wysiwyg.components.imageZoom': Probe },
+  })
   site.setPart('NonPageItemZoomAspect', zoom)
   expect([Object.keys(site.render), runs]).toEqual([['text'], ['text']])
   site.setNonPageItemZoom({ image: { id: 'a', type: 'Image' }, galleryData: [] })
-  expect([Object.keys(site.render), runs]).toEqual([['text', 'imageZoomComp'], ['text', 'imageZoomComp']])
+  expect([Object.keys(site.render), runs]).toEqual([
+    ['text', 'imageZoomComp'],
+    ['text', 'imageZoomComp'],
+  ])
 })

@@ -1,4 +1,4 @@
-// The site and its records.
+// Props with facts about the site.
 import { getMediaFullStaticUrl } from '../../helpers/pictures'
 import { value } from '../../model-runtime'
 import { isOpen } from '../input/experiments'
@@ -38,12 +38,17 @@ export const siteProps: SiteProps = {
 
   'Container.defaultContentArea': value($ => ({ alignment: 0.5, width: $(siteWidth) }), { alignment: 0.5, width: 980 }),
   'Container.defaultBackgroundStyle': value($ =>
-    $(isResponsive) || $(isMobileView) ? {} : { marginLeft: `calc((100% - ${$(siteWidth)}px) / 2)`, width: $(siteWidth) },
+    $(isResponsive) || $(isMobileView)
+      ? {}
+      : { marginLeft: `calc((100% - ${$(siteWidth)}px) / 2)`, width: $(siteWidth) },
   ),
   'Layout.isMeshLayoutMechanism': value($ => $(layoutMechanism) === 'mesh'),
   'Layout.renderMeshChildren': value($ => partsWith($, 'renderMeshChildren')[0]),
   'Layout.shouldRenderOverflowWrapper': off,
-  ...same(always(''), 'Layout.layoutContainerClassName Layout.layoutContainerOverflowWrapperClassName Layout.layoutComponentClassName'),
+  ...same(
+    always(''),
+    'Layout.layoutContainerClassName Layout.layoutContainerOverflowWrapperClassName Layout.layoutComponentClassName',
+  ),
   'QuvAds.quvTopAdsHeight': quvAdsHeight,
   isExperimentOpen,
 }

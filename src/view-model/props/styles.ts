@@ -1,4 +1,5 @@
-// The theme, a component's own style, and how pictures are asked for before anything is measured.
+// Props about the theme and a component's own style, and the size in which to request a picture before the page is
+// measured.
 import { mapValues as mapValuesOf } from 'es-toolkit'
 import { mapValues, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
@@ -24,7 +25,10 @@ export const themeProps: SiteProps = {
 
 const anyStyle = callback((site, id: string) => site.$read(data.theme_data, id))
 
-/** The component's own style is a dependency; others are looked up when somebody asks. */
+/**
+ * A function that finds a style. The prop changes with the component's own style. Others are looked up at the time of
+ * the call.
+ */
 const getStyleData = mapValues(compTypes, (_, id, $) => {
   const ownId = styleIdOf($(structure, id))
   const own = $(data.theme_data, ownId)
@@ -36,15 +40,23 @@ const getStyleData = mapValues(compTypes, (_, id, $) => {
   }
 })
 
-const afterScrollSkins = ['wysiwyg.viewer.skins.screenwidthcontainer.AfterScroll', 'wysiwyg.viewer.skins.area.RectangleAreaAfterScroll']
+const afterScrollSkins = [
+  'wysiwyg.viewer.skins.screenwidthcontainer.AfterScroll',
+  'wysiwyg.viewer.skins.area.RectangleAreaAfterScroll',
+]
 const isScrolled = value($ => ($(scrollPosition)?.y ?? 0) >= 2)
 const scrollPosition = input('WindowScrollAspect/position')
 
-/** A designer's border, corners and shadow. */
+/** The border, corners and shadow that the site's designer gave to a component. */
 export const designStyle = mapValues(compTypes, (_, id, $) => containerStyle(compDesign(id, $)?.['cssStyle']))
 
 const columns = mapValues(childrenLayout, (layouts, _, $) =>
-  mapValuesOf(layouts, ({ width = 0, height = 0 }, id) => ({ id, width, height, alignment: compProp(id, $)['alignment'] ?? 50 })),
+  mapValuesOf(layouts, ({ width = 0, height = 0 }, id) => ({
+    id,
+    width,
+    height,
+    alignment: compProp(id, $)['alignment'] ?? 50,
+  })),
 )
 
 export const styleCompProps: ComponentProps = {
@@ -64,6 +76,8 @@ export const styleCompProps: ComponentProps = {
   'Media.imageUrlPreMeasureParams': mapValues(compTypes, (type, id, $) => {
     const { width, height } = compLayout(id, $) ?? {}
     const isButton = type === 'wysiwyg.common.components.imagebutton.viewer.ImageButton'
-    return width && height ? { width, height, fittingType: compProp(id, $)['displayMode'] ?? (isButton ? 'full' : undefined) } : {}
+    return width && height
+      ? { width, height, fittingType: compProp(id, $)['displayMode'] ?? (isButton ? 'full' : undefined) }
+      : {}
   }),
 }

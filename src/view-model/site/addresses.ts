@@ -1,4 +1,4 @@
-// The site as addresses see it, and the addresses of its pages.
+// The addresses of the site's pages, and the facts about the site that are needed to build and parse them.
 import { urlFormatOf } from '../../helpers/addresses/pages'
 import type { ResolvedSiteData, UrlOptions } from '../../helpers/addresses/site'
 import { getPageUrl } from '../../helpers/addresses/siteAddress'
@@ -15,7 +15,7 @@ const customUrlMapping = input('NavigationAspect/customUrlMapping')
 const cookie = input('requestModel/cookie')
 const metaSiteId = value($ => $(rendererModel).metaSiteId)
 
-/** What the site's address does not change with: one record for as long as the visit lasts. */
+/** The facts that stay the same when the visitor changes pages. */
 const fixedSiteData = value($ => {
   const { externalBaseUrl = '', unicodeExternalBaseUrl } = $(viewerModel) ?? {}
   const [id, permalinks] = [$(metaSiteId), $(permalinkIds)]
@@ -33,7 +33,7 @@ const fixedSiteData = value($ => {
   }
 })
 
-/** What the address parser and the link renderer read. */
+/** All facts that the address parser and the link renderer need. */
 export const resolvedSiteData = value(($): ResolvedSiteData => {
   const mapping = $(customUrlMapping) as Record<string, { id: string; title?: string }> | undefined
   return {
@@ -52,17 +52,19 @@ export const urlOf = (site: ResolvedSiteData, page: NavigationInfo | undefined, 
 const hereOnly = value($ => ({ pageId: $(primaryPageId) }) as NavigationInfo)
 
 export const currentPageUrl = value($ => urlOf($(resolvedSiteData), $(hereOnly), { forceAddPageInfo: false }))
-export const currentPageUrlWithPageInfo = value($ => urlOf($(resolvedSiteData), $(hereOnly), { forceAddPageInfo: true }))
+export const currentPageUrlWithPageInfo = value($ =>
+  urlOf($(resolvedSiteData), $(hereOnly), { forceAddPageInfo: true }),
+)
 
 const publicUrl = value($ => ($(viewerModel) as { publicUrl?: string } | undefined)?.publicUrl)
-/** Addresses that leave the site, to be shared or copied. */
+/** Options for addresses that visitors share or copy. */
 export const addressOptions = value(
   $ => ({
     forceAddPageInfo: false, ...($(publicUrl) && { baseUrl: $(publicUrl)! }),
     urlMapping: $(customUrlMapping) as UrlOptions['urlMapping'],
   }),
 )
-/** Where the site begins on its host. */
+/** The path of the site's first page on its host. */
 export const mainPagePath = value($ => {
   const { protocol, host } = $(currentUrl)
   return urlOf(

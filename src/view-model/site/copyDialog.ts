@@ -1,4 +1,4 @@
-// The window that offers a text to copy, where the browser refuses to do it by itself.
+// The window that shows a text to copy by hand, for browsers that don't allow copying by script.
 import { address } from '../../helpers/addresses/address'
 import { value } from '../../model-runtime'
 import { detectedBrowser } from '../input/browser'

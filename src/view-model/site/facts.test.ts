@@ -9,7 +9,15 @@ test.each([
   ['off', 'false', false], ['empty', '', false],
   ['twice', 'old', false], ['constructor', undefined, false], ['unknown', undefined, false],
 ])('the experiment %s is "%s": %s', (name, text, isOn) => {
-  const runningExperiments = { sv_new: 'new', Counted: '3', BV_OLD: 'old', off: 'false', empty: '', twice: 'old', TWICE: 'new' }
+  const runningExperiments = {
+    sv_new: 'new',
+    Counted: '3',
+    BV_OLD: 'old',
+    off: 'false',
+    empty: '',
+    twice: 'old',
+    TWICE: 'new',
+  }
   const site = testSite({ rendererModel: { siteInfo: {}, runningExperiments } })
   expect([site.$read(experimentValue, name), site.$read(isOpen, name)]).toEqual([text, isOn])
   expect(site.$read(openExperimentNames)).toEqual(['sv_new', 'Counted', 'TWICE'])
@@ -21,14 +29,20 @@ const editor = { viewerModel: { renderFlags: { ...flags(false), componentViewMod
 test.each([
   ['a published site ignores the flags of the editor', false, {}, editor, true, 'site'],
   ['in preview they count', true, {}, editor, false, 'editor'],
-  ['there an override wins over them', true, {}, { ...editor, renderFlagsOverridesAspect: flags(true) }, true, 'editor'],
+  ['there an override wins over them', true, {}, { ...editor, renderFlagsOverridesAspect: flags(true) }, true,
+    'editor'],
   ['and the page wins over all', true, {}, { ...editor, renderFlags: flags(true) }, true, 'editor'],
   ['nothing plays for visitors who like it calm', false, { bv_reducedMotion: 'new' }, calm, false, 'site'],
   ['unless the experiment is closed', false, {}, calm, true, 'site'],
-  ['or the page says otherwise', false, { bv_reducedMotion: 'new' }, { ...calm, renderFlags: flags(true) }, true, 'site'],
+  ['or the page says otherwise', false, { bv_reducedMotion: 'new' }, { ...calm, renderFlags: flags(true) }, true,
+    'site'],
 ])('%s', (_, previewMode, runningExperiments, more, isPlayingAllowed, mode) => {
   const rendererModel = { siteInfo: {}, runningExperiments, previewMode }
-  const site = testSite({ rendererModel, RenderFlags: { isPlayingAllowed: true, componentViewMode: 'preview' }, ...more })
+  const site = testSite({
+    rendererModel,
+    RenderFlags: { isPlayingAllowed: true, componentViewMode: 'preview' },
+    ...more,
+  })
   expect([site.$read(effectiveRenderFlags)['isPlayingAllowed'], site.$read(editMode)]).toEqual([isPlayingAllowed, mode])
 })
 
@@ -38,7 +52,11 @@ test.each([
   ['phones show the site 320 wide', 1280, true, 320, 0],
 ])('%s', (_, width, isMobileView, screenWidth, x) => {
   const dimensions = { windowSize: { width, height: 700 }, innerDimensions: { width: width + 15, height: 700 } }
-  const site = testSite({ isMobileView, ScreenDimensionsAspect: { dimensions }, WindowScrollAspect: { position: { x: 0, y: 5 } } })
+  const site = testSite({
+    isMobileView,
+    ScreenDimensionsAspect: { dimensions },
+    WindowScrollAspect: { position: { x: 0, y: 5 } },
+  })
   expect(site.$read(screenSize)).toEqual({ width: screenWidth, height: 700 })
   expect(site.$read(siteX)).toBe(x)
   expect(site.$read(windowBoundingRect)).toEqual({

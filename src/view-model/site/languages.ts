@@ -1,4 +1,4 @@
-// Languages: the visitor's, the site's, and the texts in them.
+// The visitor's language, the languages of the site, and the viewer's own texts in them.
 import { own } from '../../helpers/records'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import { languageName } from '../../helpers/visitor/languageNames'
@@ -11,7 +11,7 @@ import { isOpen } from '../input/experiments'
 import { currentUrl, input, items, rendererModel, viewerModel } from '../input/inputModel'
 
 const requestModel = input('requestModel')
-/** As the request brought them. */
+/** The cookies of the page's request. */
 export const cookies = value($ => parseCookieString($(requestModel)?.cookie))
 
 export const visitorLanguage = value($ =>
@@ -37,25 +37,27 @@ export const isMultilingual = value($ => $(originalLanguage) !== null)
 
 const wantedLanguageCode = input('currentLanguage')
 export const currentLanguage = value($ => spokenLanguage($(namedLanguages), $(wantedLanguageCode)) ?? null)
-/** What a language menu offers. */
+/** The languages in a language menu. */
 export const siteLanguages = value($ =>
   [...$(namedLanguages).translations, ...($(originalLanguage) ? [$(originalLanguage)!] : [])]
     .filter(({ status }) => status !== 'Deleted')
     .map(language => (language.status ? language : { ...language, status: 'Active' as const })),
 )
-/** Each language has an address of its own, so another one is another page load. */
+/** Whether each language has its own subdomain, so that changing the language loads a new page. */
 export const hasLanguageAddresses = value(
   $ => $(isOpen, 'sv_multilingualSubDomains') === true && !$(viewerModel)?.shouldNotFullRedirectOnLanguageChange,
 )
-/** Otherwise the page's query names it. */
+/** The language that the page's address names with `lang`, on sites without such subdomains. */
 export const languageOfAddress = value($ => spokenLanguage($(languages), $(currentUrl).query['lang'])?.languageCode)
-export const siteLanguageCode = value($ => $(currentLanguage)?.languageCode ?? $(rendererModel).sitePropertiesInfo?.language)
+export const siteLanguageCode = value(
+  $ => $(currentLanguage)?.languageCode ?? $(rendererModel).sitePropertiesInfo?.language,
+)
 
-/** Texts by language, namespace and key. English is always there. */
+/** The viewer's own texts, by language, namespace and key. The English ones are always loaded. */
 export const translations = items('TranslationsLoaderAspect/translations')
 type Texts = Record<string, string>
 
-/** A whole namespace in the language, else in English, else the fallback. */
+/** A function that returns all texts of a namespace: in the language, else in English, else the fallback. */
 export const textsOf = value($ => {
   const all = $(translations) as Record<string, Record<string, Texts>>
   return <T>(namespace: string, language: string | undefined, fallback?: T): Texts | T | undefined => {
@@ -63,7 +65,10 @@ export const textsOf = value($ => {
     return (inLanguage && own(inLanguage, namespace)) ?? own(all['en'] ?? {}, namespace) ?? fallback
   }
 })
-/** Labels for screen readers, in the language that the page is read in. Their namespace is spelled in two ways. */
+/**
+ * Returns a label for screen readers in the page's language. Namespaces begin with a capital or a small letter, so we
+ * try both.
+ */
 export const translateAriaLabel = value($ => {
   const [texts, language] = [$(textsOf), $(currentLanguage)?.languageCode ?? $(rendererModel).languageCode]
   return (namespace: string, key: string, fallback: string): string => {

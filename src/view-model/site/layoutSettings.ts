@@ -1,4 +1,4 @@
-// How the page is laid out: by anchors that we enforce, or by grids that the browser does.
+// Whether the page is laid out by anchors, which our layout engine enforces, or by grids of the browser ("mesh").
 import type { LayoutMechanism } from '../../layout/baseStyle'
 import { value } from '../../model-runtime'
 import { browserFlags } from '../input/browser'
@@ -9,7 +9,7 @@ import { masterPageData, queryValue } from './site'
 
 export const layoutSettings = value($ => ($(masterPageData)?.['layoutSettings'] ?? {}) as Record<string, unknown>)
 
-/** What the address or the page asks for counts first. All but grids means anchors. */
+/** `forced`, from the address or the page, wins over the site's own setting. Everything but "mesh" means anchors. */
 export const mechanismOf = (forced: unknown, hasGrids: boolean, wanted: () => unknown): LayoutMechanism =>
   (forced || (hasGrids && wanted())) === 'mesh' ? 'mesh' : 'anchors'
 

@@ -1,4 +1,4 @@
-// What a layout run may ask about the site, in one record.
+// One record with the facts about the site that a layout run needs.
 import { value } from '../../model-runtime'
 import { devicePixelRatio } from '../input/browser'
 import { input, rendererModel, serviceTopology } from '../input/inputModel'

@@ -1,4 +1,4 @@
-// Who is signed in.
+// The name and details of the member who is signed in.
 import { value } from '../../model-runtime'
 import { isLoggedIn, membersState } from './members'
 import { isPreview } from './site'

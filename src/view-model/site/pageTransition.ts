@@ -1,10 +1,10 @@
-// How one page gives way to the next.
+// The transition from one page to the next.
 import { own } from '../../helpers/records'
 import { value } from '../../model-runtime'
 import { data, siteData } from '../data/data'
 import { isMobileView } from '../input/inputModel'
 
-/** As the owner chose it, and the animation behind it. */
+/** The animation for each transition that the owner can choose. */
 export const pageTransitionNames: Readonly<Record<string, string>> = {
   outIn: 'OutIn',
   crossfade: 'CrossFade',
@@ -16,8 +16,10 @@ export const pageTransitionNames: Readonly<Record<string, string>> = {
   none: 'NoTransition',
 }
 
-const pageGroupId = value($ => Object.values($(siteData.component_properties) ?? {}).find(({ type }) => type === 'PageGroupProperties')?.id)
-/** Phones change pages at once. */
+const pageGroupId = value(
+  $ => Object.values($(siteData.component_properties) ?? {}).find(({ type }) => type === 'PageGroupProperties')?.id,
+)
+/** The animation for this site. On phones there is none. */
 export const pageTransitionName = value($ => {
   const wanted = $(isMobileView) ? undefined : $(data.component_properties, $(pageGroupId))?.['transition']
   return own(pageTransitionNames, wanted) ?? 'NoTransition'

@@ -1,4 +1,4 @@
-// What may happen in this view: a published page, the editor's preview, or its canvas.
+// The render flags: they switch features on and off for a published page, the editor's preview, or the editor's canvas.
 import { value } from '../../model-runtime'
 import { isOpen } from '../input/experiments'
 import { input } from '../input/inputModel'
@@ -16,20 +16,34 @@ interface RenderFlagValues {
   [flag: string]: unknown
 }
 
-/** The visitor likes it calm. */
-export const hasReducedMotion = value($ => Boolean($(input('AccessibilityAspect'))?.prefersReducedMotion) && $(isOpen, 'bv_reducedMotion'))
+/** Whether the visitor's device is set to reduce motion. */
+export const hasReducedMotion = value(
+  $ => Boolean($(input('AccessibilityAspect'))?.prefersReducedMotion) && $(isOpen, 'bv_reducedMotion'),
+)
 
-/** Flags of the page or host win over those of the editor, and in preview only the editor is asked. */
-export const effectiveRenderFlags = value($ => {
-  const ofView = $(isPreview)
-    ? { ...($(input('viewerModel')) as { renderFlags?: object } | undefined)?.renderFlags, ...$(input('renderFlagsOverridesAspect')) }
-    : $(hasReducedMotion) && { isPlayingAllowed: false }
-  return { ...$(input('RenderFlags')), ...ofView, ...$(input('renderFlags')) } as RenderFlagValues
-}, $ => $(input('RenderFlags')) as unknown as RenderFlagValues)
+/** The flags that apply. Those of the page or host win over those of the editor, which only count in preview. */
+export const effectiveRenderFlags = value(
+  $ => {
+    const ofView = $(isPreview)
+      ? {
+          ...($(input('viewerModel')) as { renderFlags?: object } | undefined)?.renderFlags,
+          ...$(input('renderFlagsOverridesAspect')),
+        }
+      : $(hasReducedMotion) && { isPlayingAllowed: false }
+    return { ...$(input('RenderFlags')), ...ofView, ...$(input('renderFlags')) } as RenderFlagValues
+  },
+  $ => $(input('RenderFlags')) as unknown as RenderFlagValues,
+)
 
-/** On the editor's canvas, unless that shows the page as visitors see it. */
+/** Whether the page stands on the editor's canvas. False while the canvas shows the page as visitors see it. */
 export const isInEditorsEditMode = value($ => {
-  if (!$(input('isDS')) || $(effectiveRenderFlags).componentViewMode === 'preview' || queryValue($, 'isEditor') === 'false') return false
+  if (
+    !$(input('isDS')) ||
+    $(effectiveRenderFlags).componentViewMode === 'preview' ||
+    queryValue($, 'isEditor') === 'false'
+  ) {
+    return false
+  }
   return !($(isOpen, 'sv_livePreview') && queryValue($, 'dsOrigin') === 'ClassicEditor')
 })
 

@@ -1,4 +1,4 @@
-// Sizes: the window's, the site's, and what the banner of free sites takes from the top.
+// The sizes of window and screen, and the height of the banner on free sites.
 import { MOBILE_WIDTH } from '../../helpers/look/siteWidth'
 import { siteXForDesktop } from '../../layout/place'
 import { value } from '../../model-runtime'
@@ -13,7 +13,9 @@ export interface Size {
 }
 const nothing: Size = { width: 0, height: 0 }
 
-const dimensions = value($ => $(input('ScreenDimensionsAspect/dimensions')) as { windowSize: Size; innerDimensions: Size } | undefined)
+const dimensions = value(
+  $ => $(input('ScreenDimensionsAspect/dimensions')) as { windowSize: Size; innerDimensions: Size } | undefined,
+)
 export const windowSize = value($ => $(dimensions)?.windowSize ?? nothing)
 export const innerDimensions = value($ => $(dimensions)?.innerDimensions ?? nothing)
 
@@ -23,10 +25,12 @@ export const screenSize = value($ => ({ width: $(screenWidth), height: $(windowS
 const orientation = input('WindowObjectAspect/orientation')
 export const isPortrait = value($ => $(orientation) !== 'landscape')
 
-/** Phones begin where the site does. */
-export const siteX = value($ => ($(isMobileView) || $(isMobileDevice) ? 0 : siteXForDesktop($(siteWidth), $(screenWidth))))
+/** Where the screen's left edge is, measured from the site's. On phones both are the same. */
+export const siteX = value($ =>
+  $(isMobileView) || $(isMobileDevice) ? 0 : siteXForDesktop($(siteWidth), $(screenWidth)),
+)
 
-/** Free sites carry a banner. */
+/** Whether this kind of site and view can have the banner of free sites. */
 export const shouldShowQuvAds = value(
   $ => !$(isVidEziz) && !($(isTemplate) && !$(isPreview)) && !$(isFacebookSite) && queryValue($, 'inBizMgr') !== 'true',
 )
@@ -36,7 +40,7 @@ export const bannerHeight = value($ => {
 })
 
 const scrollPosition = input('WindowScrollAspect/position')
-/** What a frame may know of the window around it. */
+/** The facts about the window that applications in frames may ask for. */
 export const windowBoundingRect = value($ => {
   const [measured, screen] = [$(windowSize), $(screenSize)]
   return {

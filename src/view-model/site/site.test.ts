@@ -4,8 +4,12 @@ import { currentLanguage, siteLanguages, translateAriaLabel } from './languages'
 import { isLandingPage, isPageAllowed } from './pages'
 import { pageTransitionName } from './pageTransition'
 
-test('screen readers hear labels in the language of the page, not in the browser\'s', () => {
-  const translations = { en: { ariaLabels: { top: 'Top' } }, fr: { ariaLabels: { top: 'Haut' } }, de: { ariaLabels: { top: 'Oben' } } }
+test("screen readers hear labels in the language of the page, not in the browser's", () => {
+  const translations = {
+    en: { ariaLabels: { top: 'Top' } },
+    fr: { ariaLabels: { top: 'Haut' } },
+    de: { ariaLabels: { top: 'Oben' } },
+  }
   const multilingualInfo = {
     originalLanguage: { languageCode: 'fr' }, translationLanguages: [{}, { languageCode: 'de', status: 'Deleted' }],
   }
@@ -16,8 +20,15 @@ test('screen readers hear labels in the language of the page, not in the browser
     })
     return site.$read(translateAriaLabel)('AriaLabels', 'top', '')
   }
-  expect([labelIn({}), labelIn({ multilingualInfo }), labelIn({ multilingualInfo }, 'de')]).toEqual(['Haut', 'Haut', 'Oben'])
-  const site = testSite({ rendererModel: { siteInfo: {}, sitePropertiesInfo: { multilingualInfo } }, currentLanguage: 'de' })
+  expect([labelIn({}), labelIn({ multilingualInfo }), labelIn({ multilingualInfo }, 'de')]).toEqual([
+    'Haut',
+    'Haut',
+    'Oben',
+  ])
+  const site = testSite({
+    rendererModel: { siteInfo: {}, sitePropertiesInfo: { multilingualInfo } },
+    currentLanguage: 'de',
+  })
   expect(site.$read(currentLanguage)).toMatchObject({ name: 'German', localizedName: 'Deutsch' })
   expect(site.$read(siteLanguages)).toMatchObject([{ languageCode: 'fr', status: 'Active' }])
 })
@@ -29,15 +40,23 @@ test.each([
   ['a protected page in preview', 'secret', { previewMode: true }, true],
   ['a page for members', 'members', {}, false],
 ])('%s may be shown: %#', (_, id, more, expected) => {
-  const pages = [{ pageId: 'open', pageJsonFileName: 'o' }, { pageId: 'secret', pageJsonFileName: 's' }, { pageId: 'members' }]
-  const site = testSite({ rendererModel: { siteInfo: {}, pageList: { pages }, passwordProtectedPages: ['secret', 'other'], ...more } })
+  const pages = [
+    { pageId: 'open', pageJsonFileName: 'o' },
+    { pageId: 'secret', pageJsonFileName: 's' },
+    { pageId: 'members' },
+  ]
+  const site = testSite({
+    rendererModel: { siteInfo: {}, pageList: { pages }, passwordProtectedPages: ['secret', 'other'], ...more },
+  })
   expect(isPageAllowed(site.$read, id)).toBe(expected)
   site.setApprovedPasswordPage(id, true)
   expect(isPageAllowed(site.$read, id)).toBe(true)
 })
 
 test('a page lands without its frame where the owner or the address says so', () => {
-  const site = testSite({ data: { document_data: { home: { type: 'Page', isLandingPage: false, isMobileLandingPage: true } } } })
+  const site = testSite({
+    data: { document_data: { home: { type: 'Page', isLandingPage: false, isMobileLandingPage: true } } },
+  })
   expect(site.$read(isLandingPage)).toBe(false)
   site.setIsMobileView(true)
   expect(site.$read(isLandingPage)).toBe(true)

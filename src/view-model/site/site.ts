@@ -1,4 +1,4 @@
-// Plain facts about the site, its visitor's view, and the page that is shown.
+// Basic facts about the site, the current view, and the current page and popup.
 import { desktopWidth, isFacebookSite as isFacebook, MOBILE_WIDTH } from '../../helpers/look/siteWidth'
 import { value, type Read } from '../../model-runtime'
 import { data } from '../data/data'
@@ -6,9 +6,12 @@ import { currentUrl, input, isMobileView, navigationInfos, rendererModel } from 
 
 const siteInfo = value($ => $(rendererModel).siteInfo)
 export const isResponsive = value($ => Boolean($(rendererModel).siteMetaData?.isResponsive))
-/** The page is being written, and no visitor looks at it yet. */
+/** Whether this code runs on the server. */
 export const isInSSR = value($ => Boolean($(input('ssrModel/isInSSR'))))
-/** The server writes the page, or the browser takes it over: both must show the same. */
+/**
+ * Whether the page is rendered on the server, or first rendered over the server's markup. Both must give the same
+ * result.
+ */
 export const isServerLook = value($ => {
   const { isInSSR, isFirstRenderAfterSSR } = $(input('ssrModel')) ?? {}
   return Boolean(isInSSR || isFirstRenderAfterSSR)
@@ -20,10 +23,14 @@ export const isFacebookSite = value($ => isFacebook($(rendererModel)))
 
 /** The item that describes the whole site. */
 export const masterPageData = value($ => $(data.document_data, 'masterPage'))
-/** Only where the owner wants it. */
-export const isVisualFocusEnabled = value($ => $(masterPageData)?.['accessibilitySettings']?.visualFocusDisabled === false)
+/** Whether focused elements get a visible outline. The owner switches that on. */
+export const isVisualFocusEnabled = value(
+  $ => $(masterPageData)?.['accessibilitySettings']?.visualFocusDisabled === false,
+)
 export const characterSets = value($ => ($(masterPageData)?.['characterSets'] ?? []) as string[])
-export const siteWidth = value($ => ($(isMobileView) ? MOBILE_WIDTH : desktopWidth($(rendererModel), $(masterPageData))))
+export const siteWidth = value($ =>
+  $(isMobileView) ? MOBILE_WIDTH : desktopWidth($(rendererModel), $(masterPageData)),
+)
 
 export const primaryPage = value($ => $(navigationInfos)?.primaryPage)
 export const popupPage = value($ => $(navigationInfos)?.popupPage)
@@ -32,13 +39,17 @@ export const popupPageId = value($ => $(popupPage)?.pageId || undefined)
 /** The popup's navigation while one is open, else the page's. */
 export const currentNavigationInfo = value($ => ($(popupPageId) ? $(popupPage) : $(primaryPage)))
 
-/** The pages that are shown now: the frame, the page, and the popup over it. */
-export const currentRootIds = value($ => ['masterPage', $(primaryPageId), $(popupPageId)].filter(id => id !== undefined))
+/** The pages that are shown now: the master page, the page, and the popup over it. */
+export const currentRootIds = value($ =>
+  ['masterPage', $(primaryPageId), $(popupPageId)].filter(id => id !== undefined),
+)
 
-/** It stays in sight until the next one stands. */
+/** The page that is being left. It stays visible until the next one is there. */
 export const leavingPageId = value($ => $(input('NavigationBaseAspect'))?.dyingPrimaryPageInfo?.pageId)
 
-/** As the server wrote it: the visitor has gone to no other page yet. Reports count the pages that he clicked his way to. */
+/**
+ * Whether the visitor is still on the page that was loaded. `pageNumber` counts navigations, but not back and forward.
+ */
 export const isFirstPage = value($ => ($(input('biAspect'))?.pageNumber ?? 1) === 1 && !$(input('ssrModel/isPageLeft')))
 
 /** A query value of the page's address. */

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { testSite } from '../testSite'
-import { anchorItemsByPage, appPagesList, currentPageAnchorItems, mainAndPrimaryPageSummaries, popupPagesList } from './siteMap'
+import {
+  anchorItemsByPage, appPagesList, currentPageAnchorItems, mainAndPrimaryPageSummaries, popupPagesList,
+} from './siteMap'
 
 test('menus, applications and site code learn of popups, of pages whose application is there, and of anchors', () => {
   const page = (title: string, more = {}) => ({ type: 'Page', title, pageUriSEO: title, ...more })

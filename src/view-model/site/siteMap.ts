@@ -10,20 +10,24 @@ import { primaryPageId } from './site'
 
 const pages = ($: Read): PageItem[] => $(allPageIds).flatMap(id => $(pageDataItemsById, id) ?? [])
 
-export const popupPagesList = value($ => pages($).flatMap(({ id, title: name, isPopup }) => (isPopup ? [{ name, id }] : [])))
+export const popupPagesList = value($ =>
+  pages($).flatMap(({ id, title: name, isPopup }) => (isPopup ? [{ name, id }] : [])),
+)
 
-/** Pages of applications that the site has. */
+/** The pages of applications. Pages whose application was removed are left out. */
 export const appPagesList = value($ =>
   pages($).flatMap(({ title: name, isPopup, tpaApplicationId, appInnerID, pageUriSEO }) => {
     const application = $(applications, String(tpaApplicationId || appInnerID))
-    return application && !isPopup ? [{ name, type: 'app', prefix: `/${pageUriSEO}`, applicationId: application.appDefinitionId }] : []
+    return application && !isPopup
+      ? [{ name, type: 'app', prefix: `/${pageUriSEO}`, applicationId: application.appDefinitionId }]
+      : []
   }),
 )
 
 const anchors = filterBy(mergedData.document_data, item => item.type === 'Anchor')
 const anchorsOfPages = groupBy(anchors, item => String(item.metaData?.['pageId'] ?? ''))
 export const currentPageAnchorItems = record(($): Record<string, DataItem> => $(anchorsOfPages, $(primaryPageId)) ?? {})
-/** By page and by the component that marks the place. */
+/** The anchors by page, and in each page by the component that marks the place. */
 export const anchorItemsByPage = record($ =>
   Object.fromEntries(
     Object.entries($(anchorsOfPages)).map(([pageId, items]) => [
@@ -32,10 +36,12 @@ export const anchorItemsByPage = record($ =>
   ),
 )
 
-/** What search engines are told of the site's first page and of this one. */
+/** Short records of the site's first page and the current one, for the tags that search engines read. */
 export const mainAndPrimaryPageSummaries = value($ =>
   [$(mainPageId), $(primaryPageId)].map(pageId => {
     const { id, type, pageUriSEO, tpaApplicationId }: Partial<PageItem> = $(pageDataItemsById, pageId) ?? {}
-    return Object.fromEntries(Object.entries({ id, type, pageUriSEO, tpaApplicationId }).filter(([, field]) => field !== undefined))
+    return Object.fromEntries(
+      Object.entries({ id, type, pageUriSEO, tpaApplicationId }).filter(([, field]) => field !== undefined),
+    )
   }),
 )

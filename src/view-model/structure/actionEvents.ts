@@ -1,4 +1,4 @@
-// The events of a page's components that start an action, as site code knows them.
+// Lists the events of components that start an action, in the form that site code reads.
 import { groupBy } from 'es-toolkit'
 
 interface Behavior {
@@ -6,7 +6,9 @@ interface Behavior {
 }
 type ActionEvent = Record<string, unknown> & { compId: string }
 
-/** Behaviours by component and event type, twice, as one list for each component. */
+/**
+ * Takes several records of behaviors by component and event type, and returns one list of events for each component.
+ */
 export function generateActionBehaviorsEvents(
   maps: Record<string, Record<string, Behavior[]>>[],
 ): Record<string, ActionEvent[]> {

@@ -21,16 +21,23 @@ test('a free site carries the banner that suits it', async () => {
     TranslationsLoaderAspect: { translations: { en: { Quv_Ads: { text: 'Made with' } } } },
   })
   await vi.waitFor(() => expect(site.structure['FESK_SITE']!.components).toContain('QUV_ADS'))
-  expect(site.structure['QUV_ADS']).toMatchObject({ componentType: type, parent: 'FESK_SITE', metaData: { pageId: 'QuvAdsAspect' } })
+  expect(site.structure['QUV_ADS']).toMatchObject({
+    componentType: type,
+    parent: 'FESK_SITE',
+    metaData: { pageId: 'QuvAdsAspect' },
+  })
   expect(site.render['QUV_ADS']!.props).toMatchObject({
-    brandName: 'Studio', direction: 'rtl', isHeaderFixedPosition: true, translations: { text: 'Made with' }, metaSiteId: 'm1',
+    brandName: 'Studio', direction: 'rtl', isHeaderFixedPosition: true, translations: { text: 'Made with' },
+    metaSiteId: 'm1',
   })
 })
 
 test('on grid pages pinned components stand in layers between header, pages and footer', async () => {
   const pinned = { layout: { fixedPosition: true, docked: { top: { px: 0 } } } }
   const fixed = { layout: { fixedPosition: true } }
-  const names = ['BEFORE_HEADER', 'BEFORE_PAGES_CONTAINER', 'MAIN', 'BEFORE_FOOTER', 'AFTER'].map(name => `PINNED_ROOT_${name}`)
+  const names = ['BEFORE_HEADER', 'BEFORE_PAGES_CONTAINER', 'MAIN', 'BEFORE_FOOTER', 'AFTER'].map(
+    name => `PINNED_ROOT_${name}`,
+  )
   const frame = {
     a: pinned, SITE_HEADER: fixed, b: pinned, PAGES_CONTAINER: {}, c: fixed, d: pinned, SITE_FOOTER: fixed,
     BACK_TO_TOP_BUTTON: pinned, e: pinned,
@@ -63,9 +70,17 @@ test('windows of applications come and go; a worker runs unless its application 
   const ids = () => Object.keys(site.structure).filter(id => /^tpa/.test(id))
   await vi.waitFor(() => expect(ids()).toEqual(['tpaWorker_7']))
   const modalOnClose = (): void => {}
-  site.setModal('tpaModal-1', { modalStructure: { id: 'tpaModal-1', componentType: 'Modal' }, modalData: { url: 'x' }, modalOnClose })
+  site.setModal('tpaModal-1', {
+    modalStructure: { id: 'tpaModal-1', componentType: 'Modal' },
+    modalData: { url: 'x' },
+    modalOnClose,
+  })
   expect(ids()).toEqual(['tpaWorker_7', 'tpaModal-1'])
-  expect(site.render['tpaModal-1']!.props).toMatchObject({ compData: { url: 'x' }, onCloseCallback: modalOnClose, key: 'tpaModal-1' })
+  expect(site.render['tpaModal-1']!.props).toMatchObject({
+    compData: { url: 'x' },
+    onCloseCallback: modalOnClose,
+    key: 'tpaModal-1',
+  })
   site.setModal('tpaModal-1', undefined)
   expect(ids()).toEqual(['tpaWorker_7'])
 })
@@ -77,7 +92,9 @@ test.each([
 ])('items of a repeater: %s', (_, properties, expected) => {
   const itemsLayoutProps = { gap: { horizontal: 10, vertical: 20 }, ...properties }
   const rows = { itemsLayoutProps, templateLayout: { width: 100, height: 50 }, repeaterWidth: 330, numOfItems: 4 }
-  expect([0, 1, 2, 3].map(position => getRepeaterItemLayout(rows, position)).map(({ x, y }) => [x, y])).toEqual(expected)
+  expect([0, 1, 2, 3].map(position => getRepeaterItemLayout(rows, position)).map(({ x, y }) => [x, y])).toEqual(
+    expected,
+  )
 })
 
 test('a repeater lays out its items as wide as it is docked', async () => {
@@ -90,7 +107,10 @@ test('a repeater lays out its items as wide as it is docked', async () => {
       },
       card: { parent: 'list', layout: { width: 700, height: 50 } },
     },
-    data: { document_data: { list: { items: ['a', 'b', 'c'] } }, component_properties: { rows: { gap: { vertical: 5 } } } },
+    data: {
+      document_data: { list: { items: ['a', 'b', 'c'] } },
+      component_properties: { rows: { gap: { vertical: 5 } } },
+    },
     ScreenDimensionsAspect: { dimensions: { windowSize: { width: 2000, height: 900 } } },
   })
   await vi.waitFor(() => expect(site.dataRequirementsState).toBe(true))

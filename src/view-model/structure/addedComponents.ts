@@ -1,10 +1,10 @@
-// Components that features add to the page, and the element that holds those without a place of their own.
+// Helpers for components that features add to the page.
 import type { AddedComponent } from '../joints'
 
 export type { AddedComponent }
 export type AddedComponents = Record<string, AddedComponent>
 
-/** The nodes of a feature carry its name in place of a page id. */
+/** Marks added components with the name of their feature in place of a page id. */
 export const ownedBy = (feature: string, components: AddedComponents): AddedComponents =>
   Object.fromEntries(
     Object.entries(components).map(([id, { structure, props }]) => [

@@ -1,4 +1,5 @@
-// What happens when something happens to a component: stored with the page, or added by site code while it runs.
+// Behaviors: what a component does on events such as a click or appearing in the window. They are stored with the
+// page, or added by site code.
 import { groupBy } from 'es-toolkit'
 import { uniqueId } from 'es-toolkit/compat'
 import { parseJson } from '../../helpers/records'
@@ -28,7 +29,9 @@ interface Effect {
   targetId?: string
   params?: { callbackId?: string; [name: string]: unknown }
 }
-/** Older behaviors are flat: their action is a text, and they have no second half. */
+/**
+ * An action and the effect that it starts. Older behaviors are flat: `action` is a text, and there is no `behavior`.
+ */
 interface Behavior {
   action?: Action | string
   behavior?: Effect
@@ -46,7 +49,7 @@ function parseList(text: unknown): Behavior[] {
 }
 const parsedBehaviors = mapValues(data.behaviors_data, item => parseList(item['items']))
 
-/** Site code is told which component called it. */
+/** Adds the component's id to behaviors that call site code, so that the code knows which component called it. */
 function boundTo(compId: string, item: ActionBehavior): ActionBehavior {
   if (item.behavior.name !== 'runCode' && item.behavior.name !== 'runAppCode') return item
   const behavior = { ...item.behavior, params: { ...item.behavior.params, compId } }
@@ -58,21 +61,27 @@ const nodesWithBehaviors = record($ => {
   const found = $(storedIds).length ? pickItems($(displayedStructureWithOverrides), node => node.behaviorQuery) : {}
   return dictionary(Object.entries(found).map(([id, node]) => [id, removeHash(node.behaviorQuery!)] as const))
 })
-/** Those of the page document. */
+/** The behaviors from the page document. */
 export const actionBehaviorsForComponent = mapValues(nodesWithBehaviors, (itemId, id, $) =>
   ($(parsedBehaviors, itemId) ?? []).filter(hasBothHalves).map(item => boundTo(id, item)),
 )
 
-/** Site code keeps lists by component here, not items. */
+/** The behaviors that site code added. This map holds a list for each component, not data items like the others. */
 const runtimeLists = runtimeData.behaviors_data as unknown as Collection<ActionBehavior[]>
 const idsWithRuntime = value($ => {
   const ids = Object.keys($(runtimeLists))
   return [...new Set([...ids, ...ids.flatMap(id => $(templatesToDisplayedOnly, id) ?? [])])]
 })
-/** A repeater's copy does what its template does. Of handlers with the same id its own counts. */
+/**
+ * The behaviors from site code. A copy in a repeater has those of its template too, but its own handlers replace equal
+ * ones.
+ */
 export const runtimeActionBehaviorsForComponent = lookUp(idsWithRuntime, (id, $) => {
   const [template, own] = [templateIdOf(id), $(runtimeLists, id) ?? []]
-  const all = [...(template === id ? [] : ($(runtimeLists, template) ?? [])), ...own].map(item => ({ ...item, compId: id }))
+  const all = [...(template === id ? [] : ($(runtimeLists, template) ?? [])), ...own].map(item => ({
+    ...item,
+    compId: id,
+  }))
   const isHandler = ({ behavior }: ActionBehavior): boolean => behavior?.name === 'runCode'
   const handlers = new Map(all.filter(isHandler).map(item => [item.behavior.params?.callbackId, item]))
   const kept = template === id ? all : [...all.filter(item => !isHandler(item)), ...handlers.values()]
@@ -90,52 +99,70 @@ const byActionName = (list: ActionBehavior[]): Record<string, Effect[]> => {
   return Object.fromEntries(groups.map(([name, items]) => [name, items.map(item => item.behavior)]))
 }
 export const combinedBehaviorsForComponentAction = mapValues(combinedActionBehaviorsForComponent, byActionName)
-/** Where both define an action, the stored one counts. */
+/** The actions of a component by name. The page's own win over those of site code. */
 export const actionsForComponentWithRuntime = lookUp(idsWithAny, (id, $): Record<string, Action> => {
   const lists = [$(runtimeActionBehaviorsForComponent, id), $(actionBehaviorsForComponent, id)]
-  return Object.fromEntries(lists.flatMap(list => (list ?? []).flatMap(({ action }) => (action.name ? [[action.name, action]] : []))))
+  return Object.fromEntries(
+    lists.flatMap(list => (list ?? []).flatMap(({ action }) => (action.name ? [[action.name, action]] : []))),
+  )
 })
 
 const [storedByName, runtimeByName] = [
   actionBehaviorsForComponent, runtimeActionBehaviorsForComponent,
 ].map(lists => mapValues(lists, byActionName))
-/** One flat list of events for each component. */
-export const actionBehaviorsAllEvents = value($ => generateActionBehaviorsEvents([$(storedByName!), $(runtimeByName!)] as never))
+/** The events that start an action, as one list for each component. */
+export const actionBehaviorsAllEvents = value($ =>
+  generateActionBehaviorsEvents([$(storedByName!), $(runtimeByName!)] as never),
+)
 
-/** What aims at a part of a template reaches a copy of it: the one beside the source, else the first on the page. */
+/**
+ * An effect may name a part of a template as its target. Then it goes to a copy of that part: the one in the same
+ * repeater item or reference as the source, else the first on the page.
+ */
 function aimed(effect: Effect, sourceId: string, $: Read): Effect {
   const { targetId } = effect
-  const copies = targetId ? ($(templateChildrenToInflatedRefIds, targetId) ?? $(templatesToDisplayedOnly, targetId)) : undefined
+  const copies = targetId
+    ? ($(templateChildrenToInflatedRefIds, targetId) ?? $(templatesToDisplayedOnly, targetId))
+    : undefined
   if (!copies) return effect
-  // Of the same repeater item, or of the same reference.
+  // The ids that the copy has in the source's own repeater item, and in its own reference.
   const [reference] = /^.*_r_|$/.exec(sourceId)!
   const beside = [targetId + sourceId.slice(templateIdOf(sourceId).length), reference + targetId!]
   const found = copies.find(id => beside.includes(id)) ?? copies.find(id => $(renderedStructure, id))
   return found ? { ...effect, targetId: found } : effect
 }
-/** A copy acts for itself, not for its template. */
+/** Makes a copy the source of its actions, in place of its template. */
 const actingFor = (id: string, actions: Record<string, Action>): Record<string, Action> =>
-  !/__|_r_/.test(id) ? actions : Object.fromEntries(Object.entries(actions).map(([name, action]) => [name, { ...action, sourceId: id }]))
+  !/__|_r_/.test(id)
+    ? actions
+    : Object.fromEntries(Object.entries(actions).map(([name, action]) => [name, { ...action, sourceId: id }]))
 
+/** The behaviors and the actions of one component. */
 interface Doings {
   behaviors: readonly Behavior[]
   actions: Readonly<Record<string, Action>>
 }
 export const nothing: Doings = { behaviors: [], actions: {} }
-/** What says the same as before stays the same record, down to the fields of each effect. */
+/**
+ * New results are compared with old ones down to the fields of each effect, so that unchanged ones keep their
+ * identity.
+ */
 const DOINGS_TO_EFFECT_FIELDS = 4
-/** All that a component does: the older flat behaviors, then those with an action. */
+/** All behaviors of a component: first the older flat ones, then those with an action. */
 const doings = lookUp(
   idsWithAny,
   (id, $): Doings => {
     const flat = ($(parsedBehaviors, $(nodesWithBehaviors, id)) ?? []).filter(item => !hasBothHalves(item))
-    const withActions = $(combinedActionBehaviorsForComponent, id)!.map(item => ({ ...item, behavior: aimed(item.behavior, id, $) }))
+    const withActions = $(combinedActionBehaviorsForComponent, id)!.map(item => ({
+      ...item,
+      behavior: aimed(item.behavior, id, $),
+    }))
     return { behaviors: [...flat, ...withActions], actions: actingFor(id, $(actionsForComponentWithRuntime, id)!) }
   },
   DOINGS_TO_EFFECT_FIELDS,
 )
 export const hasDoings = value($ => $(idsWithAny).length > 0)
-/** Most do nothing, and share that. */
+/** The components that have behaviors. All others share the record `nothing`. */
 const isDoing = record($ => dictionary($(idsWithAny).map(id => [id, true] as const)))
 const doingsOf = (id: string, $: Read): Doings => ($(hasDoings) && $(isDoing, id) ? $(doings, id)! : nothing)
 export const compBehaviors = (id: string, $: Read): readonly Behavior[] => doingsOf(id, $).behaviors
@@ -143,29 +170,38 @@ export const compActions = (id: string, $: Read): Doings['actions'] => doingsOf(
 
 const compRefs = items('ComponentsRenderAspect/compRefs')
 const handledPages = items('PageAspect/handledPages')
-/** What frame and page do when they appear, as long as they have not done it. */
+/** The load actions of the master page and the page that haven't run yet. */
 export const pageLoadActions = value($ =>
   ['masterPage', $(primaryPageId)].flatMap(sourceId => {
-    const { load } = sourceId === undefined || $(handledPages, sourceId) || !$(compRefs, sourceId) ? {} : compActions(sourceId, $)
+    const { load } =
+      sourceId === undefined || $(handledPages, sourceId) || !$(compRefs, sourceId) ? {} : compActions(sourceId, $)
     return load ? [{ ...load, sourceId: sourceId! }] : []
   }),
 )
 
 const entrances = new Set(
-  'ArcIn DropIn ExpandIn FadeIn FlipIn FloatIn FlyIn FoldIn Reveal SlideIn SpinIn TurnIn BounceIn GlideIn DropClipIn CornerIn'.split(' '),
+  (
+    'ArcIn DropIn ExpandIn FadeIn FlipIn FloatIn FlyIn FoldIn ' +
+    'Reveal SlideIn SpinIn TurnIn BounceIn GlideIn DropClipIn CornerIn'
+  ).split(' '),
 )
 const mayAnimateOnMobile = value($ => Object.hasOwn($(masterPageData)?.['mobileSettings'] ?? {}, 'animationsEnabled'))
 function entersOnThisDevice({ action, name, type = 'animation', viewMode }: Behavior, $: Read): boolean {
   if (action !== 'screenIn' || !entrances.has(name)) return false
-  return type !== 'animation' || ($(isMobileView) ? $(mayAnimateOnMobile) && viewMode !== 'DESKTOP' : viewMode !== 'MOBILE')
+  return (
+    type !== 'animation' || ($(isMobileView) ? $(mayAnimateOnMobile) && viewMode !== 'DESKTOP' : viewMode !== 'MOBILE')
+  )
 }
 const isAnimatorToCome = value($ => !$(rendererModel).seo && ($(isInSSR) || partOf($, 'AnimationAspect') === undefined))
-/** What will come in by a movement must not be seen before. The page's own sheet shows it in the end, whatever happens. */
+/**
+ * Whether a component must stay hidden until its entrance animation can start. If the animations never load, the
+ * page's style sheet shows it after a while.
+ */
 export const shouldHideAnimatable = (id: string, $: Read): boolean => $(isAnimatorToCome) && compBehaviors(id, $).some(
   item => entersOnThisDevice(item, $),
 )
 
-/** As the owner set it. The action tells when it plays. */
+/** An animation that the owner gave to a component. `action` says when it plays. */
 export interface AnimationBehavior {
   action: string
   name: string
@@ -175,8 +211,12 @@ export interface AnimationBehavior {
   playOnce?: boolean
   viewMode?: string
 }
-const isForView = ({ viewMode }: Behavior, isMobile: boolean): boolean => !viewMode || viewMode === (isMobile ? 'MOBILE' : 'DESKTOP')
-/** What moves by itself or with the scroll, by component. */
+const isForView = ({ viewMode }: Behavior, isMobile: boolean): boolean =>
+  !viewMode || viewMode === (isMobile ? 'MOBILE' : 'DESKTOP')
+/**
+ * The animations of each component for this view: those that play on entering the window, and those that follow the
+ * scroll.
+ */
 export const movements = record($ => dictionary(
   $(idsWithAny).flatMap((id): [string, readonly AnimationBehavior[]][] => {
     const own = compBehaviors(id, $).filter(item => typeof item.action === 'string' && isForView(item, $(isMobileView)))
@@ -184,30 +224,38 @@ export const movements = record($ => dictionary(
   }),
 ))
 
-/** Backgrounds follow the scroll only where no finger moves the page. */
+/** Whether backgrounds follow the scroll. Not on touch devices. */
 export const doBackgroundsMove = value($ => !$(isMobileView) && !$(isTouchDevice) && !$(isOpen, 'bv_smoothScroll'))
-/** These effects hold a picture as high as the window, and their component moves over it. */
+/** Effects whose background picture is as high as the window and stays in it, while the component scrolls over it. */
 const windowEffects = new Set([
   'BackgroundParallaxZoom', 'BgParallax', 'BgReveal', 'BgZoomIn', 'BgFake3D', 'BackgroundReveal', 'BackgroundParallax',
 ])
 export const staysInWindow = (id: string, $: Read): boolean =>
-  $(doBackgroundsMove) && compBehaviors(id, $).some(({ action, name }) => action === 'bgScrub' && windowEffects.has(name))
+  $(doBackgroundsMove) &&
+  compBehaviors(id, $).some(({ action, name }) => action === 'bgScrub' && windowEffects.has(name))
 
-/** Components that want to know when they are seen. */
-export const viewportActions = record($ => dictionary($(idsWithAny).flatMap((id): [string, Record<string, Action>][] => {
-  const { viewportEnter, viewportLeave } = compActions(id, $)
-  const own = { ...(viewportEnter && { viewportEnter }), ...(viewportLeave && { viewportLeave }) }
-  return viewportEnter || viewportLeave ? [[id, own]] : []
-})))
+/** Components with actions for entering or leaving the window. */
+export const viewportActions = record($ =>
+  dictionary(
+    $(idsWithAny).flatMap((id): [string, Record<string, Action>][] => {
+      const { viewportEnter, viewportLeave } = compActions(id, $)
+      const own = { ...(viewportEnter && { viewportEnter }), ...(viewportLeave && { viewportLeave }) }
+      return viewportEnter || viewportLeave ? [[id, own]] : []
+    }),
+  ),
+)
 
 const hasSiteCode = input('platformModel/hasPlatform')
-/** Where no site code runs, nobody would ever take its behaviors off the list. */
+/** Queues an effect. Effects for site code are dropped where none runs, because nobody would take them off the list. */
 function addToQueue(site: ViewerSite, behavior: Effect): void {
   if (behavior.type === 'widget' && !site.$read(hasSiteCode)) return
   site.registerBehaviorToExecute(uniqueId('behavior-'), behavior)
 }
 
-/** A component tells of an action; whoever runs behaviors finds them in the state of their feature. */
+/**
+ * Components call this on an event. It queues the effects of the action, and the feature that carries them out finds
+ * them there.
+ */
 export const handleAction = callbacks((site, compId, action: Action, event: unknown) => {
   const behaviors = site.$read(combinedBehaviorsForComponentAction, action.sourceId)?.[action.name ?? ''] ?? []
   for (const behavior of behaviors) {

@@ -1,12 +1,12 @@
-// Component classes by type, and what each of them asks for.
+// The component classes by type, and the props that each class asks for.
 import type { BuiltClass, PropTypes } from '../../componentsCore/defineComponent'
 import { mapValues, type Collection } from '../../model-runtime'
 import { items } from '../input/inputModel'
 
-/** The host makes them from the loaded packages. */
+/** The host fills this from the loaded packages. */
 export const compClasses = items('compClasses') as Collection<BuiltClass>
 
-/** Prop names, and the key behind each. Props without a key come from parents. */
+/** The prop key behind each prop name. Props without a key come from parents, and are left out. */
 export const keysByName = (types: PropTypes | undefined): Readonly<Record<string, string>> =>
   Object.fromEntries(Object.entries(types ?? {}).flatMap(([name, key]) => (key?.id ? [[name, key.id]] : [])))
 

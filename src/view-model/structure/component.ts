@@ -1,4 +1,4 @@
-// What belongs to one component: its node, its items in the data maps, its layout, its style.
+// Reads the data items, the layout and the style of one component.
 import { shortenStyleId } from '../../helpers/look/styleId'
 import { mapValues, type Collection, type Read } from '../../model-runtime'
 import type { ComponentLayout, DataItem, StructureNode } from '../../page/records'
@@ -7,28 +7,35 @@ import { input } from '../input/inputModel'
 import { compClasses } from './classes'
 import { structure } from './structure'
 
-/** Who has the component's node at hand gives it along: thousands of them needn't look it up for each prop. */
+/**
+ * Callers that have the component's node pass it: looking it up for each prop of thousands of components would take
+ * time.
+ */
 export type Of<T> = (id: string, $: Read, node?: StructureNode) => T
 
-export const compData: Of<DataItem | null> = (id, $, node = $(structure, id)) => itemOf($, 'document_data', node?.dataQuery)
-export const compDesign: Of<DataItem | null> = (id, $, node = $(structure, id)) => itemOf($, 'design_data', node?.designQuery)
+export const compData: Of<DataItem | null> = (id, $, node = $(structure, id)) =>
+  itemOf($, 'document_data', node?.dataQuery)
+export const compDesign: Of<DataItem | null> = (id, $, node = $(structure, id)) =>
+  itemOf($, 'design_data', node?.designQuery)
 
 const noProperties: Partial<DataItem> = {}
 export const compProp: Of<Partial<DataItem>> = (id, $, node = $(structure, id)) =>
   itemOf($, 'component_properties', node?.propertyQuery) ?? noProperties
 
-/** The browser reports hidden components, too. */
-export const isIntersectingVisibleComp = ({ id, isIntersecting }: { id: string; isIntersecting: boolean }, $: Read): boolean =>
-  isIntersecting && !compProp(id, $)['isHidden'] && !compProp(id, $)['isCollapsed']
+/** Whether a component that the browser reports as in the window can really be seen. It reports hidden ones too. */
+export const isIntersectingVisibleComp = (
+  { id, isIntersecting }: { id: string; isIntersecting: boolean },
+  $: Read,
+): boolean => isIntersecting && !compProp(id, $)['isHidden'] && !compProp(id, $)['isCollapsed']
 
-/** What connects it to site code and controllers. Its first role is its name there. */
+/** The connections of a component to site code and controllers. Site code knows it by the first role in them. */
 export const compConnections: Of<readonly DataItem[]> = (id, $) => itemOf(
   $, 'connections_data', $(structure, id)?.connectionQuery,
 )?.['items'] ?? []
 export const codeConnections: Of<readonly DataItem[]> = (id, $) =>
   compConnections(id, $).filter(({ type }) => type === 'QuvCodeConnectionItem')
 
-/** What its class tells site code about it. A class that fails to tell has nothing to say. */
+/** The state that a component's class shows to site code, or null if there is none or reading it fails. */
 export const compPublicState: Of<unknown> = (id, $) => {
   const node = $(structure, id)
   try {
@@ -39,12 +46,12 @@ export const compPublicState: Of<unknown> = (id, $) => {
   }
 }
 
-/** The layout item that the node names, where there is one, else the node's own layout. */
+/** The layout item that the node names, or else the layout in the node itself. */
 export const layoutOf = (node: StructureNode | undefined, $: Read): ComponentLayout | undefined =>
   (itemOf($, 'layout_data', node?.layoutQuery) as ComponentLayout | null) ?? node?.layout
 export const compLayout: Of<ComponentLayout | undefined> = (id, $, node = $(structure, id)) => layoutOf(node, $)
 
-/** Children that have a layout, in their order. */
+/** The layouts of a component's children, in their order. */
 export const childrenLayout: Collection<Record<string, ComponentLayout>> = mapValues(structure, (node, _, $) =>
   Object.fromEntries(
     (node.components ?? []).flatMap((child): [string, ComponentLayout][] => {
@@ -55,9 +62,10 @@ export const childrenLayout: Collection<Record<string, ComponentLayout>> = mapVa
   {},
 )
 
-export const styleIdOf = (node: StructureNode | undefined): string | undefined => node?.styleId || (node?.skin && shortenStyleId(node.skin))
+export const styleIdOf = (node: StructureNode | undefined): string | undefined =>
+  node?.styleId || (node?.skin && shortenStyleId(node.skin))
 
-/** The skin that a style item names. One that varies by breakpoint names it in its first entry. */
+/** The skin that a style item names. A style that varies by breakpoint or variant names it in its first entry. */
 function skinOfStyle(style: DataItem | undefined): string | undefined {
   if (style?.type !== 'RefArray') return style?.['skin']
   const [first] = style['values'] ?? []
@@ -70,7 +78,7 @@ export const compSkin: Of<string | undefined> = (id, $, node = $(structure, id))
 
 export const compTheme: Of<DataItem | null> = (id, $, node = $(structure, id)) => itemOf($, 'theme_data', node?.styleId)
 
-/** The page that holds it, as long as that page is on the page. */
+/** The id of the page that a component stands on, or null if that page isn't in the structure. */
 export const compRootId: Of<string | null> = (id, $, node = $(structure, id)) => {
   const pageId = node?.metaData?.pageId
   return pageId && $(structure, pageId) ? pageId : null
@@ -78,12 +86,15 @@ export const compRootId: Of<string | null> = (id, $, node = $(structure, id)) =>
 
 const measureMap = input('LayoutAspect/measureMap')
 const measuredFields = {
-  relativeToContainerTop: 'top', relativeToContainerBottom: 'bottom', relativeToContainerLeft: 'left', width: 'width', height: 'height',
+  relativeToContainerTop: 'top', relativeToContainerBottom: 'bottom', relativeToContainerLeft: 'left', width: 'width',
+  height: 'height',
   absoluteY: 'absoluteTop', absoluteTop: 'absoluteTop', absoluteLeft: 'absoluteLeft', custom: 'custom',
   innerHeight: 'innerHeight', innerWidth: 'innerWidth',
 }
-/** Where the last layout run found it. Nothing before the first. */
+/** The place and size of each component in the last layout run, or null before the first. */
 export const compMeasures = mapValues(structure, (_, id, $) => {
   const map = $(measureMap) as Record<string, Record<string, unknown> | undefined> | undefined
-  return map ? Object.fromEntries(Object.entries(measuredFields).map(([field, measured]) => [field, map[measured]?.[id]])) : null
+  return map
+    ? Object.fromEntries(Object.entries(measuredFields).map(([field, measured]) => [field, map[measured]?.[id]]))
+    : null
 })

@@ -1,16 +1,18 @@
-// Types of components that the model treats in a way of their own.
+// Component types that the model treats in a special way.
 
-/** It shows a copy of what stands elsewhere. */
+/** A reference: it shows a copy of a template. */
 export const REFERENCE = 'wysiwyg.viewer.components.RefComponent'
 
-/** Parts of older applications. The second kind draws lists. */
+/** The two kinds of parts of older applications. The second kind draws lists. */
 export const APP_PART = 'quvapps.integration.components.AppPart'
 export const LIST_PART = 'quvapps.integration.components.AppPart2'
 
-/** All components of applications in frames begin with it. */
+/** The types of applications in frames begin with this. */
 export const FRAMES = 'wysiwyg.viewer.components.tpapps'
-export const frameTypes = ['TPAWidget', 'TPASection', 'TPAMultiSection', 'TPAGluedWidget'].map(name => `${FRAMES}.${name}`)
-/** A widget that brings a component of its own stands on the page itself. */
+export const frameTypes = ['TPAWidget', 'TPASection', 'TPAMultiSection', 'TPAGluedWidget'].map(
+  name => `${FRAMES}.${name}`,
+)
+/** A widget that is drawn in the page itself, by a component of its own, and not in a frame. */
 export const NATIVE_WIDGET = `${FRAMES}.TPAWidgetNative`
-/** A frame that leaves the page would load anew, and anchors are looked for. */
+/** These stay in the structure even when hidden: a removed frame would load again, and links look for anchors. */
 export const keptTypes = [...frameTypes, 'wysiwyg.common.components.anchor.viewer.Anchor']

@@ -1,4 +1,4 @@
-// Modes: a component may look different, or be hidden, while it is hovered, on phones, or on some pages.
+// Modes: other looks of a component, for example on hover, on phones, or on some pages. A mode can also hide it.
 import { dictionary, mapValues, pickItems, record, value, type Collection, type Read } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { itemOf, mergedData } from '../data/data'
@@ -19,9 +19,9 @@ interface ModeOverride extends Pick<StructureNode, (typeof overridden)[number]> 
   isHiddenByModes?: boolean
 }
 
-/** Modes that were switched on while the page runs. */
+/** Modes that are switched on, for example while the pointer is over a component. */
 const switchedOn = items('activeModes') as Collection<boolean>
-/** A component that is hovered names itself, its page, and the mode. */
+/** Components call this with their id, the id of their page, and the mode. */
 const switchTo = (isOn: boolean) =>
   callback((site, _compId: string, _rootId: string, modeId: string) => site.updateActiveModes(modeId, isOn))
 export const activateModeById = switchTo(true)
@@ -29,8 +29,9 @@ export const deactivateModeById = switchTo(false)
 
 const SOME_PAGES = 'SHOW_ON_SOME_PAGES'
 /**
- * Parts of the frame stand on some pages only. The frame's mode for these names their group. It follows from the page, so
- * nobody switches it, and nothing waits for the switch. Of two modes that name the page the later one counts.
+ * The mode for parts of the master page that are shown on some pages only. It names the group of those pages. We work
+ * it out from the current page instead of switching it, so it changes together with the page. If two modes name the
+ * page, the later one wins.
  */
 const modeOfPage = value($ => {
   const definitions = ($(structureWithRepeaterItems, 'masterPage')?.modes?.definitions ?? []) as ModeDefinition[]
@@ -54,28 +55,34 @@ function displayedModes(node: StructureNode, $: Read): ModeDefinition[] {
   return current.length ? current : definitions.filter(({ type }) => type === 'HOVER').slice(0, 1)
 }
 
-/** Every mode that some component shows. */
+/** All modes that components show now. */
 export const activeModes = record(($): Record<string, true> => {
   const withModes = $(traits).hasModes ? pickItems($(structureWithRepeaterItems), node => node.modes?.definitions) : {}
-  return Object.fromEntries(Object.values(withModes).flatMap(node => displayedModes(node, $)).map(({ modeId }) => [modeId, true]))
+  return Object.fromEntries(
+    Object.values(withModes)
+      .flatMap(node => displayedModes(node, $))
+      .map(({ modeId }) => [modeId, true]),
+  )
 })
 
-const nodesWithOverrides = record($ => ($(traits).hasModes ? pickItems($(structureWithRepeaterItems), node => node.modes?.overrides) : {}))
+const nodesWithOverrides = record($ =>
+  $(traits).hasModes ? pickItems($(structureWithRepeaterItems), node => node.modes?.overrides) : {},
+)
 
-/** The first override counts whose own first mode is active. */
+/** What the current mode changes in a component: the first override whose first mode is active. */
 const modeOverrides: Collection<ModeOverride> = mapValues(nodesWithOverrides, ({ modes }, _, $) => {
   const active = (modes!.overrides as ModeOverride[]).find(({ modeIds }) => $(activeModes, modeIds?.[0]))
   return active ?? { isHiddenByModes: modes!.isHiddenByModes ?? false }
 })
 
-/** Those with an override, and the parents that may lose a hidden child. */
+/** Components with overrides, and their parents, which lose a child when a mode hides it. */
 const affectedNodes = record($ => {
   const [nodes, changed] = [$(structureWithRepeaterItems), $(nodesWithOverrides)]
   const ids = Object.values(changed).flatMap(({ id, parent }) => [id, ...(parent ? [parent] : [])])
   return dictionary(ids.flatMap(id => (nodes[id] ? [[id, nodes[id]] as const] : [])))
 })
 
-/** An override that is empty never replaces the node's own value. A hidden node loses its parent. */
+/** The changed nodes. Empty fields of an override don't count. A hidden node has no parent. */
 const nodesInModes: Collection<StructureNode> = mapValues(affectedNodes, (node, id, $) => {
   const { isHiddenByModes, ...override } = $(modeOverrides, id) ?? {}
   const fields = overridden.filter(field => override[field])

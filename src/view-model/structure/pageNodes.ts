@@ -1,4 +1,4 @@
-// The components of each page that is on the page, by themselves.
+// The structure nodes of each shown page (master page, page and popup), separately, as the layout needs them.
 import { own } from '../../helpers/records'
 import { dictionary, lookUp, record, value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
@@ -11,10 +11,15 @@ import { structure } from './structure'
 export const drawnPageIds = value($ => $(currentRootIds).filter(id => $(structure, id)))
 
 const component = (name: string): string => `wysiwyg.viewer.components.${name}`
-const keptOnLandingPages = ['PageGroup', 'PagesContainer', 'QuickActionBar', 'BackToTopButton', 'SiteBackground'].map(component)
+const keptOnLandingPages = ['PageGroup', 'PagesContainer', 'QuickActionBar', 'BackToTopButton', 'SiteBackground'].map(
+  component,
+)
 export const isKeptOnLandingPages = (type: string): boolean => keptOnLandingPages.includes(type)
 
-/** Landing pages begin where others have their header, and nothing else of the frame makes room for them. */
+/**
+ * The changed nodes of the master page on landing pages: there the page begins at the top, where others have the
+ * header.
+ */
 export const landingFrame = record(($): Nodes => {
   const [frame, pages] = [$(structure, 'masterPage'), $(structure, 'PAGES_CONTAINER')]
   if (!$(isLandingPage) || !frame || !pages) return {}
@@ -25,7 +30,9 @@ export const landingFrame = record(($): Nodes => {
   }
 })
 
-/** With the layouts that count now. Each page is laid out by itself, so the container of pages comes without them. */
+/**
+ * The nodes with their current layouts. Pages are laid out separately, so the container of pages has no children here.
+ */
 const nodes = record(($): Record<string, Nodes> => {
   const pages = dictionary($(drawnPageIds).map((id): [string, Nodes] => [id, dictionary()]))
   for (const node of Object.values($(structure))) {
@@ -44,5 +51,5 @@ const nodes = record(($): Record<string, Nodes> => {
   }
   return pages
 })
-/** The same record as long as it holds the same components. */
+/** The nodes of each page. The record keeps its identity while it holds the same nodes. */
 export const nodesByPage = lookUp(drawnPageIds, (id, $): Nodes => $(nodes, id) ?? {}, 1)

@@ -1,6 +1,6 @@
-// The nodes of the loaded pages, before anything is done to them.
-//
-// The steps from here to the displayed structure replace few nodes and pass the others on as they are.
+// The structure nodes of the loaded pages, with the copies of templates. This is the first step to the displayed
+// structure: see
+// `structure.ts`. Each step replaces only a few nodes and passes the others on unchanged.
 import { isFilled, own } from '../../helpers/records'
 import { dictionary, mergeRecords, pickItems, value, type Collection, type Source } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
@@ -12,7 +12,11 @@ import { keptTypes } from './componentTypes'
 export type Nodes = Record<string, StructureNode>
 
 export const THEME_RENDERER = 'theme_renderer'
-const themeRenderer: StructureNode = { id: THEME_RENDERER, componentType: 'wysiwyg.viewer.components.ThemeRenderer', layout: {} }
+const themeRenderer: StructureNode = {
+  id: THEME_RENDERER,
+  componentType: 'wysiwyg.viewer.components.ThemeRenderer',
+  layout: {},
+}
 
 /** Pages that the visitor has left. */
 const leftPages = value($ => {
@@ -20,7 +24,10 @@ const leftPages = value($ => {
   return renderedPages.filter(id => id !== $(leavingPageId) && !$(currentRootIds).includes(id))
 })
 const componentsToKeep = input('StubAspect/componentsToKeep')
-/** Worked out when nodes change, not when the visitor goes from page to page. */
+/**
+ * The ids of each page's nodes, and of the nodes that stay even when their page was left: frames and anchors, with the
+ * components around them. This is computed when nodes change, not for each navigation.
+ */
 const nodesByPage = value($ => {
   const [nodes, toKeep, types] = [$(structureNodes) ?? {}, $(componentsToKeep) ?? {}, new Set(keptTypes)]
   const [pages, kept] = [new Map<string | undefined, string[]>(), new Set<string>()]
@@ -36,9 +43,8 @@ const nodesByPage = value($ => {
 }, { pages: new Map<string | undefined, string[]>(), kept: new Set<string>() })
 
 /**
- * All nodes of the loaded pages, and the one that draws the theme. What stands on pages that were left is not worked out again
- * while others are shown: the hundredth navigation takes as long as the second. They keep what links look for and what would
- * load anew, with what holds it.
+ * All nodes of the loaded pages, and the one that draws the theme. Pages that were left have only their kept nodes
+ * here, so that a navigation doesn't take longer the more pages were visited.
  */
 export const structureWithoutRefs = value(($): Nodes => {
   const [nodes, left] = [$(structureNodes) ?? {}, new Set<string | undefined>($(leftPages))]
@@ -51,16 +57,19 @@ export const structureWithoutRefs = value(($): Nodes => {
   return result
 }, $ => $(structureNodes))
 
-/** The same structure with some nodes replaced or added. Where that fails, the nodes go on as they are. */
+/** A structure with some nodes replaced or added. If computing them fails, the structure stays as it was. */
 export const withNodes = (structure: Source<Nodes>, ...changes: Collection<StructureNode>[]): Source<Nodes> =>
   value($ => {
     const changed = changes.map(change => $(change)).filter(isFilled)
     return changed.length ? mergeRecords($(structure), ...changed) : $(structure)
   }, $ => $(structure))
 
-/** With the copies of templates that references show. */
+/** The structure with the copies of templates that references show. */
 export const structureWithRefs = withNodes(structureWithoutRefs, joined('inflatedNodes'))
-/** One walk finds what few components have, so that no feature has to look at thousands for nothing. */
+/**
+ * What occurs anywhere in the structure. Features for rare things look here first, instead of searching thousands of
+ * nodes.
+ */
 export const traits = value($ => {
   const nodes = $(structureWithRefs)
   const [types, pageIds] = [new Set<string>(), new Set<string>()]
@@ -73,15 +82,19 @@ export const traits = value($ => {
   }
   return { types, pageIds, hasModes }
 }, { types: new Set<string>(), pageIds: new Set<string>(), hasModes: false })
-/** For each component of a template its copies. */
+/** The copies of each component of a template. */
 export const templateChildrenToInflatedRefIds: Collection<string[]> = joined('copiesByOriginal')
-/** Templates themselves are not shown. */
+/** The structure without the templates: only their copies are shown. */
 export const structureWithInflatedOnly = value($ => {
   const copies = $(templateChildrenToInflatedRefIds)
   return isFilled(copies) ? pickItems($(structureWithRefs), (_, id) => !own(copies, id)) : $(structureWithRefs)
 }, $ => $(structureWithRefs))
 
-/** Site code doesn't hear of these: the frame's containers, and templates that only their copies show. */
+/**
+ * Components that site code isn't told of: the containers of the master page, and templates, of which only copies are
+ * shown.
+ */
 export const compsToExcludeFromRMI = value($ => [
-  ...(($(input('platformModel/compsToExcludeFromRMI')) as string[] | undefined) ?? []), ...Object.keys($(templateChildrenToInflatedRefIds)),
+  ...(($(input('platformModel/compsToExcludeFromRMI')) as string[] | undefined) ?? []),
+  ...Object.keys($(templateChildrenToInflatedRefIds)),
 ])

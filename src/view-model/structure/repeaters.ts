@@ -1,4 +1,4 @@
-// Repeaters show their template once for each item of their data.
+// Repeaters: components that show a copy of their template for each item in their data.
 import { copyIdOf } from '../../helpers/copyIds'
 import { own } from '../../helpers/records'
 import {
@@ -13,14 +13,16 @@ import { structureWithInflatedOnly, structureWithRefs, traits, withNodes, type N
 export { copyIdOf, templateIdOf } from '../../helpers/copyIds'
 
 const repeaterNodes = record($ =>
-  $(traits).types.has(REPEATER_COMP_TYPE) ? pickItems($(structureWithInflatedOnly), node => node.componentType === REPEATER_COMP_TYPE) : {},
+  $(traits).types.has(REPEATER_COMP_TYPE)
+    ? pickItems($(structureWithInflatedOnly), node => node.componentType === REPEATER_COMP_TYPE)
+    : {},
 )
 
-/** In the order of display. Site code may have its own version of the list. */
+/** The item ids of each repeater, in the order of display. The list from site code wins over the stored one. */
 const repeaterItemIds = mapValues(repeaterNodes, (node, id, $): readonly string[] => {
   const query = removeHash(node.dataQuery)
   const item = query && ($(mergedData.document_data, getRuntimeId(id, query)) ?? $(mergedData.document_data, query))
-  // Two copies with one id would fight for one element.
+  // A repeated id would give two copies with the same component id.
   return [...new Set<string>((item && item['items']) || [])]
 })
 
@@ -29,10 +31,10 @@ interface Copy {
   itemId: string
   repeaterId: string
 }
-/** A repeater inside a repeater is a part of the outer one's template, and its children are its own. */
+/** All components of a repeater's template. An inner repeater belongs to it, but not what that repeater holds. */
 export function templatesOf(repeater: StructureNode, nodes: Nodes): string[] {
   const found = new Set(repeater.components)
-  // A set that grows while it is walked is walked to its end.
+  // The loop also visits the ids that are added to the set on the way.
   for (const id of found) {
     const node = own(nodes, id)
     if (node?.componentType !== REPEATER_COMP_TYPE) node?.components?.forEach(child => found.add(child))
@@ -43,21 +45,35 @@ const copies = record(($): Record<string, Copy> => {
   const all = dictionary<Copy>()
   for (const [repeaterId, repeater] of Object.entries($(repeaterNodes))) {
     for (const templateId of templatesOf(repeater, $(structureWithInflatedOnly))) {
-      for (const itemId of $(repeaterItemIds, repeaterId) ?? []) all[copyIdOf(templateId, itemId)] = { templateId, itemId, repeaterId }
+      for (const itemId of $(repeaterItemIds, repeaterId) ?? []) {
+        all[copyIdOf(templateId, itemId)] = { templateId, itemId, repeaterId }
+      }
     }
   }
   return all
 })
 
-/** A copy may have an item of its own, under the template's query and the item's id. */
+/**
+ * The query of a copy. A copy may have its own data item, whose id is that of the template's item plus the repeater
+ * item.
+ */
 function ownQuery(map: DataMapName, query: string | undefined, copyId: string, itemId: string, $: Read): string {
   const wanted = copyIdOf(query ?? '', itemId)
   const id = removeHash(wanted)
   return $(mergedData[map], id) || $(mergedData[map], getRuntimeId(copyId, id)) ? wanted : (query ?? '')
 }
 
-/** Neither repeaters nor their items are anchors, or known by what they were made from. */
-const withoutOrigin = ({ breakpointsQuery, anchorQuery, originCompId, templateCompId, ...node }: StructureNode): StructureNode => node
+/**
+ * Removes fields that repeaters and their copies must not have: anchors, breakpoints, and the component they were made
+ * from.
+ */
+const withoutOrigin = ({
+  breakpointsQuery,
+  anchorQuery,
+  originCompId,
+  templateCompId,
+  ...node
+}: StructureNode): StructureNode => node
 
 const repeaterItemNodes: Collection<StructureNode> = mapValues(copies, ({ templateId, itemId, repeaterId }, id, $) => {
   const template = withoutOrigin($(structureWithRefs, templateId)!)
@@ -73,15 +89,18 @@ const repeaterItemNodes: Collection<StructureNode> = mapValues(copies, ({ templa
   }
 })
 
-/** A repeater's first child is its template. */
+/** The repeaters with their copies as children, in place of the template, which is their first child. */
 const repeatersWithItems: Collection<StructureNode> = mapValues(repeaterNodes, (node, id, $) => {
   const [template] = node.components ?? []
-  return { ...withoutOrigin(node), components: template ? $(repeaterItemIds, id)!.map(itemId => copyIdOf(template, itemId)) : [] }
+  return {
+    ...withoutOrigin(node),
+    components: template ? $(repeaterItemIds, id)!.map(itemId => copyIdOf(template, itemId)) : [],
+  }
 })
 
 export const structureWithRepeaterItems = withNodes(structureWithRefs, repeatersWithItems, repeaterItemNodes)
 
-/** Which copies a template has, and which repeater holds a copy. */
+/** The copies of each template component. "Displayed only" is the platform's name for such copies. */
 export const templatesToDisplayedOnly = record($ => {
   const byTemplate = dictionary<string[]>()
   for (const [id, { templateId }] of Object.entries($(copies))) (byTemplate[templateId] ??= []).push(id)

@@ -42,7 +42,10 @@ test('what a copy does when it is clicked stays the same while the visitor goes 
       card: { parent: 'list', behaviorQuery: 'clicks' },
       button: { parent: 'home', behaviorQuery: 'clicks' },
     },
-    data: { document_data: { list: { type: 'Repeater', items: ['a'] } }, behaviors_data: { clicks: { items: JSON.stringify([click]) } } },
+    data: {
+      document_data: { list: { type: 'Repeater', items: ['a'] } },
+      behaviors_data: { clicks: { items: JSON.stringify([click]) } },
+    },
   })
   const doings = value($ => [compBehaviors('card__a', $), compActions('card__a', $), compBehaviors('button', $)])
   const before = site.$read(doings)
@@ -65,11 +68,21 @@ test.each([
 })
 
 test('parts of the frame stand on the pages of their group only', () => {
-  const mode = (modeId: string, pagesGroupId: string) => ({ modeId, type: 'SHOW_ON_SOME_PAGES', settings: { pagesGroupId } })
-  const shownIn = (modeId: string) => ({ isHiddenByModes: true, overrides: [{ modeIds: [modeId], isHiddenByModes: false }] })
+  const mode = (modeId: string, pagesGroupId: string) => ({
+    modeId,
+    type: 'SHOW_ON_SOME_PAGES',
+    settings: { pagesGroupId },
+  })
+  const shownIn = (modeId: string) => ({
+    isHiddenByModes: true,
+    overrides: [{ modeIds: [modeId], isHiddenByModes: false }],
+  })
   const site = testSite({
     nodes: {
-      masterPage: { modes: { definitions: [mode('offers', '#shops'), mode('sale', '#sales')] }, components: ['offer', 'banner'] },
+      masterPage: {
+        modes: { definitions: [mode('offers', '#shops'), mode('sale', '#sales')] },
+        components: ['offer', 'banner'],
+      },
       offer: { parent: 'masterPage', modes: shownIn('offers') },
       banner: { parent: 'masterPage', modes: shownIn('sale') },
     },
@@ -96,7 +109,10 @@ test('a mode changes a look or hides a component, and lets go again', () => {
         modes: { definitions, overrides: [{ modeIds: ['hover'], styleId: 'loud', layout: undefined }] },
         styleId: 'calm', components: ['hint'],
       },
-      hint: { parent: 'box', modes: { isHiddenByModes: true, overrides: [{ modeIds: ['hover'], isHiddenByModes: false }] } },
+      hint: {
+        parent: 'box',
+        modes: { isHiddenByModes: true, overrides: [{ modeIds: ['hover'], isHiddenByModes: false }] },
+      },
     },
   })
   expect(site.structure['box']).toMatchObject({ styleId: 'calm', components: [] })
@@ -119,11 +135,16 @@ test('of a page that is not shown only what is kept stays attached', () => {
     StubAspect: { componentsToKeep: { player: true } },
     NavigationBaseAspect: { renderedPages: ['home', 'shop'] },
   })
-  expect([site.structure['SITE_PAGES']!.components, site.structure['shop']!.components]).toEqual([['home', 'shop'], ['player']])
+  expect([site.structure['SITE_PAGES']!.components, site.structure['shop']!.components]).toEqual([
+    ['home', 'shop'],
+    ['player'],
+  ])
 })
 
 test('parents in a circle lead nowhere', () => {
-  const site = testSite({ nodes: { a: { parent: 'b' }, b: { parent: 'a' }, c: { parent: 'gone' }, d: { parent: 'home' } } })
+  const site = testSite({
+    nodes: { a: { parent: 'b' }, b: { parent: 'a' }, c: { parent: 'gone' }, d: { parent: 'home' } },
+  })
   expect(Object.keys(site.originalStructure).filter(id => id.length === 1)).toEqual(['d'])
 })
 
@@ -138,7 +159,10 @@ test('a component that holds itself is drawn once', () => {
 })
 
 test('site code is told which component called it, in every copy of a repeater', () => {
-  const click = (name: string, callbackId = 'x') => ({ action: { name: 'click' }, behavior: { name, params: { callbackId } } })
+  const click = (name: string, callbackId = 'x') => ({
+    action: { name: 'click' },
+    behavior: { name, params: { callbackId } },
+  })
   const site = testSite({
     nodes: {
       list: { componentType: REPEATER, dataQuery: '#list', components: ['card'] },
@@ -158,18 +182,26 @@ test('site code is told which component called it, in every copy of a repeater',
     runtime: { data: { behaviors_data: { card: [click('runCode')], card__a: [click('runCode')] } } },
   })
   const behaviors = site.combinedBehaviorsForComponentAction['card__a']!['click']!
-  expect(behaviors.map(({ name, params }) => [name, params!['compId']])).toEqual([['fadeIn', undefined], ['runCode', 'card__a']])
+  expect(behaviors.map(({ name, params }) => [name, params!['compId']])).toEqual([
+    ['fadeIn', undefined],
+    ['runCode', 'card__a'],
+  ])
   expect(site.combinedActionBehaviorsForComponent['plain']).toEqual([])
 })
 
-test.each([['waits for site code', true, ['runCode', 'grow']], ['is not kept for site code that no page has', false, ['grow']]])(
-  'what a click asks for %s', (_, hasPlatform, expected) => {
-    const ofClick = (name: string, type: string) => ({ action: { name: 'click', sourceId: 'bell' }, behavior: { name, type } })
-    const site = testSite({
-      nodes: { bell: {} }, platformModel: { hasPlatform },
-      runtime: { data: { behaviors_data: { bell: [ofClick('runCode', 'widget'), ofClick('grow', 'animation')] } } },
-    })
-    site.$read(handleAction, 'bell')!({ name: 'click', sourceId: 'bell' }, {})
-    expect(Object.values(site.$model.BehaviorsAspect.behaviorsToExecute).map(({ name }) => name)).toEqual(expected)
-  },
-)
+test.each([
+  ['waits for site code', true, ['runCode', 'grow']],
+  ['is not kept for site code that no page has', false, ['grow']],
+])('what a click asks for %s', (_, hasPlatform, expected) => {
+  const ofClick = (name: string, type: string) => ({
+    action: { name: 'click', sourceId: 'bell' },
+    behavior: { name, type },
+  })
+  const site = testSite({
+    nodes: { bell: {} },
+    platformModel: { hasPlatform },
+    runtime: { data: { behaviors_data: { bell: [ofClick('runCode', 'widget'), ofClick('grow', 'animation')] } } },
+  })
+  site.$read(handleAction, 'bell')!({ name: 'click', sourceId: 'bell' }, {})
+  expect(Object.values(site.$model.BehaviorsAspect.behaviorsToExecute).map(({ name }) => name)).toEqual(expected)
+})

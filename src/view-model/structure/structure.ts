@@ -1,11 +1,12 @@
-// The component tree, from the loaded pages to what is on the page right now.
+// The structure: all components of the page by id, in steps from the loaded pages to what is shown right now.
 //
 //   structureWithRefs -> repeaters -> modes -> displayedStructureWithOverrides
 //   -> originalStructure -> structure -> renderedStructure
 import { isPageItem } from '../../helpers/addresses/pages'
 import { own } from '../../helpers/records'
 import {
-  dictionary, getCompIdFromRuntimeId, getRuntimeId, isAlike, keyList, lookUp, mapValues, mergeRecords, pickItems, record, value,
+  dictionary, getCompIdFromRuntimeId, getRuntimeId, isAlike, keyList, lookUp, mapValues, mergeRecords, pickItems,
+  record, value,
   type Collection, type Read,
 } from '../../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
@@ -25,41 +26,48 @@ import { THEME_RENDERER, traits, withNodes, type Nodes } from './pageStructure'
 import { templateIdOf, templatesToDisplayedOnly } from './repeaters'
 import { inSharedStyles } from './styleTwins'
 
-/** Where site code keeps versions of its own. Its behaviors are no items: nobody refers to them. */
+/**
+ * The query fields of a node, each with the items that site code changed. Its behaviors are no items, and have no
+ * queries.
+ */
 const changes = queryFields
   .filter(([, map]) => map !== 'behaviors_data')
   .map(([field, map]) => ({ field, changed: runtimeData[map], ids: keyList(runtimeData[map]) }))
-/** Components with such versions, and the copies of templates that have them. */
+/** The components whose items site code changed, and the copies of such templates. */
 const changedIds = value($ => {
   const owners = changes.flatMap(({ ids }) => $(ids).map(getCompIdFromRuntimeId))
   const ids = new Set(owners.flatMap(id => [id, ...($(templatesToDisplayedOnly, id) ?? [])]))
   return [...ids].filter(id => own($(structureWithModeOverrides), id))
 })
 
-/** A query leads to what site code made for this component, or for the template that it is a copy of. */
+/** Nodes whose queries lead to the items that site code changed for this component, or for its template. */
 const redirectedNodes = lookUp(changedIds, (id, $): StructureNode => {
   const node = $(structureWithModeOverrides, id)!
   const queries = changes.flatMap(({ field, changed }) => {
     const queryId = removeHash(node[field]) || field
-    const runtimeId = [id, templateIdOf(id)].map(owner => getRuntimeId(owner, queryId)).find(candidate => $(changed, candidate))
+    const runtimeId = [id, templateIdOf(id)]
+      .map(owner => getRuntimeId(owner, queryId))
+      .find(candidate => $(changed, candidate))
     return runtimeId ? [[field, runtimeId]] : []
   })
   return { ...node, ...Object.fromEntries(queries) }
 })
 
-/** With repeater items, modes and the changes of site code applied. */
+/** The structure with repeater items, modes and the changes of site code. */
 export const displayedStructureWithOverrides = withNodes(structureWithModeOverrides, redirectedNodes)
 
 const styledStructure = withNodes(displayedStructureWithOverrides, inSharedStyles(displayedStructureWithOverrides))
 
-/** A component without a class yet takes everything below it off the page. */
+/**
+ * All components that can be built. One without a class is left out until its class arrives, with everything below it.
+ */
 export const originalStructure = record(($): Nodes => {
   const [nodes, classes]: [Nodes, Record<string, unknown>] = [$(styledStructure), $(compClasses)]
   const answers = new Map<string, boolean>()
   const isBuildable = (id: string): boolean => {
     const known = answers.get(id)
     if (known !== undefined) return known
-    // Parents in a circle lead nowhere.
+    // Parents that form a circle can't be built.
     answers.set(id, false)
     const node = own(nodes, id)
     const answer = own(classes, node?.componentType) !== undefined && (!node!.parent || isBuildable(node!.parent))
@@ -72,14 +80,20 @@ export const originalStructure = record(($): Nodes => {
 export const aspectCompsContainerEntry = record(($): AddedComponents => {
   const nodes = $(originalStructure)
   const parent = Object.keys(nodes).find(id => nodes[id]!.components?.includes(ASPECT_COMPS_CONTAINER_ID))
-  const node = { id: ASPECT_COMPS_CONTAINER_ID, componentType: 'ASPECT_COMPS_CONTAINER', components: [], metaData: {}, layout: {} }
+  const node = {
+    id: ASPECT_COMPS_CONTAINER_ID,
+    componentType: 'ASPECT_COMPS_CONTAINER',
+    components: [],
+    metaData: {},
+    layout: {},
+  }
   return parent ? { [ASPECT_COMPS_CONTAINER_ID]: { structure: { ...node, parent } } } : {}
 })
 
 const navigationState = input('NavigationBaseAspect')
 /**
- * The pages container holds the pages that navigation keeps rendered, whatever the document says. Where nobody keeps any, it
- * holds the current one.
+ * The container of pages holds those that navigation keeps rendered, or else the current one, whatever the document
+ * says.
  */
 const pagesContainer = record($ => containerOf($(navigationState)?.renderedPages ?? [], $), $ => containerOf([], $))
 function containerOf(pages: string[], $: Read): Nodes {
@@ -94,10 +108,19 @@ export const sitePagesEntry = record(($): AddedComponents => {
 const nativeWidgets = joined('nativeWidgets')
 const componentsToKeep = items('StubAspect/componentsToKeep') as Collection<boolean>
 
-/** Of a page that is loaded but not shown only some parts stay, with what holds them. */
+/**
+ * Removes the components of pages that are loaded but not shown. Some stay, with the components around them: frames,
+ * anchors, and those that a feature wants to keep.
+ */
 export const stubbedPageComps = record(($): AddedComponents => {
-  const [nodes, kept, shown] = [$(originalStructure), new Set<string>(), new Set([...$(currentRootIds), $(leavingPageId)])]
-  const hiddenPages = new Set([...$(traits).pageIds].filter(id => !shown.has(id) && isPageItem($(mergedData.document_data, id))))
+  const [nodes, kept, shown] = [
+    $(originalStructure),
+    new Set<string>(),
+    new Set([...$(currentRootIds), $(leavingPageId)]),
+  ]
+  const hiddenPages = new Set(
+    [...$(traits).pageIds].filter(id => !shown.has(id) && isPageItem($(mergedData.document_data, id))),
+  )
   if (!hiddenPages.size) return {}
   const hidden = pickItems(nodes, ({ metaData }) => hiddenPages.has(metaData?.pageId ?? ''))
   const [toKeep, native] = [$(componentsToKeep), $(nativeWidgets)]
@@ -110,7 +133,9 @@ export const stubbedPageComps = record(($): AddedComponents => {
   return dictionary(Object.keys(hidden).flatMap(id => (kept.has(id) ? [] : [[id, {}] as const])))
 })
 
-/** Whoever adds something. One that fails adds nothing, and the others stay. */
+/**
+ * All components that features add. An entry without structure removes a component. A feature that fails adds nothing.
+ */
 const aspectEntries = value($ =>
   [
     aspectCompsContainerEntry, sitePagesEntry, stubbedPageComps, ...partsWith($, 'addedComponents'),
@@ -125,7 +150,7 @@ export const excludedAspectComps = record(($): Record<string, true> =>
   dictionary($(aspectEntries).flatMap(([id, { structure }]) => (structure ? [] : [[id, true] as const]))),
 )
 
-/** What aspects add and the page can show now. */
+/** The added components that have a class and aren't removed. */
 const renderableEntries = record($ => {
   const entries = $(aspectEntries).filter(
     ([id, { structure }]) => structure && !$(excludedAspectComps, id) && $(compClasses, structure.componentType),
@@ -133,15 +158,20 @@ const renderableEntries = record($ => {
   return Object.fromEntries(entries)
 })
 
-/** Props by name that win over everything computed. */
+/** Props that features force on their components, by component and name. They win over computed ones. */
 export const aspectCompProps = record($ =>
   dictionary(Object.entries($(renderableEntries)).flatMap(([id, { props }]) => (props ? [[id, props] as const] : []))),
 )
 
-/** Those without a parent stand in the aspects' own container. */
+/** The added nodes. Those without a parent are put into the container for added components. */
 const attachedAspects = record($ => {
-  const nodes = Object.entries($(renderableEntries)).map(([id, { structure }]) => [id, structure as StructureNode] as const)
-  const roots = nodes.filter(([, node]) => !node.parent).map(([id]) => id).sort()
+  const nodes = Object.entries($(renderableEntries)).map(
+    ([id, { structure }]) => [id, structure as StructureNode] as const,
+  )
+  const roots = nodes
+    .filter(([, node]) => !node.parent)
+    .map(([id]) => id)
+    .sort()
   return Object.fromEntries(
     nodes.map(([id, node]): [string, StructureNode] => {
       if (id === ASPECT_COMPS_CONTAINER_ID) return [id, { ...node, components: roots }]
@@ -150,7 +180,10 @@ const attachedAspects = record($ => {
   )
 })
 
-/** As long as a node keeps the same children, its trimmed copy stays the same too. */
+/**
+ * Copies of nodes without their missing children. They are reused, so that a node keeps its identity while nothing
+ * changes.
+ */
 const trimmed = new WeakMap<StructureNode, StructureNode>()
 function withChildren(node: StructureNode, isThere: (id: string) => boolean): StructureNode {
   const components = node.components?.filter(isThere)
@@ -162,24 +195,33 @@ function withChildren(node: StructureNode, isThere: (id: string) => boolean): St
   return copy
 }
 
-/** Every component with just the children that are there. One that holds itself would never be drawn to the end. */
-export const structure = record($ => {
-  const [nodes, excluded] = [mergeRecords($(originalStructure), $(attachedAspects), $(pagesContainer)), $(excludedAspectComps)]
-  const [seen, holders] = [new Set<string>(), new Set<string>()]
-  const isThere = (id: string): boolean => own(nodes, id) !== undefined && !own(excluded, id) && !holders.has(id)
-  const trim = (id: string): void => {
-    // Most components hold no others.
-    if (!nodes[id]!.components || seen.has(id)) return
-    seen.add(id)
-    holders.add(id)
-    const node = withChildren(nodes[id]!, isThere)
-    nodes[id] = node
-    node.components?.forEach(trim)
-    holders.delete(id)
-  }
-  for (const id in nodes) trim(id)
-  return nodes
-}, $ => mergeRecords($(originalStructure), $(pagesContainer)))
+/**
+ * All components, each with only the children that exist. A component inside itself is removed: drawing it would never
+ * end.
+ */
+export const structure = record(
+  $ => {
+    const [nodes, excluded] = [
+      mergeRecords($(originalStructure), $(attachedAspects), $(pagesContainer)),
+      $(excludedAspectComps),
+    ]
+    const [seen, holders] = [new Set<string>(), new Set<string>()]
+    const isThere = (id: string): boolean => own(nodes, id) !== undefined && !own(excluded, id) && !holders.has(id)
+    const trim = (id: string): void => {
+      // Most components have no children.
+      if (!nodes[id]!.components || seen.has(id)) return
+      seen.add(id)
+      holders.add(id)
+      const node = withChildren(nodes[id]!, isThere)
+      nodes[id] = node
+      node.components?.forEach(trim)
+      holders.delete(id)
+    }
+    for (const id in nodes) trim(id)
+    return nodes
+  },
+  $ => mergeRecords($(originalStructure), $(pagesContainer)),
+)
 
 export const compTypes = mapValues(structure, node => node.componentType)
 export const renderableIds = value($ => {
@@ -190,12 +232,12 @@ export const renderableIds = value($ => {
 export const rootCompIds = value($ => $(input('rootCompIds')) ?? [], ['FESK_SITE'])
 export const rootStyleIds = value($ => $(input('rootStyleIds')) ?? [], [])
 
-/** Pages that the visitor wants to see and whose documents are not here yet. */
+/** The ids of the current page and popup whose documents haven't arrived yet. */
 export const pagesToCome = value(
   $ => [$(primaryPageId), $(popupPageId)].filter(id => id && isPageAllowed($, id) && !$(structure, id)) as string[],
 )
 
-/** What hangs on the roots, in the order of the page. */
+/** The components that are really drawn: all below the roots, in the order of the page. */
 export const renderedStructure = record(($): Nodes => {
   const nodes = $(structure)
   const rendered: Nodes = dictionary()

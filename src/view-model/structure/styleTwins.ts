@@ -1,5 +1,5 @@
-// Styles that differ by their id alone. The server writes a page with the first of them, and so do we: one sheet for all,
-// and the same classes.
+// Style twins: styles that are equal except for their ids. Their components all use the first of them, so one style
+// sheet is enough. The server does the same, so we must, to get the same class names.
 import { groupBy } from 'es-toolkit'
 import { isFilled, own } from '../../helpers/records'
 import { mapValues, pickItems, record, type Collection, type Source } from '../../model-runtime'
@@ -9,13 +9,15 @@ import { experimentValue } from '../input/experiments'
 import { isPreview } from '../site/site'
 
 const contentOf = (style: DataItem): string => JSON.stringify({ ...style, id: null })
-/** Text is dear to make of a whole theme: only styles that look the same are compared by theirs. */
+/** A quick first comparison. Only styles that agree here are compared as whole JSON texts, which take long to make. */
 const lookOf = ({ skin, style }: DataItem): string => `${skin} ${Object.values(style?.properties ?? {}).join()}`
 
-/** By id the earlier twin, for styles that have one. */
+/** The first twin of each style that has an earlier one. */
 const twins = record(($): Record<string, string> => {
   if ($(isPreview) || $(experimentValue, 'bv_mergeStylesInSiteAssets') === 'new') return {}
-  const alike = Object.values(groupBy(Object.values($(siteData.theme_data) ?? {}), lookOf)).filter(group => group.length > 1)
+  const alike = Object.values(groupBy(Object.values($(siteData.theme_data) ?? {}), lookOf)).filter(
+    group => group.length > 1,
+  )
   return Object.fromEntries(
     alike.flatMap(group =>
       Object.values(groupBy(group, contentOf)).flatMap(([first, ...others]) => others.map(({ id }) => [id, first!.id])),
@@ -23,9 +25,10 @@ const twins = record(($): Record<string, string> => {
   )
 })
 
-const keepsItsStyle = ({ componentType }: StructureNode): boolean => componentType?.startsWith('wysiwyg.viewer.components.tpapps.TPAWidget')
+const keepsItsStyle = ({ componentType }: StructureNode): boolean =>
+  componentType?.startsWith('wysiwyg.viewer.components.tpapps.TPAWidget')
 
-/** The nodes that wear a later twin, in the style of the first. */
+/** The nodes whose style has an earlier twin, with that one instead. */
 export function inSharedStyles(nodes: Source<Record<string, StructureNode>>): Collection<StructureNode> {
   const wearers = record($ => {
     const ids = $(twins)

@@ -1,4 +1,5 @@
-// Texts in other languages: which ones the page needs, and how the missing ones get here. English is built in.
+// Finds out in which languages the page needs the viewer's own texts, and fetches the missing ones. English is built
+// in.
 import { fetchedLanguages, textsAddress } from '../../helpers/visitor/viewerTexts'
 import { keysWhere, value, type Source } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
@@ -11,17 +12,18 @@ import { classPropKeysByName } from './classes'
 import { compData } from './component'
 import { compIdsByType } from './structure'
 
-/** Items that speak a language of their own. */
+/** Types of items with a language of their own, and where it is stored. */
 const languageOf: Record<string, (item: DataItem) => string | undefined> = {
   Page: item => item['pageSecurity']?.dialogLanguage,
   ...Object.fromEntries(
-    ['LoginSocialBar', 'LoginButton', 'WFacebookLikeProperties', 'GoogleMapProperties', 'ItunesButtonProperties', 'PayPalButtonProperties']
+    ['LoginSocialBar', 'LoginButton', 'WFacebookLikeProperties', 'GoogleMapProperties', 'ItunesButtonProperties',
+      'PayPalButtonProperties']
       .map(type => [type, (item: DataItem) => item['language']]),
   ),
   WTwitterFollowProperties: item => item['dataLang'],
   WTwitterTweetProperties: item => item['dataLang'],
 }
-/** Few items have one. The others may change as they like. */
+/** The languages of these items. Other items may change without this being computed again. */
 const speakers = (['document_data', 'component_properties'] as const).map(name => {
   const items = siteData[name]
   const ids = keysWhere(items, item => Object.hasOwn(languageOf, item.type))
@@ -29,32 +31,50 @@ const speakers = (['document_data', 'component_properties'] as const).map(name =
 })
 const componentLanguages = value($ => speakers.flatMap(languages => $(languages)))
 
-/** The first mobile menu and the first log-in bar set the tone, unless the site speaks its visitors' languages. */
+/**
+ * The languages of the first mobile menu and the first login bar, or the site's language where members see the page in
+ * it.
+ */
 const memberLanguages = value($ => {
   const types = ['wysiwyg.viewer.components.mobile.TinyMenu', 'wysiwyg.viewer.components.LoginSocialBar']
-  return types.flatMap(type => $(compIdsByType, type)?.[0] ?? []).map(id => {
-    const item = compData(id, $)
-    const bar = item?.type === 'LoginSocialBar' ? item : item?.['loginSocialBarRef']
-    return ($(isOpen, 'se_siteMembersMultilingual') ? undefined : (bar?.language as string | undefined)) || $(siteLanguageCode)
-  })
+  return types
+    .flatMap(type => $(compIdsByType, type)?.[0] ?? [])
+    .map(id => {
+      const item = compData(id, $)
+      const bar = item?.type === 'LoginSocialBar' ? item : item?.['loginSocialBarRef']
+      return (
+        ($(isOpen, 'se_siteMembersMultilingual') ? undefined : (bar?.language as string | undefined)) ||
+        $(siteLanguageCode)
+      )
+    })
 })
 
 const notHere = (languages: Source<readonly (string | undefined)[]>): Source<string[]> =>
   value($ => fetchedLanguages($(languages)).filter(code => !$(translations, code)))
 
-const missingLanguages = notHere(value($ => [$(visitorLanguage), $(rendererModel).languageCode, ...$(componentLanguages)]))
+const missingLanguages = notHere(
+  value($ => [$(visitorLanguage), $(rendererModel).languageCode, ...$(componentLanguages)]),
+)
 export const missingMemberLanguages = notHere(memberLanguages)
 
-/** Props that hold texts for visitors to read. Labels for screen readers may change without anybody seeing it. */
+/**
+ * Props with texts that visitors see. Labels for screen readers are left out: those may change after the page is
+ * shown.
+ */
 const textProps = new Set([
   'Translations.getTranslationAllKeys', 'ContactFormDorvoTypes.contactFormTranslations',
   'ContactFormDorvoTypes.orderedFields', 'LoginButton.actionTitle', 'TPA.loadingTranslation',
   'NativeComponentDorvoTypes.deadComponentTranslations', 'RemoteRefDeadComp.deadCompText',
 ])
 const isAnyTextShown = value($ =>
-  Object.keys($(compIdsByType)).some(type => Object.values($(classPropKeysByName, type) ?? {}).some(key => textProps.has(key))),
+  Object.keys($(compIdsByType)).some(type =>
+    Object.values($(classPropKeysByName, type) ?? {}).some(key => textProps.has(key)),
+  ),
 )
-/** English texts that turned into others would make the page jump. */
+/**
+ * The languages that the page waits for. Texts that first appeared in English and then changed would make the page
+ * jump.
+ */
 export const awaitedLanguages = value($ => ($(isAnyTextShown) ? $(missingLanguages) : []))
 
 export const translationRequests = fetchMissing({
@@ -64,7 +84,7 @@ export const translationRequests = fetchMissing({
   arrived: (site, code, bundle) => site.setTranslation(code, bundle),
   failed(site, code, error) {
     site.$call('logOnError', code, error)
-    // Its texts are English then.
+    // An empty language shows English texts.
     site.setTranslation(code, {})
   },
 })

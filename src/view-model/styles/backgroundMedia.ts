@@ -1,4 +1,4 @@
-// Backgrounds that move: what each is made of here, and how it is played.
+// Background videos: whether they may play on this device, in which format, and which elements they consist of.
 import { value, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { browserFlags, isMobileDevice } from '../input/browser'
@@ -7,13 +7,16 @@ import { compProp } from '../structure/component'
 
 const qualityState = items('MediaAspect/qualityState')
 const isPhone = value($ => $(isMobileView) || $(isMobileDevice))
-const canPlayClear = value($ => Boolean($(browserFlags).webglVideoTextureSupported && $(browserFlags).webglCrossOriginSupported))
+const canPlayClear = value($ =>
+  Boolean($(browserFlags).webglVideoTextureSupported && $(browserFlags).webglCrossOriginSupported),
+)
 
-/** Phones play them only where their system and the owner let them. */
+/** Whether a video may play in the page. On phones the system and the owner must allow it. */
 export const canPlayInline = (id: string, $: Read): boolean =>
-  !$(isPhone) || ($(qualityState, 'featureDetections')?.playsInline !== false && compProp(id, $)['enableBackgroundVideo'] !== false)
+  !$(isPhone) ||
+  ($(qualityState, 'featureDetections')?.playsInline !== false && compProp(id, $)['enableBackgroundVideo'] !== false)
 
-/** Behind content they need the owner's word. */
+/** Whether a video may play behind content. On phones the owner must have switched that on. */
 export const canShowVideo = (id: string, $: Read): boolean =>
   !$(isPhone) || (canPlayInline(id, $) && Boolean(compProp(id, $)['enableBackgroundVideo']))
 

@@ -1,4 +1,4 @@
-// Design items: a designer's border, corners and shadow as inline style.
+// Turns a design item (border, corners and shadow from the site's designer) into inline style.
 
 interface Length {
   value: number
@@ -26,10 +26,13 @@ interface CssStyle {
   cssBoxShadow?: BoxShadow[] | null
 }
 export type DesignStyle = Partial<
-  Record<'borderWidth' | 'borderStyle' | 'borderColor' | 'borderRadius' | 'boxShadow' | 'overflow' | 'transform', string>
+  Record<
+    'borderWidth' | 'borderStyle' | 'borderColor' | 'borderRadius' | 'boxShadow' | 'overflow' | 'transform',
+    string
+  >
 >
 
-/** Only numbers and known signs reach the style. */
+/** Values from the document are turned into numbers, so that nothing else gets into the style. */
 const number = (value: unknown): number => Number(value) || 0
 const length = (given: Length | undefined): string => (
   given && (number(given.value) === 0 ? '0' : `${number(given.value)}${String(given.unit).replace(/[^a-z%]/gi, '')}`)
@@ -39,14 +42,23 @@ const color = (given: Rgba | undefined): string => (
   given ? `rgba(${[given.red, given.green, given.blue, given.alpha].map(number).join(', ')})` : ''
 )
 
-const inOrder = <K extends string, T>(record: Partial<Record<K, T>> | undefined, keys: readonly K[], write: (value: T) => string): string =>
-  keys.flatMap(key => (record?.[key] === undefined ? [] : [write(record[key]!)])).filter(Boolean).join(' ')
+const inOrder = <K extends string, T>(
+  record: Partial<Record<K, T>> | undefined,
+  keys: readonly K[],
+  write: (value: T) => string,
+): string =>
+  keys
+    .flatMap(key => (record?.[key] === undefined ? [] : [write(record[key]!)]))
+    .filter(Boolean)
+    .join(' ')
 
 const sides = ['top', 'right', 'bottom', 'left'] as const
 const corners = ['topLeft', 'topRight', 'bottomRight', 'bottomLeft'] as const
 
 const shadow = ({ inset, offsetX, offsetY, blurRadius, spreadRadius, color: shade }: BoxShadow): string =>
-  [inset ? 'inset' : '', ...[offsetX, offsetY, blurRadius, spreadRadius].map(length), color(shade)].filter(Boolean).join(' ')
+  [inset ? 'inset' : '', ...[offsetX, offsetY, blurRadius, spreadRadius].map(length), color(shade)]
+    .filter(Boolean)
+    .join(' ')
 
 export function renderDesign({ cssBorder, cssBorderRadius, cssBoxShadow }: CssStyle): DesignStyle {
   return {
@@ -63,6 +75,7 @@ export function renderDesign({ cssBorder, cssBorderRadius, cssBoxShadow }: CssSt
 export function containerStyle(cssStyle: CssStyle | undefined): DesignStyle {
   if (typeof cssStyle !== 'object' || cssStyle === null) return {}
   const design = renderDesign(cssStyle)
-  // Round corners cut playing videos only in a layer of their own.
+  // Browsers cut a playing video at round corners only if its container has a layer of its own, which `transform`
+  // gives it.
   return { ...design, overflow: 'hidden', ...(design.borderRadius && { transform: 'translateZ(0)' }) }
 }

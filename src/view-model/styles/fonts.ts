@@ -1,4 +1,4 @@
-// Fonts: which families the page uses, the faces of uploaded ones, and who watches them arrive.
+// Finds out which font families the page uses, and declares those that the owner uploaded.
 import { createElement, type VNode } from 'preact'
 import { getUploadedFontFaceStyles, isUploadedFontFamily } from '../../helpers/look/fonts'
 import { isFilled } from '../../helpers/records'
@@ -13,12 +13,19 @@ import { compIdsByType, structure } from '../structure/structure'
 import { styleRepsAll } from './styles'
 
 const fontPropKeys = mapValues(compClasses, type => keysByName(type.getCompFonts?.fontsTypes))
-/** What fonts depend on besides the style, like the words of a text. */
+/** Props besides the style that decide about a component's fonts, like the markup of a text. */
 const ownFontPropKeys = mapValues(fontPropKeys, keys =>
-  Object.fromEntries(Object.entries(keys).filter(([, key]) => key !== 'Component.getStyleData' && Object.hasOwn(componentProps, key))),
+  Object.fromEntries(
+    Object.entries(keys).filter(([, key]) => key !== 'Component.getStyleData' && Object.hasOwn(componentProps, key)),
+  ),
 )
 
-function familiesOf({ id, componentType }: StructureNode, styles: string[], keys: Readonly<Record<string, string>>, $: Read): string[] {
+function familiesOf(
+  { id, componentType }: StructureNode,
+  styles: string[],
+  keys: Readonly<Record<string, string>>,
+  $: Read,
+): string[] {
   try {
     return $(compClasses, componentType)!.getCompFonts!(styles, propValues($, keys, id))
   } catch (error) {
@@ -26,11 +33,13 @@ function familiesOf({ id, componentType }: StructureNode, styles: string[], keys
     return []
   }
 }
-/** One component is asked for all that wear its style … */
+/** The families of each style, from one of the components that use the style. */
 const familiesByStyle = mapValues(styleRepsAll, (node, _, $) =>
-  $(compClasses, node.componentType)?.getCompFonts ? familiesOf(node, [styleIdOf(node)!], $(fontPropKeys, node.componentType)!, $) : [],
+  $(compClasses, node.componentType)?.getCompFonts
+    ? familiesOf(node, [styleIdOf(node)!], $(fontPropKeys, node.componentType)!, $)
+    : [],
 )
-/** … and each of those that name families of their own. */
+/** Components that can name families of their own, besides those of their style. */
 const idsWithOwnFonts = value($ =>
   Object.entries($(ownFontPropKeys)).flatMap(([type, keys]) => (isFilled(keys) ? ($(compIdsByType, type) ?? []) : [])),
 )
@@ -44,7 +53,10 @@ export const usedFamilies = value($ =>
 
 const uploadedFonts = input('uploadedFonts')
 const usedUploadedFonts = value($ => $(usedFamilies).filter(isUploadedFontFamily))
-/** They stay declared on later pages: the way back must not flash. */
+/**
+ * Remembers the uploaded fonts. They stay declared on later pages, so that texts don't flash when the visitor comes
+ * back.
+ */
 export const recordUploadedFonts = effect('setUploadedFonts', $ => {
   const known = ($(uploadedFonts) ?? {}) as Record<string, string>
   const added = $(usedUploadedFonts).filter(family => !(family in known))

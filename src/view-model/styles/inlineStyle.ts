@@ -1,4 +1,4 @@
-// The inline style of each component's root: where it stands, how large it is, and whether it is hidden.
+// The inline style of each component's root element: its position and size, and whether it is hidden.
 import { getStyle, type Style } from '../../layout/baseStyle'
 import { value, type Read } from '../../model-runtime'
 import type { ComponentLayout, StructureNode } from '../../page/records'
@@ -16,7 +16,10 @@ import { layoutContext, quvAdsHeight } from './layoutContext'
 
 const component = (name: string): string => `wysiwyg.viewer.components.${name}`
 
-/** A phone in the editor's preview is narrower than the window. */
+/**
+ * The mobile preview in the editor is narrower than the window and stands in its middle. So components that are fixed
+ * to the window must move there too, except these.
+ */
 const notCentered = [component('QuickActionBar'), component('MenuContainer')]
 function centeredInPreview(type: string, { fixedPosition, docked }: ComponentLayout, $: Read): Style {
   if (!fixedPosition || notCentered.includes(type)) return {}
@@ -29,7 +32,7 @@ function centeredInPreview(type: string, { fixedPosition, docked }: ComponentLay
 const galleryHeights = joined('galleryHeights')
 
 type Rule = (id: string, $: Read) => Style
-/** What is special about a type. */
+/** Additional style for some component types. */
 const byType: Record<string, Rule> = {
   [component('SiteBackground')]: (_, $) => ({ top: $(quvAdsHeight), minHeight: `calc(100vh - ${$(quvAdsHeight)}px)` }),
   // No header stands above a landing page.
@@ -47,7 +50,10 @@ const pageTypes = ['Page', 'Document']
 const isPage = (id: string, $: Read): boolean => pageTypes.includes($(structure, id)?.type ?? '')
 const isSignUpPage = (id: string, $: Read): boolean => $(customSignUpPageId) === id
 
-/** What every component asks of the site, in one piece: a dozen dependencies for each would cost more than the styles. */
+/**
+ * The facts that the style of every component depends on, as one record: following a dozen values for each component
+ * would take longer than computing the styles.
+ */
 const view = value($ => ({
   isResponsive: $(isResponsive),
   mechanism: $(layoutMechanism),
@@ -57,11 +63,15 @@ const view = value($ => ({
   isMobileView: $(isMobileView),
   isNarrowPreview: $(isPreview) && $(isMobileView),
 }), {
-  isResponsive: false, mechanism: 'anchors', keepsTransform: true, isLandingPage: false, hasPinnedRoots: false, isMobileView: false,
+  isResponsive: false, mechanism: 'anchors', keepsTransform: true, isLandingPage: false, hasPinnedRoots: false,
+  isMobileView: false,
   isNarrowPreview: false,
 })
 
-/** Its own layout is that of the desktop. Until a layout engine measures, the frame is as high as what stands in it. */
+/**
+ * The height of the master page until the layout has measured it: that of its content. Its own layout can't be used,
+ * since it is always that of the desktop.
+ */
 function heightOfFrame($: Read): Style {
   const bottoms = Object.values(
     $(childrenLayout, 'masterPage') ?? {},
@@ -69,11 +79,15 @@ function heightOfFrame($: Read): Style {
   return bottoms.length ? { height: Math.max(...bottoms) } : {}
 }
 
-/** Grids have layers for what is docked to the window. All else that stays in it stands there by itself. */
+/**
+ * Whether a component that is fixed to the window stands in a layer for that. Only pages with grids have such layers.
+ */
 const withoutLayer = ['SITE_HEADER', 'SITE_FOOTER', 'BACK_TO_TOP_BUTTON']
 function standsInLayer(id: string, { docked }: ComponentLayout, $: Read): boolean {
   const { mechanism, hasPinnedRoots, isMobileView } = $(view)
-  if (mechanism !== 'mesh' || !docked || withoutLayer.includes(id) || (isMobileView && id === 'QUICK_ACTION_BAR')) return false
+  if (mechanism !== 'mesh' || !docked || withoutLayer.includes(id) || (isMobileView && id === 'QUICK_ACTION_BAR')) {
+    return false
+  }
   const parent = $(structure, id)?.parent ?? ''
   return hasPinnedRoots || parent === 'masterPage' || isPage(parent, $)
 }

@@ -1,4 +1,4 @@
-// What positions are reckoned from: the window, the site, and what the banner of free sites takes from the top.
+// The sizes from which the layout computes positions: screen, site, and the height of the banner on free sites.
 import type { LayoutContext } from '../../layout/baseStyle'
 import { value } from '../../model-runtime'
 import { isMobileView } from '../input/inputModel'
@@ -6,8 +6,13 @@ import { bannerHeight, screenSize, siteX } from '../site/screen'
 import { siteWidth } from '../site/site'
 import { compLayout } from '../structure/component'
 
-/** On phones the banner scrolls away, unless the header stays. */
-export const quvAdsHeight = value($ => ($(isMobileView) && !compLayout('SITE_HEADER', $)?.fixedPosition ? 0 : $(bannerHeight)))
+/**
+ * The room that the banner takes from the top. On phones it takes none, unless the header is fixed: the banner scrolls
+ * away.
+ */
+export const quvAdsHeight = value($ =>
+  $(isMobileView) && !compLayout('SITE_HEADER', $)?.fixedPosition ? 0 : $(bannerHeight),
+)
 
 export const layoutContext = value(
   ($): LayoutContext => ({

@@ -1,4 +1,4 @@
-// Vector shapes: which ones the page draws, and how the missing ones get here.
+// Finds out which vector shapes the page draws, and fetches the missing ones.
 import { viewBoxOf, withAttributes } from '../../helpers/markup/shapeMarkup'
 import { EMPTY_SHAPE, shapeFrom, svgIdToUrl, type SvgShape } from '../../helpers/markup/svg'
 import { value, type Collection, type Read, type Source } from '../../model-runtime'
@@ -16,14 +16,15 @@ const ofSkin: ShapeIds = (id, $) => [compSkin(id, $)]
 const ofIcons: ShapeIds = (id, $) => ((compDesign(id, $)?.['icons'] ?? []) as DataItem[]).map(icon => icon['svgId'])
 const ofMenu = (bar: DataItem | null | undefined): string[] =>
   ((bar?.['iconItemsRef']?.menuRef?.items ?? []) as DataItem[]).map(item => item['iconRef']?.svgId)
-const cropId = (id: string, $: Read): string | undefined => compProp(id, $)['overrideCrop']?.svgId ?? compData(id, $)?.['crop']?.svgId
+const cropId = (id: string, $: Read): string | undefined =>
+  compProp(id, $)['overrideCrop']?.svgId ?? compData(id, $)?.['crop']?.svgId
 export const iconShape = (icon: string | undefined): string | undefined => icon && `svgshape.v2.Svg_${icon}`
-/** The chat alone may add an action while the page runs. */
+/** The icon of the chat in the quick action bar. The chat adds its action while the page runs. */
 export const chatShape = 'svgshape.v2.Svg_chat-icon'
 const addedActions = input('QuickActionBarAspect/dynamicActions')
 const ofAddedActions: ShapeIds = (_, $) => ($(addedActions).length ? [chatShape] : [])
 
-/** Who needs shapes, by the feature that waits for them. */
+/** How to find the shapes that a component type needs, grouped by the feature whose requirements they belong to. */
 const shapesByFeature: Record<string, Record<string, ShapeIds>> = {
   VectorImageAspect: {
     'wysiwyg.viewer.components.VectorImage': ofData,
@@ -45,12 +46,17 @@ const shapesByFeature: Record<string, Record<string, ShapeIds>> = {
     'wysiwyg.viewer.components.QuickActionBar': ofAddedActions,
     'wysiwyg.viewer.components.MobileActionsMenu': ofAddedActions,
   },
-  MediaPlayersAspect: { 'wysiwyg.viewer.components.MediaOverlayControls': ofIcons, 'wysiwyg.viewer.components.MediaControls': ofIcons },
+  MediaPlayersAspect: {
+    'wysiwyg.viewer.components.MediaOverlayControls': ofIcons,
+    'wysiwyg.viewer.components.MediaControls': ofIcons,
+  },
 }
 
 const missingOf = (shapesOf: Record<string, ShapeIds>): Source<string[]> =>
   value($ => {
-    const wanted = Object.entries(shapesOf).flatMap(([type, idsOf]) => ($(compIdsByType, type) ?? []).flatMap(id => idsOf(id, $)))
+    const wanted = Object.entries(shapesOf).flatMap(([type, idsOf]) =>
+      ($(compIdsByType, type) ?? []).flatMap(id => idsOf(id, $)),
+    )
     return [...new Set(wanted)].filter((id): id is string => Boolean(id) && !$(svgShapes, id))
   })
 export const missingShapes = Object.fromEntries(
@@ -65,18 +71,25 @@ export const shapeRequests = fetchMissing({
   failed: (site, id) => site.addSvgShape(id, emptyShape),
 })
 
-const emptyShape: SvgShape = { content: EMPTY_SHAPE, info: { svgType: 'shape', viewBox: '0 0 1 1', bbox: '' }, boxBoundaries: {} }
+const emptyShape: SvgShape = {
+  content: EMPTY_SHAPE,
+  info: { svgType: 'shape', viewBox: '0 0 1 1', bbox: '' },
+  boxBoundaries: {},
+}
 
-/** The shape that cuts a photo, close around its drawing: the photo fills all of it. */
+/** The shape that a photo is cut to. Its edges lie close around the drawing, so that the photo fills the shape. */
 export function cropShape(id: string, $: Read): string {
   const { content, info } = $(svgShapes, cropId(id, $)) ?? emptyShape
-  // A shape that never came must not cut everything away.
+  // With a shape that failed to load, the photo isn't cut: an empty shape would hide it.
   if (content === EMPTY_SHAPE) return ''
   const viewBox = viewBoxOf(info, { preserveViewBox: compProp(id, $)['preserveViewBox'] })
   return viewBox ? withAttributes(content, { viewBox }) : content
 }
 
-/** Uploaded shapes may hold anything: each is cleaned before it is kept. Without the cleaner none gets in. */
+/**
+ * Stores a fetched shape. Uploaded shapes may contain scripts, so each is cleaned first. If that fails, it stays
+ * empty.
+ */
 export async function handleFetchedSvg(this: ViewerSite, id: string, markup: string): Promise<void> {
   this.addSvgShape(id, await shapeFrom(markup).catch(() => emptyShape))
 }

@@ -5,9 +5,16 @@ import { namedSiteColors } from './themePresets'
 
 const colors = ['#000000', '#FFFFFF', '255,0,0']
 const font = (fields: object) => JSON.stringify({ style: {}, ...fields })
-const custom = font({ fontStyleParam: true, preset: 'Custom', family: 'lora', size: 15, style: { bold: true, underline: true } })
+const custom = font({
+  fontStyleParam: true,
+  preset: 'Custom',
+  family: 'lora',
+  size: 15,
+  style: { bold: true, underline: true },
+})
 test.each([
-  ['a colour of the theme', { param_color_bg: 'color_2' }, { colors: { bg: { themeName: 'color_2', value: '#FF0000' } } }],
+  ['a colour of the theme', { param_color_bg: 'color_2' },
+    { colors: { bg: { themeName: 'color_2', value: '#FF0000' } } }],
   [
     'with an opacity of its own', { param_color_bg: 'color_2', 'alpha-param_color_bg': 0 },
     { colors: { bg: { themeName: 'color_2', value: 'rgba(255,0,0,0)' } } },

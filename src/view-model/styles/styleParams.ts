@@ -1,4 +1,5 @@
-// What a designer chose for an application: the style property "param_color_title" is its colour "title".
+// The colours, fonts and numbers that the site's designer chose for an application. They are stored as style
+// properties: the colour "title" is `param_color_title`.
 import { parseColor } from '../../helpers/look/colors'
 import { cssNumber, cssText } from '../../helpers/look/css'
 import { fontCss, getFullFontFamily, getUploadedFontFaceStyles, parseFontStr } from '../../helpers/look/fonts'
@@ -38,19 +39,25 @@ interface StyleParams {
 const kinds: Record<string, (params: StyleParams, name: string, given: any, theme: Theme) => void> = {
   color: (params, name, given, theme) => void (params.colors[name] = colorOf(name, given, theme)),
   number: (params, name, given) => void (params.numbers[name] = Number(given)),
-  boolean: (params, name, given) => void (params.booleans[name] = typeof given === 'boolean' ? given : given !== 'false'),
+  boolean: (params, name, given) =>
+    void (params.booleans[name] = typeof given === 'boolean' ? given : given !== 'false'),
   font: (params, name, given, { presets }) => void (params.fonts[name] = fontOf(given, presets)),
 }
 
 function colorOf(name: string, given: any, { properties, colors }: Theme): StyleParams['colors'][string] {
   if (!given) return {}
-  if (typeof given === 'object') return { value: given.value?.cssColor ?? given.value?.color?.value ?? given.value?.rgba }
+  if (typeof given === 'object') {
+    return { value: given.value?.cssColor ?? given.value?.color?.value ?? given.value?.rgba }
+  }
   if (!String(given).startsWith('color_')) return { value: given }
   const ofTheme = colors[Number(String(given).slice('color_'.length))]
   if (!ofTheme) return { themeName: given }
   const alpha = String(properties[`alpha-param_color_${name}`] ?? '')
   const color = alpha ? parseColor(ofTheme) : undefined
-  return { themeName: given, value: color ? `rgba(${[color.red, color.green, color.blue, Number(alpha)].join(',')})` : hexOf(ofTheme) }
+  return {
+    themeName: given,
+    value: color ? `rgba(${[color.red, color.green, color.blue, Number(alpha)].join(',')})` : hexOf(ofTheme),
+  }
 }
 
 const italicOf = (isItalic: boolean | undefined): string => (isItalic ? 'italic' : 'normal')
@@ -108,7 +115,12 @@ function parsed(given: unknown): (FontParam & { theme?: boolean }) | null {
 }
 
 export function styleParamsOf(theme: Theme): StyleParams {
-  const params: StyleParams = { colors: dictionary(), numbers: dictionary(), booleans: dictionary(), fonts: dictionary() }
+  const params: StyleParams = {
+    colors: dictionary(),
+    numbers: dictionary(),
+    booleans: dictionary(),
+    fonts: dictionary(),
+  }
   for (const [key, given] of Object.entries(theme.properties)) {
     const [, kind, name] = /^param_([^_]+)_(.*)/.exec(key) ?? []
     if (kind !== undefined && name !== undefined) own(kinds, kind)?.(params, name, given, theme)
@@ -116,10 +128,14 @@ export function styleParamsOf(theme: Theme): StyleParams {
   return params
 }
 
-/** With the sheets that its fonts need. */
+/** The choices for each component, with the style sheets that load their fonts. */
 export const compStyleParams = mapValues(compTypes, (_, id, $) => {
   const presets = $(siteTextPresets)
-  const params = styleParamsOf({ properties: compTheme(id, $)?.['style']?.properties ?? {}, colors: $(themeColors), presets })
+  const params = styleParamsOf({
+    properties: compTheme(id, $)?.['style']?.properties ?? {},
+    colors: $(themeColors),
+    presets,
+  })
   const fonts: Record<string, Pick<FontParam, 'family' | 'fontFamily'> | null> = { ...params.fonts, ...presets }
   const families = [...new Set(Object.values(fonts).flatMap(font => font?.family || font?.fontFamily || []))]
   return {

@@ -9,7 +9,9 @@ import { testSite } from '../testSite'
 import { usedFamilies } from './fonts'
 import { stylesContainerElement } from './styles'
 
-const getCompCss = (styleId: string, _: object, className?: string) => ({ [styleId]: `.${className} {--from:${styleId}}` })
+const getCompCss = (styleId: string, _: object, className?: string) => ({
+  [styleId]: `.${className} {--from:${styleId}}`,
+})
 const getCompFonts = Object.assign((styles: string[], { compData }: Record<string, any>) => [
   ...styles.map(id => `${id} sans`), compData?.font,
 ], {
@@ -18,10 +20,12 @@ const getCompFonts = Object.assign((styles: string[], { compData }: Record<strin
 const Text = componentClass(defineComponent({ statics: { getCompCss, getCompFonts } }))
 const variant = (to: string, range: string) => ({ type: 'VariantRelation', variants: [`#${range}`], to: `#${to}` })
 
-/** Sheets in the order of the page: the text of each, by its key there. */
+/** The CSS of each style sheet by its key, in the order of the page. */
 function sheetsOf(site: ReturnType<typeof testSite>): Record<string, string> {
   const { children } = (site.$read(stylesContainerElement) as VNode<any>).props
-  return Object.fromEntries([children].flat().map((sheet: VNode<any>) => [sheet.key, Object.values(sheet.props.cssData).join()]))
+  return Object.fromEntries(
+    [children].flat().map((sheet: VNode<any>) => [sheet.key, Object.values(sheet.props.cssData).join()]),
+  )
 }
 test.each([
   ['a classic site takes the general rules', false, '.plain {--from:base}'],
@@ -54,7 +58,11 @@ test.each([
 
 test('equal styles share the sheet of the first, and a text brings the fonts that only it names', () => {
   const look = (bg: string) => ({ skin: 'Round', style: { properties: { bg } } })
-  const text = (styleId: string, dataQuery?: string) => ({ componentType: 'Text', styleId, ...(dataQuery && { dataQuery }) })
+  const text = (styleId: string, dataQuery?: string) => ({
+    componentType: 'Text',
+    styleId,
+    ...(dataQuery && { dataQuery }),
+  })
   const site = testSite({
     compClasses: { Text },
     nodes: { a: text('one'), b: text('two', '#words'), c: text('other') },
@@ -68,7 +76,10 @@ test('equal styles share the sheet of the first, and a text brings the fonts tha
 })
 
 test('a component whose style has no name is styled by its skin', () => {
-  const site = testSite({ compClasses: { Text }, nodes: { a: { componentType: 'Text', styleId: '', skin: 'old.skins.Round' } } })
+  const site = testSite({
+    compClasses: { Text },
+    nodes: { a: { componentType: 'Text', styleId: '', skin: 'old.skins.Round' } },
+  })
   expect(sheetsOf(site)['a']).toMatch(/^\.s_\w+Round /)
 })
 
@@ -86,13 +97,20 @@ test('a style whose skin is gone gets the sheet of the skin that the component i
 test('a style that changes under the pointer brings the fonts of both looks, and has no skin by its own name', () => {
   skinsMap.addBatch({ Label: skin({ css: { '%': 'font:[fnt]' }, params: { fnt: { type: 'FONT', value: 'font_8' } } }) })
   const Label = componentClass(defineComponent({ mixins: [skinBasedComp] }))
-  const look = (family: string) => ({ skin: 'Label', style: { properties: { fnt: `normal normal normal 15px/1.4em ${family}` } } })
+  const look = (family: string) => ({
+    skin: 'Label',
+    style: { properties: { fnt: `normal normal normal 15px/1.4em ${family}` } },
+  })
   const site = testSite({
-    compClasses: { Label }, nodes: { a: { componentType: 'Label', styleId: 'changing' } },
+    compClasses: { Label },
+    nodes: { a: { componentType: 'Label', styleId: 'changing' } },
     data: {
       theme_data: {
-        changing: { type: 'RefArray', values: ['#calm', '#whenHovered'] }, calm: look('lora'), hovered: look('arvo'),
-        whenHovered: variant('hovered', 'pointer'), THEME_DATA: { type: 'WFlatTheme', color: [], font: [] },
+        changing: { type: 'RefArray', values: ['#calm', '#whenHovered'] },
+        calm: look('lora'),
+        hovered: look('arvo'),
+        whenHovered: variant('hovered', 'pointer'),
+        THEME_DATA: { type: 'WFlatTheme', color: [], font: [] },
       },
     },
   })

@@ -1,9 +1,11 @@
-// Style sheets: one for each style on the page, made by the class of one component that wears it.
+// The page's style sheets: one for each style, made by the class of one component that uses it.
 import { createElement, type VNode } from 'preact'
 import type { CompCss } from '../../componentsCore/defineComponent'
 import { cssName } from '../../helpers/look/css'
 import { isFilled } from '../../helpers/records'
-import { ComponentStyleNode, mapValues, pickItems, record, StylesContainer, value, type Collection, type Read } from '../../model-runtime'
+import {
+  ComponentStyleNode, mapValues, pickItems, record, StylesContainer, value, type Collection, type Read,
+} from '../../model-runtime'
 import type { DataItem, StructureNode } from '../../page/records'
 import { data } from '../data/data'
 import { removeHash } from '../data/referenceFields'
@@ -21,9 +23,10 @@ import { structure } from '../structure/structure'
 type CssData = Record<string, string> | undefined
 
 /** Components of one style share its sheet, unless one asks for a sheet of its own. */
-const styleKeyOf = (node: StructureNode): string | undefined => (node.metaData?.['customStyleByCompId'] ? node.id : styleIdOf(node))
+const styleKeyOf = (node: StructureNode): string | undefined =>
+  node.metaData?.['customStyleByCompId'] ? node.id : styleIdOf(node)
 
-/** For each style the first component that wears it. */
+/** The first component that uses each style. */
 function representatives(nodes: Iterable<StructureNode>, $: Read): Record<string, StructureNode> {
   const byStyle = new Map<string, StructureNode>()
   for (const node of nodes) {
@@ -33,18 +36,31 @@ function representatives(nodes: Iterable<StructureNode>, $: Read): Record<string
   return Object.fromEntries([...byStyle.values()].map(node => [node.id, node]))
 }
 
-const cssPropKeys = mapValues(compClasses, type => ({ ...keysByName(type.getCompCss?.cssTypes), styleDataItem: 'Component.theme' }))
+const cssPropKeys = mapValues(compClasses, type => ({
+  ...keysByName(type.getCompCss?.cssTypes),
+  styleDataItem: 'Component.theme',
+}))
 
 export const styleRepsAll = record($ => representatives(Object.values($(structure)), $))
 const bringsStyle = (node: StructureNode): boolean => Boolean(node.metaData?.['noStyle'])
-/** Where the first one brings its style along, the next one that wears it counts. */
+/**
+ * The components that make the sheets. One with `noStyle` has its own sheet already, so the next one with its style is
+ * taken.
+ */
 const styleRepsRendered = record($ => {
   const all = $(styleRepsAll)
-  return Object.values(all).some(bringsStyle) ? representatives(Object.values($(structure)).filter(node => !bringsStyle(node)), $) : all
+  return Object.values(all).some(bringsStyle)
+    ? representatives(
+        Object.values($(structure)).filter(node => !bringsStyle(node)),
+        $,
+      )
+    : all
 })
 
-/** A component whose mode shows one style has the sheet of its other style ready. */
-const nodesWithModes = record($ => ($(traits).hasModes ? pickItems($(structureWithRefs), node => node.modes?.overrides?.length) : {}))
+/** Components with modes may change their style, so we add the sheet of the style that isn't shown now. */
+const nodesWithModes = record($ =>
+  $(traits).hasModes ? pickItems($(structureWithRefs), node => node.modes?.overrides?.length) : {},
+)
 const styleRepsOverride = record($ => {
   const other = Object.values($(nodesWithModes)).flatMap(node => {
     const styles = [...(node.modes!.overrides as { styleId?: string }[]).map(mode => mode.styleId), node.styleId]
@@ -54,13 +70,15 @@ const styleRepsOverride = record($ => {
   return representatives(other, $)
 })
 
-/** A component's CSS function that fails leaves its style without a sheet, and is reported once for each style. */
+/** Styles without a sheet, because the component's CSS function failed. Each is reported once. */
 const reported = new Set<string>()
 function cssOf(css: CompCss, styleId: string, props: Record<string, unknown>, rootStyleId: string): CssData {
   try {
     return css(styleId, props, rootStyleId)
   } catch (error) {
-    if (!reported.has(styleId)) console.warn(`The style ${styleId} has no sheet: its component could not make one.`, error)
+    if (!reported.has(styleId)) {
+      console.warn(`The style ${styleId} has no sheet: its component could not make one.`, error)
+    }
     reported.add(styleId)
     return undefined
   }
@@ -71,7 +89,7 @@ const cssDataOf = (set: Collection<StructureNode>): Collection<CssData> =>
     const type = $(compClasses, node.componentType)
     const styleId = styleIdOf(node)
     if (!type?.getCompCss || !styleId) return undefined
-    // Where a style names a skin that nobody knows, the component is drawn from this one.
+    // The sheet needs this too: if a style names an unknown skin, the component uses its default skin.
     const { getDefaultSkinName } = type.prototype ?? {}
     const props = { ...propValues($, $(cssPropKeys, node.componentType)!, id), getDefaultSkinName }
     const cssOfEntry = (entry: string): CssData => cssOf(type.getCompCss!, entry, props, styleId)
@@ -84,7 +102,7 @@ const cssDataOf = (set: Collection<StructureNode>): Collection<CssData> =>
 const renderedCssData = cssDataOf(styleRepsRendered)
 const overrideCssData = cssDataOf(styleRepsOverride)
 
-/** Where breakpoints live depends on how old the site is. */
+/** How a style's relations to breakpoints are stored. It depends on the age of the site. */
 const breakpointRelationNames = value($ =>
   isFilled($(data.breakpoints_data))
     ? {
@@ -108,11 +126,11 @@ const breakpointIds = value($ =>
 )
 
 type CssOfEntry = (id: string) => CssData
-/** Relations of another kind have no look of their own. */
+/** The CSS of one entry. Relations of other kinds have none. */
 const textOf = (entry: DataItem | undefined, cssOfEntry: CssOfEntry): string =>
   (entry?.id && !entry.type?.endsWith('Relation') && Object.values(cssOfEntry(entry.id) ?? {})[0]) || ''
 
-/** A style that varies: the general rules first, then each breakpoint in the site's order. */
+/** The CSS of a responsive style: the general rules first, then those for each breakpoint, in the site's order. */
 function cssByScreen(style: DataItem, cssOfEntry: CssOfEntry, $: Read): string {
   const { breakpointRelationType, conditionQuery, refProperty, breakpointsDataMap } = $(breakpointRelationNames)
   const byBreakpoint = new Map<string, string>()
@@ -125,13 +143,13 @@ function cssByScreen(style: DataItem, cssOfEntry: CssOfEntry, $: Read): string {
   }
   const rules = $(breakpointIds).flatMap(id => {
     const [css, range] = [byBreakpoint.get(id), $(data[breakpointsDataMap], id)]
-    // Without its range the rules of one screen would be those of all.
+    // Without a range the rules would apply to all screen sizes.
     return css && range ? [mediaQuery(range as Range, css)] : []
   })
   return [byBreakpoint.get(''), ...rules].filter(Boolean).join('\n')
 }
 
-/** On classic sites it varies with what the pointer is over. */
+/** The CSS of a style with variants, as classic sites have them for hover. */
 function cssByVariant(style: DataItem, compId: string, cssOfEntry: CssOfEntry, $: Read): string {
   const entries = (style['values'] ?? []) as DataItem[]
   const texts = entries.map(entry =>
@@ -159,7 +177,7 @@ const styleNodes = (prefix: string, cssData: Collection<CssData>): Collection<VN
       : undefined,
   )
 
-/** Older page documents hold the bare text. */
+/** The CSS of the grids. Older page documents hold it as one text for each container. */
 const gridCss = mapValues(input('meshResults') as Collection<{ css?: string | CssData }>, ({ css }, id): CssData =>
   typeof css === 'string' ? { [id]: css } : css,
 )
@@ -181,11 +199,12 @@ const groups = [
   styleNodes('override-', overrideCssData),
   styleNodes('mesh-style-', meshCss),
   styleNodes('rotated-style-', rotatedCss),
-  // Last, because they hold the component's own angle too. Their names differ from those of styles: one component may have both.
+  // Effects stand last, because their rules contain the component's angle too and must win. Their keys have a prefix,
+  // since a component may have a style and effects.
   styleNodes('effects-', joined('effectsCss')),
 ]
 
-/** Sheets stand in a fixed order, or the same page would look different after another way through the site. */
+/** All style sheets. Their order is fixed, or a page could look different depending on the pages visited before. */
 export const stylesContainerElement = value($ => {
   const nodes = groups.flatMap(group => {
     const found = $(group)

@@ -7,11 +7,13 @@ interface ThemeData {
   color?: string[]
   font?: string[]
 }
-export const themeData = value($ => $(data.theme_data, 'THEME_DATA') as (ThemeData & { id: string; type: string }) | undefined)
+export const themeData = value(
+  $ => $(data.theme_data, 'THEME_DATA') as (ThemeData & { id: string; type: string }) | undefined,
+)
 export const themeColors = value($ => $(themeData)?.color ?? [])
 export const themeFonts = value($ => $(themeData)?.font ?? [])
 
-/** All items of the pages that are shown. */
+/** The theme items that belong to the shown pages. */
 export const themeItems = record($ => {
   const pageIds: unknown[] = $(currentRootIds)
   return pickItems($(data.theme_data), item => pageIds.includes(item.metaData?.['pageId']))

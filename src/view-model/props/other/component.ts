@@ -1,4 +1,4 @@
-// A component's records and flags that everyday components have no use for.
+// Rare props with a component's own data and flags.
 import { own } from '../../../helpers/records'
 import { mapValues } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
@@ -14,10 +14,13 @@ import { compDimensions } from './dimensions'
 
 const compTransformations: Of<DataItem | null> = (id, $, node = $(structure, id)) =>
   itemOf($, 'transformations_data', node?.transformationQuery)
-const compTransitions: Of<DataItem | null> = (id, $, node = $(structure, id)) => itemOf($, 'transitions_data', node?.transitionQuery)
+const compTransitions: Of<DataItem | null> = (id, $, node = $(structure, id)) =>
+  itemOf($, 'transitions_data', node?.transitionQuery)
 
-const flagList = (list: 'ignoreComponentsCollapsedProperty' | 'ignoreComponentsHiddenProperty'): ComponentProp => (id, $) =>
-  Boolean($(effectiveRenderFlags)[list]?.includes(id))
+const flagList =
+  (list: 'ignoreComponentsCollapsedProperty' | 'ignoreComponentsHiddenProperty'): ComponentProp =>
+  (id, $) =>
+    Boolean($(effectiveRenderFlags)[list]?.includes(id))
 
 const resizeEvents = mapValues(compTypes, (_, id, $) => ({
   registerToResize: $(registerToResize, id),
@@ -27,7 +30,9 @@ const resizeEvents = mapValues(compTypes, (_, id, $) => ({
 }))
 const registerToResize = callbacks((site, id) => site.setCompToNotifyOnEvent('resize', id, id))
 const unregisterToResize = callbacks((site, id) => site.setCompToNotifyOnEvent('resize', id, undefined))
-const registerToOrientationChange = callbacks((site, id, notify?: unknown) => site.setCompToNotifyOnEvent('orientation', id, notify))
+const registerToOrientationChange = callbacks((site, id, notify?: unknown) =>
+  site.setCompToNotifyOnEvent('orientation', id, notify),
+)
 const unregisterToOrientationChange = callbacks((site, id) => site.setCompToNotifyOnEvent('orientation', id, undefined))
 
 const trackBehaviorsToExecute = callbacks((site, id, listener: (behaviors: object) => void) => {

@@ -1,4 +1,4 @@
-// What a contact form asks for: its fields in their order, with labels in the visitor's language.
+// Props of contact forms: the fields in their order, with labels in the visitor's language.
 import { mapValues, type Read } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
 import { textsOf, visitorLanguage } from '../../site/languages'
@@ -11,15 +11,16 @@ export interface FormField {
   fieldType?: string
   fieldLabel?: string
   required: boolean
-  /** Whether the form has it: the owner’s flag says so, whatever it is called. */
+  /** Whether the form shows the field. The name is misleading, but components and page documents use it this way. */
   hidden: boolean
 }
 
 const older = 'wysiwyg.viewer.skins.contactform.'
-const [subjectFirst, subjectLast] = ['name email subject phone address message', 'name email phone address subject message'].map(
-  names => names.split(' '),
-) as [string[], string[]]
-/** The look decides where the subject stands. */
+const [subjectFirst, subjectLast] = [
+  'name email subject phone address message',
+  'name email phone address subject message',
+].map(names => names.split(' ')) as [string[], string[]]
+/** The order of the fields by skin. Some skins have the subject in the middle, others at the end. */
 const orders = new Map([
   ...['FieldAnimationSkin', 'FullWidthButtonSkin', 'LineOnlySkin', 'OverlappingButtonSkin'].map(
     name => [`contactform.${name}`, subjectFirst] as const,
@@ -42,7 +43,10 @@ function orderedFields(id: string, $: Read): FormField[] {
   const dynamic = dynamicFields(id, $)
   if (dynamic.length) return dynamic.map(dynamicField)
   const flags = compProp(id, $)
-  const labels: Record<string, any> = { ...compData(id, $), ...$(textsOf)('contactFormTranslations', $(visitorLanguage)) }
+  const labels: Record<string, any> = {
+    ...compData(id, $),
+    ...$(textsOf)('contactFormTranslations', $(visitorLanguage)),
+  }
   return (orders.get(compSkin(id, $) ?? '') ?? []).map((name, index) => ({
     index, fieldType: name, fieldLabel: labels[`${name}FieldLabel`],
     required: flags[`required_${name}FieldLabel`] ?? requiredAtFirst.includes(name),

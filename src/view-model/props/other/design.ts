@@ -1,11 +1,11 @@
-// Borders, corners and shadows that a designer gave to one component.
+// Rare props with the borders, corners and shadows that the site's designer gave to a component.
 import { mapValues, type Read } from '../../../model-runtime'
 import { compDesign, compProp } from '../../structure/component'
 import type { BoxShadow, DesignStyle } from '../../styles/design'
 import type { ComponentProps } from '../rows'
 import { designStyle } from '../styles'
 
-/** A masked picture throws its shadow along the mask. */
+/** The shadow of a picture with a mask. It follows the shape of the mask, so the component draws it itself. */
 export const compBoxShadow = (id: string, $: Read): BoxShadow | null | undefined => {
   const design = compDesign(id, $)
   const mask = compProp(id, $)['overrideMask'] ?? design?.['background']?.mediaRef?.mask
@@ -16,7 +16,7 @@ export const designProps: ComponentProps = {
   'MediaPlayerDesign.containerStyle': mapValues(designStyle, style => mediaPlayerStyle(style)),
 }
 
-/** Video players leave hairlines between their round border and the picture. Four thin shadows cover them. */
+/** Video players show thin gaps between their round border and the picture. Four thin shadows cover the gaps. */
 function mediaPlayerStyle(style: DesignStyle): DesignStyle {
   const { borderRadius, borderWidth, borderColor, boxShadow } = style
   if (!borderRadius || !borderWidth || !borderColor) return style

@@ -1,11 +1,11 @@
-// What is special about the visitor's device and browser.
+// Rare props about the visitor's device and browser.
 import { value } from '../../../model-runtime'
 import { analyzer, browserFlags, detectedBrowser, isAndroidOldBrowser, isTouchDevice } from '../../input/browser'
 import { input } from '../../input/inputModel'
 import { isPortrait } from '../../site/screen'
 import { fields, getter, getters, type SiteProps } from '../rows'
 
-/** The analyzer's own functions: they answer for the moment of the call. */
+/** Functions of the device analyzer. They give the state at the time of the call. */
 const deviceQuestions = value($ => {
   const device = $(analyzer)
   return device && {
@@ -20,13 +20,18 @@ const deviceQuestions = value($ => {
 export const deviceProps: SiteProps = {
   'Device.isDesktopDevice': getter(value($ => !$(isTouchDevice))),
   'mobile.isAndroidOldBrowser': isAndroidOldBrowser,
-  ...fields('mobile.', deviceQuestions, 'isZoomed isZoomedIn mobileZoomByScreen cannotHideIframeWithinRoundedCorners getInvertedZoomRatio'),
+  ...fields(
+    'mobile.',
+    deviceQuestions,
+    'isZoomed isZoomedIn mobileZoomByScreen cannotHideIframeWithinRoundedCorners getInvertedZoomRatio',
+  ),
   'mobile.isPortrait': getter(isPortrait),
   'mobile.isLandscape': getter(value($ => !$(isPortrait))),
   isGoogleBot: value($ => Boolean($(detectedBrowser).os.googleBot)),
   ...fields(
     'BrowserFlags.', browserFlags,
-    'fixedBackgroundColorBackdrop cssClipPathSupported cssVariablesSupported useDropShadowFilterOnVideo cssFeatureQueriesSupported',
+    'fixedBackgroundColorBackdrop cssClipPathSupported cssVariablesSupported useDropShadowFilterOnVideo ' +
+      'cssFeatureQueriesSupported',
   ),
   ...getters(
     'BrowserFlags.', browserFlags,

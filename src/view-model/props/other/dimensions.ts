@@ -1,4 +1,4 @@
-// Where the design puts a component, in pixels. Nobody has to measure for it.
+// The place and size of a component in pixels, computed from its design without measuring the page.
 import { mapValues, type Collection } from '../../../model-runtime'
 import type { ComponentLayout, DockingValue } from '../../../page/records'
 import { screenSize, siteX } from '../../site/screen'
@@ -15,16 +15,16 @@ interface Dimensions {
 interface Room {
   parent: number
   screen: number
-  /** What "vw" and "vh" are shares of: a site may be wider than the screen. */
+  /** The length that "vw" and "vh" are percentages of. It can be more than the screen, since a site may be wider. */
   whole: number
-  /** How far the screen reaches out of the site: never above 0. */
+  /** Where the screen begins, measured from the edge of the site: 0 or less. */
   outwards: number
 }
 
 const horizontal = { start: 'left', end: 'right', center: 'hCenter', unit: 'vw' } as const
 const vertical = { start: 'top', end: 'bottom', center: 'vCenter', unit: 'vh' } as const
 
-/** Place and size along one axis. */
+/** The place and size of a component along one axis. */
 function along(
   { start, end, center, unit }: typeof horizontal | typeof vertical, { docked = {}, fixedPosition }: ComponentLayout,
   place = 0, size = 0, room: Room, keepsSize = false,
@@ -32,7 +32,8 @@ function along(
   const [first, last, middle] = [docked[start], docked[end], docked[center]]
   const isDockedToScreen = first?.[unit] !== undefined || last?.[unit] !== undefined
   const reference = fixedPosition ? room.screen : isDockedToScreen ? room.whole : room.parent
-  const pixels = (side: DockingValue): number => (side.px ?? 0) + ((side.pct ?? 0) * reference + (side[unit] ?? 0) * room.whole) / 100
+  const pixels = (side: DockingValue): number =>
+    (side.px ?? 0) + ((side.pct ?? 0) * reference + (side[unit] ?? 0) * room.whole) / 100
   const length = first && last && !keepsSize ? reference - pixels(first) - pixels(last) : size
   if (first) return [pixels(first) + (isDockedToScreen && !fixedPosition ? room.outwards : 0), length]
   if (last) return [reference - length - pixels(last), length]
@@ -50,6 +51,13 @@ export const compDimensions: Collection<Dimensions> = mapValues(structure, (node
     parent: parent?.width || $(siteWidth), screen: screen.width, whole, outwards: $(siteX),
   })
   const tall = { parent: parent?.height ?? 0, screen: screen.height, whole: screen.height, outwards: 0 }
-  const [top, height] = along(vertical, layout, y, aspectRatio ? width * aspectRatio : ownHeight, tall, Boolean(aspectRatio))
+  const [top, height] = along(
+    vertical,
+    layout,
+    y,
+    aspectRatio ? width * aspectRatio : ownHeight,
+    tall,
+    Boolean(aspectRatio),
+  )
   return { x: left, y: top, width, height }
 })

@@ -1,4 +1,4 @@
-// Props that no component of an everyday page asks for. They come with the first component that is none of those.
+// Rare props: everyday components don't ask for them. They are loaded with the first other component.
 import type { ComponentProps, SiteProps } from '../rows'
 import { componentRecords } from './component'
 import { contactFormProps } from './contactForm'
@@ -10,7 +10,14 @@ import { pageCompProps, pageProps } from './pages'
 import { siteRecords } from './site'
 import { windowCompProps, windowProps } from './window'
 
-export const siteProps: SiteProps = { ...siteRecords, ...deviceProps, ...windowProps, ...pageProps, ...mediaProps, ...outsideProps }
+export const siteProps: SiteProps = {
+  ...siteRecords,
+  ...deviceProps,
+  ...windowProps,
+  ...pageProps,
+  ...mediaProps,
+  ...outsideProps,
+}
 export const componentProps: ComponentProps = {
   ...componentRecords, ...designProps, ...windowCompProps, ...pageCompProps, ...mediaCompProps,
   ...contactFormProps,

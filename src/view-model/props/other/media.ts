@@ -1,4 +1,4 @@
-// Pictures and videos that are more than a photo.
+// Rare props about pictures and videos, mostly those behind pages, popups and boxes.
 import { mapValues, value, type Read } from '../../../model-runtime'
 import type { DataItem } from '../../../page/records'
 import { isMobileView } from '../../input/inputModel'
@@ -20,7 +20,7 @@ export const mediaProps: SiteProps = {
 
 const mediaOf = (id: string, $: Read): DataItem | undefined => compDesign(id, $)?.['background']?.mediaRef
 
-/** Behind a popup. */
+/** The picture or video behind a popup. */
 const popupMediaOf = (id: string, $: Read): DataItem | undefined =>
   compData(id, $)?.['pageBackgrounds']?.[$(isMobileView) ? 'mobile' : 'desktop']?.ref?.mediaRef
 

@@ -9,15 +9,22 @@ import type { FeskInstance } from '../..'
 import { testSite } from '../../testSite'
 import { componentProps, loadOtherProps, siteProps } from '..'
 
-test('the first code has the props that everyday components ask for and no others, and no prop has two sources', async () => {
-  for (const { type, definition } of everydayComponents) if (!compRegistrar.isRegistered(type)) compRegistrar.register(type, definition)
+test('the first code has exactly the props of everyday components, and no prop has two sources', async () => {
+  for (const { type, definition } of everydayComponents) {
+    if (!compRegistrar.isRegistered(type)) compRegistrar.register(type, definition)
+  }
   const asked = compRegistrar.keys().flatMap(type => {
     const { propTypes, getCompCss, getCompFonts } = compRegistrar.getCompReactClass(type, true)!
-    return [propTypes, getCompCss?.cssTypes, getCompFonts?.fontsTypes].flatMap(types => Object.values(keysByName(types)))
+    return [propTypes, getCompCss?.cssTypes, getCompFonts?.fontsTypes].flatMap(types =>
+      Object.values(keysByName(types)),
+    )
   })
   const early = [siteProps, componentProps].flatMap(Object.keys)
   expect(early.filter(key => !asked.includes(key))).toEqual([])
-  const tables = await Promise.all([import('.'), ...Object.values(features as Features).flatMap(({ props }) => props?.() ?? [])])
+  const tables = await Promise.all([
+    import('.'),
+    ...Object.values(features as Features).flatMap(({ props }) => props?.() ?? []),
+  ])
   const late = tables.flatMap(table => Object.values(table).flatMap(Object.keys))
   expect(late.filter(key => asked.includes(key))).toEqual([])
   expect(new Set([...early, ...late]).size).toBe(early.length + late.length)
@@ -30,7 +37,7 @@ function siteAsking(keys: string[], more: Parameters<typeof testSite>[0] = {}): 
   const nodes = { asking: { componentType: 'Asking', dataQuery: '#asking', propertyQuery: '#asking' }, ...more.nodes }
   return testSite({ compClasses: { Asking }, ...more, nodes })
 }
-/** What it gets under each of them. */
+/** The props that the component gets, by key. */
 const ask = (...given: Parameters<typeof siteAsking>): Record<string, any> => siteAsking(...given).compProps['asking']!
 const valuesOf = (...given: Parameters<typeof ask>) => given[0].map(key => ask(...given)[key])
 
@@ -52,8 +59,14 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
     'a member is greeted by the name that he chose, else by his address',
     ['LoginButton.actionTitle', 'LoginButton.memberTitle', 'LoginButton.isReadyToShow'],
     {
-      ...translations({ en: { loginButtonTranslations: { Login_Button_Sign_Out: 'Log out', Login_Button_Hello: 'Hello' } } }),
-      rendererModel: { siteInfo: {}, runningExperiments: {}, clientSpecMap: { 1: { type: 'sitemembers', smtoken: 'x' } } },
+      ...translations({
+        en: { loginButtonTranslations: { Login_Button_Sign_Out: 'Log out', Login_Button_Hello: 'Hello' } },
+      }),
+      rendererModel: {
+        siteInfo: {},
+        runningExperiments: {},
+        clientSpecMap: { 1: { type: 'sitemembers', smtoken: 'x' } },
+      },
       SiteMembersAspect: { siteMember: { details: { email: 'ann@bakery.example', attributes: {} } } },
     },
     ['Log out', 'Hello ann@bakery.example', true],
@@ -63,7 +76,14 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
     ['ContactFormDorvoTypes.orderedFields'],
     {
       ...translations({ en: { contactFormTranslations: { nameFieldLabel: 'Name' } } }),
-      nodes: { asking: { componentType: 'Asking', dataQuery: '#asking', propertyQuery: '#asking', skin: 'contactform.LineOnlySkin' } },
+      nodes: {
+        asking: {
+          componentType: 'Asking',
+          dataQuery: '#asking',
+          propertyQuery: '#asking',
+          skin: 'contactform.LineOnlySkin',
+        },
+      },
       data: {
         document_data: { asking: { nameFieldLabel: 'Nome', phoneFieldLabel: 'Telefone' } },
         component_properties: { asking: { required_phoneFieldLabel: true } },

@@ -6,7 +6,9 @@ import { outsideProps } from './outside'
 const ofService = { viewerModel: { domain: settings.freeSiteDomain } }
 const ofOwner = { viewerModel: { domain: 'bakery.example' } }
 const refused = { navigationInfos: { primaryPage: { pageId: 'home', queryParams: { disableHtmlEmbeds: 'true' } } } }
-const site = (runningExperiments: object, documentType = 'UGC') => ({ rendererModel: { siteInfo: { documentType }, runningExperiments } })
+const site = (runningExperiments: object, documentType = 'UGC') => ({
+  rendererModel: { siteInfo: { documentType }, runningExperiments },
+})
 
 test.each([
   ['a site on its own domain loads scripts from outside', ofOwner, ['https://a.example/b.js']],

@@ -1,4 +1,4 @@
-// What components of other services and applications ask for: their scripts, their windows, what visitors share.
+// Props for components of other services and applications: loading scripts, opening windows, sharing.
 import { settings } from '../../../helpers/settings'
 import { value } from '../../../model-runtime'
 import { isOpen } from '../../input/experiments'
@@ -6,7 +6,10 @@ import { input, viewerModel } from '../../input/inputModel'
 import { isVidEziz, primaryPage } from '../../site/site'
 import { handler, getter, nothing, operations, type SiteProps } from '../rows'
 
-/** On the service's own domain a script of one site could reach all others. */
+/**
+ * Whether components may load scripts from outside. On the service's own domain a script could reach all other sites
+ * there.
+ */
 const mayLoadScripts = value($ => {
   if ($(isOpen, 'bv_allow_loading_external_scripts')) return true
   const isOnOwnDomain = $(viewerModel)?.domain !== settings.freeSiteDomain
@@ -15,7 +18,7 @@ const mayLoadScripts = value($ => {
 const loadExternalScript = handler('loadExternalScript')
 const scriptOperations = operations(['loadScript', 'unsubscribe'])
 
-/** Registering gives a function to call, which does nothing either. */
+/** A function for registering that does nothing, and returns a function for unregistering that does nothing. */
 const registersNothing = getter(nothing)
 
 export const outsideProps: SiteProps = {
@@ -26,7 +29,7 @@ export const outsideProps: SiteProps = {
     loadExternalScript: $($(mayLoadScripts) ? loadExternalScript : nothing),
   })),
   'SiteAspects.actionsAspect': value($ => ({
-    // The site's background moves with the pages.
+    // Page transitions move the site's background along, so components needn't register it.
     registerNextBGPageTransition: $(nothing),
     registerBehaviors: $(registersNothing),
     unRegisterBehaviors: $(registersNothing),

@@ -1,4 +1,4 @@
-// Addresses, ways to other pages, and languages.
+// Rare props about addresses, navigation and languages.
 import { renderImageZoomLink, renderLink, type RenderedLink } from '../../../helpers/addresses/links'
 import { record, value, type Read } from '../../../model-runtime'
 import type { DataItem, NavigationInfo, UrlFormat } from '../../../page/records'
@@ -18,14 +18,19 @@ import { renderedLink } from '../links'
 import { siteMenuWithRender } from '../menus'
 import { handler, getter, nothing, same, type ComponentProps, type SiteProps } from '../rows'
 
-/** Some of a namespace's texts, under names of their own. */
-const texts = ($: Read, namespace: string, language: string | undefined, keys: Record<string, string>): Record<string, string | null> => {
+/** Picks texts of a namespace and gives them new names. Missing ones are taken from the English texts. */
+const texts = (
+  $: Read,
+  namespace: string,
+  language: string | undefined,
+  keys: Record<string, string>,
+): Record<string, string | null> => {
   const [here = {}, english = {}] = [language, 'en'].map(code => $(textsOf)<Record<string, string>>(namespace, code))
   return Object.fromEntries(Object.entries(keys).map(([name, key]) => [name, here[key] ?? english[key] ?? null]))
 }
 
 const ownTitle = fromPart(part => part.pageTitle)
-/** The first page has the one that the server wrote. */
+/** The title of the browser tab. On the first page it is the one that the server wrote. */
 const tabTitle = value($ => $(ownTitle) ?? $(windowObject)?.document.title)
 
 export const pageProps: SiteProps = {
@@ -42,7 +47,8 @@ export const pageProps: SiteProps = {
   ...same(handler('navigateTo'), 'navigateToPage Navigation.updateUrlIfNeeded'),
   'popup.open': handler('openPopup'),
   scrollToAnchor: handler('scrollToAnchor'),
-  // Navigation sees by itself when the next page stands, and which pages are left.
+  // Components needn't tell of page changes: navigation notices itself when the next page is there and which one is
+  // left.
   ...same(nothing, 'FeskPageHOC.hidePage FeskPageGroup.registerNextPageTransition'),
   'gallerySeoHOC.renderLink': callback((site, link: DataItem, info?: NavigationInfo): RenderedLink =>
     renderLink(link, site.$read(resolvedSiteData), info ?? site.$read(primaryPage)),
@@ -63,7 +69,9 @@ export const pageProps: SiteProps = {
     contactForm: $(textsOf)('contactFormTranslations', $(visitorLanguage)),
     subscribeForm: $(textsOf)('subscribeFormTranslations', $(visitorLanguage)),
   })),
-  'TPA.loadingTranslation': value($ => texts($, 'tpaExtensionTranslations', $(visitorLanguage), { text: 'TPA_PRELOADER_LOADING' })['text']),
+  'TPA.loadingTranslation': value(
+    $ => texts($, 'tpaExtensionTranslations', $(visitorLanguage), { text: 'TPA_PRELOADER_LOADING' })['text'],
+  ),
   'NativeComponentDorvoTypes.deadComponentTranslations': value($ =>
     texts(
       $, 'Platform', $(siteLanguageCode),
@@ -86,12 +94,15 @@ const pageUrl = (id: string, $: Read, page: NavigationInfo | undefined, cleanQue
 
 const mainPage = value($ => ({ pageId: $(mainPageId) }) as NavigationInfo)
 const mainPageUrl = (id: string, $: Read): string => pageUrl(id, $, $(mainPage), true)
-/** Old counters of social services know the site without "https". */
+/** Social services counted older sites under "http:" addresses, so those keep them. */
 const forSocial = (id: string, $: Read, address: string): string =>
   compData(id, $)?.['isHttpsEnabled'] ? address : address.replace(/^https:/, 'http:')
 
 const storedKeys = items('PageAspect/pageKeys')
-/** A router's page is another page for each inner route. It keeps its key while it leaves. */
+/**
+ * The keys of page components. A page of a router gets a new component for each inner route, and keeps its key while
+ * it leaves.
+ */
 const pageWrapperKeys = record($ =>
   Object.fromEntries(
     $(allPageIds).flatMap(id => {

@@ -12,28 +12,39 @@ const keysOf = (tables: object): string[] => Object.values(tables).flatMap(Objec
 const idsIn = (tree: object): string[] =>
   Object.values(tree).flatMap(node => (typeof node.id === 'string' ? [node.id] : idsIn(node)))
 
-/** A feature hands these to its own component. The last two are the editor's. */
+/** Props without a row. Features pass them to their own components, except the last two, which only the editor sets. */
 const handedOver = [
   'ResponsiveStylesRenderer.layoutCss', 'ResponsiveStylesRenderer.layoutDsOverrides', 'PinnedRootBeforeHeader.zIndex',
-  'PinnedRootBeforePagesContainer.zIndex', 'PinnedRootBeforeFooter.zIndex', 'PinnedRootAfter.zIndex', 'compFactoryRuntimeState',
+  'PinnedRootBeforePagesContainer.zIndex', 'PinnedRootBeforeFooter.zIndex', 'PinnedRootAfter.zIndex',
+  'compFactoryRuntimeState',
   'Mobile.mobileZoom',
 ]
 
 test('each prop that our components can ask for has its row', async () => {
-  const tables = await Promise.all([import('.'), ...Object.values(features as Features).flatMap(({ props }) => props?.() ?? [])])
-  const rows = new Set([siteProps, componentProps, ...tables.flatMap(table => Object.values(table))].flatMap(Object.keys))
+  const tables = await Promise.all([
+    import('.'),
+    ...Object.values(features as Features).flatMap(({ props }) => props?.() ?? []),
+  ])
+  const rows = new Set(
+    [siteProps, componentProps, ...tables.flatMap(table => Object.values(table))].flatMap(Object.keys),
+  )
   expect([...idsIn(keys), ...idsIn(lateKeys)].filter(id => !rows.has(id)).sort()).toEqual(handedOver.sort())
 })
 
 test('components that bring their props ask for no others', async () => {
   const early = keysOf({ siteProps, componentProps })
-  const missing = await Promise.all(Object.values(features as Features).map(async ({ withOwnProps = [], late, props }) => {
-    if (!withOwnProps.length) return []
-    const { components } = (await late!()) as { components: readonly ComponentRegistration[] }
-    const known = new Set([...early, ...keysOf((await props?.()) ?? {}), ...handedOver])
-    const isOwn = ({ type }: ComponentRegistration) => [type, ...getPackagesForComponent(type)].some(name => withOwnProps.includes(name))
-    const asked = components.filter(isOwn).flatMap(({ definition }) => Object.values(keysByName(componentClass(definition).propTypes)))
-    return asked.filter(key => !known.has(key))
-  }))
+  const missing = await Promise.all(
+    Object.values(features as Features).map(async ({ withOwnProps = [], late, props }) => {
+      if (!withOwnProps.length) return []
+      const { components } = (await late!()) as { components: readonly ComponentRegistration[] }
+      const known = new Set([...early, ...keysOf((await props?.()) ?? {}), ...handedOver])
+      const isOwn = ({ type }: ComponentRegistration) =>
+        [type, ...getPackagesForComponent(type)].some(name => withOwnProps.includes(name))
+      const asked = components
+        .filter(isOwn)
+        .flatMap(({ definition }) => Object.values(keysByName(componentClass(definition).propTypes)))
+      return asked.filter(key => !known.has(key))
+    }),
+  )
   expect(missing.flat()).toEqual([])
 })

@@ -1,4 +1,4 @@
-// Records of the site, as the server wrote them.
+// Rare props with facts about the site, mostly taken unchanged from the server's records.
 import { upperFirst } from 'es-toolkit'
 import { value } from '../../../model-runtime'
 import { imageQuality } from '../../data/data'
@@ -31,7 +31,8 @@ export const siteRecords: SiteProps = {
   ...fields(
     'RendererModel.', rendererModel,
     'languageCode geo metaSiteId clientSpecMap useSandboxInHTMLComp userId siteMetaData.contactInfo ' +
-      'siteMetaData.quickActions.configuration siteMetaData.quickActions.colorScheme siteMetaData.quickActions.socialLinks',
+      'siteMetaData.quickActions.configuration siteMetaData.quickActions.colorScheme ' +
+      'siteMetaData.quickActions.socialLinks',
   ),
   ...fields('RendererModel.', value($ => $(rendererModel).siteInfo), 'siteId siteTitleSEO documentType'),
   ...fields('RendererModel.', value($ => $(rendererModel).sitePropertiesInfo), 'currency timeZone'),
@@ -60,16 +61,17 @@ export const siteRecords: SiteProps = {
   'Variants.hasAnyActiveVariant': value($ => Object.values($(input('activeVariants')) ?? {}).some(Boolean)),
   ...fields(
     'RenderFlags.', effectiveRenderFlags,
-    'allowShowingFixedComponents isBackToTopButtonAllowed isComponentTransitionAllowed isSlideShowGalleryClickAllowed ' +
-      'isSocialInteractionAllowed isTinyMenuOpenAllowed isQuvAdsAllowed isZoomAllowed renderFixedPositionBackgrounds ' +
-      'renderFixedPositionContainers shouldBlockGoogleMapInteraction shouldRenderTPAsIframe shouldResetGalleryToOriginalState ' +
-      'shouldResetSlideShowNextPrevButtonsPosition shouldResetSubscribeFormMinMaxWidth shouldResetTinyMenuZIndex showControllers ' +
-      'showHiddenComponents siteScale',
+    'allowShowingFixedComponents isBackToTopButtonAllowed isComponentTransitionAllowed ' +
+      'isSlideShowGalleryClickAllowed isSocialInteractionAllowed isTinyMenuOpenAllowed isQuvAdsAllowed ' +
+      'isZoomAllowed renderFixedPositionBackgrounds renderFixedPositionContainers shouldBlockGoogleMapInteraction ' +
+      'shouldRenderTPAsIframe shouldResetGalleryToOriginalState shouldResetSlideShowNextPrevButtonsPosition ' +
+      'shouldResetSubscribeFormMinMaxWidth shouldResetTinyMenuZIndex showControllers showHiddenComponents siteScale',
   ),
   'Layout.layoutContainerWrapperClassName': always(''),
   ...same(
     off,
-    'RenderRealtimeConfig.shouldShowComponentOnTop RenderRealtimeConfig.shouldHideComponent RenderRealtimeConfig.shouldHideTextComponent',
+    'RenderRealtimeConfig.shouldShowComponentOnTop RenderRealtimeConfig.shouldHideComponent ' +
+      'RenderRealtimeConfig.shouldHideTextComponent',
   ),
 
   'Theme.all': themeItems,

@@ -1,4 +1,4 @@
-// The window: its size, its events, and what may cover the page.
+// Rare props about the window: its size, its events, and layers over the page.
 import { get } from 'es-toolkit/compat'
 import { value, type Source } from '../../../model-runtime'
 import { detectedBrowser, windowObject } from '../../input/browser'
@@ -11,19 +11,25 @@ import { handler, getter, nothing, off, operations, same, type ComponentProps, t
 
 const popoverLayer = input('PopoverAspect/popoverLayerId')
 
-const pageModes = (['FullScreen', 'MediaZoom', 'OverflowHidden'] as const).flatMap(mode => [`enter${mode}Mode`, `exit${mode}Mode`] as const)
+const pageModes = (['FullScreen', 'MediaZoom', 'OverflowHidden'] as const).flatMap(
+  mode => [`enter${mode}Mode`, `exit${mode}Mode`] as const,
+)
 
 export const windowProps: SiteProps = {
   screenSize,
   getScreenWidth: getter(screenWidth),
   getScreenHeight: getter(value($ => $(windowSize).height)),
   'RenderFlags.allowSiteOverflow': value($ => $(effectiveRenderFlags)['allowSiteOverflow']),
-  // Phones lay theirs over the page.
-  getScrollBarWidth: getter(value($ =>
-    $(isMobileView) || $(detectedBrowser).browser.firefox ? 0 : Math.max($(innerDimensions).width - $(windowSize).width, 0),
-  )),
+  // Scrollbars on phones take no room: they lie over the page.
+  getScrollBarWidth: getter(
+    value($ =>
+      $(isMobileView) || $(detectedBrowser).browser.firefox
+        ? 0
+        : Math.max($(innerDimensions).width - $(windowSize).width, 0),
+    ),
+  ),
   '__DangerousDorvoTypes.getWindowInnerHeight': getter(value($ => $(innerDimensions).height)),
-  /** Whatever the last layout run found besides sizes, by a path like "gallery.rows". */
+  /** Values besides sizes that components stored in the last layout run, by a path like "gallery.rows". */
   '__DangerousDorvoTypes.getCustomMeasureMap': callback((site, path: string | string[]) => get(
     site.$model['LayoutAspect']?.measureMap?.custom, path,
   )),
@@ -39,7 +45,8 @@ export const windowProps: SiteProps = {
     'registerScrollBlockedListener', 'registerScrollingLayer', 'onHeightChanged', 'getDeviceSpecificProperties',
   ]),
   'SiteAspects.windowClickEventAspect': operations({
-    registerToDocumentClickEvent: 'registerToDocumentClickEventById', unRegisterToDocumentClickEvent: 'unRegisterToDocumentClickEvent',
+    registerToDocumentClickEvent: 'registerToDocumentClickEventById',
+    unRegisterToDocumentClickEvent: 'unRegisterToDocumentClickEvent',
   }),
   'SiteAspects.windowFocusEvents': operations({
     registerToFocusEvent: 'registerToFocusEvent', unregisterFromFocusEvent: 'unregisterToFocusEvent',
@@ -56,12 +63,19 @@ export const windowProps: SiteProps = {
 
   'Popover.targetPortal': value($ => $(windowObject)?.document.getElementById($(popoverLayer) ?? '')),
   ...same(handler('setHtmlComponentWindow'), 'HtmlPostMessage.registerComponent HtmlPostMessage.unRegisterComponent'),
-  ...same(handler('setRepeaterToTemplateItem'), 'Repeater.setDisplayedOnlyCompsTemplateId Repeater.clearDisplayedOnlyCompsTemplateId'),
+  ...same(
+    handler('setRepeaterToTemplateItem'),
+    'Repeater.setDisplayedOnlyCompsTemplateId Repeater.clearDisplayedOnlyCompsTemplateId',
+  ),
   'Behaviors.handleBehavior': handleBehavior,
   ...same(nothing, 'Layout.reLayoutIfPending Modes.triggerFakeModeChange passClickEvent'),
 }
 
 export const windowCompProps: ComponentProps = {
-  'DocumentClickEvent.registerToDocumentClickEvent': callbacks((site, id) => site.$call('registerToDocumentClickEventById', id)),
-  'DocumentClickEvent.unRegisterToDocumentClickEvent': callbacks((site, id) => site.$call('unRegisterToDocumentClickEvent', id)),
+  'DocumentClickEvent.registerToDocumentClickEvent': callbacks((site, id) =>
+    site.$call('registerToDocumentClickEventById', id),
+  ),
+  'DocumentClickEvent.unRegisterToDocumentClickEvent': callbacks((site, id) =>
+    site.$call('unRegisterToDocumentClickEvent', id),
+  ),
 }

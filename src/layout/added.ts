@@ -1,4 +1,4 @@
-// Layouters that come while the page runs, with packages from outside.
+// The layouters that packages from outside add while the page runs.
 import type { Layouter } from './layouter'
 
 const added: Layouter[] = []

@@ -1,13 +1,13 @@
-// Where a component stands before anything was measured: its layout record as inline style.
+// Turns a component's layout record into inline style. This places the component before anything is measured.
 import type { ComponentLayout, DockingValue } from '../page/records'
 
 export interface LayoutContext {
-  /** Above this the banner of free sites stands. */
+  /** The room that the banner of free sites takes. */
   pageMargins: { top: number; bottom: number }
   screenWidth: number
   screenHeight: number
   siteWidth: number
-  /** The site's left edge, as seen from a window that is wider: never above 0. */
+  /** Where the window begins, measured from the site's left edge: 0, or less if the window is wider than the site. */
   siteX: number
 }
 export type LayoutMechanism = 'mesh' | 'anchors'
@@ -16,7 +16,7 @@ export type Style = Record<string, string | number>
 type Side = DockingValue | undefined
 const units = [['pct', '%'], ['px', 'px'], ['vw', 'vw'], ['vh', 'vh']] as const
 
-/** A sum of lengths, as short as it can be written. Plain pixels stay a number. */
+/** The sum of a docking value, some pixels and a base length, as short CSS. If it is only pixels, it stays a number. */
 function length(side: Side, pixels = 0, base = ''): string | number {
   const parts = units.flatMap(([key, unit]) => {
     const amount = (side?.[key] ?? 0) + (key === 'px' ? pixels : 0)
@@ -31,14 +31,15 @@ function length(side: Side, pixels = 0, base = ''): string | number {
 const negative = (side: Side): Side =>
   side && Object.fromEntries(Object.entries(side).map(([key, amount]) => [key, -(amount ?? 0)]))
 
-/** "vw" tells that the window is meant, not the parent. */
+/** Whether a component is docked to the window instead of its parent. Its docking values then have a "vw" field. */
 const isDockedToScreen = ({ docked }: ComponentLayout): boolean =>
   docked?.left?.vw !== undefined || docked?.right?.vw !== undefined
 
 function horizontal(layout: ComponentLayout, context: () => LayoutContext): Style {
   const { docked, fixedPosition, x = 0, width } = layout
   const size: Style = width === undefined ? {} : { width }
-  // Fixed components lie in the window already. Others may reach out of a site that is narrower.
+  // Components that aren't fixed are placed inside the site. To start at the edge of a wider window they must stick
+  // out of it.
   const outwards = !fixedPosition && isDockedToScreen(layout) ? context().siteX : 0
   if (docked?.left && docked.right) {
     const taken = sum(negative(docked.left), negative(docked.right))
@@ -71,7 +72,10 @@ function vertical(layout: ComponentLayout, context: () => LayoutContext): Style 
 const sum = (first: Side, second: Side): Side =>
   Object.fromEntries(units.map(([key]) => [key, (first?.[key] ?? 0) + (second?.[key] ?? 0)])) as Side
 
-/** The context is asked only where the window matters: most components must not change with it. */
+/**
+ * The context is a function, and called only if the window matters: the style of most components needn't follow its
+ * size.
+ */
 export function getStyle(
   layout: ComponentLayout | undefined,
   context: () => LayoutContext,
@@ -80,7 +84,7 @@ export function getStyle(
   if (!layout) return {}
   const turned: Style = layout.rotationInDegrees ? { transform: `rotate(${Number(layout.rotationInDegrees)}deg)` } : {}
   if (mechanism === 'mesh') {
-    // Grid rules say where it stands, and how far it reaches between docked sides.
+    // The rules of the grid give the place, and the size between docked sides.
     const { width, height, docked, fixedPosition } = layout
     return {
       ...(width !== undefined && !(docked?.left && docked.right) && { width }),

@@ -11,15 +11,18 @@ const SMALLEST = 5
 export interface ComponentsRequest {
   site: LayoutSite
   layouters: ReadonlyMap<string, readonly Layouter[]>
-  /** Every component's, after those of its type. */
+  /** A layouter for all components. It runs after those of the component's type. */
   ofElement?: Layouter
   document: Document
-  /** Told of what could not be laid out. */
+  /** Called with the error when a component can't be laid out. */
   report?(failure: Error, compId: string): void
 }
 export type Components = ReturnType<typeof componentsOf>
 
-export function componentsOf({ site, layouters, ofElement, document, report = console.error }: ComponentsRequest, measures: MeasureMap) {
+export function componentsOf(
+  { site, layouters, ofElement, document, report = console.error }: ComponentsRequest,
+  measures: MeasureMap,
+) {
   const elements = new Map<string, HTMLElement | null>()
   const layoutersByType = new Map<string, LayoutersOfType>()
 
@@ -38,7 +41,7 @@ export function componentsOf({ site, layouters, ofElement, document, report = co
     return own
   }
 
-  /** What has no element may hold some that have. */
+  /** A component with its element, or `undefined` without one. Its children may still have elements. */
   function componentOf(structure: StructureNode): ComponentInLayout | undefined {
     const node = elementOf(structure.id)
     if (!node) return undefined
@@ -48,7 +51,7 @@ export function componentsOf({ site, layouters, ofElement, document, report = co
     }
   }
 
-  /** One component that can't be laid out must not take the page with it. */
+  /** Reports an error of one component, so that the others are still laid out. */
   function attempt<T>(id: string, act: () => T): T | undefined {
     try {
       return act()

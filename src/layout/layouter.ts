@@ -1,5 +1,6 @@
-// How components of one kind are laid out. First all are measured, which only reads the document; then follow plain
-// numbers; then all are patched, which only writes. So the browser lays the page out once.
+// A layouter says how components of one type are laid out. A layout run first measures all components, which only
+// reads the document. Then it computes with plain numbers. At last it patches all, which only writes. So the browser
+// lays the page out once.
 //
 //   export const lineLayout: Layouter = {
 //     types: ['wysiwyg.viewer.components.FiveGridLine'],
@@ -8,27 +9,27 @@
 //     patch: ({ node }) => setStyle(node, { left: 0 }),
 //   }
 //
-// A type may have several layouters. One that fails is reported and left out, and the others go on.
+// A type may have several layouters. If one fails, the error is reported and the others go on.
 import type { ComponentLayout, DataItem, StructureNode } from '../page/records'
 import type { Anchors } from './anchors/anchor'
 import type { LayoutMechanism } from './baseStyle'
 import type { MeasureMap } from './measures'
 
-/** What layouters may ask of the site. */
+/** The facts about the site that layouters can use. */
 export interface LayoutSite {
   mechanism: LayoutMechanism
   isMobileView: boolean
   isMobileDevice: boolean
   fitsBodyToTablet?: boolean
   siteWidth: number
-  /** The site's left edge as seen from a wider window: never above 0. */
+  /** Where the window begins, measured from the site's left edge: 0, or less if the window is wider than the site. */
   siteX: number
-  /** What the banner of free sites takes at the top. */
+  /** The height of the banner of free sites. */
   bannerHeight: number
   primaryPageId: string
-  /** How the frame around the pages is laid out. */
+  /** Settings for the sections of the master page. */
   settings: { useDesktopSectionsLayout?: boolean; pagesToFooterGap?: number; headerToPagesGap?: number }
-  /** With the layout that counts now. */
+  /** A component's node, with its current layout. */
   node(id: string): StructureNode | undefined
   /** The item that a node names in one of its queries. */
   item(node: StructureNode, query: 'dataQuery' | 'designQuery' | 'propertyQuery'): DataItem | null
@@ -40,10 +41,13 @@ export interface ComponentInLayout {
   id: string
   node: HTMLElement
   type: string
-  /** Sizes beyond all reason are cut. */
+  /** The designed layout. Sizes that are far too small or too large are corrected. */
   layout: ComponentLayout
   structure: StructureNode
-  /** Layouters read and write their own entries, after the basic ones are there. */
+  /**
+   * The measures of the run. The component's size and place are there when its layouters run, and they may change
+   * them.
+   */
   measures: MeasureMap
   site: LayoutSite
   /** The element of a part, or of a part of a part. */
@@ -51,7 +55,8 @@ export interface ComponentInLayout {
 }
 
 /**
- * `element`: as the browser drew it. `larger`: that, or the designed size where it is larger. Without it, as designed.
+ * Which size counts: `element` is the measured one, `larger` the larger of measured and designed. Default is the
+ * designed one.
  */
 type SizeSource = 'element' | 'larger'
 
@@ -59,27 +64,30 @@ export interface Layouter<Found = any> {
   types: readonly string[]
   width?: SizeSource
   height?: SizeSource
-  /** Measured with it: their sizes stand under its id and their name. */
+  /** Names of parts to measure. Their sizes are stored under the component's id plus the name. */
   parts?: readonly string[] | ((component: ComponentInLayout) => readonly string[])
-  /** Its children are measured before it. */
+  /** Whether the component's children are measured first. */
   childrenFirst?: boolean
-  /** Its own styles decide this one: nobody writes it. Others are pushed and stretched by what was measured. */
+  /**
+   * A value that the component's own CSS decides, so that the layout doesn't write it. It still pushes others as
+   * measured.
+   */
   keeps?(component: ComponentInLayout): 'top' | 'height' | undefined
-  /** Lays out what stands in it before anything else is measured. */
+  /** Lays out the component's content before anything else is measured. */
   inside?(component: ComponentInLayout, tools: InsideTools): void
-  /** Only reads. What it returns reaches `patch`. */
+  /** Reads the document, and never writes. The result is passed to `patch`. */
   measure?(component: ComponentInLayout): Found
-  /** Only writes. */
+  /** Writes to the document, and never reads. */
   patch?(component: ComponentInLayout, found: Found): void
 }
 export interface InsideTools {
   measureTree(id: string): void
-  /** Lets all that stands in it make room. */
+  /** Applies the anchors inside a component. */
   makeRoom(id: string): void
 }
 
 type StyleValue = string | number | null | undefined
-/** Numbers are pixels. An empty value takes the property away. */
+/** Sets styles of an element. Numbers are pixels, and null or undefined removes the property. */
 export function setStyle(
   node: HTMLElement | undefined,
   values: Partial<Record<keyof CSSStyleDeclaration & string, StyleValue>>,
@@ -94,8 +102,8 @@ export function setStyle(
 }
 
 /**
- * Borders and shadows of a skin stand around the content, and a container must hold them too.
- * It names `inlineContent` among its parts.
+ * Measures the borders and shadows that a skin draws around a container's content, so that the container is high
+ * enough for both. The layouter must name `inlineContent` among its parts.
  */
 export function measureEdges({ id, node, measures }: ComponentInLayout): void {
   const content = measures.height[`${id}inlineContent`]

@@ -1,4 +1,5 @@
-// What a layout run found and decided: numbers and answers by component id, or by id and part name for a part of one.
+// The measure map: what a layout run measured and decided, by component id. Parts are stored under id plus name of the
+// part.
 import { mergeRecords } from '../model-runtime/dictionary'
 import type { Anchor } from './anchors/anchor'
 
@@ -11,34 +12,34 @@ const byId = [
 type Numbers = Record<string, number | undefined>
 type Answers = Record<string, boolean | undefined>
 export interface MeasureMap {
-  /** Also of the `screen` and the `device`. */
+  /** Heights, also those of the `screen` and the `device`. */
   height: Numbers
-  /** Also of the `screen`, the `site` and the `device`. */
+  /** Widths, also those of the `screen`, the `site` and the `device`. */
   width: Numbers
-  /** Within the parent. */
+  /** The place in the parent. */
   top: Numbers
   left: Numbers
-  /** Of the element, with its margin. */
+  /** The element's own `offsetLeft`, which includes its margin. */
   offsetLeft: Numbers
-  /** On the page. */
+  /** The place on the whole page. */
   absoluteTop: Numbers
   absoluteLeft: Numbers
   zIndex: Numbers
-  /** No anchor makes it smaller. */
+  /** The smallest size that anchors may give to a component. */
   minHeight: Numbers
   minWidth: Numbers
-  /** What lies between the bottom of a container and that of its content. */
+  /** The distance between the bottom of a container and that of its content, for borders and shadows. */
   containerHeightMargin: Numbers
   fixed: Answers
-  /** It or a parent stays where it is while the page scrolls. */
+  /** Whether the component or one around it stays in place while the page scrolls. */
   shownInFixed: Answers
-  /** It keeps its designed size: its code could not be loaded. */
+  /** Whether a marker stands in the component's place, because it broke. It keeps its designed size. */
   isDeadComp: Answers
   collapsed: Answers
   isHidden: Answers
-  /** It fits its content exactly. */
+  /** Whether the container shrinks to its content. */
   shrinkableContainer: Answers
-  /** In place of those that follow from the design. */
+  /** Anchors that replace those from the design. */
   injectedAnchors: Record<string, readonly Anchor[] | undefined>
   custom: Record<string, Record<string, any> | undefined>
   relativeToScreenOverrides: Record<string, { x: number } | undefined>
@@ -47,9 +48,9 @@ export interface MeasureMap {
   innerWidth: { screen: number }
   availHeight: { device: number }
   availWidth: { device: number }
-  /** Of the body. */
+  /** The width of the body. */
   clientWidth: number
-  /** Of the page's window. */
+  /** The height of the window. */
   clientHeight: number
   devicePixelRatio: number
   siteOffsetTop: number
@@ -60,7 +61,7 @@ const noScreen = {
   innerHeight: { screen: 0 }, innerWidth: { screen: 0 }, availHeight: { device: 0 }, availWidth: { device: 0 },
   clientWidth: 0, clientHeight: 0, devicePixelRatio: 1, siteOffsetTop: 0, siteMarginBottom: 0,
 }
-/** A new map that starts with what is known. Whoever reads the old one keeps it as it was. */
+/** A new map with the values of the last one. The last one isn't changed, since others may still read it. */
 export const startMeasures = (known?: MeasureMap): MeasureMap => {
   const copies = byId.map(name => [name, mergeRecords<unknown>(known?.[name] ?? {})])
   return {
@@ -72,7 +73,7 @@ export const startMeasures = (known?: MeasureMap): MeasureMap => {
   } as unknown as MeasureMap
 }
 
-/** Most answers are no, and take no room: each run copies all of them. */
+/** Sets a yes or no. Only "yes" is stored: most answers are "no", and each run copies all entries. */
 export function setAnswer(answers: Answers, id: string, isSo: boolean): void {
   if (isSo) answers[id] = true
   else if (answers[id]) delete answers[id]

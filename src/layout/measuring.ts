@@ -1,4 +1,4 @@
-// Measures components with all that they hold, each by the layouters of its type. What those will write waits.
+// Measures components and their content with the layouters of their types, and collects the patches for later.
 import type { Components } from './components'
 import type { ComponentInLayout, InsideTools, LayoutSite } from './layouter'
 import { setAnswer, type MeasureMap } from './measures'
@@ -9,7 +9,7 @@ export interface MeasuringRequest {
   site: LayoutSite
   components: Components
   measures: MeasureMap
-  /** Where a component is not, nothing is that it holds. */
+  /** Whether to measure a component. Without it, its content isn't measured either. */
   isWanted(id: string): boolean
   isOnServer: boolean
 }
@@ -62,7 +62,7 @@ export function measuring({ site, components, measures, isWanted, isOnServer }: 
   return { measureTree, measured, patches }
 }
 
-/** What must stand before the rest is measured: from the innermost to the outermost. */
+/** Lays out the content of components that need it before the rest is measured, starting with the innermost. */
 export function layOutInside(id: string, request: MeasuringRequest, tools: InsideTools): void {
   const { site, components, isWanted } = request
   const structure = isWanted(id) && site.node(id)
@@ -74,13 +74,17 @@ export function layOutInside(id: string, request: MeasuringRequest, tools: Insid
   }
 }
 
-/** However little stands on a page. On the server too, or its footer would stand elsewhere. */
+/**
+ * Reads the smallest height of a page from its style. This happens on the server too, so that the footer gets the same
+ * place.
+ */
 export function measurePage(id: string, { components, measures, isOnServer }: MeasuringRequest): void {
   const text = components.elementOf(id)?.style.minHeight ?? ''
   const length = Number.parseFloat(text) || 0
   measures.shrinkableContainer[id] = true
   measures.left[id] = 0
   measures.minHeight[id] = text.endsWith('vh') ? (length * measures.clientHeight) / 100 : length
-  // The browser's layouter measures how far down its content reaches. One without content is as low as may be.
+  // In the browser a layouter measures the height of the content. On the server the page starts with its smallest
+  // height.
   if (isOnServer) measures.height[id] = 0
 }

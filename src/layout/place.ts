@@ -1,4 +1,4 @@
-// Where a layout record puts a component, in plain numbers.
+// Computes the place and size of a component from its layout record, in plain numbers.
 import type { ComponentLayout, DockingValue } from '../page/records'
 
 export interface Box {
@@ -13,16 +13,16 @@ export const isStretchedHorizontally = ({ docked }: ComponentLayout): boolean =>
 export const isStretchedVertically = ({ docked }: ComponentLayout): boolean => Boolean(docked?.top && docked.bottom)
 export const isDockedVertically = ({ docked }: ComponentLayout): boolean =>
   Boolean(docked?.top || docked?.bottom || docked?.vCenter)
-/** "vw" and "vh" tell that the window is meant, not the parent. */
+/** Whether a component is docked to the window instead of its parent. Its docking values then have a "vw" field. */
 export const isDockedToScreen = ({ docked }: ComponentLayout): boolean =>
   docked?.left?.vw !== undefined || docked?.right?.vw !== undefined
 export const isStretchedToScreen = (layout: ComponentLayout): boolean =>
   isStretchedVertically(layout) && (layout.docked?.top?.vh !== undefined || layout.docked?.bottom?.vh !== undefined)
 
-/** How far the window's left edge lies from the site's, as seen from the site: never above 0. */
+/** Where the window begins, measured from the site's left edge: 0, or less if the window is wider than the site. */
 export const siteXForDesktop = (site: number, screen: number): number => Math.min(Math.floor((site - screen) / 2), 0)
 
-/** `siteX` is how far the site's left edge lies from the window's: 0 or more. */
+/** The place in the parent. `siteX` is the distance from the window's left edge to the site's: 0 or more. */
 export function placeOf(
   layout: ComponentLayout,
   parent: Partial<Size>,
@@ -66,7 +66,7 @@ export function placeOf(
   }
 }
 
-/** The upright box around a turned one. */
+/** The upright box around a rotated one. */
 export function boundsOf({ x, y, width, height }: Box, degrees = 0): Box {
   if (!degrees) return { x, y, width, height }
   const angle = (degrees * Math.PI) / 180

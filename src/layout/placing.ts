@@ -1,10 +1,10 @@
-// Where components stand once all have made room: on the whole page, and in their styles.
+// Writes the result of a layout run: the places of components on the whole page, and their styles.
 import { dictionary } from '../model-runtime/dictionary'
 import { setStyle, type ComponentInLayout, type Layouter, type LayoutSite } from './layouter'
 import { setAnswer, type MeasureMap } from './measures'
 import { isDockedVertically, isStretchedToScreen, isStretchedVertically } from './place'
 
-/** Pages stand in the frame, so they come last. */
+/** Computes the places on the whole page. The page comes last, because it stands inside the master page. */
 export function setAbsolutePlaces(roots: readonly string[], measures: MeasureMap, site: LayoutSite): void {
   Object.assign(measures, { absoluteTop: dictionary(), absoluteLeft: dictionary() })
   const walk = (id: string, top: number, left: number, isInFixed: boolean): void => {
@@ -29,10 +29,14 @@ export function setAbsolutePlaces(roots: readonly string[], measures: MeasureMap
   }
 }
 
-/** Stretched sides and docked places are the browser's to keep. */
-export function placeComponent(component: ComponentInLayout, layouters: readonly Layouter[], measures: MeasureMap): void {
+/** Writes top and height, unless the browser keeps them itself because the component is docked or stretched. */
+export function placeComponent(
+  component: ComponentInLayout,
+  layouters: readonly Layouter[],
+  measures: MeasureMap,
+): void {
   const { id, node, layout, structure } = component
-  // What has no designed place is placed by its own layouter, or by the browser.
+  // A component without a designed layout is placed by its own layouter, or by the browser.
   if (!structure.layout || measures.collapsed[id]) return
   const keeps = (side: 'top' | 'height'): boolean => layouters.some(layouter => layouter.keeps?.(component) === side)
   const [top, height] = [measures.top[id], measures.height[id]]

@@ -1,5 +1,4 @@
-// One layout run: measures all that is to be laid out, lets components make room for each other, and writes what came
-// of it.
+// One layout run: it measures components, lets them make room for each other, and writes their new places.
 import { dictionary } from '../model-runtime/dictionary'
 import { makeRoom, makeRoomEverywhere, type Room } from './anchors/makeRoom'
 import { componentsOf, type Components, type ComponentsRequest } from './components'
@@ -11,28 +10,28 @@ import { measureBasics, measureScreen } from './sizes'
 import { withSurroundings } from './surroundings'
 
 export interface LayoutRequest extends ComponentsRequest {
-  /** Pages, the frame around them, and what stands beside them: each with all that it holds. */
+  /** The ids of the roots: pages, the master page, and components beside them. Each is laid out with its content. */
   roots: readonly string[]
-  /** What the run before this one found. Needed where only some components are laid out. */
+  /** The measures of the last run. They are needed to lay out only some components. */
   last?: MeasureMap | undefined
-  /** Without it, everything. */
+  /** The components to lay out. Without it, all. */
   only?: readonly string[] | undefined
-  /** Neither moved nor resized. */
+  /** Components that are neither moved nor resized. */
   locked?: Readonly<Record<string, unknown>> | undefined
-  /** Only the frame around the pages makes room. */
+  /** Whether only the sections of the master page make room. */
   isFrameOnly?: boolean
-  /** The server has no sizes but the designed ones. */
+  /** On the server nothing can be measured, so the designed sizes are used. */
   isOnServer?: boolean
-  /** Whether it brings a layout of its own. */
+  /** Whether an element has a layout of its own, which only the run can start. */
   measuresItself?(node: Element): boolean
 }
 export interface LayoutResult {
   measures: MeasureMap
-  /** Whose place the run decided. */
+  /** The components whose place the run decided. */
   laidOut: Record<string, true>
 }
 
-/** Layouters by type, in their order. */
+/** The layouters of each component type, in their order. */
 export function byType(layouters: readonly Layouter[]): Map<string, Layouter[]> {
   const found = new Map<string, Layouter[]>()
   for (const layouter of layouters) {
@@ -55,7 +54,7 @@ export function layOut(request: LayoutRequest): LayoutResult {
   })
   const hasAnchors = site.mechanism === 'anchors'
   if (hasAnchors && !isOnServer) {
-    // What is measured on the way is measured again in its place, and written only then.
+    // Everything is measured again below, so the patches of this first measuring are dropped.
     const { measureTree } = measuring(all)
     for (const root of roots) {
       layOutInside(root, all, { measureTree, makeRoom: from => void makeRoom({ ...roomOf(root), from }) })
@@ -69,7 +68,7 @@ export function layOut(request: LayoutRequest): LayoutResult {
   setAbsolutePlaces(roots, measures, site)
   if (hasAnchors) {
     for (const id of laidOut) {
-      // Something that grew may have moved what was not measured now.
+      // A component that wasn't measured in this run may still have been pushed by others.
       const structure = site.node(id)
       const component = measured.get(id) ?? (structure && components.componentOf(structure))
       if (component) placeComponent(component, components.layoutersOf(component.type).all, measures)
@@ -80,7 +79,8 @@ export function layOut(request: LayoutRequest): LayoutResult {
 }
 
 /**
- * In a grid the browser has moved everything already. Where a few plain components are as they were, so is the page.
+ * Whether the run can end early, because nothing has changed. On pages with grids the browser has moved everything
+ * already: if a few plain components still have their old place and size, the rest of the page has too.
  */
 function isUnmoved(request: LayoutRequest, { componentOf, layoutersOf }: Components): boolean {
   const { site, layouters, only = [], last, measuresItself } = request

@@ -1,4 +1,4 @@
-// What every component and the screen are measured for, whatever their type.
+// The measures that are taken of every component, whatever its type, and of the screen.
 import type { ComponentLayout } from '../page/records'
 import type { ComponentInLayout, Layouter, LayoutSite } from './layouter'
 import { setAnswer, type MeasureMap } from './measures'
@@ -14,13 +14,24 @@ export function sourceOf(layouters: readonly Layouter[], side: 'width' | 'height
   const found = layouters.flatMap(layouter => layouter[side] ?? [])
   return found.includes('element') ? 'element' : found[0]
 }
-const sizeOf = (source: SizeSource, isStretched: boolean, own: number | undefined, designed: number, drawn: number): number =>
+const sizeOf = (
+  source: SizeSource,
+  isStretched: boolean,
+  own: number | undefined,
+  designed: number,
+  drawn: number,
+): number =>
   source === 'element' || isStretched ? drawn : source === undefined && own ? designed : Math.max(drawn, designed)
 
-export function measureBasics({ id, node, structure, site }: ComponentInLayout, sources: LayoutersOfType, measures: MeasureMap): void {
+export function measureBasics(
+  { id, node, structure, site }: ComponentInLayout,
+  sources: LayoutersOfType,
+  measures: MeasureMap,
+): void {
   const layout: ComponentLayout = structure.layout ?? {}
   const { x = 0, width = 0, height = 0, aspectRatio } = layout
-  // The computed style costs as much as all sizes together. Most components say themselves how they stand.
+  // Reading the computed style takes as long as reading all sizes. Most components have their position in their own
+  // style.
   const isAbsolute = node.style.position === 'absolute'
   const style = isAbsolute ? node.style : getComputedStyle(node)
   const { zIndex } = style
@@ -40,7 +51,8 @@ export function measureBasics({ id, node, structure, site }: ComponentInLayout, 
   if (isFixed) measures.left[id] = offsetLeft
   else if (offsetLeft === x) measures.left[id] = x
   else {
-    // The site's column begins further right where its container is wider.
+    // In a container that is wider than the site, a margin centers the site's column. The place without it is the one
+    // we need.
     const left = offsetLeft - (Number.parseFloat(getComputedStyle(node).marginLeft) || 0)
     measures.left[id] = Math.abs(left - x) > 0.5 ? left : x
   }
@@ -63,7 +75,11 @@ export function measureScreen(measures: MeasureMap, { isMobileView, siteWidth }:
     siteMarginBottom: root ? Number.parseInt(getComputedStyle(root).paddingBottom, 10) || 0 : 0,
   })
   Object.assign(measures.height, { screen: clientHeight, device: screen.height })
-  Object.assign(measures.width, { screen: isMobileView ? siteWidth : clientWidth, site: siteWidth, device: screen.width })
+  Object.assign(measures.width, {
+    screen: isMobileView ? siteWidth : clientWidth,
+    site: siteWidth,
+    device: screen.width,
+  })
 }
 
 export function useDesign({ id, layout, node }: ComponentInLayout, measures: MeasureMap): void {

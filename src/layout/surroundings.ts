@@ -1,8 +1,8 @@
-// What is measured again where only some components changed.
+// If only some components changed, this finds the others that must be measured again with them.
 import type { StructureNode } from '../page/records'
 import type { LayoutSite } from './layouter'
 
-/** Follow the pages wherever they go. */
+/** These depend on the height of every page, so they are always measured. */
 const always = ['SITE_FOOTER', 'SITE_HEADER', 'SITE_PAGES', 'PAGES_CONTAINER', 'masterPage', 'SITE_BACKGROUND']
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const STRIP = widget('StripColumnsContainer')
@@ -13,9 +13,9 @@ const withParent = [widget('StripContainerSlideShowSlide'), widget('BoxSlideShow
 
 export const typeOf = (node: StructureNode): string => node.componentType ?? node['type'] ?? ''
 
-/** What changes its size takes its surroundings along. */
+/** The changed components with all that depend on their size. */
 export function withSurroundings(changed: readonly string[], roots: readonly string[], site: LayoutSite): Set<string> {
-  // What holds it may grow, and then has to see to its own parts.
+  // Components around them may grow, and then their own surroundings must be measured too.
   const all = new Set([...changed, ...changed.flatMap(id => parentsOf(id, site)), ...always, ...roots])
   for (const id of [...all]) for (const related of relatedTo(id, site)) all.add(related)
   return all
@@ -41,7 +41,7 @@ function relatedTo(id: string, site: LayoutSite): readonly string[] {
   ]
 }
 
-/** Columns with what they hold, and what strips and groups among that hold. */
+/** The columns of a strip with their children, and also the content of strips and groups among those. */
 function columnsOf(strip: string, site: LayoutSite): string[] {
   const insideOf = (id: string): readonly string[] => {
     const node = site.node(id)

@@ -1,10 +1,10 @@
-// What keeps components apart: one pushes another when it grows.
+// Anchors keep components apart: each says which component pushes or stretches which other one when it grows.
 
 export interface Anchor {
   type: 'TOP_TOP' | 'BOTTOM_TOP' | 'BOTTOM_PARENT' | 'BOTTOM_BOTTOM'
-  /** Who pushes. */
+  /** The component that pushes. */
   fromComp: string
-  /** Who is pushed or stretched. */
+  /** The component that is pushed or stretched. */
   targetComponent: string
   distance: number
   /** The distance is kept exactly. Otherwise the target may come closer, down to its designed place. */
@@ -13,7 +13,7 @@ export interface Anchor {
   originalValue: number
   topToTop?: number
 }
-/** For anchors that a layouter injects. */
+/** An anchor with a fixed distance, for layouters that add anchors of their own. */
 export const keepsDistance = (
   type: Anchor['type'],
   fromComp: string,
@@ -21,5 +21,5 @@ export const keepsDistance = (
   distance: number,
 ): Anchor[] => [{ type, fromComp, targetComponent, distance, locked: true, originalValue: 0 }]
 
-/** By who pushes. */
+/** Anchors by the component that pushes. */
 export type Anchors = Readonly<Record<string, readonly Anchor[] | undefined>>

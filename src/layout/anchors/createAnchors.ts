@@ -1,4 +1,4 @@
-// From where components stand to who pushes whom.
+// Creates the anchors of a page from the designed places of its components.
 import { copyIdOf, itemIdOf, templateIdOf } from '../../helpers/copyIds'
 import { own } from '../../helpers/records'
 import { dictionary, mergeRecords } from '../../model-runtime/dictionary'
@@ -11,11 +11,11 @@ import { chainSections, sectionsOf } from './sections'
 
 export interface AnchorsRequest {
   rootId: string
-  /** Of one page, with the layouts that count now. */
+  /** The nodes of one page, with their current layouts. */
   nodes: Readonly<Record<string, StructureNode>>
   theme: Readonly<Record<string, DataItem>>
   isMobileView: boolean
-  /** On phones the parts of the frame follow each other without a gap. */
+  /** Whether the sections of the master page follow each other without gaps, as on phones. */
   isTight: boolean
   flags: {
     headerPagesContainerLegacyGap?: number
@@ -24,7 +24,7 @@ export interface AnchorsRequest {
     pushRows?: boolean
     applyGroupingAnchors?: boolean
   }
-  /** Repeaters whose items follow a template. */
+  /** For each repeater whose items share their anchors, the id of the item that was designed. */
   templates?: Readonly<Record<string, string>> | undefined
 }
 
@@ -40,7 +40,9 @@ export function createAnchors(request: AnchorsRequest): Anchors {
   return mergeRecords(anchors, tightAnchors(anchors, childrenOf(root, request)))
 }
 
-/** Of all that a component holds. The items of a repeater have theirs from its template. */
+/**
+ * The anchors inside a component, at every level. The items of a repeater get theirs from the item that was designed.
+ */
 function anchorsIn(root: StructureNode, request: AnchorsRequest): Anchors {
   const found = dictionary<readonly Anchor[] | undefined>()
   const walk = (node: StructureNode): void => {
@@ -56,7 +58,7 @@ function anchorsIn(root: StructureNode, request: AnchorsRequest): Anchors {
 const childrenOf = ({ components = [] }: StructureNode, { nodes }: AnchorsRequest): StructureNode[] =>
   components.flatMap(id => own(nodes, id) ?? [])
 
-/** Only of what stands directly in a component. */
+/** The anchors among the direct children of a component. */
 export function createChildrenAnchors(id: string, request: AnchorsRequest): Anchors {
   const parent = own(request.nodes, id)
   const children = parent ? childrenOf(parent, request) : []
@@ -74,7 +76,7 @@ function anchorsOfChildren(
   return templateItem ? mergeRecords(anchors, anchorsOfItems(children, templateItem, request)) : anchors
 }
 
-/** Nothing pushes `held`. */
+/** The anchors among some siblings. Nothing pushes the node `held`. */
 function anchorsAmong(
   parent: StructureNode, children: readonly StructureNode[], request: AnchorsRequest, held?: StructureNode,
 ): Anchors {
@@ -97,7 +99,7 @@ function anchorsInGroups(nodes: readonly StructureNode[], request: AnchorsReques
   return dictionary(lists)
 }
 
-/** How high a page is differs from page to page, so what the pages push was designed nowhere. */
+/** The siblings that the pages push. They have no designed place, because pages differ in height. */
 function belowPages(siblings: readonly Sibling[]): ReadonlySet<Sibling | undefined> {
   const below = new Set<Sibling | undefined>()
   const walk = (sibling: Sibling | undefined): void => {
@@ -135,7 +137,7 @@ function anchorsOf(
   })
 }
 
-/** The edge of a skin counts as part of the box, but not of the room that its children have. */
+/** The distance to the bottom of the parent, without the edge that the parent's skin draws there. */
 function toBottom(
   { node, bottom }: Sibling, parent: StructureNode, { theme }: AnchorsRequest,
 ): Pick<Anchor, 'distance' | 'originalValue'> {
@@ -147,7 +149,7 @@ function toBottom(
   return { distance: staysInside ? Math.max(0, distance) : distance, originalValue }
 }
 
-/** All items of a repeater keep the distances of the one that was designed. */
+/** The anchors of all items of a repeater. They keep the distances of the item that was designed. */
 function anchorsOfItems(items: readonly StructureNode[], templateItem: string, request: AnchorsRequest): Anchors {
   const designed = items.find(item => itemIdOf(item.id) === templateItem) ?? items[0]!
   const template = Object.entries(anchorsIn(designed, { ...request, templates: undefined }))
@@ -178,7 +180,7 @@ function anchorsOfFrame(frame: StructureNode, children: readonly StructureNode[]
 }
 
 const bottomOf = (node: StructureNode): number => siblingOf(node).bottom
-/** Older documents say only by their anchors that the pages begin below the header. */
+/** In older documents the pages may lie over the header, and only the stored anchors say where they really begin. */
 function pagesBelowHeader(
   frame: StructureNode, children: readonly StructureNode[], isMobileView: boolean,
 ): readonly StructureNode[] | undefined {
@@ -206,7 +208,7 @@ function pagesBelowHeader(
   }
 }
 
-/** The sections follow each other, whatever else stands on the frame. */
+/** Anchors of the master page in which the sections follow each other, whatever else stands there. */
 function anchorsOfSections(frame: StructureNode, children: readonly StructureNode[], request: AnchorsRequest): Anchors {
   const { headerPagesContainerLegacyGap = 0, pagesContainerFooterLegacyGap = 0 } = request.flags
   const sections = sectionsOf(children, false)

@@ -1,5 +1,5 @@
-// One pass over a page, from top to bottom and from the inside out: each component pushes what stands below it and
-// stretches what holds it. Who changes behind the pass is visited again.
+// Applies the anchors of a page in one pass, from top to bottom and from the inside out: each component pushes those
+// below it and stretches its container. A component that is changed after its turn is visited again.
 import type { StructureNode } from '../../page/records'
 import type { MeasureMap } from '../measures'
 import { boundsOf } from '../place'
@@ -10,42 +10,45 @@ export interface Enforcement {
   measures: MeasureMap
   anchors: Anchors
   nodeOf(id: string): StructureNode | undefined
-  /** Whether it takes part in pushing. */
+  /** Whether a component pushes and can be pushed. */
   canMove(node: StructureNode): boolean
-  /** Who is laid out now. Without it, everybody. */
+  /** The components to lay out. Without it, all. */
   only?: ReadonlySet<string> | undefined
   locked?: Readonly<Record<string, unknown>> | undefined
   ignoreBottomBottomAnchors: boolean
 }
 
-/** A component on its way to its place. Of a turned one these are the numbers of the upright box around it. */
+/** A component during the pass. The numbers of a rotated one are those of the upright box around it. */
 interface Piece {
   id: string
   node: StructureNode
   anchors: readonly Anchor[]
-  /** Smaller comes earlier. */
+  /** The order of the pass: smaller numbers come first. */
   rank: number
   index: number
   top: number
   height: number
   minHeight: number
-  /** What the box around it adds. */
+  /** For a rotated component, the difference between its own top and height and those of the box around it. */
   extraTop: number
   extraHeight: number
   canMove: boolean
   isLocked: boolean
   isCollapsed: boolean
   isTurned: boolean
-  /** Its own anchors have to be applied. */
+  /** Whether the component's own anchors still have to be applied. */
   isWaiting: boolean
   tops?: Requests
   heights?: Requests
-  /** Who pushed it last, and how far down anybody did, until somebody keeps an exact distance to it. */
+  /**
+   * The last loose pusher and the lowest place that any asked for. Unset once an anchor with a fixed distance is
+   * applied.
+   */
   loose?: { pusher: Piece; top: number } | undefined
   hasExactDistance: boolean
 }
 
-/** What several pushers ask of one component. The largest counts. */
+/** The values that several pushers ask for one component. The largest wins. */
 class Requests {
   largest = -Infinity
   private readonly byPusher = new Map<Piece, number>()
@@ -60,12 +63,12 @@ class Requests {
 }
 
 const SMALLEST = 5
-/** Between components that keep no exact distance. */
+/** The gap, in pixels, that remains between components without a fixed distance. */
 const LOOSE_GAP = 10
-/** Anchors in a circle would push each other forever. */
+/** Anchors in a circle would push each other for ever, so the pass ends after this many visits for each component. */
 const MOST_VISITS = 50
 
-/** Writes tops and heights of all that was measured. Returns who was to be laid out, and who else has changed. */
+/** Writes the tops and heights of all measured components. Returns those to be laid out and all others that changed. */
 export function enforceAnchors(enforcement: Enforcement): string[] {
   const { rootId, only } = enforcement
   const pieces = collect(enforcement).sort((a, b) => a.rank - b.rank)
@@ -98,7 +101,7 @@ function pushAll(pieces: readonly Piece[], changed: Set<string>, enforcement: En
   return true
 }
 
-/** Returns where the first stands that has to push in turn. */
+/** Applies the anchors of one component. Returns the lowest index of those that must push in turn. */
 function pushFrom(
   piece: Piece,
   byId: ReadonlyMap<string, Piece>,
@@ -151,7 +154,7 @@ function collect({ rootId, measures, anchors, nodeOf, canMove, locked }: Enforce
   return pieces
 }
 
-/** Tells whether the target has changed. */
+/** Applies an anchor, and returns whether the target has changed. */
 type Push = (from: Piece, to: Piece, anchor: Anchor, enforcement: Enforcement) => boolean
 const bottomOf = ({ top, height }: Piece): number => top + height
 const pushes: Readonly<Record<Anchor['type'], Push>> = {
@@ -177,10 +180,10 @@ const pushes: Readonly<Record<Anchor['type'], Push>> = {
     return !ignoreBottomBottomAnchors && stretchTo(from, to, anchor, bottomOf(from) - to.top, anchor.distance, measures)
   },
 }
-/** What has collapsed leaves no gap behind. */
+/** The distance that an anchor keeps. A collapsed component leaves no gap behind. */
 const distanceOf = ({ isCollapsed }: Piece, { distance }: Anchor): number => (isCollapsed ? 0 : distance)
 
-/** From the first exact distance on, loose pushers only see that nothing overlaps. */
+/** Notes that an anchor keeps a fixed distance to this component. From then on loose ones only prevent overlapping. */
 function keepExactly(to: Piece): void {
   if (to.loose) {
     to.tops = new Requests()
@@ -190,7 +193,7 @@ function keepExactly(to: Piece): void {
   to.hasExactDistance = true
 }
 
-/** By whole pixels, or fractions would send components to and fro. */
+/** Moves a component by whole pixels: with fractions, components could push each other back and forth. */
 function moveTo(from: Piece, to: Piece, top: number): boolean {
   const difference = Math.trunc((to.tops ??= new Requests()).add(from, top) - to.top)
   to.top += difference
@@ -214,7 +217,7 @@ function stretchTo(
   to.height = height
   return true
 }
-/** They were designed around another page. */
+/** Whether a container fits the current page. Its designed height belongs to another page, and doesn't count. */
 const fitsPages = ({ type, componentType }: StructureNode): boolean =>
   type === 'Document' || componentType === 'wysiwyg.viewer.components.PagesContainer'
 
@@ -227,7 +230,7 @@ function writeBack(pieces: readonly Piece[], { measures, nodeOf }: Enforcement):
   }
 }
 
-/** How far down a component reaches with all that it holds. What is fixed stands on the window. */
+/** The lowest bottom of a component and all its content. Components that are fixed to the window don't count. */
 export function lowestBottom(
   id: string,
   { measures, nodeOf }: Pick<Enforcement, 'measures' | 'nodeOf'>,
@@ -240,7 +243,7 @@ export function lowestBottom(
   return Math.max(top + height, ...children.map(child => lowestBottom(child, { measures, nodeOf }, top)))
 }
 
-/** A page that nothing stretches still holds its content. */
+/** Makes a page that no anchor stretches as high as its content. */
 function fitContent({ rootId, measures, nodeOf }: Enforcement): boolean {
   if (!['Page', 'Document'].includes(nodeOf(rootId)?.type ?? '')) return false
   const height = lowestBottom(rootId, { measures, nodeOf })

@@ -1,22 +1,22 @@
-// Components that no straight line can part belong together.
+// Divides components into rows or columns. Components belong together if no straight line can pass between them.
 import type { StructureNode } from '../../page/records'
 import type { Box } from '../place'
 
 type Placed = Pick<StructureNode, 'layout'>
 export interface Fragment<T> {
   comps: T[]
-  /** -1 for the first. */
+  /** The gap to the fragment before, or -1 for the first. */
   distanceToPreviousFragment: number
 }
 
 const startOf = ({ layout }: Placed, axis: 'x' | 'y'): number => layout?.[axis] ?? 0
 const sizeOf = ({ layout }: Placed, axis: 'x' | 'y'): number => layout?.[axis === 'x' ? 'width' : 'height'] ?? 0
 
-/** Along "y" these are rows, along "x" columns. Those that only touch are parted. */
+/** Divides into rows along "y", and into columns along "x". Components that only touch are separated. */
 export function splitToFragments<T extends Placed>(nodes: readonly T[], axis: 'x' | 'y'): Fragment<T>[] {
   const fragments: Fragment<T>[] = []
   let end = -Infinity
-  // Of those that begin together the largest leads, then the one that is drawn last.
+  // If several begin at the same place, the largest comes first, and among equal ones the one that is drawn last.
   const sorted = [...nodes]
     .reverse()
     .sort((a, b) => startOf(a, axis) - startOf(b, axis) || sizeOf(b, axis) - sizeOf(a, axis))
@@ -29,7 +29,7 @@ export function splitToFragments<T extends Placed>(nodes: readonly T[], axis: 'x
   return fragments
 }
 
-/** The box around them. */
+/** The smallest box around some nodes. */
 export function getSnugLayout(nodes: readonly Placed[] | undefined): Box | undefined {
   if (!nodes?.length) return undefined
   const [x, y] = (['x', 'y'] as const).map(axis => Math.min(...nodes.map(node => startOf(node, axis)))) as [

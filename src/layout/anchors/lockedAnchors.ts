@@ -1,4 +1,4 @@
-// While its owner drags a component in the editor, only the anchors to it follow. All others stay as they were.
+// While somebody drags components in the editor, only the anchors to these are created anew. All others stay.
 import { mergeRecords } from '../../model-runtime/dictionary'
 import type { Anchors } from './anchor'
 import { createChildrenAnchors, type AnchorsRequest } from './createAnchors'
@@ -14,8 +14,9 @@ export function renewAnchorsTo(locked: readonly string[], before: Anchors, reque
     )
     for (const [from, list] of Object.entries(now)) {
       const renewed = list?.find(({ targetComponent }) => targetComponent === id)
-      if (renewed)
+      if (renewed) {
         anchors[from] = [...(anchors[from] ?? []).filter(({ targetComponent }) => targetComponent !== id), renewed]
+      }
     }
   }
   return anchors

@@ -9,7 +9,7 @@ import { makeRoomEverywhere, type Room } from './makeRoom'
 
 interface Part extends Partial<StructureNode> {
   layout: ComponentLayout
-  /** As the browser drew it. Without it, as designed. */
+  /** The height that the browser measured, if it differs from the designed one. */
   drawn?: number
 }
 const part = (y: number, height: number, more: Partial<Part> = {}): Part => ({
@@ -32,7 +32,7 @@ interface Setting {
   room?: Partial<Room>
   site?: Partial<LayoutSite>
 }
-/** The places that came of it: top and height of each. */
+/** Makes room on a page, and returns the top and height of each part. */
 function layOut(
   parts: Record<string, Part>,
   { anchors = [], measures: found, room, site }: Setting = {},

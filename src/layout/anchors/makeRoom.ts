@@ -1,4 +1,4 @@
-// Lets what stands below something that grew move down, and what holds it grow.
+// Makes room for components that grew: those below move down, and their containers grow.
 import type { StructureNode } from '../../page/records'
 import type { LayoutSite } from '../layouter'
 import type { MeasureMap } from '../measures'
@@ -6,17 +6,17 @@ import { enforceAnchors, lowestBottom } from './enforceAnchors'
 import { REGION } from './sections'
 
 export interface Room {
-  /** A page, the frame around the pages, or what stands beside them. */
+  /** A page, the master page, or another root component. */
   rootId: string
-  /** Only what this component holds. */
+  /** Makes room only inside this component. */
   from?: string
   measures: MeasureMap
   site: LayoutSite
-  /** Who is laid out now. Without it, everybody. */
+  /** The components to lay out. Without it, all. */
   only?: ReadonlySet<string> | undefined
-  /** Neither moved nor resized. */
+  /** Components that are neither moved nor resized. */
   locked?: Readonly<Record<string, unknown>> | undefined
-  /** Only the frame around the pages makes room. */
+  /** Whether only the sections of the master page make room. */
   isFrameOnly: boolean
 }
 
@@ -27,7 +27,7 @@ const frameTypes = [
   widget('SiteBackground'),
 ]
 
-/** Writes tops and heights, and tells whose place it decided. What has no anchors stays where it is. */
+/** Writes tops and heights, and returns the ids of components whose place it decided. Without anchors nothing moves. */
 export function makeRoom(room: Room): string[] {
   const { rootId, from, measures, site, only, locked, isFrameOnly } = room
   const anchors = site.anchors(rootId) ?? (from && {})
@@ -47,7 +47,7 @@ function measuredIn(id: string, room: Room): string[] {
   return [id, ...(room.site.node(id)?.components ?? []).flatMap(child => measuredIn(child, room))]
 }
 
-/** The page comes first: the frame grows around it. */
+/** Makes room in all roots. The page comes first, because the master page grows around it. */
 export function makeRoomEverywhere(rooms: readonly Room[]): string[] {
   const isPage = ({ rootId, site }: Room): boolean => rootId === site.primaryPageId
   return [...rooms.filter(isPage), ...rooms.filter(room => !isPage(room))].flatMap(room => {
@@ -62,7 +62,9 @@ export function makeRoomEverywhere(rooms: readonly Room[]): string[] {
 }
 
 const ownPlaces = ['SITE_HEADER', 'PAGES_CONTAINER', 'SITE_FOOTER']
-/** The pages reach down as far as what else stands on the frame, and the frame ends with the footer. */
+/**
+ * Makes the pages at least as high as other content of the master page, and lets the master page end with the footer.
+ */
 function fitSections({ rootId, measures, site }: Room): void {
   const { top, height } = measures
   const nodeOf = (id: string): StructureNode | undefined => site.node(id)

@@ -1,4 +1,4 @@
-// Who pushes whom among the children of one container, by where they stand.
+// Works out from their places which children of one container push which others.
 import type { StructureNode } from '../../page/records'
 import { boundsOf, type Box } from '../place'
 import { canCreateAnchorsToComp, rulesOf } from './rules'
@@ -6,16 +6,16 @@ import { canCreateAnchorsToComp, rulesOf } from './rules'
 export type PushType = 'TOP_TOP' | 'BOTTOM_TOP'
 export interface Sibling {
   node: StructureNode
-  /** The upright box around it. */
+  /** The upright box around the component, which may be rotated. */
   bounds: Box
   bottom: number
   canPush: boolean
   canBePushed: boolean
-  /** Whom it pushes. Without a sibling, the container's bottom. */
+  /** The siblings that this one pushes. `undefined` stands for the bottom of the container. */
   pushes: Map<Sibling | undefined, PushType>
 }
 
-/** Nothing pushes one that is held. */
+/** A node with its measures. If it is held, nothing pushes it. */
 export function siblingOf(node: StructureNode, isHeld = false): Sibling {
   const { x = 0, y = 0, width = 0, height = 0, rotationInDegrees } = node.layout ?? {}
   const bounds = boundsOf({ x, y, width, height }, rotationInDegrees)
@@ -29,11 +29,11 @@ export function siblingOf(node: StructureNode, isHeld = false): Sibling {
 
 type Pushers = Map<Sibling, PushType>
 
-/** What starts in the upper half of another, or ends before it, stands beside it. What starts further down is below. */
+/** A component counts as below another if it starts in the other's lower half or further down, and ends after it. */
 const typeOf = ({ bounds, bottom }: Sibling, to: Sibling): PushType =>
   to.bottom > bottom && to.bounds.y > bounds.y + bounds.height / 2 ? 'BOTTOM_TOP' : 'TOP_TOP'
 
-/** A chain pushes by its last link. */
+/** Adds the pushers of a component. Those that push it indirectly, through another pusher, are left out. */
 function addPushes(to: Sibling, pushers: Pushers): void {
   for (const [pusher, type] of pushers) {
     const isPassedOn = [...pusher.pushes].some(([next, by]) => by === 'BOTTOM_TOP' && next && pushers.has(next))
@@ -52,7 +52,7 @@ export function findPushes(siblings: readonly Sibling[], byRows: boolean): void 
   else findPushesOfColumns(sorted)
 }
 
-/** Everything pushes all that is below it, however far to the side. */
+/** Lets every component push all below it, even those that stand further left or right. */
 function findPushesOfRows(sorted: readonly Sibling[]): void {
   let row: Sibling[] = []
   for (const next of sorted) {
@@ -63,14 +63,14 @@ function findPushesOfRows(sorted: readonly Sibling[]): void {
   addPushesToBottom(row)
 }
 
-/** A stretch from left to right, and who stands lowest there so far. */
+/** A stretch from left to right, with the components that are lowest there so far. */
 interface Segment {
   left: number
   right: number
   lowest: readonly Sibling[]
 }
 
-/** Everything pushes what is below it and overlaps it. */
+/** Lets every component push those below it that share a part of its width. */
 function findPushesOfColumns(sorted: readonly Sibling[]): void {
   let skyline: Segment[] = [{ left: -100_000, right: Infinity, lowest: [] }]
   for (const next of sorted) {
@@ -104,8 +104,8 @@ function cover(covered: readonly Segment[], next: Sibling, pushers: Pushers): Se
   return [...restOf({ ...first, right: left - 1 }, next), ...found, ...restOf({ ...last, left: right + 1 }, next)]
 }
 /**
- * Where both begin or end at the same place, nothing is left. Whoever doesn't push the newcomer down still pushes
- * others.
+ * The part of a segment that the new component doesn't cover. If it has no width, the siblings that don't push the new
+ * one down are kept there, because they may push others.
  */
 function restOf(segment: Segment, next: Sibling): Segment[] {
   if (segment.right > segment.left - 1) return [segment]

@@ -1,4 +1,4 @@
-// On phones, what stands side by side moves as one: the components of a row push and are pushed as a group.
+// On phones, components that stand side by side move together: a row pushes and is pushed as one group.
 //
 //   groupRows      replaces the components of each row by a group that exists only here
 //   ungroupAnchors gives the anchors of and to a group to its members
@@ -8,7 +8,7 @@ import type { Anchor, Anchors } from './anchor'
 import { getSnugLayout, splitToFragments, type Fragment } from './fragments'
 import { canCreateAnchorsToComp, isAnchorLocked, rulesOf } from './rules'
 
-/** Its members' places are relative to it. */
+/** The components of a row. Their places are relative to the group. */
 export interface Group extends StructureNode {
   members: readonly StructureNode[]
 }
@@ -33,7 +33,7 @@ function groupOf(nodes: readonly StructureNode[]): Group {
   return { id: `virtualGroup_${nodes[0]!.id}`, componentType: 'VirtualGroup', layout: { ...layout }, members }
 }
 
-/** A group stands where its first member stood. */
+/** Replaces the components of each row by a group, at the place of the first one in the list. */
 export function groupRows(nodes: readonly StructureNode[]): readonly StructureNode[] {
   const rows = splitToFragments(nodes, 'y')
   if (rows.length < 2) return nodes
@@ -44,7 +44,7 @@ export function groupRows(nodes: readonly StructureNode[]): readonly StructureNo
   return groups.size ? [...new Set(nodes.map(node => groups.get(node) ?? node))] : nodes
 }
 
-/** `inner` are the anchors among the members of each group. */
+/** Replaces anchors from and to groups by anchors of their members. `inner` holds the anchors inside each group. */
 export function ungroupAnchors(anchors: Anchors, nodes: readonly StructureNode[], inner: Anchors): Anchors {
   const groups = new Map(nodes.filter(isGroup).map(group => [group.id, group]))
   const everybody = nodes.flatMap(node => (isGroup(node) ? node.members : [node]))

@@ -1,4 +1,5 @@
-// Which components push others, which are pushed, and how firmly. Most do both, and keep short distances exactly.
+// Rules for component types that push or are pushed in a special way. All others push and are pushed, and keep short
+// distances.
 import { own } from '../../helpers/records'
 import type { DataItem, StructureNode } from '../../page/records'
 import { isDockedVertically } from '../place'
@@ -7,13 +8,15 @@ import type { Anchor } from './anchor'
 interface Rules {
   canPush?: false
   canBePushed?: false
-  /** Whether the distances that it keeps are exact. Without it, short ones are. */
+  /** Whether the component keeps its distances to others fixed. Without it, only short distances are fixed. */
   lock?: 'ALWAYS' | 'NEVER'
-  /** It ends where its content ends, however it was designed. */
+  /** The container ends with its content, whatever distance was designed. */
   zeroBottomParentDistance?: true
-  /** Inside a repeater's item it stretches the item, even where it was designed to reach out of it. */
+  /** In an item of a repeater, the component stretches the item even if it was designed to stick out at the bottom. */
   positiveAnchorToDisplayedOnlyParent?: true
-  /** Its children push those below them, even where others push whole rows. */
+  /**
+   * Children push only those below them that share a part of their width, even where whole rows are pushed elsewhere.
+   */
   disablePushRows?: true
   skipGroupingForChildren?: true
 }
@@ -41,7 +44,7 @@ const rules: Readonly<Record<string, Rules>> = {
 const none: Rules = {}
 export const rulesOf = (type: string): Rules => own(rules, type) ?? none
 
-/** Up to this many pixels apart, components were meant to stand together. */
+/** Components that are at most this many pixels apart keep their distance. */
 const LOCK_THRESHOLD = 70
 export function isAnchorLocked(type: Anchor['type'], pusherType: string, distance: number): boolean {
   const { lock } = rulesOf(pusherType)
@@ -49,13 +52,13 @@ export function isAnchorLocked(type: Anchor['type'], pusherType: string, distanc
 }
 
 const frameParts = ['SITE_HEADER', 'SITE_FOOTER', 'PAGES_CONTAINER']
-/** What is fixed or docked keeps its place by itself. */
+/** Whether a component takes part in pushing. Fixed and docked ones don't: the browser keeps their place. */
 export const canCreateAnchorsToComp = ({ id, layout = {} }: StructureNode): boolean =>
   frameParts.includes(id) || !(id === 'BACK_TO_TOP_BUTTON' || layout.fixedPosition || isDockedVertically(layout))
 
 const skin = (name: string): string => `wysiwyg.viewer.skins.${name}`
 const RIBBON = skin('area.RibbonAreaSkin')
-/** Shadows, tails and folds at the bottom of a box. */
+/** The height of shadows, tails and folds that some skins draw at the bottom of a box. */
 const edgeHeights: Readonly<Record<string, number>> = {
   [skin('area.BubbleArea')]: 30,
   [skin('area.BubbleLeftArea')]: 30,
@@ -75,7 +78,7 @@ const edgeHeights: Readonly<Record<string, number>> = {
   [skin('page.NoMarginPageSkin')]: 20,
 }
 
-/** How much at a container's bottom its children leave free. */
+/** How many pixels at the bottom of a container belong to its skin, and not to its content. */
 export function getNonAnchorableHeight(
   { styleId, skin: ownSkin }: StructureNode,
   theme: Readonly<Record<string, DataItem>>,

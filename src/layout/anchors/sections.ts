@@ -1,4 +1,4 @@
-// The frame around every page, from top to bottom: header, pages, footer, and on phones what may stand between them.
+// The sections of the master page: header, pages and footer, and on phones also the regions between them.
 import type { StructureNode } from '../../page/records'
 import type { Anchor } from './anchor'
 
@@ -6,13 +6,13 @@ const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 export const REGION = widget('SiteRegionContainer')
 const sectionTypes = [widget('HeaderContainer'), REGION, widget('PagesContainer'), widget('FooterContainer')]
 
-/** In their order on the page, whatever order the document has. */
+/** The sections from top to bottom, whatever order the document has. */
 export const sectionsOf = (nodes: readonly StructureNode[], isMobileView: boolean): readonly StructureNode[] =>
   sectionTypes.flatMap(type =>
     type === REGION && !isMobileView ? [] : nodes.filter(({ componentType }) => componentType === type),
   )
 
-/** Each ends exactly where the next begins. */
+/** Whether each section ends exactly where the next begins. */
 export const isWithoutGaps = (sections: readonly StructureNode[]): boolean =>
   sections.every(({ layout = {} }, index) => {
     const next = sections[index + 1]
@@ -20,8 +20,8 @@ export const isWithoutGaps = (sections: readonly StructureNode[]): boolean =>
   })
 
 /**
- * Each pushes the next one, and the last stretches the frame. `gapAfter` is the distance that a section keeps to the
- * next.
+ * Anchors by which each section pushes the next one, and the last stretches the master page. `gapAfter` gives the
+ * distances.
  */
 export const chainSections = (
   sections: readonly StructureNode[],

@@ -1,4 +1,4 @@
-// The grid of a container as it is kept and drawn: its rules as text, and which elements it has besides its children.
+// The grid of a container as it is stored and drawn: its CSS, and the elements that it has besides the children.
 import { cssName, cssText } from '../../helpers/look/css'
 import { structure2mesh, type MeshContainer, type MeshRule } from './structure2mesh'
 
@@ -6,16 +6,16 @@ export interface MeshResults {
   css: Record<string, string>
   /** Ids of the invisible elements that hold gaps open. */
   wedges: string[]
-  /** Children that stand in a wrapper. */
+  /** Rotated children, which stand in a wrapper. */
   rotatedComponents: string[]
 }
 export interface MeshOwner {
   id: string
   /** The part that holds the children. */
   part: string
-  /** Stands in a repeater: the rules are for each of its copies too. */
+  /** Whether the container stands in a repeater. Then the rules apply to all its copies too. */
   isRepeated?: boolean
-  /** They hold only while its element has this class. */
+  /** If given, the rules apply only while the container's element has this class. */
   className?: string
 }
 
@@ -34,7 +34,10 @@ const declarations = ({ style }: MeshRule): string =>
 const WRAPPER = '-rotated-wrapper'
 export const wrapperIdOf = (id: string): string => id + WRAPPER
 
-/** One id each. Selectors for copies cost ten times as much, on every element of the page. */
+/**
+ * The selectors of a rule. Plain ones use a single id: those for copies take the browser ten times as long, on every
+ * element.
+ */
 function selectorsOf(rule: MeshRule, { id, part, isRepeated, className }: MeshOwner): string[] {
   const elementId = { own: id + rule.id, child: rule.id, turned: rule.id, wrapper: wrapperIdOf(rule.id) }[rule.of]
   const within = className ? `#${cssName(id)}.${cssName(className)} ` : ''

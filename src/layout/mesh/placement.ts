@@ -1,8 +1,9 @@
-// Where the children of a container stand in a grid of one column. Its rows are as high as what they hold, so what
-// grows pushes what lies below, by the browser alone.
+// Places the children of a container in a grid of one column. Rows are as high as their content, so a component that
+// grows pushes those below without any script.
 //
-// From top to bottom: a component that ends before the next one begins closes a row. A small gap becomes its lower
-// margin, and moves along. Where the gap is large, an invisible wedge holds it open until something grows into it.
+// We go from top to bottom. A component that ends before the next one begins closes a row. A small gap becomes its
+// lower margin, so it stays when things move. A large gap is held open by an invisible element, the wedge, until
+// something grows into it.
 import { startRows, type Rows } from './rows'
 
 export interface GridChild {
@@ -13,7 +14,7 @@ export interface GridChild {
 export interface GridContainer {
   height?: number | undefined
   minHeight?: number | undefined
-  /** As high as its content, and no higher. */
+  /** Whether the container is only as high as its content. */
   fitToContentHeight?: boolean
 }
 
@@ -22,7 +23,7 @@ export interface Place {
   marginBottom: number
   rowStart: number
   rowEnd: number
-  /** Nothing in the container begins below its end. */
+  /** Whether nothing in the container begins below the child's end. */
   bottomParent: boolean
 }
 export interface Wedge {
@@ -33,9 +34,9 @@ export interface Wedge {
 }
 export interface GridData {
   verticalArea: { top: number; bottom: number }
-  /** How far its content reaches out of the container. */
+  /** How far the content sticks out of the container. */
   overflow: { top: number; bottom: number }
-  /** How deep others reach into a component that they lie below of. */
+  /** By how many pixels the next components overlap the end of each component. */
   negativeBottomTops: ReadonlyMap<string, number>
   places: ReadonlyMap<string, Place>
   wedges: readonly Wedge[]
@@ -43,9 +44,9 @@ export interface GridData {
   containerMinHeight: number | 'auto'
 }
 
-/** Larger gaps may shrink when something above grows. */
+/** Gaps of more than this many pixels may shrink when something above grows. */
 export const MIN_LOCK_MARGIN = 70
-/** What remains of them. */
+/** The gap that remains of them. */
 export const SOFT_MARGIN = 10
 export const gapOf = (gap: number): number => (gap > MIN_LOCK_MARGIN ? SOFT_MARGIN : gap)
 
@@ -65,13 +66,13 @@ export function computeGridData(container: GridContainer, children: readonly Gri
   return {
     verticalArea: { top, bottom }, overflow, negativeBottomTops: relations.overlaps, places, wedges,
     numberOfRows: ends.reduce((most, end) => Math.max(most, end), 1) - 1,
-    // Else the lower margins of the last children hold its bottom.
+    // In other cases the lower margins of the last children keep the container's height.
     containerMinHeight: keepsHeight ? Math.max(height, minHeight) + overflow.top
       : container.minHeight === undefined ? 'auto' : minHeight + overflow.top,
   }
 }
 
-/** Who holds a component, and since when that is known: of several that begin together the first counts. */
+/** The larger component that each component lies in, with the order in which they were found: the first one is used. */
 type Holders = ReadonlyMap<string, { id: string; since: number }>
 
 function relate(children: readonly GridChild[]): { overlaps: Map<string, number>; holders: Holders } {
@@ -108,12 +109,15 @@ function firstFrom(byTop: readonly GridChild[], y: number): number {
 
 interface Point {
   y: number
-  /** Components begin here, or have ended by here. */
+  /** Whether components begin here. Otherwise they have ended by here. */
   isStart: boolean
   children: GridChild[]
 }
 
-/** Ends between two beginnings are one point, at the last of them. */
+/**
+ * The places where components begin or end, from top to bottom. Ends without a beginning between them become one
+ * point.
+ */
 function pushPoints(children: readonly GridChild[], overlaps: ReadonlyMap<string, number>): Point[] {
   const events = new Map<number, { starts: GridChild[]; ends: GridChild[] }>()
   const eventAt = (y: number) => {
@@ -178,13 +182,14 @@ function place(
     }
     if (!next) return
     rows.close(end)
-    if (end - y > MIN_LOCK_MARGIN && rows.isWedgePossible())
+    if (end - y > MIN_LOCK_MARGIN && rows.isWedgePossible()) {
       wedges.push(addWedge(rows, end, holderOf(next, holders, places)))
+    }
   })
   return { places, wedges }
 }
 
-/** The first row of what holds the next components. */
+/** The first row of the component in which the next ones lie, or of the container. */
 function holderOf({ children }: Point, holders: Holders, places: ReadonlyMap<string, Place>): number {
   const [first] = children.flatMap(({ id }) => holders.get(id) ?? []).sort((a, b) => a.since - b.since)
   return (first && places.get(first.id)?.rowStart) ?? 1

@@ -1,24 +1,27 @@
-// The rows of one grid while it is made: their top lines, from the container's top down. The last row is open.
+// The rows of a grid while it is built. We keep the line at the top of each row. The last row is still open.
 
 export interface Rows {
-  /** Of lines, and so the number of the open row: rows are counted from 1. */
+  /** The number of lines. It is also the number of the open row, since rows are counted from 1. */
   count(): number
-  /** Where a row begins. */
+  /** The top of a row. */
   topOf(row: number): number
   last(): number
   close(y: number): void
-  /** A component that began in the open row ends there. */
+  /** Notes that a component began and ended in the open row. */
   markOpen(): void
-  /** What began in that row gets at least one row of its own, after all that it shares with shorter ones. */
+  /**
+   * Adds rows, so that a component that began in row `from` spans at least one row more than shorter ones that began
+   * after it.
+   */
   addExtra(from: number, y: number): void
-  /** Nothing may hold open what already begins at the last line. */
+  /** Allows no wedge that would end at the last line, because a component or another wedge uses that line already. */
   forbidWedge(): void
   isWedgePossible(): boolean
 }
 
 export function startRows(top: number): Rows {
   const lines = [top]
-  /** How many rows its longest component spans, by row. */
+  /** For each row, how many rows the longest component in it spans. */
   const marks: number[] = []
   const withoutWedge = new Set<number>()
   const last = (): number => lines.at(-1)!

@@ -1,8 +1,8 @@
-// From a container and the designed places of its children to the elements and styles of its grid.
+// Works out the elements and styles of a container's grid from the designed places of its children.
 //
 //   content part > grid wrapper > grid container > children, then wedges
 //
-// A turned child stands in a wrapper as large as the upright box around it.
+// A rotated child stands in a wrapper as high as the upright box around it.
 import type { ComponentLayout, DockingValue } from '../../page/records'
 import { boundsOf } from '../place'
 import { computeGridData, gapOf, type GridContainer, type GridData, type Place } from './placement'
@@ -15,20 +15,22 @@ export interface MeshChildLayout {
   height?: number
   docked?: ComponentLayout['docked']
   rotationInDegrees?: number | undefined
-  /** Stands at its place and takes none in the grid. */
+  /** Whether the child is placed absolutely, and takes no room in the grid. */
   absolute?: boolean
   isFixed?: boolean
 }
 export interface MeshContainer extends GridContainer {
   width?: number | string | undefined
   fitToContentPadding?: number | string
-  /** The column in which undocked children stand. `alignment` is 0 at its left, 0.5 in its middle. */
+  /**
+   * The column for children that aren't docked. `alignment` is its place in the container: 0 left, 0.5 in the middle.
+   */
   contentArea?: { width?: number | undefined; alignment: number } | undefined
   components?: readonly MeshChildLayout[]
 }
 
 type Style = Record<string, string | number>
-/** `own`: an element of the grid itself, by what follows the container's id. All others are children. */
+/** A style rule. `own` means an element of the grid itself, whose `id` is only what follows the container's id. */
 export interface MeshRule {
   of: 'own' | 'child' | 'wrapper' | 'turned'
   id: string
@@ -36,7 +38,7 @@ export interface MeshRule {
 }
 export interface MeshRecord {
   rules: MeshRule[]
-  /** What follows the container's id. */
+  /** The ids of the wedges, without the container's id in front. */
   wedges: string[]
   rotatedComponents: string[]
 }
@@ -58,7 +60,7 @@ export function structure2mesh(container: MeshContainer, part: string): MeshReco
     own(part, { position: 'relative', height: 'auto', ...(container.width && { width: unitize(container.width) }) }),
     own(`${part}-gridWrapper`, {
       'pointer-events': 'none',
-      // Else the grid's negative margins would leave the container.
+      // Without this the grid's negative margins would act outside the container.
       ...((grid.overflow.top || grid.overflow.bottom) && { display: 'flex' }),
     }),
     own(`${part}-gridContainer`, gridContainerStyle(container, grid)),
@@ -95,12 +97,12 @@ export function structure2mesh(container: MeshContainer, part: string): MeshReco
   }
 }
 
-/** The grid itself lets the pointer through to what lies below. */
+/** Children react to the pointer again. The grid itself doesn't, so that components behind it can be reached. */
 const reachable = { 'pointer-events': 'auto' }
 const unitize = (value: number | string): string => (typeof value === 'number' ? `${value}px` : value)
 const area = (rowStart: number, rowEnd: number): string => `${rowStart} / 1 / ${rowEnd} / 2`
 
-/** In whole pixels. */
+/** The upright box around a child, in whole pixels. */
 export function getComponentBoundingBox(child: Placed): Placed {
   const { left, top, width, height, rotationInDegrees } = child
   if (!rotationInDegrees) return child
@@ -118,7 +120,7 @@ function gridContainerStyle(container: MeshContainer, { overflow, numberOfRows, 
     width: '100%', 'min-height': unitize(containerMinHeight),
     ...(numberOfRows > 0 && {
       display: 'grid',
-      // What is left of the container's height belongs to the last row.
+      // The last row takes the rest of the container's height.
       'grid-template-rows': numberOfRows > 1 ? `repeat(${numberOfRows - 1},min-content) 1fr` : '1fr',
       'grid-template-columns': '100%',
     }),
@@ -149,8 +151,9 @@ function placeInGrid(child: Placed, grid: GridData, container: MeshContainer): S
 }
 
 function marginBelow(child: Placed, place: Place, grid: GridData, { fitToContentHeight }: MeshContainer): string {
-  if (place.bottomParent && !fitToContentHeight)
+  if (place.bottomParent && !fitToContentHeight) {
     return unitize(gapOf(grid.verticalArea.bottom - child.top - child.height))
+  }
   return unitize(-(grid.negativeBottomTops.get(child.id) ?? 0) || place.marginBottom)
 }
 

@@ -1,7 +1,8 @@
-// A repeater shows its template once for each item. A copy's id is "template__item".
+// The ids of copies in repeaters: a repeater shows its template once for each item, and a copy's id is
+// "template__item".
 
 export const copyIdOf = (templateId: string, itemId: string): string => `${templateId}__${itemId}`
-/** A copy's template; any other component's own id. */
+/** The id of a copy's template. Other components keep their own id. */
 export const templateIdOf = (id: string): string => id.split('__')[0]!
-/** Nothing for what is no copy. */
+/** The id of the item that a copy shows. It is empty for other components. */
 export const itemIdOf = (id: string): string => id.slice(templateIdOf(id).length + 2)

@@ -1,6 +1,7 @@
-// Services outside the hosting company, as a deployment knows them: few pages need them, so they stand apart from its settings.
+// Addresses of services outside the hosting company. Like `settings.ts` they belong to a deployment, but few pages
+// need them, so they have a file of their own.
 
-/** Scripts of services that owners connect, and that components ask for. A site's records may name other places. */
+/** Scripts of services that owners connect or components use. A site's records may name other addresses. */
 export const outsideScripts = {
   googleAnalytics: 'https://www.google-analytics.com/analytics.js',
   olderGoogleAnalytics: 'https://ssl.google-analytics.com/ga.js',
@@ -15,5 +16,5 @@ export const outsideScripts = {
 } as const
 export type OutsideScript = keyof typeof outsideScripts
 
-/** The hosting service's own id there. */
+/** The id of the hosting service at Facebook. */
 export const facebookAppId = ''

@@ -1,4 +1,4 @@
-// The one way out for older packages: the host registers how requests are sent.
+// The request functions for older packages. The host registers the function that sends the requests.
 import { omitBy } from 'es-toolkit'
 
 export interface RequestOptions {
@@ -26,13 +26,24 @@ export function createAjaxLibrary() {
       send = method
     },
     ajax: (options: RequestOptions): unknown => send({ ...options, ...encoding(options) }),
-    get: (url: string | RequestOptions, data?: unknown, success?: RequestOptions['success'], dataType?: string): unknown =>
-      send(typeof url === 'object' ? url : { url, ...omitBy({ data, success, dataType }, value => value === undefined) }),
+    get: (
+      url: string | RequestOptions,
+      data?: unknown,
+      success?: RequestOptions['success'],
+      dataType?: string,
+    ): unknown =>
+      send(
+        typeof url === 'object' ? url : { url, ...omitBy({ data, success, dataType }, value => value === undefined) },
+      ),
   }
 }
 
 function encoding({ asForm, type, dataType, data, contentType }: RequestOptions): Partial<RequestOptions> {
   if (asForm) return { contentType: 'application/x-www-form-urlencoded' }
   if (type !== 'POST' || dataType !== 'json' || typeof data !== 'object' || data === null) return {}
-  return { data: JSON.stringify(data), contentType: contentType ?? 'application/json; charset=utf-8', processData: false }
+  return {
+    data: JSON.stringify(data),
+    contentType: contentType ?? 'application/json; charset=utf-8',
+    processData: false,
+  }
 }

@@ -1,17 +1,18 @@
-// Names that belong to a deployment of the hosting service, not to this code. A deployment replaces this file's values.
+// Addresses and ids that belong to a deployment of the hosting service. Each deployment replaces the values in this
+// file.
 
 export const settings = {
-  /** Sites without a domain of their own live under these. */
+  /** Sites without their own domain are below these. */
   freeSiteDomain: 'quvsite.example',
   responsiveFreeDomain: 'bramlo.example',
   responsiveMainDomain: 'bramlo-studio.example',
   mainSiteDomain: 'quv.example',
-  /** A search engine's page cache: the real address stands in its query. */
+  /** The page cache of a search engine. The page's real address is in its query. */
   pageCacheHost: 'webcache.search.example',
   sessionReplayHost: 'webvisor.example',
   storageHost: 'storage.quv.example',
   developmentHost: 'localhost',
-  /** Where owners buy a plan, and where visitors get the service's app. */
+  /** Where owners buy a plan, and where visitors can get the service's app. */
   premiumHost: 'premium.quv.example',
   appHost: 'app.quv.example',
   signInPage: 'https://users.quv.example/signin?',
@@ -19,18 +20,18 @@ export const settings = {
   whatsAppSend: 'https://web.whatsapp.com/send',
   /** Pages of applications whose items have readable addresses. */
   mappedAppPageIds: ['5b1e6f0a-7c3d-4a92-8e41-0d9f2c6b8a17', 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049'],
-  /** It may add an action of its own to the bar on phones. */
+  /** The chat application. It can add an action to the quick action bar on phones. */
   chatApplication: 'a6f04c1e-58d2-4b79-93ce-1e7d20b5f863',
-  /** Used where the site names no place for scripts. */
+  /** The address of static files, for sites that don't name one. */
   staticFiles: 'https://static.quv.example/',
-  /** Who hears reports where the page names nobody, by brand. */
+  /** Where reports are sent if the page doesn't say, by brand. */
   reportHosts: { quv: 'bi.quv.example', bramlo: 'bi.bramlo.example' },
   fontService: 'https://fonts.googleapis.com/css',
-  /** Pictures that skins draw with, below the place of the skins. */
+  /** The folders of pictures that skins use, below the address of the skins. */
   skinImages: { BASE_THEME_DIRECTORY: 'images/base/', WEB_THEME_DIRECTORY: 'images/web/' },
 } as const
 
-/** A page without an address segment is reached under this one. */
+/** The address segment of pages that have none of their own. */
 export const DEFAULT_PAGE_URI_SEO = 'untitled'
 export const errorPages = {
   FORBIDDEN: '__403__dp',

@@ -1,8 +1,9 @@
-// SHA-256, small, for names. The browser's own answers later, and names are needed while the page is drawn.
+// A small SHA-256, used to make short names. The browser's own works asynchronously, but we need names while the page
+// is drawn.
 
 const primes: number[] = []
 for (let number = 2; primes.length < 64; number++) if (primes.every(prime => number % prime)) primes.push(number)
-/** The algorithm takes its constants from roots of primes: 32 bits behind the point. */
+/** The constants of the algorithm are the first 32 bits after the point in the roots of prime numbers. */
 const bitsOf = (root: number): number => ((root % 1) * 2 ** 32) | 0
 const roundConstants = primes.map(prime => bitsOf(Math.cbrt(prime)))
 const start = primes.slice(0, 8).map(prime => bitsOf(Math.sqrt(prime)))
@@ -40,7 +41,7 @@ function wordsAt(message: DataView, block: number): number[] {
 
 function mix(state: readonly number[], words: readonly number[]): number[] {
   let [a, b, c, d, e, f, g, h] = state as [number, number, number, number, number, number, number, number]
-  // One by one: lists in their stead took most of the time.
+  // Eight single variables instead of a list: lists took most of the time here.
   for (let at = 0; at < words.length; at++) {
     const choice = (e & f) ^ (~e & g)
     const majority = (a & b) ^ (a & c) ^ (b & c)

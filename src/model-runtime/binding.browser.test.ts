@@ -42,9 +42,7 @@ test('one that breaks in any hook leaves a marker, the others go on, and a new v
   ]
   expect(await page.breakInHooks(first, later)).toEqual(
     [...first, ...later].map(hook => [
-      hook,
-      '<p id="root">root<div id="c0" data-dead-comp="true"></div><p id="c1">text 1</p></p>',
-      'is known',
+      hook, '<p id="root">root<div id="c0" data-dead-comp="true"></div><p id="c1">text 1</p></p>', 'is known',
       '<p id="root">new root<div id="c0" data-dead-comp="true"></div><p id="c1">new</p></p>',
       '<p id="root">root<b>whole</b><p id="c1">new</p></p>',
     ]),
@@ -81,9 +79,7 @@ test('a component that changes the model while it is drawn is drawn once more, a
 
 test('default props stand behind those of the model and of parents', async () => {
   const [titled, plain, added] = [
-    '<b title="default">new</b>',
-    '<i title="default">new</i>',
-    '<b title="added">new</b>',
+    '<b title="default">new</b>', '<i title="default">new</i>', '<b title="added">new</b>',
   ]
   expect(await page.useDefaults()).toBe(`<p id="root">root${titled}${plain}${added}</p>`)
 })

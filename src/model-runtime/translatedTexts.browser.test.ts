@@ -7,9 +7,7 @@ test.each([false, true])(
   'a label that changes on a translated page shows its new text, the others stay (%s)',
   async inSteps => {
     expect(await page.changeLabels(inSteps)).toEqual([
-      '[Play][!] [Buy][!] [Close][!]',
-      'Pause[!] [Buy][!] [!]',
-      'Play[[!]] [Buy][!] Open[!]',
+      '[Play][!] [Buy][!] [Close][!]', 'Pause[!] [Buy][!] [!]', 'Play[[!]] [Buy][!] Open[!]',
     ])
   },
 )

@@ -11,7 +11,9 @@ test('addresses are taken apart and put together', () => {
     host: 'a.example:81', hostname: 'a.example', path: '/b/%E0', hash: '#!c', query: { x: '1', y: '%E0', z: 'a b' },
   })
   expect(parseUrl('/b?x=1#c')).toMatchObject({ host: '', path: '/b', query: { x: '1' }, hash: '#c' })
-  expect(address('https://a.example/', ['b c', 'd/e'], { f: 'g&h', i: undefined, j: 0 })).toBe('https://a.example/b%20c/d%2Fe?f=g%26h&j=0')
+  expect(address('https://a.example/', ['b c', 'd/e'], { f: 'g&h', i: undefined, j: 0 })).toBe(
+    'https://a.example/b%20c/d%2Fe?f=g%26h&j=0',
+  )
   expect(address('https://a.example/b', ['..', 'c', '.', '%2e%2e', 'half \ud83d'], { '\udc00': '\ud83d' })).toBe(
     'https://a.example/b/c/%252e%252e/half%20%EF%BF%BD?%EF%BF%BD=%EF%BF%BD',
   )
@@ -43,20 +45,28 @@ test('a signed record is read as it was meant', () => {
   ]).toEqual([{ uid: 'ÿ?>~é' }, undefined, undefined])
 })
 
-const at = (host: string, lang?: string): { host: string; query: Record<string, string> } => ({ host, query: lang ? { lang } : {} })
+const at = (host: string, lang?: string): { host: string; query: Record<string, string> } => ({
+  host,
+  query: lang ? { lang } : {},
+})
 test.each([
   ['the query wins', { currentUrl: at('fr.site.example', 'PT-br'), cookies: 'quvLanguage=de' }, 'pt'],
   ['then a label of the host', { currentUrl: at('fr.site.example'), cookies: 'quvLanguage=de' }, 'fr'],
   ['"go" is no language', { currentUrl: at('go.site.example'), cookies: 'quvLanguage=de' }, 'de'],
-  ['then the browser', { currentUrl: at('site.example'), navigator: { languages: ['nl-BE'], language: 'en' }, userLanguage: 'ja' }, 'nl'],
+  ['then the browser',
+    { currentUrl: at('site.example'), navigator: { languages: ['nl-BE'], language: 'en' }, userLanguage: 'ja' }, 'nl'],
   ['an unknown one is English', { currentUrl: at('site.example', 'ar') }, 'en'],
 ])('language: %s', (_, sources, code) => expect(visitorLanguage(sources)).toBe(code))
-test('our own texts know one language more', () => expect(wantedLanguage({ currentUrl: at('he.site.example') })).toBe('he'))
+test('our own texts know one language more', () =>
+  expect(wantedLanguage({ currentUrl: at('he.site.example') })).toBe('he'))
 
 test('script overrides count from trusted places only', () => {
   const warnings: string[] = []
-  const text = 'a=http://localhost:1/a.js, b=https://evil.example/b.js,c,d=http://localhost/1.js,d=http://localhost/2.js'
+  const text =
+    'a=http://localhost:1/a.js, b=https://evil.example/b.js,c,d=http://localhost/1.js,d=http://localhost/2.js'
   const overrides = scriptOverrides(text, [undefined], message => warnings.push(message))
   expect(overrides).toEqual({ a: 'http://localhost:1/a.js', d: 'http://localhost/2.js' })
-  expect(warnings).toEqual(['URL override https://evil.example/b.js is invalid. please use a URL served from localhost'])
+  expect(warnings).toEqual([
+    'URL override https://evil.example/b.js is invalid. please use a URL served from localhost',
+  ])
 })

@@ -1,7 +1,7 @@
-// Addresses: taken apart, put together, compared.
+// Takes addresses apart, puts them together, and compares them.
 import type { ParsedUrl } from '../../page/records'
 
-/** An absolute address, or nothing. With a base, relative ones count too. */
+/** The parsed address, or `undefined` if it isn't absolute. With a base, relative addresses work too. */
 export function toUrl(text: string | undefined | null, base?: string): URL | undefined {
   try {
     return new URL(text ?? '', base)
@@ -10,7 +10,7 @@ export function toUrl(text: string | undefined | null, base?: string): URL | und
   }
 }
 
-/** Takes an absolute address apart. Anything else gives a record with what can be told of it. */
+/** Takes an address apart. If it isn't absolute, the fields for protocol and host are empty. */
 export function parseUrl(address: string): ParsedUrl {
   const url = toUrl(address)
   if (!url) return { full: address, protocol: '', host: '', hostname: '', port: '', ...partsOf(address) }
@@ -26,7 +26,7 @@ function partsOf(address: string): Pick<ParsedUrl, 'path' | 'search' | 'hash' | 
   return { path, search, hash, query: queryOf(search) }
 }
 
-/** A value that is no valid encoding stays as it was typed. */
+/** The parameters of a query by name. A value with a broken escape stays as it was typed. */
 export const queryOf = (search: string): Record<string, string> =>
   Object.fromEntries(
     search
@@ -47,23 +47,26 @@ export function decoded(text: string): string {
   }
 }
 
-/** Half an emoji, as cut texts have it, has no encoding: the sign for "unknown" takes its place. */
+/**
+ * Replaces half an emoji, as shortened texts may contain, by the sign for "unknown": encoding it would throw an error.
+ */
 export const wellFormed = (text: string): string => text.replace(/\p{Surrogate}/gu, '\uFFFD')
 export const encoded = (text: string | number | boolean): string => encodeURIComponent(wellFormed(String(text)))
 
-/** The parts of a path. "." and ".." would lead out of their folder, however they are written: they are left out. */
-export const encodedPath = (path: readonly string[]): string[] => path.filter(part => part !== '.' && part !== '..').map(encoded)
+/** The encoded parts of a path. "." and ".." are left out, because they would lead to another folder. */
+export const encodedPath = (path: readonly string[]): string[] =>
+  path.filter(part => part !== '.' && part !== '..').map(encoded)
 
 type Query = Readonly<Record<string, string | number | boolean | null | undefined>>
 
-/** Names and values, encoded. What is absent stays out. */
+/** A query string with encoded names and values. Parameters without a value are left out. */
 export const toQueryString = (query: Query): string =>
   Object.entries(query)
     .filter(([, value]) => value !== undefined && value !== null)
     .map(([name, value]) => `${encoded(name)}=${encoded(value!)}`)
     .join('&')
 
-/** One "/" between neighbours. */
+/** Joins parts of an address with exactly one "/" between them. */
 export const joinURL = (first: string, ...pieces: string[]): string =>
   pieces.reduce((address, piece) => `${address.replace(/\/$/, '')}/${piece.replace(/^\//, '')}`, first)
 
@@ -74,7 +77,7 @@ export function address(base: string, path: readonly string[] = [], query: Query
   return text ? `${whole}${whole.includes('?') ? '&' : '?'}${text}` : whole
 }
 
-/** What is given as absent leaves the address. */
+/** Sets query parameters of an address. Those given as null or undefined are removed. */
 export function setUrlParams(full: string, query: Query): string {
   const [, place = '', , fragment = ''] = parts.exec(full) ?? []
   return address(place, [], { ...parseUrl(full).query, ...query }) + fragment
@@ -82,7 +85,7 @@ export function setUrlParams(full: string, query: Query): string {
 
 export const withoutProtocol = (full: string): string => full.replace(/^https?:\/\//, '')
 
-/** The same place, whatever stands behind the last "/" and however the host is written. */
+/** Whether two addresses are equal, apart from a "/" at the end and capital letters. */
 export const isSamePlace = (first: string, second: string | undefined): boolean =>
   second !== undefined && first.replace(/\/+$/, '').toLowerCase() === second.replace(/\/+$/, '').toLowerCase()
 
@@ -90,13 +93,13 @@ export const isSamePlace = (first: string, second: string | undefined): boolean 
 export const getBaseUrlWithPath = ({ protocol, host, path }: ParsedUrl, segments: number): string =>
   [`${protocol}//${host}`, ...path.split('/').filter(Boolean).slice(0, segments)].join('/')
 
-/** Names its own scheme and host. */
+/** Whether an address names a host. */
 export const isExternalUrl = (text: string): boolean => /^(https?:)?\/\//i.test(text)
 export const isValidUrl = (text: string): boolean => /^https?:\/\//i.test(text) && toUrl(text) !== undefined
 
 const escaped = (text: string): string => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
 
-/** Without a value the parameter goes. */
+/** Sets a parameter in the query of an address. Without a value the parameter is removed. */
 export function updateQueryStringParameter(address: string, name: string, value?: string): string {
   const [front = '', fragment = ''] = address.split(/(?=#)/)
   const [place = '', ...rest] = front.split('?')

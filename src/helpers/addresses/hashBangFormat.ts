@@ -1,4 +1,4 @@
-// The older addresses: what is shown stands behind "#!". Slash sites still understand them.
+// The older address format, in which the page stands behind "#!". Sites with the newer format still understand it.
 import { omit } from 'es-toolkit'
 import type { NavigationInfo } from '../../page/records'
 import { own } from '../records'

@@ -8,20 +8,20 @@ import { safeAddress } from './safeAddress'
 import type { ResolvedSiteData } from './site'
 
 export function getEmailLink({ recipient = '', subject, body }: LinkFields['EmailLink']): string {
-  // The signs that would end the recipient.
+  // These signs would end the recipient, so they must be encoded.
   const to = recipient.trim().replace(/[?&#]/g, encoded)
   const texts = [subject && `subject=${encodedOnce(subject)}`, body && `body=${encodedOnce(body)}`].filter(Boolean)
   return `mailto:${to}${texts.length ? `?${texts.join('&')}` : ''}`
 }
 
-/** Owners may have encoded signs already. */
+/** Encodes a text, except for signs that the owner has encoded already. */
 const encodedOnce = (text: string): string =>
   text
     .split(/(%[0-9a-f]{2})/i)
     .map((part, index) => (index % 2 ? part : encoded(part)))
     .join('')
 
-/** "+" and "*" stay, or phones would not dial. */
+/** The address that dials a number. "+" and "*" aren't encoded, or phones would not dial. */
 export const getPhoneLink = ({ phoneNumber = '' }: LinkFields['PhoneLink']): string =>
   `tel:${encodeURI(wellFormed(phoneNumber)).replaceAll('#', '%23')}`
 
@@ -37,7 +37,9 @@ export function getDocumentLink({ docId = '', name, indexable }: LinkFields['Doc
   return address(base, [], { dn: name })
 }
 
-/** Signed-in visitors go straight on, but only to a page. */
+/**
+ * The address of the sign-in page. Visitors who are signed in go straight to `postLoginUrl`, if that is a web address.
+ */
 export function getLoginLink(link: LinkFields['LoginToQuvLink'], site: ResolvedSiteData): string | undefined {
   const { postLoginUrl = '', postSignupUrl = '', dialog = 'showLogin', loginCompName } = link
   if (isSessionValid(site.cookie)) return postLoginUrl && safeAddress(postLoginUrl, ['http:', 'https:'])
@@ -55,7 +57,7 @@ export function getLoginLink(link: LinkFields['LoginToQuvLink'], site: ResolvedS
   return settings.signInPage + toQueryString({ ...query, ...pickBy(wishes, wish => wish !== '') })
 }
 
-/** A context travels from this page's query into the address after the sign-up. */
+/** Puts the `ifcontext` parameter of this page's query into the address to open after the sign-up. */
 function withContext(postSignupUrl: string, { currentUrl }: ResolvedSiteData): string {
   const queries = [currentUrl.query, parseUrl(postSignupUrl).query].flatMap(query => Object.entries(query))
   const context = queries.find(([name]) => name.toLowerCase() === 'ifcontext')?.[1].replace('#', '')

@@ -1,24 +1,24 @@
-// Links as the site's data holds them, with the items themselves in place of references.
+// The types of links in the site's data. References to other items are already replaced by those items.
 import type { PageItem } from './site'
 
 type Target = '_self' | '_blank'
 type Query = Record<string, string>
 export interface Anchor {
   id: string
-  /** The component that marks the place. */
+  /** The component that the link scrolls to. */
   compId?: string
 }
 
-/** The fields of each kind. */
+/** The fields of each type of link. */
 export interface LinkFields {
   PageLink: { pageId?: PageItem; target?: Target; queryParams?: Query; tpaInnerRoute?: string }
-  /** "/" is the site itself. */
+  /** `url` may be "/", which means the site itself. */
   ExternalLink: { url?: string; target?: Target }
-  /** The top and the bottom of a page have an id, but no item. */
+  /** For the top and the bottom of a page `anchorDataId` is only an id. */
   AnchorLink: { pageId?: PageItem; anchorDataId?: Anchor | string }
   LoginToQuvLink: {
     postLoginUrl?: string
-    /** May hold "{ifcontext}". */
+    /** "{ifcontext}" in it is replaced by that parameter of the page's query. */
     postSignupUrl?: string
     dialog?: string
     sendMail?: string
@@ -32,7 +32,7 @@ export interface LinkFields {
   DocumentLink: { docId?: string; name?: string; indexable?: boolean }
   SwitchMobileViewMode: { dataMobile?: unknown }
   DynamicPageLink: {
-    /** With `isTpaRoute`, the page of an application. */
+    /** With `isTpaRoute` it is the id of an application's page. */
     routerId?: string
     innerRoute?: string
     anchorDataId?: string
@@ -40,7 +40,7 @@ export interface LinkFields {
     queryParams?: Query
     target?: Target
   }
-  /** A place on earth. */
+  /** A postal address, which opens a map. */
   AddressLink: { address?: string }
   FormSubmitButtonLink: {}
 }

@@ -98,23 +98,43 @@ test.each<[string, object, RenderedLink]>([
   [
     'a document',
     { type: 'DocumentLink', docId: 'menu.PDF', indexable: true },
-    { href: 'https://meta.files.example/documents/menu.PDF?index=true', target: '_blank', rel: 'noopener', 'data-type': 'document' },
+    {
+      href: 'https://meta.files.example/documents/menu.PDF?index=true',
+      target: '_blank',
+      rel: 'noopener',
+      'data-type': 'document',
+    },
   ],
   [
     'half an emoji is mended', { type: 'PhoneLink', phoneNumber: '1\ud83d' },
     { href: 'tel:1%EF%BF%BD', 'data-content': '1\ud83d', 'data-type': 'phone' },
   ],
   [
-    'a window with a name is another one', { type: 'ExternalLink', url: 'https://a.example/b', target: 'shop' },
-    { href: 'https://a.example/b', target: 'shop', rel: 'noopener', 'data-content': 'https://a.example/b', 'data-type': 'external' },
+    'a window with a name is another one',
+    { type: 'ExternalLink', url: 'https://a.example/b', target: 'shop' },
+    {
+      href: 'https://a.example/b',
+      target: 'shop',
+      rel: 'noopener',
+      'data-content': 'https://a.example/b',
+      'data-type': 'external',
+    },
   ],
   ['an unknown kind', { type: 'constructor' }, {}],
   ['a page link without its page', { type: 'PageLink' }, {}],
 ])('%s', (_, link, expected) => expect(render(link)).toEqual(expected))
 
 test('an anchor from within a popup leads to the page below', () => {
-  const link = render({ type: 'AnchorLink', pageId: items.masterPage, anchorDataId: 'SCROLL_TO_TOP' }, { pageId: 'popup' })
-  expect(link).toEqual({ href: `${BASE}/about`, target: '_self', 'data-anchor-comp-id': '', 'data-anchor': 'SCROLL_TO_TOP' })
+  const link = render(
+    { type: 'AnchorLink', pageId: items.masterPage, anchorDataId: 'SCROLL_TO_TOP' },
+    { pageId: 'popup' },
+  )
+  expect(link).toEqual({
+    href: `${BASE}/about`,
+    target: '_self',
+    'data-anchor-comp-id': '',
+    'data-anchor': 'SCROLL_TO_TOP',
+  })
 })
 
 test('log-in leads to the sign-in page, and a signed-in visitor straight on', () => {
@@ -123,7 +143,10 @@ test('log-in leads to the sign-in page, and a signed-in visitor straight on', ()
   expect(render(link).href).toMatch(/signin\?originUrl=.*view=sign-up/)
   const here = (query: string) => ({ ...site, currentUrl: parseUrl(`${BASE}/about?ifContext=${query}`) })
   const signUp = (query: string) => parseUrl(renderLink(link, here(query), {}).href!).query['postSignUp']
-  expect([signUp('%23abc'), signUp('a%26b')]).toEqual(['https://a.example/?y=abc', 'https://a.example/?y=illegalContextValue'])
+  expect([signUp('%23abc'), signUp('a%26b')]).toEqual([
+    'https://a.example/?y=abc',
+    'https://a.example/?y=illegalContextValue',
+  ])
   const signedIn = { ...site, cookie: 'quvClient=me|||||true|1' }
   expect(renderLink(link, signedIn, {}).href).toBe('/account')
   expect(renderLink({ ...link, postLoginUrl: '' }, signedIn, {})).toEqual({ href: '', target: '_self' })

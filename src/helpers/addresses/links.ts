@@ -1,4 +1,4 @@
-// From a link record to the attributes of an anchor element. The click handling of the site reads the same attributes back.
+// Turns a link record into the attributes of an `a` element. The site's click handling reads the same attributes.
 import type { DataItem, NavigationInfo } from '../../page/records'
 import { own } from '../records'
 import { settings } from '../settings'
@@ -15,17 +15,17 @@ export interface RenderedLink {
   href?: string
   target?: string
   rel?: string
-  /** The element to render in place of an anchor. */
+  /** The tag to render instead of `a`. */
   parentConstType?: string
   [attribute: `data-${string}`]: unknown
 }
 
-/** Foreign pages get no hold on ours. */
+/** For links that open a new window. `noopener` keeps the other page from controlling this one. */
 const inOtherWindow = { target: '_blank', rel: 'noopener' } as const
 
 type Render<Fields> = (link: Fields, site: ResolvedSiteData, root: NavigationInfo) => RenderedLink
 
-/** Nothing to link to gives an empty record. */
+/** The attributes of a link. They are empty if it leads nowhere or to an unsafe address. */
 export function renderLink(
   link: LinkData | DataItem | null | undefined,
   site: ResolvedSiteData,
@@ -37,7 +37,7 @@ export function renderLink(
     const rendered = render(link, site, root)
     return rendered.href && !safeAddress(rendered.href) ? {} : rendered
   } catch {
-    // The menu around the link does without it.
+    // A broken link is left out, so that the menu or text around it is still shown.
     return {}
   }
 }
@@ -67,7 +67,12 @@ const renderers: { [T in LinkType]: Render<LinkFields[T]> } = {
     const href = getLoginLink(link, site)
     return href === undefined ? {} : { href, target: '_self' }
   },
-  EmailLink: link => ({ href: getEmailLink(link), target: '_self', 'data-content': link.recipient, 'data-type': 'mail' }),
+  EmailLink: link => ({
+    href: getEmailLink(link),
+    target: '_self',
+    'data-content': link.recipient,
+    'data-type': 'mail',
+  }),
   PhoneLink: link => ({ href: getPhoneLink(link), 'data-content': link.phoneNumber, 'data-type': 'phone' }),
   WhatsAppLink: link => ({
     href: getWhatsAppLink(link),
@@ -105,7 +110,7 @@ export const renderPageLink = (pageId: PageItem, site: ResolvedSiteData): Render
 
 function pageAddress(site: ResolvedSiteData, link: LinkFields['PageLink'], info?: NavigationInfo): RenderedLink {
   const { pageId: page, target = '_self', queryParams, tpaInnerRoute } = link
-  // A reference that leads nowhere is still a text.
+  // A reference to a missing page was not replaced by an item, and is still a text.
   if (!page || typeof page !== 'object') return {}
   const next: NavigationInfo = {
     ...(info ?? { pageId: page.id, ...(page.pageUriSEO && { title: page.pageUriSEO }) }),
@@ -115,7 +120,7 @@ function pageAddress(site: ResolvedSiteData, link: LinkFields['PageLink'], info?
   return popupAware(getSiteUrl(site, next), target, page.isPopup)
 }
 
-/** The browser's address does not follow a popup: where it leads travels beside it. */
+/** A popup doesn't change the browser's address, so its link has the popup's address in another attribute. */
 const popupAware = (href: string, target: string, isPopup = false): RenderedLink =>
   isPopup ? { href: POPUP_HREF, target, 'data-no-physical-url': href } : { href, target }
 
@@ -128,7 +133,7 @@ function anchorPage(site: ResolvedSiteData, pageId: PageItem, anchorId: string, 
     const primaryPage = own(site.pagesDataItemsMap, site.primaryPageId)
     return primaryPage ? renderPageLink(primaryPage, site) : {}
   }
-  // The address of the page as it is shown, with its inner route.
+  // For an anchor on the current page, we use its current address with the inner route.
   const isShown = staysHere || (root.routerDefinition && pageId.id === site.currentUrlPageId)
   return pageAddress(site, { pageId }, isShown ? root : undefined)
 }
@@ -139,7 +144,7 @@ interface ZoomContext {
   galleryCompId?: string | null | undefined
 }
 
-/** Opens a picture of a gallery in its zoom view. */
+/** The link that opens a picture of a gallery in the zoom view. */
 export function renderImageZoomLink(
   site: ResolvedSiteData,
   info: NavigationInfo | undefined,

@@ -1,12 +1,18 @@
-// Applications in the site's table, found by what they are.
+// Finds applications in the site's table of installed ones.
 import type { ApplicationEntry, ClientSpecMap, ClientSpecMapEntry } from '../../page/records'
 
-/** By the ids that applications have everywhere. The table's keys are the site's own. */
+/**
+ * The applications by `appDefinitionId`, which is the same on all sites. The keys of the table itself differ from site
+ * to site.
+ */
 export const appsByDefinitionIdOf = (applications: ClientSpecMap | undefined): Record<string, ApplicationEntry> =>
   Object.fromEntries((Object.values(applications ?? {}) as ApplicationEntry[]).map(app => [app.appDefinitionId, app]))
 
-/** The service's own are there once at most: "sitemembers", "siteextension". */
-export const applicationOfType = (applications: ClientSpecMap | undefined, type: string): ClientSpecMapEntry | undefined =>
+/** The application of a type that each site has at most once, such as "sitemembers" or "siteextension". */
+export const applicationOfType = (
+  applications: ClientSpecMap | undefined,
+  type: string,
+): ClientSpecMapEntry | undefined =>
   (Object.values(applications ?? {}) as ClientSpecMapEntry[]).find(app => app.type === type)
 
 /** The first site-extension application, unless it is revoked. */

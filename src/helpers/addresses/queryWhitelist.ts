@@ -1,4 +1,5 @@
-// Query parameters that travel from one page address to the next: switches of developers and of the editor.
+// The query parameters that stay in the address when the visitor changes pages: switches for developers and for the
+// editor.
 
 const names = new Set(
   (
@@ -8,13 +9,14 @@ const names = new Set(
     'PlatformContainerSource PlatformContainerHttp esi configName quvCodeForceKibanaReport isEdited isDorvoEditor ' +
     'dsOrigin controllersUrlOverride debug murtal_ovr isvideziz showMobileView localServerPort ' +
     'shouldSkipLocalModeEncoding lang currency firstSaveExtraPayload languages forceFesk ssrDebug quvAdsOverlay ' +
-    'nebrinDebug ssrIndicator ssrwarmuponly ssrprewarmuponly ssrTestAppSourceUrl siteRevision ds feskStage feskTag inBizMgr'
+    'nebrinDebug ssrIndicator ssrwarmuponly ssrprewarmuponly ssrTestAppSourceUrl siteRevision ds feskStage feskTag ' +
+    'inBizMgr'
   ).split(' '),
 )
 
 export const isCarriedOver = (name: string): boolean => names.has(name) || /\S-override$/.test(name)
 
-/** Old addresses carry their whole query on when one of these is in it. */
+/** In the older address format the whole query stays if it contains one of these parameters. */
 export const HASH_BANG_DEBUG_KEYS = (
   'EditorSource debug debugViewer experiments experimentsoff isqa dorvoSource murtal_ovr suppressbi lang inBizMgr'
 ).split(' ')

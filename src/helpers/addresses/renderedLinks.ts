@@ -1,4 +1,4 @@
-// What a rendered link leads to.
+// Questions about rendered links: where they lead, and whether that is outside the site.
 import type { RenderedLink } from './links'
 import { POPUP_HREF } from './safeAddress'
 import type { ResolvedSiteData } from './site'
@@ -12,6 +12,6 @@ export function isExternalLink(site: ResolvedSiteData, text: string | undefined)
   return !(files && text.startsWith(files)) && !parseSiteUrl(site, text)
 }
 
-/** Where a rendered link goes, also when it opens a popup. */
+/** The address that a rendered link leads to. For popups it isn't in `href`. */
 export const getLinkUrlFromLinkProps = (link: RenderedLink): string | undefined =>
   link.href === POPUP_HREF ? (link['data-no-physical-url'] as string | undefined) : link.href

@@ -1,6 +1,10 @@
-// What reports, logs and outside services may hear of an address: some hold tokens.
+// Removes secrets from addresses before they go into reports, logs or to outside services. Some addresses contain
+// tokens.
 
-/** No values, also of the path, no fragment, no sign-in. A query without "=" may be the value itself. */
+/**
+ * The address without fragment, sign-in, and all values in path and query. A query without "=" may be a value, so it
+ * goes too.
+ */
 export function reportableAddress(address: string): string {
   const [place = '', query = ''] = address.split('#')[0]!.split('?')
   const names = query.split('&').flatMap(pair => /^([^=]+)=+[^=]/.exec(pair)?.[1] ?? [])
@@ -8,10 +12,10 @@ export function reportableAddress(address: string): string {
     .replace(/\/\/[^/@]*@/, '//')
     .replace(/=[^/&;]*/g, '')
     .replace(memberToken, '$1***')
-    // Mail addresses.
+    // Parts that contain a mail address.
     .replace(/[^/]+/g, part => (/@|%40/.test(part) ? '***' : part))
   return names.length ? `${bare}?${names.join('&')}` : bare
 }
 
-/** Who is signed in stands in the path of one request, where others have a word. */
+/** One request has the token of the signed-in member in its path, in a place where others have a word. */
 const memberToken = /(\/quv-sm-webapp\/member\/)(?![a-z]+$)[^/]+/i

@@ -1,15 +1,16 @@
-// What reports, logs and outside services may hear of records and whole addresses.
+// Removes secrets from records before they go into reports, logs or to outside services.
 import { mapValues } from 'es-toolkit'
 import { reportableText, secrets } from './reportableText'
 
-/** Scripts of other services read the page's address by themselves, with all that stands in it. */
-export const holdsSecret = (address: string): boolean => /[?&;#](?:[^=&;#]*(?:token|password)[^=&;#]*|instance)=[^&;#]/i.test(address)
+/** Whether an address contains a secret. Scripts of other services read the page's whole address themselves. */
+export const holdsSecret = (address: string): boolean =>
+  /[?&;#](?:[^=&;#]*(?:token|password)[^=&;#]*|instance)=[^&;#]/i.test(address)
 
-/** Any data: texts as above, and nothing under a name that says what it opens. */
+/** Cleans all texts in a record, and hides values whose name says that they are secret. */
 export function reportableData(data: unknown, depth = 6): unknown {
   if (typeof data === 'string') return reportableText(data)
   if (typeof data !== 'object' || !data) return data
-  // Records may hold themselves.
+  // A record may contain itself, so we stop at some depth.
   if (!depth) return '...'
   if (Array.isArray(data)) return data.map(item => reportableData(item, depth - 1))
   return mapValues({ ...data }, (value, name) => {
@@ -17,7 +18,7 @@ export function reportableData(data: unknown, depth = 6): unknown {
     return isNumbered(name, value) ? value : reportableData(value, depth - 1)
   })
 }
-/** Numbers of products and orders look like those of phones. */
+/** Whether a value is an id or product number. These look like phone numbers, but are kept. */
 const isNumbered = (name: string, value: unknown): boolean =>
   /(?:ids?|sku)$/i.test(name) && [value].flat().every(item => /^\d+$/.test(String(item)))
 

@@ -1,4 +1,4 @@
-// Reports hide phone numbers, and keep the dates that look like them. What else they hide: "tests/secrets.test.ts".
+// Reports hide phone numbers, but not dates, which look similar. `tests/secrets.test.ts` checks what else they hide.
 import { expect, test } from 'vitest'
 import { reportableText } from './reportableText'
 

@@ -1,8 +1,9 @@
-// What reports, logs and outside services may hear of a text. It holds what visitors typed.
+// Removes secrets and personal data from texts before they go into reports, logs or to outside services. Such texts
+// may contain what visitors typed.
 import { decoded } from './address'
 import { reportableAddress } from './reportable'
 
-/** Any text: the addresses in it too, encoded or cut in pieces, what opens an account, mails and phones. */
+/** The text without the values in addresses, tokens and passwords, mail addresses and phone numbers. */
 export const reportableText = (text: string): string =>
   text
     .replace(/[^\s"'<>]+/g, word => {
@@ -14,19 +15,22 @@ export const reportableText = (text: string): string =>
     .replace(mailAddress, '***')
     .replace(dateOrPhoneNumber, (_, date?: string) => date ?? '***')
 
-/** Names of what opens something. */
+/** Names whose values are secret. */
 export const secrets = 'token|password|secret|authorization|cookie|instance|signature|svsession'
-/** `Authorization: Bearer x`, `{"token":"x"}`, also as text within another record. */
+/** A secret after its name: `Authorization: Bearer x` or `{"token":"x"}`, even if that JSON is a text in other JSON. */
 const namedSecret = new RegExp(
   String.raw`((?:${secrets})[\\"']*\s*[:=]\s*[\\"']*)(?:(?:bearer|basic)\s+)?[^\s\\"'&,;})\]]+`, 'gi',
 )
-/** Part by part in the letters of addresses. One is a record, which begins with "{". */
+/** A signed record, such as a JWT: parts in base64, one of them JSON. "eyJ" is the start of such a part, `{"`. */
 const signedRecord = /(?<![\w.-])[\w.-]*eyJ[\w-]{8,}[\w.-]*/g
 
-// Each begins where a word does, and no sign can belong to two of its parts: a long text would take minutes.
+// These patterns begin at the start of a word, and each sign fits only one of their parts. Otherwise a long text would
+// take minutes.
 const mailAddress = /(?<![^\s@/?&=:,;"'<>()])[^\s@/?&=:,;"'<>()]+@[^\s@/?&=:,;"'<>()]+\.[a-z]{2,}/gi
-/** "2026-12-23", "23.12.2026", "12/23/2026": no more digits belong to it. */
+/** A date like "2026-12-23", "23.12.2026" or "12/23/2026", without more digits behind it. */
 const date = String.raw`(?:(?:19|20)\d\d([-./])[01]?\d\2[0-3]?\d|[0-3]?\d([-./])[0-3]?\d\3(?:19|20)\d\d)(?![\w-]|\.\d)`
-/** Standing alone: ids have long numbers too, and some machines have no name but four numbers. */
+/**
+ * A phone number that stands alone: ids contain long numbers too. Addresses of machines like 192.168.0.1 don't count.
+ */
 const phoneNumber = String.raw`(?!\d{1,3}(?:\.\d{1,3}){3}(?![\d.]))\+?\d[\d\s().-]{7,24}\d(?![\w-])`
 const dateOrPhoneNumber = new RegExp(String.raw`(?<![\w-]|\d\.)(?:(${date})|${phoneNumber})`, 'g')

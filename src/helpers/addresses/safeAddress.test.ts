@@ -25,7 +25,9 @@ test('frames show pages only', () => {
 })
 
 test('a report holds no values', () => {
-  expect(reportableAddress('https://a.example/shop?instance=secret&token=x#mail=y')).toBe('https://a.example/shop?instance&token')
+  expect(reportableAddress('https://a.example/shop?instance=secret&token=x#mail=y')).toBe(
+    'https://a.example/shop?instance&token',
+  )
   expect(reportableAddress('/shop')).toBe('/shop')
   expect(reportableAddress('/_api/quv-sm-webapp/member/JWS.a1.b2')).toBe('/_api/quv-sm-webapp/member/***')
   expect(reportableAddress('/_api/quv-sm-webapp/member/login')).toBe('/_api/quv-sm-webapp/member/login')
@@ -39,7 +41,9 @@ test.each([
 
 test('a long text is read in no time', () => {
   const long = 30_000
-  const pieces = ['a', '/', '&', '?', '=', '%40', 'a@', '1-', '(1-', '1 ', '#', '@.', '//a@', 'token', 'token \\', 'eyJ']
+  const pieces = [
+    'a', '/', '&', '?', '=', '%40', 'a@', '1-', '(1-', '1 ', '#', '@.', '//a@', 'token', 'token \\', 'eyJ',
+  ]
   const texts = pieces.flatMap(piece => [piece.repeat(long), `?${piece.repeat(long)}!`])
   const start = performance.now()
   texts.forEach(reportableText)
@@ -48,7 +52,10 @@ test('a long text is read in no time', () => {
 
 test('a foreign page gets no hold on ours', () => {
   const opened: unknown[] = []
-  const window = { location: new URL('https://a.example/b'), open: (...given: unknown[]) => void opened.push(given) } as unknown as Window
+  const window = {
+    location: new URL('https://a.example/b'),
+    open: (...given: unknown[]) => void opened.push(given),
+  } as unknown as Window
   openWindow(window, 'https://b.example', 'share', 'width=9')
   openWindow(window, '//b.example')
   openWindow(window, '/c', 'share')
@@ -82,5 +89,7 @@ test('a message counts from the window and the origin of its frame', () => {
   expect(fromFrame({ source, origin: 'https://app.example' }, frame)).toBe(true)
   expect(fromFrame({ source, origin: 'https://evil.example' }, frame)).toBe(false)
   expect(fromFrame({ source: {} as Window, origin: 'https://app.example' }, frame)).toBe(false)
-  expect(fromFrame({ source: null, origin: 'https://app.example' }, { contentWindow: null, src: frame.src })).toBe(false)
+  expect(fromFrame({ source: null, origin: 'https://app.example' }, { contentWindow: null, src: frame.src })).toBe(
+    false,
+  )
 })

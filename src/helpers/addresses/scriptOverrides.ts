@@ -1,7 +1,10 @@
-// A developer's own build of a widget or controller on a live site: the page's address names its script.
+// Lets developers try their own build of a widget or controller on a live site. The page's address names the script.
 import { isTrustedScript } from './trustedScript'
 
-/** "id=address,id=address". Of two for one id the later counts. A refused address leaves a message. */
+/**
+ * Reads "id=address,id=address". If an id occurs twice, the later address wins. Addresses that aren't trusted cause a
+ * warning.
+ */
 export function scriptOverrides(
   text: string | undefined,
   bases: readonly (string | undefined)[],

@@ -1,5 +1,7 @@
-// The site as the address parser and the link renderer see it.
-import type { DataItem, Experiments, NavigationInfo, ParsedUrl, RouterRecord, ServiceTopology, UrlFormat } from '../../page/records'
+// The facts about a site that the address parser and the link renderer need.
+import type {
+  DataItem, Experiments, NavigationInfo, ParsedUrl, RouterRecord, ServiceTopology, UrlFormat,
+} from '../../page/records'
 import { experimentValue, isOpenValue } from '../visitor/experiments'
 
 export interface PageItem extends DataItem {
@@ -17,7 +19,7 @@ export interface ResolvedSiteData {
   primaryPageId?: string | undefined
   urlFormat: UrlFormat
   isUsingSlashUrlFormat?: boolean
-  /** Older packages build the record anew unless it says so. */
+  /** Tells older packages that this record is complete. Without it they would build their own. */
   isResolvedSiteData?: true
   mainPageId: string
   /** Protocol, host and base path of every page address. */
@@ -31,15 +33,17 @@ export interface ResolvedSiteData {
   isViewerMode: boolean
   isVidEziz?: boolean
   isTemplate?: boolean
-  /** The site has a domain of its own. */
+  /** Whether the site has its own domain. */
   isPremiumDomain?: boolean
   languageCode?: string | undefined
   allPageIds: readonly string[]
   routersConfigMap?: Record<string, RouterRecord> | undefined
   cookie?: string | undefined
   rendererModel: { runningExperiments?: Experiments; customNotFoundPageId?: string | undefined }
-  serviceTopology: Partial<Pick<ServiceTopology, 'basePublicUrl' | 'baseDomain' | 'staticDocsUrl' | 'userFileDomainUrl'>>
-  /** With the master page's item under "masterPage". */
+  serviceTopology: Partial<
+    Pick<ServiceTopology, 'basePublicUrl' | 'baseDomain' | 'staticDocsUrl' | 'userFileDomainUrl'>
+  >
+  /** The items of all pages, and that of the master page. */
   pagesDataItemsMap: Record<string, PageItem | undefined>
   mapFromPageUriSeoToPageId: Record<string, string>
   /** The router's answer for the current address. */
@@ -48,12 +52,12 @@ export interface ResolvedSiteData {
   isPermalink?: (id: string | undefined) => boolean
   getMetaSiteId?: () => string
   getCustomUrlMapping?: () => Record<string, { id: string; title?: string }> | undefined
-  /** The page stands in one of the hosting service's own tools. */
+  /** Set if the page is shown in one of the hosting service's own tools. */
   integration?: 'tu' | 'karma' | undefined
 }
 
 export interface UrlOptions {
-  /** Names the page in the address even when it is the home page. */
+  /** Whether the address names the page even if it is the home page. */
   forceAddPageInfo?: boolean
   cleanQuery?: boolean
   baseUrl?: string
@@ -62,7 +66,7 @@ export interface UrlOptions {
   ignorePageUriSeo?: boolean
 }
 
-/** Both address formats offer the same. */
+/** The functions of an address format. There are two formats: `slashFormat` and `hashBangFormat`. */
 export interface AddressFormat {
   isUrlToCurrentSite(site: ResolvedSiteData, address: ParsedUrl): boolean
   parseUrl(site: ResolvedSiteData, address: ParsedUrl): NavigationInfo | null

@@ -32,7 +32,8 @@ const site = (more: Partial<ResolvedSiteData> = {}, address = BASE): ResolvedSit
 test.each<[string, string, NavigationInfo | null]>([
   ['the base is the home page', '', { format: 'slash', pageId: 'home', title: 'home' }],
   ['a segment names a page', '/about', { format: 'slash', pageId: 'about', title: 'about' }],
-  ['the rest goes along', '/about/2024/may', { format: 'slash', pageId: 'about', title: 'about', pageAdditionalData: '2024/may' }],
+  ['the rest goes along', '/about/2024/may',
+    { format: 'slash', pageId: 'about', title: 'about', pageAdditionalData: '2024/may' }],
   [
     'an application page has an inner route', '/shop/a%20b/%E0',
     { format: 'slash', pageId: 'app', title: 'shop', tpaInnerRoute: 'a b/%E0' },
@@ -43,7 +44,8 @@ test.each<[string, string, NavigationInfo | null]>([
     pageAdditionalData: 'blog/2024/may',
     innerRoute: '2024/may',
   }],
-  ['a page of a router is not found without it', '/item-page', { format: 'slash', pageId: '__404__dp', title: 'item-page' }],
+  ['a page of a router is not found without it', '/item-page',
+    { format: 'slash', pageId: '__404__dp', title: 'item-page' }],
   ['a built-in name is no page', '/constructor', { format: 'slash', pageId: '__404__dp', title: 'constructor' }],
   ['a broken escape stays as typed', '/%E0', { format: 'slash', pageId: '__404__dp', title: '%E0' }],
   ['an item of no page stands on the current one', '/_p/i1/more/parts', {
@@ -52,7 +54,8 @@ test.each<[string, string, NavigationInfo | null]>([
   ['a zoomed item stands in the query', '/?lightbox=i1&x=1', {
     format: 'slash', pageId: 'home', title: 'home', pageItemId: 'i1', imageZoom: true, queryParams: { x: '1' },
   }],
-  ['an old address still works', '#!About/about/x/y', { title: 'About', pageId: 'about', tpaInnerRoute: 'x/y', pageAdditionalData: 'x/y' }],
+  ['an old address still works', '#!About/about/x/y',
+    { title: 'About', pageId: 'about', tpaInnerRoute: 'x/y', pageAdditionalData: 'x/y' }],
   ['the application address is no page', '/app', null],
 ])('slash: %s', (_, path, expected) => expect(parseSiteUrl(site(), BASE + path)).toEqual(expected))
 
@@ -65,10 +68,13 @@ test.each<[string, NavigationInfo, object | undefined, string]>([
   ['the home page is the base', { pageId: 'home' }, undefined, '?debug=1&mine=2'],
   ['unless it must be named', { pageId: 'home' }, { forceAddPageInfo: true, cleanQuery: true }, '/home'],
   ['a page is its segment', { pageId: 'about' }, { excludedQueryKeys: ['debug', 'mine'] }, '/about'],
-  ['an inner route is encoded part by part', { pageId: 'app', tpaInnerRoute: 'a b/c' }, { cleanQuery: true }, '/shop/a%20b/c'],
-  ['a router stands under its prefix', { routerId: 'r1', innerRoute: '2024/may' }, { cleanQuery: true }, '/blog/2024/may'],
+  ['an inner route is encoded part by part', { pageId: 'app', tpaInnerRoute: 'a b/c' }, { cleanQuery: true },
+    '/shop/a%20b/c'],
+  ['a router stands under its prefix', { routerId: 'r1', innerRoute: '2024/may' }, { cleanQuery: true },
+    '/blog/2024/may'],
   ['a router\'s root has nothing behind it', { routerId: 'r1', innerRoute: '/' }, { cleanQuery: true }, '/blog'],
-  ['a permalink names no page', { pageId: 'about', pageItemId: 'perma', pageAdditionalData: 'x' }, { cleanQuery: true }, '/_p/perma/x'],
+  ['a permalink names no page', { pageId: 'about', pageItemId: 'perma', pageAdditionalData: 'x' }, { cleanQuery: true },
+    '/_p/perma/x'],
   [
     'a zoomed item returns to the query', { pageId: 'about', pageItemId: 'i1', imageZoom: true }, undefined,
     '/about?debug=1&mine=2&lightbox=i1',

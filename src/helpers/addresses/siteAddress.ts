@@ -1,4 +1,4 @@
-// From an address of the site to what it shows, and back.
+// Finds the page behind an address of the site, and the address of a page.
 import type { NavigationInfo, ParsedUrl } from '../../page/records'
 import { own } from '../records'
 import { parseUrl as parseAddress } from './address'
@@ -11,7 +11,7 @@ const formats = { slash: slashFormat, hashBang: hashBangFormat }
 const formatOf = (site: ResolvedSiteData, address: ParsedUrl): AddressFormat =>
   site.urlFormat === 'slash' && !address.hash.startsWith('#!') ? slashFormat : hashBangFormat
 
-/** Nothing for an address that is not the site's. "#" is the current one. */
+/** The page behind an address, or null if the address doesn't belong to the site. "#" means the current address. */
 export function parseSiteUrl(site: ResolvedSiteData, address: string | ParsedUrl): NavigationInfo | null {
   const given = typeof address === 'string' ? address : address.full
   if (!given || given === `${site.externalBaseUrl.replace(/\/$/, '')}/app`) return null
@@ -20,18 +20,18 @@ export function parseSiteUrl(site: ResolvedSiteData, address: string | ParsedUrl
   return formatOf(site, parsed).parseUrl(site, parsed)
 }
 
-/** "#!..." alone is a place on the current address. */
+/** A text that begins with "#!" is the fragment for the current address. */
 const parseLink = ({ currentUrl }: ResolvedSiteData, text: string): ParsedUrl =>
   text.startsWith('#!') ? { ...currentUrl, full: text, hash: text } : parseAddress(text)
 
 export const getSiteUrl = (site: ResolvedSiteData, page: NavigationInfo, options?: UrlOptions): string =>
   (own(formats, page.format) ?? formats[site.urlFormat]).getUrl(site, page, options)
 
-/** As it stands in the browser's address. What one page told an application does not travel to the next. */
+/** A page's address for the browser. It drops the parameters that another page had passed to an application. */
 export const getPageUrl = (site: ResolvedSiteData, page: NavigationInfo, options?: UrlOptions): string =>
   getSiteUrl(site, page, { excludedQueryKeys: page.hasAppSectionParams ? [] : ['appSectionParams'], ...options })
 
-/** An address of the site takes the protocol that the visitor came with. */
+/** Gives addresses of the site the protocol of the current page. */
 export function normalizeProtocolForSameSite(site: ResolvedSiteData, address: string): string {
   const parsed = parseAddress(address)
   const isOurs = formatOf(site, parsed).isUrlToCurrentSite(site, parsed)

@@ -1,4 +1,5 @@
-// What the site-assets service must know of a site, whatever it prepares: page documents, style sheets, parts of other sites.
+// The query parameters of the site-assets service, which prepares page documents, style sheets and parts of other
+// sites.
 import type { PublicModel, RendererModel, ServiceTopology } from '../../page/records'
 
 interface Site {
@@ -8,7 +9,7 @@ interface Site {
   isOpen(experiment: string): boolean
 }
 
-/** Changes of old documents that experiments ask the service for. */
+/** Experiments that make the service change old documents. */
 const documentExperiments = [
   'sv_contactFormTemplatesMigration', 'sv_contactFormFinalMigration', 'sv_contactFormFinalMigrationEditor',
   'sv_fixedMobileHeader', 'sv_migrateTpaToSemiNative', 'bv_migrateAbsoluteLayoutToDataMaps',

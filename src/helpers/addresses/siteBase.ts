@@ -1,11 +1,12 @@
-// Whether an address is the site's own: how much of its path belongs to the site's base depends on where the site is shown.
+// Tells whether an address belongs to the site. Where the site is shown decides how much of the path belongs to its
+// base address.
 import type { ParsedUrl } from '../../page/records'
 import { settings } from '../settings'
 import { getBaseUrlWithPath, isSamePlace, parseUrl as parseAddress, withoutProtocol } from './address'
 import { findRouter, pageIdOf } from './pages'
 import { isOpenExperiment, type ResolvedSiteData } from './site'
 
-/** Segments at the start of the path that are no page yet. */
+/** How many segments at the start of the path belong to the base address. The page comes after them. */
 const URL_KINDS = {
   PREMIUM: 0,
   FREE_SITE: 1,
@@ -63,7 +64,10 @@ function isSinglePath(site: ResolvedSiteData, { path }: ParsedUrl): boolean {
   return namesPage(site, first) && !namesPage(site, second) && findRouter(site.routersConfigMap, second) !== undefined
 }
 
-/** The maker's own sites may stand one segment higher. */
+/**
+ * The base without the segment of a page. For the hosting service's own sites, the page may be counted as part of the
+ * base.
+ */
 function withoutPage(site: ResolvedSiteData, base: string): string {
   const parts = segmentsOf(base)
   if (namesPage(site, parts.pop())) return parts.join('/')

@@ -1,4 +1,5 @@
-// What the published records tell the address parser and the link renderer. Who runs the site adds where the visitor is.
+// Collects the facts for the address parser and the link renderer from the published records. The host and the viewer
+// add those about the current page.
 import { pick } from 'es-toolkit'
 import type { RendererModel, ServiceTopology } from '../../page/records'
 import { urlFormatOf } from './pages'

@@ -1,4 +1,4 @@
-// Addresses in which pages, items and inner routes are segments of the path.
+// The newer address format, in which pages, items and inner routes are segments of the path.
 import { compact, omit, pickBy } from 'es-toolkit'
 import type { NavigationInfo, ParsedUrl } from '../../page/records'
 import { own } from '../records'
@@ -9,11 +9,11 @@ import { isCarriedOver } from './queryWhitelist'
 import { isOpenExperiment, type AddressFormat, type PageItem, type ResolvedSiteData, type UrlOptions } from './site'
 import { isUrlToCurrentSite } from './siteBase'
 
-/** Carries the id of a zoomed item. */
+/** The query parameter with the id of a zoomed item. */
 const LIGHTBOX = 'lightbox'
-/** First segment of an address that names an item and no page. */
+/** The first segment of addresses that name an item but no page. */
 const PERMALINK = '_p'
-/** Stands for the inner route that is shown now. */
+/** In links this text means "the current inner route". */
 const CURRENT_INNER_ROUTE = 'CURRENT_INNER_ROUTE'
 
 export const slashFormat: AddressFormat = {
@@ -68,8 +68,11 @@ function pageOf(site: ResolvedSiteData, head: string, rest: string[]): Navigatio
   return { pageId, title: isAppBuilderPage(own(site.pagesDataItemsMap, pageId)) ? rest[1] : head }
 }
 
-/** Which page a router shows, only its answer tells. */
-function routerOf({ routersConfigMap, pageResponseForUrl }: ResolvedSiteData, head: string): NavigationInfo | undefined {
+/** The navigation to a router's address. Only the router's answer says which page that shows. */
+function routerOf(
+  { routersConfigMap, pageResponseForUrl }: ResolvedSiteData,
+  head: string,
+): NavigationInfo | undefined {
   const router = findRouter(routersConfigMap, head)
   if (!router) return undefined
   const { pageId, title } = pageResponseForUrl ?? {}
@@ -85,7 +88,9 @@ function innerPart(site: ResolvedSiteData, info: NavigationInfo, head: string, r
   const item = own(site.pagesDataItemsMap, info.pageId)
   if (isAppBuilderPage(item)) return { pageAdditionalData: rest[0]! }
   if (head === PERMALINK) return { pageAdditionalData: rest.slice(1).join('/') }
-  return isApplicationPage(item) ? { tpaInnerRoute: rest.map(decoded).join('/') } : { pageAdditionalData: rest.join('/') }
+  return isApplicationPage(item)
+    ? { tpaInnerRoute: rest.map(decoded).join('/') }
+    : { pageAdditionalData: rest.join('/') }
 }
 
 function routerSegments(site: ResolvedSiteData, { routerId, routerDefinition, innerRoute }: NavigationInfo): string[] {
@@ -95,7 +100,7 @@ function routerSegments(site: ResolvedSiteData, { routerId, routerDefinition, in
   return compact([router?.prefix, route !== '/' && route])
 }
 
-/** The home page is the bare base, unless something follows. */
+/** The segment of a page. The home page has none, unless an inner route follows. */
 function pageSegment(site: ResolvedSiteData, page: NavigationInfo, options: UrlOptions): string[] {
   const { pageId, pageAdditionalData, tpaInnerRoute } = page
   const isNamed = pageId !== site.mainPageId || options.forceAddPageInfo || pageAdditionalData || tpaInnerRoute
@@ -121,11 +126,14 @@ function nextQuery(site: ResolvedSiteData, page: NavigationInfo, excluded: reado
 
 const uriOf = (item: PageItem | undefined): string => item?.pageUriSEO || DEFAULT_PAGE_URI_SEO
 
-const isApplicationPage = (item: PageItem | undefined): boolean => item?.type === 'Page' && (item.tpaApplicationId ?? 0) > 0
+const isApplicationPage = (item: PageItem | undefined): boolean =>
+  item?.type === 'Page' && (item.tpaApplicationId ?? 0) > 0
 const isAppBuilderPage = (item: PageItem | undefined): boolean =>
   item?.type === 'AppPage' && item.appPageType === 'AppBuilderPage'
 const isMappedAppPage = (item: PageItem | undefined): boolean =>
-  item?.type === 'AppPage' && item.appPageType === 'AppPage' && settings.mappedAppPageIds.some(id => id === item.appPageId)
+  item?.type === 'AppPage' &&
+  item.appPageType === 'AppPage' &&
+  settings.mappedAppPageIds.some(id => id === item.appPageId)
 
 const readableName = ({ getCustomUrlMapping }: ResolvedSiteData, id: string): string =>
   Object.entries(getCustomUrlMapping?.() ?? {}).find(([, entry]) => entry.id === id)?.[0] ?? id

@@ -1,10 +1,7 @@
-// Whose scripts may run.
+// Decides whether a script that an address names may run.
 import { toUrl } from './address'
 
-/**
- * Whether a script that an address names may run: it lies under one of the bases, or on this machine.
- * Without a base nothing else may.
- */
+/** Whether a script lies below one of the base addresses, or on this machine. No other scripts are trusted. */
 export function isTrustedScript(address: string, bases: readonly (string | undefined)[] = []): boolean {
   const url = toUrl(address)
   if (!url || !['http:', 'https:'].includes(url.protocol) || url.username || url.password) return false

@@ -1,4 +1,4 @@
-// Colours: theme references and CSS texts, read once and written in the two forms that styles use.
+// Reads colours, which may be CSS texts or references to the theme, and writes them as hex or rgba.
 
 export interface Color {
   red: number
@@ -9,11 +9,11 @@ export interface Color {
 
 const known = new Map<string, Color | undefined>()
 
-/** Older themes hold bare channels: "255,0,0". */
+/** Older themes store only the numbers: "255,0,0". */
 export const normalizeColorStr = (text: string): string =>
   text.includes(',') && !text.includes('(') ? `rgba(${text})` : text
 
-/** Any CSS colour. Nothing for a text that is none. */
+/** Reads any CSS colour. Other texts give `undefined`. */
 export function parseColor(text: string): Color | undefined {
   if (!known.has(text)) {
     const color = normalizeColorStr(text.trim())
@@ -22,7 +22,7 @@ export function parseColor(text: string): Color | undefined {
   return known.get(text)
 }
 
-/** "#abc", "#aabbcc", "rgb(1, 2, 3)" and "rgba(1, 2, 3, 0.5)". Sites store hardly any others. */
+/** Reads the forms that sites usually store: "#abc", "#aabbcc", "rgb(1, 2, 3)" and "rgba(1, 2, 3, 0.5)". */
 function read(text: string): Color | undefined {
   if (text === 'transparent') return { red: 0, green: 0, blue: 0, alpha: 0 }
   const [, short, long] = /^#(?:([\da-f]{3})|([\da-f]{6}))$/i.exec(text) ?? []
@@ -34,7 +34,10 @@ function read(text: string): Color | undefined {
   return { red, green, blue, alpha: channels[3] ?? 1 }
 }
 
-/** A canvas writes each colour in one of these forms, and leaves alone what is none. */
+/**
+ * Lets the browser translate all other colours into these forms. A canvas does that, and ignores texts that are no
+ * colour: then the two tries keep their different first values.
+ */
 function asBrowserWrites(text: string): string {
   const context = typeof document === 'undefined' ? null : document.createElement('canvas').getContext('2d')
   if (!context) return ''
@@ -49,20 +52,20 @@ function asBrowserWrites(text: string): string {
 export const toHex = ({ red, green, blue }: Color): string =>
   `#${[red, green, blue].map(channel => Math.round(channel).toString(16).padStart(2, '0').toUpperCase()).join('')}`
 
-/** A colour that nobody sees is "transparent". */
+/** The colour in rgba form, or "transparent" if it is invisible. */
 export const toRgba = ({ red, green, blue, alpha }: Color): string =>
   alpha === 0 ? 'transparent' : `rgba(${[red, green, blue].map(Math.round).join(', ')}, ${alpha})`
 
 export const isThemeColor = (text: string): boolean => text.includes('color_')
 
-/** Follows "color_11", also inside brackets or braces, to the theme's list. */
+/** Looks up a reference like "color_11" or "[color_11]" in the theme. Other texts stay as they are. */
 export function resolveColor(text: string, themeColors: readonly string[] = []): string {
   if (!isThemeColor(text)) return text
   const slot = Number.parseInt(text.replace(/[[\]{}]/g, '').split('_')[1] ?? '', 10)
   return themeColors[slot] ?? text
 }
 
-/** The theme's own text for a slot, as it is stored. */
+/** The theme's text for a colour reference, as it is stored. */
 export const getColorValue = (theme: { color?: readonly string[] }, text: string): string =>
   theme.color?.[Number(text.split('_')[1])] ?? text
 
@@ -78,7 +81,7 @@ export function getHexColor(themeColors: readonly string[], text: string): strin
   return color ? toHex(color) : '#000000'
 }
 
-/** Scales how bright it is, and leaves the hue. */
+/** Makes a colour brighter or darker by a factor, without changing its hue. */
 export const withBrightness = ({ red, green, blue, alpha }: Color, factor: number): Color => {
   const brightest = Math.max(red, green, blue, 1)
   const scale = Math.min(factor, 255 / brightest)

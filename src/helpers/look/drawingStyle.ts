@@ -1,24 +1,26 @@
-// Colours, line and shadow of a drawing, as its owner wants them.
+// The colours, stroke and shadow that the site's owner chose for a drawing.
 import { getColor, parseColor, toRgba } from './colors'
 import type { Style } from '../../layout/baseStyle'
 
 type Fields = Readonly<Record<string, unknown>>
 export interface ShapeSettings {
   shapeStyle?: Fields
-  /** `color1`, `color2` … : a colour each, or one of the theme. */
+  /** A colour for each of `color1`, `color2` …: a CSS colour or a reference to the theme. */
   overrideColors?: Readonly<Record<string, string>>
   shadow?: { x?: number; y?: number; blurRadius?: number; color?: string }
 }
 interface Request {
   type: string
-  /** The component's style, in its own words. */
+  /** The properties of the component's style. */
   style: Fields
   settings: ShapeSettings
   themeColors: readonly string[]
 }
 
+/** What the style properties are called in the drawing's settings. */
 const words: Readonly<Record<string, string>> = {
-  'alpha-fillcolor': 'opacity', 'alpha-stroke': 'strokeOpacity', enablestroke: 'enableStroke', fillcolor: 'fill', stroke: 'stroke',
+  'alpha-fillcolor': 'opacity', 'alpha-stroke': 'strokeOpacity', enablestroke: 'enableStroke', fillcolor: 'fill',
+  stroke: 'stroke',
   strokewidth: 'strokeWidth', opacity: 'opacity',
 }
 const defaults = { strokeWidth: 4, opacity: 1, stroke: '#5E97FF', strokeOpacity: 1, enableStroke: false }
@@ -33,7 +35,9 @@ export const strokeWidthOf = ({ enableStroke, strokeWidth }: Fields): number =>
   enableStroke && enableStroke !== 'false' ? Number.parseInt(String(strokeWidth || 1), 10) || 0 : 0
 
 export function displayStyle({ type, style, settings, themeColors }: Request): Style {
-  const own = Object.fromEntries(Object.entries(style).flatMap(([name, value]) => (words[name] ? [[words[name], value]] : [])))
+  const own = Object.fromEntries(
+    Object.entries(style).flatMap(([name, value]) => (words[name] ? [[words[name], value]] : [])),
+  )
   const { shapeStyle = {}, overrideColors, shadow } = settings
   const wanted: Fields = { ...defaults, ...shapeStyle, fill: overrideColors?.['color1'] ?? DEFAULT_FILL, ...own }
   const colorOf = (name: string): string => getColor(themeColors, String(wanted[name]))
@@ -48,10 +52,15 @@ export function displayStyle({ type, style, settings, themeColors }: Request): S
   }
 }
 
-const shadowOf = ({ x = 0, y = 0, blurRadius = 0, color = '#000' }: NonNullable<ShapeSettings['shadow']>, themeColors: readonly string[]) =>
-  `drop-shadow(${Number(x)}px ${Number(y)}px ${Number(blurRadius)}px ${getColor(themeColors, color)})`
+const shadowOf = (
+  { x = 0, y = 0, blurRadius = 0, color = '#000' }: NonNullable<ShapeSettings['shadow']>,
+  themeColors: readonly string[],
+) => `drop-shadow(${Number(x)}px ${Number(y)}px ${Number(blurRadius)}px ${getColor(themeColors, color)})`
 
-/** A rule for each numbered colour. What is no number or no colour could say anything, and gets none. */
+/**
+ * CSS rules for the numbered colours. Entries without a valid number and colour are left out, as they could contain
+ * any text.
+ */
 export const colorsOf = ({ overrideColors = {} }: ShapeSettings, themeColors: readonly string[]): string[] =>
   Object.entries(overrideColors).flatMap(([name, wanted]) => {
     const [, index] = /^color(\d+)$/.exec(name) ?? []

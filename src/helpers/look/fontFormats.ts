@@ -1,4 +1,4 @@
-// Which kind of font file a browser reads, and the sheet that holds just those.
+// Finds out which format of font files a browser reads, and the style sheet with fonts in that format.
 import { meetsVersion, type DetectedBrowser } from '../visitor/browser'
 
 /** The first versions that read each format. The best format comes first. */
@@ -12,7 +12,7 @@ const support: { browser: 'chrome' | 'safari'; system: 'android' | 'mac' | 'ipho
   { browser: 'safari', system: 'mac', first: { woff2: '12', woff: '5.1', ttf: '3.1', svg: '3.2' } },
 ]
 
-/** `null` for a browser that nobody looked at, nothing for one that is too old. */
+/** The best format for a browser. `null` means that we don't know the browser, `undefined` that it is too old. */
 export function getBrowserFontSupport(
   browser: DetectedBrowser['browser'],
   os: DetectedBrowser['os'],
@@ -21,7 +21,7 @@ export function getBrowserFontSupport(
   return row ? formats.find(format => row.first[format] && meetsVersion(browser.version, row.first[format])) : null
 }
 
-/** Other browsers take the sheet with all formats, "languages". */
+/** The style sheet for each format. Other browsers use "languages", which has all formats. */
 export const languageSheets: Readonly<Record<string, string>> = {
   woff2: 'languages-woff2',
   woff: 'languages-woff',

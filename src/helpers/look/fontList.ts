@@ -1,7 +1,10 @@
-// The families that a site can choose: where each comes from, and what stands in for it.
+// The font families that a site can use, with their sources and fallbacks.
 
 export interface FontMetadata {
-  /** Its name at the web-font service. Without one, visitors have it or the site's own files bring it. */
+  /**
+   * The family's name at the web-font service. Families without it are installed on devices, or come with the site's
+   * own files.
+   */
   cdnName?: string
   permissions: 'all' | 'legacy' | 'studio'
   fallback: string

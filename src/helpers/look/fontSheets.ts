@@ -1,17 +1,18 @@
-// The style sheets that bring families of fonts, and the families to choose from.
+// The style sheets that load fonts, and the families that a site can choose.
 import { encoded } from '../addresses/address'
 import { settings } from '../settings'
 import { fontsMetaData } from './fontList'
 import { getMediaUrl, metadataOf } from './fonts'
 
-/** Sheets of the web-font service, or nothing when it has none of these families. */
+/** The style sheet of the web-font service, or `undefined` if the service has none of these families. */
 export function getGoogleFontsUrl(families: readonly string[], subsets: readonly string[] = []): string | undefined {
   const pieces = families.flatMap(family => {
     const { cdnName } = metadataOf(family) ?? {}
     return cdnName ? [`${cdnName}:n,b,i,bi`] : []
   })
   if (!pieces.length) return undefined
-  return `${settings.fontService}?family=${pieces.join('|')}${subsets.length ? `&subset=${subsets.map(encoded).join(',')}` : ''}`
+  const subset = subsets.length ? `&subset=${subsets.map(encoded).join(',')}` : ''
+  return `${settings.fontService}?family=${pieces.join('|')}${subset}`
 }
 
 export const languageSubsets = ['latin-ext', 'cyrillic', 'japanese', 'korean', 'arabic', 'hebrew', 'latin'] as const
@@ -22,9 +23,12 @@ export function selectableFonts(documentType: string | undefined): string[] {
   return Object.keys(fontsMetaData).filter(family => allowed.includes(fontsMetaData[family]!.permissions))
 }
 
-/** The same for font pickers, with what is known of each. */
+/** The same families with their metadata, in the form that font pickers expect. */
 export const selectableFontsByLanguage = (documentType: string | undefined) => [
-  { lang: 'all', fonts: selectableFonts(documentType).map(fontFamily => ({ fontFamily, ...fontsMetaData[fontFamily]! })) },
+  {
+    lang: 'all',
+    fonts: selectableFonts(documentType).map(fontFamily => ({ fontFamily, ...fontsMetaData[fontFamily]! })),
+  },
 ]
 
 interface Sheets {
@@ -32,7 +36,7 @@ interface Sheets {
   helveticas?: string
   quvcrevin?: string
 }
-/** The sheets of families that the hosting service stores itself. */
+/** The style sheets for fonts that the hosting service stores itself. */
 export const storedFontSheets = (scriptsDomainUrl: string | undefined, documentType: string | undefined): Sheets => ({
   languages: getMediaUrl(scriptsDomainUrl, 'user-site-fonts/v8/languages.css'),
   ...(documentType === 'VidEziz' && {

@@ -1,4 +1,5 @@
-// Fonts: texts like "normal normal 700 20px/1.4em lora {color_11}", their families, and uploaded ones.
+// Reads font texts like "normal normal 700 20px/1.4em lora {color_11}" and writes them as CSS. Also handles uploaded
+// fonts.
 import { joinURL } from '../addresses/address'
 import { own } from '../records'
 import { settings } from '../settings'
@@ -28,7 +29,7 @@ const shorthand = new RegExp(
 
 const colorPart = /\{[^}]*\}|#.*$/s
 
-/** Nothing for a text that is no font. */
+/** Takes a font text apart. Other texts give `undefined`. */
 export function parseFontStr(text: string | undefined): ParsedFont | undefined {
   const found = shorthand.exec((text ?? '').replace(colorPart, '').replace(/\s+/g, ' '))
   if (!found) return undefined
@@ -40,7 +41,7 @@ export function parseFontStr(text: string | undefined): ParsedFont | undefined {
 
 export const getFontFamily = (text: string | undefined): string => parseFontStr(text)?.family ?? ''
 
-/** Follows "font_7" to the theme's list. */
+/** Looks up a reference like "font_7" in the theme. */
 export const resolveFont = (text: string, themeFonts: readonly string[] = []): string => {
   const slot = /^font_(\d+)$/.exec(text)?.[1]
   return slot === undefined ? text : (themeFonts[Number(slot)] ?? '')
@@ -49,7 +50,10 @@ export const resolveFont = (text: string, themeFonts: readonly string[] = []): s
 export const metadataOf = (family: string): FontMetadata | undefined =>
   own(fontsMetaData, family.toLowerCase().replaceAll('+', ' ').replace(/["']/g, ''))
 
-/** The family and what stands in for it. Names with blanks are quoted, and nothing can end the declaration. */
+/**
+ * The family with its fallbacks, as CSS. Names with blanks are quoted. Signs that could end the declaration are
+ * removed.
+ */
 export function getFullFontFamily(family: string): string {
   const fallback = family.includes(',') ? undefined : metadataOf(family)?.fallback
   const names = [family, ...(fallback ? [fallback] : [])].join(',').split(',')
@@ -61,7 +65,7 @@ const quoted = (name: string): string => {
   return /[^\w-]/.test(bare) ? `'${bare}'` : bare
 }
 
-/** The whole declaration's value, ready for "font:". Of a font only the known parts are written. */
+/** The value for a "font:" declaration. Only known parts of the text are written. */
 export function fontToCSSWithoutColor(text: string, themeFonts?: readonly string[]): string {
   const font = resolveFont(text, themeFonts)
   const parts = parseFontStr(font)
@@ -71,15 +75,15 @@ export function fontToCSSWithoutColor(text: string, themeFonts?: readonly string
 export const fontCss = ({ style, variant, weight, size, lineHeight, family }: ParsedFont): string =>
   `${style} ${variant} ${weight} ${size}/${lineHeight} ${getFullFontFamily(family)}`
 
-/** A static resource of the viewer. */
+/** The address of a static file of the viewer. */
 export const getMediaUrl = (scriptsDomainUrl: string | undefined, path: string): string =>
   joinURL(scriptsDomainUrl || settings.staticFiles, 'services', 'dorvo-resources', 'resources', 'viewer', path)
 
-/** A font that the site's owner uploaded: its family names the file. */
+/** The family name of a font that the site's owner uploaded. It contains the name of the file. */
 const uploaded = /^quvfont_([0-9a-z]+_[0-9a-f]{32})$/
 
 export const isUploadedFontFamily = (family: string): boolean => uploaded.test(family)
-/** Style sheets call it by this one. Texts keep the whole name. */
+/** The short name of an uploaded family, for style sheets. Formatted texts use the whole name. */
 export const getShortUploadedFontFamily = (family: string): string =>
   isUploadedFontFamily(family) ? `quvf${family.slice(-10)}` : family
 

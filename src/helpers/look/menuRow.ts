@@ -1,17 +1,17 @@
-// How wide the buttons of a horizontal menu become, when they fit into its row at all.
+// Computes the widths of the buttons in a horizontal menu.
 
 export interface RowOptions {
   menuWidth: number
   sameWidth: boolean
   stretch: boolean
-  /** Between two buttons, and outside the first where `marginForAll` holds. */
+  /** The space between two buttons. With `marginForAll` the first button has it too. */
   margin: number
   marginForAll: boolean
-  /** Borders and paddings of the row, left and right together. */
+  /** The borders and paddings of the row, left and right together. */
   extra: number
 }
 
-/** The widths of all buttons, or nothing when they don't fit. */
+/** The widths of all buttons, or `undefined` if they don't fit into one row. */
 export function getDropDownWidthIfOk(
   natural: readonly number[],
   maxWidth: number,
@@ -26,7 +26,7 @@ export function getDropDownWidthIfOk(
   if (!stretch) return widths
   const share = Math.floor(sameWidth ? available / count : (available - sum) / count)
   const wider = widths.map(width => (sameWidth ? share : width + share))
-  // Whole pixels: the first buttons take what division leaves.
+  // Widths are whole pixels. The first buttons get one more each, until the row is full.
   const left = Math.floor(available - total(wider))
   return wider.map((width, at) => (at < left ? width + 1 : width))
 }

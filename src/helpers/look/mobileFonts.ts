@@ -1,4 +1,4 @@
-// Font sizes on phones. Small texts stay readable, large ones lose half of what they have above 26.
+// Font sizes on phones: small texts become larger, and large ones much smaller.
 
 export function getMobileFontSize(desktopSize: number): number {
   const size = Math.round(desktopSize)

@@ -1,11 +1,14 @@
-// How wide a site's content is. What spans the screen is wider.
+// The width of a site's content. Components that span the whole screen are wider.
 import type { DataItem, RendererModel } from '../../page/records'
 
-/** Phones zoom until this much fits. */
+/** Phones zoom the page so that this many pixels fit on the screen. */
 export const MOBILE_WIDTH = 320
 
-export const isFacebookSite = ({ siteInfo }: Pick<RendererModel, 'siteInfo'>): boolean => siteInfo.applicationType === 'HtmlFacebook'
+export const isFacebookSite = ({ siteInfo }: Pick<RendererModel, 'siteInfo'>): boolean =>
+  siteInfo.applicationType === 'HtmlFacebook'
 
-/** On desktops. Pages inside Facebook have a column of their own there. */
-export const desktopWidth = (rendererModel: Pick<RendererModel, 'siteInfo'>, site: DataItem | undefined | null): number =>
-  isFacebookSite(rendererModel) ? 520 : (site?.['renderModifiers']?.siteWidth || 980)
+/** The width on desktops. Sites that are shown inside Facebook have a narrow column there. */
+export const desktopWidth = (
+  rendererModel: Pick<RendererModel, 'siteInfo'>,
+  site: DataItem | undefined | null,
+): number => (isFacebookSite(rendererModel) ? 520 : site?.['renderModifiers']?.siteWidth || 980)

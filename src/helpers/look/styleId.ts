@@ -1,4 +1,4 @@
-// Short style ids: components without a style of their own are styled under a name made from their skin's.
+// Short style ids for components without a style of their own. They are made from the name of the component's skin.
 import { sha256 } from '../sha256'
 
 /** Base64 of the text's SHA-256 digest, without padding. */
@@ -6,7 +6,9 @@ export const base64Sha256 = (text: string): string => btoa(String.fromCharCode(.
 
 const known = new Map<string, string>()
 
-/** "a.b.Skin" becomes "s_" and letters, always the same ones. A name without a dot is a style id already, and no name stays none. */
+/**
+ * Turns "a.b.Skin" into "s_" and some letters, always the same for a skin. Names without a dot are style ids already.
+ */
 export function shortenStyleId(name: string): string {
   if (!name?.includes('.')) return name
   let short = known.get(name)

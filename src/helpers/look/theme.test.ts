@@ -21,7 +21,8 @@ test('hex form', () => expect(getHexColor(theme, '{color_2}')).toBe('#0A141E'))
 
 test('font texts', () => {
   expect(parseFontStr('italic normal 700 20px/1.4em lora {color_11}')).toEqual({
-    style: 'italic', variant: 'normal', weight: '700', size: '20px', lineHeight: '1.4em', family: 'lora', color: '{color_11}',
+    style: 'italic', variant: 'normal', weight: '700', size: '20px', lineHeight: '1.4em', family: 'lora',
+    color: '{color_11}',
   })
   expect(parseFontStr('nonsense')).toBeUndefined()
   expect(
@@ -31,7 +32,8 @@ test('font texts', () => {
 test('a theme font writes its own rule, in its colour', () => {
   const font = 'normal normal normal 12px/1em arial'
   expect(themeFontsCss([
-    `${font} {color_1}`, `${font} #ff0000`, `${font}{a} {b} } body{color:red} {`, "12px a'\n} body{color:red", 'x} body{color:red',
+    `${font} {color_1}`, `${font} #ff0000`, `${font}{a} {b} } body{color:red} {`, "12px a'\n} body{color:red",
+    'x} body{color:red',
   ], theme).split('\n')).toEqual([
     `.font_0 {font:${font},helvetica,sans-serif;color:rgba(0, 0, 0, 1);}`,
     `.font_1 {font:${font},helvetica,sans-serif;color:rgba(255, 0, 0, 1);}`,
@@ -58,11 +60,16 @@ test('no value ends its rule', () => {
   const whole = ['url("a)b") calc(1px * (2 + 3))', 'url(https://a.example/*b)', '[a] 1px', '"it\'s"', 'a/b']
   expect(whole.map(cssText)).toEqual(whole)
   const broken = [
-    'url(a', "it's", ')(', '[', ']', '[(])', '/*', '/<*', '/{}*', '"a\n"', '"a\r"b"', '"a\fb"', 'url(a"b) c "d)', "url( a b) '",
+    'url(a', "it's", ')(', '[', ']', '[(])', '/*', '/<*', '/{}*', '"a\n"', '"a\r"b"', '"a\fb"', 'url(a"b) c "d)',
+    "url( a b) '",
   ]
   expect(broken.map(cssText)).toEqual(broken.map(() => ''))
   expect(fontToCSSWithoutColor('x} body{color:red')).toBe('x bodycolor:red;')
   expect(['style-1a_b', '1a{}'].map(cssName)).toEqual(['style-1a_b', '\\31 a\\7b \\7d '])
   expect(cssUrl('https://a.example/x")y')).toBe('url("https://a.example/x%22)y")')
-  expect(stylesOf('margin-top: 2px; background:url("a;b"); --x: 1')).toEqual({ marginTop: '2px', background: 'url("a;b")', '--x': '1' })
+  expect(stylesOf('margin-top: 2px; background:url("a;b"); --x: 1')).toEqual({
+    marginTop: '2px',
+    background: 'url("a;b")',
+    '--x': '1',
+  })
 })

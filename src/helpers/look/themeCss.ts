@@ -1,4 +1,4 @@
-// The theme as classes. Formatted texts name them: "color_11", "backcolor_18", "font_7".
+// The theme's colours and fonts as CSS classes, like "color_11", "backcolor_18" and "font_7". Formatted texts use them.
 import { resolveColor, parseColor, toRgba } from './colors'
 import { fontToCSSWithoutColor, parseFontStr } from './fonts'
 

@@ -1,4 +1,4 @@
-// Takes out of a drawing what could run, load or reach beyond it.
+// Cleans SVG drawings: removes everything that could run scripts, load files, or style the rest of the page.
 import createPurifier, { type Config, type DOMPurify } from 'dompurify'
 import { declarationsInside, isStyleProperty, keepRulesInside, loads } from './svgRules'
 import { markupPolicy } from './trustedMarkup'
@@ -11,11 +11,13 @@ const config = {
   RETURN_DOM_FRAGMENT: true,
 } as const satisfies Config
 
-/** Only references inside the document survive; a link may lead anywhere that is safe. */
+/** Removes references to other files. Links may lead to any safe address. */
 function keepInside(node: Element): void {
   for (const { name, value } of [...node.attributes]) {
     const isReference = name === 'href' || name === 'xlink:href'
-    const isForeign = isReference ? node.localName !== 'a' && !value.startsWith('#') : isStyleProperty(name) && loads(value)
+    const isForeign = isReference
+      ? node.localName !== 'a' && !value.startsWith('#')
+      : isStyleProperty(name) && loads(value)
     if (isForeign) node.removeAttribute(name)
   }
   const { style } = node as SVGElement
@@ -30,7 +32,7 @@ function ownPurifier(): DOMPurify {
   return purifier
 }
 
-/** Nothing for what is no drawing. */
+/** The cleaned drawing, or `undefined` if the markup contains none. */
 export function cleanDrawing(markup: string): SVGSVGElement | undefined {
   const TRUSTED_TYPES_POLICY = (markupPolicy() ?? null) as NonNullable<Config['TRUSTED_TYPES_POLICY']> | null
   const root = ownPurifier().sanitize(markup, { ...config, TRUSTED_TYPES_POLICY })?.querySelector('svg')

@@ -1,7 +1,7 @@
-// Shapes that cut any element, as a style. The shape's markup was cleaned when it arrived.
+// Styles that cut an element to a shape. The shape's markup was already cleaned when it arrived.
 import { encoded } from '../addresses/address'
 
-/** In percent of the element. */
+/** The place and size of the shape, in percent of the element. */
 type Frame = Record<'x' | 'y' | 'width' | 'height', string>
 export function getCSSMask(shape: string, frame: Frame): Record<string, string> {
   const { x, y, width, height } = frame
@@ -13,7 +13,10 @@ export function getCSSMask(shape: string, frame: Frame): Record<string, string> 
     maskImage: image, maskPosition: position, maskSize: size, maskRepeat: 'no-repeat',
   }
 }
-/** Style sheets measure a place in percent of the room that is left. */
+/**
+ * Converts a place into the percentage that `mask-position` expects: CSS counts it from the room that the mask leaves
+ * free.
+ */
 function placeOf(start: string, length: string): string {
   const left = 100 - Number.parseFloat(length)
   return left ? `${(Number.parseFloat(start) / left) * 100}%` : '0%'

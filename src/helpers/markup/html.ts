@@ -1,5 +1,5 @@
-// Owners' texts: markup that is shown as it is, without anything that could run. The browser itself reads it, in a place
-// where nothing loads: so the page can find nothing in a text that the filter has not seen.
+// Filters the markup of formatted texts, which owners write, so that nothing in it can run. The browser itself parses
+// the markup, in a `template` where nothing loads. So the filter sees exactly the elements that the page would get.
 import { opensWindow, safeAddress, safeFrameAddress } from '../addresses/safeAddress'
 import { declarationsOf } from '../look/css'
 import { own } from '../records'
@@ -14,7 +14,7 @@ export interface HtmlFilterOptions {
 // What may stay
 
 const everywhere = ['style', 'class', 'dir', 'quv-comp']
-/** By tag, the attributes that it may have besides those. */
+/** The other attributes that each tag may have. */
 type Tags = Readonly<Record<string, readonly string[]>>
 function tags(table: Record<string, string>): Tags {
   const rows = Object.entries(table).map(([names, attributes]) => [names.split(' '), attributes.split(' ')] as const)
@@ -43,15 +43,19 @@ const headTags = tags({
   meta: 'content property scheme name charset id http-equiv accesskey lang title',
   link: 'rel href',
 })
-/** "font" stands for "font-size" and all others of its family. */
+/** The beginnings of allowed CSS properties: "font" also allows "font-size" and so on. */
 const styleFamilies = /^(?:background|border|box|break|color|display|font|list|margin|padding|text|word)(?:-|$)/i
-const styles =
-  /^(?:(?:min-|max-)?(?:width|height)|line-height|letter-spacing|clear|direction|writing-mode|position|z-index|top|left)$/i
-const mayStay = (property: string): boolean => styleFamilies.test(property) || styles.test(property)
+const sizes = /^(?:(?:min-|max-)?(?:width|height)|line-height|letter-spacing)$/i
+const places = /^(?:clear|direction|writing-mode|position|z-index|top|left)$/i
+const mayStay = (property: string): boolean =>
+  [styleFamilies, sizes, places].some(allowed => allowed.test(property))
 
 const linkSchemes = ['http:', 'https:', 'mailto:', 'tel:', 'ftp:']
 
-/** Nothing for an address that may not stay: an empty one would lead to this page again. */
+/**
+ * The allowed part of an attribute's value. `undefined` removes the attribute: an empty address would lead to this
+ * page.
+ */
 function safeValue(tag: string, name: string, value: string): string | undefined {
   if (name === 'href') return safeAddress(value, linkSchemes)
   if (name === 'src') return /^data:image\//i.test(value) && tag === 'img' ? value : safeFrameAddress(value)
@@ -64,7 +68,7 @@ function safeValue(tag: string, name: string, value: string): string | undefined
 
 export type FilterStep = (content: DocumentFragment) => void
 
-/** The markup with what is allowed in it, and nothing else. `steps` change what is left before it becomes text again. */
+/** The markup with only allowed tags and attributes. `steps` can change the result before it becomes text again. */
 export function filterHtml(markup: string, options: HtmlFilterOptions = {}, steps: readonly FilterStep[] = []): string {
   const { allowIframes, allowHeadTags, allowOneSelfClosingMetaTag } = options
   if (!steps.length && !allowIframes && !allowHeadTags && isCleanAlready(markup)) return markup
@@ -80,8 +84,8 @@ export function filterHtml(markup: string, options: HtmlFilterOptions = {}, step
 }
 
 /**
- * A page's texts repeat a few tags thousands of times. Those that came through the filter unchanged once need no second
- * look: reading markup was a quarter of the first render of a page full of texts.
+ * Tags that were filtered before, and whether they came through unchanged. The texts of a page repeat a few tags
+ * thousands of times, and parsing all of them took a quarter of the first render of a page full of texts.
  */
 const knownTags = new Map<string, boolean>()
 function isCleanAlready(markup: string): boolean {
@@ -99,7 +103,7 @@ function isCleanTag(tag: string): boolean {
   return isClean
 }
 
-/** Foreign elements go with all that stands in them. Among head tags their content stays, as text. */
+/** Removes elements that aren't allowed, with their content. In markup for the head their content stays, as text. */
 function clean(content: DocumentFragment, allowed: Tags, isHead: boolean): void {
   const nodes = document.createNodeIterator(content, NodeFilter.SHOW_ELEMENT | NodeFilter.SHOW_COMMENT)
   for (let node = nodes.nextNode(); node; node = nodes.nextNode()) {
@@ -114,7 +118,7 @@ function clean(content: DocumentFragment, allowed: Tags, isHead: boolean): void 
 
 function cleanAttributes(element: HTMLElement, allowed: readonly string[]): void {
   const tag = element.localName
-  // What stands in a frame is for browsers that know none.
+  // The content of a frame is only for browsers without frames.
   if (tag === 'iframe') element.replaceChildren()
   for (const attribute of [...element.attributes]) {
     const { name, value } = attribute
@@ -122,18 +126,20 @@ function cleanAttributes(element: HTMLElement, allowed: readonly string[]): void
     if (safe === undefined) element.removeAttribute(name)
     else attribute.value = safe
   }
-  // The page behind a link gets no hold on ours.
-  if (tag === 'a' && opensWindow(element.getAttribute('target'))) element.setAttribute('rel', withoutOpener(element.getAttribute('rel')))
+  // `noopener` keeps the page behind a link from controlling this one.
+  if (tag === 'a' && opensWindow(element.getAttribute('target'))) {
+    element.setAttribute('rel', withoutOpener(element.getAttribute('rel')))
+  }
 }
 const withoutOpener = (rel: string | null): string =>
   [...(rel ?? '').split(/\s+/).filter(word => word && !/^(?:no)?opener$/i.test(word)), 'noopener'].join(' ')
 
-/** Facts for search engines stand in scripts that don't run. */
+/** Whether an element is a script with structured data for search engines. The browser doesn't run those. */
 const isFacts = (element: Element): boolean =>
   element instanceof HTMLScriptElement && element.getAttribute('type') === 'application/ld+json'
 function cleanFacts(script: Element): void {
   for (const { name } of [...script.attributes]) if (name !== 'type') script.removeAttribute(name)
-  // It can begin or end a script inside the script. In JSON the other form means the same.
+  // "<" could begin or end a script inside the script. In JSON the escaped form means the same.
   script.textContent = script.textContent!.replaceAll('<', '\\u003c')
 }
 

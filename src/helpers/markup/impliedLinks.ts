@@ -1,9 +1,9 @@
-// Links that owners forgot to make: a text that shows a phone number or a mail address leads there.
+// Turns phone numbers and mail addresses in texts into links, if the site's owner hasn't done so.
 
 export type ImpliedLink = Record<'href' | 'data-content' | 'data-type', string>
 
 interface Pattern {
-  /** A cheap look that spares most texts the careful one. */
+  /** A quick test. Most texts fail it, and needn't be searched with the slow pattern. */
   hint: RegExp
   text: RegExp
   link(found: string): ImpliedLink
@@ -11,18 +11,18 @@ interface Pattern {
 
 const mail: Pattern = {
   hint: /@/,
-  // Looked for at the start of a word only: in a very long one, each letter would read the rest again.
+  // We only search at the start of a word. In a very long word, every letter would read the rest again.
   text: /(?<![\w.+-])[\w.+-]+@[\w-]+(?:\.[\w-]+)+/,
   link: found => ({ href: `mailto:${found}`, 'data-content': found, 'data-type': 'mail' }),
 }
-/** Seven digits at least, or prices and years would be called. */
+/** A phone number has at least seven digits, so that prices and years don't match. */
 const phone: Pattern = {
   hint: /\d/,
   text: /(?<![\w+])\+?\(?\d(?:[\s().-]{0,2}\d){6,14}(?!\w)/,
   link: found => ({ href: `tel:${found.replace(/[^\d+]/g, '')}`, 'data-content': found, 'data-type': 'phone' }),
 }
 
-/** Only phones can call. */
+/** What to look for. Phone numbers become links only on phones, which can dial them. */
 export const getIncludedPatterns = (isMobile: boolean): readonly Pattern[] => (isMobile ? [mail, phone] : [mail])
 
 export function findDataForAnchors(text: string, patterns: readonly Pattern[]): ImpliedLink | undefined {
@@ -35,7 +35,7 @@ export function findDataForAnchors(text: string, patterns: readonly Pattern[]): 
 
 const escaped = (text: string): string => text.replace(/[&"<>]/g, sign => `&#${sign.charCodeAt(0)};`)
 
-/** Only texts outside of tags and links change. The markup must be clean already. */
+/** Adds the links to markup, which must be clean already. Text in tags and existing links isn't changed. */
 export function generateAnchorsInHtml(markup: string, patterns: readonly Pattern[]): string {
   const wanted = patterns.filter(({ hint }) => hint.test(markup))
   if (!wanted.length) return markup

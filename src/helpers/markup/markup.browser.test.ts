@@ -13,15 +13,18 @@ test.each<[claim: string, markup: string, expected: string, options?: HtmlFilter
     'text keeps its classes and sizes', '<p class="font_8" style="font-size:17px;behavior:x">1 &lt; 2</p>',
     '<p class="font_8" style="font-size:17px">1 &lt; 2</p>',
   ],
-  ['links keep what navigation reads', '<a dataquery="#l1" href="tel:+1-555">x</a>', '<a dataquery="#l1" href="tel:+1-555">x</a>'],
+  ['links keep what navigation reads', '<a dataquery="#l1" href="tel:+1-555">x</a>',
+    '<a dataquery="#l1" href="tel:+1-555">x</a>'],
   ['foreign tags go with their text, and inner ones with them', 'a<form>b<b>c</b></form><!-- d -->e<input>f', 'aef'],
   ['handlers and script addresses go', '<p onclick="x()"><a href=" java\nscript:x()">x</a></p>', '<p><a>x</a></p>'],
   [
-    'a page in another window gets no hold on this one', '<a href="https://a.example" target="shop" rel="opener nofollow">x</a>',
+    'a page in another window gets no hold on this one',
+    '<a href="https://a.example" target="shop" rel="opener nofollow">x</a>',
     '<a href="https://a.example" target="shop" rel="nofollow noopener">x</a>',
   ],
   ['a text stays vertical', '<p style="writing-mode:vertical-rl">x</p>', '<p style="writing-mode:vertical-rl">x</p>'],
-  ['a quote cannot leave the attribute', `<a href='ftp://a"onclick=x()'>x</a>`, '<a href="ftp://a&quot;onclick=x()">x</a>'],
+  ['a quote cannot leave the attribute', `<a href='ftp://a"onclick=x()'>x</a>`,
+    '<a href="ftp://a&quot;onclick=x()">x</a>'],
   ['frames need leave', 'a<iframe src="https://a.example"></iframe>', 'a'],
   [
     'and then show pages', '<iframe src="https://a.example">b</iframe>', '<iframe src="https://a.example"></iframe>',
@@ -32,7 +35,8 @@ test.each<[claim: string, markup: string, expected: string, options?: HtmlFilter
     { allowHeadTags: true, allowOneSelfClosingMetaTag: true },
   ],
   ['facts for search engines have a clean tag', facts.replace('>', ' onload="x()">'), facts, { allowHeadTags: true }],
-  ['a type inside another value is none', '<script title=" type=application/ld+json ">x()</script>', 'x()', { allowHeadTags: true }],
+  ['a type inside another value is none', '<script title=" type=application/ld+json ">x()</script>', 'x()',
+    { allowHeadTags: true }],
 ])('%s', async (_, markup, expected, options = {}) => {
   expect((await page.filter(markup, options)).replaceAll('&gt;', '>')).toBe(expected)
 })
@@ -59,12 +63,15 @@ test('no text runs anything', async () => {
     '<script title="type=application/ld+json">run()</script>',
     '<script type="application/ld+json"><!--<script></script><img src=data:, onerror=run()>',
   ]
-  for (const options of [{}, { allowIframes: true }, { allowHeadTags: true }]) expect(await page.hostileTexts(texts, options)).toEqual([])
+  for (const options of [{}, { allowIframes: true }, { allowHeadTags: true }]) {
+    expect(await page.hostileTexts(texts, options)).toEqual([])
+  }
 })
 
 test('a shape keeps its form and nothing that runs or loads', async () => {
   const { svg } = (await page.clean(
-    `<svg viewBox="0 0 10 10" data-type="color" onload="x()"><script>x()</script><path d="M0 0h9" data-color="1" fill="#fff"/>
+    `<svg viewBox="0 0 10 10" data-type="color" onload="x()">
+     <script>x()</script><path d="M0 0h9" data-color="1" fill="#fff"/>
      <use href="#a"/><use href="https://evil.example/a.svg#b"/><image href="https://evil.example/track.png"/></svg>`,
   )) as { svg: string }
   expect(svg).toMatch(/data-type="color".*d="M0 0h9".*href="#a"/s)
@@ -77,12 +84,15 @@ test('the rules in a drawing hold for it alone', async () => {
     '@import url(https://evil.example/a.css);.cls-1{fill:red}body{color:red}', '@media screen{.cls-1{fill:blue}}',
     'svg{fill:lime; :not(&){color:red}} @layer x{body{color:red}} @supports (fill:red){body{color:red}}',
   ]
-  expect(await page.colorsInPage(rules.map(drawing))).toEqual(['rgb(255, 0, 0)', 'rgb(0, 0, 255)', 'rgb(0, 255, 0)', 'rgb(0, 0, 0)'])
+  expect(await page.colorsInPage(rules.map(drawing))).toEqual([
+    'rgb(255, 0, 0)', 'rgb(0, 0, 255)', 'rgb(0, 255, 0)', 'rgb(0, 0, 0)',
+  ])
   expect(takeConsole().join()).toMatch('@import rules are not allowed here')
 })
 
 test('a drawing moves only itself', async () => {
-  const moving = '<svg viewBox="0 0 1 1"><style>@keyframes fade{to{opacity:.5}} path{animation:fade 1s -1s both}</style><path/></svg>'
+  const css = '@keyframes fade{to{opacity:.5}} path{animation:fade 1s -1s both}'
+  const moving = `<svg viewBox="0 0 1 1"><style>${css}</style><path/></svg>`
   expect(await page.opacitiesWith(moving)).toEqual({ drawing: '0.5', page: '0.25' })
 })
 
@@ -92,20 +102,32 @@ test('a drawing fetches nothing', async () => {
     `url(${away})`, `u\\72l(${away})`, `image-set("${away}" 1x)`, `-webkit-image-set(url("${away}") 1x)`,
     `image-set(var(--away) 1x);--away:"${away}"`, `var(--whole);--whole:url(${away})`, `url("#a"),url(${away})`,
   ]
-  const rules = values.flatMap(value => [`*{background:${value}}`, `*{mask:${value}}`, `svg{& *,:not(&){background:${value}}}`])
+  const rules = values.flatMap(value => [
+    `*{background:${value}}`, `*{mask:${value}}`, `svg{& *,:not(&){background:${value}}}`,
+  ])
   const drawings = [
     ...[...rules, `@font-face{font-family:x;src:url(${away})} text{font-family:x}`].map(css => `<style>${css}</style>`),
     ...values.map(value => `<g style='background:${value};filter:${value}'>x</g>`),
-    ...['fill', 'filter', 'mask', 'clip-path', 'cursor', 'marker-end'].map(name => `<path d="M0 0h9v9" ${name}="url(${away}#b)"/>`),
+    ...['fill', 'filter', 'mask', 'clip-path', 'cursor', 'marker-end'].map(
+      name => `<path d="M0 0h9v9" ${name}="url(${away}#b)"/>`,
+    ),
   ]
-  expect(await page.requestsOf(drawings.map(content => `<svg viewBox="0 0 9 9">${content}<text>x</text></svg>`))).toEqual([])
-  const { svg } = (await page.clean('<svg viewBox="0 0 1 1"><path fill="url(#a)" style="mask:url(#b)"/></svg>')) as { svg: string }
+  expect(
+    await page.requestsOf(drawings.map(content => `<svg viewBox="0 0 9 9">${content}<text>x</text></svg>`)),
+  ).toEqual([])
+  const { svg } = (await page.clean('<svg viewBox="0 0 1 1"><path fill="url(#a)" style="mask:url(#b)"/></svg>')) as {
+    svg: string
+  }
   expect(svg).toMatch(/fill="url\(#a\)".*mask:url\((&quot;)?#b/)
 })
 
 test('an uploaded shape says so, and needs a size', async () => {
-  expect(await page.cleanUpload('x<svg width="5" height="5"></svg>y')).toEqual({ svg: '<svg width="5" height="5" data-type="ugc"></svg>' })
-  expect(await page.cleanUpload('<svg><path d="M0 0"></path></svg>')).toEqual({ error: 'SVG does not have viewBox nor width and height' })
+  expect(await page.cleanUpload('x<svg width="5" height="5"></svg>y')).toEqual({
+    svg: '<svg width="5" height="5" data-type="ugc"></svg>',
+  })
+  expect(await page.cleanUpload('<svg><path d="M0 0"></path></svg>')).toEqual({
+    error: 'SVG does not have viewBox nor width and height',
+  })
   expect(await page.cleanUpload('<p>no drawing</p>')).toEqual({ error: '' })
 })
 
@@ -124,7 +146,9 @@ test('masks and filters', async () => {
   const drawings = {
     'a black shape cuts a red picture': `<defs>${mask}</defs><rect width="20" height="20" fill="red" mask="url(#m)"/>`,
     'red in black and white': filtered(getFilter('f', 'blackAndWhite')),
-    'red between black and green': filtered(getFilter('f', 'duotone', { duotoneDark: '000000', duotoneLight: '#00ff00' })),
+    'red between black and green': filtered(
+      getFilter('f', 'duotone', { duotoneDark: '000000', duotoneLight: '#00ff00' }),
+    ),
     'a param wins over the preset, hostile ones are nothing': filtered(
       getFilter('f', 'dim', { brightness: 0, hue: '"/><script>', duotoneDark: 'x"' }),
     ),

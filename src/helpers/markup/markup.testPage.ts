@@ -1,3 +1,4 @@
+// Shows filtered texts and cleaned drawings in a page, and reports what the browser makes of them.
 import { getColor } from '../look/colors'
 import { filterHtml, type HtmlFilterOptions } from './html'
 import { purifySvg, sanitizeSVG, svgStringToStoreData } from './svg'
@@ -8,7 +9,7 @@ export const read = svgStringToStoreData
 export const colors = (texts: string[]) => texts.map(text => getColor([], text))
 export const filter = (markup: string, options?: HtmlFilterOptions) => filterHtml(markup, options)
 
-/** Shows each text as a page would, and tells which of them ran something. */
+/** Shows each text in the page, and returns those that ran a script. */
 export async function hostileTexts(texts: string[], options?: HtmlFilterOptions): Promise<string[]> {
   const harmful = new Set<string>()
   for (const text of texts) {
@@ -23,7 +24,7 @@ export async function hostileTexts(texts: string[], options?: HtmlFilterOptions)
   return [...harmful]
 }
 
-/** The fill of each drawing's first path when all stand in one page, and that page's own colour. */
+/** Shows all drawings in one page. Returns the fill of each one's first path, and the text colour of the page. */
 export async function colorsInPage(drawings: string[]): Promise<string[]> {
   const cleaned = await Promise.all(drawings.map(drawing => purifySvg(drawing)))
   document.body.innerHTML = cleaned.map(result => ('svg' in result ? result.svg : '')).join('')
@@ -31,7 +32,7 @@ export async function colorsInPage(drawings: string[]): Promise<string[]> {
   return [...paths.map(path => getComputedStyle(path).fill), getComputedStyle(document.body).color]
 }
 
-/** Beside it the page has keyframes of the same name. */
+/** The opacity of a drawing and of the page, which both have keyframes with the same name. */
 export async function opacitiesWith(drawing: string): Promise<Record<string, string>> {
   const cleaned = (await purifySvg(drawing)) as { svg: string }
   const rules = '@keyframes fade{to{opacity:.25}} p{animation:fade 1s -1s both}'
@@ -40,7 +41,7 @@ export async function opacitiesWith(drawing: string): Promise<Record<string, str
   return { drawing: opacityOf('path'), page: opacityOf('p') }
 }
 
-/** The addresses that the page asks for while it shows these. */
+/** The foreign addresses that the page requests while it shows the drawings. */
 export async function requestsOf(drawings: string[]): Promise<string[]> {
   performance.clearResourceTimings()
   for (const drawing of drawings) {
@@ -51,7 +52,7 @@ export async function requestsOf(drawings: string[]): Promise<string[]> {
   return performance.getEntriesByType('resource').map(({ name }) => name).filter(name => name.includes('evil'))
 }
 
-/** What drawings of 20 by 20 pixels show in the middle of their left and their right half, in hex and with opacity. */
+/** The colours of 20 by 20 pixel drawings in the middle of their left and right halves, in hex with opacity. */
 export const colorsOf = (drawings: Record<string, string>): Promise<Record<string, string>> =>
   Promise.all(Object.entries(drawings).map(async ([name, drawing]) => [name, await colorsIn(drawing)])).then(
     Object.fromEntries,

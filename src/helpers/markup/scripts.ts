@@ -1,7 +1,7 @@
-// Scripts that are none of ours, added to the page while it runs.
+// Adds scripts of other services to the page while it runs.
 import { markupPolicy } from './trustedMarkup'
 
-/** A failure is not for good: who asks again may have more luck. */
+/** Resolves when the script has run. If it fails to load, its element is removed, so that it can be added again. */
 export const addScript = (document: Document, address: string): Promise<void> =>
   new Promise((resolve, reject) => {
     const script = document.createElement('script')

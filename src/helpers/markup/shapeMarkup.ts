@@ -1,21 +1,22 @@
-// What a cleaned shape gets before a component shows it. Its markup stays text: little more than the first tag changes.
+// Changes the first tag of a cleaned shape: its attributes and the part of the drawing to show. The markup stays text.
 import { escapeText } from './escape'
 import type { SvgShape } from './svg'
 
 const rootTag = /<svg\b[^>]*/i
 
-/** On the shape's own element, in place of what stood there. */
+/** Sets attributes of the shape's root element. */
 export const withAttributes = (markup: string, attributes: Readonly<Record<string, string>>): string =>
   markup.replace(rootTag, tag => {
     const names = Object.keys(attributes).join('|')
     const others = tag.slice(4).replace(new RegExp(`\\s(?:${names})=("[^"]*"|'[^']*')`, 'gi'), '')
-    return `<svg${Object.entries(attributes).map(([name, value]) => ` ${name}="${escapeText(value)}"`).join('')}${others}`
+    const added = Object.entries(attributes).map(([name, value]) => ` ${name}="${escapeText(value)}"`)
+    return `<svg${added.join('')}${others}`
   })
 
 export interface Frame {
   width?: number
   height?: number
-  /** In pixels: the drawing becomes smaller by as much. */
+  /** In pixels. The drawing becomes smaller by as much, so that the stroke fits into the frame. */
   strokeWidth?: number
   isStretched?: boolean
   preserveViewBox?: boolean
@@ -25,7 +26,7 @@ const numbersIn = (box: string): number[] | undefined => {
   return numbers.length === 4 && numbers.every(Number.isFinite) ? numbers : undefined
 }
 
-/** The part of the drawing to show. Those of owners are shown as they came, all others close around what is drawn. */
+/** The `viewBox` that shows only the drawn part. Uploaded shapes keep their own one, and `undefined` is returned. */
 export function viewBoxOf({ svgType, viewBox, bbox }: SvgShape['info'], frame: Frame): string | undefined {
   const { width = 0, height = 0, strokeWidth = 0, isStretched, preserveViewBox } = frame
   const box = numbersIn(bbox)
@@ -33,7 +34,7 @@ export function viewBoxOf({ svgType, viewBox, bbox }: SvgShape['info'], frame: F
   const [x, y, drawnWidth, drawnHeight] = box as [number, number, number, number]
   const across = (width - strokeWidth) / drawnWidth
   const down = (height - strokeWidth) / drawnHeight
-  // A stroke that fills the whole component leaves no room to fit anything into.
+  // Without a stroke, or if the stroke fills the whole frame, there is nothing to fit.
   if (!strokeWidth || !(across > 0 && down > 0)) return box.join(' ')
   const scale = Math.min(across, down)
   const [shownWidth, shownHeight] = [width / (isStretched ? across : scale), height / (isStretched ? down : scale)]

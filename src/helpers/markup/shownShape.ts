@@ -1,18 +1,21 @@
-// What a cleaned shape gets before a component shows it: a name, a tint, its place in the frame.
+// Prepares a cleaned shape for the component that shows it: with a title, a tint, and its place in the frame.
 import { getColor, parseColor, toHex } from '../look/colors'
 import { escapeText } from './escape'
 import { viewBoxOf, withAttributes, type Frame } from './shapeMarkup'
 import type { SvgShape } from './svg'
 
-/** With a name for those who can't see it. */
+/** Adds a title for screen readers. */
 export function withTitle(markup: string, id: string, title: unknown): string {
   const root = { id: `${id}svgcontent`, role: 'img' }
   if (typeof title !== 'string') return withAttributes(markup, root)
   const named = withAttributes(markup, { ...root, 'aria-labelledby': `${id}-svgtitle` })
-  return named.replace(/<svg\b[^>]*>/i, tag => `${tag}<title id="${escapeText(id)}-svgtitle">${escapeText(title)}</title>`)
+  return named.replace(
+    /<svg\b[^>]*>/i,
+    tag => `${tag}<title id="${escapeText(id)}-svgtitle">${escapeText(title)}</title>`,
+  )
 }
 
-/** Black becomes the tint, greys lighter shades of it. White and colours stay. */
+/** Tints a drawing: black becomes the tint, and greys become lighter shades of it. White and colours stay. */
 export function tinted(markup: string, tint: string, themeColors: readonly string[]): string {
   const target = parseColor(getColor(themeColors, tint))
   if (!target) return markup
@@ -24,7 +27,7 @@ export function tinted(markup: string, tint: string, themeColors: readonly strin
   })
 }
 
-/** Fills the frame, or stands in its middle. */
+/** Fits a drawing into its frame: stretched, or in the middle. */
 export function fitted(markup: string, info: SvgShape['info'], frame: Frame): string {
   const ownBox = /\sviewBox=/i.test(markup) ? undefined : info.svgType === 'ugc' ? info.viewBox : info.bbox
   const viewBox = viewBoxOf(info, frame) ?? ownBox

@@ -1,4 +1,4 @@
-// Shapes: cleaned once when they arrive, and read for their colours and size.
+// Vector shapes: they are cleaned once when they arrive, and their colours and size are read.
 import { address } from '../addresses/address'
 import { trustedMarkup } from './trustedMarkup'
 
@@ -6,12 +6,12 @@ export const EMPTY_SHAPE = '<svg type="shape" viewBox="0 0 1 1"><g></g></svg>'
 
 export interface SvgShape {
   content: string
-  /** With a fill for each colour that a designer can change: `color1`, `color2` … */
+  /** Facts about the shape. `color1`, `color2` … are the colours that the site's designer can change. */
   info: { svgType: string; viewBox: string; bbox: string; [color: `color${string}`]: string }
   boxBoundaries: Record<string, never>
 }
 
-/** A shape file under the media root. */
+/** The address of a shape's file. */
 export const svgIdToUrl = (mediaRootUrl: string, svgId: string): string =>
   address(mediaRootUrl, ['shapes', ...svgId.split('/')])
 
@@ -20,8 +20,8 @@ export const svgIdToUrl = (mediaRootUrl: string, svgId: string): string =>
 export type PurifiedSvg = { svg: string } | { error: string }
 
 /**
- * The drawing without anything that runs or loads. Ask for `svg`, not for `error`: that can be empty. What cleans it comes with
- * the first shape, and when it can't be loaded, the next shape tries again.
+ * Cleans a drawing. Check the result for `svg`, not for `error`, which can be an empty text. The cleaning code is
+ * loaded with the first shape. If that fails, the next shape tries again.
  */
 export async function purifySvg(markup: string, svgType?: 'ugc'): Promise<PurifiedSvg> {
   const { cleanDrawing } = await import('./cleanDrawing')
@@ -32,7 +32,7 @@ export async function purifySvg(markup: string, svgType?: 'ugc'): Promise<Purifi
   return error === null ? { svg: root.outerHTML } : { error }
 }
 
-/** A drawing that an owner brought along. */
+/** Cleans a drawing that the site's owner uploaded. */
 export const sanitizeSVG = (markup: string): Promise<PurifiedSvg> => purifySvg(markup, 'ugc')
 
 export function validateSVG(root: Element): string | null {
@@ -42,7 +42,7 @@ export function validateSVG(root: Element): string | null {
 
 // Reading
 
-/** What components ask of a shape. The document it is read in is a dead one: nothing in it loads or runs. */
+/** Reads a cleaned shape. `DOMParser` makes a document in which nothing loads or runs. */
 export function svgStringToStoreData(markup: string): SvgShape {
   const document = new DOMParser().parseFromString(trustedMarkup(markup), 'text/html')
   const root = document.querySelector('svg')
@@ -62,7 +62,7 @@ function viewBoxOf(root: Element | null, svgType: string): string {
   return width && height ? `0 0 ${width} ${height}` : ''
 }
 
-/** A fetched shape, clean and ready for the store. What is no drawing gives the empty shape. */
+/** Cleans and reads a fetched shape. Markup without a drawing gives the empty shape. */
 export async function shapeFrom(markup: string): Promise<SvgShape> {
   const purified = await purifySvg(markup)
   return svgStringToStoreData('svg' in purified ? purified.svg : EMPTY_SHAPE)

@@ -1,8 +1,8 @@
-// Filters of pictures as SVG markup: colours turned and tinted, blur, shadows.
+// Picture filters as SVG markup: changed and tinted colours, and blur.
 import { parseColor, type Color } from '../look/colors'
 import { own } from '../records'
 
-/** From -100 to 100, hue in degrees, blur in pixels. Two colours replace all others. */
+/** Values go from -100 to 100. `hue` is in degrees, `blur` in pixels. */
 interface Adjustments {
   brightness?: number
   contrast?: number
@@ -10,6 +10,7 @@ interface Adjustments {
   hue?: number
   blur?: number
 }
+/** Two colours that replace all others. */
 interface Duotone {
   duotone: { dark: string; light: string }
 }
@@ -32,7 +33,7 @@ export const getProperties = (name: string): Preset => own(presets, name) ?? []
 
 export type FilterParams = Readonly<Record<string, unknown>>
 
-/** What stands inside the `defs` of a drawing. The params win over the preset's own. */
+/** The filter's markup, for the `defs` of a drawing. The params win over the values of the preset. */
 export function getFilter(id: string, name: string, params: FilterParams = {}): string {
   const values: FilterParams = Object.assign({}, ...getProperties(name).map(asParams), params)
   return filter(id, stepNames.flatMap(step => steps[step](values) ?? []).join('') || '<feOffset dx="0" dy="0"/>')
@@ -51,7 +52,9 @@ const channels = (attributes: (channel: 'red' | 'green' | 'blue') => string): st
 </feComponentTransfer>`
 const GREY = '<feColorMatrix type="saturate" values="0"/>'
 
-/** In the order in which they are applied. Only numbers and known colours get into the markup. */
+/**
+ * The steps of a filter, in the order in which they are applied. Only numbers and valid colours get into the markup.
+ */
 const steps = {
   contrast: (values: FilterParams) => {
     const slope = 1 + numberIn(values, 'contrast') / 100
@@ -83,6 +86,6 @@ const steps = {
 const stepNames = Object.keys(steps) as (keyof typeof steps)[]
 
 const attribute = (text: string): string => text.replace(/[&"<>]/g, sign => `&#${sign.charCodeAt(0)};`)
-/** Pictures are mixed as the screen shows them, not as light adds up. */
+/** A filter element. `sRGB` makes it compute with the colours as they are written, which is not the default. */
 export const filter = (id: string, content: string): string =>
   `<filter id="${attribute(id)}" color-interpolation-filters="sRGB">${content}</filter>`

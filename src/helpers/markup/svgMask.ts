@@ -1,6 +1,6 @@
-// Shapes that cut pictures. The shape's markup was cleaned when it arrived.
+// SVG masks that cut a picture to a shape. The shape's markup was already cleaned when it arrived.
 
-/** Numbers are pixels, texts are shares of the drawing. */
+/** Numbers are pixels, texts are percentages of the drawing. */
 interface MaskBox {
   width: number | string
   height: number | string
@@ -9,7 +9,10 @@ interface MaskBox {
   transform?: string | undefined
 }
 
-/** What stands inside the `defs` of a drawing: only what the shape covers is shown, whatever its colours. */
+/**
+ * The mask's markup, for the `defs` of a drawing. The picture is shown only where the shape is. Its colours don't
+ * matter.
+ */
 export function getMask(maskId: string, shapeId: string, shape: string, box: MaskBox): string {
   const attributes = Object.entries(box).flatMap(([name, value]) => (value === undefined ? [] : `${name}="${value}"`))
   const use = `<use id="${maskId}-use" href="#${shapeId}" ${attributes.join(' ')}/>`

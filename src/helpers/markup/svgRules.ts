@@ -1,23 +1,30 @@
-// The rules in a drawing. They stand in the page like all others, so they are written anew: for this drawing alone, and
-// without anything that loads. Else they could tell a stranger what stands in the page's links, letter by letter.
+// Rewrites the CSS rules in a drawing, because a `style` element in a drawing applies to the whole page. The new rules
+// apply to this drawing only, and load nothing. Rules that load files could send the content of the page's links
+// elsewhere, letter by letter.
 import { declarationsOf, isClosed } from '../look/css'
 import { base64Sha256 } from '../look/styleId'
 
-/** `fill` and its like are attributes too, and are read as style sheets are. */
+/** Whether an attribute is also a CSS property, like `fill`. Its value is then read like CSS. */
 export const isStyleProperty = (name: string): boolean => CSS.supports(name, 'initial')
 
-/** Functions that fetch. A drawing may only name its own parts: "url(#glow)". Escapes can write all of them in other letters. */
+/**
+ * CSS functions that load files. References to parts of the drawing itself, like "url(#glow)", are allowed. A
+ * backslash isn't, since escapes can hide the name of a function.
+ */
 const fetching = /url\((?!\s*["']?#)|src\(|image\(|-set\(|\\/i
 export const loads = (value: string): boolean => fetching.test(value)
 
-/** What the browser understood of a style, as text. */
+/** The valid declarations of a style that load nothing, as text. */
 export const declarationsInside = (style: CSSStyleDeclaration): string =>
   declarationsOf(style.cssText)
     .filter(([, value]) => !loads(value) && isClosed(value))
     .map(([name, value]) => `${name}:${value};`)
     .join('')
 
-/** Most drawings call their parts "cls-1". Their rules hold for them alone, or they would paint others, and the page. */
+/**
+ * Limits the rules of a drawing to the drawing itself. Most drawings use the same class names, like "cls-1", so their
+ * rules would also change other drawings.
+ */
 export function keepRulesInside(root: Element): void {
   const styles = [...root.querySelectorAll('style')]
   if (!styles.length) return
@@ -25,7 +32,7 @@ export function keepRulesInside(root: Element): void {
   root.setAttribute('data-rules', mark)
   const sheets = styles.map(style => {
     const sheet = new CSSStyleSheet()
-    // Leaves out what the rules would load from elsewhere as rules.
+    // This way of parsing leaves out `@import` rules.
     sheet.replaceSync(style.textContent!)
     return sheet.cssRules
   })
@@ -42,13 +49,18 @@ const keyframesIn = (rules: CSSRuleList): string[] =>
     return rule instanceof CSSGroupingRule ? keyframesIn(rule.cssRules) : []
   })
 
-/** Keyframes of one name replace each other in the whole page: those of a drawing carry its mark. */
+/**
+ * Gives the animations of a drawing names of their own: keyframes with the same name replace each other in the whole
+ * page.
+ */
 function nameAnimations(style: CSSStyleDeclaration, own: Names): void {
   const names = style.animationName.split(', ')
   if (names.some(name => own.has(name))) style.animationName = names.map(name => own.get(name) ?? name).join(', ')
 }
 
-/** Rules of other kinds, and rules within rules, reach beyond the drawing. */
+/**
+ * The rules as text, each limited to the drawing. Nested rules and other kinds are left out, as they can't be limited.
+ */
 function textOf(rules: CSSRuleList, scope: string, own: Names): string {
   return [...rules]
     .map(rule => {
@@ -58,11 +70,15 @@ function textOf(rules: CSSRuleList, scope: string, own: Names): string {
         return `${scope} ${selector},${scope}${selector}{${declarationsInside(rule.style)}}`
       }
       if (rule instanceof CSSKeyframesRule) {
-        const frames = ([...rule.cssRules] as CSSKeyframeRule[]).map(({ keyText, style }) => `${keyText}{${declarationsInside(style)}}`)
+        const frames = ([...rule.cssRules] as CSSKeyframeRule[]).map(
+          ({ keyText, style }) => `${keyText}{${declarationsInside(style)}}`,
+        )
         return `@keyframes ${own.get(CSS.escape(rule.name))}{${frames.join('')}}`
       }
       if (rule instanceof CSSMediaRule) return `@media ${rule.conditionText}{${textOf(rule.cssRules, scope, own)}}`
-      if (rule instanceof CSSSupportsRule) return `@supports ${rule.conditionText}{${textOf(rule.cssRules, scope, own)}}`
+      if (rule instanceof CSSSupportsRule) {
+        return `@supports ${rule.conditionText}{${textOf(rule.cssRules, scope, own)}}`
+      }
       return ''
     })
     .join('')

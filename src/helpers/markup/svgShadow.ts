@@ -1,4 +1,4 @@
-// The shadow of a picture, as SVG markup.
+// The shadow of a picture, as an SVG filter.
 import { toHex } from '../look/colors'
 import { colorIn, filter, numberIn, type FilterParams } from './svgFilters'
 
@@ -8,7 +8,7 @@ export interface Shadow {
   blurRadius?: number
   color?: string
   opacity?: number
-  /** Without it only the shadow is drawn. */
+  /** Whether the picture is drawn too, and not only its shadow. */
   mergeGraphic?: boolean
 }
 

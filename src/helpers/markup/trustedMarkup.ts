@@ -1,5 +1,6 @@
-// Strict pages refuse plain texts as markup. There, what the viewer writes says under one name, "quv-viewer", that it is meant
-// to be markup: it comes from our own components, or has been through a filter.
+// Pages with a strict security policy ("trusted types") refuse plain texts as markup. There the viewer marks its
+// markup as trusted, with a policy named "quv-viewer". All this markup comes from our own components or has been
+// filtered.
 import type { PageWindow } from '../../page/globals'
 
 const rules = { createHTML: (markup: string): string => markup, createScriptURL: (address: string): string => address }
@@ -7,12 +8,15 @@ const rules = { createHTML: (markup: string): string => markup, createScriptURL:
 let policy: typeof rules | undefined
 let isKnown = false
 
-/** None on all other pages: few are strict, and a page writes hundreds of texts. */
+/**
+ * The policy, or `undefined` on pages that aren't strict: marking the hundreds of texts of a page would only take time
+ * there.
+ */
 export function markupPolicy(): typeof rules | undefined {
   if (isKnown) return policy
   isKnown = true
   try {
-    // No browser tells the rule. Breaking it does.
+    // Browsers don't tell whether a page is strict, so we try what a strict page forbids.
     document.createElement('template').innerHTML = ''
   } catch {
     policy = (globalThis as unknown as PageWindow).trustedTypes?.createPolicy('quv-viewer', rules)
@@ -22,7 +26,10 @@ export function markupPolicy(): typeof rules | undefined {
 
 const known = new Map<string, string>()
 
-/** Equal markup is the same object each time: whoever finds another one writes it anew. */
+/**
+ * Marks markup as trusted. Equal texts give the same object, or the component library would write unchanged markup
+ * again.
+ */
 export function trustedMarkup(markup: string): string {
   const policy = markupPolicy()
   if (!policy) return markup

@@ -1,4 +1,5 @@
-// The address of a picture: its parts, how they are encoded, and a name for people who save it.
+// Builds the address at which the media service delivers a picture: with the steps of the transformation, the quality,
+// and a file name for visitors who save it.
 import { encoded } from '../addresses/address'
 import { isWebpShown } from './environment'
 import { isNumber } from './fitting'
@@ -16,7 +17,7 @@ const filters = {
   blur: { short: 'blur', least: 0, most: 100 },
 }
 
-/** Pictures of other kinds, and those from elsewhere, are shown as they are. */
+/** The address of a picture. Pictures that the service can't change keep their own address. */
 export function addressOf({ id, name }: ImageSource, { parts, extension }: Transform, options: ImageOptions): string {
   const last = parts.at(-1)
   if (!last) return id
@@ -48,7 +49,7 @@ function encoding(quality: number, last: Part, options: ImageOptions): string {
     .join('')
 }
 
-/** Scaling down softens a picture. */
+/** The values for sharpening. Pictures that are scaled down get soft, so they are sharpened by default. */
 function maskFor(asked: ImageOptions['unsharpMask'], { factor, isSharpened }: Part): typeof DEFAULT_MASK | undefined {
   const { radius, amount, threshold } = asked ?? {}
   if (isNumber(radius) && isNumber(amount) && isNumber(threshold)) {

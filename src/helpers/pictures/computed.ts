@@ -1,4 +1,5 @@
-// What components, layouters and page elements ask: the whole address and the place of a picture in a box of the page.
+// Computes the whole address of a picture and its place in a box of the page, for components, layouters and page
+// elements.
 import { joinURL } from '../addresses/address'
 import { fittings, rounded, scaled } from './fitting'
 import { getData } from './imageClient'
@@ -9,19 +10,19 @@ export interface ImageRequest {
   imageData: StoredImage
   containerWidth: number
   containerHeight: number
-  /** Wins over `displayMode`. Without both the picture covers its box. */
+  /** How the picture fills its box. It wins over `displayMode`. Without both, the picture covers the box. */
   fittingType?: FittingType | undefined
   displayMode?: FittingType | undefined
   alignType?: AlignType | undefined
   filters?: ImageOptions['filters']
-  /** Replaces the picture's own. */
+  /** Replaces the picture's own quality settings. */
   quality?: ImageOptions | undefined
 }
 export interface ImageSurroundings {
-  /** From a file of the media service to its whole address. */
+  /** Returns the whole address of a file of the media service. */
   getMediaFullStaticUrl: (path: string) => string
   devicePixelRatio: number
-  /** Of the page's address: "devicePixelRatio=3" there wins over the screen's. */
+  /** The query of the page's address. "devicePixelRatio=3" in it replaces that of the screen. */
   query?: Readonly<Record<string, string>> | undefined
 }
 
@@ -48,14 +49,14 @@ export function getImageComputedProperties(
 const askedRatio = (query: Readonly<Record<string, string>> = {}): number =>
   Number(Object.entries(query).find(([name]) => name.toLowerCase().includes('devicepixelratio'))?.[1]) || 0
 
-/** Icons of sites and of the platform have places of their own. */
+/** The whole address of a media file. Icons of sites and of the platform are stored in other folders. */
 export function getMediaFullStaticUrl(mediaRootUrl: string, staticMediaUrl: string, path: string): string {
   if (!path || /^(https?:|data:|blob:|\/\/)/i.test(path)) return path
   if (path.startsWith('micons/')) return joinURL(mediaRootUrl, path)
   return joinURL(/\.ico$/i.test(path) ? staticMediaUrl.replace('media', 'ficons') : staticMediaUrl, path)
 }
 
-/** The box that a picture takes inside a given one. Where it keeps its proportions, the unrounded height comes along. */
+/** The size that a picture takes in a box. If it keeps its proportions, `exactHeight` is the height before rounding. */
 export function getContainerSize(
   box: Size,
   picture: Partial<Size>,

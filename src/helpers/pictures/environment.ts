@@ -1,4 +1,4 @@
-// Which kinds of WebP the visitor's browser shows. Those who show them get smaller pictures.
+// Finds out which kinds of WebP pictures the visitor's browser can show. They are smaller than JPEG and PNG.
 import { detectBrowser } from '../visitor/browser'
 
 type WebpSupport = Readonly<Record<'lossy' | 'lossless' | 'alpha' | 'animation', boolean>>
@@ -11,13 +11,19 @@ const every = (isShown: boolean): WebpSupport => ({
 })
 let known: WebpSupport | undefined
 
-/** Addresses made from now on suit this browser. Outside of a page nothing is known of it without its own words. */
+/**
+ * Sets the browser for which addresses are built from now on. On the server, only the user agent tells which one it
+ * is.
+ */
 export function populateGlobalFeatureSupport(userAgent = ''): void {
   if (typeof window !== 'undefined') known = hasContainerQueries() ? every(true) : webpSupportOf(navigator.userAgent)
   else if (userAgent) known = webpSupportOf(userAgent)
 }
 
-/** All browsers learned WebP before them. A trial picture would answer late, and the first pictures load twice. */
+/**
+ * Whether the browser knows container queries. All such browsers also know WebP. Testing with a small picture would
+ * take so long that the first pictures would load twice.
+ */
 const hasContainerQueries = (): boolean => CSS.supports('container-type', 'size')
 
 export function webpSupportOf(userAgent: string): WebpSupport {
@@ -40,7 +46,10 @@ export function webpSupportOf(userAgent: string): WebpSupport {
   }
 }
 
-/** Photos need one kind, pictures with clear parts two others. */
+/**
+ * Whether the browser shows a picture as WebP. Photos need lossy WebP, pictures with transparent parts lossless WebP
+ * with alpha.
+ */
 export function isWebpShown(type: 'jpg' | 'png'): boolean {
   if (!known) populateGlobalFeatureSupport()
   const { lossy, lossless, alpha } = known ?? every(false)

@@ -1,14 +1,14 @@
-// One table of how each fitting type fills its box, and one of where each alignment puts the picture.
+// Two tables: how each fitting type fills its box, and where each alignment puts the picture.
 import { own } from '../records'
 import type { AlignType, FittingType, Rect, Size } from './types'
 
-/** The part of the address that it asks for. */
+/** The kinds of transformation that the media service offers. */
 type PartKind = 'fit' | 'fill' | 'stretch' | 'window' | 'legacyCrop' | 'legacyFit' | 'legacyFill'
 interface Fitting {
   part: PartKind
   size?: string
   repeat?: string
-  /** What an image element does with a picture of other proportions. */
+  /** The CSS `object-fit` of an image element. */
   objectFit?: 'contain' | 'cover' | 'fill' | 'none'
 }
 
@@ -60,7 +60,7 @@ export const alignmentOf = (name: string | undefined): Alignment | undefined => 
 
 export const isNumber = (value: unknown): value is number => typeof value === 'number' && !Number.isNaN(value)
 
-/** How much the source grows to fill the box, or to stay inside it. */
+/** The factor by which the source must grow to fill the box, or to just fit into it. */
 export const scaleFactor = (source: Size, box: Size, kind: 'fit' | 'fill'): number =>
   Math[kind === 'fill' ? 'max' : 'min'](box.width / source.width, box.height / source.height)
 
@@ -69,23 +69,23 @@ export const scaled = ({ width, height }: Size, factor: number): Size => ({
   height: height * factor,
 })
 
-/** Never less than a pixel: a picture of no height can't be asked for. */
+/** The size in whole pixels, and at least one: the service has no pictures without height. */
 export const rounded = ({ width, height }: Size): Size => ({ width: atLeastOne(width), height: atLeastOne(height) })
 const atLeastOne = (pixels: number): number => Math.max(1, Math.round(pixels))
 
-/** How far from the left and the top a part lies in its whole, when the alignment says where. Halves are whole pixels. */
+/** The distance of a part from the left and the top of the whole, for an alignment. It is rounded to whole pixels. */
 export function offsetOf(whole: Size, part: Size, { x, y }: Pick<Alignment, 'x' | 'y'>): { x: number; y: number } {
-  // Adding zero turns the zero below zero into the plain one.
+  // Adding 0 turns -0 into 0.
   return { x: Math.round((whole.width - part.width) * x) + 0, y: Math.round((whole.height - part.height) * y) + 0 }
 }
 
-/** The window of the box's size that the alignment cuts out of the source. */
+/** The part of the source, as large as the box, that the alignment selects. */
 export function alignedWindow(source: Size, box: Size, alignment: string | undefined): Rect {
   const size = { width: Math.min(source.width, box.width), height: Math.min(source.height, box.height) }
   return { ...offsetOf(source, size, alignmentOf(alignment) ?? alignments.center), ...size }
 }
 
-/** The part of a crop that lies on the picture, or nothing when that is all of it or none. */
+/** The part of a crop that lies on the picture. `undefined` if that is the whole picture, or nothing of it. */
 export function visibleCrop(picture: Size, crop: Rect): Rect | undefined {
   const [x, y] = [Math.max(0, crop.x), Math.max(0, crop.y)]
   const width = Math.min(picture.width, crop.x + crop.width) - x

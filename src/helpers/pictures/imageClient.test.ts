@@ -9,18 +9,32 @@ const chrome = (version: string): string =>
   `Mozilla/5.0 (Windows NT 10.0) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/${version} Safari/537.36`
 beforeAll(() => populateGlobalFeatureSupport(chrome('120.0')))
 
-const photo = (width: number, height: number, more: Partial<ImageSource> = {}): ImageSource => ({ id: 'm.jpg', width, height, ...more })
-const box = (width: number, height = width, more: Partial<ImageTarget> = {}): ImageTarget => ({ width, height, ...more })
+const photo = (width: number, height: number, more: Partial<ImageSource> = {}): ImageSource => ({
+  id: 'm.jpg',
+  width,
+  height,
+  ...more,
+})
+const box = (width: number, height = width, more: Partial<ImageTarget> = {}): ImageTarget => ({
+  width,
+  height,
+  ...more,
+})
 const MASK = 'usm_0.66_1.00_0.01'
 
-type Row = [claim: string, fitting: string, source: ImageSource, target: ImageTarget, expected: string, options?: ImageOptions]
+type Row = [
+  claim: string, fitting: string, source: ImageSource, target: ImageTarget, expected: string, options?: ImageOptions,
+]
 test.each<Row>([
   ['small', 'fill', photo(1000, 1000), box(20), `fill/w_20,h_20,al_c,q_80,${MASK}`],
   [
     'three pixels for one count as two', 'fill', photo(1000, 1000), box(100, 100, { pixelAspectRatio: 3 }),
     `fill/w_200,h_200,al_c,q_80,${MASK}`,
   ],
-  ['blown up as far as it may be', 'fill', photo(600, 600), box(1500), 'fill/w_720,h_720,al_c,lg_1,q_85', { upscaleMethod: 'classic' }],
+  [
+    'blown up as far as it may be', 'fill', photo(600, 600), box(1500), 'fill/w_720,h_720,al_c,lg_1,q_85',
+    { upscaleMethod: 'classic' },
+  ],
   [
     'and further with the better method', 'fill', photo(600, 600), box(1500),
     `fill/w_1500,h_1500,al_c,lg_2,q_90,${MASK}`, { upscaleMethod: 'Super' },
@@ -30,16 +44,22 @@ test.each<Row>([
     `fill/w_5000,h_5000,al_c,q_90,${MASK}`,
   ],
   ['a sliver is still a pixel high', 'fit', photo(10_000, 2), box(100), `fill/w_100,h_1,al_c,q_80,${MASK}`],
-  ['stretched by the page, not by the service', 'stretch', photo(400, 200), box(100), `fill/w_200,h_100,al_c,q_80,${MASK}`],
   [
-    'a crop that reaches past the edge', 'fill', photo(100, 100, { crop: { x: 50, y: 0, width: 100, height: 100 } }), box(50, 100),
-    'crop/x_50,y_0,w_50,h_100/fill/w_50,h_100,al_c,q_80',
+    'stretched by the page, not by the service', 'stretch', photo(400, 200), box(100),
+    `fill/w_200,h_100,al_c,q_80,${MASK}`,
+  ],
+  [
+    'a crop that reaches past the edge', 'fill', photo(100, 100, { crop: { x: 50, y: 0, width: 100, height: 100 } }),
+    box(50, 100), 'crop/x_50,y_0,w_50,h_100/fill/w_50,h_100,al_c,q_80',
   ],
   [
     'a crop of everything is none', 'fill', photo(99, 99, { crop: { x: 0, y: 0, width: 99, height: 99 } }), box(99),
     'fill/w_99,h_99,al_c,q_80',
   ],
-  ['tiles are cut, not scaled', 'tile', photo(500, 300), box(200, 100, { alignment: 'bottom_right' }), 'crop/x_300,y_200,w_200,h_100,q_80'],
+  [
+    'tiles are cut, not scaled', 'tile', photo(500, 300), box(200, 100, { alignment: 'bottom_right' }),
+    'crop/x_300,y_200,w_200,h_100,q_80',
+  ],
   [
     'older strips leave the rest to the service', 'legacy_strip_fill', photo(500, 300), box(200.4, 100),
     `fill/w_200,h_100,al_c,q_80,${MASK}`,
@@ -49,7 +69,11 @@ test.each<Row>([
     `fill/w_50,h_50,fp_1.00_0.00,q_80,${MASK}`,
   ],
   [
-    'options out of range fall back', 'fill', photo(100, 100), box(50), 'fill/w_50,h_50,al_c,q_80,con_20,blur_3',
+    'options out of range fall back',
+    'fill',
+    photo(100, 100),
+    box(50),
+    'fill/w_50,h_50,al_c,q_80,con_20,blur_3',
     { quality: 95, unsharpMask: { radius: 0, amount: 0, threshold: 0 }, filters: { contrast: 20, hue: 181, blur: 3 } },
   ],
 ])('%s', (_, fitting, source, target, expected, options) => {
@@ -57,7 +81,10 @@ test.each<Row>([
 })
 
 test.each<[string, ImageSource, string, ImageOptions?]>([
-  ['clear parts need a better quality', { id: 'i.png', name: 'my photo.png' }, 'i.png/v1/fill/w_9,h_9,al_c,q_85/my%20photo.webp'],
+  [
+    'clear parts need a better quality', { id: 'i.png', name: 'my photo.png' },
+    'i.png/v1/fill/w_9,h_9,al_c,q_85/my%20photo.webp',
+  ],
   ['a robot gets the stored kind', { id: 'i.png' }, 'i.png/v1/fill/w_9,h_9,al_c/i.png', { isSEOBot: true }],
   [
     'a name holds nothing that an address would read', photo(9, 9, { name: 'a/b?\ud800.JPG' }),
@@ -69,22 +96,36 @@ test.each<[string, ImageSource, string, ImageOptions?]>([
 ])('%s', (_, source, expected, options) => expect(getData('fill', source, box(9), options).uri).toBe(expected))
 
 test.each<[string, string, ImageSource, ImageTarget, object]>([
-  ['an image covers its box', 'fill', photo(900, 900), box(300, 200), { css: { img: { width: 300, height: 200, objectFit: 'cover' } } }],
+  [
+    'an image covers its box', 'fill', photo(900, 900), box(300, 200),
+    { css: { img: { width: 300, height: 200, objectFit: 'cover' } } },
+  ],
   [
     'one of its own size hangs in its corner', 'original_size', { id: '//a.example/x.png', width: 1000, height: 800 },
-    box(300, 200, { alignment: 'top_left' }), { css: { img: { width: 1000, height: 800, position: 'absolute', left: 0, top: 0 } } },
-  ],
-  ['unless it was cut to the box', 'original_size', photo(1000, 800), box(300, 200), { css: { img: { width: 300, height: 200 } } }],
-  [
-    'a background', 'fit', photo(1, 1), box(1, 1, { htmlTag: 'bg', alignment: 'top_right' }),
-    { css: { container: { backgroundSize: 'contain', backgroundRepeat: 'no-repeat', backgroundPosition: 'right top' } } },
+    box(300, 200, { alignment: 'top_left' }),
+    { css: { img: { width: 1000, height: 800, position: 'absolute', left: 0, top: 0 } } },
   ],
   [
-    'a window in a crop is not blown up to the crop', 'original_size', photo(1000, 800, { crop: { x: 0, y: 0, width: 600, height: 500 } }),
+    'unless it was cut to the box', 'original_size', photo(1000, 800), box(300, 200),
+    { css: { img: { width: 300, height: 200 } } },
+  ],
+  [
+    'a background',
+    'fit',
+    photo(1, 1),
+    box(1, 1, { htmlTag: 'bg', alignment: 'top_right' }),
+    {
+      css: { container: { backgroundSize: 'contain', backgroundRepeat: 'no-repeat', backgroundPosition: 'right top' } },
+    },
+  ],
+  [
+    'a window in a crop is not blown up to the crop', 'original_size',
+    photo(1000, 800, { crop: { x: 0, y: 0, width: 600, height: 500 } }),
     box(300, 200, { htmlTag: 'svg', alignment: 'center' }), { attr: { img: { x: 0, y: 0, width: 300, height: 200 } } },
   ],
   [
-    'tiles in a drawing share what is left', 'tile', photo(100, 100), box(250, 250, { htmlTag: 'svg', alignment: 'center' }),
+    'tiles in a drawing share what is left', 'tile', photo(100, 100),
+    box(250, 250, { htmlTag: 'svg', alignment: 'center' }),
     { attr: { img: { x: 25, y: 25, width: 100, height: 100 }, container: { viewBox: '0 0 250 250' } } },
   ],
 ])('%s', (_, fitting, source, target, expected) => expect(getData(fitting, source, target)).toMatchObject(expected))
@@ -93,12 +134,16 @@ test.each([
   ['photos came first', chrome('20.0'), 'lossy'],
   ['pictures with clear parts next', chrome('23.0'), 'lossy lossless alpha'],
   ['moving ones last', chrome('32.0'), 'lossy lossless alpha animation'],
-  ['Android before version 4.2', 'Mozilla/5.0 (Linux; U; Android 4.1; x) AppleWebKit/534.30 Version/4.0 Mobile Safari/534.30', 'lossy'],
+  [
+    'Android before version 4.2',
+    'Mozilla/5.0 (Linux; U; Android 4.1; x) AppleWebKit/534.30 Version/4.0 Mobile Safari/534.30', 'lossy',
+  ],
   ['Firefox', 'Mozilla/5.0 (Windows NT 10.0; rv:65.0) Gecko/20100101 Firefox/65.0', 'lossy lossless alpha animation'],
   ['Firefox before', 'Mozilla/5.0 (Windows NT 10.0; rv:64.0) Gecko/20100101 Firefox/64.0', ''],
   [
     'Chrome on iPhones is no Chrome',
-    'Mozilla/5.0 (iPhone; CPU iPhone OS 13_0 like Mac OS X) AppleWebKit/605.1.15 CriOS/80.0 Mobile/15E148', '',
+    'Mozilla/5.0 (iPhone; CPU iPhone OS 13_0 like Mac OS X) AppleWebKit/605.1.15 CriOS/80.0 Mobile/15E148',
+    '',
   ],
 ])('WebP: %s', (_, userAgent, expected) => {
   const kinds = Object.entries(webpSupportOf(userAgent)).flatMap(([kind, isShown]) => (isShown ? kind : []))
@@ -110,8 +155,12 @@ const addressOf = (path: string): string => getMediaFullStaticUrl('https://m.exa
 test('a request of the page: whole addresses, and the asked ratio before all others', () => {
   const surroundings = { getMediaFullStaticUrl: addressOf, devicePixelRatio: 1 }
   const request = { imageData: { uri: 'm.jpg', width: 900, height: 900 }, containerWidth: 100, containerHeight: 50 }
-  expect(getImageComputedProperties(request, surroundings, 'img').uri).toMatch('https://m.example/media/m.jpg/v1/fill/w_100,h_50,')
-  expect(getImageComputedProperties(request, { ...surroundings, query: { devicePixelRatio: '2' } }, 'img').uri).toMatch('w_200,h_100,')
+  expect(getImageComputedProperties(request, surroundings, 'img').uri).toMatch(
+    'https://m.example/media/m.jpg/v1/fill/w_100,h_50,',
+  )
+  expect(getImageComputedProperties(request, { ...surroundings, query: { devicePixelRatio: '2' } }, 'img').uri).toMatch(
+    'w_200,h_100,',
+  )
   expect(getImageComputedProperties({ ...request, containerHeight: 0 }, surroundings, 'img').uri).toBe('')
 })
 

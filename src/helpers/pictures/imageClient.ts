@@ -1,4 +1,5 @@
-// From a picture and its box to the address that asks for exactly that, and the styles that place it.
+// Turns a picture and its box into the address that delivers exactly the needed part and size, and the styles that
+// place it.
 import { addressOf } from './address'
 import { populateGlobalFeatureSupport } from './environment'
 import { placementOf } from './placement'
@@ -12,7 +13,7 @@ const known = new Set<string>(Object.values(fittingTypes))
 const isFitting = (text: string): text is FittingType => known.has(text)
 const isPicture = (id: unknown): boolean => typeof id === 'string' && !['', 'none'].includes(id.trim().toLowerCase())
 
-/** The address is relative to the media service. A request that makes no sense gives an empty one. */
+/** The address, relative to the media service, and the styles. Both are empty for an invalid request. */
 export function getData(
   fitting: string,
   source: ImageSource,
@@ -27,5 +28,5 @@ export function getData(
   return { uri: addressOf(source, transform, options), ...placementOf(fitting, target, transform) }
 }
 
-/** As packages from outside know it. */
+/** The functions under the names that packages from outside use. */
 export const imageClient = { getData, populateGlobalFeatureSupport, fittingTypes, alignTypes, htmlTag, upscaleMethods }

@@ -1,4 +1,4 @@
-// Pictures: the address that asks for exactly what a box shows, and the styles that place it there.
+// Pictures: builds the address that delivers exactly what a box shows, and the styles that place it there.
 export { getContainerSize, getImageComputedProperties, getMediaFullStaticUrl } from './computed'
 export type { ImageRequest, ImageSurroundings } from './computed'
 export { populateGlobalFeatureSupport } from './environment'

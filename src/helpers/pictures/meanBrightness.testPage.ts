@@ -1,6 +1,7 @@
+// Measures pictures that are drawn here.
 import { meanBrightness } from './meanBrightness'
 
-/** Of a picture that is one colour on the left and another on the right. */
+/** The mean brightness of a picture with one colour on the left and another on the right. */
 export function ofHalves(left: string, right: string) {
   const canvas = Object.assign(document.createElement('canvas'), { width: 20, height: 10 })
   const context = canvas.getContext('2d')!

@@ -1,4 +1,4 @@
-// How bright a picture is as a whole.
+// Computes the mean brightness of a picture.
 
 export interface Brightness {
   /** From 0 for black to 1 for the full colour. */
@@ -6,10 +6,10 @@ export interface Brightness {
   alpha: number
 }
 
-/** The browser mixes all of the picture's points into one. */
+/** Lets the browser scale the picture down to one pixel, and reads that. */
 export async function meanBrightness(document: Document, address: string): Promise<Brightness> {
   const picture = document.createElement('img')
-  // Without it the canvas keeps its points to itself.
+  // Without this, browsers don't let us read the pixels of a picture from another host.
   picture.crossOrigin = 'anonymous'
   picture.src = address
   await picture.decode()

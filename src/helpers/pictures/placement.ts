@@ -1,5 +1,5 @@
-// How the delivered picture sits in its box: styles for the container and the image, or attributes inside an SVG element.
-// All browsers that run this code know object-fit.
+// Places the delivered picture in its box: with styles for the container and the image, or with attributes inside an
+// SVG element.
 import { alignmentOf, fittings, offsetOf, rounded, scaled, scaleFactor } from './fitting'
 import type { Transform } from './transform'
 import type { FittingType, ImageTarget, Placement, Size, Styles } from './types'
@@ -37,7 +37,7 @@ function imageElement(fitting: FittingType, target: ImageTarget, transform: Tran
   if (objectFit && objectFit !== 'none') return { ...box, objectFit }
   if (objectFit && delivered.width === box.width && delivered.height === box.height) return box
 
-  // A picture of its own size hangs on the sides that the alignment names.
+  // A picture that isn't scaled is fixed to the sides that the alignment names.
   const free = { position: 'absolute', top: 'auto', right: 'auto', bottom: 'auto', left: 'auto' }
   const alignment = alignmentOf(target.alignment)
   if (!alignment || (alignment.x === 0.5 && alignment.y === 0.5)) return { ...free, ...box, objectFit: 'none' }
@@ -67,7 +67,7 @@ function insideSvg(fitting: FittingType, target: ImageTarget, transform: Transfo
     }
     default: {
       const size = deliveredSize(transform)
-      // Tiles share what is left over after the last whole one.
+      // The space that remains after the last whole tile is added to the tile's size.
       const tiled = { width: size.width + (width % size.width), height: size.height + (height % size.height) }
       return { ...size, ...offsetOf(fitting === 'tile' ? tiled : target, size, place), ...slice }
     }

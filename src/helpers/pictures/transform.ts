@@ -1,4 +1,4 @@
-// Which part of a picture is asked for, and at what size.
+// Works out which part of a picture to request from the media service, and in which size.
 import { alignedWindow, alignmentOf, fittings, isNumber, rounded, scaled, scaleFactor, visibleCrop } from './fitting'
 import type { FittingType, ImageOptions, ImageSource, ImageTarget, Rect, Size } from './types'
 
@@ -8,7 +8,10 @@ const MAX_PIXEL_RATIO = 2
 const NATIVE_SUPER_FACTORS = [1.5, 2, 4]
 const MAX_SUPER_FACTOR = 4
 
-/** The larger the picture, the better its encoding, and the less it may be blown up. */
+/**
+ * The quality and the largest upscaling by area, in pixels. Large pictures get a better quality, and are enlarged
+ * less.
+ */
 const qualities = [
   { above: 1_960_000, quality: 90, maxUpscale: 1 },
   { above: 360_000, quality: 85, maxUpscale: 1 },
@@ -17,10 +20,10 @@ const qualities = [
 export const qualityOf = ({ width, height }: Size): { quality: number; maxUpscale: number } =>
   qualities.find(({ above }) => width * height > above) ?? { quality: 80, maxUpscale: 1.4 }
 
-/** One step of the way from the stored picture to the delivered one. */
+/** One step of the transformation from the stored picture to the delivered one. */
 export interface Part extends Size {
   text: string
-  /** How much larger than the source it is. */
+  /** The factor by which the picture is enlarged. */
   factor: number
   isSharpened: boolean
 }
@@ -28,7 +31,7 @@ export interface Transform {
   /** The source after its own crop. */
   source: Size
   extension: string
-  /** None when the service can't change the picture. */
+  /** Empty if the service can't change the picture. */
   parts: Part[]
 }
 
@@ -70,7 +73,7 @@ function partOf(fitting: FittingType, source: Source, target: ImageTarget, optio
     case 'fit':
       return scaledPart(source, target, options, whole)
     case 'stretch':
-      // The page stretches it: what arrives has the source's own proportions and covers the box.
+      // The page does the stretching. We request the source's own proportions, large enough to cover the box.
       return scaledPart(source, { ...target, ...scaled(source, scaleFactor(source, target, 'fill')) }, options, whole)
   }
 }

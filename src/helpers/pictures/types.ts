@@ -1,4 +1,4 @@
-// The words of picture requests. Component data stores the same values.
+// The types and constants of picture requests. The data of components stores the same values.
 
 export const fittingTypes = {
   SCALE_TO_FILL: 'fill',
@@ -40,7 +40,9 @@ export const alignTypes = {
 } as const
 export type AlignType = (typeof alignTypes)[keyof typeof alignTypes]
 
-/** What shows the picture: a CSS background, an image element, or an image inside an SVG element. */
+/**
+ * The kind of element that shows the picture: a CSS background, an image element, or an image inside an SVG element.
+ */
 export const htmlTag = { BG: 'bg', IMG: 'img', SVG: 'svg' } as const
 export type HtmlTag = (typeof htmlTag)[keyof typeof htmlTag]
 
@@ -63,7 +65,7 @@ export interface ImageSource extends Partial<Size> {
   /** In percent of the picture. */
   focalPoint?: { x?: number; y?: number } | undefined
 }
-/** The box that it fills, in pixels of the page. */
+/** The box that the picture fills, in pixels of the page. */
 export interface ImageTarget extends Size {
   htmlTag?: HtmlTag
   alignment?: AlignType | undefined
@@ -79,13 +81,13 @@ export interface ImageOptions {
   upscaleMethod?: string | undefined
 }
 
-/** A picture as components keep it: the same facts, with an address for its id. */
+/** A picture as components store it. It has `uri` in place of `id`. */
 export interface StoredImage extends Omit<ImageSource, 'id'> {
-  /** A file of the site's media, or a whole address. Empty when there is nothing to show. */
+  /** A file of the site's media or a whole address. Empty if there is no picture. */
   uri?: string | undefined
   upscaleMethod?: string | undefined
   quality?: ImageOptions | undefined
-  /** Replaces the screen's. */
+  /** Replaces the pixel ratio of the screen. */
   devicePixelRatio?: number | undefined
 }
 

@@ -1,4 +1,4 @@
-// What the visitor's browser is, read from its own words, and what it can do or gets wrong.
+// Detects the visitor's browser from its user agent text, and lists what that browser supports or does wrong.
 
 export interface DetectedBrowser {
   os: Partial<Record<System, true>> & { version?: string }
@@ -14,7 +14,7 @@ const systems: [RegExp, DetectedBrowser['os']][] = [
   [/Mac OS X ([\d_.]+)/, { mac: true }],
   [/Windows NT ([\d.]+)/, { windows: true }],
 ]
-// Each claims to be those further down as well. Edge on Chromium behaves like Chrome, and counts as it.
+// The order matters: browsers also name those further down in their text. Edge on Chromium counts as Chrome.
 const browsers: [RegExp, DetectedBrowser['browser']][] = [
   [/(?:MSIE |Trident.*rv:)([\d.]+)/, { ie: true }],
   [/Edge\/([\d.]+)/, { edge: true }],
@@ -38,7 +38,7 @@ export const detectBrowser = (userAgent = ''): DetectedBrowser => ({
 
 export const majorVersion = (version: string | undefined): number => Number.parseInt(version ?? '', 10) || 0
 
-/** Part by part from the left. A version that ends before the wanted one does meets it. */
+/** Whether a version is at least the wanted one. Only the parts that it has are compared: "10" also meets "10.3". */
 export function meetsVersion(version: string | undefined, wanted: string): boolean {
   if (!version) return false
   const [has, wants] = [version, wanted].map(text => text.split('.').map(Number)) as [number[], number[]]
@@ -53,7 +53,7 @@ interface OpenExperiments {
 
 export type BrowserFlags = Readonly<Partial<ReturnType<typeof allFlags>>>
 
-/** Nothing is known of an unknown browser. A system without a name is a desktop, Linux among them. */
+/** The flags of a browser. An unknown browser has none. Unknown systems, such as Linux, count as desktops. */
 export const getBrowserFlags = (detected: DetectedBrowser, experiments: OpenExperiments = {}): BrowserFlags =>
   Object.keys(detected.browser).length ? allFlags(detected, experiments) : {}
 

@@ -4,7 +4,7 @@ import { mayUseChannel, reportChannels, type ReportChannel } from './consent'
 const all = Object.keys(reportChannels) as ReportChannel[]
 const own: ReportChannel[] = ['beats', 'performance', 'operations', 'errors']
 const advertisers: ReportChannel[] = ['facebookRemarketing', 'googleRemarketing', 'vkRetargeting']
-/** Nobody knows what comes with them. */
+/** Channels that may load anything, so they need consent to both analytics and advertising. */
 const mixed: ReportChannel[] = ['googleTagManager', 'otherServices']
 
 test.each([

@@ -1,24 +1,25 @@
-// What the visitor allows: who may report what, and how requests tell it. The page's own scripts can't import this.
+// The visitor's consent: which reports it allows, and how requests pass it on. The scripts in the page's head can't
+// import this file.
 import type { ConsentHeader, PageWindow } from '../../page/globals'
 import type { ConsentCategories } from '../../page/records'
 
 export type ReportKind = 'essential' | 'functional' | 'analytics' | 'advertising'
 
-/** Each way out of the page, with all that the visitor must allow for it. */
+/** Every channel by which the page sends reports, with the consent that it needs. */
 export const reportChannels = {
-  // Where the page stands on its road. What tells of the visitor stays out of beats unless `events` may be sent too.
+  // Beats report how far the page has loaded. They contain facts about the visitor only if `events` are allowed too.
   beats: ['essential'],
   performance: ['essential'],
   operations: ['essential'],
   errors: ['essential'],
   events: ['functional', 'analytics'],
   googleAnalytics: ['analytics'],
-  // What it loads is the owner's choice, and may be of either kind.
+  // The tag manager loads whatever the owner has chosen, which may be analytics or advertising.
   googleTagManager: ['analytics', 'advertising'],
   yandexMetrika: ['analytics'],
   facebookRemarketing: ['advertising'],
   googleRemarketing: ['advertising'],
-  // What the owner's own code connects: services that we know by name, functions of his, and all others.
+  // Services that the owner's own code connects: some that we know by name, functions of the owner, and all others.
   gtag: ['analytics'],
   vkRetargeting: ['advertising'],
   siteListeners: ['analytics'],
@@ -27,17 +28,29 @@ export const reportChannels = {
 } as const satisfies Record<string, readonly ReportKind[]>
 export type ReportChannel = keyof typeof reportChannels
 
-/** Without any policy everything is allowed. In a policy, what is missing is refused. */
-export const mayReport = (policy: ConsentCategories | undefined, kind: ReportKind): boolean => !policy || policy[kind] === true
+/**
+ * Whether a policy allows a kind of report. Without a policy everything is allowed, but categories missing in it are
+ * refused.
+ */
+export const mayReport = (policy: ConsentCategories | undefined, kind: ReportKind): boolean =>
+  !policy || policy[kind] === true
 
 export const mayUseChannel = (policy: ConsentCategories | undefined, channel: ReportChannel): boolean =>
   reportChannels[channel].every(kind => mayReport(policy, kind))
 
-/** As it is now: a consent that was withdrawn counts at once. */
-export const currentPolicy = ({ consentPolicyManager }: Pick<PageWindow, 'consentPolicyManager'>): ConsentCategories | undefined =>
+/** The current policy. Read it each time, because visitors can withdraw their consent. */
+export const currentPolicy = ({
+  consentPolicyManager,
+}: Pick<PageWindow, 'consentPolicyManager'>): ConsentCategories | undefined =>
   consentPolicyManager?.getCurrentConsentPolicy().policy
 
-export function consentHeader({ functional, analytics, advertising, dataToThirdParty, essential }: ConsentCategories): ConsentHeader {
+export function consentHeader({
+  functional,
+  analytics,
+  advertising,
+  dataToThirdParty,
+  essential,
+}: ConsentCategories): ConsentHeader {
   const keys = { func: functional, anl: analytics, adv: advertising, dt3: dataToThirdParty, ess: essential }
   const flags = Object.entries(keys).map(([key, isGranted]) => [key, isGranted ? 1 : 0])
   return { 'consent-policy': encodeURIComponent(JSON.stringify(Object.fromEntries(flags))) }

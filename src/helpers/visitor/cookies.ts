@@ -1,4 +1,4 @@
-// Cookies by their exact names.
+// Reads, writes and deletes cookies.
 
 export const parseCookieString = (cookies: string | undefined): Record<string, string> =>
   Object.fromEntries(
@@ -15,7 +15,7 @@ export const parseCookieString = (cookies: string | undefined): Record<string, s
 export interface CookieOptions {
   domain?: string
   path?: string
-  /** Milliseconds that it lives. Without it, until the browser closes. */
+  /** In milliseconds. Without it, the cookie lasts until the browser closes. */
   lifetime?: number
   isSecure?: boolean
 }
@@ -31,13 +31,16 @@ export function writeCookie(document: CookieJar, name: string, value: string, op
   document.cookie = parts.join(';')
 }
 
-/** The host and all its parents of two labels or more. A cookie does not tell which of them it was set for. */
+/**
+ * The host and its parent domains, down to two labels. A cookie may have been set for any of them, and doesn't tell
+ * which.
+ */
 export function domainsOf(host: string): string[] {
   const labels = host.split('.')
   return labels.slice(0, Math.max(labels.length - 1, 0)).map((_, index) => labels.slice(index).join('.'))
 }
 
-/** Tells whether the cookie is gone. */
+/** Deletes a cookie for all domains, and returns whether it is gone. */
 export function deleteCookie(document: CookieJar, name: string, host: string): boolean {
   for (const domain of [undefined, ...domainsOf(host)]) {
     writeCookie(document, name, '', { lifetime: -86_400_000, ...(domain && { domain }) })

@@ -1,4 +1,5 @@
-// Phone, tablet or desktop, and which way it is held. Each operation works without its object.
+// Tells phones, tablets and desktops apart, and how the device is held. The functions don't use `this`, so they can be
+// passed alone.
 import type { knownSize } from './knownDevices'
 
 const PHONE_LIMIT = 600
@@ -16,11 +17,21 @@ export type DeviceWindow = Window & {
 
 export type DeviceKind = ReturnType<typeof createDeviceKind>
 
-/** Sizes of old phones that report wrong ones. They run no modules of ours: only packages from outside ask about them. */
+/**
+ * Returns the real size of old phones that report a wrong one. Our code doesn't run on them, so only packages from
+ * outside pass this function.
+ */
 export type SizeOf = typeof knownSize
 
-/** Server and browser must agree on the first page: when the server rendered it, the device type that it saw decides. */
-export function createDeviceKind({ userAgent = '', deviceType = '' }: DeviceRequest, window?: DeviceWindow, sizeOf?: SizeOf) {
+/**
+ * If the server rendered the page, the device type that the server saw decides: the first render in the browser must
+ * give the same result.
+ */
+export function createDeviceKind(
+  { userAgent = '', deviceType = '' }: DeviceRequest,
+  window?: DeviceWindow,
+  sizeOf?: SizeOf,
+) {
   const agent = userAgent.toLowerCase()
   const type = deviceType.toLowerCase()
   const known = sizeOf?.(userAgent)
@@ -65,13 +76,17 @@ export function createDeviceKind({ userAgent = '', deviceType = '' }: DeviceRequ
   const isWindowsTablet = (): boolean => (window?.navigator.userAgent ?? '').toLowerCase().includes('windows')
   const isMobileDevice = (): boolean => {
     if (isDecidedByServer()) return type === 'smartphone'
-    return (isPortrait() ? getScreenWidth() : getScreenHeight()) < PHONE_LIMIT && (isTouchScreen() || isMSMobileDevice())
+    return (
+      (isPortrait() ? getScreenWidth() : getScreenHeight()) < PHONE_LIMIT && (isTouchScreen() || isMSMobileDevice())
+    )
   }
   const isTabletDevice = (): boolean => {
     if (isDecidedByServer()) return type === 'tablet'
     const long = isPortrait() ? getScreenHeight() : getScreenWidth()
     const isTabletSize = long >= PHONE_LIMIT && long <= TABLET_LIMIT
-    return isTabletSize && !isMobileDevice() && !window!.rendererModel?.previewMode && isTouchScreen() && !isWindowsTablet()
+    return (
+      isTabletSize && !isMobileDevice() && !window!.rendererModel?.previewMode && isTouchScreen() && !isWindowsTablet()
+    )
   }
 
   return {

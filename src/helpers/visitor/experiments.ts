@@ -1,4 +1,4 @@
-// Experiments: what is switched on for this page view. Names are found in any case.
+// Experiments: switches that are set for this page view. Their names may be written in capital or small letters.
 import { mapKeys } from 'es-toolkit'
 import type { Experiments } from '../../page/records'
 import { own } from '../records'
@@ -6,7 +6,7 @@ import { own } from '../records'
 interface SiteRecord {
   runningExperiments?: Experiments | undefined
 }
-/** The page's window is one. The editor keeps its experiments in `editorModel`. */
+/** A record with experiments, such as the page's window. The editor keeps its experiments in `editorModel`. */
 export interface ExperimentModel {
   rendererModel?: SiteRecord | undefined
   editorModel?: SiteRecord | undefined
@@ -30,14 +30,18 @@ export function createExperiments(defaultModel: ExperimentModel): ExperimentRead
 export const isOpenValue = (value: string | undefined): boolean =>
   Boolean(value) && value !== 'old' && value !== 'false'
 
-export const openNames = (experiments: Experiments): string[] => Object.keys(experiments).filter(name => isOpenValue(experiments[name]))
+export const openNames = (experiments: Experiments): string[] =>
+  Object.keys(experiments).filter(name => isOpenValue(experiments[name]))
 
 export const experimentValue = (experiments: Experiments, name: string): string | undefined =>
   own(inSmallLetters(experiments), name.toLowerCase())
 
 const known = new WeakMap<Experiments, Experiments>()
 
-/** One that the service itself writes in small letters counts before others of that name. */
+/**
+ * The experiments with names in small letters. If two names differ only in their case, the one stored in small letters
+ * wins.
+ */
 function inSmallLetters(experiments: Experiments): Experiments {
   const index = known.get(experiments) ?? { ...mapKeys(experiments, (_, name) => name.toLowerCase()), ...experiments }
   known.set(experiments, index)
@@ -48,7 +52,7 @@ interface QueryReader {
   getParameterByName(name: string): string
 }
 
-/** As the page's address wants them. With the prefix "viewer": `?experiments=a,b&experimentsoff=c&viewerexp=d:7`. */
+/** Applies the experiments in the page's address. For "viewer": `?experiments=a,b&experimentsoff=c&viewerexp=d:7`. */
 export function overrideExperiments(experiments: Experiments, query: QueryReader, prefix: string): Experiments {
   const namesIn = (parameter: string) => ownNames(query.getParameterByName(parameter), prefix)
   const pairs = namesOf(query.getParameterByName(`${prefix}exp`)).map(item => {
@@ -65,7 +69,7 @@ export function overrideExperiments(experiments: Experiments, query: QueryReader
 
 const namesOf = (list: string): string[] => list.split(',').filter(Boolean)
 
-/** "viewer:a,b;editor:c" speaks to several programs, "a,b" to whoever reads it. */
+/** The names for one program. "viewer:a,b;editor:c" has a list for each program, "a,b" is for all. */
 const ownNames = (list: string, prefix: string): string[] =>
   list.includes(':')
     ? list.split(';').flatMap(part => (part.startsWith(`${prefix}:`) ? namesOf(part.slice(prefix.length + 1)) : []))

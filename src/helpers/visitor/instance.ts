@@ -1,5 +1,5 @@
-// Signed records of applications: a signature, ".", and a record in base64url. The viewer passes them on and reads
-// single fields.
+// Reads the signed records ("instances") of applications. They consist of a signature, ".", and a JSON record in
+// base64url.
 import { isRecord } from '../records'
 
 export function readInstance(instance: string | undefined): Record<string, unknown> | undefined {

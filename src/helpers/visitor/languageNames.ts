@@ -1,5 +1,5 @@
-// What languages are called, in English and by those who speak them. Browsers know all of them, but the first question takes
-// some up to a fifth of a second while the page starts, so the common ones stand here.
+// The names of languages, in English and in the language itself. Browsers know them too, but the first call takes some
+// of them up to a fifth of a second while the page starts. So the common ones are listed here.
 import { own } from '../records'
 
 const names: Readonly<Record<string, readonly [english: string, own: string]>> = {
@@ -17,7 +17,7 @@ const names: Readonly<Record<string, readonly [english: string, own: string]>> =
   uk: ['Ukrainian', 'українська'], vi: ['Vietnamese', 'Tiếng Việt'], zh: ['Chinese', '中文'],
 }
 
-/** A language's name in the given one. Nothing for what is no language code. */
+/** The name of a language in the language `locale`. Empty if the code is unknown. */
 export function languageName(code: string, locale: string): string {
   const [english, ownName] = own(names, code) ?? []
   if (english && locale === 'en') return english

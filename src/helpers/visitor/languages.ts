@@ -1,9 +1,9 @@
-// The visitor: signed in to the hosting service or not, and in which language.
+// The visitor's language, and whether the visitor is signed in to the hosting service.
 import type { ParsedUrl } from '../../page/records'
 import { parseCookieString } from './cookies'
 
 export const viewerLanguages: readonly string[] = 'de en es fr it ja ko pl ru nl tr sv pt no da hi zh cs th'.split(' ')
-/** The viewer's own texts have one more. */
+/** The languages of the viewer's own texts. */
 export const textLanguages: readonly string[] = [...viewerLanguages, 'he']
 
 export const IDENTITY_COOKIE = 'quvClient'
@@ -33,10 +33,10 @@ export interface LanguageSources {
   userLanguage?: string | undefined
 }
 
-/** Two letters, from the first source that names a language. */
+/** The two-letter code from the first source that names a language. */
 export function wantedLanguage({ cookies, currentUrl, navigator, userLanguage }: LanguageSources): string {
   const label = currentUrl.host.split('.')[0]!
-  // "go.example.com" is no language.
+  // The first part of the host may be a language, as in "fr.example.com", or something else, as in "go.example.com".
   const ofHost = textLanguages.includes(label) ? label : undefined
   const chosen = currentUrl.query['lang'] || ofHost || parseCookieString(cookies)['quvLanguage']
   const wanted = chosen || navigator?.languages?.[0] || navigator?.language || userLanguage || 'en'

@@ -40,8 +40,12 @@ test.each<[string, Device, 'phone' | 'tablet' | 'desktop']>([
 })
 
 test('without a window the request decides', () => {
-  const { isMobileDevice, isTabletDevice, getZoom, isZoomed, getScreenWidth } = createMobileDeviceAnalyzer({ deviceType: 'Smartphone' })
-  expect([isMobileDevice(), isTabletDevice(), getZoom(), isZoomed(), getScreenWidth()]).toEqual([true, false, 1, false, NaN])
+  const { isMobileDevice, isTabletDevice, getZoom, isZoomed, getScreenWidth } = createMobileDeviceAnalyzer({
+    deviceType: 'Smartphone',
+  })
+  expect([isMobileDevice(), isTabletDevice(), getZoom(), isZoomed(), getScreenWidth()]).toEqual([
+    true, false, 1, false, NaN,
+  ])
 })
 
 test.each([

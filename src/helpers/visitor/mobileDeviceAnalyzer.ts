@@ -1,4 +1,4 @@
-// All that the viewer asks about the device: its kind, how far the page is zoomed, and what old browsers can't do.
+// Answers all questions of the viewer about the device: its kind, the zoom of the page, and the limits of old browsers.
 import { createDeviceKind, type DeviceRequest, type DeviceWindow, type SizeOf } from './deviceKind'
 
 const SAME_ZOOM = 0.0001
@@ -61,7 +61,7 @@ export function createMobileDeviceAnalyzer(request: DeviceRequest, window?: Devi
   }
 }
 
-/** Tablets that say they are a desktop computer. */
+/** Whether the device is a tablet that pretends to be a desktop computer. */
 export const isIpadIOS13 = (window: Window & { MSStream?: unknown }): boolean =>
   window.navigator.platform === 'MacIntel' && window.navigator.maxTouchPoints > 1 && !window.MSStream
 export const isIOS13Device = (window: Window): boolean =>

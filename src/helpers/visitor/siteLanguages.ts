@@ -1,19 +1,22 @@
-// The languages that a site speaks: the one it was written in, and its translations.
+// The languages of a site: the one it was written in, and its translations.
 import type { MultilingualInfo, SiteLanguage } from '../../page/records'
 
 export interface SiteLanguages {
-  /** Absent where a site speaks one language only. */
+  /** Absent if the site has only one language. */
   original: SiteLanguage | undefined
   translations: readonly SiteLanguage[]
 }
 
-/** An entry without a code is none. */
+/** Reads the site's languages. Entries without a code are ignored. */
 export function siteLanguagesOf(info: MultilingualInfo | undefined): SiteLanguages {
   const original = info?.originalLanguage?.languageCode ? info.originalLanguage : undefined
-  const isTranslation = ({ languageCode }: SiteLanguage): boolean => Boolean(languageCode) && languageCode !== original?.languageCode
+  const isTranslation = ({ languageCode }: SiteLanguage): boolean =>
+    Boolean(languageCode) && languageCode !== original?.languageCode
   return { original, translations: (info?.translationLanguages ?? []).filter(isTranslation) }
 }
 
-/** The wanted language, where the site speaks it. */
-export const spokenLanguage = ({ original, translations }: SiteLanguages, wanted: string | undefined): SiteLanguage | undefined =>
-  translations.find(({ languageCode }) => languageCode === wanted) ?? original
+/** The wanted language, or the original one if the site doesn't have it. */
+export const spokenLanguage = (
+  { original, translations }: SiteLanguages,
+  wanted: string | undefined,
+): SiteLanguage | undefined => translations.find(({ languageCode }) => languageCode === wanted) ?? original

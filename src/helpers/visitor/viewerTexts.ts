@@ -1,4 +1,4 @@
-// Texts of the viewer's own components: the languages that have a file of them, and where it lies. English is built in.
+// The files with the viewer's own texts: which languages have one, and their addresses. English is built in.
 import type { ServiceTopology } from '../../page/records'
 import { joinURL } from '../addresses/address'
 import { textLanguages } from './languages'
@@ -6,11 +6,15 @@ import { textLanguages } from './languages'
 const FILES = 'node_modules/dorvo-langs/src/main/resources/dorvo-viewer/bundles/_generated'
 const otherNames: Record<string, string> = { jp: 'ja', kr: 'ko' }
 
-/** What must be fetched to speak all of these languages. */
+/** The languages in a list whose texts must be fetched. */
 export function fetchedLanguages(languages: readonly (string | undefined)[]): string[] {
-  const codes = languages.flatMap(language => (language ? [otherNames[language.toLowerCase()] ?? language.toLowerCase()] : []))
+  const codes = languages.flatMap(language =>
+    language ? [otherNames[language.toLowerCase()] ?? language.toLowerCase()] : [],
+  )
   return [...new Set(codes)].filter(code => code !== 'en' && textLanguages.includes(code))
 }
 
-export const textsAddress = ({ scriptsLocationMap }: Pick<ServiceTopology, 'scriptsLocationMap'>, language: string): string =>
-  joinURL(scriptsLocationMap['quv-fesk'] ?? '', `${FILES}/dorvo_viewer_${language}.json`)
+export const textsAddress = (
+  { scriptsLocationMap }: Pick<ServiceTopology, 'scriptsLocationMap'>,
+  language: string,
+): string => joinURL(scriptsLocationMap['quv-fesk'] ?? '', `${FILES}/dorvo_viewer_${language}.json`)

@@ -1,8 +1,8 @@
-// The visitor's language as other services are told of it, and what else they ask of him.
+// Questions about the visitor that packages from outside ask: the language, the app that shows the page, signing out.
 import { deleteCookie } from './cookies'
 import { IDENTITY_COOKIE, viewerLanguages, wantedLanguage, type LanguageSources } from './languages'
 
-/** The same, or English where we don't speak it. */
+/** The visitor's language, or English if the viewer doesn't have it. */
 export function visitorLanguage(sources: LanguageSources): string {
   const code = wantedLanguage(sources)
   return viewerLanguages.includes(code) ? code : 'en'
@@ -11,6 +11,8 @@ export function visitorLanguage(sources: LanguageSources): string {
 export const isFacebookApp = ({ userAgent }: Pick<Navigator, 'userAgent'>): boolean => /FBAN|FBAV/.test(userAgent)
 export const isIOS = ({ platform }: { platform?: string }): boolean => /iPad|iPhone|iPod/.test(platform ?? '')
 
-/** Tells whether it worked. Whoever keeps the cookie text must read it anew. */
+/**
+ * Signs the visitor out, and returns whether that worked. A stored copy of the cookies must be read again afterwards.
+ */
 export const logout = (document: Pick<Document, 'cookie' | 'location'>): boolean =>
   deleteCookie(document, IDENTITY_COOKIE, document.location.hostname)

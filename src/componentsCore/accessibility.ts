@@ -1,13 +1,13 @@
-// Keyboard and focus: the order of Tab, keys that click, and dialogs that keep the focus.
+// Helpers for keyboard and focus: the order of the Tab key, keys that click, and dialogs that keep the focus.
 import { defineMixin } from './defineComponent'
 
 export const addFocusRingClass = (element: Element): void => element.classList.add('focus-ring')
 
-/** Whole number in the attribute, else what the browser says. */
+/** The `tabindex` attribute as a number, or else the browser's own value. */
 const tabIndexOf = (element: HTMLElement): number =>
   Number.parseInt(element.getAttribute('tabindex') ?? '', 10) || element.tabIndex
 
-/** In the order of the Tab key: numbered elements first, then all others as they stand. */
+/** The elements that the Tab key reaches, in its order: those with a positive `tabindex` first, then all others. */
 export function getTabbaleElements(root: Element, includeNegative = false): HTMLElement[] {
   const isInside = new Map<Element, boolean>()
   const isDisplayed = (element: Element | null): boolean => {
@@ -50,14 +50,14 @@ export const keyboardInteractions = {
   },
 }
 
-/** `preventTabbingOut` on the root's key-down keeps the focus inside the component. */
+/** Keeps the focus inside a component: call `preventTabbingOut` on `keydown` of its root element. */
 export const cyclicTabbingMixin = defineMixin({
   preventTabbingOut(event: KeyboardEvent) {
     if (event.key !== 'Tab') return
     event.stopPropagation()
     const order = getTabbaleElements(this.refs[''])
     const [end, next] = event.shiftKey ? [order[0], order.at(-1)] : [order.at(-1), order[0]]
-    // A dialog that has just opened has the focus itself.
+    // Only at the ends of the order must the focus jump. A dialog that has just opened has the focus on its root.
     if (order.length && ![end, this.refs['']].includes(document.activeElement)) return
     event.preventDefault()
     next?.focus()

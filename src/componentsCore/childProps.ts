@@ -1,4 +1,4 @@
-// Which values a component passes on to the components that it creates itself.
+// Works out which props a component passes on to the components that it creates itself.
 import type { PropKey } from './createPropKeys'
 import { layersOf, type BuiltClass } from './defineComponent'
 import type { Defined, KeysOf, PropTypes } from './definition'
@@ -6,17 +6,17 @@ import type { Exports } from './skin-utils/format'
 
 const isInjected = (key: unknown): key is PropKey => Boolean((key as PropKey | undefined)?.id)
 
-/** Without the plain props, which parents set by hand. */
+/** The props that the view model provides. Props that parents set by hand have no key, and are left out. */
 export const getDorvoTypesFromPropTypes = (propTypes: PropTypes = {}): PropTypes =>
   Object.fromEntries(Object.entries(propTypes).filter(([, key]) => isInjected(key)))
 
-/** All that a definition and its mixins name. Its own entries win, then those of the earlier mixin. */
+/** The prop keys of a definition and its mixins. Its own win, then those of the earlier mixin. */
 export function getDorvoTypesByDefinition<D>(definition: Defined<D>): KeysOf<D> {
   const all: PropTypes = Object.assign({}, ...layersOf(definition).reverse().map(layer => layer.propTypes))
   return getDorvoTypesFromPropTypes(all) as KeysOf<D>
 }
 
-/** A child shares the page and its parent's root, theme and design. Who it is, its parent decides. */
+/** Facts about the page are passed on to children, and of the parent's own props only these. */
 const shared = ['Component.rootId', 'Component.rootNavigationInfo', 'Component.theme', 'Component.compDesign']
 const ownOfEach = /^(?:Component|RenderRealtimeConfig)\.[^.]+$|^Layout\.layoutComponentClassName$/
 export const isPassableToChild = ({ id }: PropKey): boolean => shared.includes(id) || !ownOfEach.test(id)
@@ -37,7 +37,9 @@ export const getChildDorvoTypes = (
 ): Record<string, unknown> =>
   Object.fromEntries(passedNames(component).flatMap(name => (name in props ? [[name, props[name]]] : [])))
 
-/** The rules of a part's skin stand under the parent's style id and the part's name. */
+/**
+ * The skin and the style id of a child in a skin part. Its style id is that of the parent plus the name of the part.
+ */
 export function getChildStyleDataFromSkinPart(
   part: string,
   skinExports: Exports | undefined,

@@ -15,7 +15,9 @@ test.each<[string, object, object | undefined]>([
     'stays in sight in the editor', { compProp: { isCollapsed: true }, componentViewMode: 'editor' },
     { top: 0, left: 0, position: 'absolute' },
   ],
-])('a class %s', (_, props, expected) => expect(getRequiredProps({ props: { id: 'a', style, ...props } })['style']).toEqual(expected))
+])('a class %s', (_, props, expected) =>
+  expect(getRequiredProps({ props: { id: 'a', style, ...props } })['style']).toEqual(expected),
+)
 
 test("the owner's action runs before the class's own handler, and neither while it is disabled", () => {
   const ran: unknown[] = []

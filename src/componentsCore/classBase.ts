@@ -1,5 +1,5 @@
-// For components that are written as classes, without a skin. They mix in nothing, so they ask here for what all
-// components share on their root element:
+// The base class for components that are written as classes, without a skin. They can't use mixins, so
+// `getRequiredProps` gives them the props that the root element of every component has:
 //
 //   class Badge extends DorvoComponent {
 //     override render() {
@@ -17,14 +17,14 @@ import {
 
 type Handlers = Readonly<Partial<Record<string, (event: unknown) => void>>>
 
-/** Hidden and collapsed states come from `compProp` alone. Without it the class places its element itself. */
+/** The style for place, hidden and collapsed state. Without `compProp` the class must place its element itself. */
 function styleOf(props: Props): object | undefined {
   const { compProp, isMobileView, siteWidth, structure, isMeshLayoutMechanism } = props
   if (props.isResponsive || !compProp) return undefined
   const spansScreen = props.isHorizontallyDocked && screenWidthStyle(isMobileView, siteWidth, structure?.layout?.docked)
   const placed = { ...props.style, ...spansScreen }
   if (compProp.isCollapsed) {
-    // In the editor it stays in sight.
+    // In the editor a collapsed component stays visible.
     const styleFor = props.componentViewMode === 'editor' ? collapsedPlace : collapsedStyle
     return { ...placed, ...styleFor(isMeshLayoutMechanism) }
   }
@@ -52,7 +52,10 @@ function handlersOf(props: Props, own: Handlers): Handlers {
   return handlers
 }
 
-/** The props of the root element, with the component's own handlers behind the site owner's actions. */
+/**
+ * The props of the root element. On an event, the site owner's action runs first, and then the component's own
+ * handler.
+ */
 export function getRequiredProps({ props }: { props: Props }, own: Handlers = {}): Record<string, unknown> {
   const { id, compProp, componentPreviewState, rotationInDegrees, renderedLink } = props
   const style = styleOf(props)
@@ -68,7 +71,7 @@ export function getRequiredProps({ props }: { props: Props }, own: Handlers = {}
 }
 
 export class DorvoComponent extends Component<any, any> {
-  // A getter, so that the build can leave the class out where nobody uses it.
+  // A getter has no effect on import, so the bundler can leave out the class if nobody uses it.
   static get propTypes() {
     const mixins = [skinBasedComp, baseComp, compActionMixin, runTimeCompData]
     const own = { componentViewMode: keys.RenderFlags.componentViewMode }

@@ -1,4 +1,4 @@
-// What the view model asks a component class: the style sheets of its styles, and the fonts that they need.
+// The CSS and the fonts of a component's styles. The view model gets both through the component's class.
 import { getFontFamily, resolveFont } from '../helpers/look/fonts'
 import { isFilled } from '../helpers/records'
 import type { CompCss, CompFonts } from './defineComponent'
@@ -12,7 +12,7 @@ interface StyleValues {
 }
 export interface Style extends StyleValues {
   skin?: string
-  /** One for each breakpoint or variant, instead of one for all. */
+  /** The values for each breakpoint or variant, in styles that vary. */
   values?: readonly (StyleValues & { ref?: StyleValues; to?: StyleValues })[]
 }
 
@@ -52,7 +52,7 @@ function fontsOfSkin(skin: SkinDefinition, style: Style, theme: ThemeData): stri
   return [...subSkins(skin, skinsMap.get).flatMap(([, child]) => fontsOfSkin(child, style, theme)), ...own]
 }
 
-/** Families in the order of the styles. Those of a skin's parts come before its own. */
+/** The font families of some styles, in their order. Those of a skin's parts come before its own. */
 export const collectFontsFromLoadedCompStyles = (
   styles: Readonly<Record<string, Style | undefined>>,
   theme: ThemeData,
@@ -64,7 +64,7 @@ export const collectFontsFromLoadedCompStyles = (
     return [...fontsOfSkin(skin, style ?? {}, theme), ...texts.flatMap(values => literalFamily(values.fontFamily))]
   })
 
-/** Texts that vary by breakpoint name their families directly. */
+/** The skin of formatted texts. Their styles that vary by breakpoint name font families directly. */
 const RICH_TEXT = 'wysiwyg.viewer.skins.WRichTextNewSkin'
 const literalFamily = (family: string | number | undefined): string[] =>
   family && !/^font_\d+$/.test(String(family)) ? [String(family)] : []

@@ -1,12 +1,15 @@
 import { expect, test } from 'vitest'
 import { inPage, takeConsole } from '../../tests/browser'
 
-const page = inPage<typeof import('./components.testPage')>('src/componentsCore/components.testPage.ts', { hasTouch: true })
+const page = inPage<typeof import('./components.testPage')>('src/componentsCore/components.testPage.ts', {
+  hasTouch: true,
+})
 
 test('the skin owns the markup, the component fills its parts', async () => {
   expect(await page.markup({ label: 'Buy' })).toBe(
-    '<section data-state="center notMobile" id="b" class="own s" style="top: 5px; width: 10px;"><div class="s_bg"></div>' +
-      '<a tabindex="0" href="#there" id="blink" class="slink"><span id="blabel" class="slabel s_soft given">Buy</span></a></section>',
+    '<section data-state="center notMobile" id="b" class="own s" style="top: 5px; width: 10px;">' +
+      '<div class="s_bg"></div><a tabindex="0" href="#there" id="blink" class="slink">' +
+      '<span id="blabel" class="slabel s_soft given">Buy</span></a></section>',
   )
 })
 
@@ -19,7 +22,8 @@ test('a component inside a part has its own id, style and skin', async () => {
 
 test.each([
   ['a skin without parts is a root around its content', { skin: 'bare' }, '<i></i></section>'],
-  ['a hidden component keeps its place', { compProp: { isHidden: true } }, 'style="top: 5px; width: 10px; visibility: hidden;"'],
+  ['a hidden component keeps its place', { compProp: { isHidden: true } },
+    'style="top: 5px; width: 10px; visibility: hidden;"'],
   [
     'a strip spans the window between its docked sides',
     {
@@ -28,7 +32,8 @@ test.each([
     },
     'width: calc(100% - 50px); left: 0px; min-width: initial; margin-left: 20px',
   ],
-  ['a fixed component stands above the page', { renderFixedPosition: true, structure: { layout: { fixedPosition: true } } }, 'z-index: 50'],
+  ['a fixed component stands above the page',
+    { renderFixedPosition: true, structure: { layout: { fixedPosition: true } } }, 'z-index: 50'],
 ])('%s', async (_, props, markup) => expect(await page.markup(props)).toContain(markup))
 
 test.each([

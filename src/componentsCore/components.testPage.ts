@@ -1,4 +1,4 @@
-// Small components, drawn from small skins.
+// Draws small components from small skins.
 import { createElement, render } from 'preact'
 import { completeAllElements } from '../model-runtime/elements'
 import {
@@ -92,7 +92,7 @@ const Strip = defineComponent({
 })
 compRegistrar.register('Strip', Strip)
 
-/** Where the children of a strip stand that is 600 pixels wide. */
+/** The places of the children in a strip that is 600 pixels wide. */
 export function places(props: object) {
   const children = ['in', 'fixed'].map(id => createElement('i', { id, style: { position: 'absolute', left: 10 } }))
   const strip = createElement(
@@ -104,7 +104,7 @@ export function places(props: object) {
   return children.map(({ props }) => document.getElementById(props.id!)!.offsetLeft)
 }
 
-/** Changes during an animation wait for its end. */
+/** The component's state while an animation runs, right after it, and after one more change. */
 export async function animate() {
   const component = show()
   const state = () => document.getElementById('b')!.getAttribute('data-state')

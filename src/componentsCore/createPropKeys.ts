@@ -1,6 +1,6 @@
-// What the trees of prop keys are made of.
+// Makes the trees of prop keys: see `propKeys.ts` and `latePropKeys.ts`.
 
-/** A key, and the type that its value has. */
+/** A prop key. `value` only carries the type of the prop's value, and is never set. */
 export interface PropKey<T = unknown> {
   readonly id: string
   readonly value?: T
@@ -13,13 +13,13 @@ interface Leaf<T> {
 type KeysOf<T> = { readonly [N in keyof T]: T[N] extends Leaf<infer V> ? PropKey<V> : KeysOf<T[N]> }
 
 const leaf = { [isLeaf]: true } as const
-/** A key whose value has this type. Where the view model knows no value, components get null. */
+/** Declares a key whose value has this type. If the view model has no value, components get null. */
 export const of = <T>(): Leaf<T> => leaf
 export const flag = of<boolean>()
 export const text = of<string>()
 export const number = of<number>()
 
-/** Gives every leaf its id: the names that lead there, joined by dots. Packages add namespaces of their own with a prefix. */
+/** Gives each key its id: the names that lead to it, joined by dots. Packages use a prefix for keys of their own. */
 export function createPropKeys<T extends object>(tree: T, prefix = ''): KeysOf<T> {
   const entries = Object.entries(tree).map(([name, node]: [string, object]) => {
     const id = prefix ? `${prefix}.${name}` : name
@@ -28,7 +28,10 @@ export function createPropKeys<T extends object>(tree: T, prefix = ''): KeysOf<T
   return Object.fromEntries(entries) as KeysOf<T>
 }
 
-/** The same key, for a component that can't be drawn without its value: `compData: required(keys.Component.compData)` */
+/**
+ * The same key without null in its type, for values that a component always has: `compData:
+ * required(keys.Component.compData)`
+ */
 export const required = <T>(key: PropKey<T>): PropKey<NonNullable<T>> => key as PropKey<NonNullable<T>>
 
 /** The types of all values of a tree, by the ids of their keys. */

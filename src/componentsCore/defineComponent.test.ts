@@ -40,7 +40,7 @@ test('hooks of all mixins run once, in order; other members come from the heavie
   expect([who() === box, box.who === who, componentClass(definition) === Box]).toEqual([true, true, true])
 })
 
-test('a component knows the props, state and methods of its mixins, and a name that nobody brings does not compile', () => {
+test('a component knows the props, state and methods of its mixins, and unknown names do not compile', () => {
   const greeter = defineMixin({
     propTypes: { width: keys.siteWidth },
     given: {} as { label: string },

@@ -1,4 +1,4 @@
-// The class maker. A component is a record; this turns it into a class of the component library.
+// Turns component definitions, which are records, into classes of the component library.
 //
 //   export const SiteButton = defineComponent({
 //     displayName: 'SiteButton',
@@ -10,10 +10,10 @@
 //     },
 //   })
 //
-// `propTypes` names what the view model computes, `given` what a parent hands over.
+// `propTypes` names the props that the view model computes, `given` those that a parent passes.
 //
-// Hooks of all mixins run in order, each mixin once, and the component's own come last. Of other methods and of prop
-// keys the component's own wins, then the earlier mixin. Initial states merge.
+// The hooks of all mixins run in order, each mixin's once, and the component's own last. If several define the same
+// method or prop, the component's own wins, then that of the earlier mixin. Initial states are merged.
 import { Component, type ComponentClass } from 'preact'
 import { canWait, Waiting, waitingProps } from '../model-runtime/waiting'
 import type { ComponentDefinition, Defined, Definition, Hooks, PropTypes, Statics, This } from './definition'
@@ -25,25 +25,28 @@ const hookNames = [
   'componentWillUnmount', 'componentDidLayout',
 ] as const satisfies readonly (keyof Hooks)[]
 
-/** Gives the record its types. It becomes a class when somebody first asks for one. */
+/** Defines a component. This only gives the record its types: the class is built when somebody first asks for it. */
 /* @__NO_SIDE_EFFECTS__ */
 export const defineComponent = <D extends object, P extends PropTypes = {}, G = {}, M extends Defined<any> = never>(
   definition: D & Definition<P, G, M> & ThisType<This<D>>,
 ): Defined<D> => definition as object as Defined<D>
 
-/** A mixin is the same kind of record. */
+/** Defines a mixin. It is the same kind of record as a component. */
 /* @__NO_SIDE_EFFECTS__ */
 export const defineMixin = defineComponent
 
-/** The definition and its mixins, each once, the heavier before the lighter: a level after the one that names it. */
+/**
+ * The definition and all its mixins, each once. Those that win stand first: mixins come after what uses them, level by
+ * level.
+ */
 export function layersOf(definition: ComponentDefinition): ComponentDefinition[] {
   const layers = new Set([definition])
-  // A set that grows while it is walked is walked to its end.
+  // The loop also visits the mixins that are added to the set on the way.
   for (const layer of layers) layer.mixins?.forEach(mixin => layers.add(mixin))
   return [...layers]
 }
 
-/** The order in which hooks run: what a layer builds on runs before it. */
+/** The order in which hooks run: those of a mixin run before those of the definition that uses it. */
 function runOrder(definition: ComponentDefinition, done = new Set<ComponentDefinition>()): ComponentDefinition[] {
   definition.mixins?.forEach(mixin => done.has(mixin) || runOrder(mixin, done))
   return [...done.add(definition)]
@@ -52,14 +55,14 @@ function runOrder(definition: ComponentDefinition, done = new Set<ComponentDefin
 export type BuiltClass = ComponentClass<any, any> & Statics & {
   propTypes: PropTypes
   displayName: string
-  /** Of the class within, where another is built around it. */
+  /** If this class wraps another one, the name of that one. */
   baseDisplayName?: string
   componentOverride?: boolean
 }
 
 const classes = new WeakMap<ComponentDefinition, BuiltClass>()
 
-/** The definition's class: always the same one. */
+/** The class of a definition. It is built once. */
 export function componentClass(definition: ComponentDefinition): BuiltClass {
   let known = classes.get(definition)
   if (!known) classes.set(definition, (known = buildClass(definition)))
@@ -97,18 +100,22 @@ export function buildClass(definition: ComponentDefinition): BuiltClass {
   return Object.assign(Built, ...lightFirst.map(layer => layer.statics), {
     displayName: definition.displayName ?? 'Component',
     propTypes: Object.assign({}, ...lightFirst.map(layer => layer.propTypes)),
-    // For a class that has some, every element copies all its props: a sixth of the first render.
+    // Only set if there are any: with default props, every element copies all its props, which took a sixth of the
+    // first render.
     ...(defaults.length && { defaultProps: Object.assign({}, ...defaults) }),
   }) as unknown as BuiltClass
 }
 
-/** An instance's own methods. They stand in a record: properties of their own on the instance took four times as long. */
+/** The record of an instance's bound methods. Separate properties on the instance took four times as long. */
 const bound = Symbol('bound')
 interface WithMethods {
   [bound]: Record<string, unknown>
 }
 
-/** Methods travel as event handlers, so each instance has its own. Most are never asked for: binding all at birth is dear. */
+/**
+ * Binds a method when an instance first uses it. Methods are passed as event handlers, so they must be bound, but most
+ * are never used: binding all of them for each new instance takes too long.
+ */
 function bindOnFirstUse(prototype: object, name: string, method: Function): void {
   Object.defineProperty(prototype, name, {
     configurable: true,
@@ -128,9 +135,13 @@ const specials = new Set<string>([
 const withoutSpecials = (layer: ComponentDefinition): object =>
   Object.fromEntries(Object.entries(layer).filter(([name]) => !specials.has(name)))
 
-/** Called with the right receiver, by the component library or at every render: binding them would cost each component a lot. */
+/**
+ * Methods that are only called on the component itself, never passed on. They needn't be bound, which saves time in
+ * every render.
+ */
 const calledOnly = new Set([
-  'render', 'shouldComponentUpdate', 'componentDidCatch', 'renderHelper', 'findSkin', 'getSkinProperties', 'updateRootRefDataStyles',
+  'render', 'shouldComponentUpdate', 'componentDidCatch', 'renderHelper', 'findSkin', 'getSkinProperties',
+  'updateRootRefDataStyles',
   'getComponentPreviewState', 'shouldComponentUpdateAnimatable',
 ])
 

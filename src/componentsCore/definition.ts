@@ -1,11 +1,12 @@
-// What the record of a component may say, and what follows from it: the types of its props, its state and `this`, with all
-// that its mixins bring. Types only.
+// The types of component definitions, and the types that follow from a definition and its mixins: those of its props,
+// its state and
+// `this`.
 import type { VNode } from 'preact'
 import type { PropKey } from './createPropKeys'
 
 export type PropTypes = Readonly<Record<string, PropKey<any>>>
 
-/** Style texts by style id. `cssTypes` names the values that it needs besides the component's props. */
+/** Returns the CSS of a style, by style id. `cssTypes` names the props that the function needs. */
 export type CompCss = ((
   styleId: string,
   props: Record<string, any>,
@@ -14,15 +15,15 @@ export type CompCss = ((
 export type CompFonts = ((styleIds: string[], props: Record<string, any>) => string[]) & { fontsTypes?: PropTypes }
 
 export interface Statics {
-  /** The dotted name under which structure nodes ask for it. */
+  /** The component type, as structure nodes name it. */
   compType?: string
   getCompCss?: CompCss
   getCompFonts?: CompFonts
-  /** What site code may have it do. */
+  /** Methods that site code can call. */
   behaviors?: object
-  /** What site code can see of it. */
+  /** Returns the state that site code can read. */
   publicState?(state: any, data: { props: any; data: any }): unknown
-  /** Its children lie in a mesh grid. */
+  /** Whether the component's children can lie in a mesh grid. */
   meshContainer?: boolean
 }
 
@@ -40,40 +41,40 @@ interface Description {
   displayName?: string
   statics?: Statics
   getDefaultProps?(): object
-  /** Never replaced or extended by a later registration. */
+  /** Whether later registrations must not replace or extend this component. */
   componentOverride?: boolean
 }
-/** Any definition. Its methods stand beside these fields. */
+/** Any component definition. Its methods stand beside these fields. */
 export interface ComponentDefinition extends Description, Hooks {
   mixins?: readonly ComponentDefinition[]
   propTypes?: PropTypes
   getInitialState?(): object
 }
 declare const record: unique symbol
-/** One that knows its own record `D`. */
+/** A definition whose type also contains its own record `D`. */
 export interface Defined<D> extends ComponentDefinition {
   readonly [record]: D
 }
 
 type Field<D, N extends string> = D extends { readonly [K in N]: infer T } ? T : {}
-/** The records of its mixins. */
+/** The records of a definition's mixins. */
 type MixinOf<D> = D extends { readonly mixins: readonly (infer M)[] } ? RecordOf<M> : never
 type RecordOf<M> = M extends Defined<infer D> ? D : never
-/** What each of several functions takes, in one. */
+/** Combines the parameter types of several functions into one type (an intersection). */
 type Taken<F> = [F] extends [(one: infer T) => void] ? T : never
 
 /** The prop keys of a definition and its mixins. */
 export type KeysOf<D> = Field<D, 'propTypes'> & KeysOfAll<MixinOf<D>>
 type KeysOfAll<M> = Taken<M extends unknown ? (one: KeysOf<M>) => void : never>
 
-/** The render tree gives these to every component. */
+/** The props that the render tree gives to every component. */
 interface Drawn {
   readonly id: string
   readonly children?: VNode<any>[] | null
 }
-/** The values behind a record of prop keys. */
+/** The types of the values for a record of prop keys. */
 export type ValuesOf<P> = { readonly [N in keyof P]: NonNullable<P[N]> extends PropKey<infer V> ? V : never }
-/** What the keys stand for, and what parents hand over. */
+/** All props of a component: the values of its keys, and those that parents pass. */
 export type PropsOf<D> = Props<Field<D, 'propTypes'>, Field<D, 'given'>, MixinOf<D>>
 type Props<P, G, M> = Drawn & ValuesOf<P> & Readonly<G> & Taken<M extends unknown ? (one: PropsOf<M>) => void : never>
 
@@ -83,13 +84,16 @@ type StateOfAll<M> = Taken<M extends unknown ? (one: StateOf<M>) => void : never
 type MembersOf<D> = Omit<D, keyof Definition<any, any, any>> & Field<D, 'members'> & MembersOfAll<MixinOf<D>>
 type MembersOfAll<M> = Taken<M extends unknown ? (one: MembersOf<M>) => void : never>
 
-/** What a record may say besides its methods. Its prop keys `P`, given props `G` and mixins `M` tell hooks what they get. */
+/** The fields of a definition besides its methods. `P` are its prop keys, `G` its given props, `M` its mixins. */
 export interface Definition<P, G, M> extends Description, Hooks<Props<P, G, RecordOf<M>>> {
   propTypes?: P
-  /** Props without a key: whoever creates the component hands them over. `given: {} as { label: string }` */
+  /** The types of props without a key, which the creator of the component passes: `given: {} as { label: string }` */
   given?: G
   mixins?: readonly M[]
-  /** What an instance keeps, and what those who mix this in may bring. `members: {} as { isOpen?: boolean }` */
+  /**
+   * The types of fields on the instance, and of methods that users of a mixin may add: `members: {} as { isOpen?:
+   * boolean }`
+   */
   members?: object
   getInitialState?: unknown
 }
@@ -97,7 +101,7 @@ export interface Definition<P, G, M> extends Description, Hooks<Props<P, G, Reco
 interface Instance<D> {
   readonly props: PropsOf<D>
   readonly state: StateOf<D>
-  /** By part; the root is `''`. A part is an element, or a component where one stands there. */
+  /** The element or component of each skin part, by name. The root is `''`. */
   readonly refs: Record<string, any>
   setState(change: Partial<StateOf<D>> | ((state: StateOf<D>) => Partial<StateOf<D>> | null), done?: () => void): void
   forceUpdate(): void

@@ -1,4 +1,4 @@
-// Swipes and taps on touch screens, from plain touch events.
+// Recognises swipes and taps on touch screens from plain touch events.
 
 type Gesture = 'onSwipeLeft' | 'onSwipeRight' | 'onSwipeUp' | 'onSwipeDown' | 'onTap'
 type Handlers = Partial<Record<Gesture, (event: unknown) => void>>
@@ -12,18 +12,25 @@ interface TouchLike {
   readonly touches: ArrayLike<Touch>
 }
 
-/** Asked for each part of each component. */
+/** Whether a skin part has handlers for gestures. This runs for every part of every component, so it must be fast. */
 export const hasGestures = (part: Props | undefined): boolean =>
-  Boolean(part && (part['onTap'] || part['onSwipeLeft'] || part['onSwipeRight'] || part['onSwipeUp'] || part['onSwipeDown']))
+  Boolean(
+    part && (part['onTap'] || part['onSwipeLeft'] || part['onSwipeRight'] || part['onSwipeUp'] || part['onSwipeDown']),
+  )
 
-/** Follows one touch. A component keeps its detector, so a render in the middle of a swipe loses nothing. */
+/**
+ * Follows a touch. Each component keeps its detector, so that a render in the middle of a swipe doesn't interrupt it.
+ */
 export class SwipeTapDetector {
   private start: { event: TouchLike; x: number; y: number; at: number; fingers: number } | undefined
   private moved: { x: number; y: number } | undefined
 
   constructor(private readonly now: () => number = Date.now) {}
 
-  /** The part's props with touch handlers in place of its gestures. Without a touch screen the gestures only vanish. */
+  /**
+   * Replaces the gesture handlers in a part's props by handlers for touch events. Without a touch screen they are only
+   * removed.
+   */
   readonly listenOn = (props: Props, isTouchDevice: boolean | undefined): Props => {
     const { onSwipeLeft, onSwipeRight, onSwipeUp, onSwipeDown, onTap, ...rest } = props
     if (!isTouchDevice) return rest

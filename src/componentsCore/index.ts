@@ -1,4 +1,4 @@
-// What components are made of. All that a family of components needs comes from here.
+// Everything that components are made with: definitions, mixins, prop keys and skins.
 export {
   defineComponent, defineMixin, componentClass, type BuiltClass, type ComponentDefinition,
 } from './defineComponent'

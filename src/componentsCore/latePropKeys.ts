@@ -1,5 +1,6 @@
-// Prop keys that no component of ours asks for yet. They stay out of the page's first code: late parts of features bring them,
-// and packages from outside. The first component to name one gives it the exact type of its value.
+// Prop keys that everyday components don't use. They aren't part of the page's first code: they come with late parts
+// of features and with packages from outside. The first component that uses a key replaces its loose type by the exact
+// one.
 import type { Animator } from '../features/animations'
 import type { ActivityInfo } from '../features/contactForms/activity'
 import type { TargetBounds } from '../features/popovers/opening'
@@ -19,7 +20,7 @@ const callback = of<(...args: any[]) => any>()
 const record = of<any>()
 const list = of<any[]>()
 
-/** The view model has a row for each of these. */
+/** The keys for which the view model has a row. */
 export const lateKeys = /* @__PURE__ */ createPropKeys({
   isInSSR: flag, isInSeo: flag, isViewerMode: flag, isTemplate: flag, isPremiumUser: flag, isZoomOpened: flag,
   isFacebookSite: flag, isClientAfterSSR: flag, isFirstRenderAfterSSR: flag, isTpaRenderedInSsr: flag,
@@ -49,16 +50,20 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   Modes: { triggerFakeModeChange: callback },
   SiteAspects: {
     windowResizeEvent: record, actionsAspect: record, siteScrollingBlocker: record, siteMetadataChangeAspect: record,
-    windowFocusEvents: record, windowKeyboardEvent: record, windowTouchEvents: of<TouchEvents>(), windowClickEventAspect: record,
+    windowFocusEvents: record, windowKeyboardEvent: record, windowTouchEvents: of<TouchEvents>(),
+    windowClickEventAspect: record,
     svSessionChangeEvent: record, consentPolicyUpdateEvent: record, commonConfigUpdateEvent: record,
-    externalScriptLoader: record, tpaComponentsDomAspect: record, dynamicClientSpecMapAspect: record, mediaAspect: of<MediaAspect>(),
+    externalScriptLoader: record, tpaComponentsDomAspect: record, dynamicClientSpecMapAspect: record,
+    mediaAspect: of<MediaAspect>(),
   },
   CommonConfig: { getAll: callback },
   Media: {
     canVideoPlayInline: flag, lazyLoad: flag, playbackUrl: text, playbackFormat: text, renderParts: record,
     playbackConfig: record,
-    fullscreen: flag, muted: flag, volume: number, playbackState: of<PlaybackState>(), getIsPlaybackPlayIntent: of<() => boolean>(),
-    controlsData: of<ControlsData>(), playerPlaybackState: of<PlaybackState>(), mask: of<Style | null>(), dropShadow: of<Style | null>(),
+    fullscreen: flag, muted: flag, volume: number, playbackState: of<PlaybackState>(),
+    getIsPlaybackPlayIntent: of<() => boolean>(),
+    controlsData: of<ControlsData>(), playerPlaybackState: of<PlaybackState>(), mask: of<Style | null>(),
+    dropShadow: of<Style | null>(),
     registerPlayer: of<MediaAspect['registerPlayer']>(), unregisterPlayer: of<MediaAspect['unregisterPlayer']>(),
     updatePlayerState: of<MediaAspect['updatePlayerState']>(), enableBackgroundVideo: flag, enableMaskedVideo: flag,
     flipTransformStyle: of<Style>(),
@@ -70,7 +75,8 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   },
   Popover: {
     targetPortal: of<Element | null>(), targetBounds: of<TargetBounds | undefined>(),
-    open: of<(targetId: string, options?: object) => void>(), close: of<() => void>(), onPopoverMouseIn: of<() => void>(),
+    open: of<(targetId: string, options?: object) => void>(), close: of<() => void>(),
+    onPopoverMouseIn: of<() => void>(),
     onPopoverMouseOut: of<() => void>(), onTargetMouseIn: of<() => void>(), onTargetMouseOut: of<() => void>(),
   },
   InlinePopup: {
@@ -118,7 +124,8 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   Repeater: { setDisplayedOnlyCompsTemplateId: callback, clearDisplayedOnlyCompsTemplateId: callback },
   Link: { renderedLink: record },
   VectorImage: {
-    link: of<RenderedLink | null>(), svgId: text, svgString: text, shapeStyle: of<Style>(), flipTransformStyle: of<Style>(),
+    link: of<RenderedLink | null>(), svgId: text, svgString: text, shapeStyle: of<Style>(),
+    flipTransformStyle: of<Style>(),
     overrideColorsAsCss: of<readonly string[]>(), preserveViewBox: flag, svgPropsForMemberLoginIconItems: record,
     svgPropsMapForMediaControls: of<Readonly<Record<string, IconProps>>>(),
   },
@@ -142,7 +149,8 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   },
   HtmlPostMessage: { registerComponent: callback, unRegisterComponent: callback },
   MemberLogin: {
-    isLoggedIn: flag, language: text, memberName: text, memberAvatar: text, memberDefaultAvatar: text, menuItems: list, iconItems: list,
+    isLoggedIn: flag, language: text, memberName: text, memberAvatar: text, memberDefaultAvatar: text, menuItems: list,
+    iconItems: list,
   },
   AnchorChange: { activeAnchorId: record },
   Activity: { activityInfo: of<ActivityInfo>() },
@@ -161,7 +169,8 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   Location: { origin: text },
   ContactFormDorvoTypes: {
     contactFormTranslations: record, siteApiForLumbraAnalytics: record, compMasterPageData: record,
-    isDynamicContactForm: flag, errorMessage: of<string | undefined>(), validationErrorMessage: of<string | undefined>(),
+    isDynamicContactForm: flag, errorMessage: of<string | undefined>(),
+    validationErrorMessage: of<string | undefined>(),
     orderedFields: of<readonly FormField[]>(),
   },
   SiteMembersDorvoTypes: {
@@ -187,7 +196,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   QuickActions: { structuredAction: of<QuickAction>(), dynamicActions: of<readonly QuickAction[]>() },
 })
 
-/** These wait for their feature. Until it brings a row for them, components get null. */
+/** The keys whose feature isn't written yet. Until then components get null for them. */
 export const plannedKeys = /* @__PURE__ */ createPropKeys({
   isSinglePostPage: flag, viewportStates: flag, shouldEnableMobileAnimations: flag, rootWidth: text, pageUrl: text,
   getPrimaryPageId: callback, getUniquePageId: callback, rootPageTitle: record,

@@ -1,14 +1,16 @@
-// A layer over the page. While it is open the keyboard stays in it, and the page behind it rests.
+// A mixin for layers over the page, such as popups. While one is open, the focus stays in it, and the page behind
+// doesn't react or scroll.
 import { cyclicTabbingMixin } from './accessibility'
 import { defineMixin } from './defineComponent'
 
+/** The functions of the page that a layer needs. */
 export interface PageBehind {
   registerToEscapeKey(listener: { onEscapeKey(): void }): void
   unRegisterKeys(listener: object): void
   setSiteScrollingBlocked(blocker: object, isBlocked: boolean): void
 }
 
-/** Its component has `onEscapeKey`, and calls these two when it comes and goes. */
+/** The component must have `onEscapeKey`, and call `openLayer` and `closeLayer` when it appears and disappears. */
 export const modalLayerMixin = defineMixin({
   mixins: [cyclicTabbingMixin],
   given: {} as { window: PageBehind },

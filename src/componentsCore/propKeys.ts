@@ -1,9 +1,10 @@
-// What the components of everyday pages and of popups ask for, by name. A component never fetches site state: its `propTypes`
+// The prop keys of everyday components and popups. A component never reads the site's state itself: its `propTypes`
 // name keys of this tree, and the view model computes exactly those.
 //
 //   propTypes: { compData: keys.Component.compData, isMobileView: keys.isMobileView }
 //
-// Each key says what its value is, and the rows of the view model are held to it. All other keys are in `latePropKeys.ts`.
+// Each key has the type of its value, which the rows of the view model must match. All other keys are in
+// `latePropKeys.ts`.
 import type { VNode } from 'preact'
 import type { PopupAlignment } from '../components/containers/Page'
 import type { PreMeasureParams } from '../components/media/imageElements'
@@ -19,7 +20,8 @@ import { createPropKeys, flag, number, of, text, type ValuesById } from './creat
 import type { ContentArea, MeshRenderer } from './inlineContent'
 import type { MenuItem } from './mixins/menuItems'
 import type {
-  Action, AnchorEvents, ById, ChangeItem, ColumnData, FillDesign, MeshParams, ScrollEvents, SiteBackgroundData, SwitchMode,
+  Action, AnchorEvents, ById, ChangeItem, ColumnData, FillDesign, MeshParams, ScrollEvents, SiteBackgroundData,
+  SwitchMode,
 } from './propValues'
 import type { CompRegistrarRuntimeState } from './registrar'
 import type { ThemeData } from './skin-utils/compile'
@@ -49,12 +51,23 @@ export const keys = createPropKeys({
     rootNavigationInfo: of<NavigationInfo | null>(),
     getStyleData: of<(styleId: string, skin?: string) => StyleItem | undefined>(),
   },
-  RendererModel: { isResponsive: flag, multilingual: {
-    currentLanguage: of<SiteLanguage | null>(), languages: of<readonly SiteLanguage[]>(),
-    setCurrentLanguageCode: of<(code: string) => void>(),
-  } },
-  Modes: { activateModeById: of<SwitchMode>(), deactivateModeById: of<SwitchMode>(), switchModesByIds: of<SwitchMode>() },
-  Scrollable: { registerToInnerScroll: of<(id: string, selector: string) => void>(), unregisterInnerScroll: actionById },
+  RendererModel: {
+    isResponsive: flag,
+    multilingual: {
+      currentLanguage: of<SiteLanguage | null>(),
+      languages: of<readonly SiteLanguage[]>(),
+      setCurrentLanguageCode: of<(code: string) => void>(),
+    },
+  },
+  Modes: {
+    activateModeById: of<SwitchMode>(),
+    deactivateModeById: of<SwitchMode>(),
+    switchModesByIds: of<SwitchMode>(),
+  },
+  Scrollable: {
+    registerToInnerScroll: of<(id: string, selector: string) => void>(),
+    unregisterInnerScroll: actionById,
+  },
   SiteAspects: { windowScrollEvent: of<ScrollEvents>(), anchorChangeEvent: of<AnchorEvents>() },
   Media: {
     shouldRenderSrc: flag, imageUrlPreMeasureParams: of<PreMeasureParams>(),
@@ -79,7 +92,12 @@ export const keys = createPropKeys({
     logging: { performance: { now: of<() => number>() } },
   },
   Device: { isTouchDevice: flag, isMobileDevice: flag, isTabletDevice: question, devicePixelRatio: number },
-  Mobile: { siteZoomRatio: number, invertedZoomRatio: number, orientationZoomFix: number, mobileZoom: of<number | null>() },
+  Mobile: {
+    siteZoomRatio: number,
+    invertedZoomRatio: number,
+    orientationZoomFix: number,
+    mobileZoom: of<number | null>(),
+  },
   RenderFlags: {
     hideSiteBackground: flag, isExternalNavigationAllowed: flag, isPlayingAllowed: flag, shouldResetComponent: flag,
     componentPreviewState: textOrNull, componentViewMode: text,
@@ -127,5 +145,5 @@ export const keys = createPropKeys({
   PinnedRootAfter: { zIndex: number },
 })
 
-/** What the view model gives for each key. */
+/** The type of the value that the view model gives for each key. */
 export interface PropValues extends ValuesById<typeof keys> {}

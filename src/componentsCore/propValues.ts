@@ -1,11 +1,11 @@
-// The records that props hold, where no other room names them. Types only.
+// The types of prop values that have no better place.
 import type { Background } from '../components/background/picture'
 import type { MeshResults } from '../layout/mesh/meshResults'
 import type { MeshContainer } from '../layout/mesh/structure2mesh'
 
 export type ById<T> = Readonly<Record<string, T>>
 
-/** What the owner bound to something that happens to a component. */
+/** An action that the site's owner has bound to an event of a component. */
 export interface Action {
   name?: string
   sourceId?: string
@@ -17,7 +17,7 @@ export interface ScrollEvents {
   registerToScroll(component: object): void
   unregisterToScroll(component: object): void
 }
-/** They call `onWindowTouchStart` and the like. */
+/** Registers components for touches anywhere in the window. Their methods like `onWindowTouchStart` are called. */
 export interface TouchEvents {
   registerToWindowTouchEvent(name: string, component: object): void
   unregisterFromWindowTouchEvent(name: string, component: object): void
@@ -27,13 +27,13 @@ export interface AnchorEvents {
   unregisterToAnchorChange(component: object): void
 }
 
-/** The grid of a container: as it was computed before, or the designed places from which it is made. */
+/** The grid of a container: either a finished one, or the designed places from which it is made. */
 export interface MeshParams extends MeshContainer, Partial<MeshResults> {
   id?: string
   adjustingComp?: string | null
 }
 
-/** A column as it was designed. `alignment` is 0 where its content keeps to the left, 100 at the right. */
+/** The designed size of a column. `alignment` places its content, from 0 (left) to 100 (right). */
 export interface ColumnData {
   id: string
   width: number
@@ -41,7 +41,7 @@ export interface ColumnData {
   alignment: number
 }
 
-/** What lies behind the content of popups and media containers. */
+/** The background of popups and media containers. */
 export interface FillDesign {
   background?: Background
 }

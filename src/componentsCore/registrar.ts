@@ -1,4 +1,5 @@
-// Component types by name. Packages register definitions when they load; a class is built when somebody first asks.
+// The registry of component types. Packages register their definitions when they are loaded. A class is built when
+// somebody first asks.
 import { createElement, type ComponentClass, type VNode } from 'preact'
 import { buildClass, type BuiltClass, type ComponentDefinition } from './defineComponent'
 import type { SkinTable } from './skin-utils/format'
@@ -7,17 +8,20 @@ import type { SkinTable } from './skin-utils/format'
 export type ComponentFactory = ((props: object, ...children: unknown[]) => VNode) & { type: BuiltClass }
 export type ComponentExtension = (component: BuiltClass, type?: string) => BuiltClass
 export type Definition = ComponentDefinition | BuiltClass
-/** What a family of components exports: one row for each type. */
+/** One component type in the list that a family of components exports. */
 export interface ComponentRegistration {
   type: string
   definition: Definition
   skins?: SkinTable
 }
-/** Rows for definitions that name their type themselves. */
+/** The list for definitions that name their type themselves. */
 export const rowsOf = (definitions: readonly ComponentDefinition[]): ComponentRegistration[] =>
   definitions.map(definition => ({ type: definition.statics!.compType!, definition }))
 
-/** What was built, apart from what was registered. Components that must share nothing with others get one of their own. */
+/**
+ * The classes that were built from the registered definitions. Components that must not share classes with others get
+ * their own.
+ */
 export class CompRegistrarRuntimeState {
   readonly compClasses = new Map<string, BuiltClass>()
   readonly originalCompFactories = new Map<string, ComponentFactory>()
@@ -55,12 +59,12 @@ export function createCompRegistrar() {
     const original = factoryOf(built)
     runtime.originalCompFactories.set(type, original)
     if (wrap && observe) runtime.compFactories.set(type, factoryOf(wrap(type, built, observe)))
-    // While one of the two is missing, each request builds anew.
+    // If only one of `wrap` and `observe` is set, nothing is stored, and each request builds the type again.
     else if (!wrap && !observe) runtime.compFactories.set(type, original)
   }
 
   const registrar = {
-    /** The factory of a type. `isOriginal` leaves out what `registerQuvHOC` wraps around it. */
+    /** The factory of a type. With `isOriginal` it is the one without the wrapper from `registerQuvHOC`. */
     getCompClass(type: string, isOriginal = false, runtime?: Runtime): ComponentFactory | undefined {
       const state = runtime ?? shared
       if (!state.compFactories.has(type)) build(type, state)
@@ -89,10 +93,10 @@ export function createCompRegistrar() {
       return registrar
     },
     isRegistered: (type: string): boolean => definitions.has(type),
-    /** In the order of registration. */
+    /** All types, in the order of registration. */
     keys: (): string[] => [...definitions.keys()],
 
-    /** Adds mixins to a type, also before it is registered. */
+    /** Adds mixins to a type. It needn't be registered yet. */
     extend(type: string, added: ComponentDefinition | readonly ComponentDefinition[]): void {
       const list = [added].flat() as ComponentDefinition[]
       const definition = definitions.get(type)
@@ -103,7 +107,7 @@ export function createCompRegistrar() {
       mixins.set(type, [...new Set([...(mixins.get(type) ?? []), ...list])])
     },
 
-    /** Changes every class of a type that is built from now on. */
+    /** Adds a function that changes the class of a type when it is built. */
     registerExtension(type: string, extension: ComponentExtension, runtime?: Runtime): void {
       const { compExtensions } = runtime ?? shared
       compExtensions.set(type, [...(compExtensions.get(type) ?? []), extension])
@@ -118,7 +122,7 @@ export function createCompRegistrar() {
     unregisterCommonExtensionFromAllComponents: (extension: ComponentExtension, runtime?: Runtime): void =>
       registrar.unregisterExtension(EVERY_TYPE, extension, runtime),
 
-    /** Wraps the default factory of every type that is built from now on. It gets the observer with each class. */
+    /** Sets a function that wraps every class that is built from now on. It also gets the observer. */
     registerQuvHOC(wrapper: Wrapper): void {
       wrap = wrapper
     },

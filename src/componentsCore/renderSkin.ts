@@ -1,4 +1,4 @@
-// Draws a component from the part trees of its skin and the props that it gives each part.
+// Draws a component from the parts of its skin and the props that the component gives to each part.
 import { createElement, isValidElement, type ComponentType, type VNode } from 'preact'
 import { elementWith } from '../model-runtime/elements'
 import type { SkinNode } from './skin-utils/format'
@@ -16,7 +16,10 @@ interface Drawn {
   partRefs?: Record<string, (element: unknown) => void>
 }
 
-/** Keeps `refs` by name. Each name has one function, or every render would set all of them anew. */
+/**
+ * The ref function that keeps `refs` up to date for one part. It is always the same one, or every render would set all
+ * refs again.
+ */
 export function refTo(component: Drawn, name: string): (element: unknown) => void {
   const known = (component.partRefs ??= {})
   return (known[name] ??= element => {
@@ -25,7 +28,7 @@ export function refTo(component: Drawn, name: string): (element: unknown) => voi
   })
 }
 
-/** What tells how to build a part, and is no attribute of its element. */
+/** Props that say how to build a part. They don't become attributes of its element. */
 const buildingWords = new Set(['children', 'addChildren', 'parentConst', 'wrap', 'className', 'tagName'])
 
 function childrenOf({ children, addChildren, wrap }: Record<string, any>, drawn: unknown[]): unknown {
@@ -55,7 +58,7 @@ const nothing: Record<string, any> = {}
 function drawPart(component: Drawn, parts: SkinProperties, node: SkinNode | string): unknown {
   if (typeof node === 'string') return node
   const styleId: string = component.props.styleId ?? ''
-  // One by one: before the engine has warmed up it takes lists apart slowly.
+  // Not `const [tag, name] = node`: that is slow during the first render, before the browser has optimised the code.
   const tag = node[0]
   const name = node[1]
   const suffixes = node[2]
@@ -69,7 +72,13 @@ function drawPart(component: Drawn, parts: SkinProperties, node: SkinNode | stri
 }
 
 function draw(
-  component: Drawn, tag: string, name: string | null, names: string, given: Record<string, any>, drawn: unknown[], attributes?: object,
+  component: Drawn,
+  tag: string,
+  name: string | null,
+  names: string,
+  given: Record<string, any>,
+  drawn: unknown[],
+  attributes?: object,
 ): VNode {
   const props: Record<string, unknown> = { ...attributes }
   for (const key in given) if (!buildingWords.has(key)) props[key] = given[key]

@@ -1,9 +1,10 @@
-// What all components share on their root element: the owner's actions, hidden and collapsed states, width and marks.
+// Helpers for the props that every component has on its root element: the owner's actions, collapsed states, and the
+// width of strips.
 
 export type Props = Readonly<Record<string, any>>
 type Style = Record<string, string | number>
 
-/** Actions that a site's owner can bind, and the events that raise them. */
+/** The actions that a site's owner can use, and the events that start them. */
 export const BASE_COMP_ACTIONS = {
   click: 'onClick',
   dblClick: 'onDblClick',
@@ -11,7 +12,7 @@ export const BASE_COMP_ACTIONS = {
   mouseleave: 'onMouseLeave',
 } as const
 
-/** What an action's listener learns: everything the event has, with the component's id. */
+/** The record that an action gets: all fields of the event, and the component's id. */
 export const actionEvent = (event: Record<string, any> | undefined, { id, now }: Props): Record<string, unknown> => {
   const record: Record<string, unknown> = { id: event?.id ?? id, timeStamp: event?.timeStamp ?? now?.() }
   // The fields of browser events live on their prototypes.
@@ -19,12 +20,12 @@ export const actionEvent = (event: Record<string, any> | undefined, { id, now }:
   return record
 }
 
-/** Clicks on parts count too: their ids begin with the component's. */
+/** A click handler that reports clicks on a component and its parts, whose ids begin with the component's. */
 export const reportsClicks = (id: string, report: () => void) => (event: { target?: { id?: unknown } | null }) => {
   if (String(event.target?.id ?? '').includes(id)) report()
 }
 
-/** The owner's action first, then the component's own handler. */
+/** The event handlers of the root element. They start the owner's action, and then call the component's own handler. */
 export function actionHandlers(
   own: Props,
   props: Props,
@@ -47,7 +48,7 @@ export function actionHandlers(
   return handlers
 }
 
-/** Spans the window, less what both docked sides keep free. */
+/** The style for a component as wide as the window, without the margins of its docked sides. */
 export function screenWidthStyle(isMobileView: boolean | undefined, siteWidth: number, docked?: Props): Style {
   if (isMobileView) return { left: '0', marginLeft: '0', width: `${siteWidth}px` }
   const minWidth = docked ? 'initial' : `${siteWidth}px`
@@ -60,7 +61,7 @@ export function screenWidthStyle(isMobileView: boolean | undefined, siteWidth: n
 
 const collapsed = { visibility: 'hidden', overflow: 'hidden', width: 0, minWidth: 0, height: 0, minHeight: 0 }
 const outOfFlow = { top: 0, left: 0, position: 'absolute' }
-/** Under the mesh grid it keeps its cell. */
+/** The place of a collapsed component. In a mesh grid it keeps its cell. */
 export const collapsedPlace = (isMesh: boolean | undefined): Style => (isMesh ? { marginBottom: 0 } : outOfFlow)
 export const collapsedStyle = (isMesh: boolean | undefined): Style => ({ ...collapsed, ...collapsedPlace(isMesh) })
 export const responsiveCollapsedStyle: Style = { ...collapsed, ...outOfFlow }

@@ -1,4 +1,4 @@
-// The skins by name. Every family of components adds its own when it loads.
+// All loaded skins by name. Each family of components adds its own when it is loaded.
 import type { SkinDefinition, SkinTable } from './skin-utils/format'
 
 const table = new Map<string, SkinDefinition>()
@@ -7,7 +7,7 @@ const missed = new Set<string>()
 export const skinsMap = {
   get(name: string | null | undefined): SkinDefinition | undefined {
     const skin = name ? table.get(name) : undefined
-    // Vector shapes are asked for by the same way, and live elsewhere.
+    // Components also ask here for vector shapes, which are stored elsewhere, so those aren't reported as missing.
     if (!skin && name && !name.startsWith('svgshape.') && !missed.has(name)) {
       missed.add(name)
       console.error("Required skin wasn't loaded yet", name)
@@ -15,7 +15,7 @@ export const skinsMap = {
     return skin
   },
   has: (name: string): boolean => table.has(name),
-  /** A later skin of the same name replaces the earlier. */
+  /** Adds skins. They replace earlier ones with the same name. */
   addBatch(skins: SkinTable = {}): void {
     for (const [name, skin] of Object.entries(skins)) {
       table.set(name, skin)

@@ -1,4 +1,4 @@
-// Box and strip slide shows: which of their children are slides, and which slide comes next.
+// Helpers for box and strip slide shows: they tell which children are slides, and which slide comes next.
 const [box, strip] = [
   'wysiwyg.viewer.components.BoxSlideShow',
   'wysiwyg.viewer.components.StripContainerSlideShow',

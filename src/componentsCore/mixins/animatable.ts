@@ -1,4 +1,5 @@
-// While an animation moves a component's elements, its renders wait: state changes are kept and applied when it ends.
+// Holds back the renders of a component while an animation moves its elements. State changes are kept and applied at
+// its end.
 import { defineMixin } from '../defineComponent'
 
 type Change = [state: any, done?: () => void]
@@ -16,7 +17,7 @@ export const animatableMixin = defineMixin({
   displayName: 'animatable',
   members: {} as Animated,
   isAnimatable: true,
-  /** False when children should wait as well. */
+  /** Set it to false if the component's children must wait too. */
   shouldChildrenUpdate: true,
 
   animationStarted() {
@@ -81,7 +82,7 @@ export const animatableMixin = defineMixin({
   },
 })
 
-/** Some browsers leave pieces of a finished animation behind until the element is drawn anew. */
+/** Forces the browser to draw an element again, since some leave traces of a finished animation behind. */
 function redraw(element: HTMLElement | undefined): void {
   if (!element) return
   const { display } = element.style

@@ -1,4 +1,4 @@
-// Under every component that is drawn from a skin.
+// The mixin that every component with a skin has: place, hidden and collapsed states, and the owner's actions.
 import { defineMixin } from '../defineComponent'
 import { keys } from '../propKeys'
 import {
@@ -6,7 +6,7 @@ import {
 } from '../rootProps'
 import { animatableMixin } from './animatable'
 
-/** Tells the site owner's behaviours that something happened. */
+/** Starts the actions that the site's owner has bound to an event. */
 export const compActionMixin = defineMixin({
   propTypes: {
     id: keys.Component.id,
@@ -20,7 +20,7 @@ export const compActionMixin = defineMixin({
   },
 })
 
-/** What components may add to say how they are placed, measured and drawn anew. */
+/** Methods that a component can add to change how it is placed, measured and updated. */
 interface Placed {
   isScreenWidth?(): boolean
   ignoreDimensions?(): boolean
@@ -40,7 +40,10 @@ function layoutStyle(component: Placed & { props: Props }): Props {
   }
 }
 
-function stateStyle({ isCollapsed, compProp, compActions, isMeshLayoutMechanism }: Props, isHidden: boolean): Props | undefined {
+function stateStyle(
+  { isCollapsed, compProp, compActions, isMeshLayoutMechanism }: Props,
+  isHidden: boolean,
+): Props | undefined {
   if (!isHidden && !isCollapsed && !compActions?.click) return undefined
   return {
     ...(isHidden && { visibility: 'hidden' }),
@@ -71,7 +74,9 @@ export const baseComp = defineMixin({
     const { props } = this
     const { isCollapsed, shouldHideAnimatable, rotationInDegrees, isResponsive, isExperimentOpen } = props
     const isHidden = Boolean(props.compProp?.isHidden)
-    if (!isHidden && !isCollapsed && props.compActions) Object.assign(root, actionHandlers(root, props, this.handleAction))
+    if (!isHidden && !isCollapsed && props.compActions) {
+      Object.assign(root, actionHandlers(root, props, this.handleAction))
+    }
     if (isHidden) root['data-hidden'] = true
     if (shouldHideAnimatable) root['data-enters'] = true
     if (isCollapsed) root['data-collapsed'] = true

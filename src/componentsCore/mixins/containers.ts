@@ -1,4 +1,4 @@
-// Components that hold other components of the page.
+// Mixins for components that contain other components of the page.
 import { createElement, type VNode } from 'preact'
 import { defineMixin } from '../defineComponent'
 import type { Style } from '../../layout/baseStyle'
@@ -20,11 +20,11 @@ export const inlineContentMixin = defineMixin({
     browser: keys.Browser.browser, reportBI: keys.reportBI, isMobileView: keys.isMobileView,
     isResponsive: keys.RendererModel.isResponsive, renderMeshChildren: keys.Layout.renderMeshChildren,
   },
-  /** The mesh grid sizes its containers. */
+  /** In a mesh grid the grid decides the container's size. */
   ignoreDimensions(): boolean {
     return Boolean(this.props.isMeshLayoutMechanism)
   },
-  /** `overrides` change the record from which the grid is made. */
+  /** The children at their places. `overrides` change the record from which the grid is made. */
   getChildrenRenderer({ overrides, children, contentArea, contentSkinPartId }: ChildrenOptions = {}): VNode[] {
     const { id, meshParams, isMeshLayoutMechanism, isPreviewMode, isMobileView } = this.props
     const { isResponsive, browser, reportBI, fixedChildrenIDs, renderMeshChildren } = this.props
@@ -37,7 +37,7 @@ export const inlineContentMixin = defineMixin({
   },
 })
 
-/** Headers and footers that may stay in place while the page scrolls. */
+/** For headers and footers that can stay in place while the page scrolls. */
 export const fixedPositionContainerMixin = defineMixin({
   propTypes: { isMobileView: keys.isMobileView, style: keys.Component.style },
   members: {} as { getRootPosition?(style: unknown): string },
@@ -59,7 +59,7 @@ const fixedWords = ({ isMobileView, style }: { isMobileView: boolean; style: Sty
 
 const OverflowWrapper = (props: object): VNode => createElement('div', props)
 
-/** Content that may be larger than its container gets an element that scrolls. */
+/** Adds an element that scrolls, for content that can be larger than its container. */
 export const overflowWrapperMixin = defineMixin({
   propTypes: {
     id: keys.Component.id, isResponsive: keys.RendererModel.isResponsive,

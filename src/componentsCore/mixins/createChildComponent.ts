@@ -1,4 +1,4 @@
-// Components that show other registered types inside their own skin: a gallery its items, a link bar its buttons.
+// Lets components create components of other types inside their own skin, as a gallery does with its items.
 import type { VNode } from 'preact'
 import { getChildDorvoTypes, getChildStyleDataFromSkinPart } from '../childProps'
 import { defineMixin } from '../defineComponent'
@@ -22,7 +22,10 @@ export const createChildComponentMixin = defineMixin({
   mixins: [skinBasedComp],
   propTypes: { compFactoryRuntimeState: keys.compFactoryRuntimeState },
 
-  /** `style` is the name of a part of this component's skin, or a skin and a style id. */
+  /**
+   * Creates a component for a data item. `style` is the name of a part of this component's skin, or a skin and a style
+   * id.
+   */
   createChildComponent(
     data: ItemData | undefined | null,
     type: string,
@@ -33,7 +36,7 @@ export const createChildComponentMixin = defineMixin({
     const component = compRegistrar.getCompReactClass(type, false, props.compFactoryRuntimeState)
     const create = component && compRegistrar.getCompClass(type, true, props.compFactoryRuntimeState)
     if (!create) return null
-    // Data that was made on the spot may have no id of its own.
+    // Data that isn't stored may have no id.
     const name = data?.id ?? (data && (typeof style === 'string' ? style : extra.id))
     const { structure: _, ref = name, id = name && props.id + name, ...more } = extra
     if (!id) throw new Error('Unable to set child comp id - no data item\\custom id were passed')

@@ -1,4 +1,4 @@
-// Components whose style sheets and fonts come from more than their own style.
+// A variant of `skinBasedComp` for components that add CSS and fonts to those of their style.
 import { getCompCss, getCompFonts } from '../compStyles'
 import type { ComponentDefinition, PropTypes } from '../defineComponent'
 import type { SkinDefinition } from '../skin-utils/format'
@@ -10,7 +10,7 @@ type Sheets = Record<string, string>
 type FindSkin = (name: string | undefined) => SkinDefinition | undefined
 
 interface Additions {
-  /** Its sheets win over those of the component's style. */
+  /** Returns additional CSS. It replaces CSS of the component's style that has the same key. */
   customCssFunc?: ((
     getSkin: FindSkin,
     props: Props,

@@ -1,11 +1,11 @@
-// What the site's own code can see and do with a field: its state, focus and validity.
+// Mixins that let site code read a form field's state, focus it, and set its validity.
 import { defineMixin, type Statics } from '../defineComponent'
 import { keys } from '../propKeys'
 
-/** A behaviour calls a method of the component with the named params, in order. */
+/** The methods that site code can call, by the name of the behavior. `params` are passed in this order. */
 export type Behaviors = Readonly<Record<string, { methodName: string; params?: readonly string[] }>>
 
-/** Publishes a part of the component's state after every change. */
+/** Shows a part of the component's state to site code, and updates it after every change. */
 export const compStateMixin = (publicState: NonNullable<Statics['publicState']>) =>
   defineMixin({
     statics: { publicState },
@@ -24,7 +24,7 @@ export const compStateMixin = (publicState: NonNullable<Statics['publicState']>)
     },
     publishState() {
       const { id, setCompState, compProp: props, compData: data } = this.props
-      // A component may have a rule of its own.
+      // A component's own static `publicState` replaces the one given here.
       const { publicState } = this.constructor as Statics
       setCompState(id, publicState!.call(this, this.state, { props, data }))
     },
@@ -78,7 +78,7 @@ export const validatableMixin = {
     requestSetCustomValidity(message: string) {
       this.setState({ customValidityToSet: message })
     },
-    /** The field exists only after the update. */
+    /** The message can only be set after the update, when the field's element exists. */
     componentDidUpdate() {
       const { customValidityToSet } = this.state
       if (typeof customValidityToSet !== 'string' || !this.setCustomValidity) return

@@ -1,4 +1,4 @@
-// Menus that become a drop-down list on phones.
+// A mixin for menus that are shown as a drop-down list on phones.
 import { renderLink } from '../../helpers/addresses/links'
 import { defineMixin } from '../defineComponent'
 import { keys } from '../propKeys'
@@ -25,7 +25,7 @@ export const mobileDropDownMenuMixin = defineMixin({
     rootNavigationInfo: keys.Component.rootNavigationInfo,
     previewTooltipCallback: keys.RenderRealtimeConfig.previewTooltipCallback,
   },
-  /** Each item before its sub-items. One without a link only names a group. */
+  /** All items in one list, each before its sub-items. Items without a link only name a group, and are left out. */
   flattenMenuItems(items: readonly MenuItem[]): MenuItem[] {
     const all = (list: readonly MenuItem[]): MenuItem[] => list.flatMap(item => [item, ...all(item.items ?? [])])
     return all(items).filter(({ link }) => link)
@@ -48,7 +48,10 @@ export const mobileDropDownMenuMixin = defineMixin({
       link: item.link ? renderLink(item.link as any, linkRenderInfo, rootNavigationInfo ?? undefined) : item.label,
     }))
   },
-  /** An item counts as selected for a sub-item's sake too: the last one is the page itself. */
+  /**
+   * The value of the selected item. An item is also selected if one of its sub-items is, so the last one is the real
+   * page.
+   */
   getSelectedPage(items: ComboBoxItem[]): string {
     return items.filter(({ isSelected }) => isSelected).at(-1)?.value ?? ''
   },

@@ -1,9 +1,9 @@
-// What the site's own code can do with any component: change its data, and hear it scroll.
+// Mixins that let site code change a component's data and listen to scrolling.
 import { defineMixin } from '../defineComponent'
 import { keys } from '../propKeys'
 import { compActionMixin } from './baseComp'
 
-/** Changes that last as long as the page. */
+/** Lets a component change its own data. The changes last until the page is left. */
 export const runTimeCompData = defineMixin({
   propTypes: {
     id: keys.Component.id,
@@ -18,7 +18,7 @@ export const runTimeCompData = defineMixin({
   },
 })
 
-/** A "scroll" action that the site's code listens to. */
+/** Starts the component's "scroll" action when the window scrolls. */
 export const scrollMixin = defineMixin({
   mixins: [compActionMixin],
   propTypes: {

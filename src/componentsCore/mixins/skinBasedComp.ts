@@ -1,4 +1,5 @@
-// Components that are drawn from a skin. They say in `getSkinProperties` what each part gets; the rest is done here.
+// The mixin for components that are drawn from a skin. The component only returns the props of each part in
+// `getSkinProperties`.
 import { createElement, type VNode } from 'preact'
 import { getCompCss, getCompFonts } from '../compStyles'
 import { defineMixin } from '../defineComponent'
@@ -11,7 +12,7 @@ import { baseComp } from './baseComp'
 
 type RenderPlugin = (parts: SkinProperties, structure: any, props: Readonly<Record<string, any>>) => void
 
-/** Fixed components stand above the page, whatever their place in it. */
+/** Puts fixed components in front of the page. */
 const fixedPositionPlugin: RenderPlugin = ({ '': root = {} }, structure, { renderFixedPosition, isExperimentOpen }) => {
   if (!root.style || !structure?.layout?.fixedPosition) return
   const floor = renderFixedPosition ? 50 : 49
@@ -22,13 +23,13 @@ const fixedPositionPlugin: RenderPlugin = ({ '': root = {} }, structure, { rende
   root.style = { ...root.style, zIndex: above }
 }
 const plugins: RenderPlugin[] = [fixedPositionPlugin]
-/** Called before every render of every component. It may change the parts' props. */
+/** Adds a function that is called before every render of every component, and may change the props of its parts. */
 export const registerRenderPlugin = (plugin: RenderPlugin): void => void plugins.push(plugin)
 
-/** What a component says of its look. */
+/** The methods by which a component defines its look. */
 interface Skinned {
   getSkinProperties(): SkinProperties
-  /** Where its style names none. */
+  /** The skin for components whose style names none. */
   getDefaultSkinName?(): string
   transformRefData?(parts: SkinProperties): void
   getTransformedCssStates?(): object
@@ -41,7 +42,7 @@ export const skinBasedComp = defineMixin({
   members: {} as Skinned,
   given: {} as {
     onComponentWillUpdate?(): void
-    /** Changes what the skin's parts get. */
+    /** Changes the props of the skin's parts. */
     transformSkinProperties?(parts: SkinProperties): SkinProperties
   },
   statics: { getCompCss, getCompFonts },
@@ -92,7 +93,7 @@ export const skinBasedComp = defineMixin({
     return this.findSkin()?.exports
   },
 
-  /** Classes that match the skin's "%_" selectors. */
+  /** Class names for the skin's "%_" selectors. */
   classSet(flags: Record<string, unknown>): string {
     return Object.keys(flags).flatMap(name => (flags[name] ? `${this.props.styleId}_${name}` : [])).join(' ')
   },
@@ -111,7 +112,7 @@ export const skinBasedComp = defineMixin({
 
 const nameOf = (component: object): string => (component.constructor as { displayName?: string }).displayName ?? ''
 
-// Plain functions: each method that a component uses is bound for it, which a thousand components feel.
+// What follows are plain functions and not methods, because methods must be bound for each component, which takes time.
 interface Drawn extends Skinned {
   readonly props: Readonly<Record<string, any>>
   readonly state: object
@@ -125,7 +126,9 @@ function partsOf(component: Drawn, skin: SkinDefinition): SkinProperties {
   component.transformRefData?.(parts)
   if (props['transformSkinProperties']) parts = { ...props['transformSkinProperties'](parts) }
   if (props['isMobileDevice']) {
-    for (const name in parts) if (parts[name]?.onClick) parts[name] = { ...parts[name], style: { ...parts[name].style, cursor: 'pointer' } }
+    for (const name in parts) {
+      if (parts[name]?.onClick) parts[name] = { ...parts[name], style: { ...parts[name].style, cursor: 'pointer' } }
+    }
   }
   const root: Record<string, any> = { ...parts[''], ...hoverMode(props) }
   component.updateRootRefDataStyles(root)
@@ -137,8 +140,14 @@ function partsOf(component: Drawn, skin: SkinDefinition): SkinProperties {
   return parts
 }
 
-/** The owner designed a second look for the time that the pointer is over the component. */
-function hoverMode({ structure, isMobileView, rootId, activateModeById, deactivateModeById }: Readonly<Record<string, any>>) {
+/** Handlers that switch the component's hover mode on and off, if its owner has designed one. */
+function hoverMode({
+  structure,
+  isMobileView,
+  rootId,
+  activateModeById,
+  deactivateModeById,
+}: Readonly<Record<string, any>>) {
   const mode = !isMobileView && structure?.modes?.definitions?.find(({ type }: { type: string }) => type === 'HOVER')
   return mode && {
     onMouseEnter: () => activateModeById(structure.id, rootId, mode.modeId),
@@ -146,7 +155,9 @@ function hoverMode({ structure, isMobileView, rootId, activateModeById, deactiva
   }
 }
 
-/** The words that the skin's selectors read from `data-state`: state keys that begin with "$", in their order. */
+/**
+ * The words for `data-state`, which the skin's selectors read. They are the values of state keys that begin with "$".
+ */
 function cssStates(component: Drawn): string[] | undefined {
   const state: Record<string, any> = component.getTransformedCssStates?.() ?? component.state ?? {}
   const seen: Record<string, any> = component.getTransformedCssStatesForHeader?.(state) ?? state
@@ -157,6 +168,6 @@ function cssStates(component: Drawn): string[] | undefined {
   return words.length ? words : undefined
 }
 
-/** A skin without parts is only a root: what would stand in its content stands in the root. */
+/** In a skin without parts, the root takes the props and children that are meant for the content. */
 const withInlineContent = (root: Record<string, any>, content: Record<string, any> = {}): Record<string, any> =>
   content.children ? { ...root, addChildren: content.children } : { ...content, ...root }

@@ -1,4 +1,4 @@
-// Components that calculate with values of their own skin and style.
+// Mixins for components that compute with values of their own skin and style.
 import { parseFontStr } from '../../helpers/look/fonts'
 import { convertFontSizeToMobile } from '../../helpers/look/mobileFonts'
 import { defineMixin } from '../defineComponent'
@@ -32,7 +32,7 @@ export const skinInfoMixin = defineMixin({
     const values = isSum ? { ...style, [name]: this.getSumParamValue(name, skinName) } : style
     return renderParam(name, skin, values, { color: this.props.themeColor ?? [], font: [] })
   },
-  /** What the named params take together. A skin without such a default may export the number. */
+  /** The sum of the params that a param's default names. If the skin has no such default, it may export the number. */
   getSumParamValue(name: string, skinName: string): number {
     const fallback = skinsMap.get(skinName)?.params[name]?.value
     if (fallback === undefined) return wholeNumber(skinsMap.get(this.props.skin)?.exports[name])
@@ -47,7 +47,7 @@ export const skinInfoMixin = defineMixin({
   },
 })
 
-/** Texts are larger on phones. */
+/** Adapts font sizes to phones. */
 export const textScaleMixin = defineMixin({
   mixins: [skinInfoMixin],
   propTypes: { scale: keys.Component.scale, isMobileView: keys.isMobileView, fontsMap: keys.Fonts.fontsMap },
@@ -60,7 +60,7 @@ export const textScaleMixin = defineMixin({
     this.lastScale = this.props.scale ?? 1
   },
 
-  /** The theme's text for "font_7". */
+  /** The theme's font text for a reference like "font_7". */
   fontGetter(font: string): string | undefined {
     const slot = /^[^_]*_(.*)$/.exec(font)?.[1]
     return slot === undefined ? undefined : (this.props.fontsMap as any)?.[slot]

@@ -1,4 +1,4 @@
-// Named timers that end with their component. Setting one anew replaces it.
+// Named timers that are cleared when their component is removed. Setting a timer again replaces it.
 import { defineMixin } from '../defineComponent'
 
 type Timers = Record<string, ReturnType<typeof setTimeout>>

@@ -1,7 +1,9 @@
 import { describe, expect, test } from 'vitest'
 import { takeConsole } from '../../../tests/console'
 import { createSkinCss, renderParam, type StyleParams } from './compile'
-import { borderSizes, color, directory, el, font, radius, shadow, size, skin, solidColor, type SkinDefinition } from './format'
+import {
+  borderSizes, color, directory, el, font, radius, shadow, size, skin, solidColor, type SkinDefinition,
+} from './format'
 
 const theme = {
   color: Array.from({ length: 12 }, (_, at) => (at === 11 ? '#FFFFFF' : at === 5 ? '255,0,0,0.5' : '#263F5B')),
@@ -15,7 +17,15 @@ const one = (declarations: string, params: Parameters<typeof skin>[0]['params'],
 test('a strip compiles to the rules that the server wrote', () => {
   const strip = skin({
     parts: [el('div._bg'), el('div._bg-center')],
-    params: { bg: color(), shd: shadow('0 0 5px #000'), brwt: size(), brd: color(), brwb: size(), bgctr: color(), rd: radius() },
+    params: {
+      bg: color(),
+      shd: shadow('0 0 5px #000'),
+      brwt: size(),
+      brd: color(),
+      brwb: size(),
+      bgctr: color(),
+      rd: radius(),
+    },
     css: {
       '%_bg':
         'position:absolute;top:0;right:0;bottom:0;left:0;background-color:[bg];' +
@@ -30,12 +40,14 @@ test('a strip compiles to the rules that the server wrote', () => {
   expect(compile(strip, style).split('\n')).toEqual([
       '.fc1_bg {position:absolute;top:0;right:0;bottom:0;left:0;background-color:rgba(255, 255, 255, 1);' +
       '  border-top:1px solid rgba(255, 255, 255, 0.15);border-bottom:0px solid rgba(255, 255, 255, 0.15);}',
-    '.fc1_bg-center {position:absolute;top:1px;right:0;bottom:0px;left:0;background-color:rgba(255, 255, 255, 1);border-radius:0;}',
+    '.fc1_bg-center {position:absolute;top:1px;right:0;bottom:0px;left:0;' +
+      'background-color:rgba(255, 255, 255, 1);border-radius:0;}',
   ])
 })
 
 describe('a value', () => {
-  test.each<[claim: string, declarations: string, params: Parameters<typeof skin>[0]['params'], style: StyleParams, text: string]>([
+  type Params = Parameters<typeof skin>[0]['params']
+  test.each<[claim: string, declarations: string, params: Params, style: StyleParams, text: string]>([
     ['a plain number is pixels', 'width:[a];', { a: size('5px') }, { a: 0 }, 'width:0px;'],
     ['nobody set it', 'width:[a];', { a: size() }, {}, 'width:;'],
     ['an unknown name is dropped', '[b]top:0;', {}, {}, 'top:0;'],
@@ -62,7 +74,8 @@ describe('a value', () => {
       'sums of several lengths', 'padding:calc([a] - [b]);', { a: size('5px 10px'), b: size('2px') }, {},
       'padding:calc(5px - 2px) calc(10px - 2px);',
     ],
-    ['a font of the theme', '[a]', { a: font('font_1') }, {}, "font:normal normal 700 20px/1.4em 'cormorant garamond',serif;"],
+    ['a font of the theme', '[a]', { a: font('font_1') }, {},
+      "font:normal normal 700 20px/1.4em 'cormorant garamond',serif;"],
     [
       'a skin picture', 'background:url([a]net.png);', { a: directory('BASE_THEME_DIRECTORY') }, {},
       'background:url(https://static.quv.example/images/base/net.png);',
@@ -91,7 +104,14 @@ test('a colour that is none leaves the rest of the rule, and is told once', () =
 })
 
 test('parts with skins of their own follow with longer names, and read the same style', () => {
-  const label = skin({ params: { txt: solidColor('#000'), pad: size('2px') }, css: { '%label': 'color:[txt];padding:[pad];' } })
-  const menu = skin({ params: {}, css: { '%': 'top:0;' }, exports: { button: { skin: 'label' }, gone: { skin: 'nowhere' }, maxH: 40 } })
+  const label = skin({
+    params: { txt: solidColor('#000'), pad: size('2px') },
+    css: { '%label': 'color:[txt];padding:[pad];' },
+  })
+  const menu = skin({
+    params: {},
+    css: { '%': 'top:0;' },
+    exports: { button: { skin: 'label' }, gone: { skin: 'nowhere' }, maxH: 40 },
+  })
   expect(compile(menu, { txt: '#f00' }, { label })).toBe('.fc1 {top:0;}\n.fc1buttonlabel {color:#FF0000;padding:2px;}')
 })

@@ -1,4 +1,4 @@
-// From a skin, the values of one style and the site's theme to the text of a style sheet.
+// Compiles a skin to CSS, with the values of one style and the site's theme.
 import { joinURL } from '../../helpers/addresses/address'
 import { parseColor, resolveColor, toHex, toRgba, withBrightness, type Color } from '../../helpers/look/colors'
 import { cssName, cssText } from '../../helpers/look/css'
@@ -8,15 +8,15 @@ import { settings } from '../../helpers/settings'
 import type { MutatorType, ParamType, Rules, SkinDefinition, SkinParam } from './format'
 
 /**
- * What a designer set, by param name. "alpha-bg" holds the opacity of `bg`, and "boxShadowToggleOn-shd" the text "false"
- * where the shadow `shd` is off.
+ * The values that the site's designer set, by param name. "alpha-bg" is the opacity of `bg`. "boxShadowToggleOn-shd"
+ * is the text "false" if the shadow `shd` is off.
  */
 export type StyleParams = Readonly<Record<string, string | number>>
 export interface ThemeData {
   color: readonly string[]
   font: readonly string[]
 }
-/** What a style depends on besides itself and the theme. */
+/** The facts that the CSS depends on besides style and theme. */
 export interface RenderingEnv {
   siteZoomRatio?: number
   invertedZoomRatio?: number
@@ -42,7 +42,7 @@ interface Context {
 const isColorType = (type: ParamType): boolean => type === 'BG_COLOR' || type === 'COLOR_ALPHA' || type === 'COLOR'
 const integer = (value: string | number | undefined): number => Number.parseInt(String(value), 10) || 0
 
-/** Set by the designer, or the skin's default. A default can name another param to follow, or several to add up. */
+/** The designer's value, or the skin's default. A default can name another param to copy, or several to add up. */
 function valueOf(name: string, { params, style }: Pick<Context, 'params' | 'style'>): string | number | undefined {
   const set = own(style, name)
   if (set !== undefined && set !== null) return set
@@ -50,14 +50,14 @@ function valueOf(name: string, { params, style }: Pick<Context, 'params' | 'styl
   if (typeof fallback !== 'object') return fallback
   const values = fallback.map(other => own(style, other) || plainDefault(own(params, other)))
   if (values.length === 1) return values[0]
-  // Some styles hold "5x".
+  // Some styles contain "5x" by mistake, so "x" is read as "px".
   const unit = values.map(value => String(value ?? '').replace(/^-?\d+/, '')).find(Boolean)?.replace(/^x$/, 'px') ?? ''
   return `${values.reduce<number>((sum, value) => sum + integer(value), 0)}${unit}`
 }
 const plainDefault = (param?: SkinParam): string | number | undefined =>
   typeof param?.value === 'object' ? undefined : param?.value
 
-/** Radii and border widths of a style are whole pixels, up to four of them. */
+/** Reads radii and border widths, which are up to four whole numbers of pixels. */
 const wholePixels = (value: string | number): string =>
   String(value)
     .replaceAll('px', '')
@@ -92,7 +92,10 @@ const mutators: Record<MutatorType, Mutator> = {
   decrease: ofNumber((value, amount) => value - amount),
 }
 
-/** The typed value of one param. Nothing for a param that the skin doesn't declare or nobody set, and for a shadow that is off. */
+/**
+ * The typed value of a param. `undefined` if the skin doesn't declare it, if it has no value, or for a shadow that is
+ * off.
+ */
 export function renderParam(
   name: string,
   skin: Pick<SkinDefinition, 'params'>,
@@ -126,7 +129,7 @@ const zooms: Partial<Record<ParamType, keyof RenderingEnv>> = {
   ORIENTATION_ZOOM_FIX: 'orientationZoomFix',
   ZOOM_BY_SCREEN_PROPERTIES: 'mobileZoom',
 }
-/** Params that stand for a whole declaration. */
+/** Types whose params are written as whole declarations, with the CSS property. */
 const properties: Partial<Record<ParamType, string>> = {
   BOX_SHADOW: 'box-shadow', BORDER_RADIUS: 'border-radius', BORDER_SIZES: 'border-width', TRANSITION: 'transition',
   FONT_FAMILY: 'font-family', INVERTED_ZOOM: 'zoom', INVERTED_ZOOM_FIXED: 'zoom', ORIENTATION_ZOOM_FIX: 'zoom',
@@ -148,7 +151,7 @@ function bareText({ type, value }: RenderedSkinParam, { theme, env }: Context): 
     case 'URL': {
       const directory = own(settings.skinImages as Record<string, string>, String(value))
       if (directory !== undefined) return joinURL(env.scriptsLocationMap?.skins ?? settings.staticFiles, directory)
-      // It stands in `url(…)` without quotes.
+      // The address is written into `url(…)` without quotes, so these characters aren't allowed.
       return /["'()\s]/.test(String(value)) ? '' : String(value)
     }
     default:
@@ -158,7 +161,7 @@ function bareText({ type, value }: RenderedSkinParam, { theme, env }: Context): 
 
 // Rules
 
-/** A declaration text, cut at its params once for all styles. */
+/** A piece of a declaration text. Each text is divided at its params once, and then used for all styles. */
 type Piece = string | { name: string } | { left: string; sign: string; right: string }
 const pieces = /calc\(\[([^\]]+)\] ([-+*/]) \[([^\]]+)\]\)|\[([^\]]+)\]/g
 
@@ -184,11 +187,11 @@ function templateOf(rules: Rules): [string, Piece[]][] {
   return template
 }
 
-/** One side of a sum can hold several lengths: each gets a sum of its own. */
+/** A `calc` of two values. If one of them consists of several lengths, each length gets its own `calc`. */
 const sums = (left: string, sign: string, right: string): string => {
   const [a, b] = [left.split(' '), right.split(' ')]
   const longer = a.length > b.length ? a : b
-  // Cut at its blanks, a bracket can lose its partner.
+  // Dividing at blanks can separate a pair of brackets. `cssText` drops the value then.
   return cssText(longer.map((_, at) => `calc(${a[at] || a[0]} ${sign} ${b[at] || b[0]})`).join(' '))
 }
 
@@ -202,7 +205,7 @@ function writeRules(rules: Rules, prefix: string, textOf: (name: string, asDecla
           return sums(textOf(piece.left, false), piece.sign, textOf(piece.right, false))
         })
         .join('')
-        // Keyframes are named after the style, like its classes.
+        // The names of keyframes begin with the style id, like those of classes.
         .replace(/(animation(?:-name)?:(?! ?none) ?)/gi, `$1${prefix}_`)
       return `${selector.replaceAll('%', selector.startsWith('@') ? `${prefix}_` : `.${prefix}`)} {${text}}`
     })
@@ -213,13 +216,13 @@ export interface SkinCssRequest {
   skin: SkinDefinition
   params: StyleParams
   theme: ThemeData
-  /** The style id: all classes begin with it. */
+  /** The style id, with which all class names begin. */
   prefix: string
   env?: RenderingEnv
 }
 
 const reported = new Set<string>()
-/** A bad value leaves the rest of its style alone, and is told once. */
+/** Warns of invalid colours, once for each style. The rest of the style is still used. */
 function reportUnreadable(prefix: string, names: readonly string[]): void {
   if (!names.length || reported.has(prefix)) return
   reported.add(prefix)
@@ -243,7 +246,7 @@ function ownCss({ skin, params, theme, prefix, env = {} }: SkinCssRequest): stri
     return properties[type] ? `${properties[type]}:${bare};` : bare
   }
   const name = cssName(prefix)
-  // Rules for a kind of screen know no params.
+  // Rules in media queries can't use params.
   const media = skin.mediaQueries.map(({ query, css }) => `${query}{${writeRules(css, name, () => '')}}`)
   const text = [writeRules(skin.css, name, textOf), ...media].filter(Boolean).join('\n')
   reportUnreadable(prefix, unreadable)
@@ -251,8 +254,8 @@ function ownCss({ skin, params, theme, prefix, env = {} }: SkinCssRequest): stri
 }
 
 /**
- * The skin's own rules, then those of the skins of its parts. They read the same style: a menu's text colour is also that
- * of its buttons.
+ * The CSS of a skin, followed by that of the skins of its parts. All use the same style, so a menu's text colour also
+ * applies to its buttons.
  */
 export function createSkinCss(request: SkinCssRequest, find: FindSkin): string {
   const nested = subSkins(request.skin, find).map(([part, skin]) =>
@@ -261,7 +264,7 @@ export function createSkinCss(request: SkinCssRequest, find: FindSkin): string {
   return [ownCss(request), ...nested].filter(Boolean).join('\n')
 }
 
-/** Skins of the parts that show components of their own. One that no table holds is left out. */
+/** The skins of parts that contain other components. Unknown skins are left out. */
 export const subSkins = (skin: SkinDefinition, find: FindSkin): [part: string, skin: SkinDefinition][] =>
   Object.entries(skin.exports).flatMap(([part, exported]) => {
     const found = typeof exported === 'object' ? find(exported.skin) : undefined

@@ -1,4 +1,5 @@
-// How skins are written. A skin is one designed look: its parts, the values that a designer may set, and its rules.
+// The format of skins, and helpers for writing them. A skin is one look of a component: its parts, the params that a
+// site's designer can set, and its CSS.
 //
 //   export const boxButton = skin({
 //     parts: [el('a#link', {}, el('span#label'))],
@@ -7,9 +8,9 @@
 //   })
 //   export const pillButton = extend(boxButton, { params: { rd: radius('20px') } })
 //
-// In selectors "%" is the style's class, "%label" a part, "%_bg" a class suffix, and "%:hover" works as written. In
-// declarations "[bg]" is a bare value for colours, sizes, addresses and plain text; for all other kinds it is a whole
-// declaration with its ";".
+// In selectors "%" is the style's class, "%label" a part, "%_bg" a class suffix, and "%:hover" works too. In
+// declarations "[bg]" inserts a param. Colours, sizes, addresses and plain texts are inserted as values, all other
+// types as whole declarations with ";".
 
 export type ParamType =
   | 'BG_COLOR' | 'COLOR_ALPHA' | 'COLOR' | 'SIZE' | 'BOX_SHADOW' | 'BORDER_RADIUS' | 'BORDER_SIZES' | 'TRANSITION'
@@ -18,7 +19,10 @@ export type ParamType =
 
 export type MutatorType = 'alpha' | 'brightness' | 'multiply' | 'increase' | 'decrease'
 type Mutate = Partial<Record<MutatorType, number>>
-/** A literal, a theme reference such as "color_11" or "font_7", or the names of other params: one to follow, several to add up. */
+/**
+ * The default of a param: a value, a theme reference like "color_11", or a list of other params. One is copied,
+ * several are added.
+ */
 type Default = string | number | readonly string[]
 
 export interface SkinParam {
@@ -29,7 +33,7 @@ export interface SkinParam {
   readonly mutate?: Mutate
 }
 
-/** A part tree's node: tag, part id, class suffixes, attributes, children. */
+/** An element in a skin's markup. */
 export type SkinNode = readonly [
   tag: string,
   part: string | null,
@@ -44,7 +48,7 @@ export interface SubSkin {
   readonly styleGroup?: string
   readonly dontMergeParams?: boolean
 }
-/** Child skins by part, and values that the component's code reads. */
+/** The skins of components in the parts, and values that the component's code reads. */
 export type Exports = Readonly<Record<string, SubSkin | string | number>>
 
 export interface SkinDefinition {
@@ -78,7 +82,10 @@ export const skin = ({
   mediaQueries,
 })
 
-/** The same look, but. Params, rules and exports are replaced by name; new rules come last. Parts are replaced whole. */
+/**
+ * A variant of a skin. Params, rules and exports are replaced by name, and new rules come last. `parts` replaces all
+ * parts.
+ */
 export const extend = (
   base: SkinDefinition,
   { parts, css, params, exports, mediaQueries }: SkinSource,
@@ -90,7 +97,7 @@ export const extend = (
   mediaQueries: mediaQueries ?? base.mediaQueries,
 })
 
-/** An element: "div", "div#label" for a part, "div._bg" for a class suffix, "span#text._big" for both. */
+/** An element of a skin: "div", "div#label" for a part, "div._bg" for a class suffix, "span#text._big" for both. */
 export function el(
   name: string,
   attributes: Record<string, unknown> = {},
@@ -106,11 +113,11 @@ const param =
   (type: ParamType) =>
   (value?: Default, options: Options = {}): SkinParam => ({ type, ...(value !== undefined && { value }), ...options })
 
-/** A background or border with its opacity. Fully clear, it is written as "transparent". */
+/** The colour of a background or border, with opacity. */
 export const color = param('BG_COLOR')
 /** A text colour, without opacity. */
 export const solidColor = param('COLOR')
-/** A bare number gets "px". */
+/** A length. A number without a unit gets "px". */
 export const size = param('SIZE')
 export const shadow = param('BOX_SHADOW')
 export const radius = param('BORDER_RADIUS')

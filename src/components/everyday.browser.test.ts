@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { inPage } from '../../tests/browser'
 
-const page = inPage<typeof import('./everyday.testPage')>('src/components/everyday.testPage.ts', { viewport: { width: 1000, height: 600 } })
+const page = inPage<typeof import('./everyday.testPage')>('src/components/everyday.testPage.ts', {
+  viewport: { width: 1000, height: 600 },
+})
 
 const part = (name: string) => `wysiwyg.viewer.components.${name}`
 const button = part('SiteButton')
@@ -19,17 +21,20 @@ const looks: [claim: string, type: string, props: object, selector: string, expe
     'without a link it is announced as a button', button, { compData: { label: hostile } }, '#c',
     { role: 'button', tabindex: '0', text: hostile },
   ],
-  ['a number that it shows can be called', button, { impliedLink: { href: 'tel:1' } }, '#clink', { tag: 'a', href: 'tel:1' }],
+  ['a number that it shows can be called', button, { impliedLink: { href: 'tel:1' } }, '#clink',
+    { tag: 'a', href: 'tel:1' }],
   ['a disabled one leads nowhere', button, { link: shop, compProp: { isDisabled: true } }, '#clink', { tag: 'div' }],
   ['one that sends a form is a button', button, { link: { parentConstType: 'button' } }, '#clink', { tag: 'button' }],
-  ["the site's code makes it one as well", button, { link: shop, compActions: { click: {} } }, '#clink', { tag: 'button' }],
+  ["the site's code makes it one as well", button, { link: shop, compActions: { click: {} } }, '#clink',
+    { tag: 'button' }],
   [
     'a container says what its owner says of it', 'mobile.core.components.Container',
     { isListItem: true, compData: { a11y: { role: 'region', live: 'polite' } } }, '#c',
     { role: 'region', 'aria-live': 'polite', 'data-is-absolute-layout': 'true' },
   ],
   ['a section is a landmark', 'responsive.components.FooterSection', { isResponsive: true }, '#c', { tag: 'footer' }],
-  ['unless its reference is', 'responsive.components.FooterSection', { isParentRefComponent: true }, '#c', { tag: 'div' }],
+  ['unless its reference is', 'responsive.components.FooterSection', { isParentRefComponent: true }, '#c',
+    { tag: 'div' }],
   [
     'which takes its place', part('RefComponent'), { refCompChildType: 'responsive.components.FooterSection' }, '#c',
     { tag: 'footer' },
@@ -84,7 +89,10 @@ test('a button grows around a long label, and closes around a shorter one', asyn
   expect(await page.buttonAround(['Try the wheel yourself', 'Try the wheel'])).toEqual([0, 0])
 })
 
-test.each([[400, 'fixed'], [500, 'absolute']])('on phones a fixed header of %d pixels is %s in a page of 900', async (height, position) => {
+test.each([
+  [400, 'fixed'],
+  [500, 'absolute'],
+])('on phones a fixed header of %d pixels is %s in a page of 900', async (height, position) => {
   expect(await page.fixedHeader(height)).toEqual(['fixed', position])
 })
 
@@ -92,11 +100,16 @@ test.each<[string, string, MouseEventInit, boolean, unknown[]]>([
   ['a click inside a link of the site opens its page', '<a href="/shop">', {}, false, ['/shop', false]],
   ['with Ctrl it is a new tab', '<a href="/shop">', { ctrlKey: true }, false, [true]],
   ['what a component has answered is answered once, also beside links', '<i>', {}, true, ['reset', true]],
-])('%s', async (_, link, event, isHandled, expected) => expect(await page.clickLink(link, event, isHandled)).toEqual(expected))
+])('%s', async (_, link, event, isHandled, expected) =>
+  expect(await page.clickLink(link, event, isHandled)).toEqual(expected),
+)
 
 test('a locked page hides the site, and its id stays a text', async () => {
   const id = '\'"</script><img src onerror=alert(1)>'
-  expect(await page.lockedSite(id)).toEqual([['POPUPS_ROOT', 'aspectCompsContainer'], [[12, 'Partially visible', `&pid=${id}`]]])
+  expect(await page.lockedSite(id)).toEqual([
+    ['POPUPS_ROOT', 'aspectCompsContainer'],
+    [[12, 'Partially visible', `&pid=${id}`]],
+  ])
 })
 
 test('components stand docked to the window, below the banner', async () => {
@@ -113,7 +126,8 @@ test.each([
   ['a colour', { color: '#00ff00', colorOpacity: 0 }, ['transparent']],
   ['a picture, and no overlay that is meant for videos', overlay, ['picture']],
   ['an overlay for all media', { ...overlay, showOverlayForMediaType: 'all' }, ['picture', 'rgba(255, 0, 0, 0.5)']],
-  ['the poster of a video, and no colour', { color: '#00ff00', mediaRef: { type: 'QuvVideo', posterImageRef: mediaRef } }, ['picture']],
+  ['the poster of a video, and no colour',
+    { color: '#00ff00', mediaRef: { type: 'QuvVideo', posterImageRef: mediaRef } }, ['picture']],
 ])('behind a popup lies %s', async (_, background, layers) => {
   expect(await page.popupLayers(background)).toEqual(layers)
 })
@@ -125,7 +139,10 @@ test.each([
 })
 
 test('a grid site frames its pages in layers', async () => {
-  const fixed = { childrenLayout: { SITE_HEADER: { fixedPosition: true } }, compData: { layoutSettings: { headerToPagesGap: 20 } } }
+  const fixed = {
+    childrenLayout: { SITE_HEADER: { fixedPosition: true } },
+    compData: { layoutSettings: { headerToPagesGap: 20 } },
+  }
   const between = ['soapBeforePagesContainer', 'PAGES_CONTAINER', 'SITE_FOOTER', 'style']
   const gap = expect.stringContaining('#PAGES_CONTAINER {margin-top:20px;}')
   expect(await page.meshFrame({})).toEqual([['SITE_HEADER', ...between], expect.not.stringContaining('margin')])
@@ -133,5 +150,8 @@ test('a grid site frames its pages in layers', async () => {
 })
 
 test("the site's own rules come before its pages', and none leaves its sheet", async () => {
-  expect(await page.styleSheets({ b: '</style><img src=x>', masterPage: 'p > b {}' })).toEqual([['masterPage_css', 'b_css'], 0])
+  expect(await page.styleSheets({ b: '</style><img src=x>', masterPage: 'p > b {}' })).toEqual([
+    ['masterPage_css', 'b_css'],
+    0,
+  ])
 })

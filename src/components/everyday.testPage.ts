@@ -1,4 +1,4 @@
-// Components of an everyday page with given props, and what stands in the document then.
+// Draws everyday components with given props, and reports what is in the document then.
 import { createElement, render, type VNode } from 'preact'
 import { compRegistrar, rowsOf, skinsMap } from '../componentsCore'
 import type { ComponentInLayout } from '../layout/layouter'
@@ -23,7 +23,7 @@ function show(type: string, props: object = {}, children: VNode<any>[] = []): vo
   render(createElement(component, { id: 'c', styleId: 's', structure: {}, ...props }, children), document.body)
 }
 
-/** Tag, text and attributes of one element each. */
+/** Draws each component, and returns the tag, text and attributes of one of its elements. */
 export const look = (rows: [type: string, props: object, selector: string][]) =>
   rows.map(([type, props, selector]) => {
     render(null, document.body)
@@ -34,19 +34,20 @@ export const look = (rows: [type: string, props: object, selector: string][]) =>
     return { tag: element.localName, text: element.textContent, ...attributes }
   })
 
-/** What one button tells its skin while it shows these entries. */
+/** The `data-state` of a menu button for each of these entries. */
 export const menuButtonWords = (entries: object[]) =>
   entries.map(compData => {
     show('core.components.MenuButton', { skin: 'wysiwyg.viewer.skins.area.DefaultAreaSkin', compData })
     return document.getElementById('c')!.dataset['state']
   })
 
-/** What a chooser hands over when the visitor takes the entry at this place. */
+/** The payload that a chooser reports when the visitor chooses the option at this index. */
 export function chooseEntry(options: object[], at: number): unknown {
   let chosen: unknown
   const onSelectionChange = ({ payload }: { payload: unknown }) => void (chosen = payload)
   show('wysiwyg.viewer.components.inputs.ComboBoxInput', {
-    skin: 'MembersComboBoxInputSkin', compData: { options }, onSelectionChange, setCompState() {}, setRuntimeCompData() {},
+    skin: 'MembersComboBoxInputSkin', compData: { options }, onSelectionChange, setCompState() {},
+    setRuntimeCompData() {},
   })
   const select = document.querySelector('select')!
   // Its placeholder comes first.
@@ -55,10 +56,13 @@ export function chooseEntry(options: object[], at: number): unknown {
   return chosen
 }
 
-/** Where the Tab key stops in a button that opens a popup, and whether the key opens it. */
+/** The elements at which the Tab key stops in a button that opens a popup, and how many clicks a key causes. */
 export function pressPopupButton(key: string): [stops: string[], clicks: number] {
   const link = { href: '#popup', 'data-no-physical-url': '/popup' }
-  show('wysiwyg.viewer.components.SiteButton', { link, compData: { link: { type: 'PageLink', pageId: { isPopup: true } } } })
+  show('wysiwyg.viewer.components.SiteButton', {
+    link,
+    compData: { link: { type: 'PageLink', pageId: { isPopup: true } } },
+  })
   let clicks = 0
   document.getElementById('clink')!.addEventListener('click', () => clicks++)
   const stops = [...document.querySelectorAll<HTMLElement>('#c, #c *')].filter(({ tabIndex }) => tabIndex >= 0)
@@ -66,10 +70,10 @@ export function pressPopupButton(key: string): [stops: string[], clicks: number]
   return [stops.map(({ id }) => id), clicks]
 }
 
-/** Space between a button's sides and its label, after each of these labels was laid out. */
+/** The difference between the widths of a button and its label, after the layout of each label. */
 export function buttonAround(labels: string[]): number[] {
   const look = { align: 'center', margin: 0, padding: '' }
-  // As their skins do.
+  // The skins of buttons do this too.
   document.body.style.whiteSpace = 'nowrap'
   return labels.map(label => {
     show('wysiwyg.viewer.components.SiteButton', {
@@ -77,26 +81,36 @@ export function buttonAround(labels: string[]): number[] {
       structure: { layout: { width: 60, height: 40 } },
     })
     const [node, labelPart] = [document.getElementById('c')!, document.getElementById('clabel')!]
-    const component = { id: 'c', node, part: () => labelPart, measures: startMeasures() } as unknown as ComponentInLayout
+    const component = {
+      id: 'c',
+      node,
+      part: () => labelPart,
+      measures: startMeasures(),
+    } as unknown as ComponentInLayout
     siteButtonLayout.patch!(component, siteButtonLayout.measure!(component))
     return node.offsetWidth - labelPart.offsetWidth
   })
 }
 
-/** A header that stays in the window, on a phone, before and after it was measured. */
+/** The CSS position of a fixed header on a phone, before and after it was measured. */
 export function fixedHeader(height: number) {
   const place = () => document.getElementById('c')!.style.position
   document.body.style.height = '900px'
   const layoutFunctions: ((element: HTMLElement) => void)[] = []
   const registerLayoutFunc = (_: unknown, measure: (element: HTMLElement) => void) => void layoutFunctions.push(measure)
-  const props = { structure: { layout: { fixedPosition: true } }, isMobileView: true, style: { height }, registerLayoutFunc }
+  const props = {
+    structure: { layout: { fixedPosition: true } },
+    isMobileView: true,
+    style: { height },
+    registerLayoutFunc,
+  }
   show('wysiwyg.viewer.components.HeaderContainer', props)
   const before = place()
   layoutFunctions.forEach(measure => measure(document.getElementById('c')!))
   return new Promise(resolve => requestAnimationFrame(() => resolve([before, place()])))
 }
 
-/** What a click on a link of the site does, and whether the browser follows it. */
+/** The calls that a click on a link causes, and whether the browser follows the link. */
 export function clickLink(link: string, event: MouseEventInit = {}, isHandled = false) {
   const content = createElement('p', { dangerouslySetInnerHTML: { __html: `${link}<b>inside</b></a>` } })
   show('FESK_SITE', {
@@ -110,23 +124,26 @@ export function clickLink(link: string, event: MouseEventInit = {}, isHandled = 
     isLeft = !click.defaultPrevented
     click.preventDefault()
   }
-  // The site stops what it answers.
+  // The site calls `preventDefault` on the clicks that it handles.
   window.addEventListener('click', stay)
   document.querySelector('b')!.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, ...event }))
   return [...calls, isLeft]
 }
 
-/** Which children stay while the visitor may not see the page, and what a hostile page id does. */
+/** The children that stay while the visitor may not see the page, and the beats that are sent for a hostile page id. */
 export function lockedSite(pageId: string) {
   const children = ['SITE_ROOT', 'POPUPS_ROOT', 'aspectCompsContainer'].map(id => createElement('i', { id, key: id }))
   show(
     'FESK_SITE',
-    { shouldShowAllFeskSiteContainerChildren: false, getPrimaryRootNavigationInfo: () => ({ primaryPage: { pageId } }) },
+    {
+      shouldShowAllFeskSiteContainerChildren: false,
+      getPrimaryRootNavigationInfo: () => ({ primaryPage: { pageId } }),
+    },
     children,
   )
   const beats: unknown[] = []
   Object.assign(window, { quvBiSession: { sendBeat: (...beat: unknown[]) => beats.push(beat) } })
-  // As the server would have written it.
+  // Scripts in server markup run, but not those that the component library creates.
   const copy = document.createElement('div')
   copy.innerHTML = document.body.innerHTML
   const script = document.createElement('script')
@@ -135,7 +152,7 @@ export function lockedSite(pageId: string) {
   return [[...document.querySelectorAll('i')].map(({ id }) => id), beats]
 }
 
-/** Where children of a layer stand: left, top, right and bottom in a window of 1000 by 600. */
+/** The left and top of a layer's children, in a window of 1000 by 600 pixels. */
 export function layerPlaces(docked: Record<string, object>) {
   const ids = Object.keys(docked)
   const children = ids.map(id => createElement('i', { id, key: id, style: { width: '100px', height: '100px' } }))
@@ -147,9 +164,13 @@ export function layerPlaces(docked: Record<string, object>) {
   })
 }
 
-/** Clicks into an open popup, then beside its content. */
+/** Clicks into an open popup and then beside its content, and returns the names of the calls. */
 export function popup(closeOnOverlayClick: boolean) {
-  const box = createElement('i', { id: 'box', style: 'position:absolute;top:0;left:0;width:50px;height:50px', onClick: note('inside') })
+  const box = createElement('i', {
+    id: 'box',
+    style: 'position:absolute;top:0;left:0;width:50px;height:50px',
+    onClick: note('inside'),
+  })
   const compProp = { desktop: { popup: { closeOnOverlayClick } } }
   show('mobile.core.components.Page', {
     isPopupPage: true, compProp, closePopupPage: note('close'), markVisitedPage: note('visited'), siteWidth: 980,
@@ -159,21 +180,29 @@ export function popup(closeOnOverlayClick: boolean) {
   return calls.map(call => (call as unknown[])[0])
 }
 
-/** What lies behind an open popup, from the bottom up. */
+/** The background layers of an open popup, from the bottom up. */
 export function popupLayers(background: object) {
-  show('mobile.core.components.Page', { isPopupPage: true, siteWidth: 980, pageMinHeightDefault: 500, compData: { background } })
-  return [...document.getElementById('cbackdrop')!.children].map(
-    layer => layer.querySelector('[data-tiled-image-info]') ? 'picture' : (layer as HTMLElement).style.backgroundColor,
+  show('mobile.core.components.Page', {
+    isPopupPage: true,
+    siteWidth: 980,
+    pageMinHeightDefault: 500,
+    compData: { background },
+  })
+  return [...document.getElementById('cbackdrop')!.children].map(layer =>
+    layer.querySelector('[data-tiled-image-info]') ? 'picture' : (layer as HTMLElement).style.backgroundColor,
   )
 }
 
-/** A site whose layout is a grid. */
+/** The children and the CSS of the master page on a site with grids. */
 export function meshFrame(props: object) {
   const ids = ['SITE_HEADER', 'logo', 'PAGES_CONTAINER', 'SITE_FOOTER']
   const children = ids.map(id => createElement('i', { id, key: id }))
   show('mobile.core.components.MasterPage', { isMeshLayoutMechanism: true, siteWidth: 980, ...props }, children)
   const frame = document.getElementById('masterPage')!
-  return [[...frame.children].map(({ id, localName }) => id || localName), frame.querySelector(':scope > style')?.textContent ?? '']
+  return [
+    [...frame.children].map(({ id, localName }) => id || localName),
+    frame.querySelector(':scope > style')?.textContent ?? '',
+  ]
 }
 
 export function styleSheets(css: Record<string, string>) {

@@ -1,4 +1,4 @@
-// The components of an everyday page. Other families come when a page has one of them.
+// The everyday components, which are part of the page's first code. Others are loaded when a page has one of them.
 import { rowsOf, type ComponentRegistration } from '../componentsCore'
 import { everydaySkins } from '../skins'
 import { BgImageStrip, SiteBackground } from './background/SiteBackground'
@@ -23,7 +23,8 @@ import { ThemeRenderer } from './theme'
 
 export const everydayComponents: readonly ComponentRegistration[] = [
   ...rowsOf([
-    FeskSite, ...Object.values(roots), ...pinnedRoots, ThemeRenderer, MasterPage, ...screenWidthContainers, ...containers,
+    FeskSite, ...Object.values(roots), ...pinnedRoots, ThemeRenderer, MasterPage, ...screenWidthContainers,
+    ...containers,
     ...mediaContainers, StripColumnsContainer,
     FormContainer, SiteButton, Anchor,
     FiveGridLine, VerticalLine, SiteBackground, BgImageStrip, MenuButton, DropDownMenu, LanguageSelector,

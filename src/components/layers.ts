@@ -1,4 +1,5 @@
-// A layer over the window or the page. Its children stand at its edges or in its middle, and all else below stays within reach.
+// A layer over the window or the page. Its children are docked to its edges or its middle. The pointer goes through
+// the layer to the page, except on the children.
 import { createElement, type VNode } from 'preact'
 import { cssNumber } from '../helpers/look/css'
 import { styleElement } from '../model-runtime'
@@ -14,10 +15,10 @@ interface Layer {
   children: VNode<any>[]
   /** How the children are docked. */
   childrenMeshParams?: readonly LayerChild[]
-  /** Stands above the layer. */
+  /** The height of the banner above the layer. */
   quvTopAdsHeight?: number | undefined
   zIndex?: number | undefined
-  /** Without it the layer is part of the page, and grows with what it holds. */
+  /** Whether the layer is fixed in the window. Otherwise it is part of the page, and grows with its content. */
   isFixedLayer?: boolean
 }
 
@@ -36,7 +37,8 @@ export function createLayer({
       : { position: 'relative', height: 'auto', gridTemplateRows: `minmax(calc(100vh - ${top}px), 1fr)` }),
   }
   return createElement(
-    'div', { id, key: id, style } as object, styleElement(rules.join('\n'), { id: `${id}-style`, key: 'style' }), children,
+    'div', { id, key: id, style } as object, styleElement(rules.join('\n'), { id: `${id}-style`, key: 'style' }),
+    children,
   )
 }
 
@@ -49,13 +51,16 @@ function placeOf(docked: ComponentLayout['docked'], isFixedLayer: boolean): stri
   const places = docked
     ? axes.map(({ before, after, center, align, size }) => {
         if (docked[before] && docked[after]) return `${size}:100%;`
-        // The margin is centred too: half of it would be lost.
+        // The margin is centred together with the child, which only moves it by half the margin. So we double it.
         if (docked[center]) return `${align}:center;margin-${before}:calc(2 * (${length(docked[center])}));`
         const side = docked[before] ? before : after
-        return docked[side] ? `${align}:${side === before ? 'start' : 'end'};margin-${side}:calc(${length(docked[side])});` : ''
+        return docked[side]
+          ? `${align}:${side === before ? 'start' : 'end'};margin-${side}:calc(${length(docked[side])});`
+          : ''
       })
     : []
-  return `${places.join('')}position:${isFixedLayer ? 'absolute' : 'relative'};grid-area:1 / 1 / 2 / 2;pointer-events:auto;`
+  const position = isFixedLayer ? 'absolute' : 'relative'
+  return `${places.join('')}position:${position};grid-area:1 / 1 / 2 / 2;pointer-events:auto;`
 }
 
 const units = [['px', 'px'], ['vw', 'vw'], ['vh', 'vh'], ['pct', '%']] as const

@@ -1,4 +1,4 @@
-// How everyday components are laid out.
+// The layouters of everyday components.
 import { measureEdges, type Layouter } from '../layout/layouter'
 import { lineLayout } from './basic/lineLayout'
 import { siteButtonLayout } from './basic/siteButtonLayout'
@@ -8,15 +8,21 @@ import { richTextLayout } from './text/richTextLayout'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 
-/** As large as the browser draws them. */
+/** Types whose size is the one that the browser measures. */
 const drawnSizes: readonly Layouter[] = [
   { types: ['Group', 'LinkBar'].map(widget), width: 'element', height: 'element' },
   { types: ['VerticalLine', 'MediaBox', 'HoverBox', 'MediaPlayer', 'MediaContainer'].map(widget), height: 'element' },
 ]
 
-/** Borders and shadows of a box stand around its content. */
+/** Types whose borders and shadows must be added to the size of the content. */
 const boxLayouts: readonly Layouter[] = [
-  { types: ['mobile.core.components.Container'], width: 'larger', height: 'larger', parts: ['inlineContent'], measure: measureEdges },
+  {
+    types: ['mobile.core.components.Container'],
+    width: 'larger',
+    height: 'larger',
+    parts: ['inlineContent'],
+    measure: measureEdges,
+  },
   {
     types: [widget('ScreenWidthContainer')],
     parts: ['inlineContent'],
@@ -27,7 +33,7 @@ const boxLayouts: readonly Layouter[] = [
   },
 ]
 
-/** As large as what it shows. */
+/** A reference is as large as the component that it shows. */
 const referenceLayout: Layouter = {
   types: [widget('RefComponent')],
   width: 'larger',

@@ -1,4 +1,4 @@
-// The theme's own rules: its colours and fonts as classes that texts use.
+// Writes the theme's colours and fonts as CSS classes, which formatted texts use.
 import { defineComponent, keys } from '../componentsCore'
 import { themeColorsCss, themeFontsCss } from '../helpers/look/themeCss'
 import { styleElement } from '../model-runtime'
@@ -12,7 +12,8 @@ export const ThemeRenderer = defineComponent({
     if (!colorsMap) return null
     return [
       styleElement(themeColorsCss(colorsMap), { key: 'theme_colors', 'data-styleid': 'theme_colors' }),
-      fontsMap && styleElement(themeFontsCss(fontsMap, colorsMap), { key: 'theme_fonts', 'data-styleid': 'theme_fonts' }),
+      fontsMap &&
+        styleElement(themeFontsCss(fontsMap, colorsMap), { key: 'theme_fonts', 'data-styleid': 'theme_fonts' }),
     ]
   },
 })

@@ -1,11 +1,11 @@
-// The background behind every page: a colour, a picture, and an overlay. The picture before stays until the next is there.
+// The background behind every page: a colour, a picture or video, and an overlay.
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { joinURL } from '../../helpers/addresses/address'
 import { getColor } from '../../helpers/look/colors'
 import { cssUrl } from '../../helpers/look/css'
 import { covers, pictureProps, type Background } from './picture'
 
-/** In pixels, for pictures that scroll with the page. */
+/** The longest side of pictures that scroll with the page, in pixels. */
 const LONGEST = 1920
 const LONGEST_ON_PHONES = 1000
 
@@ -27,7 +27,7 @@ export const SiteBackground = defineComponent({
     this.setState({ isAriaHidden })
   },
 
-  /** Some browsers, and phones without a background made for their window, can only scroll it. */
+  /** Whether the picture stays in place while the page scrolls. Some browsers and phones can't do that. */
   staysOnScreen({ mediaRef, scrollType }: Background): boolean {
     const { compData, isMobileView, fixedSiteBackground } = this.props
     const canStay = isMobileView ? compData?.mediaSizing === 'viewport' : fixedSiteBackground
@@ -41,8 +41,13 @@ export const SiteBackground = defineComponent({
     const slot = this.slotStyle(background)
     return {
       '': {
-        // A window narrower than the site scrolls sideways, and it must reach as far.
-        style: { height: '100%', top: style.top, minHeight: style.minHeight, ...(!isResponsive && { minWidth: siteWidth }) },
+        // In a window narrower than the site the page scrolls sideways, so the background must be as wide as the site.
+        style: {
+          height: '100%',
+          top: style.top,
+          minHeight: style.minHeight,
+          ...(!isResponsive && { minWidth: siteWidth }),
+        },
         'aria-hidden': this.state.isAriaHidden,
         ...(hideSiteBackground && { 'data-dead-comp': true }),
       },
@@ -62,7 +67,8 @@ export const SiteBackground = defineComponent({
     const scrolls = !isScreenful && !this.staysOnScreen(background)
     const picture = pictureProps(mediaRef, place, scrolls ? (isMobileView ? LONGEST_ON_PHONES : LONGEST) : undefined)
     const moves = !isMobileView && background.scrollType === 'parallax' && this.staysOnScreen(background)
-    // As high as the screen without the bars of the phone's browser: those come and go, and the picture would jump.
+    // "100vh" doesn't change when a phone's browser shows and hides its bars. With another height the picture would
+    // jump.
     const height = isScreenful && isFilled ? { height: '100vh' } : moves ? { height: '120%' } : {}
     return { ...picture, style: { ...covers, ...picture?.style, ...height } }
   },
@@ -87,7 +93,7 @@ export const SiteBackground = defineComponent({
   },
 })
 
-/** An older strip: one picture across the screen. */
+/** An older component: one picture across the whole screen. */
 export const BgImageStrip = defineComponent({
   displayName: 'BgImageStrip',
   statics: { compType: 'wysiwyg.viewer.components.BgImageStrip' },

@@ -1,4 +1,4 @@
-// What lies behind the content of popups, boxes, strips and their columns.
+// A mixin for components with a background behind their content: popups, boxes, strips and columns.
 import type { VNode } from 'preact'
 import { defineMixin, keys } from '../../componentsCore'
 import { createBackdrop } from './layers'

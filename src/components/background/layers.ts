@@ -1,5 +1,5 @@
-// The layers behind a component's content, from the bottom up: a colour, a picture, and an overlay. Their ids begin with
-// the component's, so movements find them.
+// The layers behind a component's content, from the bottom up: a colour, a picture or video, and an overlay. Their ids
+// begin with the component's id, so that animations find them.
 import { mapValues } from 'es-toolkit'
 import { createElement, type VNode } from 'preact'
 import { getColor, getHexColor, isThemeColor } from '../../helpers/look/colors'
@@ -8,28 +8,33 @@ import { filterOf, getCssStyleForFilterUse, getFilterComponent, reference } from
 import { covers, pictureProps, type Background, type LayerTransform } from './picture'
 
 export interface Backdrop {
-  /** Of the component. */
+  /** The component's id. */
   id: string
   background: Background
   colors: readonly string[]
   style?: object | false | undefined
-  /** What the picture leaves free above and below, on phones. */
+  /** The space above and below the picture, on phones. */
   padding?: { top?: number; bottom?: number } | undefined
   onClick?: (() => void) | undefined
-  /** Lies over the picture that stands in for it. */
+  /** A video, which covers the picture as soon as it plays. */
   video?: VNode | null | undefined
-  /** The page under whose components the picture stays where it is in the window. */
+  /** Set if the picture stays in place in the window while the component scrolls: the id of the component's page. */
   windowOf?: string | null | undefined
 }
 
-const div = (props: object, ...children: (VNode | null | undefined)[]): VNode => createElement('div', props, ...children) as VNode
+const div = (props: object, ...children: (VNode | null | undefined)[]): VNode =>
+  createElement('div', props, ...children) as VNode
 
 export function createBackdrop(backdrop: Backdrop): VNode {
   const { id: ownerId, background, colors, style, padding, onClick, windowOf } = backdrop
   const id = `${ownerId}backdrop`
   const layers = [mediaLayer(id, backdrop), overlayLayer(id, background, colors)]
-  // What stays in the window is only cut by a clip.
-  const look = { overflow: 'hidden', pointerEvents: 'auto', ...(windowOf && { clipPath: 'inset(0)', pointerEvents: 'none' }) }
+  // `overflow` doesn't cut a picture that is fixed in the window, but `clipPath` does.
+  const look = {
+    overflow: 'hidden',
+    pointerEvents: 'auto',
+    ...(windowOf && { clipPath: 'inset(0)', pointerEvents: 'none' }),
+  }
   return div(
     { id, key: 'backdrop', onClick, style: { ...covers, left: 0, ...look, ...style } },
     colorLayer(id, background, colors),
@@ -38,10 +43,11 @@ export function createBackdrop(backdrop: Backdrop): VNode {
 }
 
 const paddedProps = (id: string, { top = 0, bottom = 0 }: NonNullable<Backdrop['padding']>): object => ({
-  id: `${id}mediaPadding`, key: 'padding', style: { ...covers, top, bottom, height: `calc(100% - ${top + bottom}px)`, overflow: 'hidden' },
+  id: `${id}mediaPadding`, key: 'padding',
+  style: { ...covers, top, bottom, height: `calc(100% - ${top + bottom}px)`, overflow: 'hidden' },
 })
 
-/** Any number is the opacity. All else makes up the transform. */
+/** The style for the opacity and the transform functions of a layer. */
 function transformed(layer: LayerTransform | null | undefined): object {
   const { opacity, ...functions } = layer ?? {}
   const transform = Object.entries(functions).map(([name, amount]) => `${name}(${amount})`).join(' ')
@@ -50,7 +56,11 @@ function transformed(layer: LayerTransform | null | undefined): object {
 
 const isVideo = (type = ''): boolean => type === 'QuvVideo' || type === 'Video'
 
-function colorLayer(id: string, { color, colorOpacity, mediaRef, underlay }: Background, colors: readonly string[]): VNode | undefined {
+function colorLayer(
+  id: string,
+  { color, colorOpacity, mediaRef, underlay }: Background,
+  colors: readonly string[],
+): VNode | undefined {
   if (!color || isVideo(mediaRef?.type)) return undefined
   const backgroundColor = getColor(colors, color, colorOpacity)
   return div({ id: `${id}bgcolor`, key: 'color', style: { ...covers, backgroundColor, ...transformed(underlay) } })
@@ -65,13 +75,20 @@ function mediaLayer(id: string, { id: ownerId, background, colors, video, window
   const style = { ...covers, ...transformed(background.media), ...filter?.style }
   const content = [picture && layerOf(picture, { id: imageId }, filter?.definition), video]
   if (!windowOf) return div({ ...props, style }, ...content)
-  const place = { 'data-container-id': ownerId, 'data-page-id': windowOf, style: { ...style, position: 'fixed', left: 0 } }
+  const place = {
+    'data-container-id': ownerId,
+    'data-page-id': windowOf,
+    style: { ...style, position: 'fixed', left: 0 },
+  }
   return createElement('quv-bg-media', { ...props, ...place } as object, ...content) as VNode
 }
-const layerOf = ({ parentConst, ...props }: { parentConst: string }, more: object, ...children: (VNode | undefined)[]): VNode =>
-  createElement(parentConst, { ...props, ...more } as object, ...children) as VNode
+const layerOf = (
+  { parentConst, ...props }: { parentConst: string },
+  more: object,
+  ...children: (VNode | undefined)[]
+): VNode => createElement(parentConst, { ...props, ...more } as object, ...children) as VNode
 
-/** A filter may name colours of the theme. */
+/** The filter of the picture. Its parameters may be colours of the theme. */
 function filterIn(id: string, { filterEffect }: Background, colors: readonly string[]) {
   const { name, params } = filterOf(filterEffect)
   if (!isFilterExists(name)) return undefined
@@ -83,11 +100,19 @@ function filterIn(id: string, { filterEffect }: Background, colors: readonly str
 }
 
 function overlayLayer(id: string, background: Background, colors: readonly string[]): VNode | undefined {
-  const { colorOverlay, colorOverlayOpacity, imageOverlay, mediaRef, showOverlayForMediaType = 'QuvVideo', overlay } = background
+  const {
+    colorOverlay,
+    colorOverlayOpacity,
+    imageOverlay,
+    mediaRef,
+    showOverlayForMediaType = 'QuvVideo',
+    overlay,
+  } = background
   const { blendMode: mixBlendMode, opacity } = background.overlayBlending ?? {}
   const isShown = mediaRef && ['all', mediaRef.type].includes(showOverlayForMediaType)
   if (!isShown || !(colorOverlay || imageOverlay)) return undefined
-  const pattern = imageOverlay && pictureProps({ ...imageOverlay, type: 'Image' }, { fittingType: 'tile', alignType: 'top_left' })
+  const pattern =
+    imageOverlay && pictureProps({ ...imageOverlay, type: 'Image' }, { fittingType: 'tile', alignType: 'top_left' })
   const { parentConst = '', style, ...props } = pattern ?? {}
   return div(
     {
@@ -98,7 +123,8 @@ function overlayLayer(id: string, background: Background, colors: readonly strin
       },
     },
     pattern && createElement(
-      parentConst, { ...props, id: `${id}overlayoverlay`, style: { ...style, ...(mixBlendMode && { opacity }) } } as object,
+      parentConst,
+      { ...props, id: `${id}overlayoverlay`, style: { ...style, ...(mixBlendMode && { opacity }) } } as object,
     ) as VNode,
   )
 }

@@ -1,9 +1,10 @@
-// What lies behind pages, popups and strips. The element of its picture asks for it at the size that it covers.
+// The data of a background, and the props for its picture. The picture's element requests it in the size that it
+// covers.
 import type { TiledImageInfo } from '../../fesk-custom-elements'
 import type { ImageOptions, Size } from '../../helpers/pictures'
 import type { FilterEffect } from '../media/filters'
 
-/** Functions of a style's `transform` by name, and an opacity. */
+/** CSS transform functions by name, and an opacity. */
 export type LayerTransform = Readonly<Record<string, string | number>>
 
 interface Media {
@@ -13,7 +14,7 @@ interface Media {
   height?: number
   opacity?: number
   quality?: ImageOptions
-  /** Stands in for a video. */
+  /** The picture that is shown until a video plays. */
   posterImageRef?: Media
 }
 export interface Background {
@@ -23,7 +24,7 @@ export interface Background {
   colorOverlay?: string
   colorOverlayOpacity?: number
   imageOverlay?: Omit<Media, 'type'> & { uri: string }
-  /** "all", or the one type of media that the overlay lies on. Without it, videos. */
+  /** The type of media that gets the overlay, or "all". Default are videos. */
   showOverlayForMediaType?: string
   overlayBlending?: { blendMode?: string; opacity?: number }
   filterEffect?: FilterEffect
@@ -40,14 +41,14 @@ export const covers = { position: 'absolute', top: 0, width: '100%', height: '10
 
 type Fitting = Pick<Background, 'fittingType' | 'alignType'>
 
-/** `longest` is for what scrolls with its page: no side has more pixels, and very high pictures lose their ends. */
+/** The props of the picture's element. `longest` limits both sides, for pictures that scroll with the page. */
 export function pictureProps(media: Media | null | undefined, { fittingType, alignType }: Fitting, longest?: number) {
   const picture = media?.posterImageRef ?? media
   if (picture?.type !== 'Image' || !picture.uri) return undefined
   const { uri, width = 0, height = 0, opacity } = picture
   const size = longest && width && height ? sizeWithin(longest, { width, height }) : undefined
   const imageData = { uri, width, height, displayMode: fittingType, ...(size && { devicePixelRatio: 1 }) }
-  // They are the largest pictures of a page, and things stand on them.
+  // Backgrounds are the largest pictures of a page and lie behind its content, so a lower quality is enough.
   const quality = { ...picture.quality, quality: 85 }
   const info: TiledImageInfo = { imageData, alignType, fittingType, quality, size }
   return {

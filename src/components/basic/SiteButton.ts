@@ -1,8 +1,10 @@
-// A framed label: a link, something that the site's code reacts to, or neither.
-import { defineComponent, defineMixin, keyboardInteractions, keys, skinBasedComp, textScaleMixin } from '../../componentsCore'
+// The button: a label in a frame. It can be a link or start an action of site code.
+import {
+  defineComponent, defineMixin, keyboardInteractions, keys, skinBasedComp, textScaleMixin,
+} from '../../componentsCore'
 import type { DataItem } from '../../page/records'
 
-/** The label's place and size, for buttons of every kind. */
+/** A mixin for all kinds of buttons, with the style of the label. */
 export const buttonMixin = defineMixin({
   mixins: [textScaleMixin],
   members: {} as { shouldResetHeights?: boolean },
@@ -30,7 +32,7 @@ export const buttonMixin = defineMixin({
     }
     return Object.fromEntries(Object.entries(style).filter(([, value]) => value !== undefined && value !== null))
   },
-  /** With another look the label has another height, and what was measured before is wrong. */
+  /** Removes the measured height after a change of style, because the label's height may have changed too. */
   resetMinHeightIfNeeded(parts: Record<string, Record<string, any>>) {
     if (this.shouldResetHeights && parts['']) parts[''].style = { ...parts[''].style, minHeight: '' }
   },
@@ -68,11 +70,15 @@ export const SiteButton = defineComponent({
     const isButton = !compActions?.click && (link ? leadsToPopup(compData) : !impliedLink)
     const parts = {
       '': {
-        'data-align': align, 'data-disabled': Boolean(isDisabled), 'data-margin': margin, 'data-should-use-flex': shouldUseFlex,
+        'data-align': align, 'data-disabled': Boolean(isDisabled), 'data-margin': margin,
+        'data-should-use-flex': shouldUseFlex,
         'data-width': structure?.layout?.width ?? 0, 'data-height': structure?.layout?.height ?? 0,
         ...(isDisabled
           ? { 'aria-disabled': true, tabIndex: -1, role: 'button' }
-          : { ...(isButton && { role: 'button', tabIndex: 0, onKeyDown: this.activate }), ...(onClick && { onClick }) }),
+          : {
+              ...(isButton && { role: 'button', tabIndex: 0, onKeyDown: this.activate }),
+              ...(onClick && { onClick }),
+            }),
       },
       link: this.linkProps(),
       label: { children: compData?.label, style: this.getLabelStyle() },
@@ -81,7 +87,7 @@ export const SiteButton = defineComponent({
     return parts
   },
 
-  /** The root has the focus, so its keys click what lies inside. */
+  /** The root has the focus, so it passes Enter and the space key to the link inside as clicks. */
   activate(event: KeyboardEvent) {
     activateByEnterButton(event, this.refs.link)
     activateBySpaceButton(event, this.refs.link)

@@ -1,4 +1,4 @@
-// A line takes the room of its stroke, and at least as much as a finger finds.
+// The layout of lines: a line is as high as its stroke, and at least 5 pixels.
 import type { Layouter } from '../../layout/layouter'
 
 const SMALLEST = 5

@@ -1,8 +1,8 @@
-// Small pieces that are all skin: anchors and decorative lines.
+// Small components without content: anchors and decorative lines.
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { focusable } from '../containers/a11y'
 
-/** Links and menus scroll to it. */
+/** Marks a place to which links and menus scroll. */
 export const Anchor = defineComponent({
   displayName: 'Anchor',
   statics: { compType: 'wysiwyg.common.components.anchor.viewer.Anchor' },
@@ -27,7 +27,7 @@ export const FiveGridLine = defineComponent({
     return {
       '': {
         ...(width && { 'data-border-width': width }),
-        // A line turns around its own middle, not that of its box.
+        // A rotated line turns around its own middle, and not around that of its box.
         style: { transformOrigin: `center ${width ? `${Number.parseFloat(width) / 2}px` : 'center'}` },
         ...(compProp?.fullScreenModeOn && { 'data-legacy-full-screen': true }),
         ...(turnedInSpace.includes(skin ?? '') && { 'data-force-3d': true }),

@@ -4,7 +4,16 @@ import { layOutButton, type ButtonMeasures } from './siteButtonLayout'
 const layout = (label: Partial<ButtonMeasures['label']>, measures: Partial<ButtonMeasures> = {}) => {
   const all = { text: 'Buy', width: 120, height: 20, sideMargins: 10, verticalPadding: 6, ...label }
   const designed = { width: 200, height: 40 }
-  return layOutButton({ designed, minHeight: 0, keepsWidth: false, isFlex: true, align: 'left', margin: 20, label: all, ...measures })
+  return layOutButton({
+    designed,
+    minHeight: 0,
+    keepsWidth: false,
+    isFlex: true,
+    align: 'left',
+    margin: 20,
+    label: all,
+    ...measures,
+  })
 }
 const grown = { text: 'Buy this now', need: 150, width: 150 }
 
@@ -13,8 +22,10 @@ test.each<[string, ReturnType<typeof layout>, object, object]>([
   ['one with little room less of it', layout({ width: 190 }), { width: 200 }, { marginLeft: 10 }],
   ['one without widens the button', layout({ width: 230 }), { width: 230 }, {}],
   ['a tall one heightens it', layout({ height: 60 }), { height: 60, minHeight: 60 }, { marginLeft: 20 }],
-  ['it closes around a shorter text', layout({ width: 100 }, { designed: { width: 80, height: 40 }, last: grown }), { width: 100 }, {}],
-  ['but not when it was wide by design', layout({}, { last: { ...grown, width: 200 } }), { width: 200 }, { marginLeft: 20 }],
+  ['it closes around a shorter text', layout({ width: 100 }, { designed: { width: 80, height: 40 }, last: grown }),
+    { width: 100 }, {}],
+  ['but not when it was wide by design', layout({}, { last: { ...grown, width: 200 } }), { width: 200 },
+    { marginLeft: 20 }],
   [
     'older buttons centre the label by its line',
     layout({}, { isFlex: false, align: 'right', margin: 10, designed: { width: 100, height: 40 } }),

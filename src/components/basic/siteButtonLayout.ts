@@ -1,6 +1,7 @@
-// A button grows around a label that needs more room, and keeps the label's distance from its side.
+// The layout of buttons: a button grows if its label needs more room, and keeps the label's distance from the side.
 import { setStyle, type Layouter } from '../../layout/layouter'
 
+/** What the last layout run found. */
 interface LastRun {
   text: string
   /** The width that the label took. */
@@ -9,13 +10,13 @@ interface LastRun {
 }
 export interface ButtonMeasures {
   designed: { width: number; height: number }
-  /** Zero when there is none. */
+  /** The CSS `min-height`, or 0. */
   minHeight: number
-  /** The button's width is not ours to change. */
+  /** Whether the layout must not change the button's width. */
   keepsWidth: boolean
   isFlex: boolean
   align: string
-  /** What the owner wants between the label and the side that it stands at. */
+  /** The space that the owner set between the label and the side at which it stands. */
   margin: number
   label: { text: string; width: number; height: number; sideMargins: number; verticalPadding: number }
   last?: LastRun | undefined
@@ -27,7 +28,7 @@ export interface ButtonResult {
   run: LastRun
 }
 
-/** They go with their elements. */
+/** The last run of each button, by element. */
 const lastRuns = new WeakMap<HTMLElement, LastRun>()
 const pixels = (text: string | undefined): number => Number.parseInt(text ?? '', 10) || 0
 
@@ -64,7 +65,8 @@ function measureButton(root: HTMLElement, label: HTMLElement): ButtonMeasures {
     margin: pixels(margin),
     label: {
       text: label.innerHTML, width: label.offsetWidth, height: label.offsetHeight,
-      sideMargins: pixels(marginLeft) + pixels(marginRight), verticalPadding: pixels(paddingTop) + pixels(paddingBottom),
+      sideMargins: pixels(marginLeft) + pixels(marginRight),
+      verticalPadding: pixels(paddingTop) + pixels(paddingBottom),
     },
     last: lastRuns.get(root),
   }
@@ -85,6 +87,6 @@ export function layOutButton(measures: ButtonMeasures): ButtonResult {
   }
 }
 
-/** A button that had grown around a longer text closes around the new one. */
+/** Whether the button had grown for a longer text, and can now shrink to the new one. */
 const shrinks = (need: number, { label, last }: ButtonMeasures): boolean =>
   Boolean(last && label.width) && label.text !== last!.text && need < last!.need && last!.width === last!.need

@@ -1,4 +1,5 @@
-// The frame around every page: header, pages, footer, and what the site shows everywhere.
+// The master page: the frame around every page, with header, footer, the container of pages, and components shown on
+// all pages.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, inlineContentMixin, keys } from '../../componentsCore'
 import { cssNumber } from '../../helpers/look/css'
@@ -13,10 +14,15 @@ interface MeshRecord extends LayerChild {
 const HEADER = 'SITE_HEADER'
 const PAGES = 'PAGES_CONTAINER'
 const FOOTER = 'SITE_FOOTER'
-/** What the site shows on all pages lies over or under the page, and makes room with it. Document order only says what covers what. */
+/**
+ * A grid with a row for each section. Components that are shown on all pages share the row of the pages, so that both
+ * grow together. The order in the document only decides which covers which.
+ */
 const rows = [
   '#masterPage {display:grid;grid-template-columns:100%;grid-template-rows:repeat(4,auto);align-content:start;}',
-  ...[[HEADER], ['SOSP_CONTAINER_CUSTOM_ID'], [PAGES, 'soapBeforePagesContainer', 'soapAfterPagesContainer'], [FOOTER]].map((ids, row) => {
+  ...[
+    [HEADER], ['SOSP_CONTAINER_CUSTOM_ID'], [PAGES, 'soapBeforePagesContainer', 'soapAfterPagesContainer'], [FOOTER],
+  ].map((ids, row) => {
     const all = ids.flatMap(id => (id === HEADER || id === FOOTER ? [id, `${id}-placeholder`] : [id]))
     return `${all.map(id => `#${id}`).join()} {grid-area:${row + 1} / 1 / ${row + 2} / 2;}`
   }),
@@ -27,7 +33,8 @@ export const MasterPage = defineComponent({
   statics: { compType: 'mobile.core.components.MasterPage' },
   mixins: [inlineContentMixin],
   propTypes: {
-    style: keys.Component.style, defaultContentArea: keys.Container.defaultContentArea, compData: keys.Component.compData,
+    style: keys.Component.style, defaultContentArea: keys.Container.defaultContentArea,
+    compData: keys.Component.compData,
     siteWidth: keys.siteWidth, childrenLayout: keys.Component.childrenLayout,
     isCurrentPageLandingPage: keys.isCurrentPageLandingPage, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight,
     isExperimentOpen: keys.isExperimentOpen,
@@ -39,24 +46,37 @@ export const MasterPage = defineComponent({
     return createElement('div', { id, style } as object, this.getChildrenRenderer({ contentArea: defaultContentArea }))
   },
 
-  /** Each layer of the frame by itself: grids hold only what lies between the structural parts. */
+  /**
+   * Draws the master page of a site with grids. The children are grouped into layers, and each layer is drawn
+   * separately.
+   */
   renderMesh(): VNode<any> {
     const { childrenLayout = {}, isMobileView, isExperimentOpen } = this.props
     const children: VNode<any>[] = [this.props.children ?? []].flat()
     const byId = new Map(children.map(child => [child.props.id as string, child]))
     const inOrder = getMasterPageChildrenGroups([...byId.keys()], childrenLayout, Boolean(isMobileView))
     const isReordered = Boolean(isExperimentOpen?.('bv_masterPageDomOrder'))
-    const { groups, zIndexes } = isReordered ? inVisualOrder(inOrder, childrenLayout) : { groups: inOrder, zIndexes: {} }
+    const { groups, zIndexes } = isReordered
+      ? inVisualOrder(inOrder, childrenLayout)
+      : { groups: inOrder, zIndexes: {} }
     const css = [
       ...rows,
       ...this.gaps(),
-      ...Object.entries(zIndexes).map(([id, zIndex]) => `#${CSS.escape(id)} {z-index:${cssNumber(zIndex)} !important;}`),
+      ...Object.entries(zIndexes).map(
+        ([id, zIndex]) => `#${CSS.escape(id)} {z-index:${cssNumber(zIndex)} !important;}`,
+      ),
       ...(isReordered && this.footerComesFirst([...byId.keys()]) ? [`#${FOOTER} {overflow:hidden;}`] : []),
     ]
     return createElement(
       'div',
       { id: 'masterPage', className: 'mesh-layout', 'data-mesh-layout': 'grid' } as object,
-      groups.map(group => this.renderGroup(group, group.components.map(id => byId.get(id)!), byId.has('SOSP_CONTAINER_CUSTOM_ID'))),
+      groups.map(group =>
+        this.renderGroup(
+          group,
+          group.components.map(id => byId.get(id)!),
+          byId.has('SOSP_CONTAINER_CUSTOM_ID'),
+        ),
+      ),
       css.length ? styleElement(css.join('\n')) : null,
     )
   },
@@ -70,20 +90,32 @@ export const MasterPage = defineComponent({
         id, children, childrenMeshParams: this.meshRecords(children), zIndex, quvTopAdsHeight,
       })
     }
-    return children.flatMap(
-      child => placeStructuralChild(child, childrenLayout[child.props.id], { siteWidth, isCurrentPageLandingPage, hasPinnedRoots }),
+    return children.flatMap(child =>
+      placeStructuralChild(child, childrenLayout[child.props.id], {
+        siteWidth,
+        isCurrentPageLandingPage,
+        hasPinnedRoots,
+      }),
     )
   },
 
-  /** Holds what the site shows on all pages, above or below the page. */
+  /** The layer for components that are shown on all pages ("SOAP"). There can be one before and one after the pages. */
   createSoapContainer(id: string, children: VNode<any>[], hasSosp: boolean): VNode<any> {
     const { height = 0, y = 0, fixedPosition } = this.props.childrenLayout?.[HEADER] ?? {}
     const headerBottom = height + (fixedPosition ? 0 : y)
     const records: MeshRecord[] = this.meshRecords(children)
-    const components = records.map(record => ({ ...record, ...(record.top !== undefined && { top: record.top - headerBottom }) }))
+    const components = records.map(record => ({
+      ...record,
+      ...(record.top !== undefined && { top: record.top - headerBottom }),
+    }))
     return createElement(
       'div',
-      { id, key: id, className: hasSosp ? 'page-with-sosp' : 'page-without-sosp', style: { pointerEvents: 'none' } } as object,
+      {
+        id,
+        key: id,
+        className: hasSosp ? 'page-with-sosp' : 'page-without-sosp',
+        style: { pointerEvents: 'none' },
+      } as object,
       this.getChildrenRenderer({
         children, contentArea: this.props.defaultContentArea, overrides: { id, components, fitToContentHeight: true },
       }),
@@ -95,7 +127,7 @@ export const MasterPage = defineComponent({
     return (this.props.meshParams?.components ?? []).filter(({ id }: LayerChild) => ids.has(id))
   },
 
-  /** Sites that are older than grids keep their distances. */
+  /** Rules for the gaps between the sections, on sites that are older than grids. */
   gaps(): string[] {
     const { compData, isMobileView, isCurrentPageLandingPage } = this.props
     if (isMobileView || isCurrentPageLandingPage) return []
@@ -106,7 +138,7 @@ export const MasterPage = defineComponent({
     ]
   },
 
-  /** Then what stands out of the footer would cover the page. */
+  /** Whether the footer stands before the pages in the document. Then content that sticks out of it must be hidden. */
   footerComesFirst(ids: readonly string[]): boolean {
     const { compData, isExperimentOpen, childrenLayout } = this.props
     const isHidden = isExperimentOpen?.('bv_footerHideOverflow')

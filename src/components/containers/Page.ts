@@ -1,4 +1,4 @@
-// One page of the site, or a popup over it.
+// The component for a page of the site or a popup.
 import { cloneElement, createElement, type VNode } from 'preact'
 import {
   createChildComponentMixin, defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp,
@@ -20,7 +20,7 @@ export interface PopupAlignment {
 
 const inMiddle = { hCenter: { px: 0 }, vCenter: { px: 0 } }
 
-/** Where a popup's content stands in the window. */
+/** Translates a popup's alignment in the window into a docking record. */
 export function popupDocking(alignment: PopupAlignment | null): LayerChild['docked'] {
   if (!alignment) return undefined
   const [x, y] = [horizontal[alignment.horizontalAlignment], vertical[alignment.verticalAlignment]]
@@ -58,10 +58,15 @@ export const QuvPage = defineComponent({
   getPageMinHeight(): number {
     return this.props.compProp?.[this.isMobile() ? 'mobile' : 'desktop']?.minHeight || this.props.pageMinHeightDefault
   },
-  /** As tall as its content, and never less than designed. */
+  /** The grid's settings for a page: as high as its content, but not lower than designed. */
   getMeshOverridesParams() {
     const fitToContentPadding = Number.parseInt(String(this.getSkinExports()?.paddingBottom), 10) || 0
-    return { minHeight: this.getPageMinHeight(), fitToContentHeight: true, fitToContentPadding, width: this.props.siteWidth }
+    return {
+      minHeight: this.getPageMinHeight(),
+      fitToContentHeight: true,
+      fitToContentPadding,
+      width: this.props.siteWidth,
+    }
   },
   shouldCloseOverlay(view: 'mobile' | 'desktop'): boolean {
     return Boolean(this.props.compProp?.[view]?.popup?.closeOnOverlayClick)
@@ -73,13 +78,15 @@ export const QuvPage = defineComponent({
 
   getPageSkinProperties() {
     const {
-      isMeshLayoutMechanism, isResponsive, structure, siteWidth, defaultBackgroundStyle, layoutContainerClassName, style,
+      isMeshLayoutMechanism, isResponsive, structure, siteWidth, defaultBackgroundStyle, layoutContainerClassName,
+      style,
     } = this.props
-    // A page on its way out lies behind the next one.
+    // While a page is being left, its style has `position: absolute`, so that the next page can lie over it.
     const inMesh = { height: '100%', left: 0, position: style?.position ?? 'relative' }
-    // As wide as the window: strips reach its edges, all else stands in the site's column.
+    // A page is as wide as the window, for its strips. Other components are placed in the site's column.
     const placed = {
-      height: structure?.layout?.height, left: 0, width: '100%', minWidth: siteWidth, minHeight: this.getPageMinHeight(),
+      height: structure?.layout?.height, left: 0, width: '100%', minWidth: siteWidth,
+      minHeight: this.getPageMinHeight(),
     }
     return {
       '': {
@@ -96,7 +103,8 @@ export const QuvPage = defineComponent({
     const { id, isResponsive, isMeshLayoutMechanism, siteWidth, isPopupPage, componentViewMode } = this.props
     const { bg, inlineContent, '': root } = this.getPageSkinProperties()
     const inWindow = {
-      pointerEvents: componentViewMode === 'editor' ? 'auto' : 'none', position: 'absolute', top: 0, left: 0, width: '100%',
+      pointerEvents: componentViewMode === 'editor' ? 'auto' : 'none', position: 'absolute', top: 0, left: 0,
+      width: '100%',
       height: 'auto', minHeight: '100vh',
     }
     const placed = {
@@ -105,9 +113,11 @@ export const QuvPage = defineComponent({
     }
     return {
       '': { ...(!isResponsive && root), 'data-ispopup': Boolean(isPopupPage), style: isResponsive ? inWindow : placed },
-      // Skins keep a margin beside it on phones.
-      bg: isResponsive ? bg : { style: { left: 0, right: 0 }, children: this.createFillLayers(this.getBackdropProps()) },
-      // A click beside the content goes through the page to what lies behind it.
+      // On phones, skins add a margin at the sides, which popups must not have.
+      bg: isResponsive
+        ? bg
+        : { style: { left: 0, right: 0 }, children: this.createFillLayers(this.getBackdropProps()) },
+      // Clicks beside the content must reach the layer behind the page, so only the content reacts to the pointer.
       inlineContent: {
         ...inlineContent,
         ...(!isResponsive && { style: { position: 'relative', display: 'flow-root' } }),
@@ -120,13 +130,14 @@ export const QuvPage = defineComponent({
     const { isMobileView, siteWidth, closePopupPage } = this.props
     return {
       onClick: this.shouldCloseOverlay(isMobileView ? 'mobile' : 'desktop') ? closePopupPage : undefined,
-      // Part of the popup's page, and as high: the wheel must scroll the popup from here too.
+      // On phones the background belongs to the popup's page and is as high, so that scrolling works on it too.
       bgStyle: isMobileView && { width: `${siteWidth}px`, left: '', right: '' },
     }
   },
 
   getPageInlineContentChildren(): unknown {
-    const { isResponsive, isMeshLayoutMechanism, isPopupPage, popupAlignment, meshParams, id, defaultContentArea } = this.props
+    const { isResponsive, isMeshLayoutMechanism, isPopupPage, popupAlignment, meshParams, id, defaultContentArea } =
+      this.props
     if (isResponsive) return this.getResponsiveChildrenRenderer()
     if (!isMeshLayoutMechanism) return this.getChildrenRenderer({
       contentArea: defaultContentArea, overrides: this.getMeshOverridesParams(),
@@ -152,7 +163,12 @@ export const QuvPage = defineComponent({
     if (isExperimentOpen?.('bv_pinnedRoot')) return rest
     const fixed = (meshParams?.components ?? []).filter(({ isFixed, docked }: LayerChild) => isFixed === true && docked)
     return [
-      createLayer({ id: `${id}-pinned-layer`, children: children.filter(isPinned), childrenMeshParams: fixed, quvTopAdsHeight }),
+      createLayer({
+        id: `${id}-pinned-layer`,
+        children: children.filter(isPinned),
+        childrenMeshParams: fixed,
+        quvTopAdsHeight,
+      }),
       ...rest,
     ]
   },

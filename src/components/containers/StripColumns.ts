@@ -1,4 +1,4 @@
-// A strip with columns: side by side over one background, and one below the other on phones.
+// A strip with columns in front of one background. The columns stand side by side, and below each other on phones.
 import { cloneElement, type VNode } from 'preact'
 import { defineComponent, inlineContentMixin, keys, skinBasedComp } from '../../componentsCore'
 import { fillLayersMixin } from '../background/fillLayers'
@@ -27,7 +27,9 @@ export const StripColumnsContainer = defineComponent({
     const columns = Object.values(childrenData ?? {})
     const strip = { columns, spaces: compProp ?? {}, siteWidth, isMesh: Boolean(isMeshLayoutMechanism) }
     const places = isMobileView ? stacked(strip) : sideBySide(strip)
-    const children = [this.props.children ?? []].flat().map((column: VNode<any>) => cloneElement(column, places[column.props.id]))
+    const children = [this.props.children ?? []]
+      .flat()
+      .map((column: VNode<any>) => cloneElement(column, places[column.props.id]))
     const { root, background, inlineContent }: Placing = isMobileView ? this.onPhones() : this.onDesktops()
     return {
       '': { tagName: 'section', ...a11yProps(compData?.a11y), ...root },
@@ -36,7 +38,7 @@ export const StripColumnsContainer = defineComponent({
     }
   },
 
-  /** Its columns decide it. An empty strip is as high as it was designed. */
+  /** The height of the strip. Its columns decide it, but an empty strip has its designed height. */
   ownHeight(height: string | number = 'auto'): object {
     const { childrenData = {}, style } = this.props
     return { height: Object.keys(childrenData).length ? height : style?.height }
@@ -50,7 +52,12 @@ export const StripColumnsContainer = defineComponent({
     return {
       root: {
         'data-responsive': 'true',
-        style: { left: 0, width: fullWidth ? '100%' : siteWidth, minWidth: siteWidth - 2 * siteMargin, ...(isMesh && this.ownHeight()) },
+        style: {
+          left: 0,
+          width: fullWidth ? '100%' : siteWidth,
+          minWidth: siteWidth - 2 * siteMargin,
+          ...(isMesh && this.ownHeight()),
+        },
       },
       background: within(siteMargin, siteWidth),
       inlineContent: within(siteMargin + frameMargin, siteWidth - 2 * frameMargin),
@@ -59,7 +66,9 @@ export const StripColumnsContainer = defineComponent({
 
   onPhones(): Placing {
     const { compProp, childrenData, isMeshLayoutMechanism: isMesh } = this.props
-    if (!isMesh) return { root: { style: this.ownHeight(stackHeight(Object.values(childrenData ?? {}), compProp ?? {})) } }
+    if (!isMesh) {
+      return { root: { style: this.ownHeight(stackHeight(Object.values(childrenData ?? {}), compProp ?? {})) } }
+    }
     return {
       root: { 'data-mobile-responsive': 'true', style: this.ownHeight() },
       inlineContent: { style: { position: 'relative', padding: `${compProp?.rowMargin ?? 0}px 0` } },

@@ -1,4 +1,4 @@
-// What an owner tells screen readers about a component.
+// The attributes for screen readers that a site's owner can set.
 
 export interface A11y {
   label?: string
@@ -11,8 +11,9 @@ export interface A11y {
   tabindex?: number
 }
 
-/** Only what is set: an empty attribute says something else than none. */
-export function a11yProps({ label, live, atomic, current, hidden, level, role, tabindex }: A11y = {}): Record<string, unknown> {
+/** The attributes that are set. Others are left out, because an empty attribute has a meaning of its own. */
+export function a11yProps(a11y: A11y = {}): Record<string, unknown> {
+  const { label, live, atomic, current, hidden, level, role, tabindex } = a11y
   const all = {
     'aria-label': label, 'aria-live': live, 'aria-atomic': atomic, 'aria-current': current, 'aria-hidden': hidden,
     'aria-level': level, role, tabIndex: tabindex,
@@ -20,5 +21,5 @@ export function a11yProps({ label, live, atomic, current, hidden, level, role, t
   return Object.fromEntries(Object.entries(all).filter(([, value]) => value !== undefined && value !== null))
 }
 
-/** For what scripts focus, and clicks beside a link: a ring around half the page tells nobody where they are. */
+/** For large elements that scripts can focus. They have no focus ring, which would surround half the page. */
 export const focusable = { tabIndex: -1, style: { outline: 'none' } }

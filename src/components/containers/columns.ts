@@ -1,10 +1,10 @@
-// How the columns of a strip share its width, and where they stand.
+// Computes the widths and places of the columns in a strip.
 import type { ById, ColumnData } from '../../componentsCore/propValues'
 import type { PlacedByParent } from './mediaContainers'
 
-/** In pixels, as the owner set them. */
+/** The spaces that the owner set, in pixels. */
 export interface StripSpaces {
-  /** Beside the columns, within the background. */
+  /** Left and right of the columns, inside the background. */
   frameMargin?: number
   /** Between two columns. */
   columnsMargin?: number
@@ -14,7 +14,10 @@ export interface StripSpaces {
   rowMargin?: number
 }
 
-/** In proportion to their designed widths. The first takes what rounding leaves. */
+/**
+ * Divides the room among the columns, in proportion to their designed widths. The first gets the pixels lost in
+ * rounding.
+ */
 export function columnWidths(designed: readonly number[], room: number): number[] {
   const all = designed.reduce((sum, width) => sum + width, 0)
   const widths = designed.map(width => Math.round(all ? (width * room) / all : room / designed.length))
@@ -38,25 +41,33 @@ export function sideBySide({ columns, spaces, siteWidth, isMesh }: Strip): Place
   const widths = columnWidths(columns.map(({ width }) => width), room)
   return byId(columns, ({ height, alignment }, index) => {
     const width = widths[index]!
-    const vertical = isMesh ? { top: 0, marginTop: rowMargin, marginBottom: rowMargin, height: '' } : { top: rowMargin, height }
+    const vertical = isMesh
+      ? { top: 0, marginTop: rowMargin, marginBottom: rowMargin, height: '' }
+      : { top: rowMargin, height }
     return {
       contentArea: { width, alignment: alignment / 100 },
       rootStyle: {
-        position: 'relative', width: '100%', left: 0, flex: width, marginLeft: index ? columnsMargin : 0, minWidth: width, ...vertical,
+        position: 'relative', width: '100%', left: 0, flex: width, marginLeft: index ? columnsMargin : 0,
+        minWidth: width, ...vertical,
       },
     }
   })
 }
 
 const inFlow = { position: 'relative' }
-/** On phones one stands below the other. Grids need no numbers for it. */
+/** Places the columns below each other, for phones. In a grid the browser does that. */
 export function stacked({ columns, spaces, siteWidth, isMesh }: Strip): Places {
   const { columnsMargin = 0, rowMargin = 0 } = spaces
   let top = rowMargin
   return byId(columns, ({ height }, index) => {
     if (isMesh) {
       const marginBottom = index < columns.length - 1 ? columnsMargin : 0
-      return { rootStyle: { ...inFlow, marginBottom }, isMobileResponsive: true, inlineParentStyle: inFlow, inlineStyle: inFlow }
+      return {
+        rootStyle: { ...inFlow, marginBottom },
+        isMobileResponsive: true,
+        inlineParentStyle: inFlow,
+        inlineStyle: inFlow,
+      }
     }
     const rootStyle = { position: 'absolute', top, height, left: 0, width: siteWidth }
     top += height + columnsMargin
@@ -64,5 +75,8 @@ export function stacked({ columns, spaces, siteWidth, isMesh }: Strip): Places {
   })
 }
 
-export const stackHeight = (columns: readonly ColumnData[], { columnsMargin = 0, rowMargin = 0 }: StripSpaces): number =>
+export const stackHeight = (
+  columns: readonly ColumnData[],
+  { columnsMargin = 0, rowMargin = 0 }: StripSpaces,
+): number =>
   2 * rowMargin + columns.reduce((sum, { height }) => sum + height, 0) + Math.max(0, columns.length - 1) * columnsMargin

@@ -1,11 +1,11 @@
-// Boxes, groups and sections: one maker and a row for each kind.
+// Boxes, groups and sections. They are all made by the function `container`, with one entry for each type.
 import {
   defineComponent, inlineContentMixin, keys, overflowWrapperMixin, scrollMixin, skinBasedComp, type ComponentDefinition,
 } from '../../componentsCore'
 import type { ValuesOf } from '../../componentsCore/defineComponent'
 import { a11yProps } from './a11y'
 
-/** What sections ask for besides what all containers do. */
+/** Additional props for sections. */
 const sectionKeys = {
   isParentRefComponent: keys.Component.isParentRefComponent, refCompChildType: keys.RefComponent.refCompChildType,
   isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, isAfterScroll: keys.HeaderContainer.isAfterScroll,
@@ -17,13 +17,13 @@ interface Kind {
   type: string
   name?: string
   skin: string
-  /** Reports scrolling to the site's code. */
+  /** Whether it has a "scroll" action for site code. */
   scrolls?: boolean
-  /** The pointer reaches what lies behind it. */
+  /** Whether the pointer can reach components behind it, in a grid. */
   letsPointerThrough?: boolean
-  /** Its children stand at their designed places, also where all others lie in a grid. */
+  /** Whether its children keep their designed places even on sites with grids. */
   isLegacy?: boolean
-  /** Changes to the record of its grid. */
+  /** Changes to the record from which its grid is made. */
   grid?: Record<string, unknown>
   propTypes?: SectionKeys
   rootProps?(props: SectionProps): Record<string, unknown>
@@ -35,9 +35,11 @@ const container = ({
   defineComponent({
     displayName: name,
     statics: { compType: type },
-    mixins: [...(scrolls ? [scrollMixin] : []), skinBasedComp, overflowWrapperMixin, ...(isLegacy ? [] : [inlineContentMixin])],
+    mixins: [...(scrolls ? [scrollMixin] : []), skinBasedComp, overflowWrapperMixin,
+      ...(isLegacy ? [] : [inlineContentMixin])],
     propTypes: {
-      ...propTypes, isResponsive: keys.RendererModel.isResponsive, isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism,
+      ...propTypes, isResponsive: keys.RendererModel.isResponsive,
+      isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism,
       compData: keys.Component.compData,
     },
     given: {} as { isListItem?: boolean; zIndex?: number },
@@ -70,11 +72,18 @@ const tags: Readonly<Record<string, string>> = {
 const AREA = 'wysiwyg.viewer.skins.area.DefaultAreaSkin'
 const INLINE = 'skins.core.InlineSkin'
 const { refCompChildType, isParentRefComponent, isPlayingAllowed, isAfterScroll } = sectionKeys
-/** The component that refers to a section takes its place among the page's landmarks. */
+/**
+ * The tag of a section. Inside a reference it is a plain `div`, because the reference already has the section's tag.
+ */
 const tagOf = (type: string) => (props: SectionProps) =>
   (props.isParentRefComponent ? {} : { tagName: tags[type] })
 
-export const LegacyContainer = container({ type: 'quvapps.integration.components.Area', skin: AREA, scrolls: true, isLegacy: true })
+export const LegacyContainer = container({
+  type: 'quvapps.integration.components.Area',
+  skin: AREA,
+  scrolls: true,
+  isLegacy: true,
+})
 
 export const containers: readonly ComponentDefinition[] = [
   LegacyContainer,
@@ -102,22 +111,30 @@ export const containers: readonly ComponentDefinition[] = [
     propTypes: { isParentRefComponent, isPlayingAllowed, isAfterScroll },
     rootProps: props => ({
       ...tagOf('responsive.components.HeaderSection')(props),
-      'data-state': [props.isAfterScroll && 'scrolled', props.isPlayingAllowed && 'transition-allowed'].filter(Boolean).join(' '),
+      'data-state': [props.isAfterScroll && 'scrolled', props.isPlayingAllowed && 'transition-allowed']
+        .filter(Boolean)
+        .join(' '),
     }),
   }),
   container({
-    type: 'responsive.components.FooterSection', name: 'FooterSection', skin: INLINE, propTypes: { isParentRefComponent },
+    type: 'responsive.components.FooterSection',
+    name: 'FooterSection',
+    skin: INLINE,
+    propTypes: { isParentRefComponent },
     rootProps: tagOf('responsive.components.FooterSection'),
   }),
   container({ type: 'responsive.components.MembersAreaSection', name: 'MembersAreaSection', skin: INLINE }),
 ]
 
-/** A box whose content is a form. The site's code decides what happens to the input, so the browser never sends it. */
+/** A box whose content is a form. The browser must not send it, because site code handles the input. */
 export const FormContainer = defineComponent({
   displayName: 'FormContainer',
   statics: { compType: 'wysiwyg.viewer.components.FormContainer' },
   mixins: [skinBasedComp, scrollMixin, inlineContentMixin],
-  propTypes: { isResponsive: keys.RendererModel.isResponsive, layoutContainerClassName: keys.Layout.layoutContainerClassName },
+  propTypes: {
+    isResponsive: keys.RendererModel.isResponsive,
+    layoutContainerClassName: keys.Layout.layoutContainerClassName,
+  },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.FormContainerSkin',
   getSkinProperties() {
     return {

@@ -1,10 +1,10 @@
-// What frames every page: the header, the pages, and the footer below them.
+// The layout of header, footer, pages and master page.
 import { measureEdges, setStyle, type ComponentInLayout, type Layouter } from '../../layout/layouter'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const pixels = (text: string | undefined): number => Number.parseInt(text ?? '', 10) || 0
 
-/** They span the window, but components stand in them as in the site's column. */
+/** Measures a header or footer. It is as wide as the window, but its content is placed in the site's column. */
 function measureBand(component: ComponentInLayout): void {
   const { id, node, measures } = component
   measures.left[id] = 0
@@ -12,8 +12,9 @@ function measureBand(component: ComponentInLayout): void {
   measureEdges(component)
 }
 
-/** In a grid, what stays in the window leaves a gap that must be filled. */
-const placeholderOf = ({ id, node }: ComponentInLayout): HTMLElement | null => node.ownerDocument.getElementById(`${id}-placeholder`)
+/** The element that keeps the room of a fixed header or footer in a grid. */
+const placeholderOf = ({ id, node }: ComponentInLayout): HTMLElement | null =>
+  node.ownerDocument.getElementById(`${id}-placeholder`)
 
 const band = { width: 'larger', height: 'larger', parts: ['screenWidthBackground', 'inlineContent'] } as const
 
@@ -24,7 +25,7 @@ const headerLayout: Layouter<number | undefined> = {
     const { id, node, measures } = component
     measureBand(component)
     const isFixed = node.style.position === 'fixed'
-    // The banner of free sites is a margin above it.
+    // The banner of free sites is a margin above the header, so the top is 0.
     if (isFixed) measures.top[id] = 0
     return isFixed ? node.offsetHeight : undefined
   },
@@ -66,9 +67,11 @@ const pageLayout: Layouter = {
   parts: ['inlineContent'],
   measure(component) {
     const { id, node, measures, site } = component
-    // A popup's page fills the window, whatever it holds.
+    // The page of a popup fills the window, so its edges don't matter.
     if (node.dataset['ispopup'] !== 'true') measureEdges(component)
-    if (site.mechanism === 'anchors') measures.height[id] = endOfContent(component) + (measures.containerHeightMargin[id] ?? 0)
+    if (site.mechanism === 'anchors') {
+      measures.height[id] = endOfContent(component) + (measures.containerHeightMargin[id] ?? 0)
+    }
   },
 }
 
@@ -80,10 +83,11 @@ function endOfContent({ structure, measures, site }: ComponentInLayout): number 
   return Math.max(0, ...ends)
 }
 
-/** Tablets may show more of the page than its body spans. Their scroll bars take no room. */
+/** Makes the body as wide as the screen of a tablet, which may show more of the page than the body covers. */
 const tabletLayout: Layouter<number | undefined> = {
   types: ['mobile.core.components.MasterPage'],
-  measure: ({ node, site }) => (site.fitsBodyToTablet ? Math.max(node.ownerDocument.documentElement.clientWidth, innerWidth) : undefined),
+  measure: ({ node, site }) =>
+    site.fitsBodyToTablet ? Math.max(node.ownerDocument.documentElement.clientWidth, innerWidth) : undefined,
   patch: ({ node }, width) => width !== undefined && setStyle(node.ownerDocument.body, { width }),
 }
 

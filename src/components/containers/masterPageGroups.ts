@@ -1,4 +1,4 @@
-// The master page of a grid site: which of its children share a layer, and in which order the layers stand.
+// Groups the children of the master page into layers and puts these in order, for sites with grids.
 
 interface ChildLayout {
   fixedPosition?: boolean
@@ -7,9 +7,12 @@ interface ChildLayout {
 export type Layouts = Readonly<Record<string, ChildLayout | undefined>>
 
 export interface ChildrenGroup {
-  /** Part of the frame, shown on all pages, docked to the window, or fixed by itself. */
+  /**
+   * A section of the master page, components shown on all pages, components docked to the window, or a single fixed
+   * one.
+   */
   type: 'STRUCTURAL' | 'SOAP' | 'PINNED' | 'OTHER'
-  /** Ids, in their order. */
+  /** The ids of the components, in their order. */
   components: string[]
   id?: string
   zIndex?: number
@@ -21,7 +24,11 @@ const FOOTER = 'SITE_FOOTER'
 const structural = [HEADER, FOOTER, PAGES, 'BACK_TO_TOP_BUTTON']
 const structuralOnMobile = [...structural, 'SOSP_CONTAINER_CUSTOM_ID', 'QUICK_ACTION_BAR']
 
-export function getMasterPageChildrenGroups(ids: readonly string[], layouts: Layouts, isMobileView: boolean): ChildrenGroup[] {
+export function getMasterPageChildrenGroups(
+  ids: readonly string[],
+  layouts: Layouts,
+  isMobileView: boolean,
+): ChildrenGroup[] {
   const ownGroups = isMobileView ? structuralOnMobile : structural
   const isFixed = (id: string): boolean => layouts[id]?.fixedPosition === true
   const groups: ChildrenGroup[] = []
@@ -58,8 +65,13 @@ export function getMasterPageChildrenGroups(ids: readonly string[], layouts: Lay
   return groups
 }
 
-/** Below the fixed components that come after all of them. */
-function placeOfLastPinned(groups: readonly ChildrenGroup[], pinned: readonly string[], anchor: string, ids: readonly string[]): number {
+/** The index for the last group of docked components: before the fixed ones that follow all of them. */
+function placeOfLastPinned(
+  groups: readonly ChildrenGroup[],
+  pinned: readonly string[],
+  anchor: string,
+  ids: readonly string[],
+): number {
   const last = ids.indexOf(pinned.at(-1)!)
   let place = groups.length
   for (let at = place - 1; at >= 0; at--) {
@@ -73,16 +85,19 @@ function placeOfLastPinned(groups: readonly ChildrenGroup[], pinned: readonly st
 }
 
 const nameOf = ({ id, components }: ChildrenGroup): string => id ?? components[0]!
-const positionOf = (groups: readonly ChildrenGroup[], name: string): number => groups.findIndex(group => nameOf(group) === name)
+const positionOf = (groups: readonly ChildrenGroup[], name: string): number =>
+  groups.findIndex(group => nameOf(group) === name)
 
 /**
- * The groups from top to bottom, as screen readers should meet them. What lay above others still does, by the z-indexes
- * that come with them.
+ * Sorts the groups from top to bottom, for screen readers. The z-indexes make sure that each component still covers
+ * the same ones.
  */
 export function inVisualOrder(
   groups: readonly ChildrenGroup[], layouts: Layouts,
 ): { groups: ChildrenGroup[]; zIndexes: Record<string, number> } {
-  const [header, pages, footer] = [HEADER, PAGES, FOOTER].map(name => positionOf(groups, name)) as [number, number, number]
+  const header = positionOf(groups, HEADER)
+  const pages = positionOf(groups, PAGES)
+  const footer = positionOf(groups, FOOTER)
   if (Math.min(header, pages, footer) < 0) return { groups: [...groups], zIndexes: {} }
 
   const [headerZ, footerZ] = [zIndexOf(header, pages, footer), zIndexOf(footer, pages, header)]
@@ -102,7 +117,7 @@ export function inVisualOrder(
   for (const [name, zIndex, isLayer] of steps) {
     const at = positionOf(groups, name)
     if (at < 0) continue
-    // Fixed components go with the group that they lie under.
+    // Fixed components before a group move together with it.
     let first = at
     while (groups[first - 1]?.type === 'OTHER') first--
     groups.slice(first, at).forEach(group => move(group, zIndex))
@@ -117,7 +132,7 @@ export function inVisualOrder(
   return { groups: [...ordered], zIndexes }
 }
 
-/** Of header or footer. The pages lie at 50. */
+/** The z-index of the header or footer. That of the pages is 50. */
 function zIndexOf(own: number, pages: number, other: number): number {
   if (pages < own && pages < other) return own < other ? 51 : 52
   if (pages > own && pages > other) return own < other ? 48 : 49

@@ -1,4 +1,4 @@
-// Boxes and columns with a background of their own: a colour, a picture, an overlay.
+// Boxes and columns with a background of their own.
 import {
   defineComponent, inlineContentMixin, keys, overflowWrapperMixin, skinBasedComp, type ComponentDefinition,
 } from '../../componentsCore'
@@ -7,7 +7,7 @@ import type { Style } from '../../layout/baseStyle'
 import { fillLayersMixin } from '../background/fillLayers'
 import { a11yProps } from './a11y'
 
-/** What a strip tells its columns. */
+/** The props that a strip passes to its columns, to place them. */
 export interface PlacedByParent {
   rootStyle?: object
   contentArea?: ContentArea
@@ -19,7 +19,7 @@ export interface PlacedByParent {
 
 const relative = { position: 'relative' }
 const fills = { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 }
-/** The border is drawn around the content. */
+/** A margin that moves the border outside of the content. */
 const besideBorder = ({ borderWidth }: Style): object =>
   (typeof borderWidth === 'string' && borderWidth ? { margin: `-${Number.parseInt(borderWidth, 10) || 0}px` } : {})
 
@@ -37,7 +37,14 @@ export const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true) =>
     getDefaultSkinName: () => 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
 
     getSkinProperties() {
-      const { compData, contentArea, isMobileResponsive, isMeshLayoutMechanism: isMesh, isResponsive, rootStyle } = this.props
+      const {
+        compData,
+        contentArea,
+        isMobileResponsive,
+        isMeshLayoutMechanism: isMesh,
+        isResponsive,
+        rootStyle,
+      } = this.props
       const children = this.getChildrenRenderer({ ...(contentArea && { contentArea }) })
       const root = {
         'data-mobile-responsive': isMobileResponsive || undefined, ...a11yProps(compData?.a11y),
@@ -53,13 +60,27 @@ export const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true) =>
     },
 
     contentParts(children: unknown): Record<string, object> {
-      const { inlineParentStyle, inlineStyle, bgStyle, rootStyle, style, compProp, isMeshLayoutMechanism: isMesh } = this.props
+      const {
+        inlineParentStyle,
+        inlineStyle,
+        bgStyle,
+        rootStyle,
+        style,
+        compProp,
+        isMeshLayoutMechanism: isMesh,
+      } = this.props
       const { width } = { ...style, ...rootStyle } as Style
       const border = this.props.containerStyle ?? {}
-      const parentStyle = inlineParentStyle ?? { ...fills, ...bgStyle, ...(compProp?.allowOverflowContent && { overflow: 'visible' }) }
+      const parentStyle = inlineParentStyle ?? {
+        ...fills,
+        ...bgStyle,
+        ...(compProp?.allowOverflowContent && { overflow: 'visible' }),
+      }
       const contentStyle = inlineStyle ?? { width, position: 'absolute', top: 0, bottom: 0 }
       return {
-        container: { style: { ...border, ...(isMesh && { ...relative, height: '100%', width: '100%' }), ...besideBorder(border) } },
+        container: {
+          style: { ...border, ...(isMesh && { ...relative, height: '100%', width: '100%' }), ...besideBorder(border) },
+        },
         inlineContentParent: { style: { ...parentStyle, ...(isMesh && relative) } },
         inlineContent: this.getInlineContent({ children, style: { ...contentStyle, ...(isMesh && relative) } }),
       }
@@ -69,6 +90,6 @@ export const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true) =>
 const names = ['MediaBox', 'HoverBox', 'StateBoxState', 'StateStripState', 'MediaContainer', 'StateBoxFormState']
 export const mediaContainers: readonly ComponentDefinition[] = [
   ...names.map(name => mediaContainer(name)),
-  // Its place depends on the columns beside it.
+  // The place of a column depends on the others, so it can't be updated alone.
   mediaContainer('Column', false),
 ]

@@ -6,11 +6,14 @@ import { groupChildren, reorderDOMForA11y } from './sections'
 const short: Record<string, string> = {
   header: 'SITE_HEADER', pages: 'PAGES_CONTAINER', footer: 'SITE_FOOTER', bar: 'QUICK_ACTION_BAR',
 }
-/** "header!" is fixed, "pin!!" docked as well. */
+/** The groups for some children. "!" marks a fixed one, "!!" one that is also docked. */
 function groupsOf(text: string, isMobileView = false) {
   const words = text.split(' ').map(word => ({ id: short[word.replace(/!/g, '')] ?? word.replace(/!/g, ''), word }))
   const layouts = Object.fromEntries(
-    words.map(({ id, word }) => [id, { fixedPosition: word.includes('!'), ...(word.includes('!!') && { docked: {} }) }]),
+    words.map(({ id, word }) => [
+      id,
+      { fixedPosition: word.includes('!'), ...(word.includes('!!') && { docked: {} }) },
+    ]),
   )
   return { layouts, groups: getMasterPageChildrenGroups(words.map(({ id }) => id), layouts, isMobileView) }
 }
@@ -24,7 +27,8 @@ test.each<[string, string, boolean, string[]]>([
   ],
   [
     'docked components gather behind the last anchor', 'header box pages pin!! footer', false,
-    ['SITE_HEADER', 'soapBeforePagesContainer: box', 'PAGES_CONTAINER', 'SITE_FOOTER', 'pinnedAfterPAGES_CONTAINER: pin'],
+    ['SITE_HEADER', 'soapBeforePagesContainer: box', 'PAGES_CONTAINER', 'SITE_FOOTER',
+      'pinnedAfterPAGES_CONTAINER: pin'],
   ],
   [
     'a fixed header is an anchor', 'pin!! header! pages footer', false,
@@ -35,7 +39,9 @@ test.each<[string, string, boolean, string[]]>([
     ['PAGES_CONTAINER', 'SITE_HEADER', 'SITE_FOOTER', 'pinnedAfterPAGES_CONTAINER: pin', 'chat'],
   ],
   ['phones have more parts of their own', 'pages bar!!', true, ['PAGES_CONTAINER', 'QUICK_ACTION_BAR']],
-])('%s', (_, children, isMobileView, expected) => expect(written(groupsOf(children, isMobileView).groups)).toEqual(expected))
+])('%s', (_, children, isMobileView, expected) =>
+  expect(written(groupsOf(children, isMobileView).groups)).toEqual(expected),
+)
 
 test('in the order of the eye, what lay above still does', () => {
   const { groups, layouts } = groupsOf('pages chat! header! footer late!')
@@ -45,7 +51,8 @@ test('in the order of the eye, what lay above still does', () => {
 })
 
 const types: Record<string, string> = {
-  H: 'responsive.components.HeaderSection', F: 'responsive.components.FooterSection', S: 'responsive.components.Section',
+  H: 'responsive.components.HeaderSection', F: 'responsive.components.FooterSection',
+  S: 'responsive.components.Section',
 }
 test.each([
   ['a header that moves to the front stays above its sections', 'S1 H S2 F', ['H 50', 'S1+S2', 'F 51']],
@@ -54,7 +61,8 @@ test.each([
 ])('responsive pages: %s', (_, ids, expected) => {
   const children = ids.split(' ').map(id => h('i', { id }))
   const kinds = Object.fromEntries(children.map(({ props }) => [props.id, types[String(props.id)[0]!]!]))
-  const idsOf = (comp: any): string => (Array.isArray(comp) ? comp.map(section => section.comp.props.id).join('+') : comp.props.id)
+  const idsOf = (comp: any): string =>
+    Array.isArray(comp) ? comp.map(section => section.comp.props.id).join('+') : comp.props.id
   const groups = reorderDOMForA11y(groupChildren(children as any, ['P'], kinds))
   expect(groups.map(({ comp, zIndex }) => `${idsOf(comp)}${zIndex ? ` ${zIndex}` : ''}`)).toEqual(expected)
 })

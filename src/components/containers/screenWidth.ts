@@ -1,4 +1,5 @@
-// Header, footer, strips and the pages: as wide as the window, with their content in the site's column.
+// Containers that are as wide as the window, with their content in the site's column: header, footer, strips, and that
+// of the pages.
 import {
   defineComponent, fixedPositionContainerMixin, inlineContentMixin, keys, skinBasedComp, type ComponentDefinition,
 } from '../../componentsCore'
@@ -18,8 +19,9 @@ const ownBackground = {
 }
 type Common = ValuesOf<typeof common>
 const isPhone = ({ isMobileView, isMobileDevice }: Common): boolean => Boolean(isMobileView || isMobileDevice)
-const isPlacedBySite = ({ isMeshLayoutMechanism, isResponsive }: Common): boolean => !isMeshLayoutMechanism && !isResponsive
-/** What fills them is placed in them. */
+const isPlacedBySite = ({ isMeshLayoutMechanism, isResponsive }: Common): boolean =>
+  !isMeshLayoutMechanism && !isResponsive
+/** The background and content of these containers are placed inside them. */
 const inFlow = (props: Common): object => (isPlacedBySite(props) ? {} : { position: 'relative' })
 
 export const HeaderContainer = defineComponent({
@@ -36,7 +38,7 @@ export const HeaderContainer = defineComponent({
   getInitialState: (): { headerHeight?: number; bodyHeight?: number } => ({}),
   ...spansScreen,
 
-  /** On phones a header that would cover more than half of the page scrolls with it. */
+  /** Whether the header stays in place. On phones, one that would cover more than half of the page scrolls instead. */
   isFixed(): boolean {
     const { structure, renderFixedPositionContainers = true } = this.props
     const { headerHeight, bodyHeight = 0 } = this.state
@@ -74,12 +76,17 @@ export const HeaderContainer = defineComponent({
     }
   },
 
-  /** Called after each layout. Elsewhere nobody asks, and every new height of the page would render the header. */
+  /**
+   * Called after each layout. The sizes matter only on phones: elsewhere they would render the header again for
+   * nothing.
+   */
   measureComponent(element: HTMLElement) {
     if (!isPhone(this.props)) return
     const headerHeight = element.clientHeight
     const bodyHeight = element.ownerDocument.body.clientHeight
-    if (headerHeight !== this.state.headerHeight || bodyHeight !== this.state.bodyHeight) this.setState({ headerHeight, bodyHeight })
+    if (headerHeight !== this.state.headerHeight || bodyHeight !== this.state.bodyHeight) {
+      this.setState({ headerHeight, bodyHeight })
+    }
   },
 })
 
@@ -125,7 +132,7 @@ const mobileWord = {
   },
 }
 
-/** A strip across a page. */
+/** A strip across the page. */
 export const ScreenWidthContainer = defineComponent({
   displayName: 'QuvScreenWidthContainer',
   statics: { compType: 'wysiwyg.viewer.components.ScreenWidthContainer' },
@@ -137,7 +144,7 @@ export const ScreenWidthContainer = defineComponent({
   getSkinProperties() {
     const { props } = this
     return {
-      // Its skins fill the strip only where the site places components itself.
+      // The skins use this attribute: they fill the strip only on sites without grids.
       '': {
         'data-is-mobile': isPhone(props), 'data-site-width': props.siteWidth,
         'data-is-absolute-layout': isPlacedBySite(props), style: { left: 0 },
@@ -148,7 +155,7 @@ export const ScreenWidthContainer = defineComponent({
   },
 })
 
-/** Holds the page group. The group lays out the pages. */
+/** Contains the page group, which contains the pages. */
 export const PagesContainer = defineComponent({
   displayName: 'PagesContainer',
   statics: { compType: 'wysiwyg.viewer.components.PagesContainer' },

@@ -1,4 +1,4 @@
-// The order of a responsive page's parts in the document: what screen readers meet first, whatever lies on top.
+// Sorts the sections of a responsive page in the document, so that screen readers read them in the right order.
 import type { VNode } from 'preact'
 
 export const COMP_TYPE = {
@@ -35,7 +35,10 @@ export function groupChildren(
   })
 }
 
-/** Header, sections, footer, pinned parts, and the rest. A header or footer that moved to the front keeps its place on top. */
+/**
+ * The order is header, sections, footer, pinned components, others. A header or footer that moved still covers the
+ * same parts.
+ */
 export function reorderDOMForA11y(groups: readonly ChildGroup[]): (ChildGroup | MainGroup)[] {
   const inFlow = groups.filter(({ type }) => type !== 'PINNED')
   const first = (kind: Kind): number => inFlow.findIndex(({ type }) => type === kind)

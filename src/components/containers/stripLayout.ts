@@ -1,4 +1,5 @@
-// The columns of a strip are equally high side by side, and follow each other on phones. The strip closes around them.
+// The layout of strips and columns. Side by side, all columns of a strip are equally high. On phones they stand below
+// each other. The strip is as high as its columns need.
 import { keepsDistance } from '../../layout/anchors/anchor'
 import type { Layouter } from '../../layout/layouter'
 import type { StripSpaces } from './columns'
@@ -9,7 +10,7 @@ export const stripLayout: Layouter = {
   types: [widget('StripColumnsContainer')],
   width: 'element',
   height: 'element',
-  /** The columns have been laid out by themselves. */
+  /** The columns were laid out before, by `columnLayout.inside`. */
   measure({ id, structure, measures, site }) {
     const { height, minHeight, injectedAnchors, custom } = measures
     const columns = (structure.components ?? []).filter(column => height[column] !== undefined)
@@ -35,7 +36,7 @@ export const columnLayout: Layouter = {
   types: [widget('Column')],
   width: 'element',
   height: 'element',
-  // They stand side by side, and on phones one below the other.
+  // Side by side, the browser places the columns at the top of the strip.
   keeps: ({ site }) => (site.isMobileView ? undefined : 'top'),
   inside({ id, layout, measures }, { measureTree, makeRoom }) {
     measureTree(id)
@@ -43,7 +44,7 @@ export const columnLayout: Layouter = {
     measures.height[id] = layout.height ?? 0
     makeRoom(id)
   },
-  /** After its strip. */
+  /** Runs after the strip was measured. */
   measure({ id, measures, site }) {
     if (site.mechanism === 'mesh') return
     measures.height[id] = measures.minHeight[id] || measures.height[id]

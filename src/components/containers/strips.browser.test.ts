@@ -1,4 +1,4 @@
-// Strips with columns, as the visitors of the example site get them.
+// Tests strips with columns on the example site.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../../../dev-host'
@@ -12,19 +12,25 @@ beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
 const phone = {
-  viewport: { width: 390, height: 800 }, isMobile: true, hasTouch: true,
-  userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15 Version/17.0 Mobile/15E148 Safari/604.1',
+  viewport: { width: 390, height: 800 },
+  isMobile: true,
+  hasTouch: true,
+  userAgent:
+    'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) ' +
+    'AppleWebKit/605.1.15 Version/17.0 Mobile/15E148 Safari/604.1',
 }
 
-/** Tops and heights of the strip, its columns, and the strip below. */
+/** The height of the strip, and the tops and heights of its columns and the strip below. */
 const places = (page: Page) =>
   page.evaluate(() => {
     const strip = document.querySelector('section')!
     const columns = document.querySelectorAll(`#${strip.id}inlineContent > *`)
-    const [first, ...others] = [strip, ...columns, strip.nextElementSibling!].map(element => element.getBoundingClientRect())
+    const [first, ...others] = [strip, ...columns, strip.nextElementSibling!].map(element =>
+      element.getBoundingClientRect(),
+    )
     return [first!.height, ...others.map(({ top, height }) => [top - first!.top, height].map(Math.round))] as Places
   })
-/** As site code does. */
+/** Adds lines to a text in a column, as site code does. */
 const write = (page: Page, lines: number) =>
   page.evaluate(lines => {
     const items = Object.entries(feskInstance.$model.data.document_data)

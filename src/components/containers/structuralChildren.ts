@@ -1,11 +1,12 @@
-// Header, footer and the button to the top of a grid site. When they stay in the window, they leave the flow of the page.
+// Places the header, the footer and the back-to-top button on sites with grids. If they are fixed in the window, a
+// placeholder keeps their room in the page.
 import { cloneElement, createElement, type VNode } from 'preact'
 import type { ComponentLayout } from '../../page/records'
 
 interface Frame {
   siteWidth: number
   isCurrentPageLandingPage?: boolean
-  /** All that stays in the window stands in roots of its own, outside the master page. */
+  /** Whether fixed components are drawn in separate layers ("pinned roots") outside the master page. */
   hasPinnedRoots?: boolean
   isInPinnedRoot?: boolean
 }
@@ -13,12 +14,17 @@ interface Frame {
 export function placeStructuralChild(child: VNode<any>, layout: ComponentLayout = {}, frame: Frame): VNode[] {
   const { id } = child.props
   const isElsewhere = Boolean(frame.hasPinnedRoots && !frame.isInPinnedRoot)
-  if (id === 'BACK_TO_TOP_BUTTON') return isElsewhere ? [] : [cloneElement(child, { style: besideContent(layout, frame.siteWidth) })]
+  if (id === 'BACK_TO_TOP_BUTTON') {
+    return isElsewhere ? [] : [cloneElement(child, { style: besideContent(layout, frame.siteWidth) })]
+  }
   if (!layout.fixedPosition) return [child]
   if (id !== 'SITE_HEADER' && id !== 'SITE_FOOTER') return isElsewhere ? [] : [child]
   if (frame.isInPinnedRoot) return [child]
-  // Layout corrects the height when the component has another one than designed.
-  const style = { height: (layout.height ?? 0) + (layout.y ?? 0), display: frame.isCurrentPageLandingPage ? 'none' : 'block' }
+  // The layout corrects this height if the component isn't as high as designed.
+  const style = {
+    height: (layout.height ?? 0) + (layout.y ?? 0),
+    display: frame.isCurrentPageLandingPage ? 'none' : 'block',
+  }
   const placeholder = createElement('div', { id: `${id}-placeholder`, key: `${id}-placeholder`, style } as object)
   return isElsewhere ? [placeholder] : [child, placeholder]
 }

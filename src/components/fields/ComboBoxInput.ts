@@ -1,4 +1,4 @@
-// A field that offers one of several options.
+// A form field for choosing one of several options.
 import { createElement, type VNode } from 'preact'
 import {
   compStateMixin, defineComponent, inputFocusMixin, INPUT_FOCUS_BEHAVIORS, keys, runTimeCompData, skinBasedComp,
@@ -50,9 +50,11 @@ export const ComboBoxInput = defineComponent({
     if (value !== served) this.updateData({ value })
   },
   componentWillReceiveProps(next) {
-    if (next.shouldResetComponent && next.shouldResetComponent !== this.props.shouldResetComponent) this.hideValidityIndication()
+    if (next.shouldResetComponent && next.shouldResetComponent !== this.props.shouldResetComponent) {
+      this.hideValidityIndication()
+    }
     const value = this.shownValue(next)
-    // Until the model has heard of a choice, its old value must not undo it.
+    // The model may still have the old value, which must not undo the visitor's choice.
     const isNew = next.onSelectionChange || value !== this.shownValue(this.props)
     this.setState({ $validity: this.validityOf(next), ...(isNew && { value }) })
   },
@@ -60,7 +62,7 @@ export const ComboBoxInput = defineComponent({
     return this.refs.collection
   },
   validityOf: ({ errorMessage }: { errorMessage?: string }): string => (errorMessage ? 'invalid' : 'valid'),
-  /** The placeholder's own value means that nothing is chosen. */
+  /** The chosen value. That of the placeholder means that nothing is chosen. */
   shownValue({ compData, compProp }: { compData: DataItem | null; compProp: Readonly<Record<string, any>> }): string {
     const value = compData?.value ?? ''
     return value === compProp?.placeholder?.value ? '' : value
@@ -81,7 +83,7 @@ export const ComboBoxInput = defineComponent({
     const { value, selectedIndex } = event.target
     this.updateData({ value })
     if (onSelectionChange) {
-      // Two may have the same value. The placeholder stands before them.
+      // We look up the option by index, because two may have the same value. Index 0 is the placeholder.
       const payload = compData?.options[selectedIndex - 1] ?? {}
       onSelectionChange({ type: 'selectionChanged', payload, target: event.target })
     } else this.setState({ value })
@@ -95,7 +97,7 @@ export const ComboBoxInput = defineComponent({
 
   options(): VNode<any>[] {
     const { compData, compProp } = this.props
-    // The server's markup needs the mark: browsers would show the first option that can be chosen.
+    // `selected` is needed in the server's markup, or browsers would show the first option that can be chosen.
     const { served } = this.state
     const placeholder: Placeholder | undefined = compData?.placeholder ?? compProp?.placeholder
     const first = createElement(
@@ -118,7 +120,10 @@ export const ComboBoxInput = defineComponent({
     const { value, shouldShowValidationIndication } = this.state
     const side = textAlignment === 'right' ? 'paddingRight' : 'paddingLeft'
     const preview = this.getComponentPreviewState()
-    const look = this.classSet({ 'extended-placeholder-style': !value, ...(collectionClass && { [collectionClass]: true }) })
+    const look = this.classSet({
+      'extended-placeholder-style': !value,
+      ...(collectionClass && { [collectionClass]: true }),
+    })
     return {
       '': {
         className: this.classSet({

@@ -1,8 +1,8 @@
-// How a field that offers options is laid out.
+// The layout of fields with options.
 import { setStyle, type Layouter } from '../../layout/layouter'
 import { measureLabelled } from './labels'
 
-/** As high as its text, its arrow and its label need. */
+/** Makes the field high enough for its text, its arrow and its label. */
 export const comboBoxLayout: Layouter<{ minHeight: number; height: number; width: number } | undefined> = {
   types: ['wysiwyg.viewer.components.inputs.ComboBoxInput'],
 
@@ -13,7 +13,8 @@ export const comboBoxLayout: Layouter<{ minHeight: number; height: number; width
     const { lineHeight, borderTopWidth } = getComputedStyle(select)
     const icon = part('icon')?.getBoundingClientRect().height
     const label = part('label')?.offsetHeight ?? 0
-    const minHeight = Math.max(wholeNumber(lineHeight), icon === undefined ? 0 : icon + 16) + 2 * wholeNumber(borderTopWidth) + label
+    const minHeight =
+      Math.max(wholeNumber(lineHeight), icon === undefined ? 0 : icon + 16) + 2 * wholeNumber(borderTopWidth) + label
     const height = Math.max(measureLabelled(component) ?? select.offsetHeight, minHeight)
     const width = Math.max(node.offsetWidth, select.offsetWidth)
     measures.minHeight[id] = minHeight

@@ -1,9 +1,10 @@
-// Visitors may fill in the server's markup before the viewer is there to adopt it.
+// Finds input that visitors made in the server's markup before the viewer was loaded, so that it isn't lost.
 
-/** What they wrote or chose, if they did. */
+/** The text or option that the visitor entered, or `undefined` if the field is unchanged. */
 export function enteredBefore(fieldId: string): string | undefined {
   const field = document.getElementById(fieldId) as HTMLInputElement | HTMLSelectElement | null
   if (!field) return undefined
-  const served = 'defaultValue' in field ? field.defaultValue : [...field.options].find(option => option.defaultSelected)?.value
+  const served =
+    'defaultValue' in field ? field.defaultValue : [...field.options].find(option => option.defaultSelected)?.value
   return served === undefined || field.value === served ? undefined : field.value
 }

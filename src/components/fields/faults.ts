@@ -1,4 +1,5 @@
-// Says what is wrong with a field, below it and to screen readers. It floats, so nothing on the page moves.
+// A mixin that shows what is wrong with a form field, below the field and to screen readers. The message lies over the
+// page, so nothing moves.
 import { createElement, type VNode } from 'preact'
 import { defineMixin, keys, validatableMixin } from '../../componentsCore'
 
@@ -7,7 +8,8 @@ interface Field {
 }
 const look = {
   position: 'absolute', top: '100%', left: 0, zIndex: 1, margin: '4px 0 0', padding: '2px 8px', maxWidth: '100%',
-  boxSizing: 'border-box', background: '#fff', color: '#b00020', borderRadius: '3px', boxShadow: '0 1px 3px rgba(0, 0, 0, 0.35)',
+  boxSizing: 'border-box', background: '#fff', color: '#b00020', borderRadius: '3px',
+  boxShadow: '0 1px 3px rgba(0, 0, 0, 0.35)',
   fontSize: '13px', lineHeight: 1.4, whiteSpace: 'normal', textAlign: 'start', pointerEvents: 'none',
 }
 
@@ -17,7 +19,10 @@ export const faultMixin = defineMixin({
   members: {} as { field(): Field | undefined },
   getInitialState: () => ({ fault: '' }),
 
-  /** The browser knows what is wrong, in the visitor's language, and so does site code that has set a message of its own. */
+  /**
+   * Takes the message from the browser, which has it in the visitor's language. Site code can set a message of its own
+   * there.
+   */
   componentDidUpdate() {
     const fault = (this.shouldShowValidityIndication() && this.field()?.validationMessage) || ''
     if (fault !== this.state.fault) this.setState({ fault })
@@ -25,7 +30,7 @@ export const faultMixin = defineMixin({
   faultId(): string {
     return `${this.props.id}fault`
   },
-  /** For the field itself. `message` is what its parent has to say of it. */
+  /** Attributes for the field's element. `messageId` is the element with a message from the field's parent. */
   faultAttributes(messageId?: string): object {
     const { fault } = this.state
     const told = [messageId, fault && this.faultId()].filter(Boolean).join(' ')
@@ -33,6 +38,12 @@ export const faultMixin = defineMixin({
   },
   faultNote(): VNode | null {
     const { fault } = this.state
-    return fault ? (createElement('div', { id: this.faultId(), key: 'fault', role: 'alert', style: look } as object, fault) as VNode) : null
+    return fault
+      ? (createElement(
+          'div',
+          { id: this.faultId(), key: 'fault', role: 'alert', style: look } as object,
+          fault,
+        ) as VNode)
+      : null
   },
 })

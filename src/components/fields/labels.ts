@@ -1,4 +1,4 @@
-// The label above a field: its look, its mark for required fields, and the room that it takes.
+// The label above a form field: its style, its mark for required fields, and its height.
 import type { ComponentInLayout } from '../../layout/layouter'
 import type { DataItem } from '../../page/records'
 
@@ -10,10 +10,12 @@ const INPUT_HEIGHT = 42
 const MARGIN = 14
 const SMALLEST_ON_PHONES = 16
 
-const marginOf = (compProp: Fields): number => (typeof compProp?.['labelMargin'] === 'number' ? compProp['labelMargin'] : MARGIN)
-const alignmentOf = (compProp: Fields): string | undefined => compProp?.['textAlignment'] ?? compProp?.['filesAlignment']
+const marginOf = (compProp: Fields): number =>
+  typeof compProp?.['labelMargin'] === 'number' ? compProp['labelMargin'] : MARGIN
+const alignmentOf = (compProp: Fields): string | undefined =>
+  compProp?.['textAlignment'] ?? compProp?.['filesAlignment']
 
-/** Far from the side where it begins it keeps a fixed distance. */
+/** The label's padding: the owner's value on the side where the text begins, and a fixed one on the other. */
 function paddingOf(compProp: Fields): Style {
   const padding = compProp?.['labelPadding']
   const alignment = alignmentOf(compProp)
@@ -23,7 +25,7 @@ function paddingOf(compProp: Fields): Style {
 
 interface Labelled {
   id: string
-  /** The part that it names. */
+  /** The name of the skin part that the label belongs to. */
   field: string
   compData: DataItem | null
   compProp: Fields
@@ -47,13 +49,16 @@ export function labelPart({ id, field, compData, compProp, font, isMobileView }:
   }
 }
 
-/** Only a label can carry the mark, and only where its owner gave it a colour. */
+/** Whether the mark for required fields is shown. It needs a label, and a colour from the owner. */
 export const showsRequired = (compData: DataItem | null, compProp: Fields, style: Fields): boolean => {
   const color = style?.['txtlblrq']
   return Boolean(color && color !== 'transparent' && compData?.['label'] && compProp?.['required'])
 }
 
-/** What a field and its label need together. Without both it stays as designed. */
+/**
+ * The height of a field with its label. `undefined` if it has neither a label nor a height of its own: then the design
+ * counts.
+ */
 export function labelledHeight(
   label: string | undefined, labelHeight: number, compProp: Fields, isMobileView: boolean,
 ): number | undefined {
@@ -64,5 +69,10 @@ export function labelledHeight(
 
 export function measureLabelled({ structure, site, part }: ComponentInLayout): number | undefined {
   const label = site.item(structure, 'dataQuery')?.['label']
-  return labelledHeight(label, part('label')?.offsetHeight ?? 0, site.item(structure, 'propertyQuery'), site.isMobileView)
+  return labelledHeight(
+    label,
+    part('label')?.offsetHeight ?? 0,
+    site.item(structure, 'propertyQuery'),
+    site.isMobileView,
+  )
 }

@@ -1,4 +1,4 @@
-// Small icons with links, mostly to the site's profiles elsewhere.
+// A bar of small icons with links, mostly to the site's profiles on social networks.
 import {
   createChildComponentMixin, defineComponent, getDorvoTypesByDefinition, keys, required, skinBasedComp,
 } from '../../componentsCore'
@@ -14,7 +14,8 @@ export const LinkBarItem = defineComponent({
   statics: { compType: ITEM },
   mixins: [skinBasedComp, createChildComponentMixin],
   propTypes: {
-    ...getDorvoTypesByDefinition(Image), linkRenderInfo: keys.Link.renderInfo, rootNavigationInfo: keys.Component.rootNavigationInfo,
+    ...getDorvoTypesByDefinition(Image), linkRenderInfo: keys.Link.renderInfo,
+    rootNavigationInfo: keys.Component.rootNavigationInfo,
     compData: required(keys.Component.compData),
   },
   given: {} as { parentId: string; itemStyle: object },
@@ -25,7 +26,8 @@ export const LinkBarItem = defineComponent({
     const size = { width: iconSize, height: iconSize }
     const { link, title } = compData
     const image = this.createChildComponent(compData, 'core.components.Image', 'image', {
-      id: `${id}image`, ref: 'image', imageData: { ...compData, alt: title }, containerWidth: iconSize, containerHeight: iconSize,
+      id: `${id}image`, ref: 'image', imageData: { ...compData, alt: title }, containerWidth: iconSize,
+      containerHeight: iconSize,
       displayMode: 'fill', autoLayout: true, quvImageLayout: true, containerId: parentId,
       style: { position: 'absolute', ...size },
     })
@@ -49,7 +51,7 @@ export const LinkBar = defineComponent({
     return this.props.isMobileView ? { $mobile: 'mobileView' } : {}
   },
 
-  /** Where nobody said how large its icons are, they are as large as the bar has room for. */
+  /** The owner's settings. Without a size for the icons, they are as large as the bar allows. */
   look(): BarLook {
     const { compProp, structure } = this.props
     const { width = 0, height = 0 } = structure?.layout ?? {}

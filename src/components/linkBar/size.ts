@@ -1,4 +1,4 @@
-// How large a row or column of icons is.
+// Computes the size of a row or column of icons.
 
 export interface BarLook {
   iconSize?: number
@@ -9,7 +9,7 @@ const PHONE_WIDTH = 300
 
 export const isRow = ({ orientation }: BarLook): boolean => orientation === 'HORIZ'
 
-/** On phones the icons of a row wrap. An empty bar keeps a little room there, so that its owner finds it. */
+/** The size of the bar. On phones a row wraps, and an empty bar keeps a little room, so that its owner can find it. */
 export function barSize(count: number, look: BarLook, isMobileView: boolean): { width?: number; height?: number } {
   const { iconSize = 0, spacing = 0 } = look
   if (!count) return isMobileView ? { width: 5, height: iconSize } : {}

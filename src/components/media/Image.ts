@@ -1,4 +1,4 @@
-// One picture in a box of a given size. Photos, galleries and players create it for what they show.
+// A picture in a box of a given size. Photos, galleries and players use this component for their pictures.
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import type { ImageInfo, Presence } from '../../fesk-custom-elements'
 import { isExternalImage, type Size } from '../../helpers/pictures'
@@ -6,9 +6,9 @@ import { drawsSvg, getImageComponents, hasMask, type ImageProps } from './imageE
 
 export interface ImageComponentProps extends ImageProps {
   containerId?: string
-  /** The picture is laid out by what its root's attributes say. */
+  /** Whether the picture is laid out from the attributes of its root element. */
   autoLayout?: boolean
-  /** The page element does that, as soon as it has a size. */
+  /** Whether the element `quv-image` does that itself, as soon as it has a size. */
   quvImageLayout?: boolean
   renderType?: string
   hasBgScrollEffect?: boolean
@@ -19,7 +19,7 @@ export interface ImageComponentProps extends ImageProps {
   'data-style'?: string
 }
 
-/** What both kinds of picture ask of the site. */
+/** Props about the site that both `Image` and `ZoomedImage` need. */
 export const imagePropTypes = {
   cssFiltersSupported: keys.BrowserFlags.cssFiltersSupported,
   currentUrl: keys.currentUrl,
@@ -30,13 +30,14 @@ export const imagePropTypes = {
 
 const presence = (isSo: unknown): Presence => (isSo ? 'true' : '')
 
-/** The tag of the root, and what the page element or the layout reads from it. */
+/** The tag of the root element, and the attributes from which the picture is laid out. */
 export function layoutProps(props: ImageComponentProps): Record<string, unknown> {
   const { displayMode, alignType, containerId, autoLayout, quvImageLayout, renderType } = props
   const isPageElement = quvImageLayout && renderType === 'fesk'
   if (!isPageElement && !autoLayout) return { tagName: 'div' }
-  // A data item holds much more, up to the page that it links to.
-  const { uri, width, height, name, crop, focalPoint, quality, upscaleMethod, devicePixelRatio, opacity } = props.imageData
+  // Only the needed fields: a data item contains much more, even the page that it links to.
+  const { uri, width, height, name, crop, focalPoint, quality, upscaleMethod, devicePixelRatio, opacity } =
+    props.imageData
   const picture = { uri, width, height, name, crop, focalPoint, quality, upscaleMethod, devicePixelRatio, opacity }
   const info: ImageInfo = { imageData: { ...picture, displayMode }, containerId, alignType, displayMode }
   return {
@@ -48,7 +49,7 @@ export function layoutProps(props: ImageComponentProps): Record<string, unknown>
 }
 
 const ofRoot = ['visibility', 'transform', 'width', 'height']
-/** The rest of a style travels as text: whoever lays the picture out writes it together with the place. */
+/** The other styles as text for an attribute. The layout writes them together with the picture's place. */
 const declarationsOf = (style: Readonly<Record<string, unknown>>): string =>
   Object.entries(style)
     .filter(([name, value]) => typeof value === 'string' && value && !ofRoot.includes(name))
@@ -79,7 +80,7 @@ export const Image = defineComponent({
   isExternal(): boolean {
     return isExternalImage(this.props.imageData.uri ?? '')
   },
-  /** Nobody knows the size of a picture from elsewhere before it has loaded. */
+  /** Stores the size of a picture from another server. It isn't known before the picture has loaded. */
   keepNaturalSize() {
     const { imageData, setCompData } = this.props
     if (!setCompData || !this.isExternal()) return
@@ -117,7 +118,7 @@ export const Image = defineComponent({
     const opacity = style.opacity ?? imageData.opacity
     const given = [...ofRoot, 'position'].filter(name => name in style).map(name => [name, style[name]])
     return {
-      // Elements of our own are inline, and would have no size.
+      // Custom elements are inline by default, and would have no size.
       ...(isPageElement && { display: 'block' }),
       width: containerWidth,
       height: containerHeight ?? '100%',

@@ -1,4 +1,4 @@
-// A framed picture. It can be a link, be cut by a shape, and be zoomed in its place.
+// The photo: a picture in a frame. It can be a link, be cut to a shape, and be zoomed in place.
 import {
   componentClass, defineComponent, getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, keys,
   skinBasedComp, skinInfoMixin, timeoutsMixin, type ComponentDefinition,
@@ -8,7 +8,7 @@ import type { DataItem } from '../../page/records'
 import { Image } from './Image'
 import type { PointerPosition } from './ZoomedImage'
 
-/** Some modes have a strict form, which only the layout tells apart. */
+/** The strict modes differ from the plain ones only in the layout. */
 const strictModes: Readonly<Record<string, FittingType>> = { fitWidthStrict: 'fitWidth', fitHeightStrict: 'fitHeight' }
 const fittingOf = (mode = 'fill'): FittingType => strictModes[mode] ?? (mode as FittingType)
 
@@ -19,11 +19,11 @@ const SMALLEST = 16
 const inside = (length: string | number | undefined, padding: number): number =>
   typeof length === 'number' && length > padding ? length - padding : SMALLEST
 
-/** How long the pointer may be away before the photo zooms out. */
+/** The photo zooms out when the pointer has been away for so many milliseconds. */
 const AWAY = 1200
 
 interface Zoom {
-  /** The large picture. Its code comes with the first click. */
+  /** The component with the large picture. Its code is loaded with the first click. */
   zoomedImage?: ComponentDefinition | undefined
   clickPosition?: PointerPosition
   placeholder?: string
@@ -69,12 +69,12 @@ export const WPhoto = defineComponent({
     }
   },
 
-  /** A picture that was deleted leaves its photo empty. */
+  /** The picture's data, or an empty record if the picture was deleted. */
   pictureData(): Partial<DataItem> {
     return this.props.compData ?? {}
   },
 
-  /** The frame takes its part of the photo, and closes around the picture that is fitted into the rest. */
+  /** The size of the picture inside the frame, and the size of the photo with the frame around it. */
   placeOf(): { root: Record<string, unknown>; box: Partial<Size> } {
     const params = this.getParams(sides)
     const paddings = sides.map(side => wholeNumber(params[side]?.value) + wholeNumber(this.getFromExports(side)))
@@ -93,7 +93,10 @@ export const WPhoto = defineComponent({
       },
     }
   },
-  /** A side that follows the window has no number yet. The layout fits the picture there. */
+  /**
+   * The size of the picture. If a side depends on the window it has no number yet, and the layout fits the picture
+   * later.
+   */
   pictureBox(horizontal: number, vertical: number): Partial<Size> & { exactHeight?: number } {
     const { style = {}, compProp } = this.props
     const compData = this.pictureData()
@@ -156,7 +159,7 @@ export const WPhoto = defineComponent({
   async zoomIn({ clientX, clientY }: PointerPosition) {
     const { ZoomedImage: zoomedImage } = await import('./ZoomedImage')
     this.registerReLayout()
-    // The small picture stands in until the large one has arrived.
+    // The small picture is shown until the large one has loaded.
     const placeholder = this.refs['']?.querySelector('img')?.currentSrc
     this.setState({ zoomedImage, clickPosition: { clientX, clientY }, placeholder })
   },

@@ -1,4 +1,4 @@
-// A photo at its original size inside its box. What lies under the pointer comes into view.
+// A zoomed photo: the picture in its original size inside the photo's box. It moves with the pointer.
 import { defineComponent, skinBasedComp } from '../../componentsCore'
 import { cssUrl } from '../../helpers/look/css'
 import { imagePropTypes, layoutProps, type ImageComponentProps } from './Image'
@@ -18,7 +18,7 @@ export const ZoomedImage = defineComponent({
   getDefaultSkinName: () => 'skins.core.ImageNewSkinZoomable',
   getInitialState: () => ({ hasLoaded: false }),
 
-  /** The picture has arrived. It appears around its middle, and glides to where the visitor clicked. */
+  /** Called when the picture has loaded. It shows its middle first, and then moves to where the visitor clicked. */
   zoomIn() {
     if (this.state.hasLoaded) return
     this.setState({ hasLoaded: true })
@@ -31,7 +31,7 @@ export const ZoomedImage = defineComponent({
     if (this.state.hasLoaded) this.moveTo(event, 0.5)
   },
 
-  /** At the edges of the box stand the edges of the picture. */
+  /** Moves the picture so that its edge is visible when the pointer is at the same edge of the box. */
   moveTo({ clientX, clientY }: PointerPosition, seconds: number) {
     const root: HTMLElement | undefined = this.refs['']
     const picture = root?.querySelector<HTMLElement>(':scope > img, :scope > [role=img]')
@@ -40,7 +40,10 @@ export const ZoomedImage = defineComponent({
     const { width: wholeWidth = 0, height: wholeHeight = 0 } = this.props.imageData
     const x = (Math.min(0, width - wholeWidth) * (clientX - left)) / width
     const y = (Math.min(0, height - wholeHeight) * (clientY - top)) / height
-    Object.assign(picture.style, { transition: `transform ${seconds}s ease-out`, transform: `translate(${x}px,${y}px)` })
+    Object.assign(picture.style, {
+      transition: `transform ${seconds}s ease-out`,
+      transform: `translate(${x}px,${y}px)`,
+    })
   },
 
   getSkinProperties() {
@@ -61,7 +64,11 @@ export const ZoomedImage = defineComponent({
         },
         onMouseMove: this.drag,
         onLoadCapture: this.zoomIn,
-        addChildren: getImageComponents({ ...props, containerWidth: imageData.width, containerHeight: imageData.height }),
+        addChildren: getImageComponents({
+          ...props,
+          containerWidth: imageData.width,
+          containerHeight: imageData.height,
+        }),
       },
     }
   },

@@ -1,10 +1,10 @@
-// Filters of pictures: an unseen drawing holds the filter, and a style refers to it.
+// Picture filters: an invisible drawing contains the filter, and the picture's style refers to it.
 import { createElement, type VNode } from 'preact'
 import { getFilter, isFilterExists, type FilterParams } from '../../helpers/markup/svgFilters'
 import type { Styles } from '../../helpers/pictures'
 
 export interface FilterEffect {
-  /** "none" is no filter. */
+  /** The filter's name, or "none". */
   effectType?: string
   [param: string]: unknown
 }
@@ -14,11 +14,13 @@ export function filterOf(filterEffect: FilterEffect | null | undefined): { name:
   return { name: effectType && effectType !== 'none' ? effectType : '', params }
 }
 
-/** Ids stand in raw markup and in `url(#…)`. Those of repeaters hold what a site's database holds. */
+/**
+ * Makes an id safe for markup and for `url(#…)`. The ids of copies in repeaters contain texts from the site's database.
+ */
 export const reference = (id: string): string => id.replace(/[^\w-]/g, sign => `.${sign.charCodeAt(0)}`)
 
 const unseen = { width: 0, height: 0, left: 0, top: 0, overflow: 'hidden', position: 'absolute' }
-/** A drawing of nothing but definitions. */
+/** An invisible drawing that only contains definitions. */
 export const definitions = (id: string, content: object, ...children: VNode[]): VNode => {
   const defs = createElement('defs', content, ...children)
   return createElement('svg', { id: `svg${id}`, key: id, version: '1.1', style: unseen } as object, defs) as VNode
@@ -27,7 +29,7 @@ export const definitions = (id: string, content: object, ...children: VNode[]): 
 export const getFilterComponent = (filterId: string, effect: string, params: FilterParams): VNode =>
   definitions(filterId, { dangerouslySetInnerHTML: { __html: getFilter(filterId, effect, params) } })
 
-/** Without the outline some browsers cut the filter off at the edges. */
+/** The style for an element with a filter. Without the outline, some browsers cut off the filter at the edges. */
 export const getCssStyleForFilterUse = (filterId: string): Styles => ({
   filter: `url(#${filterId})`,
   outline: '1px solid transparent',
@@ -42,7 +44,7 @@ const IMAGE_FILTER_NOT_VALID = {
 }
 type Report = (definition: typeof IMAGE_FILTER_NOT_VALID, params: { filterName: string }) => void
 
-/** The filter's name when there is such a filter, else the empty text. */
+/** The name of the filter. It is empty if there is no filter. Unknown filters are reported. */
 export function getValidFilterName(filterEffect: FilterEffect | null | undefined, report?: Report): string {
   const { name: filterName } = filterOf(filterEffect)
   if (!filterName || isFilterExists(filterName)) return filterName

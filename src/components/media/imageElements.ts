@@ -1,4 +1,4 @@
-// The markup of one picture: an `img`, or an `image` in a drawing where a shape cuts it.
+// The elements of a picture: an `img`, or an SVG drawing if the picture is cut to a shape.
 import { createElement, type VNode } from 'preact'
 import type { ShownImage } from '../../fesk-custom-elements'
 import { getMask } from '../../helpers/markup/svgMask'
@@ -14,7 +14,7 @@ export interface MaskData {
   svgString?: string | null | undefined
   flip?: string | undefined
 }
-/** What is known of the box before anything is measured. */
+/** What we know about the picture's box before anything is measured. */
 export interface PreMeasureParams extends Partial<Pick<ImageRequest, 'fittingType' | 'filters'>> {
   width?: number
   height?: number
@@ -30,9 +30,9 @@ export interface ImageProps extends Request, Partial<Omit<ImageSurroundings, 'qu
   imageData: ShownImage & { alt?: string; itemProp?: string }
   filterEffect?: FilterEffect | null | undefined
   maskData?: MaskData | undefined
-  /** Style sheets can apply filters. */
+  /** Whether CSS can apply filters in this browser. */
   cssFiltersSupported?: boolean
-  /** Writes the address at once. Else the page element sets it when it has measured its box. */
+  /** Whether to write the address now. Otherwise the element `quv-image` sets it after measuring its box. */
   shouldRenderSrc?: boolean
   imageUrlPreMeasureParams?: PreMeasureParams | undefined
   currentUrl?: { query?: Record<string, string> } | undefined
@@ -42,15 +42,15 @@ export interface ImageProps extends Request, Partial<Omit<ImageSurroundings, 'qu
 }
 
 export const hasMask = ({ maskData }: ImageProps): boolean => Boolean(maskData?.svgString)
-/** Shapes need a drawing, and so do filters where style sheets have none. */
+/** Whether the picture must be an SVG drawing: for shapes, and for filters in browsers whose CSS can't apply them. */
 export const drawsSvg = (props: ImageProps): boolean =>
   hasMask(props) || (!props.cssFiltersSupported && Boolean(filterOf(props.filterEffect).name))
 
-/** The address, and the place in the box. */
+/** The picture's address and its place in the box. */
 export function getImageTransformAttributes(props: ImageProps): ImageData {
   const { imageData, containerWidth = 0, containerHeight = 0, fittingType, displayMode, alignType, quality } = props
   const { devicePixelRatio = 1, currentUrl, shouldRenderSrc, imageUrlPreMeasureParams: early } = props
-  // Without it there is a place all the same, and the page element brings the address.
+  // Without this function the place can still be computed. The address comes from the element `quv-image` then.
   const getMediaFullStaticUrl = props.getMediaFullStaticUrl ?? (path => path)
   const tag = drawsSvg(props) ? 'svg' : 'img'
   const request = { imageData, containerWidth, containerHeight, fittingType, displayMode, alignType, quality }
@@ -74,7 +74,7 @@ export function getImageTransformAttributes(props: ImageProps): ImageData {
 const element = (tag: string, props: object, ...children: VNode[]): VNode =>
   createElement(tag, props, ...children) as VNode
 
-/** The picture, behind the definitions that it refers to. */
+/** The definitions that the picture needs, and the picture itself. */
 export function getImageComponents(props: ImageProps): VNode[] {
   const { name, params } = filterOf(props.filterEffect)
   const filterId = name && reference(`${name}-${props.id}`)
@@ -91,7 +91,7 @@ function plainImage(props: ImageProps, filterId: string): VNode {
   const early = { ...(width && { width }), ...(height && { height }), ...imageUrlPreMeasureParams?.imageCss }
   return element('img', {
     id: `${id}image`,
-    // Another filter gets another element: some browsers go on showing the old one.
+    // The key changes with the filter, because some browsers would go on showing the old filter on the same element.
     key: `image${filterId}`,
     className: styleId && `${styleId}image`,
     'data-type': 'image',
@@ -99,7 +99,7 @@ function plainImage(props: ImageProps, filterId: string): VNode {
     itemProp: imageData.itemProp ?? 'image',
     'aria-labelledby': props.labelledById,
     'aria-describedby': props.describedById,
-    // Before the page elements are there, the browser itself keeps what is far below from coming first.
+    // Custom elements aren't there yet to hold back pictures far below, so the browser must do it.
     loading: shouldRenderSrc ? 'lazy' : undefined,
     src: uri || undefined,
     style: { ...css?.img, ...(shouldRenderSrc && early), ...(filterId && getCssStyleForFilterUse(filterId)) },
@@ -114,7 +114,7 @@ function drawing(props: ImageProps, ...children: VNode[]): VNode {
   const { id, imageData } = props
   const { alt = '' } = imageData
   const identity = { id: `svg${id}`, key: 'drawing', version: '1.1', role: 'img', 'aria-label': alt }
-  // An image without a text is decoration, a drawing without one is announced all the same.
+  // Screen readers ignore an `img` with an empty `alt`, but a drawing without a label must be hidden from them.
   return element(
     'svg',
     {
@@ -130,7 +130,7 @@ function drawnImage(props: ImageProps, filterId: string): Record<string, unknown
   return {
     ...whole,
     ...attr.img,
-    // Browsers report an empty one as an error.
+    // An empty attribute would be an error in the console.
     preserveAspectRatio: attr.img?.['preserveAspectRatio'] || undefined,
     id: `${props.id}image`,
     'data-type': 'image',
@@ -139,7 +139,7 @@ function drawnImage(props: ImageProps, filterId: string): Record<string, unknown
   }
 }
 
-/** The layout gives the tile its picture. */
+/** A picture that is repeated as tiles. The layout sets the picture of the tile. */
 function tiles(props: ImageProps, filterId: string, filter: readonly VNode[]): VNode[] {
   const id = reference(`pattern-${props.id}`)
   const pattern = element('pattern', { id, patternUnits: 'userSpaceOnUse', x: 0, y: 0 }, element('image', {}))
@@ -161,14 +161,14 @@ function maskedImage(props: ImageProps, filterId: string): VNode {
   )
 }
 
-/** The shape under an id of its own, stretched over the whole picture. */
+/** The shape's markup with a new id, stretched over the whole picture. */
 const shapeFor = (id: string, shape: string): string =>
   shape.replace(/<svg\b[^>]*/, tag => {
     const others = tag.replace(/\s(?:id|preserveAspectRatio)=("[^"]*"|'[^']*')/g, '')
     return others.replace('<svg', `<svg id="${id}" preserveAspectRatio="none"`)
   })
 
-/** "x" mirrors at the horizontal axis: top and bottom change places. */
+/** The transform for a mirrored picture. "x" mirrors at the horizontal axis, so top and bottom change places. */
 function flipTransform({ imageData, maskData, containerWidth: width, containerHeight: height }: ImageProps) {
   const { flip = maskData?.flip } = (imageData.crop ?? {}) as { flip?: string }
   if (!width || !height) return undefined

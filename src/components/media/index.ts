@@ -1,4 +1,4 @@
-// Pictures: by themselves, and framed.
+// The components for pictures and photos.
 import { rowsOf, type ComponentRegistration } from '../../componentsCore'
 import { Image } from './Image'
 import { ClipArt, WPhoto } from './Photo'

@@ -17,7 +17,8 @@ async function openPhotos(options?: BrowserContextOptions) {
   await page.goto(`${inject('modulesAddress')}/blank`)
   const run = <T, A>(code: (media: Media, given: A) => T, given?: A): Promise<Awaited<T>> =>
     page.evaluate(
-      `import('/src/components/media/media.testPage.ts').then(media => (${code.toString()})(media, ${JSON.stringify(given)}))`,
+      `import('/src/components/media/media.testPage.ts')` +
+        `.then(media => (${code.toString()})(media, ${JSON.stringify(given)}))`,
     )
   await run(media => media.start())
   return { page, asked, run }
@@ -42,7 +43,8 @@ const shown: [claim: string, photo: Photo, markup: (string | RegExp)[]][] = [
     { isResponsive: true, style: {} },
     ['data-is-responsive="true"', 'style="display: block; height: 100%;"'],
   ],
-  ['a photo whose picture was deleted stays as an empty frame', { compData: null }, [/^(?!.*data-dead-comp).*<quv-image /s]],
+  ['a photo whose picture was deleted stays as an empty frame', { compData: null },
+    [/^(?!.*data-dead-comp).*<quv-image /s]],
   ['a photo with an address is a link', { link: { href: '/shop' } }, ['<a href="/shop" id="plink"']],
   [
     'a filter lies on the image',
@@ -81,7 +83,7 @@ test('a photo asks for its picture once, at its size on the screen', async () =>
   expect(asked).toEqual([expect.stringContaining('/fill/w_800,h_600,')])
 })
 
-test('a click zooms in on that place, the pointer moves the picture, and leaving it for a while zooms out', async () => {
+test('a click zooms in there, the pointer moves the picture, and leaving it zooms out', async () => {
   const { page, asked, run } = await openPhotos()
   await run(({ show }) => show({ compProp: { onClickBehavior: 'zoomAndPanMode' } }))
   await expect.poll(() => asked).toHaveLength(1)

@@ -1,4 +1,4 @@
-// Photos in their frames, with the elements that load them.
+// Draws photos with their skins and the custom elements that load the pictures.
 import { createElement, render } from 'preact'
 import { compRegistrar, skinsMap } from '../../componentsCore'
 import { startCustomElements } from '../../fesk-custom-elements'
@@ -28,7 +28,8 @@ const picture = { uri: 'a.jpg', width: 1200, height: 800, alt: 'A bowl' }
 
 export function show({ type = 'wysiwyg.viewer.components.WPhoto', data, ...props }: Photo = {}): string {
   const all = {
-    id: 'p', styleId: 's', skin: 'wysiwyg.viewer.skins.photo.NoSkinPhoto', renderType: 'fesk', cssFiltersSupported: true,
+    id: 'p', styleId: 's', skin: 'wysiwyg.viewer.skins.photo.NoSkinPhoto', renderType: 'fesk',
+    cssFiltersSupported: true,
     style: { position: 'absolute', top: 10, left: 10, width: 400, height: 300 },
     compProp: { displayMode: 'fill' },
     compData: { ...picture, ...data },
@@ -39,7 +40,7 @@ export function show({ type = 'wysiwyg.viewer.components.WPhoto', data, ...props
   return document.body.innerHTML
 }
 export const changes = (): unknown[] => written
-/** What the box of each element is, from the photo's corner. */
+/** The left, top, width and height of an element, measured from the photo's corner. */
 export const boxOf = (id: string): number[] => {
   const [photo, inner] = ['p', id].map(name => document.getElementById(name)!.getBoundingClientRect())
   return [inner!.left - photo!.left, inner!.top - photo!.top, inner!.width, inner!.height]

@@ -1,4 +1,4 @@
-// The site's horizontal menu. On phones a list of all pages takes its place.
+// The site's horizontal menu. On phones it is a list of all pages.
 import {
   createChildComponentMixin, defineComponent, getDorvoTypesByDefinition, getTabbaleElements, keys,
   mobileDropDownMenuMixin, skinBasedComp, skinInfoMixin, timeoutsMixin, type MenuItem,
@@ -23,17 +23,19 @@ export const DropDownMenu = defineComponent({
   mixins: [skinBasedComp, timeoutsMixin, skinInfoMixin, createChildComponentMixin, mobileDropDownMenuMixin],
   propTypes: {
     ...getDorvoTypesByDefinition(MenuButton),
-    // What its list on phones asks for. That is a field, and comes with the first phone or form.
+    // These props are for the list on phones, which is a form field. Its code is loaded only on phones, or with the
+    // first form.
     setRuntimeCompData: keys.DAL.setCompData, setRuntimeCompProps: keys.DAL.setCompProps, fontsMap: keys.Fonts.fontsMap,
     setCompState: keys.DAL.setCompState, removeCompState: keys.DAL.removeCompState,
     shouldResetComponent: keys.RenderFlags.shouldResetComponent,
     anchorChangeEvent: keys.SiteAspects.anchorChangeEvent, currentUrlPageId: keys.Component.currentUrlPageId,
     currentPopupId: keys.currentPopupId,
-    highlightAnchorsInMenu: keys.BrowserFlags.highlightAnchorsInMenu, menuItems: keys.Menu.menuItems, scale: keys.Component.scale,
+    highlightAnchorsInMenu: keys.BrowserFlags.highlightAnchorsInMenu, menuItems: keys.Menu.menuItems,
+    scale: keys.Component.scale,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
   members: {} as { hovering?: boolean; dropDownOpen?: boolean; subMenuLength?: number },
-  /** Its buttons wait with it while it is animated. */
+  /** While the menu is animated, its buttons aren't updated either. */
   shouldChildrenUpdate: false,
 
   getInitialState() {
@@ -93,7 +95,7 @@ export const DropDownMenu = defineComponent({
     const visibility = openList.length ? 'inherit' : 'hidden'
     const place = { 'data-drophposition': hoverListPosition ?? '', 'data-dropalign': alignButtons }
     const button = this.getSkinExports()?.repeaterButton
-    /** What the skin takes from the height of a label. */
+    /** The parts of the menu's height that the skin needs for borders and margins. */
     const taken = {
       'data-menuborder-y': this.getSumParamValue('menuTotalBordersY', skin ?? ''),
       'data-menubtn-border': typeof button === 'object' ? this.getSumParamValue('menuButtonBorders', button.skin) : 0,
@@ -101,8 +103,12 @@ export const DropDownMenu = defineComponent({
       'data-label-pad': this.getFromExports('labelPad'),
       'data-ribbon-extra': Math.abs(wholeNumber(this.getFromExports('ribbonExtra'))),
     }
-    // Labels stand in the middle of their row before the menu has fitted itself. A look's font would take the line's height back.
-    const lineHeight = Object.values(taken).reduce((rest: number, part) => rest - wholeNumber(part), structure?.layout?.height ?? 0)
+    // With this line height the labels are in the middle of the row even before the menu's element has measured
+    // itself. It must be set on the labels, because the font of the style has a line height too.
+    const lineHeight = Object.values(taken).reduce(
+      (rest: number, part) => rest - wholeNumber(part),
+      structure?.layout?.height ?? 0,
+    )
     const style = { verticalAlign: 'top', ...(lineHeight > 0 && { lineHeight: `${lineHeight}px` }) }
     return {
       '': {
@@ -129,7 +135,7 @@ export const DropDownMenu = defineComponent({
     }
   },
 
-  /** The editor shows the menu with its first list open. */
+  /** The button whose list is open. The editor can show the menu with its first list open. */
   shownHover(): string | null {
     const { menuItems = [], componentPreviewState, isExperimentOpen } = this.props
     const isPreviewed = componentPreviewState?.includes('open') && isExperimentOpen?.('previewSubMenu')
@@ -137,7 +143,7 @@ export const DropDownMenu = defineComponent({
     return first < 0 ? this.state.hover : String(first)
   },
 
-  /** The lines of the list below the button that the pointer is on. */
+  /** The entries of the open list. */
   openList(): unknown[] {
     const { menuItems = [] } = this.props
     const hover = this.shownHover()
@@ -150,7 +156,11 @@ export const DropDownMenu = defineComponent({
     return this.convertItemsToChildren(items, { style: { width: '100%' } }, true)
   },
 
-  convertItemsToChildren(items: readonly (MenuItem & { parent?: string })[], extra: object, isList: boolean): unknown[] {
+  convertItemsToChildren(
+    items: readonly (MenuItem & { parent?: string })[],
+    extra: object,
+    isList: boolean,
+  ): unknown[] {
     const { id, compProp = {}, currentUrlPageId, currentPopupId, highlightAnchorsInMenu } = this.props
     const anchor = highlightAnchorsInMenu?.() ? this.state.activeAnchor?.activeAnchorComp?.id : undefined
     const lit = isLit(items, { pageId: currentUrlPageId, popupId: currentPopupId, anchorId: anchor })
@@ -169,11 +179,24 @@ export const DropDownMenu = defineComponent({
   createMoreButton(rtl: boolean | undefined, style: object): unknown {
     const { id, compProp = {} } = this.props
     const reachesEnd = compProp.stretchButtonsToMenuWidth || compProp.alignButtons === 'right'
-    return this.createChildComponent({ id: MORE, label: compProp.moreButtonLabel }, 'core.components.MenuButton', 'repeaterButton', {
-      isSelected: false, isDropDownButton: false, positionInList: reachesEnd ? (rtl ? 'left' : 'right') : 'center',
-      id: id + MORE, ref: MORE, refInParent: MORE,
-      ...this.handlers(), 'aria-haspopup': true, isOpen: this.state.hover === MORE, tagName: 'li', style,
-    })
+    return this.createChildComponent(
+      { id: MORE, label: compProp.moreButtonLabel },
+      'core.components.MenuButton',
+      'repeaterButton',
+      {
+        isSelected: false,
+        isDropDownButton: false,
+        positionInList: reachesEnd ? (rtl ? 'left' : 'right') : 'center',
+        id: id + MORE,
+        ref: MORE,
+        refInParent: MORE,
+        ...this.handlers(),
+        'aria-haspopup': true,
+        isOpen: this.state.hover === MORE,
+        tagName: 'li',
+        style,
+      },
+    )
   },
   itemAt(reference: string): MenuItem | undefined {
     return this.props.menuItems?.[Number(reference)]
@@ -183,7 +206,7 @@ export const DropDownMenu = defineComponent({
     return { mouseEnterHandler, mouseLeaveHandler, onMouseClick }
   },
 
-  // The pointer. Lines of the list only keep it open.
+  // The pointer opens lists by entering a button of the row. Entering an entry of the list only keeps the list open.
   mouseEnterHandler(reference: string, position?: string) {
     this.hovering = true
     this.clearTimeout()
@@ -207,7 +230,7 @@ export const DropDownMenu = defineComponent({
     this.setState({ hover: null, hoverListPosition: null })
   },
 
-  /** On touch screens the first tap opens a list, the second follows the link. */
+  /** On touch screens the first tap opens the list, and the second follows the link. */
   onMouseClick(event: MouseEvent, reference: string, isListEntry: boolean) {
     const opens = reference === MORE || Boolean(this.itemAt(reference)?.items?.length)
     if (!isListEntry && opens && reference !== this.state.hover) {
@@ -216,19 +239,19 @@ export const DropDownMenu = defineComponent({
     } else if (this.dropDownOpen) this.close()
   },
 
-  /** A finger does not leave, as a pointer does. */
+  /** Closes the list after a tap beside it, since touch screens have no pointer that leaves the menu. */
   onTapBeside({ target }: PointerEvent) {
     if (this.state.hover !== null && !this.getRootRef()?.contains(target as Node)) this.close()
   },
 
-  // The keyboard: Tab walks through an open list before it goes on in the row.
+  // With the keyboard, Tab goes through an open list before it goes on to the next button of the row.
   focusButton(reference: string): boolean {
     const element: HTMLElement | undefined = this.refs[reference]?.getRootRef()
     const [first] = element ? getTabbaleElements(element) : []
     first?.focus()
     return Boolean(first)
   },
-  /** The lines that can be seen: the "more" list leaves out what stands in the row. */
+  /** The indexes of the visible entries. The "more" list hides those that are visible in the row. */
   listOrder(): number[] {
     return Array.from({ length: this.subMenuLength ?? 0 }, (_, at) => at).filter(at => {
       const element = this.refs[`moreContainer${at}`]?.getRootRef()
@@ -250,9 +273,11 @@ export const DropDownMenu = defineComponent({
     }
     if (event.key !== 'Tab') return
     const order = this.listOrder()
-    const at = order.findIndex((line: number) => this.refs[`moreContainer${line}`]?.getRootRef()?.contains(document.activeElement))
+    const at = order.findIndex((line: number) =>
+      this.refs[`moreContainer${line}`]?.getRootRef()?.contains(document.activeElement),
+    )
     const next = order[at + (event.shiftKey ? -1 : 1)]
-    // From the first line back to the list's own button, from the last on to the next that there is room for.
+    // Before the first entry comes the list's own button, after the last one the next visible button of the row.
     const row = [...this.props.menuItems.keys(), MORE].map(String)
     const around = event.shiftKey ? [hover] : hover === MORE ? [] : row.slice(Number(hover) + 1)
     const targets = next === undefined ? around : [`moreContainer${next}`]

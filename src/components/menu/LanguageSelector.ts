@@ -1,4 +1,4 @@
-// The menu of the site's languages. The browser's own list serves phones, keyboards and screen readers alike.
+// The menu of the site's languages. It is a plain `select`, which works well with phones, keyboards and screen readers.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 
@@ -7,7 +7,8 @@ export const LanguageSelector = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.LanguageSelector' },
   mixins: [skinBasedComp],
   propTypes: {
-    languages: keys.RendererModel.multilingual.languages, currentLanguage: keys.RendererModel.multilingual.currentLanguage,
+    languages: keys.RendererModel.multilingual.languages,
+    currentLanguage: keys.RendererModel.multilingual.currentLanguage,
     choose: keys.RendererModel.multilingual.setCurrentLanguageCode,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.LanguageSelectorSkin',
@@ -15,13 +16,17 @@ export const LanguageSelector = defineComponent({
     const { languages, currentLanguage, choose, compData } = this.props
     const offered = languages.filter(({ status }) => status !== 'Inactive')
     const options = offered.map(({ languageCode, localizedName }): VNode<any> =>
-      createElement('option', { key: languageCode, value: languageCode, lang: languageCode } as object, localizedName ?? languageCode),
+      createElement(
+        'option',
+        { key: languageCode, value: languageCode, lang: languageCode } as object,
+        localizedName ?? languageCode,
+      ),
     )
     const select = createElement('select', {
       'aria-label': compData?.['label'] || 'Language', value: currentLanguage?.languageCode,
       onChange: (event: Event) => choose((event.target as HTMLSelectElement).value),
     } as object, options)
-    // A site that speaks one language has nothing to choose.
+    // With only one language there is nothing to choose.
     return { '': {}, list: { children: offered.length > 1 && select } }
   },
 })

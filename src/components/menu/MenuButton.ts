@@ -1,4 +1,4 @@
-// An entry of a menu: a button in the row, or a line of the list that drops out of it.
+// An entry of a menu: a button in the row, or an entry of the list that opens below it.
 import {
   defineComponent, keyboardInteractions, keys, required, skinBasedComp, skinInfoMixin,
 } from '../../componentsCore'
@@ -6,11 +6,11 @@ import type { DataItem } from '../../page/records'
 
 export const MORE = '__more__'
 
-/** What the menu says of an entry. */
+/** The props that the menu passes to an entry. */
 interface Entry {
   isSelected?: boolean
   isOpen?: boolean
-  /** It stands in the list. */
+  /** Whether it is an entry of the list. */
   isContainer?: boolean
   isDropDownButton?: boolean
   positionInList?: string
@@ -52,12 +52,12 @@ export const MenuButton = defineComponent({
       $mobile: isMobileDevice || isMobileView || isTabletDevice?.() ? 'mobile' : 'notMobile',
     }
   },
-  /** A line of the list shows one entry after the other. */
+  /** The same component is used for different entries when another list opens. */
   componentWillReceiveProps(next) {
     this.setState(entryWords(next))
   },
 
-  /** A finger neither hovers nor rests: its tap is a click, whatever else browsers make of it. */
+  /** Browsers also send pointer and focus events for a tap. We remember the tap, so that only its click counts. */
   onPointerEnter({ pointerType }: PointerEvent) {
     this.isTapped = pointerType === 'touch'
     this.onFocus()
@@ -65,14 +65,14 @@ export const MenuButton = defineComponent({
   onPointerLeave({ pointerType }: PointerEvent) {
     if (pointerType !== 'touch') this.closeSubMenu()
   },
-  /** The finger scrolls the page: no click will come. */
+  /** The visitor has started to scroll, so no click will follow. */
   onPointerCancel() {
     this.isTapped = false
   },
   onFocus() {
     if (!this.isTapped) this.openSubMenu()
   },
-  /** Escape closes the list and leaves the focus here. */
+  /** The space key follows the link. On an entry without a link, Enter and the space key open the list. */
   onKeyDown(event: KeyboardEvent) {
     if (this.props.compData.link) keyboardInteractions.activateBySpaceButton(event)
     else if (event.key === 'Enter' || event.key === ' ') {
@@ -99,13 +99,15 @@ export const MenuButton = defineComponent({
   },
 
   getSkinProperties() {
-    const { tagName, direction, positionInList, parentId, dataId, compProp, compData, dir, isDropDownButton } = this.props
+    const { tagName, direction, positionInList, parentId, dataId, compProp, compData, dir, isDropDownButton } =
+      this.props
     const { alignText } = compProp ?? {}
     const hasList = !isDropDownButton && this.props['aria-haspopup']
     const { onPointerEnter, onPointerLeave, onPointerCancel, onFocus, onKeyDown, closeSubMenu: onBlur } = this
     return {
       '': {
-        tagName, 'data-direction': direction, 'data-listposition': positionInList, 'data-parent-id': parentId, 'data-data-id': dataId,
+        tagName, 'data-direction': direction, 'data-listposition': positionInList, 'data-parent-id': parentId,
+        'data-data-id': dataId,
         style: this.props.style,
       },
       linkElement: {

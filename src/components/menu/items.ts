@@ -1,4 +1,4 @@
-// Which entry of a menu is lit, and where each stands in its row or list.
+// Finds out which entry of a menu is highlighted, and the position of each entry in its row or list.
 import type { MenuItem } from '../../componentsCore'
 
 export interface Here {
@@ -12,12 +12,17 @@ const idOf = (reference: { id: string } | string | undefined): string | undefine
   typeof reference === 'object' ? reference.id : reference
 )
 const pageOf = ({ link }: MenuItem): string | undefined => idOf(link?.pageId)
-const anchorOf = ({ link }: MenuItem): string | undefined => (link?.type === 'AnchorLink' ? idOf(link['anchorDataId']) : undefined)
+const anchorOf = ({ link }: MenuItem): string | undefined =>
+  link?.type === 'AnchorLink' ? idOf(link['anchorDataId']) : undefined
 
-/** An open popup, or the anchor in view, outshines the page. */
+/**
+ * Returns a function that tells whether an entry is highlighted. An open popup or the anchor in view goes before the
+ * page.
+ */
 export function isLit(items: readonly MenuItem[], here: Here): (item: MenuItem) => boolean {
   const popupIsLinked = Boolean(here.popupId) && items.some(item => pageOf(item) === here.popupId)
-  const isInView = (item: MenuItem): boolean => Boolean(here.anchorId) && anchorOf(item) === here.anchorId && pageOf(item) === here.pageId
+  const isInView = (item: MenuItem): boolean =>
+    Boolean(here.anchorId) && anchorOf(item) === here.anchorId && pageOf(item) === here.pageId
   const anchorIsLinked = items.some(isInView)
   return item => {
     if (item.link?.type === 'AnchorLink') return isInView(item)
@@ -33,7 +38,7 @@ export interface RowLook {
   rtl?: boolean
 }
 
-/** Skins round the outer corners, so they must know the ends. */
+/** The position of an entry, for the skin: it may round the corners at both ends. */
 export function positionInList(
   at: number, count: number, isList: boolean, { alignButtons, stretchButtonsToMenuWidth, rtl }: RowLook,
 ): string {

@@ -1,9 +1,9 @@
-// The outermost component. All clicks on links end here.
+// The outermost component of the site. It handles all clicks on links.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keys } from '../../componentsCore'
 import { linkInfo, resultOfClick } from './clicks'
 
-/** Stay while the visitor may not see the page: among them is the dialog that lets him in. */
+/** These children are shown even while the visitor may not see the page. The sign-in dialog is in one of them. */
 const alwaysShown = new Set(['aspectCompsContainer', 'POPUPS_ROOT', 'FONTS_CONTAINER'])
 
 export const FeskSite = defineComponent({
@@ -13,7 +13,8 @@ export const FeskSite = defineComponent({
     navigateTo: keys.FeskSite.navigateTo, navigateToLanguage: keys.FeskSite.navigateToLanguage,
     parseNavInfo: keys.FeskSite.parseNavInfo, isVidEziz: keys.FeskSite.isVidEziz,
     getPrimaryRootNavigationInfo: keys.FeskSite.getPrimaryRootNavigationInfo,
-    getCustomClickOccurred: keys.FeskSite.getCustomClickOccurred, resetCustomClickOccurred: keys.resetCustomClickOccurred,
+    getCustomClickOccurred: keys.FeskSite.getCustomClickOccurred,
+    resetCustomClickOccurred: keys.resetCustomClickOccurred,
     shouldShowAllFeskSiteContainerChildren: keys.FeskSite.shouldShowAllFeskSiteContainerChildren,
     currentLanguage: keys.RendererModel.multilingual.currentLanguage, isVisualFocusEnabled: keys.isVisualFocusEnabled,
     isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, isExperimentOpen: keys.isExperimentOpen,
@@ -26,7 +27,7 @@ export const FeskSite = defineComponent({
   onClick(event: MouseEvent): boolean {
     const { props } = this
     const isHandled = Boolean(props.getCustomClickOccurred?.())
-    // For every click, or the next one would be taken for handled.
+    // This must happen on every click, or the next one would count as handled.
     if (isHandled) props.resetCustomClickOccurred?.()
     const target = event.target as Element
     const link = target.closest?.('a')
@@ -43,7 +44,9 @@ export const FeskSite = defineComponent({
       currentLanguage: props.isExperimentOpen?.('sv_multilingualSubDomains') ? languageCode : undefined,
     })
     if (result.act === 'follow') return true
-    if (result.act === 'refuse') props.previewTooltipCallback?.(target.getBoundingClientRect(), 'text_editor_inactive_link_on_preview')
+    if (result.act === 'refuse') {
+      props.previewTooltipCallback?.(target.getBoundingClientRect(), 'text_editor_inactive_link_on_preview')
+    }
     if (result.act === 'switchLanguage') props.navigateToLanguage(result.language)
     if (result.act === 'navigate') props.navigateTo(info)
     event.preventDefault()
@@ -51,13 +54,14 @@ export const FeskSite = defineComponent({
     return false
   },
 
-  /** Tells when the server's markup is on the screen. It runs once, so its text stays. */
+  /** A script that reports when the server's markup is visible. It runs only once, so its text never changes. */
   firstPaintScript(): VNode<any> {
     const { isMeshLayoutMechanism, getPrimaryRootNavigationInfo } = this.props
-    const pageId = JSON.stringify(`&pid=${getPrimaryRootNavigationInfo?.()?.primaryPage?.pageId ?? ''}`).replaceAll('<', '\\u003c')
+    const pageId = getPrimaryRootNavigationInfo?.()?.primaryPage?.pageId ?? ''
+    const details = JSON.stringify(`&pid=${pageId}`).replaceAll('<', '\\u003c')
     const script =
       `if(window.quvBiSession){quvBiSession.isUsingMesh=${Boolean(isMeshLayoutMechanism)};` +
-      `if(quvBiSession.sendBeat)quvBiSession.sendBeat(12,"Partially visible",${pageId})}` +
+      `if(quvBiSession.sendBeat)quvBiSession.sendBeat(12,"Partially visible",${details})}` +
       'if(window.requestCloseWelcomeScreen)requestCloseWelcomeScreen()'
     return (
       this.script ??= createElement(

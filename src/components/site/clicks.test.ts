@@ -11,11 +11,13 @@ const pages: Record<string, object> = {
 const click = (link: Partial<ClickedLinkInfo>, context: Partial<ClickContext> = {}) =>
   resultOfClick(
     {
-      href: null, target: null, pageItemAdditionalData: null, anchorData: null, noUrlChangeAttr: null, isChangingUrl: true,
+      href: null, target: null, pageItemAdditionalData: null, anchorData: null, noUrlChangeAttr: null,
+      isChangingUrl: true,
       isKeepingRoots: false, cancelLink: false, ...link,
     },
     {
-      parseNavInfo: address => pages[address.trim()], currentPage: { pageId: 'shop' }, isHandled: false, isModified: false,
+      parseNavInfo: address => pages[address.trim()], currentPage: { pageId: 'shop' }, isHandled: false,
+      isModified: false,
       isExternalNavigationAllowed: true, ...context,
     },
   )
@@ -44,6 +46,7 @@ test.each<[string, Partial<ClickedLinkInfo>, Partial<ClickContext>, string]>([
   ['to write mail', { href: 'mailto:a@b.c' }, inPreview, 'refuse'],
   ['and to open windows', { href: '/home', target: '_blank' }, inPreview, 'refuse'],
   ['it says nothing of missing pages', { href: '/gone' }, inPreview, 'cancel'],
-  ['another language has an address of its own', { href: '/shop?lang=de' }, { currentLanguage: 'en' }, 'switchLanguage'],
+  ['another language has an address of its own', { href: '/shop?lang=de' }, { currentLanguage: 'en' },
+    'switchLanguage'],
   ['or shares this one', { href: '/shop?lang=de' }, {}, 'navigate'],
 ])('%s', (_, link, context, act) => expect(click(link, context).act).toBe(act))

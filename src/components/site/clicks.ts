@@ -1,15 +1,16 @@
-// What a click on a link does: the browser follows it, nobody does, or the site changes its page without a reload.
+// Decides what happens on a click on a link: the browser follows it, nothing happens, or the site changes the page
+// without a reload.
 import { toUrl } from '../../helpers/addresses/address'
 import { errorPages } from '../../helpers/settings'
 import type { NavigationInfo } from '../../page/records'
 
-/** What the site learns of a link that was clicked. */
+/** The facts about a clicked link. */
 export interface ClickedLinkInfo {
   href: string | null
   target: string | null
   pageItemAdditionalData: string | null
   anchorData: string | null
-  /** An address to go to without showing it. */
+  /** The address of a popup, which is never shown in the browser's address bar. */
   noUrlChangeAttr: string | null
   isChangingUrl: boolean
   isKeepingRoots: boolean
@@ -19,15 +20,16 @@ export interface ClickedLinkInfo {
 export interface ClickContext {
   parseNavInfo(address: string): Partial<NavigationInfo> | undefined | null
   currentPage: Partial<NavigationInfo> | undefined
-  /** A component has acted on this click already. */
+  /** Whether a component has already reacted to this click. */
   isHandled: boolean
-  /** Ctrl, Cmd or Shift: the visitor wants another window. */
+  /** Whether Ctrl, Cmd or Shift was pressed, which opens links in another window. */
   isModified: boolean
   isExternalNavigationAllowed: boolean
-  /** Set where each language has an address of its own. */
+  /** Only set if each language has its own subdomain. */
   currentLanguage?: string | undefined
 }
-export type ClickResult = { act: 'follow' | 'cancel' | 'refuse' | 'navigate' } | { act: 'switchLanguage'; language: string }
+export type ClickResult =
+  { act: 'follow' | 'cancel' | 'refuse' | 'navigate' } | { act: 'switchLanguage'; language: string }
 
 export const linkInfo = (link: Element): ClickedLinkInfo => {
   const noUrlChangeAttr = link.getAttribute('data-no-physical-url')
@@ -47,7 +49,7 @@ export function resultOfClick(info: ClickedLinkInfo, context: ClickContext): Cli
   const { target } = info
   const { isExternalNavigationAllowed, currentPage } = context
   const address = info.noUrlChangeAttr || info.href
-  // Entries of menus may be links to nowhere.
+  // Entries of menus may be links without an address.
   const page = address === null ? undefined : context.parseNavInfo(address)
   const isNewWindow = target === '_blank'
   const leavesPage = !isNewWindow && page && (
@@ -62,16 +64,19 @@ export function resultOfClick(info: ClickedLinkInfo, context: ClickContext): Cli
   if (!isExternalNavigationAllowed && isOutside) return { act: 'refuse' }
   const isMissing = page?.pageId === errorPages.NOT_FOUND
   if (isMissing && !isExternalNavigationAllowed) return { act: 'cancel' }
-  // A popup has no address that another window could open.
+  // A popup can't be opened in another window.
   const opensElsewhere = context.isModified && info.isChangingUrl && isExternalNavigationAllowed
   if (!page || isNewWindow || isMissing || opensElsewhere) return { act: 'follow' }
 
   const language = page.queryParams?.['lang']
-  const switches = context.currentLanguage !== undefined && typeof language === 'string' && language !== context.currentLanguage
+  const switches =
+    context.currentLanguage !== undefined && typeof language === 'string' && language !== context.currentLanguage
   return switches ? { act: 'switchLanguage', language } : { act: 'navigate' }
 }
 
-/** Links filled from data may do so. Read as the browser reads it: without the signs that hide a scheme. */
+/**
+ * Whether a link would run a script. `URL` parses it like the browser, which ignores some signs inside "javascript:".
+ */
 const runsScript = (address: string | null): boolean =>
   ['javascript:', 'vbscript:', 'data:'].includes(toUrl(address)?.protocol ?? '')
 const isOther = (next: unknown, current: unknown): boolean => Boolean(next) && next !== current

@@ -1,4 +1,5 @@
-// Fixed components of the frame, lifted out of the page's flow. Each root holds those that belong to one place in it.
+// The pinned roots: layers for the fixed components of the master page. There is one for each position, such as
+// "before the header".
 import type { VNode } from 'preact'
 import { defineComponent, keys, type ComponentDefinition } from '../../componentsCore'
 import { placeStructuralChild } from '../containers/structuralChildren'
@@ -27,12 +28,19 @@ const pinnedRoot = ({ name, type, zIndex, staysOutside = () => false }: Root): C
       const layer = createLayer({
         id: type,
         children: children.filter(child => !isOutside(child)),
-        childrenMeshParams: (meshParams?.components ?? []).filter(({ isFixed, docked }: LayerChild) => isFixed === true && docked),
+        childrenMeshParams: (meshParams?.components ?? []).filter(
+          ({ isFixed, docked }: LayerChild) => isFixed === true && docked,
+        ),
         quvTopAdsHeight,
         zIndex: above,
       })
       const frame = { siteWidth, hasPinnedRoots: true, isInPinnedRoot: true }
-      return [layer, ...children.filter(isOutside).flatMap(child => placeStructuralChild(child, childrenLayout[child.props.id], frame))]
+      return [
+        layer,
+        ...children
+          .filter(isOutside)
+          .flatMap(child => placeStructuralChild(child, childrenLayout[child.props.id], frame)),
+      ]
     },
   })
 

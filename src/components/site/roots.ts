@@ -1,4 +1,4 @@
-// What the viewer itself puts around the site: roots, anchors, fonts and style sheets.
+// The components that the viewer adds around the site: roots, anchors, fonts and style sheets.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keys } from '../../componentsCore'
 import { ASPECT_COMPS_CONTAINER_ID, styleElement } from '../../model-runtime'
@@ -10,13 +10,14 @@ export const SiteRoot = defineComponent({
   render(): VNode<any> {
     const { siteRootStyle, siteRootAriaHidden, children } = this.props
     return createElement(
-      'div', { id: 'SITE_ROOT', className: 'SITE_ROOT', style: siteRootStyle, 'aria-hidden': siteRootAriaHidden } as object,
+      'div',
+      { id: 'SITE_ROOT', className: 'SITE_ROOT', style: siteRootStyle, 'aria-hidden': siteRootAriaHidden } as object,
       children,
     )
   },
 })
 
-/** Components that features bring themselves stand in one element beside the site's own. */
+/** The container for components that features add. */
 export const AspectCompsContainer = defineComponent({
   displayName: 'AspectCompsContainer',
   statics: { compType: 'ASPECT_COMPS_CONTAINER' },
@@ -26,7 +27,7 @@ export const AspectCompsContainer = defineComponent({
   },
 })
 
-/** Links to the top and the bottom of the page lead to these. */
+/** The anchor at the top or the bottom of the page, to which links can scroll. */
 export const SystemAnchor = defineComponent({
   displayName: 'SystemAnchor',
   statics: { compType: 'SYSTEM_ANCHOR' },
@@ -35,7 +36,13 @@ export const SystemAnchor = defineComponent({
   render(): VNode<any> {
     const { id, ariaLabelKey, ariaLabelDefault, getTranslatedAriaLabel } = this.props
     const label = getTranslatedAriaLabel('AriaLabels', ariaLabelKey, ariaLabelDefault)
-    return createElement('div', { id, tabIndex: -1, role: 'region', 'aria-label': label, style: { height: 0 } } as object)
+    return createElement('div', {
+      id,
+      tabIndex: -1,
+      role: 'region',
+      'aria-label': label,
+      style: { height: 0 },
+    } as object)
   },
 })
 
@@ -43,7 +50,11 @@ export const FeskPageGroup = defineComponent({
   displayName: 'FeskPageGroup',
   statics: { compType: 'wysiwyg.viewer.components.PageGroup' },
   render(): VNode<any> {
-    return createElement('div', { id: this.props.id ?? 'SITE_PAGES', style: { width: '100%' } } as object, this.props.children)
+    return createElement(
+      'div',
+      { id: this.props.id ?? 'SITE_PAGES', style: { width: '100%' } } as object,
+      this.props.children,
+    )
   },
 })
 
@@ -66,7 +77,11 @@ export const CssContainer = defineComponent({
   render(): VNode<any> {
     const { masterPage, ...pages } = this.props.css ?? {}
     const sheets = Object.entries({ ...(masterPage !== undefined && { masterPage }), ...pages })
-    return createElement('div', { id: 'CSS_CONTAINER' }, sheets.map(([key, css]) => styleElement(css, { id: `${key}_css`, key })))
+    return createElement(
+      'div',
+      { id: 'CSS_CONTAINER' },
+      sheets.map(([key, css]) => styleElement(css, { id: `${key}_css`, key })),
+    )
   },
 })
 
@@ -74,7 +89,8 @@ export const ResponsiveStylesRenderer = defineComponent({
   displayName: 'ResponsiveStylesRenderer',
   statics: { compType: 'RESPONSIVE_STYLES_RENDERER' },
   propTypes: {
-    layoutCss: keys.ResponsiveStylesRenderer.layoutCss, layoutDsOverrides: keys.ResponsiveStylesRenderer.layoutDsOverrides,
+    layoutCss: keys.ResponsiveStylesRenderer.layoutCss,
+    layoutDsOverrides: keys.ResponsiveStylesRenderer.layoutDsOverrides,
   },
   render(): VNode<any> {
     const { layoutCss = [], layoutDsOverrides = [] } = this.props
@@ -95,7 +111,8 @@ export const PopoverLayer = defineComponent({
   componentDidMount() {
     this.props.setPopoversLayerMounted('popoverLayer')
   },
-  render: (): VNode<any> => createElement('div', { id: 'popoverLayer', style: { position: 'absolute', top: 0, left: 0 } }),
+  render: (): VNode<any> =>
+    createElement('div', { id: 'popoverLayer', style: { position: 'absolute', top: 0, left: 0 } }),
 })
 
 export const MaxZIndexComponent = defineComponent({

@@ -1,4 +1,4 @@
-// Formatted text. Its markup is prepared once and stands in the skin as it is.
+// The component for formatted text. Its markup is filtered once and then put into the skin.
 import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { a11yProps } from '../containers/a11y'
@@ -8,7 +8,7 @@ import { getTextCss, getTextFonts } from './textStyle'
 const clips = (style: Readonly<Record<string, unknown>>, axis: 'x' | 'y'): boolean =>
   style[`overflow-${axis}`] === 'hidden' || style[`overflow${axis.toUpperCase()}`] === 'hidden'
 
-/** For all components that are mostly text. They give `getContent`: markup, or elements. */
+/** A mixin for components that are mostly text. They must have `getContent`, which returns markup or elements. */
 export const textCompMixin = defineMixin({
   mixins: [skinBasedComp],
   statics: { getCompCss: getTextCss, getCompFonts: getTextFonts },
@@ -43,13 +43,15 @@ export const textCompMixin = defineMixin({
   isVerticalText(): boolean {
     return Boolean(this.props.compProp?.verticalText)
   },
-  /** Its box hugs the text. */
+  /** Whether the box is only as high as its text. */
   isPacked(): boolean {
     const { compProp, isMobileView, isPreviewMode } = this.props
     return Boolean(compProp?.packed || (isMobileView && isPreviewMode))
   },
 
-  /** The empty space of a text box lets the pointer through to what lies behind it. */
+  /**
+   * The root element on responsive sites. The pointer goes through the empty parts of the box to components behind it.
+   */
   responsiveRoot(isBare: boolean) {
     return { style: isBare && this.props.componentViewMode !== 'editor' ? { pointerEvents: 'none' } : {} }
   },
@@ -71,7 +73,10 @@ export const textCompMixin = defineMixin({
   },
 })
 
-/** Filtering a text is the dearest step of most pages. Its data item keeps the result, also while the page is away. */
+/**
+ * The filtered markup of texts, by data item. Filtering takes more time than anything else on most pages, so we keep
+ * the result even while another page is shown.
+ */
 const prepared = new WeakMap<object, { inputs: readonly unknown[]; markup: string }>()
 
 export const WRichText = defineComponent({
@@ -104,7 +109,7 @@ export const WRichText = defineComponent({
     return markup
   },
 
-  /** How far the box may shrink around its text. */
+  /** The smallest width or height that the box may have, whatever its text. */
   getMinSize(): string | number {
     const { compProp, style = {}, rotationInDegrees, isMobileView, isMeshLayoutMechanism } = this.props
     if (rotationInDegrees) return 0

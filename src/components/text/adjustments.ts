@@ -1,4 +1,5 @@
-// Stored texts are formatted for the desktop. Here they get the sizes and colours of phones, and another direction.
+// Adapts stored texts, which are formatted for the desktop: to the font sizes and colours of phones, and to vertical
+// text.
 import { normalizeColorStr, parseColor, resolveColor, toRgba, type Color } from '../../helpers/look/colors'
 import { parseFontStr, resolveFont } from '../../helpers/look/fonts'
 import { convertFontSizeToMobile } from '../../helpers/look/mobileFonts'
@@ -7,14 +8,14 @@ export interface MobileLook {
   /** The theme, which the classes in the text refer to. */
   colors?: readonly string[] | undefined
   fonts?: readonly string[] | undefined
-  /** Replaces all colours. */
+  /** A colour that replaces all others. */
   overrideColor?: string | undefined
-  /** Multiplies how light they are. */
+  /** A factor for the lightness of all colours. */
   brightness?: number | string | undefined
   scale?: number | undefined
 }
 
-/** What an element says of its own text, by its style or by the theme's classes. */
+/** The font size and colour that an element sets itself, with its style or with classes of the theme. */
 interface OwnStyle {
   fontSize?: number | undefined
   color?: string | undefined
@@ -51,7 +52,7 @@ const inColor = (text: string): Adjustment => {
   }
 }
 
-/** Black would stay black, however often it is doubled. */
+/** Used in place of black, which a factor can't make lighter. */
 const ALMOST_BLACK: Color = { red: 18, green: 18, blue: 18, alpha: 1 }
 
 const brighter =
@@ -63,11 +64,11 @@ const brighter =
     style.color = toRgba(withLightness(isBlack ? ALMOST_BLACK : color, factor))
   }
 
-/** Hue and saturation stay. */
+/** Changes the lightness of a colour, but not its hue and saturation. */
 function withLightness({ red, green, blue, alpha }: Color, factor: number): Color {
   const middle = (Math.min(red, green, blue) + Math.max(red, green, blue)) / 2
   const next = Math.min(255, middle * factor)
-  // How far apart the channels can lie around a middle.
+  // The largest possible difference between the channels for a given lightness.
   const room = (at: number): number => 255 - Math.abs(2 * at - 255)
   const spread = room(middle) ? room(next) / room(middle) : 0
   const channel = (value: number): number => next + (value - middle) * spread
@@ -81,7 +82,7 @@ const forMobile =
     style.fontSize = `${Math.round(convertFontSizeToMobile(fontSize!, scale))}px`
   }
 
-/** From top to bottom, or back to lines. What is written so already stays. */
+/** Makes a text vertical or horizontal, if it isn't already. */
 export function turnText(content: DocumentFragment, isVertical: boolean): void {
   const first = content.firstElementChild as HTMLElement | null
   if (Boolean(first?.style.textOrientation) === isVertical) return

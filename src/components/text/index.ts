@@ -1,4 +1,4 @@
-// Formatted text, and what other components of text share with it.
+// The component for formatted text, and what other text components share with it.
 import { rowsOf, type ComponentRegistration } from '../../componentsCore'
 import { WRichText } from './RichText'
 

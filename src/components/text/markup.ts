@@ -1,4 +1,4 @@
-// From an owner's stored text to markup for the page: clean, with its links, in the look of the device.
+// Turns a stored text into markup for the page: filtered, with links, and adapted to the device.
 import type { RenderedLink } from '../../helpers/addresses/links'
 import { safeAddress } from '../../helpers/addresses/safeAddress'
 import { filterHtml, type FilterStep } from '../../helpers/markup/html'
@@ -8,19 +8,19 @@ import { adjustToMobile, turnText, type MobileLook } from './adjustments'
 
 export interface TextSource {
   text?: string | undefined
-  /** By the names that the text gives them. */
+  /** The links, by the names that the text uses for them. */
   links?: Readonly<Record<string, RenderedLink>> | null | undefined
   allowIframes?: boolean
   isVertical?: boolean
-  /** On phones. */
+  /** Only set on phones. */
   mobileLook?: MobileLook | undefined
-  /** Mail addresses in the text become links, on phones also numbers. */
+  /** Whether mail addresses in the text become links, and on phones also phone numbers. */
   addsImpliedLinks?: boolean
 }
 
 export function markupOf(source: TextSource): string {
   const { links, allowIframes = false, isVertical = false, mobileLook, addsImpliedLinks } = source
-  // Site code may have put a number there, or nothing.
+  // Site code can set any value here, such as a number.
   const text = String(source.text ?? '')
   const steps: FilterStep[] = []
   if (links && text.includes('dataquery=')) steps.push(content => addLinks(content, links))
@@ -30,7 +30,7 @@ export function markupOf(source: TextSource): string {
   return addsImpliedLinks ? generateAnchorsInHtml(shown, getIncludedPatterns(Boolean(mobileLook))) : shown
 }
 
-/** A text names its links: `<a dataquery="#visit">`. A name that leads nowhere leaves plain text. */
+/** Fills in the links of a text, which only names them: `<a dataquery="#visit">`. Unknown names become plain text. */
 function addLinks(content: DocumentFragment, links: Readonly<Record<string, RenderedLink>>): void {
   for (const anchor of content.querySelectorAll('a[dataquery]')) {
     const link = own(links, anchor.getAttribute('dataquery')) ?? {}

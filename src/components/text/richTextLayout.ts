@@ -1,7 +1,7 @@
-// A text box is as high as its text, or as wide where the text is vertical. The owner may want it larger than that.
+// The layout of text boxes: a box is at least as high as its text, or as wide if the text is vertical.
 import type { ComponentInLayout, Layouter } from '../../layout/layouter'
 
-// Pages have hundreds of texts, and `dataset` takes five times as long.
+// `getAttribute` is five times as fast as `dataset`, which matters with hundreds of texts on a page.
 const isVertical = ({ node }: ComponentInLayout): boolean => node.getAttribute('data-vertical-text') === 'true'
 
 export const richTextLayout: Layouter = {
@@ -19,6 +19,6 @@ export const richTextLayout: Layouter = {
     if (wanted || node.getAttribute('data-packed') === 'true') size[id] = smallest[id]
   },
 
-  // It grows with its text before anybody has measured it.
+  // The box grows with its text by itself, so the layout needn't write its height.
   keeps: component => (isVertical(component) ? undefined : 'height'),
 }

@@ -1,3 +1,4 @@
+// Draws formatted texts.
 import { createElement, render } from 'preact'
 import { componentClass, skinsMap } from '../../componentsCore'
 import { completeAllElements } from '../../model-runtime/elements'
@@ -16,7 +17,7 @@ skinsMap.addBatch(richTextSkins)
 const fontsMap = Array.from({ length: 9 }, () => 'normal normal normal 30px/1.4em lora {color_15}')
 const colorsMap = Array.from({ length: 16 }, () => '#AA0000')
 
-/** What the page holds of each text. */
+/** The markup of each text in the page. */
 export const markupsOf = (texts: Text[]): string[] =>
   texts.map(({ text, data, ...props }) => {
     const all = {

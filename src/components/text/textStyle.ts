@@ -1,4 +1,4 @@
-// A text's own style: what its owner set for the whole text, over the rules of its skin.
+// The CSS and fonts of a text: the style that its owner set for the whole text, added to the rules of its skin.
 import { getCompCss, getCompFonts, keys } from '../../componentsCore'
 import type { CompCss, CompFonts } from '../../componentsCore/defineComponent'
 import { normalizeColorStr, resolveColor } from '../../helpers/look/colors'
@@ -6,7 +6,7 @@ import { cssText } from '../../helpers/look/css'
 import { own } from '../../helpers/records'
 
 type Properties = Readonly<Record<string, string | number | undefined>>
-/** In pixels of the window. */
+/** The range of window widths in pixels. */
 interface Range {
   min?: number
   max?: number
@@ -26,14 +26,17 @@ const properties = {
 const valueFor = (property: string, value: string, colors: readonly string[] | undefined): string =>
   cssText(property.endsWith('color') ? normalizeColorStr(resolveColor(value, colors)) : value)
 
-/** Grows with the window, from the smallest size to the largest. */
+/** The font size. On responsive sites it can grow with the window, from the smallest size to the largest. */
 function fontSizeOf(values: Properties, { min = 320, max = 1920 }: Range): string | number | undefined {
   const { textScale__minFontSize: small, textScale__maxFontSize: large } = values
   if (!small || !large) return values['fontSize']
   return `calc(${small}px + (${large} - ${small}) * ((100vw - ${min} * 1px) / (${max} - ${min})))`
 }
 
-/** On responsive sites, which have a range, formatting inside the text wins. Elsewhere this does. */
+/**
+ * The rule for the whole text. On responsive sites, which pass a range, formatting inside the text wins. Elsewhere
+ * this rule wins.
+ */
 function textRule(className: string, values: Properties, colors: readonly string[] | undefined, range?: Range): string {
   const important = range ? '' : ' !important'
   const declarations = Object.entries(properties).flatMap(([name, property]) => {
@@ -53,7 +56,12 @@ export const getTextCss: CompCss = Object.assign(
     const css = getCompCss(styleId, props, className)
     const skinCss = css?.[styleId]
     const range = props.isResponsive ? (own<Range>(props.componentStyleBreakpointsData, styleId) ?? {}) : undefined
-    const rule = textRule(className, props.getStyleData(styleId)?.style?.properties ?? {}, props.themeData?.color, range)
+    const rule = textRule(
+      className,
+      props.getStyleData(styleId)?.style?.properties ?? {},
+      props.themeData?.color,
+      range,
+    )
     return skinCss && rule ? { ...css, [styleId]: `${skinCss}\n${rule}` } : css
   },
   {
@@ -65,7 +73,7 @@ export const getTextCss: CompCss = Object.assign(
   },
 )
 
-/** Newer texts come with the list of their families. */
+/** The font families inside a text. Newer texts have a list of them. */
 const familiesIn = ({ text, usedFonts }: { text?: string; usedFonts?: readonly string[] }): readonly string[] =>
   usedFonts ?? [
     ...String(text ?? '').matchAll(/font-family:\s*(?:['"]|&quot;|&#39;)?([^;,'"&]+)/g),

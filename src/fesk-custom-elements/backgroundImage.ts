@@ -1,4 +1,5 @@
-// `quv-bg-image`: the picture or the tiles of a background. A new one replaces the old only when it is there.
+// The element `quv-bg-image` shows a background's picture or tiles. A new picture replaces the old one once it has
+// loaded.
 import { cssUrl } from '../helpers/look/css'
 import { getImageComputedProperties } from '../helpers/pictures'
 import type { TiledImageInfo } from './contract'
@@ -9,7 +10,7 @@ import { setStyle } from './styling'
 export function createBackgroundImageElement(Element: BaseElement, { scheduler, nearness, surroundings }: Services) {
   return class QuvBgImage extends Element {
     static readonly observedAttributes = ['data-tiled-image-info']
-    /** Of the picture that was asked for last. An older one that comes late is dropped. */
+    /** The address of the last requested picture. When an older picture arrives after it, we drop the older one. */
     private address = ''
 
     override disconnectedCallback(): void {
@@ -42,7 +43,7 @@ export function createBackgroundImageElement(Element: BaseElement, { scheduler, 
       picture.onload = () => {
         if (address === this.address) scheduler.mutate(() => setStyle(this, { backgroundImage }))
       }
-      // The next layout tries again.
+      // Without the address, the next layout requests the picture again.
       picture.onerror = () => {
         if (address === this.address) this.address = ''
       }

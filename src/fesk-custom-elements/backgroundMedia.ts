@@ -1,14 +1,14 @@
-// `quv-bg-media`: the layer of a background that stays while the page scrolls. It is as wide as its container, and never
-// lower than the screen.
+// The element `quv-bg-media` is a background layer that stays in place while the page scrolls. The layer is as wide as
+// its container and at least as high as the screen.
 import { containerOf, type BaseElement } from './element'
 import type { Services } from './services'
 import { addRules, setStyle } from './styling'
 
-/** Paper has no window to stay in. */
-const onPaper = `@media print {
+/** On paper nothing scrolls, so the layer just fills its container. */
+const printRules = `@media print {
   quv-bg-media {
-    position: absolute !important; top: 0 !important; left: 0 !important; width: 100% !important; height: 100% !important;
-    translate: none !important;
+    position: absolute !important; top: 0 !important; left: 0 !important;
+    width: 100% !important; height: 100% !important; translate: none !important;
   }
 }`
 
@@ -17,7 +17,7 @@ export function createBackgroundMediaElement(Element: BaseElement, { scheduler }
   return class QuvBgMedia extends Element {
     override connectedCallback(): void {
       super.connectedCallback()
-      if (!isStyled) addRules(onPaper)
+      if (!isStyled) addRules(printRules)
       isStyled = true
       this.observeWindowResize()
     }

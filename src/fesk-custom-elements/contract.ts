@@ -1,19 +1,20 @@
-// What components write into the page's own elements, and what those elements read. Both sides import their types here.
+// The attributes that components write on our custom elements, and that the elements read. Both sides import these
+// types.
 //
 //   const info: ImageInfo = { containerId: id, imageData, alignType, displayMode }
 //   <quv-image data-image-info={JSON.stringify(info)} data-is-svg={drawsSvg}>
 import type { AlignType, FittingType, ImageOptions, Size, StoredImage } from '../helpers/pictures'
 
-/** Written by a component as a flag or as text. Elements read "true" as yes, and everything else as no. */
+/** A yes or no that a component writes as a boolean or as text. The elements read only "true" as yes. */
 export type Flag = boolean | 'true' | 'false' | ''
-/** Any text but the empty one means yes. */
+/** A yes or no where every text except the empty one means yes. */
 export type Presence = string
-/** JSON text of a record of this type. */
+/** A record of type `T`, written as JSON. */
 export type Json<T> = string & { readonly of?: T }
 
 export type ScrollEffect = 'parallax' | 'fixed'
 
-/** A picture as it is stored, and how it is to be shown. */
+/** A stored picture, together with how to show it. */
 export interface ShownImage extends StoredImage {
   displayMode?: FittingType | undefined
   opacity?: number | undefined
@@ -21,26 +22,31 @@ export interface ShownImage extends StoredImage {
 }
 
 export interface ImageInfo {
-  /** Its element gives the width while a background scrolls with an effect. */
+  /** The id of the container around a background. A background with a scroll effect takes its width from there. */
   containerId?: string | undefined
   imageData: ShownImage
   alignType?: AlignType | undefined
   displayMode?: FittingType | undefined
   filters?: ImageOptions['filters']
-  /** Replaces the one of the picture. */
+  /** Replaces the quality that is set in `imageData`. */
   quality?: ImageOptions | undefined
-  /** Only pictures of responsive sites have these two. */
+  /** Only pictures on responsive sites have a parallax speed and source sets. */
   parallaxSpeed?: number | undefined
   sourceSets?: readonly SourceSet[] | undefined
 }
-/** Another look from some width on. `mediaQuery` is the `media` attribute of one `source` in the `picture`. */
+/**
+ * Changes to a picture for some screen widths. `mediaQuery` equals the `media` attribute of one `source` element in the
+ * `picture` element.
+ */
 export interface SourceSet extends Pick<ShownImage, 'crop' | 'displayMode' | 'focalPoint' | 'scrollEffect'> {
   mediaQuery: string
 }
 
 export interface TiledImageInfo extends Omit<ImageInfo, 'parallaxSpeed' | 'sourceSets' | 'displayMode'> {
   fittingType?: FittingType | undefined
-  /** Asked for instead of the element's own: a page's height changes from page to page. */
+  /**
+   * The size to request, in place of the element's own size. Page backgrounds set it, as each page has another height.
+   */
   size?: Size | undefined
 }
 
@@ -50,20 +56,24 @@ export interface FlowGalleryOptions {
   [option: string]: unknown
 }
 
-/** The attributes of each tag. Those that an element writes itself are no part of this. */
+/**
+ * The attributes that components write on each custom element. Attributes that an element writes itself are not
+ * listed.
+ */
 export interface ElementAttributes {
   'quv-image': {
     'data-image-info': Json<ImageInfo>
-    /** The picture is an `image` inside an `svg`, perhaps behind a mask. */
+    /** Whether the picture is an `image` element inside an `svg`. */
     'data-is-svg'?: Flag
+    /** Whether that `svg` also cuts the picture into a shape. */
     'data-is-svg-mask'?: Flag
     'data-is-responsive'?: Flag
-    /** The address stands in the markup already. */
+    /** Whether the server has already written the picture's address into the markup. */
     'data-has-ssr-src'?: Presence
     'data-has-bg-scroll-effect'?: Flag
-    /** Shown at its original size. */
+    /** Whether the picture is shown at its original size. */
     'data-image-zoomed'?: Flag
-    /** Declarations separated by ";", for the element itself. */
+    /** CSS declarations for the element itself, separated by ";". */
     'data-style'?: string
   }
   'quv-bg-image': {
@@ -76,15 +86,15 @@ export interface ElementAttributes {
     'data-use-css-vars'?: Presence
   }
   'quv-dropdown-menu': {
-    /** The ids of its parts begin with it. */
+    /** The ids of the menu's parts begin with this id. */
     id: string
     'data-num-items': number
     'data-stretch-buttons-to-menu-width': Flag
     'data-same-width-buttons': Flag
-    /** Everything but "left" and "right" is centred. */
+    /** The alignment of the opened list: "left" or "right". With any other text the list is centred. */
     'data-dropalign': string
     'data-drophposition': string
-    /** Lengths of the skin, in pixels: the label's line gets what they leave of the height. */
+    /** Heights that the skin needs, in pixels. The line height of the labels is what remains of the menu's height. */
     'data-menuborder-y': number
     'data-ribbon-extra': number
     'data-ribbon-els': number
@@ -100,7 +110,7 @@ export interface ElementAttributes {
   }
   'quv-flow-gallery': {
     'data-parent-id': string
-    /** JSON with single quotes in place of double ones. */
+    /** JSON, but with single quotes in place of double quotes. */
     'data-items': string
     'data-options': string
     'data-observe-resize'?: Presence

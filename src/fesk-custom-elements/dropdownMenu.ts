@@ -1,4 +1,4 @@
-// `quv-dropdown-menu`: fits its buttons into the row, and places the list of the one that the pointer is on.
+// The element `quv-dropdown-menu` fits the menu's buttons into one row, and places the list that opens under a button.
 import type { BaseElement } from './element'
 import { fitRow, placeList } from './menuFit'
 import type { Scheduler } from './scheduler'
@@ -12,9 +12,12 @@ const isTrue = (text: string | undefined): boolean => text === 'true'
 const hidden = { height: 0, overflow: 'hidden', position: 'absolute', visibility: 'hidden' }
 const unhidden = { overflow: 'visible', position: 'relative', visibility: undefined, boxSizing: 'border-box' }
 
-/** What the component wrote, while the fitting has another word there. */
+/** The `data-listposition` values that the component wrote, for each element where we have replaced the value. */
 const places = new WeakMap<HTMLElement, string | undefined>()
-/** The skin draws the ends of a row and of a list in their own way. Without a word the component's comes back. */
+/**
+ * Sets `data-listposition`, by which the skin draws the first and last buttons differently. Without `word`, the
+ * component's own value is put back.
+ */
 function setPlace(element: HTMLElement, word?: string): void {
   if (word === undefined && !places.has(element)) return
   if (!places.has(element)) places.set(element, element.dataset['listposition'])
@@ -26,7 +29,7 @@ interface ListParts {
   row: HTMLElement
   list: HTMLElement
   drop: HTMLElement
-  /** The entries that have their button. */
+  /** The data ids of the items whose buttons are shown in the row. */
   inRow: ReadonlySet<string | undefined>
 }
 
@@ -37,7 +40,8 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
     private isFitted = false
 
     override connectedCallback(): void {
-      // Until everything is in place nothing is shown, so nothing jumps. One that only moves has been seen.
+      // We hide a new menu until its buttons are fitted, so that visitors don't see them jump. A menu that was only
+      // moved within the document stays visible.
       if (!this.isFitted) this.style.visibility = 'hidden'
       super.connectedCallback()
     }
@@ -48,7 +52,7 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
 
     override layOut(): void {
       const [row, list, drop] = [this.find('itemsContainer'), this.find('moreContainer'), this.find('dropWrapper')]
-      // The page is still arriving.
+      // The browser has not parsed all parts of the menu yet, so we wait for them.
       if (!row || !list || !drop) return this.observeChildren(this, true)
       if (row !== this.row) {
         this.unobserveChildren()
@@ -57,7 +61,7 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
       }
       const buttons = [...row.children] as HTMLElement[]
       this.observeSizes(buttons.flatMap(button => labelOf(button) ?? []))
-      // Nothing can be measured while the menu takes no room. It will have a new size when it does.
+      // A menu that is not displayed can't be measured. Once it is displayed, its size changes and we come here again.
       if (!this.offsetWidth) return
       const { widths, write } = this.fitButtons(row, buttons)
       const inRow = new Set(buttons.flatMap((button, at) => (widths[at] && button.dataset['dataId']) || []))
@@ -66,7 +70,7 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
         this.isFitted = true
         write()
         writeList()
-        // One that is hidden stays so, and so does one in a hidden container.
+        // `inherit` keeps the menu hidden while its container is hidden.
         if (!this.dataset['hidden'] && !this.dataset['collapsed']) this.style.visibility = 'inherit'
       })
     }
@@ -75,8 +79,8 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
       return document.getElementById(this.id + name)
     }
 
-    /** What borders and other parts of the skin take from the height of a label. */
-    private taken(...parts: string[]): number {
+    /** The total height that the given parts of the skin need. */
+    private heightOf(...parts: string[]): number {
       return parts.reduce((sum, part) => sum + number(this.dataset[part]), 0)
     }
 
@@ -84,7 +88,7 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
       const measured = buttons.map(button => {
         const width = button.getBoundingClientRect().width
         const labelWidth = labelOf(button)?.getBoundingClientRect().width ?? 0
-        // Once a width is set the gap can't be measured any more.
+        // We store the first gap, because it can't be measured any more once we have set the button's width.
         const stored = button.dataset['originalGapBetweenTextAndBtn']
         const gap = stored === undefined ? width - labelWidth : number(stored)
         return { gap, natural: width ? Math.floor(labelWidth + gap) : 0 }
@@ -102,8 +106,8 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
         extra: extra.left + extra.right,
       })
       const height = this.offsetHeight - extra.top - extra.bottom
-      const taken = this.taken('menuborderY', 'labelPad', 'ribbonEls', 'menubtnBorder', 'ribbonExtra')
-      const lineHeight = this.offsetHeight - taken
+      const skinHeight = this.heightOf('menuborderY', 'labelPad', 'ribbonEls', 'menubtnBorder', 'ribbonExtra')
+      const lineHeight = this.offsetHeight - skinHeight
       const shown = widths.filter(Boolean).length
 
       const write = (): void =>
@@ -132,16 +136,16 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
       if (!button) return () => setAttributes(this, mode)
 
       const entries = [...list.children] as HTMLElement[]
-      // The "more" list holds all items. Those that stand in the row are not shown twice.
+      // The "more" list contains all items of the menu, so we hide those that already have a button in the row.
       const isShown = ({ dataset }: HTMLElement): boolean =>
         hovered !== MORE || !(inRow.has(dataset['dataId']) || inRow.has(dataset['parentId']))
       const shown = entries.filter(isShown)
-      // They had no size when they were measured.
+      // Entries that were hidden until now had no size, so we lay the list out again once they are visible.
       const isMeasuredAgain = shown.some(entry => entry.style.display === 'none')
       const labels = shown.map(entry => labelOf(entry)?.getBoundingClientRect().width ?? 0)
       const firstLabel = entries[0] && labelOf(entries[0])
       const fontSize = firstLabel ? Math.trunc(number(getComputedStyle(firstLabel).fontSize)) : 0
-      const lineHeight = fontSize + 15 + this.taken('menuborderY', 'labelPad', 'menubtnBorder')
+      const lineHeight = fontSize + 15 + this.heightOf('menuborderY', 'labelPad', 'menubtnBorder')
       const box = { left: button.offsetLeft, width: button.offsetWidth }
       const listWidth = Math.ceil(Math.max(box.width, ...labels))
       const place = placeList({
@@ -168,7 +172,7 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
   }
 }
 
-/** Border, padding and margin of each side. */
+/** The sum of border, padding and margin on each side of the element. */
 function edges(element: HTMLElement): Record<'top' | 'right' | 'bottom' | 'left', number> {
   const style = getComputedStyle(element)
   const side = (name: 'Top' | 'Right' | 'Bottom' | 'Left'): number =>

@@ -1,18 +1,20 @@
-// What all elements of the page share: each lays itself out when it comes into the document, and when a size changes.
+// The base class of our custom elements. Each element lays itself out when it enters the document and when its size
+// changes.
 import { parseJson } from '../helpers/records'
 import type { Scheduler } from './scheduler'
 
-/** How long a box must stay as it is before its picture follows. */
+/** How long an element must keep its size before we request a picture for the new size, in milliseconds. */
 const REST = 250
 
-/** One observer tells all of them. */
+/** Creates the base class. All its elements share one `ResizeObserver`. */
 export function createBaseElement(scheduler: Scheduler) {
   const owners = new Map<Element, QuvElement>()
   const sizes = new ResizeObserver(changes => changes.forEach(({ target }) => owners.get(target)?.reLayout()))
   const followers = new Set<QuvElement>()
   let sharpest = devicePixelRatio
   addEventListener('resize', () => {
-    // The visitor zoomed in, or went to a finer screen. The way back needs no smaller pictures.
+    // When the visitor zooms in or moves the window to a sharper screen, all elements need sharper pictures. After
+    // zooming out, the pictures they already have are good enough.
     const needsMore = devicePixelRatio > sharpest
     if (needsMore) sharpest = devicePixelRatio
     for (const element of needsMore ? owners.values() : followers) element.reLayout()
@@ -38,7 +40,7 @@ export function createBaseElement(scheduler: Scheduler) {
       this.unobserveChildren()
       this.forget([this])
     }
-    /** The first setting of an attribute comes before the element is in the document. */
+    /** Ignores the first value of an attribute, since `connectedCallback` lays the element out anyway. */
     attributeChangedCallback(_: string, before: string | null, now: string | null): void {
       if (before !== null && before !== now) this.reLayout()
     }
@@ -46,20 +48,27 @@ export function createBaseElement(scheduler: Scheduler) {
     reLayout(): void {
       scheduler.measure(this.task)
     }
-    /** Runs among the reads of a frame. What it writes it hands to the scheduler. */
+    /** Measures the element. Subclasses must pass everything that changes the document to `scheduler.mutate`. */
     layOut(): void {}
-    /** While a window is dragged, each frame would ask for another picture. One that shows already waits for the last. */
+    /**
+     * Runs a task that loads a picture. If a picture is already shown, the task waits until the size has settled.
+     * Otherwise, resizing the window would request a new picture in every frame.
+     */
     load(isShown: boolean | undefined, task: () => void): void {
       const late = (): void => void (this.isConnected && task())
       if (isShown) this.rest = window.setTimeout(() => scheduler.measure(late), REST)
       else task()
     }
 
-    /** The node's own children, or all that stands in it: one more, or one less. */
+    /**
+     * Lays the element out again when children of `node` are added or removed. `subtree` includes deeper descendants.
+     */
     observeChildren(node: Element, subtree = false): void {
       this.childList.observe(node, { childList: true, subtree })
     }
-    /** Follows the sizes of exactly these. */
+    /**
+     * Lays the element out again when one of these elements changes its size. Replaces the elements of the last call.
+     */
     observeSizes(elements: Element[]): void {
       const [before, now] = [new Set(this.watched), new Set(elements)]
       this.forget(this.watched.filter(element => !now.has(element)))
@@ -89,9 +98,11 @@ export function createBaseElement(scheduler: Scheduler) {
 }
 export type BaseElement = ReturnType<typeof createBaseElement>
 
-/** A record that a component wrote as JSON. One that doesn't parse waits for the next writing. */
+/** Reads a record that a component wrote as JSON. Returns `undefined` if the text is not valid JSON. */
 export const recordIn = <T>(text: string | undefined): T | undefined => parseJson(text) as T | undefined
 
-/** What gives the width while a background scrolls with an effect. Without such an element the layer itself does. */
+/**
+ * The element with this id, from which a background layer takes its width. Without such an element, the layer itself.
+ */
 export const containerOf = (element: HTMLElement, id: string | undefined): HTMLElement =>
   (id && document.getElementById(id)) || element

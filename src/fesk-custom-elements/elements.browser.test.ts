@@ -1,11 +1,15 @@
+// Checks our custom elements in a browser, with pictures that the test delivers itself.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { expect, inject, test } from 'vitest'
 import { openPage } from '../../tests/browser'
 
 type Elements = typeof import('./elements.testPage')
-const dot = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
+const dot = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+)
 
-/** A page with the elements, and the addresses of the pictures that it asked for. */
+/** Opens a page with the custom elements. `asked` collects the addresses of the requested pictures. */
 async function openElements(options?: BrowserContextOptions, delay: Record<string, number> = {}) {
   const page: Page = await openPage(options)
   const asked: string[] = []
@@ -21,13 +25,13 @@ async function openElements(options?: BrowserContextOptions, delay: Record<strin
   await run(elements => elements.start())
   return { page, asked, run }
 }
-/** Waits until so many pictures were asked for, and then for those too many. */
+/** Waits until `count` pictures were requested, and then a little longer to catch requests that should not happen. */
 async function settled(page: Page, asked: readonly string[] = [], count = 0): Promise<void> {
   await expect.poll(() => asked.length).toBeGreaterThanOrEqual(count)
   await page.waitForTimeout(400)
 }
 
-test('pictures in view are asked for once, at their size on the screen; the others when they come near', async () => {
+test('visible pictures load once, at their size on the screen; others load when they come near', async () => {
   const { page, asked, run } = await openElements({ deviceScaleFactor: 2 })
   await run(({ show, photo }) => show(
     photo('a.jpg', 'width:300px;height:200px'), photo('b.jpg', 'margin-top:2000px;width:100px;height:50px'),
@@ -40,7 +44,7 @@ test('pictures in view are asked for once, at their size on the screen; the othe
   expect(asked.slice(1)).toEqual([expect.stringMatching(/^b\.jpg\/v1\/fill\/w_200,h_100,/)])
 })
 
-test('a picture follows its box when that has come to rest, stays while it hides, and goes with its data', async () => {
+test('a picture is loaded again after a resize, but not when hidden, and is removed with its data', async () => {
   const { page, asked, run } = await openElements()
   await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px')))
   await settled(page, asked, 1)
@@ -61,7 +65,7 @@ test('a picture follows its box when that has come to rest, stays while it hides
   await expect.poll(address).toBeNull()
 })
 
-test('a visitor who zooms in sees more of a picture, and the way back loads nothing', async () => {
+test('zooming in loads a sharper picture, and zooming out loads nothing', async () => {
   const { page, asked, run } = await openElements()
   await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px')))
   const session = await page.context().newCDPSession(page)
@@ -76,7 +80,7 @@ test('a visitor who zooms in sees more of a picture, and the way back loads noth
   expect(asked.map(path => /w_\d+/.exec(path)![0])).toEqual(['w_300', 'w_600'])
 })
 
-test("the server's picture stays while its address is right", async () => {
+test("the server's picture stays if its address is right", async () => {
   const { page, asked, run } = await openElements()
   await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px')))
   await settled(page, asked, 1)
@@ -85,20 +89,24 @@ test("the server's picture stays while its address is right", async () => {
     photo('a.jpg', 'width:300px;height:200px', `<img src="${document.title}">`, 'data-has-ssr-src="true"'),
   ))
   await page.evaluate(
-    `new MutationObserver(() => document.title = 'changed').observe(document.querySelector('img'), { attributeFilter: ['src'] })`,
+    `new MutationObserver(() => document.title = 'changed')
+      .observe(document.querySelector('img'), { attributeFilter: ['src'] })`,
   )
   await settled(page)
   expect([await page.title(), asked.length]).toEqual([address, 1])
 })
 
-test('pictures behind a shape, and those that come later than their element', async () => {
+test('pictures cut into a shape are shown, and so are pictures that are added after their element', async () => {
   const { page, asked, run } = await openElements()
   await run(({ show, photo }) =>
     show(
       photo(
         'a.jpg',
         'width:300px;height:200px',
-        '<svg><defs><mask><svg data-type="shape"><rect x="5" y="6" width="70" height="80"/></svg></mask></defs><image/></svg>',
+        `<svg>
+           <defs><mask><svg data-type="shape"><rect x="5" y="6" width="70" height="80"/></svg></mask></defs>
+           <image/>
+         </svg>`,
         'data-is-svg="true" data-is-svg-mask="true"',
       ),
       photo('b.jpg', 'width:100px;height:100px', ''),
@@ -111,7 +119,7 @@ test('pictures behind a shape, and those that come later than their element', as
   await expect.poll(() => asked.length).toBe(2)
 })
 
-test('another look for narrow screens, and a picture that moves slower than the page', async () => {
+test('a picture can change on narrow screens, and can scroll slower than the page', async () => {
   const { page, asked, run } = await openElements()
   await run(({ show }) => {
     const info = {
@@ -128,7 +136,8 @@ test('another look for narrow screens, and a picture that moves slower than the 
   await settled(page, asked, 1)
   expect(asked).toEqual([expect.stringContaining('w_1280,h_300,')])
   const shift = () => page.evaluate(`new DOMMatrix(getComputedStyle(document.querySelector('img')).transform).f`)
-  // The screen is 800 high: 400 of the 1000 pixels that the box travels lie behind it, and 100 are to spare.
+  // The box travels 1000 pixels while it crosses the screen: its own 200 and the screen's 800. It has 600 of them
+  // ahead. The picture is 100 pixels higher than the box, so it is moved up by 60% of that.
   await expect.poll(shift).toBeCloseTo(-60)
   await page.evaluate('scrollTo(0, 300)')
   await expect.poll(shift).toBeCloseTo(-30)
@@ -136,7 +145,7 @@ test('another look for narrow screens, and a picture that moves slower than the 
   await expect.poll(() => asked.at(-1)).toContain('w_400,h_200,')
 })
 
-test('a background changes when the new picture is there, a late old one is dropped, and one whose box is dragged asks once', async () => {
+test('a background drops pictures that arrive too late, and loads only one picture after a resize', async () => {
   const { page, asked, run } = await openElements({}, { 'slow.jpg': 300 })
   await run(({ show, infoOf }) => {
     const info = infoOf('slow.jpg', { displayMode: 'tile' })
@@ -153,7 +162,9 @@ test('a background changes when the new picture is there, a late old one is drop
     }
   })
   await page.waitForTimeout(600)
-  expect(asked.map(path => /^\w+|w_\d+/g[Symbol.match](path)!.join(' '))).toEqual(['slow w_1280', 'quick w_1280', 'quick w_900'])
+  expect(asked.map(path => /^\w+|w_\d+/g[Symbol.match](path)!.join(' '))).toEqual([
+    'slow w_1280', 'quick w_1280', 'quick w_900',
+  ])
 })
 
 test('a fixed background covers its container and the screen', async () => {
@@ -170,18 +181,23 @@ test('a fixed background covers its container and the screen', async () => {
   await expect.poll(() => run(({ styleOf }) => styleOf('layer'))).toContain('height: 900px')
 })
 
-test('frames start when they may, and reports wait until the viewer takes them', async () => {
+test('iframes load once their element is defined, and reports wait for the viewer', async () => {
   const { page, run } = await openElements()
   await run(({ show, infoOf }) =>
     show(
-      '<quv-iframe data-src="x" data-is-tpa="true"><iframe name="comp-1" data-src="/blank?frame"></iframe></quv-iframe>',
-      '<quv-iframe data-src="x"><iframe name="comp-2" data-src="javascript:parent.document.title=1"></iframe></quv-iframe>',
-        `<quv-image style="display:block;width:300px;` +
-        `height:200px" data-image-info="${infoOf('a.jpg', { width: 250, height: 170 })}"><img></quv-image>`,
+      `<quv-iframe data-src="x" data-is-tpa="true">
+         <iframe name="comp-1" data-src="/blank?frame"></iframe>
+       </quv-iframe>`,
+      `<quv-iframe data-src="x">
+         <iframe name="comp-2" data-src="javascript:parent.document.title=1"></iframe>
+       </quv-iframe>`,
+      `<quv-image style="display:block;width:300px;height:200px"
+         data-image-info="${infoOf('a.jpg', { width: 250, height: 170 })}"><img></quv-image>`,
     ),
   )
   await settled(page)
-  const addresses = () => page.evaluate(`[...document.querySelectorAll('iframe')].map(frame => frame.getAttribute('src'))`)
+  const addresses = () =>
+    page.evaluate(`[...document.querySelectorAll('iframe')].map(frame => frame.getAttribute('src'))`)
   expect(await addresses()).toEqual([null, null])
   await run(({ defineFrames }) => defineFrames())
   await expect.poll(addresses).toEqual(['/blank?frame', null])
@@ -191,12 +207,16 @@ test('frames start when they may, and reports wait until the viewer takes them',
   ])
 })
 
-test('a menu fits its row as soon as it is whole, and stays hidden with what holds it', async () => {
+test('a menu fits its buttons once all are there, and stays hidden while its container is hidden', async () => {
   const { page, run } = await openElements()
   const places = () => run(({ placesInMenu }) => placesInMenu('menu'))
-  await run(({ show }) => show(
-    '<div id="box"><quv-dropdown-menu id="menu" style="display:block;width:250px;height:30px"></quv-dropdown-menu></div>',
-  ))
+  await run(({ show }) =>
+    show(
+      `<div id="box">
+         <quv-dropdown-menu id="menu" style="display:block;width:250px;height:30px"></quv-dropdown-menu>
+       </div>`,
+    ),
+  )
   await page.evaluate('new Promise(requestAnimationFrame)')
   await run(({ fillMenu }) => fillMenu('menu', [100, 120, 80, 60]))
   await expect.poll(places).toEqual(['center 100', 'center 60'])

@@ -1,3 +1,4 @@
+// The browser's side of `elements.browser.test.ts`: starts the custom elements and fills the page with them.
 import { handOverBi, startCustomElements, type ImageInfo } from '.'
 
 type ElementsPage = Parameters<typeof startCustomElements>[0]
@@ -40,17 +41,18 @@ export function show(...markup: string[]): void {
 export const styleOf = (id: string, inside = ''): string =>
   document.querySelector(`[id="${id}"] ${inside}`)!.getAttribute('style')!
 
-/** The parts of a menu, with the widths of its buttons. The last is the "more" button. */
+/** Adds buttons with labels of these widths to a menu. The last one is the "more" button. */
 export function fillMenu(menu: string, widths: number[]): void {
   const buttons = widths.map((width, at) => {
     const id = menu + (at < widths.length - 1 ? at : '__more__')
-    return `<li id="${id}" data-listposition="center" style="display:inline-block"><p style="width:${width}px;margin:0"></p></li>`
+    const label = `<p style="width:${width}px;margin:0"></p>`
+    return `<li id="${id}" data-listposition="center" style="display:inline-block">${label}</li>`
   })
   const list = `<div id="${menu}dropWrapper"><ul id="${menu}moreContainer"></ul></div>`
   document.getElementById(menu)!.innerHTML =
     `<ul id="${menu}itemsContainer" style="margin:0;padding:0">${buttons.join('')}</ul>${list}`
 }
-/** The words that the skin reads, for the buttons that can be seen. */
+/** The `data-listposition` and the width of each visible button. */
 export const placesInMenu = (menu: string): string[] =>
   [...document.querySelectorAll<HTMLElement>(`#${menu} li`)].flatMap(button =>
     getComputedStyle(button).visibility === 'visible' ? `${button.dataset['listposition']} ${button.offsetWidth}` : [],

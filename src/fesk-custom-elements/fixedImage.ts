@@ -1,4 +1,4 @@
-// A picture in a box of a given size.
+// Lays out a picture whose element has a fixed size. On responsive sites, `responsiveImage.ts` does it instead.
 import { stylesOf } from '../helpers/look/css'
 import { getImageComputedProperties, type ImageRequest } from '../helpers/pictures'
 import type { ImageInfo } from './contract'
@@ -7,7 +7,7 @@ import { isDrawn, type Picture, type PictureLayout } from './picture'
 import type { ReportDefinition, Services } from './services'
 import { setAttributes, setStyle } from './styling'
 
-/** Styles that another way of fitting may have left. */
+/** Styles that the picture may still have from an earlier display mode. */
 const placing = ['position', 'top', 'right', 'bottom', 'left', 'objectFit']
 const unplaced = Object.fromEntries(placing.map(name => [name, undefined]))
 
@@ -37,7 +37,8 @@ export function layOutFixed(
       })
       if (room) mask.setAttribute('viewBox', room)
       const { uri, css, attr } = getImageComputedProperties(request, services.surroundings, drawing ? 'svg' : 'img')
-      // A box without a size is hidden. Its picture stays, and is there when the box comes back.
+      // Without a size there is no address, as the element is hidden. We keep the old picture until it is visible
+      // again.
       if (!uri) return
       if (!drawing) setStyle(picture, { ...unplaced, ...css.img })
       else if (isZoomed) setAttributes(drawing, attr.container)
@@ -48,7 +49,9 @@ export function layOutFixed(
   }
 }
 
-/** What a shape takes up, when its file doesn't say. Uploaded shapes keep their own frame. */
+/**
+ * The `viewBox` for a shape whose file has none, measured from its drawing. Shapes that owners upload keep their own.
+ */
 function roomOf(mask: SVGSVGElement): string | undefined {
   const { type, bbox } = mask.dataset
   if (!type || type === 'ugc' || bbox) return undefined

@@ -1,4 +1,5 @@
-// `quv-iframe`: holds the address of its frame back until the element stands in the page, and reports that it starts.
+// The element `quv-iframe` starts loading its iframe once the element is defined, and reports that an app's iframe
+// starts.
 import { safeFrameAddress } from '../helpers/addresses/safeAddress'
 import type { BaseElement } from './element'
 import type { ReportDefinition, Services } from './services'

@@ -1,4 +1,4 @@
-// The page's elements and the viewer load on their own. Whoever comes second finds what the other left on the page.
+// Connects our custom elements to the viewer. Either can load first, so each leaves its part in a global for the other.
 import type { PageBiData, ReportBI } from './services'
 import type { CustomElementsPackage } from './start'
 
@@ -7,7 +7,7 @@ export interface ElementsWindow {
   customElementsBi?: [PageBiData, ReportBI]
 }
 
-/** From now on the elements' reports go through the viewer, those that waited first. */
+/** Lets the viewer send the elements' reports: first those that have been waiting, then all later ones. */
 export function handOverBi(page: ElementsWindow, biData: PageBiData, reportBI: ReportBI): void {
   page.customElementsBi = [biData, reportBI]
   page.customElementsPackage?.setServices.bi(biData, reportBI)

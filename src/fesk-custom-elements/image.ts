@@ -1,4 +1,5 @@
-// `quv-image`: asks for its picture at the size of its own box, when it comes near to what the visitor sees.
+// The element `quv-image` requests its picture at the size of the element, once it is near the visible part of the
+// page.
 import type { ImageInfo } from './contract'
 import { recordIn, type BaseElement } from './element'
 import { layOutFixed } from './fixedImage'

@@ -1,4 +1,4 @@
-// The elements that show pictures. `main.ts` is the script that defines them.
+// What other folders may use of our custom elements. `main.ts` is the script that defines the elements on a page.
 export type * from './contract'
 export { handOverBi } from './handOver'
 export type { PageBiData, ReportBI, ReportDefinition } from './services'

@@ -1,5 +1,5 @@
-// A module of its own, and small: the first pictures are asked for as soon as it runs. The viewer takes from it what it needs
-// to know of pictures.
+// The script that defines our custom elements on a page. It is small and loads on its own, so that the first pictures
+// load early. The viewer also imports the picture functions from it.
 import { startCustomElements } from './start'
 
 export * from '../helpers/pictures'

@@ -1,3 +1,4 @@
+// Checks which menu buttons fit into the row, how wide they become, and where their list opens.
 import { expect, test } from 'vitest'
 import type { RowOptions } from '../helpers/look/menuRow'
 import { fitRow, placeList } from './menuFit'
@@ -5,14 +6,16 @@ import { fitRow, placeList } from './menuFit'
 const row: RowOptions = { menuWidth: 300, sameWidth: false, stretch: false, margin: 0, marginForAll: true, extra: 0 }
 
 test.each<[claim: string, natural: number[], options: Partial<RowOptions>, widths: number[]]>([
-  ['all fit', [100, 120, 80, 60], {}, [100, 120, 80, 0]],
-  ['the last ones make room for "more"', [100, 120, 80, 60], { menuWidth: 250 }, [100, 0, 0, 60]],
+  ['all buttons fit', [100, 120, 80, 60], {}, [100, 120, 80, 0]],
+  ['the last buttons are hidden to make room for "more"', [100, 120, 80, 60], { menuWidth: 250 }, [100, 0, 0, 60]],
   ['only "more" has room', [100, 120, 80, 60], { menuWidth: 100 }, [0, 0, 0, 60]],
-  ['they share what is left', [100, 120, 60], { menuWidth: 301, stretch: true }, [141, 160, 0]],
-  ['they share all evenly', [90, 100, 80, 60], { menuWidth: 301, stretch: true, sameWidth: true }, [101, 100, 100, 0]],
-  ['as wide as the widest', [90, 100, 80, 60], { sameWidth: true }, [100, 100, 100, 0]],
-  ['margins count', [100, 100, 60], { menuWidth: 215, margin: 10 }, [100, 0, 60]],
-  ['but not outside the first', [100, 100, 60], { menuWidth: 215, margin: 10, marginForAll: false }, [100, 100, 0]],
+  ['the buttons share the remaining width', [100, 120, 60], { menuWidth: 301, stretch: true }, [141, 160, 0]],
+  ['the buttons share the whole width evenly', [90, 100, 80, 60], { menuWidth: 301, stretch: true, sameWidth: true },
+    [101, 100, 100, 0]],
+  ['all buttons are as wide as the widest', [90, 100, 80, 60], { sameWidth: true }, [100, 100, 100, 0]],
+  ['margins need room too', [100, 100, 60], { menuWidth: 215, margin: 10 }, [100, 0, 60]],
+  ['the outer margins can be left out', [100, 100, 60], { menuWidth: 215, margin: 10, marginForAll: false },
+    [100, 100, 0]],
   ['a button without a width hides all behind it', [100, 0, 80, 60], {}, [100, 0, 0, 60]],
 ])('%s', (_, natural, options, widths) => expect(fitRow(natural, { ...row, ...options }).widths).toEqual(widths))
 

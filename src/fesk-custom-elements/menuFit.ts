@@ -1,7 +1,8 @@
-// Which buttons of a horizontal menu fit into its row, and how wide each becomes. The others move into the "more" list.
+// Computes which buttons of a horizontal menu fit into its row, and how wide each one becomes. The others move into the
+// "more" list.
 import { getDropDownWidthIfOk, type RowOptions } from '../helpers/look/menuRow'
 
-/** One width for each item and, last, for the "more" button. Hidden ones are 0. */
+/** Returns a width for each button, where 0 means hidden. The last button in both lists is the "more" button. */
 export function fitRow(natural: readonly number[], options: RowOptions): { widths: number[]; isMoreShown: boolean } {
   const items = natural.slice(0, -1)
   const more = natural.at(-1) ?? 0
@@ -19,7 +20,7 @@ export function fitRow(natural: readonly number[], options: RowOptions): { width
 
 export interface ListRequest {
   align: string | undefined
-  /** Where the button that was entered stands in the row. */
+  /** The position of the list's button in the row: "left", "center" or "right". */
   position: string | undefined
   button: { left: number; width: number }
   listWidth: number
@@ -28,7 +29,7 @@ export interface ListRequest {
   extra: { left: number; right: number }
 }
 
-/** Where the list opens, seen from the menu: under its button, and never beyond the page's edges. */
+/** Places the list under its button, but never beyond the edges of the page. The lengths are relative to the menu. */
 export function placeList({ align, position, button, listWidth, menu, bodyWidth, extra }: ListRequest): {
   left: string
   right: string

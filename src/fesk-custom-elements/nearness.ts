@@ -1,8 +1,11 @@
-// Pictures load when they come near: within half a screen of what the visitor sees. Of a row that glides behind a frame, those
-// in the frame do, and the next ones.
+// Tells pictures when to load: once they are less than half a screen away from the visible part of the page. In a row
+// that scrolls sideways, the visible pictures and the next ones load.
 
 export interface Nearness {
-  /** Calls back at once when the box is in view, otherwise when it comes near. An element's last callback counts. */
+  /**
+   * Calls `show` immediately if the box is visible, otherwise once the element comes near. A second call for the same
+   * element replaces the first.
+   */
   whenNear(element: Element, box: DOMRect, show: () => void): void
   forget(element: Element): void
 }
@@ -17,7 +20,8 @@ export function createNearness(): Nearness {
         forget(target)
       }
     },
-    // Browsers that don't know the second margin load a picture of a row when its edge appears.
+    // `scrollMargin` is for the rows that scroll sideways. Browsers that don't know it load each picture once it
+    // appears.
     { rootMargin: '50%', scrollMargin: '0px 50%' } as IntersectionObserverInit,
   )
   const forget = (element: Element): void => {

@@ -1,9 +1,13 @@
-// Pictures that move slower than the page. They are taller than their box, and show another part of themselves as it passes.
+// Moves pictures that scroll slower than the page. Such a picture is higher than its element, which shows a different
+// part of it as the page scrolls.
 import type { Scheduler } from './scheduler'
 import { addRules, setStyle } from './styling'
 
 const IN_VIEW = 'scroll-css-var--scrollEffect'
-/** While the box crosses the screen, the picture sinks by what it is taller. The numbers are plain: only those divide. */
+/**
+ * While the element crosses the screen, the picture moves down by the difference between their heights. The variables
+ * have no units, because `calc` can only divide by plain numbers.
+ */
 const rule = `@media (prefers-reduced-motion: no-preference) {
   quv-image.${IN_VIEW} img {
     --way: calc((var(--compH) + var(--top) - var(--scroll)) / (var(--compH) + var(--screenH_val)));
@@ -26,7 +30,7 @@ export function createParallax(scheduler: Scheduler): Parallax {
     moving[isIntersecting ? 'add' : 'delete'](target as HTMLElement)
     scheduler.mutate(() => target.classList.toggle(IN_VIEW, isIntersecting))
   }
-  /** Few pages have such pictures. */
+  /** Runs only when the first such picture appears, since few pages have one. */
   const start = (): IntersectionObserver => {
     addRules(rule)
     const onScroll = (): void => scheduler.measure(move)

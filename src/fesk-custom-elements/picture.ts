@@ -1,4 +1,4 @@
-// The image inside a `quv-image`: an `img`, or an `image` in a drawing.
+// Reads and changes the picture inside a `quv-image`, which is an `img` element or an `image` element in an `svg`.
 
 const XLINK = 'http://www.w3.org/1999/xlink'
 
@@ -8,9 +8,9 @@ export const isDrawn = (picture: Picture): picture is SVGImageElement => 'ownerS
 export const addressIn = (picture: Picture): string | null =>
   isDrawn(picture) ? picture.getAttributeNS(XLINK, 'href') : picture.getAttribute('src')
 
-/** Loads what the element holds ready. Tells whether that is another picture than before. */
+/** Loads the picture whose address is in the element's `data-src`. Returns whether the address has changed. */
 export function showPicture(element: HTMLElement, picture: Picture): boolean {
-  // Sources come first: the browser chooses among them once the image changes.
+  // We set the sources first, because the browser chooses one of them as soon as the address of the `img` changes.
   for (const source of element.querySelectorAll('source')) {
     const { srcset } = source.dataset
     if (srcset !== undefined && source.srcset !== srcset) source.srcset = srcset
@@ -22,14 +22,16 @@ export function showPicture(element: HTMLElement, picture: Picture): boolean {
   return true
 }
 
-/** The owner, or the site's code, took the picture away. */
+/** Removes the picture, after the site's owner or the site's code has removed its data. */
 export function clearPicture(element: HTMLElement, picture: Picture): void {
   element.dataset['src'] = ''
   if (isDrawn(picture)) picture.removeAttributeNS(XLINK, 'href')
   else picture.removeAttribute('src')
 }
 
-/** One way to fit a picture into its element. It was measured; the rest is writing. */
+/**
+ * The result of measuring a picture's element. `patch` changes the document, and `onAsked` runs after a new request.
+ */
 export interface PictureLayout {
   patch(): void
   onAsked?(): void

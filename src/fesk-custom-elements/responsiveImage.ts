@@ -1,4 +1,5 @@
-// A picture of a responsive site. It can look different from some width on, and move slower than the page.
+// Lays out a picture on a responsive site. Such a picture can change with the screen's width, and can scroll slower
+// than the page.
 import { getImageComputedProperties } from '../helpers/pictures'
 import type { ImageInfo, ScrollEffect, ShownImage } from './contract'
 import type { Picture, PictureLayout } from './picture'
@@ -56,7 +57,7 @@ export function layOutResponsive(
         parallax.follow(element)
       } else parallax.forget(element)
 
-      // What one set changes stays for the next.
+      // Each source set contains only its changes, so it builds on the sets before it.
       let look = imageData
       for (const { mediaQuery, scrollEffect, ...changes } of sourceSets) {
         look = { ...look, ...changes }

@@ -1,10 +1,11 @@
-// Reads and writes of the document, batched: in each frame all reads run before all writes, so the browser lays the page
-// out once. A frame comes after the layout that follows a render, and so the elements measure boxes that stand.
+// Batches access to the document: in each frame, all measuring tasks run before all tasks that change something. That
+// way the browser has to lay out the page only once.
 
 type Task = () => void
 export interface Scheduler {
-  /** However often it is asked for, a task runs once in a frame. */
+  /** Schedules a task that measures. A task that is scheduled several times runs only once per frame. */
   measure(task: Task): void
+  /** Schedules a task that changes the document. */
   mutate(task: Task): void
   clear(task: Task): void
 }
@@ -23,7 +24,8 @@ export function createScheduler(): Scheduler {
   const wait = (): void => {
     if (isWaiting) return
     isWaiting = true
-    // A page in the background gets no frames, and should be ready when the visitor turns to it.
+    // Browsers draw no frames for a tab in the background. We use a timer there, so the page is ready when it is
+    // opened.
     if (document.hidden) setTimeout(flush)
     else requestAnimationFrame(flush)
   }
@@ -41,7 +43,7 @@ export function createScheduler(): Scheduler {
   }
 }
 
-/** What a task adds to its own list runs in the same round. */
+/** Runs all tasks, including those that are added to the same list meanwhile. */
 function runAll(tasks: Set<Task>): void {
   for (const task of tasks) {
     tasks.delete(task)

@@ -1,4 +1,5 @@
-// What the page's elements share, and the reports that they send before the viewer can take them.
+// The services that all our custom elements share. One of them keeps the elements' reports until the viewer can send
+// them.
 import type { ImageSurroundings } from '../helpers/pictures'
 import type { Nearness } from './nearness'
 import type { Parallax } from './parallax'
@@ -8,20 +9,20 @@ export interface ReportDefinition {
   eventId: number
   src?: number
   adapter?: string
-  /** From the name in the report to the field that holds its value. */
+  /** Maps each name in the report to the name of the parameter with its value. */
   params: Readonly<Record<string, string>>
 }
 type ReportParams = Readonly<Record<string, unknown>>
 export type ReportBI = (definition: ReportDefinition, params: ReportParams) => void
 
-/** What the viewer tells about the page that is shown. */
+/** What the viewer knows about the current page. */
 export interface PageBiData {
   getPageId(): string | undefined
   getPageNumber(): number
   getPageLoadStart(): number
   getNetworkPageLoadStart(): number
 }
-/** Of a frame that an application shows. */
+/** A report about the iframe of an app. */
 export interface FrameReport {
   reportDef: ReportDefinition
   params: ReportParams
@@ -41,11 +42,11 @@ export interface Services {
   nearness: Nearness
   parallax: Parallax
   surroundings: ImageSurroundings
-  /** Not in the editor's preview. */
+  /** False in the editor's preview. */
   isViewerMode: boolean
 }
 
-/** Reports wait until the viewer hands over who sends them. */
+/** Creates the service that sends reports. Reports wait until the viewer calls `handOver`. */
 export function createBiService(): BiService & { handOver(biData?: PageBiData, reportBI?: ReportBI): void } {
   let waiting: [ReportDefinition, ReportParams][] = []
   let waitingFrames: FrameReport[] = []

@@ -1,4 +1,4 @@
-// Defines the page's own elements. Those that stand in the document already start working at once.
+// Defines our custom elements. Elements that are already in the document start to work immediately.
 import { queryOf } from '../helpers/addresses/address'
 import { getMediaFullStaticUrl, imageClient } from '../helpers/pictures'
 import type { PageRecords } from '../page/records'
@@ -15,9 +15,9 @@ import { createScheduler } from './scheduler'
 import { createBiService, type Services } from './services'
 import { addRules } from './styling'
 
-/** A page global: the viewer and packages from outside look for it. */
+/** The global `customElementsPackage`, which the viewer and external packages use. */
 export interface CustomElementsPackage {
-  /** Only responsive sites have such frames, once their document is there. */
+  /** Defines `quv-iframe`. The pages of responsive sites call this themselves, once their document is complete. */
   defineQuvIframe(): void
   setServices: { bi: ReturnType<typeof createBiService>['handOver'] }
   loadedModules: { imageClient: typeof imageClient }
@@ -37,7 +37,7 @@ export function startCustomElements(
     surroundings: {
       getMediaFullStaticUrl: path => getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, path),
       query: queryOf(location.search),
-      // It changes when the page is zoomed, or moved to another screen.
+      // This is a getter, because the ratio changes when the visitor zooms or moves the window to another screen.
       get devicePixelRatio() {
         return devicePixelRatio
       },
@@ -45,7 +45,7 @@ export function startCustomElements(
     isViewerMode: !page.rendererModel.previewMode,
   }
 
-  // A picture that nobody has asked for yet would show its alternative text. Screen readers still read it.
+  // Without an address, the browser would show the alternative text. With `opacity`, screen readers can still read it.
   addRules('quv-image img:not([src]){opacity:0}')
   const Element = createBaseElement(scheduler)
   define('quv-element', Element)

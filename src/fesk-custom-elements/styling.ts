@@ -1,4 +1,4 @@
-// Styles and attributes as page elements write them.
+// Functions with which our custom elements write styles and attributes.
 import type { Styles } from '../helpers/pictures'
 
 const unitless = new Set(['columnCount', 'columns', 'fontWeight', 'lineHeight', 'opacity', 'zIndex', 'zoom'])
@@ -6,7 +6,7 @@ const hyphenated = (name: string): string => name.replace(/[A-Z]/g, letter => `-
 
 type Values = Readonly<Record<string, string | number | undefined>>
 
-/** Numbers are pixels, and a missing value takes the property away. Custom properties keep plain numbers. */
+/** Sets styles. Numbers become pixels, except for custom properties. A value of `undefined` removes the property. */
 export function setStyle({ style }: HTMLElement | SVGElement, values: Values): void {
   for (const [name, value = ''] of Object.entries(values)) {
     const isCustom = name.startsWith('--')

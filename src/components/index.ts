@@ -24,8 +24,7 @@ import { ThemeRenderer } from './theme'
 export const everydayComponents: readonly ComponentRegistration[] = [
   ...rowsOf([
     FeskSite, ...Object.values(roots), ...pinnedRoots, ThemeRenderer, MasterPage, ...screenWidthContainers,
-    ...containers,
-    ...mediaContainers, StripColumnsContainer,
+    ...containers, ...mediaContainers, StripColumnsContainer,
     FormContainer, SiteButton, Anchor,
     FiveGridLine, VerticalLine, SiteBackground, BgImageStrip, MenuButton, DropDownMenu, LanguageSelector,
     LinkBar, LinkBarItem,

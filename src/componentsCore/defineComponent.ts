@@ -141,8 +141,7 @@ const withoutSpecials = (layer: ComponentDefinition): object =>
  */
 const calledOnly = new Set([
   'render', 'shouldComponentUpdate', 'componentDidCatch', 'renderHelper', 'findSkin', 'getSkinProperties',
-  'updateRootRefDataStyles',
-  'getComponentPreviewState', 'shouldComponentUpdateAnimatable',
+  'updateRootRefDataStyles', 'getComponentPreviewState', 'shouldComponentUpdateAnimatable',
 ])
 
 const joined = (hooks: Function[]) =>

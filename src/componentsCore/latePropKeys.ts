@@ -33,8 +33,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   reportBeatEvent: callback, getExistingRootNavigationInfo: callback, getClientSpecMapEntry: callback,
   enterFullScreenMode: callback, exitFullScreenMode: callback, enterOverflowHiddenMode: callback,
   exitOverflowHiddenMode: callback, enterMediaZoomMode: callback, exitMediaZoomMode: callback,
-  animations: of<Animator | undefined>(),
-  pageBehind: of<PageBehind>(),
+  animations: of<Animator | undefined>(), pageBehind: of<PageBehind>(),
   biData: record, globalImageQuality: record, screenSize: record,
   RendererModel: {
     useSandboxInHTMLComp: flag, geo: text, documentType: text, siteTitleSEO: text, userId: text, metaSiteId: text,
@@ -59,8 +58,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   CommonConfig: { getAll: callback },
   Media: {
     canVideoPlayInline: flag, lazyLoad: flag, playbackUrl: text, playbackFormat: text, renderParts: record,
-    playbackConfig: record,
-    fullscreen: flag, muted: flag, volume: number, playbackState: of<PlaybackState>(),
+    playbackConfig: record, fullscreen: flag, muted: flag, volume: number, playbackState: of<PlaybackState>(),
     getIsPlaybackPlayIntent: of<() => boolean>(),
     controlsData: of<ControlsData>(), playerPlaybackState: of<PlaybackState>(), mask: of<Style | null>(),
     dropShadow: of<Style | null>(),
@@ -170,8 +168,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   ContactFormDorvoTypes: {
     contactFormTranslations: record, siteApiForLumbraAnalytics: record, compMasterPageData: record,
     isDynamicContactForm: flag, errorMessage: of<string | undefined>(),
-    validationErrorMessage: of<string | undefined>(),
-    orderedFields: of<readonly FormField[]>(),
+    validationErrorMessage: of<string | undefined>(), orderedFields: of<readonly FormField[]>(),
   },
   SiteMembersDorvoTypes: {
     isSiteMembersDialogsOpenAllowed: flag, isSiteMembersDialogOpen: flag, isLoggedIn: flag, siteMembersUrl: text,

@@ -1,11 +1,13 @@
-// Addresses and lists of pages, with the arguments that packages from outside know. They hand over a site record, or what it
-// makes of itself for addresses.
+// Functions for addresses and page lists, as external packages call them. These packages pass either a whole site
+// record or the result of its `getResolvedSiteData`.
 import { joinURL } from '../helpers/addresses/address'
 import * as pages from '../helpers/addresses/pages'
 import { siteExtension } from '../helpers/addresses/platformApps'
 import type { PageItem, ResolvedSiteData, UrlOptions } from '../helpers/addresses/site'
 import * as siteAddress from '../helpers/addresses/siteAddress'
-import type { ClientSpecMap, NavigationInfo, PageList, ParsedUrl, RendererModel, ServiceTopology } from '../page/records'
+import type {
+  ClientSpecMap, NavigationInfo, PageList, ParsedUrl, RendererModel, ServiceTopology,
+} from '../page/records'
 import { addSiteExtensionsApps, hasQuvCode } from './codeApps'
 import { ensureUrlFormatModel, getMasterPageURLs, getPageJsonFileNameFromUrl, getPageURLs } from './pageFiles'
 import type { SiteData } from './siteData'
@@ -16,7 +18,8 @@ export const getResolvedSiteData = (site: AnySite): ResolvedSiteData =>
   site.isResolvedSiteData ? (site as ResolvedSiteData) : (site as SiteData)['getResolvedSiteData']()
 
 export const quvUrlParser = {
-  parseUrl: (site: AnySite, address: string | ParsedUrl) => siteAddress.parseSiteUrl(getResolvedSiteData(site), address),
+  parseUrl: (site: AnySite, address: string | ParsedUrl) =>
+    siteAddress.parseSiteUrl(getResolvedSiteData(site), address),
   getUrl: (
     site: AnySite, page: NavigationInfo, forceAddPageInfo = false, cleanQuery = false, baseUrl?: string,
     urlMapping?: UrlOptions['urlMapping'], excludedQueryKeys: readonly string[] = [], ignorePageUriSeo = false,
@@ -30,25 +33,37 @@ export const quvUrlParser = {
 }
 
 export const pagesUrlUtils = {
-  ensureUrlFormatModel(model: { rendererModel: RendererModel; urlFormatModel?: RendererModel['urlFormatModel'] }): void {
+  ensureUrlFormatModel(model: {
+    rendererModel: RendererModel
+    urlFormatModel?: RendererModel['urlFormatModel']
+  }): void {
     const { runningExperiments } = model.rendererModel
     Object.assign(model, { urlFormatModel: ensureUrlFormatModel({ runningExperiments, ...pickFormat(model) }) })
   },
-  getMapFromPageUriSeoToPageId: (model: { rendererModel?: RendererModel; urlFormatModel: RendererModel['urlFormatModel'] }) =>
-    pages.pageIdsBySegment(model.rendererModel?.pageList?.pages ?? [], model.urlFormatModel),
-  getPageURLs, getMasterPageURLs,
-  getPageJsonFileName: ({ pages: list }: PageList, id: string): string => list.find(({ pageId }) => pageId === id)?.pageJsonFileName ?? '',
+  getMapFromPageUriSeoToPageId: (model: {
+    rendererModel?: RendererModel
+    urlFormatModel: RendererModel['urlFormatModel']
+  }) => pages.pageIdsBySegment(model.rendererModel?.pageList?.pages ?? [], model.urlFormatModel),
+  getPageURLs,
+  getMasterPageURLs,
+  getPageJsonFileName: ({ pages: list }: PageList, id: string): string =>
+    list.find(({ pageId }) => pageId === id)?.pageJsonFileName ?? '',
   getMasterPageJsonFileName: ({ masterPageJsonFileName }: PageList): string => masterPageJsonFileName ?? '',
   getPageJsonFileNameFromUrl,
   getJsonUrlFromJsonFileName: pages.getJsonUrlFromJsonFileName,
 }
-const pickFormat = ({ urlFormatModel }: { urlFormatModel?: RendererModel['urlFormatModel'] }) => (urlFormatModel ? { urlFormatModel } : {})
+const pickFormat = ({ urlFormatModel }: { urlFormatModel?: RendererModel['urlFormatModel'] }) =>
+  urlFormatModel ? { urlFormatModel } : {}
 
 type PagesOptions = Parameters<typeof structure.getPages>[1]
 export const siteStructureUtils = {
   getPages: (
-    items: readonly PageItem[], isExcluded: (id: string) => boolean, mainPageId: string, routers: PagesOptions['routers'],
-    applications: ClientSpecMap, options?: Pick<PagesOptions, 'includeBlankUrl' | 'includeAppsHiddenPages'>,
+    items: readonly PageItem[],
+    isExcluded: (id: string) => boolean,
+    mainPageId: string,
+    routers: PagesOptions['routers'],
+    applications: ClientSpecMap,
+    options?: Pick<PagesOptions, 'includeBlankUrl' | 'includeAppsHiddenPages'>,
   ) => structure.getPages(items, { isExcluded, mainPageId, routers, applications, ...options }),
   getApps: structure.getApps,
   getRouterPrefixes: structure.getRouterPrefixes,

@@ -1,4 +1,4 @@
-// The application table for sites with code of their own: the programs that run beside it.
+// Completes the application table of sites whose owners write their own code. Such code needs further apps next to it.
 import { mapValues } from 'es-toolkit'
 import { joinURL } from '../helpers/addresses/address'
 import { siteExtension } from '../helpers/addresses/platformApps'
@@ -10,18 +10,20 @@ export const hasQuvCode = ({ quvCodeModel }: CodeSite): boolean => Boolean(quvCo
 interface Options {
   serviceTopology: Pick<ServiceTopology, 'scriptsDomainUrl' | 'scriptsLocationMap'>
   rendererModel: CodeSite
-  /** Site code is a program like others: its entry names its script. */
+  /** Whether site code runs as a platform app. Its entry then needs the address of its script. */
   isCodeMoved?: boolean
   dataBindingVersion?: string
 }
 
-/** The table with the programs that the server does not list. Given entries stay as they are. */
+/** Adds the apps that site code needs and the server doesn't list. Existing entries keep their values. */
 export function addSiteExtensionsApps(applications: ClientSpecMap, options: Options): ClientSpecMap {
   const extension = siteExtension(applications)
   if (!extension || !hasQuvCode(options.rendererModel)) return applications
   const codeApp = options.isCodeMoved ? withScript(extension, options) : extension
   const table = mapValues(applications, app => (app === extension ? codeApp : app))
-  const hasDataBinding = Object.values(table).some(app => 'appDefinitionId' in app && app.appDefinitionId === 'dataBinding')
+  const hasDataBinding = Object.values(table).some(
+    app => 'appDefinitionId' in app && app.appDefinitionId === 'dataBinding',
+  )
   const dataBinding = hasDataBinding ? undefined : dataBindingApp(extension, options)
   return dataBinding ? { ...table, fakeApplicationId: dataBinding } : table
 }
@@ -34,7 +36,7 @@ function withScript(extension: ApplicationEntry, { serviceTopology }: Options): 
   return { ...extension, appFields: { ...extension.appFields, platform: { ...platform, viewerScriptUrl } } }
 }
 
-/** It acts for the site's own code, and carries its signature. */
+/** The app that connects components to the site's database. It uses the signed `instance` of the site's code. */
 function dataBindingApp({ instance, instanceId }: ApplicationEntry, options: Options): ApplicationEntry | undefined {
   const { scriptsDomainUrl, scriptsLocationMap } = options.serviceTopology
   const name = 'data-binding-viewer-app'

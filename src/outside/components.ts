@@ -1,9 +1,9 @@
-// What packages from outside make their components of: the names of the values that the view model computes, the registrar of
-// component types, and mixins.
+// What external packages need to define components: the keys of the values that the view model computes, the registrar
+// for component types, and mixins.
 import {
-  addFocusRingClass, compRegistrar, createChildComponentMixin, customSkinBasedComp, cyclicTabbingMixin, getChildDorvoTypes,
-  getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, getDorvoTypesFromPropTypes, getTabbaleElements, keyboardInteractions,
-  keys, mobileDropDownMenuMixin, skinBasedComp, skinInfoMixin,
+  addFocusRingClass, compRegistrar, createChildComponentMixin, customSkinBasedComp, cyclicTabbingMixin,
+  getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, getDorvoTypesFromPropTypes,
+  getTabbaleElements, keyboardInteractions, keys, mobileDropDownMenuMixin, skinBasedComp, skinInfoMixin,
 } from '../componentsCore'
 import { lateKeys, plannedKeys } from '../componentsCore/latePropKeys'
 import { mergeDeep } from '../model-runtime'
@@ -19,7 +19,7 @@ const withId = (validator: Validator, id: string): Validator => {
   return copy
 }
 
-/** The same tree with its ids. Whoever brings a tree of his own sets its name before them. */
+/** Copies a tree of validators and gives each one an id, which is its path in the tree. The ids start with `prefix`. */
 function createDorvoTypesDefinitions(tree: Validators, prefix = ''): Validators {
   const entries = Object.entries(tree).map(([name, node]): [string, Validator | Validators] => {
     const id = prefix ? `${prefix}.${name}` : name
@@ -34,7 +34,7 @@ function createDorvoTypesDefinitions(tree: Validators, prefix = ''): Validators 
   return Object.fromEntries(entries)
 }
 
-/** Our keys are plain records. Those packages expect functions. */
+/** Makes a tree of validators from our keys. Our keys are plain records, but external packages expect functions. */
 const validatorsOf = (tree: object): Validators =>
   Object.fromEntries(
     Object.entries(tree).map(([name, key]: [string, object]) => [

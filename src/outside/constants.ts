@@ -1,4 +1,4 @@
-// Names and values as packages from outside know them, in one record.
+// The constants that external packages use.
 import {
   ASPECT_COMPS_CONTAINER_ID, DATA_MAPS, QUERY_TO_MAP_NAME, REF_COMPONENT, REF_DELIMITER, REPEATER_COMP_TYPE,
   Z_LAYER_VALUE_MAP,
@@ -37,7 +37,7 @@ const EVENTS = {
   WINDOW_RESIZE: 'windowResize',
 } as const
 
-/** How far a variant's rules reach. */
+/** Whether the CSS rules of a variant apply to all descendants of the component, or only to its direct children. */
 const VARIANTS_CSS_STRATEGIES = { ALL_CHILDREN: 'ALL_CHILDREN', DIRECT_CHILDREN: 'DIRECT_CHILDREN' } as const
 
 export const constants = {

@@ -1,6 +1,8 @@
-// The core utilities as packages from outside get them, by the name "coreUtils": our functions under the names and with
-// the arguments that those packages know.
-import { getDocumentLink, getEmailLink, getLoginLink, getPhoneLink, getWhatsAppLink } from '../helpers/addresses/linkAddresses'
+// The module "coreUtils" for external packages. It offers our functions under the names and with the arguments that
+// these packages expect.
+import {
+  getDocumentLink, getEmailLink, getLoginLink, getPhoneLink, getWhatsAppLink,
+} from '../helpers/addresses/linkAddresses'
 import * as navigation from './linkNavigation'
 import { renderImageZoomLink, renderLink, renderPageLink, SAME_PAGE_SCROLL_ANCHORS } from '../helpers/addresses/links'
 import * as renderedLinks from '../helpers/addresses/renderedLinks'
@@ -92,7 +94,7 @@ const menuUtils = {
     marginForAll: boolean,
     { left = 0, right = 0 }: { left?: number; right?: number } = {},
   ): number[] | null {
-    // Callers go on with their own list.
+    // External packages read the result from the list that they passed, so we change that list itself.
     if (sameWidth) widths.fill(maxWidth)
     const options = { menuWidth, sameWidth, stretch, margin, marginForAll, extra: left + right }
     return getDropDownWidthIfOk(widths, maxWidth, options) ?? null
@@ -142,7 +144,7 @@ export const warmupUtils = { ...utilities, warmupMenuUtils: menuUtils }
 export const coreUtils = createCoreUtils(
   warmupUtils,
   {
-    linkTypes, linkRenderer, linkUtils, menuUtils, quvUserApi, browserUtils, scriptsOverridesService, quvappsClassicsLogger,
-    integrations: { ravenUtils, lumbraAnalytics, fullStory, storageBridgeWrapper },
+    linkTypes, linkRenderer, linkUtils, menuUtils, quvUserApi, browserUtils, scriptsOverridesService,
+    quvappsClassicsLogger, integrations: { ravenUtils, lumbraAnalytics, fullStory, storageBridgeWrapper },
   },
 )

@@ -1,9 +1,10 @@
-// Whether the address asks for debugging aids, and the badge that names the stage of start-up.
+// The debugging aids: decides whether the address turns them on, and draws a badge that shows how far the page has
+// started.
 import { parseUrl } from '../helpers/addresses/address'
 
 const debugNames = (
-  'debug ssrIndicator dorvoSource ssrWarmupOnly ssrDebug murtal_ovr experiments experimentsoff viewerexp layoutMechanism ' +
-  'QuvCodeRuntimeSource viewerPlatformAppSources ssrPrewarmupOnly forceFesk'
+  'debug ssrIndicator dorvoSource ssrWarmupOnly ssrDebug murtal_ovr experiments experimentsoff viewerexp ' +
+  'layoutMechanism QuvCodeRuntimeSource viewerPlatformAppSources ssrPrewarmupOnly forceFesk'
 )
   .split(' ')
   .flatMap(name => [name, name.toLowerCase()])
@@ -42,7 +43,7 @@ const boxStyle =
   'position:fixed;left:0;bottom:0;z-index:2147483647;padding:4px 8px;text-align:center;border:thin solid black;' +
   'border-radius:4px;font:12px sans-serif'
 
-/** A small box at the bottom left. It appears only when the address asks for it. */
+/** Creates the badge at the bottom left. It appears only if the address turns on the debugging aids. */
 export function createIndicator(getWindow: () => Window & { dorvoRenderingError?: boolean }) {
   let label = ''
   let badge: HTMLElement | undefined

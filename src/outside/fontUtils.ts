@@ -1,4 +1,4 @@
-// Fonts as packages from outside ask for them. Our own code takes the functions of `fonts.ts`.
+// Font functions for external packages. Our own code uses `helpers/look/fonts.ts` directly.
 import { joinURL } from '../helpers/addresses/address'
 import { getColor } from '../helpers/look/colors'
 import { getBrowserFontSupport, languageSheets } from '../helpers/look/fontFormats'
@@ -23,7 +23,7 @@ const storedSheets = ({ scriptsDomainUrl }: Topology, documentType: string): str
 const getMetadata = (families: readonly string[]): FontMetadata[] =>
   families.flatMap(family => fonts.metadataOf(family) ?? [])
 
-/** The theme's families, then those of the texts. */
+/** The font families of a site: first those of its theme, then those that its texts use. */
 const getPageUsedFontsList = (site: FontSite): string[] => {
   const { usedFonts = [] } = site.getDataByQuery('masterPage', 'masterPage', 'document_data') ?? {}
   return [...new Set([...site.getFontsMap().map(fonts.getFontFamily), ...usedFonts])]
@@ -35,7 +35,9 @@ function getGoogleFontsUrl(records: readonly FontMetadata[], subsets: readonly s
   return `${settings.fontService}?family=${families}${subsets.length ? `&subset=${subsets.join(',')}` : ''}`
 }
 
-/** The theme font of a text: the last such class of its first tag that has one. */
+/**
+ * The class that gives a text its theme font, such as "font_8". We take the last such class of the first tag with one.
+ */
 const getFontClassName = (markup: string): string | undefined =>
   [...markup.matchAll(/<[^<>]*class="([^"]*)"/g)]
     .map(([, classes]) => classes!.match(/\bfont_\d+\b/g)?.at(-1))

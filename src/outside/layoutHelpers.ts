@@ -1,7 +1,8 @@
-// Questions about layout records, and small helpers, under the names that packages from outside know.
+// Functions about layout records and a few small helpers, under the names that external packages use.
 import { copyIdOf, itemIdOf, templateIdOf } from '../helpers/copyIds'
 import {
-  boundsOf, isDockedToScreen, isDockedVertically, isStretchedHorizontally, isStretchedToScreen, isStretchedVertically, type Box,
+  boundsOf, isDockedToScreen, isDockedVertically, isStretchedHorizontally, isStretchedToScreen, isStretchedVertically,
+  type Box,
 } from '../layout/place'
 import type { ComponentLayout } from '../page/records'
 import { getComponentPath } from './dataAccess'

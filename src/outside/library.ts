@@ -1,5 +1,5 @@
-// Functions that packages from outside may call by name on every site. Our own code calls none of them: it takes the
-// functions themselves.
+// The functions that external packages can call by name on every site. Our own code doesn't use these names, it
+// imports the functions directly.
 import { groupBy, isEqual } from 'es-toolkit'
 import { getUploadedFontFaceStyles, isUploadedFontFamily } from '../helpers/look/fonts'
 import { shortenStyleId } from '../helpers/look/styleId'
@@ -63,7 +63,8 @@ const values = {
 
 const calls = {
   noop: () => undefined,
-  runIfConditionApplied: (condition: unknown, act: AnyFunction, argument: unknown) => (condition ? act(argument) : undefined),
+  runIfConditionApplied: (condition: unknown, act: AnyFunction, argument: unknown) =>
+    condition ? act(argument) : undefined,
   resolve(condition: unknown, effect: AnyFunction, ...more: unknown[]): unknown {
     if (more.length) throw new Error('do not pass arguments directly to resolve, bind with extra params')
     return condition ? effect() : null
@@ -73,7 +74,7 @@ const calls = {
     object?.[method] ? (object[method] as AnyFunction)(...args) : undefined,
   invokeObjectMethod: (object: AnyRecord | undefined, method: Text, ...args: unknown[]) =>
     typeof object?.[method] === 'function' ? (object[method] as AnyFunction)(...args) : undefined,
-  /** An argument given as null is filled in by the later call. */
+  /** Binds arguments. Each `null` is replaced by the next argument of the later call. */
   partial:
     (act: AnyFunction, ...bound: unknown[]) =>
     (...late: unknown[]) =>
@@ -94,7 +95,7 @@ const styles = {
   shortenStyleId,
   isUploadedFontFamily,
   getUploadedFontFaceStyles,
-  /** A copy of the style record that certainly names a skin. */
+  /** Returns a copy of the style. If the style has no skin, the copy gets one of the given skins. */
   getStyleData(themeData: Record<string, DataItem>, componentSkin: Text, styleId: Text, skin: Text): object {
     const style = own(themeData, styleId)
     return { ...style, skin: style?.['skin'] || skin || componentSkin }

@@ -1,3 +1,4 @@
+// Checks what happens when external code follows a link, and what it can read about a link.
 import { expect, test } from 'vitest'
 import { parseUrl } from '../helpers/addresses/address'
 import type { PageItem, ResolvedSiteData } from '../helpers/addresses/site'
@@ -22,7 +23,7 @@ const site = {
   getMetaSiteId: () => 'meta',
 } as unknown as ResolvedSiteData
 
-/** What following the link did. */
+/** Follows a link, and lists everything that happened. */
 function follow(link: Record<string, unknown>): unknown[] {
   const done: unknown[] = []
   const running = {
@@ -42,25 +43,27 @@ test.each<[string, Record<string, unknown>, unknown[]]>([
   ['an unknown page', { type: 'PageLink', pageId: '#gone' }, ['Page id "gone" was not found.']],
   ['a page link without its page', { type: 'PageLink' }, ['missing pageId property for PageLink']],
   ['an anchor here', { type: 'AnchorLink', pageId: '#masterPage', anchorDataId: 'a1' }, ['scroll to a1']],
-  ['an anchor elsewhere', { type: 'AnchorLink', pageId: 'home', anchorDataId: '#a1' }, [{ pageId: 'home', anchorData: '#a1' }]],
+  ['an anchor elsewhere', { type: 'AnchorLink', pageId: 'home', anchorDataId: '#a1' },
+    [{ pageId: 'home', anchorData: '#a1' }]],
   ['a phone', { type: 'PhoneLink', phoneNumber: '123' }, ['tel:123']],
-  ['a file opens in this window', { type: 'DocumentLink', docId: 'a.pdf' }, ['https://meta.files.example/documents/a.pdf', '_self']],
-  ['an outside page', { type: 'ExternalLink', url: 'https://a.example' }, []],
-  ['a built-in name', { type: 'constructor' }, []],
+  ['a file opens in this window', { type: 'DocumentLink', docId: 'a.pdf' },
+    ['https://meta.files.example/documents/a.pdf', '_self']],
+  ['a link to another site', { type: 'ExternalLink', url: 'https://a.example' }, []],
+  ['a link whose type is the name of a built-in property', { type: 'constructor' }, []],
 ])('following %s', (_, link, expected) => expect(follow(link)).toEqual(expected))
 
-test("following a route of an application's page", () => {
+test("following a link to a route of an app's page", () => {
   const [request] = follow({ type: 'DynamicPageLink', routerId: 'shop', isTpaRoute: true, innerRoute: 'cups/1' })
   expect(request).toMatchObject({ pageId: 'shop', tpaInnerRoute: 'cups/1' })
 })
 
-test('following a route of a router', () => {
+test('following a link to a route of a router', () => {
   const [request, ...flags] = follow({ type: 'DynamicPageLink', routerId: 'r1', innerRoute: 'may', anchorDataId: 'a1' })
   expect(request).toMatchObject({ innerRoute: 'may', anchorData: 'a1', routerDefinition: { routerId: 'r1' } })
   expect(flags).toEqual([false, false])
 })
 
-test('outside code gets plain fields', () => {
+test('external code gets only the public fields of a link', () => {
   const mail = { id: 'l1', type: 'EmailLink', recipient: 'a@b.example', body: 'secret' }
   const page = { id: 'l2', type: 'PageLink', pageId: { id: 'about', type: 'Page' } }
   const login = { id: 'l3', type: 'LoginToQuvLink', postLoginUrl: '/' }

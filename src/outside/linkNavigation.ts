@@ -1,4 +1,4 @@
-// Following a link that code holds, where nobody clicked. What outside code may know of a link.
+// Follows links for external code, without a click by the visitor. Also selects what such code can read about a link.
 import type { DataItem, NavigationInfo } from '../page/records'
 import { own } from '../helpers/records'
 import { getDocumentLink, getEmailLink, getPhoneLink, getWhatsAppLink } from '../helpers/addresses/linkAddresses'
@@ -6,12 +6,12 @@ import { renderLink } from '../helpers/addresses/links'
 import type { ResolvedSiteData } from '../helpers/addresses/site'
 import { parseSiteUrl } from '../helpers/addresses/siteAddress'
 
-/** What the running site must offer. */
+/** The functions of the running site that we need to follow a link. */
 export interface SiteNavigation {
   getSiteData(): ResolvedSiteData
   navigateToPage(request: NavigationInfo, ...flags: boolean[]): void
   scrollToAnchor(anchorId: string): void
-  /** Called once, after the next navigation. */
+  /** Calls `callback` once, after the next navigation. */
   registerNavigationComplete(callback: () => void): void
 }
 type OnError = (failure: { error: { message: string } }) => void
@@ -20,10 +20,10 @@ interface Surroundings {
   onError?: OnError | undefined
 }
 
-/** A link as it is stored: references are texts. */
+/** A link as it is stored. It refers to pages and anchors by their ids. */
 type StoredLink = Record<string, any>
 
-/** Outside pages are left to the browser. */
+/** Follows a link. Links to other sites do nothing here, since the browser itself follows those. */
 export function navigateToLink(site: SiteNavigation, link: StoredLink | undefined, surroundings: Surroundings): void {
   if (link) own(followers, link['type'])?.(site, link, surroundings)
 }
@@ -85,9 +85,12 @@ const publicFields: Record<string, readonly string[]> = {
   AddressLink: ['type', 'address'],
 }
 
-/** Plain fields only, with references as texts. */
+/**
+ * The fields of a menu item's link that external code can read. Linked items are replaced by references, like "#home".
+ */
 export function getRelevantLinkDataFromMenuItem({ link }: { link?: DataItem }): Record<string, unknown> {
   const fields = own(publicFields, link?.type)?.filter(field => link![field] !== undefined) ?? []
-  const asText = (value: unknown) => (typeof value === 'object' && value !== null ? `#${(value as DataItem).id}` : value)
+  const asText = (value: unknown) =>
+    typeof value === 'object' && value !== null ? `#${(value as DataItem).id}` : value
   return Object.fromEntries(fields.map(field => [field, asText(link![field])]))
 }

@@ -1,4 +1,4 @@
-// The languages of a site, and where the translations of its items stand.
+// Tells external packages the languages of a site, and where the translations of its items are stored.
 import { copyDeep } from '../model-runtime'
 import type { SiteLanguage } from '../page/records'
 import { translationPath } from './dataAccess/paths'
@@ -18,7 +18,9 @@ export const multilingual = {
   getCurrentLanguageCode: (access: Access): string | null => read('currentLanguageCode')(access) ?? null,
   getOriginalLanguage: (access: Access): Partial<SiteLanguage> => read('originalLanguage')(access) ?? {},
   getTranslationPath: translationPath,
-  /** One of its own for each language. */
+  /** Creates an empty record of translations for each language. */
   generatePageTranslationsData: (access: Access) =>
-    Object.fromEntries(getTranslationLanguages(access).map(({ languageCode }) => [languageCode, copyDeep(EMPTY_TRANSLATION_DATA)])),
+    Object.fromEntries(
+      getTranslationLanguages(access).map(({ languageCode }) => [languageCode, copyDeep(EMPTY_TRANSLATION_DATA)]),
+    ),
 }

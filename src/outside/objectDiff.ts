@@ -1,9 +1,10 @@
-// What changed in a record since somebody last asked. Records keep their identity while their values change in place.
+// Finds out what has changed in a record since the last call. The record is changed in place, so we keep a copy to
+// compare.
 type AnyRecord = Record<string, unknown>
 
 const snapshots = new WeakMap<object, AnyRecord>()
 
-/** What changed in this object since it was last asked about: the new values, and the ones that they replaced. */
+/** Returns the changes since the last call for this object: `next` has the new values, `previous` the old ones. */
 export function objectDiff(object: AnyRecord): { next: AnyRecord; previous: AnyRecord } {
   const known = snapshots.get(object)
   if (!known) {

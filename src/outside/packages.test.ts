@@ -1,3 +1,4 @@
+// Checks the modules that external packages can ask for.
 import { expect, test, vi } from 'vitest'
 import { addedLayouters } from '../layout/added'
 import { packages } from './packages'
@@ -5,7 +6,7 @@ import { packages } from './packages'
 const { layout, warmupUtils, 'dorvo-components': library } = packages
 const { compAlignmentUtils, touchMediaZoomUtils } = warmupUtils
 
-test('keys of values are validators with an id, also in a tree that a package brings', () => {
+test('keys are validators with an id, also in a tree that a package defines', () => {
   const { dorvoTypesDefinitions, utils } = library as any
   const { skin } = dorvoTypesDefinitions.Component
   expect([skin.id, skin.isRequired.id, skin(), dorvoTypesDefinitions.isMobileView.id]).toEqual([
@@ -25,18 +26,33 @@ test.each([
 })
 
 test('zoomed pictures fit the screen', () => {
-  const client = { screenSize: { width: 500, height: 800 }, pixelAspectRatio: 1, staticMediaUrl: 'https://media.example' }
+  const client = {
+    screenSize: { width: 500, height: 800 },
+    pixelAspectRatio: 1,
+    staticMediaUrl: 'https://media.example',
+  }
   const { uri, css } = touchMediaZoomUtils.getImageApiData({ uri: 'a.jpg', width: 1000, height: 500 }, client, 0.25)
   expect(uri).toMatch(/^https:\/\/media\.example\/a\.jpg.*w_125,h_63/)
   expect(css.img).toMatchObject({ width: 500, height: 250 })
-  expect(touchMediaZoomUtils.createStageData(0.2)).toMatchObject({ centerPart_begin: 1.4, fullWidth: expect.closeTo(3.8) })
+  expect(touchMediaZoomUtils.createStageData(0.2)).toMatchObject({
+    centerPart_begin: 1.4,
+    fullWidth: expect.closeTo(3.8),
+  })
 })
 
-test('what a package registers for a type becomes one layouter', () => {
+test('all layout functions that are registered for a type become one layouter', () => {
   const nodes = { map: { id: 'map', style: { setProperty: vi.fn() } } } as any
   nodes.map.ownerDocument = { getElementById: (id: string) => nodes[id] ?? null }
   const site = { isOpen: () => false, siteWidth: 980 }
-  const component = { id: 'map', node: nodes.map, type: 'Map', layout: {}, structure: {}, site, measures: { height: {}, width: {} } } as any
+  const component = {
+    id: 'map',
+    node: nodes.map,
+    type: 'Map',
+    layout: {},
+    structure: {},
+    site,
+    measures: { height: {}, width: {} },
+  } as any
   const calls: string[] = []
   layout.registerAdditionalMeasureFunction('Map', () => calls.push('a'), 'a')
   layout.registerAdditionalMeasureFunction('Map', () => calls.push('b'), 'b')
@@ -52,32 +68,52 @@ test('what a package registers for a type becomes one layouter', () => {
   expect(nodes.map.style.setProperty.mock.calls).toEqual([['height', '40px'], ['left', '']])
 })
 
-test('siblings follow each other row by row, then column by column', () => {
-  const box = (id: string, x: number, y: number, width = 100, height = 50) => ({ id, componentType: '', layout: { x, y, width, height } })
-  const page = { id: 'page', components: [box('below', 0, 200), box('right', 200, 10), box('left', 0, 0), box('over', 20, 20)] }
+test('siblings are sorted row by row, then column by column', () => {
+  const box = (id: string, x: number, y: number, width = 100, height = 50) => ({
+    id,
+    componentType: '',
+    layout: { x, y, width, height },
+  })
+  const page = {
+    id: 'page',
+    components: [box('below', 0, 200), box('right', 200, 10), box('left', 0, 0), box('over', 20, 20)],
+  }
   const { getComponentsOrder, getSnugLayout, splitToFragments } = packages.mobileLayoutUtils
   expect(getComponentsOrder(page)).toEqual({ page: ['left', 'over', 'right', 'below'] })
   const stacked = [box('a', 0, 0), box('b', 0, 60, 100, 40), box('c', 0, 100)]
-  expect(splitToFragments(stacked, 'y').map(({ distanceToPreviousFragment }) => distanceToPreviousFragment)).toEqual([-1, 10, 0])
-  expect(getSnugLayout([box('a', 10, 20), box('b', 50, 0, 100, 30)])).toEqual({ x: 10, y: 0, width: 140, height: 70, rotationInDegrees: 0 })
+  expect(splitToFragments(stacked, 'y').map(({ distanceToPreviousFragment }) => distanceToPreviousFragment)).toEqual([
+    -1, 10, 0,
+  ])
+  expect(getSnugLayout([box('a', 10, 20), box('b', 50, 0, 100, 30)])).toEqual({
+    x: 10,
+    y: 0,
+    width: 140,
+    height: 70,
+    rotationInDegrees: 0,
+  })
 })
 
-test('what a rendered page hands on is a site record too', () => {
+test('a site record can be created from the data of a rendered page', () => {
   const data = { document_data: { photo: { id: 'photo', type: 'Image' } } }
   const structure = { DESKTOP: { home: { id: 'home', components: [] } } }
   const site = packages['layout-utils'].createSiteData({
     rendererModel: { siteInfo: {} }, displayedPagesData: { home: { data, structure } }, isMobileView: true,
-    primaryPageNavigationInfo: { pageId: 'home' }, browserFlags: { ios: true }, pagesDataItemsMap: { far: { id: 'far' } },
+    primaryPageNavigationInfo: { pageId: 'home' }, browserFlags: { ios: true },
+    pagesDataItemsMap: { far: { id: 'far' } },
   }, undefined, true) as any
   expect([site.getDataByQuery('#photo'), site.getDataByQuery('far'), site.getDataByQuery('constructor')]).toEqual([
     data.document_data.photo, { id: 'far' }, null,
   ])
-  const host = { getSiteData: () => site, getAllRenderedRootIds: () => ['home'], isSiteBusyIncludingTransition: () => false }
+  const host = {
+    getSiteData: () => site,
+    getAllRenderedRootIds: () => ['home'],
+    isSiteBusyIncludingTransition: () => false,
+  }
   const api = warmupUtils.layoutAPI(host)
   site.measureMap = { width: {} }
-  expect([api['getViewMode'](), api['siteWidth'], api['isMesh'], api['measureMap'], api['browserFlags']().ios]).toEqual([
-    'MOBILE', 320, false, { width: {} }, true,
-  ])
+  expect([api['getViewMode'](), api['siteWidth'], api['isMesh'], api['measureMap'], api['browserFlags']().ios]).toEqual(
+    ['MOBILE', 320, false, { width: {} }, true],
+  )
   const { structure: page } = warmupUtils.structuresDescription.getInner(site, () => null)
   expect(page).toMatchObject({ id: 'home', mobileComponents: [] })
 })

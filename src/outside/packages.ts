@@ -1,4 +1,4 @@
-// All that packages from outside may ask for, by the names that they know.
+// The modules that external packages can ask for, by name.
 import { adapterOf } from '../features/analytics/adapter'
 import * as operationsLogger from '../features/reports/logger/operations'
 import { componentLibrary, componentsCore } from './components'

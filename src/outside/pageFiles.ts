@@ -1,9 +1,9 @@
-// Which addresses and files belong to a site's pages, as packages from outside ask for them.
+// Tells external packages the addresses and the files of a site's pages.
 import { getJsonUrlFromJsonFileName, urlFormatOf, type FormatSource } from '../helpers/addresses/pages'
 import { isOpenExperiment } from '../helpers/addresses/site'
 import type { PageList } from '../page/records'
 
-/** Complete, whatever the server left out. Forbidden segments are keys. */
+/** Returns the settings for page addresses, with defaults for missing ones. The forbidden address parts become keys. */
 export function ensureUrlFormatModel(rendererModel: FormatSource) {
   const { forbiddenPageUriSEOs = [], pageIdToResolvedUriSEO = {} } = rendererModel.urlFormatModel ?? {}
   return {
@@ -13,7 +13,7 @@ export function ensureUrlFormatModel(rendererModel: FormatSource) {
   }
 }
 
-/** Nothing for a page that the site does not have, or that the visitor may not see. */
+/** The addresses of a page's document. `undefined` if the page doesn't exist, or if the visitor may not see it. */
 export function getPageURLs({ pages, topology }: PageList, pageId: string): string[] | undefined {
   const page = pages.find(entry => entry.pageId === pageId)
   return page?.pageJsonFileName ? getJsonUrlFromJsonFileName(topology, page.pageJsonFileName) : undefined

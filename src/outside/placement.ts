@@ -1,4 +1,4 @@
-// Where packages from outside put popups and zoomed pictures, and how they ask for such pictures.
+// Tells external packages where to place popups and zoomed pictures, and at which size to request such pictures.
 import { joinURL } from '../helpers/addresses/address'
 import { MOBILE_WIDTH } from '../helpers/look/siteWidth'
 import { fittingTypes, getData, isExternalImage, type Size } from '../helpers/pictures'
@@ -12,7 +12,9 @@ interface Alignment {
   verticalOffset?: number
 }
 
-/** Within the site's column, but along the edges of the window. */
+/**
+ * Aligns a popup with the edges of the window. The result is relative to the left edge of the site's content column.
+ */
 function getLeft(
   { horizontalAlignment, horizontalOffset = 0 }: Alignment, width: number, screen: number, site: number,
 ): number | undefined {
@@ -23,7 +25,11 @@ function getLeft(
   if (horizontalAlignment === 'center') return (screen > width ? (visible - width) / 2 : 0 - beside) + horizontalOffset
   return undefined
 }
-function getTop({ verticalAlignment, verticalOffset = 0 }: Alignment, height: number, screen: number): number | undefined {
+function getTop(
+  { verticalAlignment, verticalOffset = 0 }: Alignment,
+  height: number,
+  screen: number,
+): number | undefined {
   const room = screen - height
   if (verticalAlignment === 'top') return verticalOffset
   if (verticalAlignment === 'bottom') return Math.max(room - verticalOffset, 0)
@@ -43,7 +49,9 @@ interface Client {
 }
 
 export const touchMediaZoomUtils = {
-  /** Three slides side by side, each as wide as the screen, with margins around them. */
+  /**
+   * The positions of three slides next to each other, with margins around them. The unit is the width of the screen.
+   */
   createStageData(margin: number) {
     const slide = (index: number): number[] => [0, 1, 2].map(part => index * (1 + margin) + part * margin)
     const [left, center, right] = [slide(0), slide(1), slide(2)]
@@ -54,14 +62,15 @@ export const touchMediaZoomUtils = {
       fullWidth: 3 * (1 + margin) + margin,
     }
   },
-  generateTransformString: (offset: number, fullWidth: number): string => `translate3d(${(-offset * 100) / fullWidth}%, 0, 0)`,
+  generateTransformString: (offset: number, fullWidth: number): string =>
+    `translate3d(${(-offset * 100) / fullWidth}%, 0, 0)`,
   getImageApiData({ uri: id, width = 320, height = 400, quality }: Picture, client: Client, scale = 1) {
     const { screenSize, pixelAspectRatio, staticMediaUrl } = client
     const factor = Math.min(screenSize.width / width, screenSize.height / height, 1)
     const shown = { width: Math.round(width * factor), height: Math.round(height * factor) }
     const target = {
-      width: Math.round(shown.width * scale), height: Math.round(shown.height * scale), alignment: 'center', htmlTag: 'img',
-      pixelAspectRatio,
+      width: Math.round(shown.width * scale), height: Math.round(shown.height * scale), alignment: 'center',
+      htmlTag: 'img', pixelAspectRatio,
     } as Parameters<typeof getData>[2]
     const options = { quality: 85, ...quality }
     const { uri, css } = getData(fittingTypes.SCALE_TO_FIT, { id, width, height }, target, options)

@@ -1,19 +1,19 @@
-// Prop types of packages from outside. Each is a validator that also knows how its value is found. Our own components
-// name prop keys instead.
+// The prop types that external packages define for their components. Each one is a validator that also contains a
+// function to fetch the value. Our own components use prop keys instead.
 import { shortenStyleId } from '../helpers/look/styleId'
 
 type Validator = (...args: unknown[]) => unknown
 type Fetch = (state: unknown, props: unknown) => unknown
 interface Marks {
   fetch?: Fetch
-  /** The value is the same for every component. */
+  /** Set if the value is the same for all components. */
   globalId?: string
-  /** Equal values count as unchanged, even when they are other records. */
+  /** Whether a new record with equal values counts as unchanged. */
   isCompareStructuralDorvoType?: boolean | undefined
 }
 type PropType = Validator & Marks & { isRequired?: Validator & Marks }
 
-/** The validator that was given stays as it was. */
+/** Copies the validator and adds the marks to the copy, so that the original doesn't change. */
 const copied = (validator: Validator, marks: Marks): Validator & Marks =>
   Object.assign((...args: unknown[]) => validator(...args), marks)
 
@@ -24,8 +24,9 @@ function withMarks(validator: PropType, marks: Marks, isCompareStructuralDorvoTy
 }
 
 function checkStructural(isStructural: unknown): void {
-  if (isStructural !== undefined && typeof isStructural !== 'boolean')
+  if (isStructural !== undefined && typeof isStructural !== 'boolean') {
     throw new Error('is structural parameter must be a boolean')
+  }
 }
 function checkGlobalId(globalId: unknown): void {
   if (!globalId || typeof globalId !== 'string') throw new Error('global dorvo type must define id')

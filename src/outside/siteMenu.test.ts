@@ -1,3 +1,4 @@
+// Checks the menus that external packages get.
 import { expect, test } from 'vitest'
 import type { ResolvedSiteData } from '../helpers/addresses/site'
 import { getActiveAnchorInPage, getMenuById, getSiteMenu, type MenuSite } from './siteMenu'
@@ -24,30 +25,38 @@ const site = (more: Partial<MenuSite> = {}): MenuSite => ({
   ...more,
 })
 
-test('the own menu of the site, with its links', () => {
+test("the owner's menu is returned with its links", () => {
   expect(getSiteMenu(site(), { rendersLinks: true, root: { pageId: 'home' } })).toMatchObject([
     { label: 'Pots', link: { url: 'https://a.example', render: { href: 'https://a.example' } }, isSelected: false },
     { label: 'Old', link: {} },
   ])
 })
 
-test('on phones other entries are seen, and one is lit for what lies in it', () => {
+test('phones show other items, and an item is selected if one of its inner items is', () => {
   const phone = site({ isMobileView: () => true, getRootNavigationInfo: () => ({ pageId: 'home' }) })
-  expect(getMenuById('CUSTOM_MAIN_MENU', phone)).toMatchObject([{ label: 'Phones', items: [{ label: 'Here', isSelected: true }] }])
+  expect(getMenuById('CUSTOM_MAIN_MENU', phone)).toMatchObject([
+    { label: 'Phones', items: [{ label: 'Here', isSelected: true }] },
+  ])
 })
 
-test('without one, all pages', () => {
+test('without a menu by the owner, all pages are listed', () => {
   const pages = site({
     getDataByQuery: query => (
       query === 'CUSTOM_MAIN_MENU' ? undefined : data[query === 'MAIN_MENU' ? 'pages' : query]
     ),
   })
   expect(getSiteMenu(pages)).toEqual([
-    { label: 'home', isVisible: false, isVisibleMobile: false, items: [], link: { id: '', type: 'PageLink', pageId: '#home' } },
+    {
+      label: 'home',
+      isVisible: false,
+      isVisibleMobile: false,
+      items: [],
+      link: { id: '', type: 'PageLink', pageId: '#home' },
+    },
   ])
 })
 
-test('the anchor that the visitor has reached', () => {
+test('the active anchor is found if a menu links to it', () => {
   const items = [{ items: [], link: { type: 'AnchorLink', pageId: { id: 'home' }, anchorDataId: { id: 'a1' } } }]
   const anchor = { activeAnchorComp: { id: 'a1' } }
   expect(['home', 'about'].map(id => getActiveAnchorInPage(anchor, items, id))).toEqual(['a1', null])

@@ -1,10 +1,10 @@
-// The site's menus as packages from outside ask for them. The menus of our own components come from the view model.
+// Returns the site's menus to external packages. Our own components get their menus from the view model.
 import { renderLink, type RenderedLink } from '../helpers/addresses/links'
 import type { PageItem, ResolvedSiteData } from '../helpers/addresses/site'
 import { own } from '../helpers/records'
 import type { DataItem, NavigationInfo } from '../page/records'
 
-/** What the site must offer. */
+/** The functions of the site that we need to create menus. */
 export interface MenuSite {
   getDataByQuery(query: string): DataItem | undefined
   getResolvedSiteData(): ResolvedSiteData
@@ -12,14 +12,14 @@ export interface MenuSite {
   getRootNavigationInfo?(): NavigationInfo
 }
 export interface MenuOptions {
-  /** The page that is shown where the menu stands. */
+  /** The page on which the menu is shown. */
   root?: NavigationInfo | undefined
   rendersLinks?: boolean | undefined
   includesHidden?: boolean | undefined
 }
 
 interface Entry {
-  /** Of the page menu: a page. */
+  /** A reference to a page. Only the menu of all pages has it. */
   refId?: string
   link?: DataItem | string
   items?: readonly Entry[]
@@ -37,7 +37,7 @@ export interface SiteMenuItem extends Omit<Entry, 'link' | 'items'> {
 const entriesOf = (site: MenuSite, id: string): readonly Entry[] | undefined =>
   site.getDataByQuery(id)?.['items'] as Entry[] | undefined
 
-/** The owner's own menu, or all pages. */
+/** Returns the menu that the site's owner has made, or else a menu of all pages. */
 export function getSiteMenu(site: MenuSite, options: MenuOptions = {}): SiteMenuItem[] {
   const [pages, custom] = [entriesOf(site, 'MAIN_MENU') ?? [], entriesOf(site, 'CUSTOM_MAIN_MENU')]
   return custom && !pages.length
@@ -104,15 +104,16 @@ function isSelected(
   items: readonly SiteMenuItem[],
   { pageId, innerRoute: route }: NavigationInfo,
 ): boolean {
-  if (link?.type === 'PageLink')
+  if (link?.type === 'PageLink') {
     return own(link['pageId'] as Record<string, unknown>, 'id') === pageId || items.some(item => item.isSelected)
+  }
   const wanted = link?.type === 'DynamicPageLink' ? (link['innerRoute'] as string | undefined) : undefined
   if (!wanted || !route) return false
   const section = wanted.split('/')[1]
   return wanted === route || (section !== undefined && route.split('/').includes(section))
 }
 
-/** The anchor of this page that the visitor has scrolled to, if a menu names it. */
+/** The anchor to which the visitor has scrolled, if a menu item links to it. */
 export function getActiveAnchorInPage(
   info: { activeAnchorComp?: { id: string } } | undefined,
   items: readonly SiteMenuItem[],

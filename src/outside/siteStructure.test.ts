@@ -1,3 +1,4 @@
+// Checks what external packages learn about the pages and apps of a site.
 import { expect, test } from 'vitest'
 import { getMapFromPageUriSeoToPageId } from '../helpers/addresses/pages'
 import type { ClientSpecMap, PageList } from '../page/records'
@@ -10,18 +11,26 @@ const pageList = {
     { pageId: 'p1', title: '', pageUriSEO: 'old', pageJsonFileName: 'a$&.json' },
     { pageId: 'p2', title: '', pageUriSEO: '', pageJsonFileName: 'b.json' },
   ],
-  topology: [{ baseUrl: 'https://one.example', parts: '/pages/{filename}.z' }, { baseUrl: 'https://two.example/', parts: '{filename}' }],
+  topology: [{ baseUrl: 'https://one.example', parts: '/pages/{filename}.z' },
+    { baseUrl: 'https://two.example/', parts: '{filename}' }],
 } as PageList
 
-test('pages are found by the segment in force, and their documents in every place', () => {
-  const urlFormatModel = { format: 'slash' as const, forbiddenPageUriSEOs: [], pageIdToResolvedUriSEO: { p1: { curr: 'new' } } }
+test('pages are found by their current address, and their documents on every server', () => {
+  const urlFormatModel = {
+    format: 'slash' as const,
+    forbiddenPageUriSEOs: [],
+    pageIdToResolvedUriSEO: { p1: { curr: 'new' } },
+  }
   expect(getMapFromPageUriSeoToPageId({ pageList, urlFormatModel })).toEqual({ new: 'p1', untitled: 'p2' })
   expect(getPageURLs(pageList, 'p1')).toEqual(['https://one.example/pages/a$&.json.z', 'https://two.example/a$&.json'])
   expect(getPageURLs(pageList, 'gone')).toBeUndefined()
-  expect(['https://a.example/x/p_1.JSON?v=1', 'https://a.example/x'].map(getPageJsonFileNameFromUrl)).toEqual(['p_1.JSON', ''])
+  expect(['https://a.example/x/p_1.JSON?v=1', 'https://a.example/x'].map(getPageJsonFileNameFromUrl)).toEqual([
+    'p_1.JSON',
+    '',
+  ])
 })
 
-test('the address format is complete', () => {
+test('missing settings for page addresses get defaults', () => {
   expect(ensureUrlFormatModel({})).toEqual({ format: 'hashBang', forbiddenPageUriSEOs: {}, pageIdToResolvedUriSEO: {} })
   const urlFormatModel = { format: 'hashBang' as const, forbiddenPageUriSEOs: ['app'] }
   const complete = ensureUrlFormatModel({ urlFormatModel, runningExperiments: { urlformat: 'new' } })
@@ -30,11 +39,16 @@ test('the address format is complete', () => {
 
 const hiddenWidget = { published: true, appPage: { hidden: true } }
 const applications = {
-  5: { type: 'public', applicationId: 5, appDefinitionId: 'shop', widgets: { w: { published: true, appPage: { hidden: false } } } },
+  5: {
+    type: 'public',
+    applicationId: 5,
+    appDefinitionId: 'shop',
+    widgets: { w: { published: true, appPage: { hidden: false } } },
+  },
   6: { type: 'public', applicationId: 6, appDefinitionId: 'events', widgets: { w: hiddenWidget } },
 } as unknown as ClientSpecMap
 
-test('site code sees pages, and the prefixes of routers and applications', () => {
+test('pages are listed, and so are the address prefixes of routers and apps', () => {
   const routers = { configMap: { r1: { prefix: 'blog', appDefinitionId: 'quv-code', pages: { post: 'post' } } } }
   const items = [
     { id: 'home', type: 'Page', title: 'Home', pageUriSEO: 'blank-1' },
@@ -53,9 +67,12 @@ test('site code sees pages, and the prefixes of routers and applications', () =>
   expect(getRouterPrefixes(routers)).toEqual([{ name: 'blog', type: 'router', id: 'r1', prefix: '/blog' }])
 })
 
-test('a site with code of its own gets the programs that run it', () => {
+test('sites with their own code get the apps that this code needs', () => {
   const extension = { type: 'siteextension', applicationId: 7, instance: 'signed', instanceId: 'i1', appFields: null }
-  const scriptsLocationMap = { 'data-binding-viewer-app': 'https://s.example/db/1', 'quv-code-viewer-app': 'https://s.example/code/2' }
+  const scriptsLocationMap = {
+    'data-binding-viewer-app': 'https://s.example/db/1',
+    'quv-code-viewer-app': 'https://s.example/code/2',
+  }
   const options = {
     serviceTopology: { scriptsDomainUrl: 'https://s.example/', scriptsLocationMap },
     rendererModel: { quvCodeModel: { appData: { codeAppId: 'c1' } } },
@@ -64,7 +81,10 @@ test('a site with code of its own gets the programs that run it', () => {
   const table = addSiteExtensionsApps({ 7: extension } as unknown as ClientSpecMap, options)
   expect(table).toMatchObject({
     7: { appFields: { platform: { viewerScriptUrl: 'https://s.example/code/2/app.js' } } },
-    fakeApplicationId: { instance: 'signed', appFields: { platform: { viewerScriptUrl: 'https://s.example/db/1/app.js' } } },
+    fakeApplicationId: {
+      instance: 'signed',
+      appFields: { platform: { viewerScriptUrl: 'https://s.example/db/1/app.js' } },
+    },
   })
   expect(extension.appFields).toBeNull()
   const revoked = { 7: { ...extension, permissions: { revoked: true } } } as unknown as ClientSpecMap

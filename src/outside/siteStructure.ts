@@ -1,4 +1,4 @@
-// What site code and applications are told about the site: its pages, prefixes and popups.
+// Lists the pages, address prefixes, apps and popups of a site, for site code and for apps.
 import type { PageItem } from '../helpers/addresses/site'
 import { own } from '../helpers/records'
 import type { ApplicationEntry, ClientSpecMap, RouterRecord } from '../page/records'
@@ -33,7 +33,7 @@ interface PageRouter {
   type: 'router' | 'dynamicPages'
 }
 
-/** Router of each page that one shows. Of several the last counts. */
+/** The router of each page that a router can show. If there are several for a page, the last one counts. */
 function routersByPage(routers: Routers | undefined): Map<string, PageRouter> {
   const byPage = new Map<string, PageRouter>()
   for (const [id, { prefix, appDefinitionId, pages }] of Object.entries(routers?.configMap ?? {})) {

@@ -1,4 +1,4 @@
-// Requests for shapes, as packages from outside make them.
+// Creates the requests with which external packages load SVG shapes.
 import { EMPTY_SHAPE, shapeFrom, svgIdToUrl, svgStringToStoreData, type SvgShape } from '../helpers/markup/svg'
 import { own } from '../helpers/records'
 
@@ -16,7 +16,10 @@ export interface SvgRequest {
   error(): void
 }
 
-/** Nothing for a shape that is there. One that can't be had counts as empty, and nobody asks again. */
+/**
+ * Returns `null` if the shape has already loaded. If a request fails, an empty shape is stored, so that it isn't
+ * requested again.
+ */
 export const createSvgFetchRequest = (
   mediaRootUrl: string,
   { svgShapes }: ShapeStore,

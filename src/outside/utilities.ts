@@ -1,8 +1,9 @@
-// Our helpers as packages from outside know them: one record with their names and arguments. Nothing of our own reads it.
+// Offers our helpers to external packages, under the names and with the arguments that these packages expect. Our own
+// code imports the helpers directly.
 import { cloneDeep } from 'es-toolkit'
 import {
-  address, decoded, encoded, encodedPath, getBaseUrlWithPath, isExternalUrl, isSamePlace, isValidUrl, joinURL, parseUrl, queryOf,
-  setUrlParams, toQueryString, toUrl, updateQueryStringParameter, wellFormed, withoutProtocol,
+  address, decoded, encoded, encodedPath, getBaseUrlWithPath, isExternalUrl, isSamePlace, isValidUrl, joinURL, parseUrl,
+  queryOf, setUrlParams, toQueryString, toUrl, updateQueryStringParameter, wellFormed, withoutProtocol,
 } from '../helpers/addresses/address'
 import { getColor, getColorValue, getHexColor, isThemeColor, normalizeColorStr } from '../helpers/look/colors'
 import { fontsMetaData } from '../helpers/look/fontList'
@@ -26,15 +27,17 @@ import { findCompInStructure } from './layoutHelpers'
 import { dorvoTypes, propsSelectorsUtils, staticValue } from './propTypes'
 import { createSvgFetchRequest, SVG_ROOT } from './svgRequests'
 
-/** Whatever they hand over, they get a text back. */
-const filterHtmlString = (markup: unknown, options?: HtmlFilterOptions): string => filterHtml(String(markup ?? ''), options)
+/** Always returns a text, because external packages also pass other values. */
+const filterHtmlString = (markup: unknown, options?: HtmlFilterOptions): string =>
+  filterHtml(String(markup ?? ''), options)
 
 let inertDocument: Document | undefined
 
-/** What the lower libraries brought. */
+/** The helpers that are part of both "coreUtils" and "warmupUtils". */
 export const sharedUtilities = {
   urlUtils: {
-    address, decoded, encoded, encodedPath, getBaseUrlWithPath, isExternalUrl, isSamePlace, isValidUrl, joinURL, parseUrl, queryOf,
+    address, decoded, encoded, encodedPath, getBaseUrlWithPath, isExternalUrl, isSamePlace, isValidUrl, joinURL,
+    parseUrl, queryOf,
     setUrlParams, toQueryString, toUrl, updateQueryStringParameter, wellFormed, withoutProtocol,
     isRelativeUrl: (text: string) => !toUrl(text) && !isExternalUrl(text),
   },
@@ -102,7 +105,7 @@ export const sharedUtilities = {
   },
   svgFilters: { getFilter, getProperties, getShadow, isFilterExists },
   svgMask: { getMask, getCSSMask },
-  /** Markup that is read in it neither loads nor runs. */
+  /** A separate document for parsing markup. Scripts don't run in it, and pictures don't load. */
   fragment: {
     get document() {
       return (inertDocument ??= document.implementation.createHTMLDocument(''))
@@ -125,6 +128,6 @@ const own = {
   versionUtils: { versionGreaterEqual: meetsVersion },
 }
 
-/** `more` are the keys of features that stand in rooms below this one. Own keys hide those of the libraries. */
+/** Creates the module "coreUtils". If several records have the same key, the later one counts. */
 export const createCoreUtils = <W extends object, M extends object>(warmupUtils: W, more: M) =>
   ({ ...sharedUtilities, ...warmupUtils, ...own, ...more })

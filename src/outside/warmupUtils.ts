@@ -1,4 +1,5 @@
-// What packages from outside get by the name "warmupUtils": the site record, the ways to read it, and helpers for layouts.
+// The module "warmupUtils" for external packages: the site record, functions that read it, and helpers for layout
+// functions.
 import { isDynamicPage } from '../helpers/addresses/pages'
 import { imageClient } from '../helpers/pictures'
 import { createAjaxLibrary } from '../helpers/requests'
@@ -17,7 +18,7 @@ import { compAlignmentUtils, measurerUtils, positionAndSize, touchMediaZoomUtils
 import { dataRefs, dataResolver, flatStructureUtil, SiteData, siteDataUtils, structuresDescription } from './siteData'
 import { sharedUtilities } from './utilities'
 
-/** Tables that nobody may change once the freezing has begun. */
+/** Objects that packages want to protect from changes. They are frozen together when `start` is called. */
 const frozenLater: object[] = []
 const sessionFreezer = {
   freeze: (table: object): void => void frozenLater.push(table),
@@ -26,14 +27,18 @@ const sessionFreezer = {
 
 class MobileDeviceAnalyzer {
   constructor(request: Parameters<typeof createMobileDeviceAnalyzer>[0]) {
-    Object.assign(this, createMobileDeviceAnalyzer(request, typeof window === 'undefined' ? undefined : window, knownSize))
+    Object.assign(
+      this,
+      createMobileDeviceAnalyzer(request, typeof window === 'undefined' ? undefined : window, knownSize),
+    )
   }
 }
 
 export const warmupUtils = {
   ...sharedUtilities, ...layoutHelpers,
-  SiteData, siteDataUtils, DALFactory, pathValidationUtil, pointers, dataResolver, dataRefs, quvUrlParser, pagesUrlUtils,
-  siteStructureUtils, platformAppsUtils, flatStructureUtil, structuresDescription, compAlignmentUtils, touchMediaZoomUtils, positionAndSize,
+  SiteData, siteDataUtils, DALFactory, pathValidationUtil, pointers, dataResolver, dataRefs, quvUrlParser,
+  pagesUrlUtils, siteStructureUtils, platformAppsUtils, flatStructureUtil, structuresDescription, compAlignmentUtils,
+  touchMediaZoomUtils, positionAndSize,
   measurerUtils, layoutAPI, sessionFreezer, multilingual, MobileDeviceAnalyzer, imageClient,
   loggingUtils, maxScrollHandler, trackingReporter,
   SiteDataPrivates: WeakMap,

@@ -20,8 +20,7 @@ import * as requirements from './requirements'
 import { primaryPageId } from './site/site'
 import {
   actionBehaviorsAllEvents, actionBehaviorsForComponent, actionsForComponentWithRuntime,
-  combinedActionBehaviorsForComponent,
-  combinedBehaviorsForComponentAction, runtimeActionBehaviorsForComponent,
+  combinedActionBehaviorsForComponent, combinedBehaviorsForComponentAction, runtimeActionBehaviorsForComponent,
 } from './structure/behaviors'
 import { compClasses } from './structure/classes'
 import { activeModes } from './structure/modes'

@@ -34,8 +34,7 @@ export const MasterPage = defineComponent({
   mixins: [inlineContentMixin],
   propTypes: {
     style: keys.Component.style, defaultContentArea: keys.Container.defaultContentArea,
-    compData: keys.Component.compData,
-    siteWidth: keys.siteWidth, childrenLayout: keys.Component.childrenLayout,
+    compData: keys.Component.compData, siteWidth: keys.siteWidth, childrenLayout: keys.Component.childrenLayout,
     isCurrentPageLandingPage: keys.isCurrentPageLandingPage, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight,
     isExperimentOpen: keys.isExperimentOpen,
   },

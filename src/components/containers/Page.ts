@@ -104,8 +104,7 @@ export const QuvPage = defineComponent({
     const { bg, inlineContent, '': root } = this.getPageSkinProperties()
     const inWindow = {
       pointerEvents: componentViewMode === 'editor' ? 'auto' : 'none', position: 'absolute', top: 0, left: 0,
-      width: '100%',
-      height: 'auto', minHeight: '100vh',
+      width: '100%', height: 'auto', minHeight: '100vh',
     }
     const placed = {
       pointerEvents: 'none', minHeight: '100vh', minWidth: siteWidth, top: 0, left: 0, position: 'relative',

@@ -39,8 +39,7 @@ const container = ({
       ...(isLegacy ? [] : [inlineContentMixin])],
     propTypes: {
       ...propTypes, isResponsive: keys.RendererModel.isResponsive,
-      isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism,
-      compData: keys.Component.compData,
+      isMeshLayoutMechanism: keys.Layout.isMeshLayoutMechanism, compData: keys.Component.compData,
     },
     given: {} as { isListItem?: boolean; zIndex?: number },
     getDefaultSkinName: () => skin,
@@ -98,8 +97,7 @@ export const containers: readonly ComponentDefinition[] = [
   }),
   container({
     type: 'wysiwyg.viewer.components.RefComponent', name: 'RefComponent', skin: INLINE, scrolls: true,
-    grid: { fitToContentHeight: true },
-    propTypes: { refCompChildType },
+    grid: { fitToContentHeight: true }, propTypes: { refCompChildType },
     rootProps: props => ({ tagName: tags[props.refCompChildType ?? ''] }),
   }),
   container({

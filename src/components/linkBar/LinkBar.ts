@@ -15,8 +15,7 @@ export const LinkBarItem = defineComponent({
   mixins: [skinBasedComp, createChildComponentMixin],
   propTypes: {
     ...getDorvoTypesByDefinition(Image), linkRenderInfo: keys.Link.renderInfo,
-    rootNavigationInfo: keys.Component.rootNavigationInfo,
-    compData: required(keys.Component.compData),
+    rootNavigationInfo: keys.Component.rootNavigationInfo, compData: required(keys.Component.compData),
   },
   given: {} as { parentId: string; itemStyle: object },
 
@@ -27,8 +26,7 @@ export const LinkBarItem = defineComponent({
     const { link, title } = compData
     const image = this.createChildComponent(compData, 'core.components.Image', 'image', {
       id: `${id}image`, ref: 'image', imageData: { ...compData, alt: title }, containerWidth: iconSize,
-      containerHeight: iconSize,
-      displayMode: 'fill', autoLayout: true, quvImageLayout: true, containerId: parentId,
+      containerHeight: iconSize, displayMode: 'fill', autoLayout: true, quvImageLayout: true, containerId: parentId,
       style: { position: 'absolute', ...size },
     })
     return {

@@ -31,8 +31,7 @@ export const DropDownMenu = defineComponent({
     anchorChangeEvent: keys.SiteAspects.anchorChangeEvent, currentUrlPageId: keys.Component.currentUrlPageId,
     currentPopupId: keys.currentPopupId,
     highlightAnchorsInMenu: keys.BrowserFlags.highlightAnchorsInMenu, menuItems: keys.Menu.menuItems,
-    scale: keys.Component.scale,
-    getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
+    scale: keys.Component.scale, getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
   members: {} as { hovering?: boolean; dropDownOpen?: boolean; subMenuLength?: number },
   /** While the menu is animated, its buttons aren't updated either. */
@@ -171,8 +170,7 @@ export const DropDownMenu = defineComponent({
         positionInList: positionInList(at, items.length, isList, compProp),
         id: id + reference, ref: reference, refInParent: reference, ...this.handlers(),
         'aria-haspopup': Boolean(item.items?.length), isOpen: this.state.hover === reference, tagName: 'li',
-        direction: compProp.rtl ? 'rtl' : 'ltr',
-        parentId: item.parent, dataId: item.id, ...extra,
+        direction: compProp.rtl ? 'rtl' : 'ltr', parentId: item.parent, dataId: item.id, ...extra,
       })
     })
   },

@@ -107,8 +107,7 @@ export const MenuButton = defineComponent({
     return {
       '': {
         tagName, 'data-direction': direction, 'data-listposition': positionInList, 'data-parent-id': parentId,
-        'data-data-id': dataId,
-        style: this.props.style,
+        'data-data-id': dataId, style: this.props.style,
       },
       linkElement: {
         onClick: this.onMouseClick,

@@ -12,8 +12,7 @@ const click = (link: Partial<ClickedLinkInfo>, context: Partial<ClickContext> = 
   resultOfClick(
     {
       href: null, target: null, pageItemAdditionalData: null, anchorData: null, noUrlChangeAttr: null,
-      isChangingUrl: true,
-      isKeepingRoots: false, cancelLink: false, ...link,
+      isChangingUrl: true, isKeepingRoots: false, cancelLink: false, ...link,
     },
     {
       parseNavInfo: address => pages[address.trim()], currentPage: { pageId: 'shop' }, isHandled: false,

@@ -22,8 +22,7 @@ export const markupsOf = (texts: Text[]): string[] =>
   texts.map(({ text, data, ...props }) => {
     const all = {
       id: 't', styleId: 's', skin: 'wysiwyg.viewer.skins.WRichTextNewSkin', scale: 1, colorsMap, fontsMap,
-      style: { width: 300, height: 200 },
-      compProp: {},
+      style: { width: 300, height: 200 }, compProp: {},
       compData: { text, ...(data as object) },
       ...props,
     }

@@ -55,8 +55,7 @@ export const skinBasedComp = defineMixin({
     compData: keys.Component.compData, compActions: keys.Component.compActions,
     componentPreviewState: keys.RenderFlags.componentPreviewState, activateModeById: keys.Modes.activateModeById,
     deactivateModeById: keys.Modes.deactivateModeById, switchModesByIds: keys.Modes.switchModesByIds,
-    isExperimentOpen: keys.isExperimentOpen,
-    renderFixedPosition: keys.Component.renderFixedPosition,
+    isExperimentOpen: keys.isExperimentOpen, renderFixedPosition: keys.Component.renderFixedPosition,
   },
 
   render(): VNode {

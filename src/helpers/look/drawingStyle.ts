@@ -20,8 +20,7 @@ interface Request {
 /** What the style properties are called in the drawing's settings. */
 const words: Readonly<Record<string, string>> = {
   'alpha-fillcolor': 'opacity', 'alpha-stroke': 'strokeOpacity', enablestroke: 'enableStroke', fillcolor: 'fill',
-  stroke: 'stroke',
-  strokewidth: 'strokeWidth', opacity: 'opacity',
+  stroke: 'stroke', strokewidth: 'strokeWidth', opacity: 'opacity',
 }
 const defaults = { strokeWidth: 4, opacity: 1, stroke: '#5E97FF', strokeOpacity: 1, enableStroke: false }
 export const DEFAULT_FILL = '#242323'

@@ -161,8 +161,7 @@ test.each<[claim: string, root: Part, expected: string[], request?: Partial<Anch
     frame([footer, header, pages, logo]),
     [
       'SITE_HEADER > logo 10!', 'logo _ masterPage 0!', 'SITE_HEADER > PAGES_CONTAINER 5!',
-      'PAGES_CONTAINER > SITE_FOOTER 0!',
-      'SITE_FOOTER _ masterPage 0!',
+      'PAGES_CONTAINER > SITE_FOOTER 0!', 'SITE_FOOTER _ masterPage 0!',
     ],
     { flags: { useDesktopSectionsLayout: true, headerPagesContainerLegacyGap: 5 } },
   ],
@@ -182,8 +181,7 @@ test.each<[claim: string, root: Part, expected: string[], request?: Partial<Anch
     frame([header, section('region', 'SiteRegionContainer', 100, 20), pages, footer, logo]),
     [
       'SITE_HEADER > region 0!', 'region > PAGES_CONTAINER 0!', 'PAGES_CONTAINER > SITE_FOOTER 0!',
-      'SITE_FOOTER _ masterPage 0!',
-      'region ^ logo 10!', 'logo ^ PAGES_CONTAINER 10!', 'logo > SITE_FOOTER 840',
+      'SITE_FOOTER _ masterPage 0!', 'region ^ logo 10!', 'logo ^ PAGES_CONTAINER 10!', 'logo > SITE_FOOTER 840',
     ],
     { isMobileView: true, isTight: true },
   ],

@@ -155,8 +155,7 @@ test('a growing text moves all that follows, inside its box, beside it and on th
   const { places, decided } = layOut(longer, { ...setting, room: { only: new Set(['text']) } }, roots)
   expect(places).toEqual({
     ...designed, text: [20, 260], link: [300, 140], box: [0, 460], button: [480, 480], page: [0, 960],
-    SITE_PAGES: [0, 960],
-    PAGES_CONTAINER: [100, 960], SITE_FOOTER: [1060, 200], masterPage: [0, 1260],
+    SITE_PAGES: [0, 960], PAGES_CONTAINER: [100, 960], SITE_FOOTER: [1060, 200], masterPage: [0, 1260],
   })
   expect(decided.sort()).toEqual([
     'PAGES_CONTAINER',

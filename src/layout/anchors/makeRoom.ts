@@ -23,8 +23,7 @@ export interface Room {
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const frameTypes = [
   'mobile.core.components.MasterPage', widget('HeaderContainer'), widget('PagesContainer'), widget('PageGroup'),
-  widget('FooterContainer'),
-  widget('SiteBackground'),
+  widget('FooterContainer'), widget('SiteBackground'),
 ]
 
 /** Writes tops and heights, and returns the ids of components whose place it decided. Without anchors nothing moves. */

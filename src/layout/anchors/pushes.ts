@@ -22,8 +22,7 @@ export function siblingOf(node: StructureNode, isHeld = false): Sibling {
   const { canPush = true, canBePushed = true } = rulesOf(node.componentType)
   return {
     node, bounds: x ? bounds : { ...bounds, x: 0 }, bottom: bounds.y + bounds.height, canPush,
-    canBePushed: canBePushed && !isHeld,
-    pushes: new Map(),
+    canBePushed: canBePushed && !isHeld, pushes: new Map(),
   }
 }
 

@@ -109,8 +109,7 @@ export function getComponentBoundingBox(child: Placed): Placed {
   const box = boundsOf({ x: left, y: top, width, height }, Number(rotationInDegrees))
   return {
     ...child, left: Math.floor(box.x), top: Math.floor(box.y), width: Math.ceil(box.width),
-    height: Math.ceil(box.height),
-    rotationInDegrees: 0,
+    height: Math.ceil(box.height), rotationInDegrees: 0,
   }
 }
 

@@ -1,5 +1,6 @@
-// Pointers to components, and the ways through the structure. Displayed pages are flat: components by id, children as ids.
-// Page documents are nested: children stand in their parents.
+// Finds components, their parents and their children, and returns pointers to them. In the displayed data, a page is a
+// flat record of components by id, and each component lists the ids of its children. In the full data, components
+// contain their children.
 import { isRecord } from '../../helpers/records'
 import { COMP_IDS, LANDING_PAGES_COMP_IDS } from './constants'
 import type { Path } from './paths'
@@ -18,7 +19,9 @@ export const getChildrenPropertyName = (component: any, viewMode: string): strin
 const isComponentWithId = (id: string, component: any): boolean =>
   isRecord(component) && (component['id'] === id || (id === MASTER && Boolean(component['children'])))
 
-/** The way down to the first component that is accepted: names of child lists and positions in them. */
+/**
+ * The path from `root` to the first accepted component. It alternates the names of child lists and positions in them.
+ */
 export function getComponentPath(root: any, accepts: Accepts, viewMode: string): Path | undefined {
   if (accepts(root)) return []
   const name = getChildrenPropertyName(root, viewMode)
@@ -33,7 +36,9 @@ const nestedPage = (pageId: string): Path => ['pagesData', pageId, 'structure']
 const flatPath = (pageId: string, type: string, id: string): Path => ['pagesData', pageId, 'structure', type, id]
 
 function findInPage(getItem: GetItem, pageId: string, { id, type }: Pointer): Path | undefined {
-  if (getItem(flatPath(pageId, type, pageId))) return getItem(flatPath(pageId, type, id)) ? flatPath(pageId, type, id) : undefined
+  if (getItem(flatPath(pageId, type, pageId))) {
+    return getItem(flatPath(pageId, type, id)) ? flatPath(pageId, type, id) : undefined
+  }
   const page = getItem(nestedPage(pageId))
   const below = page && getComponentPath(page, component => isComponentWithId(id, component), type)
   return below && [...nestedPage(pageId), ...below]
@@ -56,7 +61,8 @@ for (const type of ['DESKTOP', 'MOBILE']) {
 
 const pagePath = ({ flat }: BoundCache, pageId: string, type: string): Path =>
   flat ? flatPath(pageId, type, pageId) : nestedPage(pageId)
-const pageOf = (cache: BoundCache, pointer: Maybe): string | undefined => cache.getPath(pointer)?.[1] as string | undefined
+const pageOf = (cache: BoundCache, pointer: Maybe): string | undefined =>
+  cache.getPath(pointer)?.[1] as string | undefined
 
 const getPage = (getItem: GetItem, cache: BoundCache, pageId: string, type: string): Maybe => {
   const path = pagePath(cache, pageId, type)
@@ -83,7 +89,9 @@ function getChildren(getItem: GetItem, cache: BoundCache, pointer: Pointer): Poi
   if (!component) return []
   const name = getChildrenPropertyName(component, pointer.type)
   return ((component[name] ?? []) as any[]).flatMap((child, index) => {
-    const [id, at] = cache.flat ? [child, flatPath(path[1] as string, pointer.type, child)] : [child.id, [...path, name, index]]
+    const [id, at] = cache.flat
+      ? [child, flatPath(path[1] as string, pointer.type, child)]
+      : [child.id, [...path, name, index]]
     return cache.getPointer(id, pointer.type, at) ?? []
   })
 }
@@ -99,7 +107,7 @@ function getParent(getItem: GetItem, cache: BoundCache, pointer: Pointer): Maybe
 function getAncestors(getItem: GetItem, cache: BoundCache, pointer: Pointer): Pointer[] {
   const found: Pointer[] = []
   let parent = getParent(getItem, cache, pointer)
-  // A component that stands in itself would have no end of them.
+  // In broken data, a component can be its own ancestor. Without this check, the loop would never end.
   while (parent && !found.some(({ id }) => id === parent!.id)) {
     found.push(parent)
     parent = getParent(getItem, cache, parent)
@@ -116,7 +124,9 @@ function getChildrenRecursively(getItem: GetItem, cache: BoundCache, pointer: Po
   return found
 }
 
-/** Every component after all that stands in it; of two siblings the later one first. */
+/**
+ * Lists the component and its descendants. Children come before their parent, and later siblings before earlier ones.
+ */
 function getChildrenRecursivelyRightLeftRootIncludingRoot(
   getItem: GetItem, cache: BoundCache, pointer: Pointer, accepts?: (pointer: Pointer) => unknown,
 ): Pointer[] {

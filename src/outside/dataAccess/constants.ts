@@ -1,4 +1,4 @@
-// Names that pointers and packages from outside share.
+// The constants for pointers, which external packages use too.
 import { DATA_MAPS, type DataMapName } from '../../model-runtime'
 
 export const VIEW_MODES = { DESKTOP: 'DESKTOP', MOBILE: 'MOBILE' } as const
@@ -13,7 +13,9 @@ export const PAGE_DATA_DATA_TYPES: Readonly<Record<string, DataMapName>> = {
 export const COMP_IDS = {
   PAGES_CONTAINER: 'PAGES_CONTAINER', HEADER: 'SITE_HEADER', FOOTER: 'SITE_FOOTER', QUV_ADS: 'QUV_ADS',
 } as const
-/** All that a landing page keeps of the frame around the pages. */
-export const LANDING_PAGES_COMP_IDS: readonly string[] = ['PAGES_CONTAINER', 'SITE_PAGES', 'QUICK_ACTION_BAR', 'BACK_TO_TOP_BUTTON']
-/** What the site's settings say where each page has styles of its own. */
+/** The components of the master page that landing pages still show. */
+export const LANDING_PAGES_COMP_IDS: readonly string[] = [
+  'PAGES_CONTAINER', 'SITE_PAGES', 'QUICK_ACTION_BAR', 'BACK_TO_TOP_BUTTON',
+]
+/** The value of the setting `stylesPerPage` on sites where each page has its own styles. */
 export const STYLES_PER_PAGE_VER = 1

@@ -1,3 +1,4 @@
+// Checks how external packages read and change the site record, by pointers and by paths.
 import { expect, test } from 'vitest'
 import { DALFactory } from '.'
 
@@ -14,10 +15,16 @@ const item = (id: string, more: object = {}) => ({ id, type: 'Image', ...more })
 function site() {
   const record = {
     pagesData: {
-      masterPage: { structure: { DESKTOP: { masterPage: { id: 'masterPage', children: [] } } }, data: { document_data: {} } },
+      masterPage: {
+        structure: { DESKTOP: { masterPage: { id: 'masterPage', children: [] } } },
+        data: { document_data: {} },
+      },
       home: {
         structure: { DESKTOP: structuredClone(flat) },
-        data: { document_data: { photo: item('photo', { title: 'Bread' }) }, design_data: { box_r_1: item('box_r_1') } },
+        data: {
+          document_data: { photo: item('photo', { title: 'Bread' }) },
+          design_data: { box_r_1: item('box_r_1') },
+        },
         translations: { de: { data: { document_data: { photo: item('photo', { title: 'Brot' }) } } } },
       },
     },
@@ -32,7 +39,7 @@ function site() {
 }
 const idsOf = (list: { id: string }[]) => list.map(({ id }) => id)
 
-test('reads and writes are copies', () => {
+test('values are copied when they are read and when they are written', () => {
   const { record, dal, pointers } = site()
   const flag = pointers['general'].getRenderFlag('isZoomAllowed')
   const value = { deep: [1] }
@@ -48,7 +55,7 @@ test('reads and writes are copies', () => {
   expect('polluted' in {}).toBe(false)
 })
 
-test('lists take items at any place, and lose them', () => {
+test('items can be added anywhere in a list, and removed again', () => {
   const { record, dal } = site()
   dal.pushByPath(['list'], 'c')
   dal.pushByPath(['list'], 'first', 0)
@@ -66,22 +73,26 @@ test.each<[failure: string, act: (dal: ReturnType<typeof site>['dal']) => void]>
   ["Can not get keys of an element that isn't a plain object", dal => dal.getKeysByPath(['renderFlags', 'gone'])],
 ])('%s', (failure, act) => expect(() => act(site().dal)).toThrow(failure))
 
-test('the ways through the structure, flat and nested', () => {
+test('parents and children are found in flat and in nested pages', () => {
   const { pointers } = site()
   for (const { components } of [pointers, pointers.full] as any[]) {
     const page = components.getPage('home', 'DESKTOP')
     const photo = components.getComponent('photo', page)
     expect(idsOf(components.getAncestors(photo))).toEqual(['box', 'home'])
     expect(idsOf(components.getChildrenRecursively(page))).toEqual(['box', 'text', 'photo'])
-    expect(idsOf(components.getChildrenRecursivelyRightLeftRootIncludingRoot(page))).toEqual(['text', 'photo', 'box', 'home'])
+    expect(idsOf(components.getChildrenRecursivelyRightLeftRootIncludingRoot(page))).toEqual([
+      'text', 'photo', 'box', 'home',
+    ])
     const isText = ({ id }: { id: string }) => id === 'text'
     expect(components.findComponentInPage(page, 'DESKTOP', isText)).toEqual({ id: 'text', type: 'DESKTOP' })
-    expect([components.isPage(page), components.isPage(photo), components.getParent(page)]).toEqual([true, false, undefined])
+    expect([components.isPage(page), components.isPage(photo), components.getParent(page)]).toEqual([
+      true, false, undefined,
+    ])
   }
   expect(() => pointers['components'].getNewPage('home')).toThrow('there is already a page with id home')
 })
 
-test('a component leaves with all that stands in it', () => {
+test('a component is removed together with its descendants', () => {
   const { record, dal, pointers } = site()
   const { components } = pointers as any
   const page = components.getPage('home', 'DESKTOP')
@@ -90,7 +101,7 @@ test('a component leaves with all that stands in it', () => {
   expect(record.pagesData.home.structure.DESKTOP).toEqual({ home: node('home', undefined, ['text']), text: flat.text })
 })
 
-test('an item is found wherever it is, and in the language that is asked for', () => {
+test('a data item is found on every page, in the requested language', () => {
   const { dal, pointers } = site()
   const { data, referredStructure, components } = pointers as any
   const photo = data.getDataItem('photo', 'masterPage')

@@ -1,4 +1,4 @@
-// Pointers to data items. An item is found on whichever page holds it.
+// Finds data items and returns pointers to them. An item is found whichever page contains it.
 import { DATA_TYPES, PAGE_DATA_DATA_TYPES } from './constants'
 import type { Path } from './paths'
 import { pointerGeneratorsRegistry, type Generator, type GetItem, type Pointer } from './pointer'
@@ -10,7 +10,9 @@ export function mapOf(type: string): string {
   if (!Object.hasOwn(PAGE_DATA_DATA_TYPES, type)) throw new Error(`there is no such data type ${type}`)
   return PAGE_DATA_DATA_TYPES[type]!
 }
-const pathOf = (type: string, pageId: string | undefined, id: string): Path => ['pagesData', pageId ?? '', 'data', mapOf(type), id]
+const pathOf = (type: string, pageId: string | undefined, id: string): Path => [
+  'pagesData', pageId ?? '', 'data', mapOf(type), id,
+]
 
 for (const type of Object.values(DATA_TYPES)) {
   pointerGeneratorsRegistry.registerPointerType(type, (_, getItem, { id }) => {
@@ -33,8 +35,10 @@ const withPredicate = (type: string): Generator => (get, cache, accepts, pageId 
 const getDataItemsWithPredicate = withPredicate(DATA_TYPES.data)
 
 pointerGeneratorsRegistry.registerDataAccessPointersGenerator('data', {
-  getItem, getDataItemsWithPredicate,
-  getItemWithOptional: (get, cache, type, id, pageId, component) => ofComponent(type)(get, cache, id, pageId, component),
+  getItem,
+  getDataItemsWithPredicate,
+  getItemWithOptional: (get, cache, type, id, pageId, component) =>
+    ofComponent(type)(get, cache, id, pageId, component),
   getDataItem: ofType(DATA_TYPES.data),
   getDataItemFromMaster: (get, cache, id) => getItem(get, cache, DATA_TYPES.data, id, MASTER),
   getDesignItem: ofComponent(DATA_TYPES.design),
@@ -55,7 +59,7 @@ pointerGeneratorsRegistry.registerDataAccessPointersGenerator('data', {
 
 pointerGeneratorsRegistry.registerPointerType('referredStructure')
 pointerGeneratorsRegistry.registerDataAccessPointersGenerator('referredStructure', {
-  /** What a page changes in the parts of a template. */
+  /** The data items with which a page changes components inside a template. */
   getAllOverrides(get, cache, component: Pointer): Pointer[] {
     const pageId = cache.getPath(component)?.[1]
     return Object.keys(PAGE_DATA_DATA_TYPES).flatMap(type =>

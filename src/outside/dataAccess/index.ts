@@ -1,4 +1,4 @@
-// One cache and one access layer for each site record, made when somebody first asks.
+// Gives external packages access to the site record. The cache and the functions for a record are created on first use.
 import { createJsonDal, type JsonDal } from './jsonDal'
 import { DataAccessPointers } from './pointers'
 import { PointersCache } from './pointersCache'
@@ -22,7 +22,11 @@ function stateOf(site: object): SiteState {
 
 const getFullPagesData = (site: object, given?: unknown): unknown => (stateOf(site).fullPagesData ??= given)
 const getCacheInstance = (site: any, given?: unknown): PointersCache =>
-  (stateOf(site).cache ??= new PointersCache(site, site, getFullPagesData(site, given ?? { pagesData: site.pagesData })))
+  (stateOf(site).cache ??= new PointersCache(
+    site,
+    site,
+    getFullPagesData(site, given ?? { pagesData: site.pagesData }),
+  ))
 
 export const DALFactory = {
   getFullPagesData, getCacheInstance,

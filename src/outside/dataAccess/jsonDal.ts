@@ -1,5 +1,5 @@
-// How older packages read and write the site record: by pointer or by path. They get copies and hand over copies, so nobody
-// holds a living piece of it.
+// Reads and changes the site record for external packages, by pointer or by path. Values are copied both ways, so that
+// these packages can't change the record by accident.
 import { copyDeep, isPlainRecord } from '../../model-runtime'
 import type { Pointer } from './pointer'
 import type { BoundCache } from './pointersCache'
@@ -17,7 +17,7 @@ export type JsonDal = ReturnType<typeof createJsonDal>
 export function createJsonDal(site: any, cache: BoundCache) {
   site.pagesDataRaw ??= {}
 
-  /** Or an error that names it. */
+  /** Returns the pointer's path. Throws an error if there is none. */
   function pathOf(pointer: Pointer, failure: string): Path {
     const path = cache.getPath(pointer)
     if (!path) throw new Error(`${JSON.stringify(pointer)} ${failure}`)
@@ -55,14 +55,16 @@ export function createJsonDal(site: any, cache: BoundCache) {
     return Object.keys(record)
   }
 
-  /** Its parent forgets it, and what stands in it goes with it. */
+  /** Removes the component's id from its parent's lists, and removes the component's descendants. */
   function removeComponent({ type }: Pointer, path: Path): void {
     const page = path.slice(0, 4)
     const { id, parent, components, children } = valueAt(site, path)
     if (!parent) setByPath(page, {})
     for (const field of ['components', 'children', 'mobileComponents']) {
       const list = valueAt(site, [...page, parent, field])
-      if (Array.isArray(list) && list.includes(id)) setByPath([...page, parent, field], list.filter(child => child !== id))
+      if (!Array.isArray(list) || !list.includes(id)) continue
+      const others = list.filter(child => child !== id)
+      setByPath([...page, parent, field], others)
     }
     for (const child of (components ?? children ?? []) as string[]) {
       const pointer = cache.getPointer(child, type)

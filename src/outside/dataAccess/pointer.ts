@@ -1,13 +1,16 @@
-// A pointer names one item of the site record. Its type says how the item is found.
+// Pointers and the registry of their types. A pointer identifies one item in the site record, and its type says how to
+// find the item.
 import type { BoundCache } from './pointersCache'
 import type { Path } from './paths'
 
 export interface Pointer {
   type: string
   id: string
-  /** Of what stands in the item. */
+  /** The path inside the item, if the pointer means only a part of it. */
   innerPath?: Path
-  /** Reads or writes the item's translation into the visitor's language, or the one that is named. */
+  /**
+   * Reads or writes a translation of the item: into `useLanguage` if it is set, otherwise into the current language.
+   */
   multilingual?: 'get' | 'set'
   useLanguage?: string | undefined
   useOriginalLanguage?: boolean
@@ -15,19 +18,19 @@ export interface Pointer {
   variants?: unknown
 }
 export type GetItem = (path: Path) => any
-/** Where the item is, if it is anywhere. */
+/** Returns the path of the item, or `undefined` if it doesn't exist. */
 type Find = (shownPages: readonly string[], getItem: GetItem, pointer: Pointer, onlyThere: boolean) => Path | undefined
 
 export interface PointerType {
   findItemFunction?: Find | undefined
-  /** Whether the value at a known path still is the item. */
+  /** Checks whether the value at a remembered path is still the same item. */
   identityCheckFunction?: ((id: string, value: any) => boolean) | undefined
   isUsingDifferentNameSpaceForFull?: boolean | undefined
   isExistInFullJson?: boolean | undefined
-  /** In the full data the copies of a repeater stand for their template. */
+  /** Whether a pointer to a repeater's copy means its template in the full data, which doesn't contain the copies. */
   supportDisplayedOnlySplit?: boolean | undefined
 }
-/** The first two arguments are filled in for whoever calls it. */
+/** Creates a pointer or answers a question about one. Callers don't pass the first two arguments, we add them. */
 export type Generator = (getItem: GetItem, cache: BoundCache, ...args: any[]) => any
 export type GeneratorSet = Readonly<Record<string, Generator>>
 
@@ -44,7 +47,8 @@ export const pointerGeneratorsRegistry = {
     isUsingDifferentNameSpaceForFull?: boolean, isExistInFullJson?: boolean, supportDisplayedOnlySplit?: boolean,
   ): void {
     types[name] = {
-      findItemFunction, identityCheckFunction, isUsingDifferentNameSpaceForFull, isExistInFullJson, supportDisplayedOnlySplit,
+      findItemFunction, identityCheckFunction, isUsingDifferentNameSpaceForFull, isExistInFullJson,
+      supportDisplayedOnlySplit,
     }
   },
   getRegularJsonGenerators: () => regular,

@@ -1,4 +1,5 @@
-// The pointers of one site: every set of generators, tied to the site's cache.
+// Creates the functions that return pointers, for one site. They are the registered generators, bound to the site's
+// cache.
 import './componentPointers'
 import './dataPointers'
 import './generalPointers'
@@ -12,7 +13,7 @@ type Calls = Record<string, Call>
 const eachOf = (set: GeneratorSet, make: (generator: Generator) => Call): Calls =>
   Object.fromEntries(Object.entries(set).map(([name, generator]) => [name, make(generator)]))
 
-/** What needs no site. */
+/** The functions that work without a site. */
 const utilities = {
   getInnerPointer(pointer: Pointer | undefined, inner: string | Path): Pointer | undefined {
     const added = typeof inner === 'string' ? inner.split('.') : inner
@@ -21,7 +22,8 @@ const utilities = {
   isSamePointer: (one?: Pointer, other?: Pointer): boolean =>
     Boolean(one && other && one.type === other.type && one.id === other.id),
   getInnerPointerPathRoot: ({ innerPath }: Pointer) => innerPath?.[0] ?? null,
-  getOriginalPointerFromInner: (pointer?: Pointer): Pointer | undefined => pointer && { type: pointer.type, id: pointer.id },
+  getOriginalPointerFromInner: (pointer?: Pointer): Pointer | undefined =>
+    pointer && { type: pointer.type, id: pointer.id },
   getPointerType({ type, innerPath }: Pointer): string {
     if (type !== 'DESKTOP' && type !== 'MOBILE') return type
     return innerPath?.length ? 'componentStructure' : 'component'
@@ -30,7 +32,8 @@ const utilities = {
 }
 const inner = (path: string): Generator => (_, __, pointer) => utilities.getInnerPointer(pointer, path)
 pointerGeneratorsRegistry.registerDataAccessPointersGenerator('componentStructure', {
-  getModes: inner('modes'), getModesDefinitions: inner('modes.definitions'), getModesOverrides: inner('modes.overrides'),
+  getModes: inner('modes'), getModesDefinitions: inner('modes.definitions'),
+  getModesOverrides: inner('modes.overrides'),
 })
 
 export class DataAccessPointers {
@@ -47,7 +50,7 @@ export class DataAccessPointers {
       sets[name] = eachOf(set, generator => (...args) => generator.call(set, cache.getItemInPath, displayed, ...args))
     }
     for (const [name, set] of Object.entries(pointerGeneratorsRegistry.getBothRegularAndFullJsonGenerators())) {
-      // Both run each time, so that both caches learn where things are.
+      // We always run both versions, so that paths are remembered for the displayed data and for the full data.
       const both = (generator: Generator, args: unknown[]) => [
         generator.call(set, cache.getItemInPath, displayed, ...args),
         generator.call(set, cache.fullJsonGetItemInPath, full, ...args),

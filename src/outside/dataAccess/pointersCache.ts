@@ -1,5 +1,5 @@
-// Where the item behind a pointer is. Known paths are checked whenever somebody asks, which takes a few steps; what moved is
-// looked for. The displayed data has a flat structure, the full data the nested one of the page documents.
+// Remembers the path of each pointer's item. We check a remembered path on each use, and search for the item if it has
+// moved. The displayed data is flat. The full data is nested, as in the page documents.
 import { templateIdOf } from '../../helpers/copyIds'
 import { isOpenExperiment } from '../../helpers/addresses/site'
 import { STYLES_PER_PAGE_VER } from './constants'
@@ -7,9 +7,9 @@ import { pathValidationUtil, translationPath, validatePathExist, valueAt, type P
 import { pointerGeneratorsRegistry, type GetItem, type Pointer, type PointerType } from './pointer'
 
 export interface BoundCache {
-  /** For writing it is enough that the item could be there. */
+  /** Returns the path of an item. For writing, the item doesn't need to exist yet. */
   getPath(pointer: Pointer | undefined, isForWriting?: boolean): Path | undefined
-  /** Remembers the path, if one is given. */
+  /** Returns a pointer to an item whose path is known. A given path is remembered first. */
   getPointer(id: string, type: string, path?: Path): Pointer | undefined
   setPath(pointer: Pointer, path: Path | undefined): void
   resolveId(id: string, type: string): string
@@ -30,7 +30,8 @@ export class PointersCache {
   constructor(private readonly siteData: any, private readonly json: any, private readonly fullJson: any) {}
 
   getBoundCacheInstance(isFull: boolean): BoundCache {
-    const typeOf = (type: string): PointerType | undefined => (Object.hasOwn(this.types, type) ? this.types[type] : undefined)
+    const typeOf = (type: string): PointerType | undefined =>
+      Object.hasOwn(this.types, type) ? this.types[type] : undefined
     const keyOf = (id: string, type: string): string =>
       `${type}${isFull && typeOf(type)?.isUsingDifferentNameSpaceForFull ? '|' : ','}${id}`
     const resolveId = (id: string, type: string): string =>
@@ -51,7 +52,12 @@ export class PointersCache {
       else if (pathValidationUtil.validatePathExistsAndCorrect(root, known, isItem)) path = known
       else {
         const getItem = isInFull ? this.fullJsonGetItemInPath : this.getItemInPath
-        path = type.findItemFunction?.(this.siteData.getAllPossiblyRenderedRoots(), getItem, { ...pointer, id }, this.staysOnShownPages())
+        path = type.findItemFunction?.(
+          this.siteData.getAllPossiblyRenderedRoots(),
+          getItem,
+          { ...pointer, id },
+          this.staysOnShownPages(),
+        )
         if (path) this.paths.set(key, path)
       }
       if (path && innerPath) {
@@ -74,7 +80,8 @@ export class PointersCache {
       registerDisplayedOnlyComponent: (templateId, id) =>
         void this.copies.set(templateId, (this.copies.get(templateId) ?? new Set()).add(id)),
       clearDisplayedOnlyComponents: templateId => void this.copies.delete(templateId),
-      isMoveStyleExperimentOpen: () => this.siteData.getMasterPageStyleSettings?.()?.stylesPerPage === STYLES_PER_PAGE_VER,
+      isMoveStyleExperimentOpen: () =>
+        this.siteData.getMasterPageStyleSettings?.()?.stylesPerPage === STYLES_PER_PAGE_VER,
     }
   }
 
@@ -92,7 +99,10 @@ export class PointersCache {
   }
 
   private readonly staysOnShownPages = (): boolean =>
-    isOpenExperiment({ rendererModel: this.siteData.rendererModel ?? {} }, 'sv_componentPointersFindComponentInOtherPages')
+    isOpenExperiment(
+      { rendererModel: this.siteData.rendererModel ?? {} },
+      'sv_componentPointersFindComponentInOtherPages',
+    )
 
   private translated(path: Path, pointer: Pointer, root: unknown): Path {
     const { multilingual, useLanguage, useOriginalLanguage } = pointer
@@ -102,6 +112,8 @@ export class PointersCache {
     const original = this.siteData.rendererModel?.sitePropertiesInfo?.multilingualInfo?.originalLanguage?.languageCode
     if (!this.siteData.multilingual || !language || language === original) return path
     const inLanguage = translationPath(language, path, Math.max(path.indexOf('data'), 0))
-    return validatePathExist(root, path, true) && validatePathExist(root, inLanguage, multilingual === 'get') ? inLanguage : path
+    return validatePathExist(root, path, true) && validatePathExist(root, inLanguage, multilingual === 'get')
+      ? inLanguage
+      : path
   }
 }

@@ -1,9 +1,9 @@
-// Pointers to all that has a fixed place in the site record: for each a row with its id and its path.
+// Pointers to everything that has a fixed place in the site record. Each row contains the pointer's id and its path.
 import { isRecord } from '../../helpers/records'
 import type { Path } from './paths'
 import { pointerGeneratorsRegistry, type Generator, type GeneratorSet } from './pointer'
 
-/** Keys of a fixed path are joined by dots. */
+/** A path can be written as text, with dots between its keys. */
 type Row = readonly [id: string, path: string | Path]
 type Rows = Readonly<Record<string, Row | ((...args: any[]) => Row)>>
 
@@ -14,7 +14,9 @@ const generatorsOf = (type: string, rows: Rows, isOnlyWhenThere = false): Genera
       (getItem, cache, ...args) => {
         const [id, place] = typeof row === 'function' ? row(...args) : row
         const path = typeof place === 'string' ? place.split('.') : place
-        return isOnlyWhenThere && (getItem(path) ?? undefined) === undefined ? undefined : cache.getPointer(id, type, path)
+        return isOnlyWhenThere && (getItem(path) ?? undefined) === undefined
+          ? undefined
+          : cache.getPointer(id, type, path)
       },
     ]),
   )
@@ -34,7 +36,10 @@ register('changedByRelayout', {
 register('svgShapes', { getSvgShapePointer: id => [`svgShapes${id}`, ['svgShapes', id]] })
 register('displayedOnlyComponents', {
   getTemplateIdMap: ['displayedOnlyComponents', 'displayedOnlyComponents.componentTemplateId'],
-  getComponentTemplateId: id => [`displayedOnlyComponents_${id}`, ['displayedOnlyComponents', 'componentTemplateId', id]],
+  getComponentTemplateId: id => [
+    `displayedOnlyComponents_${id}`,
+    ['displayedOnlyComponents', 'componentTemplateId', id],
+  ],
 })
 register('activeModes', {
   getAllActiveModes: ['activeModes', 'activeModes'],
@@ -43,14 +48,21 @@ register('activeModes', {
 register('layoutAdjustment', { getLayoutAdjustmentPointer: ['layoutAdjustment', 'layoutAdjustment'] })
 register('compBehaviours', {
   getCompBehavioursMapPointer: ['compBehavioursMap', 'compBehavioursMap'],
-  getCompBehaviourPointer: (first, second) => [`compBehavioursMap_${first}_${second}`, ['compBehavioursMap', first, second]],
+  getCompBehaviourPointer: (first, second) => [
+    `compBehavioursMap_${first}_${second}`,
+    ['compBehavioursMap', first, second],
+  ],
 })
 register('quvapps', {
-  getCounterData: (name, counter = 'general') => [`quvapps_${name}_${counter}`, ['quvappsRenderCounters', name, counter]],
+  getCounterData: (name, counter = 'general') => [
+    `quvapps_${name}_${counter}`,
+    ['quvappsRenderCounters', name, counter],
+  ],
   getPackageCounterData: name => [`quvapps_${name}`, ['quvappsRenderCounters', name]],
 })
 register('multilingual', {
-  translationLanguages: ['translationLanguages', 'rendererModel.sitePropertiesInfo.multilingualInfo.translationLanguages'],
+  translationLanguages: ['translationLanguages',
+    'rendererModel.sitePropertiesInfo.multilingualInfo.translationLanguages'],
   originalLanguage: ['originalLanguage', 'rendererModel.sitePropertiesInfo.multilingualInfo.originalLanguage'],
   currentLanguageCode: ['currentLanguageCode', 'multilingual.currentLanguageCode'],
 })
@@ -63,27 +75,40 @@ register('multilingualTranslations', {
 pointerGeneratorsRegistry.registerPointerType('multilingualTranslations', undefined, undefined, false, true)
 
 pointerGeneratorsRegistry.registerPointerType('semanticAppVersions')
-const stage = (app: string, type: string, key: string): Path =>
-  ['platform', 'appManifest', app, 'controllersStageData', type, key]
-register('platform', {
-  getPlatformPointer: ['platform', 'platform'],
-  getControllerStatePointer: controller => [`${controller} state`, ['platform', 'appState', controller]],
-  getControllerStageDataPointer: (app, type, key) => [`controllerStageData ${app}${type}${key}`, stage(app, type, key)],
-  getControllerRolePointer: (app, type, key, role) =>
-    [`controllerRole ${app}${type}${key}${role}`, [...stage(app, type, key), 'connections', role]],
-  getAppManifestPointer: app => [`appManifest ${app}`, ['platform', 'appManifest', app]],
-  appPublicApiNamePointer: app => [`appPublicApiName ${app}`, ['platform', 'appPublicApiName', app]],
-  getPagesPlatformApplicationsPointer: ['pagesPlatformApplications', 'pagesPlatformApplications'],
-  getPagesPlatformApplicationPointer: app => [`${app} pages`, ['pagesPlatformApplications', app]],
-}, {
-  getAppStatePointer: (_, cache) => ({ ...cache.getPointer('platform', 'platform', ['platform'])!, innerPath: ['appState'] }),
-  ...generatorsOf('semanticAppVersions', {
-    getSemanticAppVersionPointer: app => [`semanticAppVersionPointer ${app}`, ['semanticAppVersions', app]],
-    getSemanticAppVersionsPointer: ['semanticAppVersionPointer', 'semanticAppVersions'],
-  }),
-})
+const stage = (app: string, type: string, key: string): Path => [
+  'platform', 'appManifest', app, 'controllersStageData', type, key,
+]
+register(
+  'platform',
+  {
+    getPlatformPointer: ['platform', 'platform'],
+    getControllerStatePointer: controller => [`${controller} state`, ['platform', 'appState', controller]],
+    getControllerStageDataPointer: (app, type, key) => [
+      `controllerStageData ${app}${type}${key}`,
+      stage(app, type, key),
+    ],
+    getControllerRolePointer: (app, type, key, role) => [
+      `controllerRole ${app}${type}${key}${role}`,
+      [...stage(app, type, key), 'connections', role],
+    ],
+    getAppManifestPointer: app => [`appManifest ${app}`, ['platform', 'appManifest', app]],
+    appPublicApiNamePointer: app => [`appPublicApiName ${app}`, ['platform', 'appPublicApiName', app]],
+    getPagesPlatformApplicationsPointer: ['pagesPlatformApplications', 'pagesPlatformApplications'],
+    getPagesPlatformApplicationPointer: app => [`${app} pages`, ['pagesPlatformApplications', app]],
+  },
+  {
+    getAppStatePointer: (_, cache) => ({
+      ...cache.getPointer('platform', 'platform', ['platform'])!,
+      innerPath: ['appState'],
+    }),
+    ...generatorsOf('semanticAppVersions', {
+      getSemanticAppVersionPointer: app => [`semanticAppVersionPointer ${app}`, ['semanticAppVersions', app]],
+      getSemanticAppVersionsPointer: ['semanticAppVersionPointer', 'semanticAppVersions'],
+    }),
+  },
+)
 
-/** Each of them is there only where there is something to point at. */
+/** The parts of a page. There is no pointer to a part that the page doesn't have. */
 const pageParts = generatorsOf('page', {
   getPagePointer: pageId => [pageId, ['pagesData', pageId]],
   getPageData: pageId => [`${pageId}_data`, ['pagesData', pageId, 'data', 'document_data']],

@@ -1,4 +1,5 @@
-// How the older parts of blogs report: their events, their errors, and when each first stood on the page.
+// The reports of the older blog components: their events, their errors, and how long each took to appear for the first
+// time.
 import { attempt } from 'es-toolkit'
 import type { BiEventDefinition } from '../../features/reports/gate'
 import { logger } from '../logging/logger'
@@ -23,7 +24,11 @@ const events = Object.freeze({
   APP_PART_RENDERED: ofParts(513, 'component_id app_part_name duration app_part_state occurrence_count', 30),
   APP_PART_DATA_REQUEST_FINISHED: ofParts(514, 'component_id app_part_name duration is_batched occurrence_count', 10),
   FIRST_TIME_APP_PART_RENDER_START: ofParts(516, 'component_id app_part_name', 10),
-  FIRST_TIME_APP_PART_RENDER_FINISH: ofParts(517, 'component_id app_part_name app_part_state duration render_duration', 10),
+  FIRST_TIME_APP_PART_RENDER_FINISH: ofParts(
+    517,
+    'component_id app_part_name app_part_state duration render_duration',
+    10,
+  ),
 })
 
 const CLIENT_VIEWER_ERROR = 4
@@ -42,16 +47,31 @@ logger.register('blog', 'error', errors)
 Object.freeze(errors)
 
 type Values = Record<string, unknown>
-/** Whoever reports goes on, whatever becomes of it. */
+/** Sends a report. A report that fails must not disturb the component, so we ignore its errors. */
 const report = (site: SiteData, definition: BiEventDefinition, values: Values = {}): void =>
   void attempt(() => logger.reportBI(site, definition, values))
 
-function reportError(site: SiteData, { description, code, issue, severity, category, ...error }: PartError = {}, values?: Values): void {
-  report(site, {
-    ...error, desc: description || errors.GENERIC_ERROR.description, errorCode: code || errors.GENERIC_ERROR.code, type: 10,
-    issue: issue || CLIENT_VIEWER_ERROR, severity: severity || 30, category: category || 2,
-    reportType: 'error', packageName: 'blog', src: SOURCE,
-  }, values)
+function reportError(
+  site: SiteData,
+  { description, code, issue, severity, category, ...error }: PartError = {},
+  values?: Values,
+): void {
+  report(
+    site,
+    {
+      ...error,
+      desc: description || errors.GENERIC_ERROR.description,
+      errorCode: code || errors.GENERIC_ERROR.code,
+      type: 10,
+      issue: issue || CLIENT_VIEWER_ERROR,
+      severity: severity || 30,
+      category: category || 2,
+      reportType: 'error',
+      packageName: 'blog',
+      src: SOURCE,
+    },
+    values,
+  )
 }
 
 const eventDefaults = {
@@ -71,7 +91,8 @@ export const quvappsClassicsLogger = {
     reportEvent(site, events.FIRST_TIME_APP_PART_RENDER_START, { component_id, app_part_name, site_id: site['siteId'] })
   },
   reportFirstTimeRenderFinish(
-    site: SiteData, component_id: string, app_part_name: string, app_part_state: unknown, duration: number, render_duration: number,
+    site: SiteData, component_id: string, app_part_name: string, app_part_state: unknown, duration: number,
+    render_duration: number,
   ): void {
     if (!site['isViewerMode']() || !started.has(component_id) || finished.has(component_id)) return
     finished.add(component_id)

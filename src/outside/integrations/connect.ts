@@ -1,4 +1,4 @@
-// Leads what packages from outside report to the page's own services.
+// Connects the error reports of external packages to the error service of the page.
 import { once } from 'es-toolkit'
 import type { ErrorClient } from '../../features/reports/logger/errorService'
 import { parseUrl } from '../../helpers/addresses/address'
@@ -6,7 +6,7 @@ import type { PageWindow } from '../../page/globals'
 import { suvaroLogger } from '../logging/suvaroLogger'
 import { ravenUtils } from './ravenUtils'
 
-/** A second time everything would be told twice. */
+/** Runs only once, because a second connection would send every report twice. */
 export const connectReports = once((window: PageWindow): void => {
   const { rendererModel, publicModel, feskVersion, location } = window
   const client = window.SentrySDK as ErrorClient | undefined

@@ -1,10 +1,10 @@
-// What errors of packages from outside tell beside themselves: whether site code took part, who has recorded the visit, and
-// where they stand in groups.
+// Completes the error reports of external packages. We add whether site code was involved and where the visit was
+// recorded, and decide which errors are grouped together.
 import type { ErrorEvent } from '@sentry/browser'
 import { isRecord } from '../../helpers/records'
 
 type Frame = Record<string, any>
-/** Both generations of the client have events of this form. */
+/** An error report, in the form that the old and the new client of the error service share. */
 export type Event = Pick<ErrorEvent, 'tags' | 'extra' | 'fingerprint' | 'environment' | 'release' | 'exception'>
 
 const framesOf = ({ exception }: Event): readonly unknown[] => exception?.values?.[0]?.stacktrace?.frames ?? []
@@ -23,13 +23,19 @@ function addRecording(event: Event): void {
   const { FS: recorder } = globalThis as { FS?: Recorder }
   if (!recorder?.getCurrentSessionURL) return
   event.tags = { ...event.tags, withFullStory: true }
-  event.extra = { ...event.extra, fullstory: { url: recorder.getCurrentSessionURL(), session: recorder.getCurrentSession?.() } }
+  event.extra = {
+    ...event.extra,
+    fullstory: { url: recorder.getCurrentSessionURL(), session: recorder.getCurrentSession?.() },
+  }
   event.fingerprint = [...(event.fingerprint ?? []), 'hasFullStory']
   const first = event.exception?.values?.[0]
   if (first) first.value = `${first.value ?? ''} (with fullstory)`
 }
 
-/** One fault is one group, whatever place its file came from. */
+/**
+ * Groups errors by file name, line and column. We leave out the folder, as the same file can come from several
+ * addresses.
+ */
 export function groupByPlace(event: Event): void {
   const frames = framesOf(event)
   for (const frame of frames.filter(isNamed)) {

@@ -1,4 +1,4 @@
-// The outside services that components of packages report to.
+// The outside services to which the components of external packages report.
 export { ravenUtils } from './ravenUtils'
 export { connectReports } from './connect'
 export { lumbraAnalytics } from './lumbraAnalytics'

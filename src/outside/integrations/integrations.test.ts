@@ -1,4 +1,4 @@
-// What packages from outside report, on its way to the page's own services.
+// Checks how errors and interactions of external packages reach the error service of the page.
 import { Scope, type ErrorEvent } from '@sentry/browser'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { ErrorClient } from '../../features/reports/logger/errorService'
@@ -8,16 +8,20 @@ import { createErrorReporting, releaseOf, type ReportedSite } from './ravenUtils
 afterEach(() => vi.unstubAllGlobals())
 
 const site = {
-  baseVersion: '1.2345.67', siteHeader: { userId: 'owner' }, publicModel: { externalBaseUrl: 'https://a.example', siteRevision: 3 },
+  baseVersion: '1.2345.67', siteHeader: { userId: 'owner' },
+  publicModel: { externalBaseUrl: 'https://a.example', siteRevision: 3 },
   rendererModel: { pageList: { pages: [{}] }, clientSpecMap: {}, premiumFeatures: ['HasDomain'] },
   documentServicesModel: { editorSessionId: 'e', isPublished: true, userInfo: { email: 'ann@mail.example' } },
 } as unknown as ReportedSite
 const event = (more: object = {}) => {
-  const frames = [{ filename: 'https://a.example/quv-code/a.js', lineno: 1, colno: 2 }, { filename: 'a/b/c', lineno: 3, colno: 4 }]
+  const frames = [
+    { filename: 'https://a.example/quv-code/a.js', lineno: 1, colno: 2 },
+    { filename: 'a/b/c', lineno: 3, colno: 4 },
+  ]
   return { exception: { values: [{ value: 'broken', stacktrace: { frames } }] }, ...more } as ErrorEvent
 }
 
-/** What the client would send of an event. */
+/** Starts error reporting with a fake client. `sent` returns an event in the form in which the client would send it. */
 async function openNew(more: object = {}) {
   const all = new Scope()
   let now = all
@@ -41,14 +45,15 @@ async function openNew(more: object = {}) {
   return { reporting, captured, sent, all }
 }
 
-test('errors of components tell their release, their site and their place', async () => {
+test('error reports contain the release, the site and the place in the code', async () => {
   const { reporting, captured, sent, all } = await openNew()
   expect(await sent()).toMatchObject({
     release: '1.2345.x', environment: 'production', tags: { 'quv-code-error': true }, fingerprint: ['c', '3', '4'],
     exception: { values: [{ value: 'broken', stacktrace: { frames: [{}, { filename: 'c', abs_path: 'a/b/c' }] } }] },
   })
   expect(all.getScopeData()).toMatchObject({
-    user: { id: 'owner' }, tags: { patchVersion: '67', publicUrl: 'https://a.example', revision: 3, isFromTobril: false },
+    user: { id: 'owner' },
+    tags: { patchVersion: '67', publicUrl: 'https://a.example', revision: 3, isFromTobril: false },
   })
   reporting.captureError('broken', { tags: { a: 'x', b: 'y' }, extra: { widgetId: 'w' }, groupErrorsBy: 'values' })
   reporting.breadcrumb('before')
@@ -59,7 +64,7 @@ test('errors of components tell their release, their site and their place', asyn
   expect(all.getScopeData().tags).not.toHaveProperty('a')
 })
 
-test('a recorded visit leads to its recording', async () => {
+test('error reports link to the recording of the visit', async () => {
   vi.stubGlobal('FS', { getCurrentSessionURL: () => 'https://r.example/1', getCurrentSession: () => 'one' })
   expect(await (await openNew()).sent()).toMatchObject({
     tags: { withFullStory: true }, extra: { fullstory: { url: 'https://r.example/1', session: 'one' } },
@@ -68,14 +73,14 @@ test('a recorded visit leads to its recording', async () => {
 })
 
 test.each([
-  ['under test', { currentUrl: { query: { isqa: 'true' } } }], ['without a patch', { baseVersion: '1.2.0' }],
-  ['without a version', { baseVersion: undefined }],
-])('a page %s is in development', async (_, more) => {
+  ['that is under test', { currentUrl: { query: { isqa: 'true' } } }],
+  ['without a patch number', { baseVersion: '1.2.0' }], ['without a version number', { baseVersion: undefined }],
+])('a page %s reports as "development"', async (_, more) => {
   const { environment, release } = await (await openNew(more)).sent()
   expect([environment, release]).toEqual(['development', undefined])
 })
 
-test('the older client gets the same, and versions that nobody visits send nothing', () => {
+test('the older client gets the same reports, and unreleased versions send nothing', () => {
   const calls: Record<string, unknown[]> = {}
   const Raven = new Proxy({} as never, {
     get: (_, name) => (name === 'Client' ? undefined : (...given: unknown[]) => void (calls[String(name)] = given)),
@@ -84,7 +89,11 @@ test('the older client gets the same, and versions that nobody visits send nothi
   reporting.captureError('nobody hears')
   reporting.initRavenUtils({ ...site, Raven })
   reporting.start()
-  expect(calls).toMatchObject({ setRelease: ['1.2345.x'], setUserContext: [{ id: 'owner' }], setTagsContext: [{ patchVersion: '67' }] })
+  expect(calls).toMatchObject({
+    setRelease: ['1.2345.x'],
+    setUserContext: [{ id: 'owner' }],
+    setTagsContext: [{ patchVersion: '67' }],
+  })
   expect(JSON.stringify(calls)).not.toContain('ann@')
   const [process] = calls['setDataCallback'] as [(given: object) => ErrorEvent]
   expect(process(event({ tags: { errorType: 'lost' } })).fingerprint).toEqual(['errorType'])
@@ -97,7 +106,7 @@ test('the older client gets the same, and versions that nobody visits send nothi
   expect(createErrorReporting().createNewInstance().captureException()).toBeUndefined()
 })
 
-test('interactions of packages leave a trace for the next error', () => {
+test('interactions of external packages are listed in the next error report', () => {
   suvaroLogger.interactionStarted('nobody hears')
   vi.stubGlobal('window', { serviceTopology: { biServerUrl: 'https://bi.example/' } })
   const captureBreadcrumb = vi.fn()

@@ -1,10 +1,13 @@
-// How components from outside tell the owner's analytics of an event. They share the adapter, and all who listen, with the viewer.
-import { adapterOf, channelNames, kinds, type AnalyticsChannel, type Fields, type TrackOptions } from '../../features/analytics/adapter'
+// Reports events of external components to the owner's analytics services. They use the same adapter and the same
+// listeners as the viewer.
+import {
+  adapterOf, channelNames, kinds, type AnalyticsChannel, type Fields, type TrackOptions,
+} from '../../features/analytics/adapter'
 import { visitorFields } from '../../features/analytics/visitorFields'
 import { own } from '../../helpers/records'
 
 type Report = AnalyticsChannel['report']
-/** What such a component knows of the site, and what it may call. */
+/** What an external component passes to us: the site's data, and the functions that report to each service. */
 export interface AnalyticsSiteApi {
   getSiteData(): any
   fireFacebookCustomEvent?: Report
@@ -21,7 +24,7 @@ const owners = [
 
 const ask = (answer: unknown): unknown => (typeof answer === 'function' ? answer() : answer)
 
-/** The hosting service's own statistics want to know who tells. */
+/** Adds details about the visitor and the site to reports for the hosting service's own statistics. */
 const decorated = (site: any, name: string, report: Report): Report =>
   own(kinds, name) !== 'events' ? report : fields => {
     if (!ask(site.isViewerMode) || site.currentUrl?.query?.suppressbi === 'true') return

@@ -1,5 +1,5 @@
-// How components from outside report errors: through whichever generation of the error service's client the page has. Until
-// somebody says which, and where there is none, all of it does nothing.
+// Reports the errors of external components, through the old or the new client of the error service. All functions do
+// nothing until one of the clients is set.
 import type { Scope } from '@sentry/browser'
 import type { ErrorClient } from '../../features/reports/logger/errorService'
 import type { ErrorContext } from '../../model-runtime'
@@ -8,14 +8,18 @@ import { complete, groupByPlace, type Event } from './errorEvents'
 
 type Act = (...given: any[]) => any
 const legacyOperations = [
-  'config', 'install', 'uninstall', 'captureException', 'captureMessage', 'captureBreadcrumb', 'setUserContext', 'setTagsContext',
+  'config', 'install', 'uninstall', 'captureException', 'captureMessage', 'captureBreadcrumb', 'setUserContext',
+  'setTagsContext',
   'setExtraContext', 'clearContext', 'setRelease', 'setEnvironment', 'setDataCallback', 'setShouldSendCallback',
 ] as const
 type LegacyClient = Record<(typeof legacyOperations)[number], Act>
-type Clients = { Raven?: LegacyClient & { Client?: new () => LegacyClient }; SentrySDK?: ErrorClient & { forceLoad?(): void } }
+type Clients = {
+  Raven?: LegacyClient & { Client?: new () => LegacyClient }
+  SentrySDK?: ErrorClient & { forceLoad?(): void }
+}
 
 export interface ReportedSite extends Clients {
-  /** Of the viewer: its last part is the patch. */
+  /** The viewer's version. The last part is the patch number. */
   baseVersion?: string | undefined
   currentUrl?: Pick<ParsedUrl, 'query'>
   siteHeader?: { userId?: string }
@@ -26,7 +30,8 @@ export interface ReportedSite extends Clients {
 type Values = Record<string, any>
 type Options = Pick<ErrorContext, 'tags' | 'level' | 'groupErrorsBy'> & { extra?: Values }
 
-const nullClient = (): LegacyClient => Object.fromEntries(legacyOperations.map(name => [name, () => {}])) as LegacyClient
+const nullClient = (): LegacyClient =>
+  Object.fromEntries(legacyOperations.map(name => [name, () => {}])) as LegacyClient
 
 function contextTags({ publicModel, rendererModel }: ReportedSite): Values {
   const applications = Object.values(rendererModel?.clientSpecMap ?? {})
@@ -46,7 +51,7 @@ const contextExtras = ({ rendererModel, documentServicesModel: editor }: Reporte
   ...(editor && { editorSessionId: editor.editorSessionId, isPublished: editor.isPublished }),
 })
 
-/** Versions without a patch are none that visitors get. */
+/** The release for error reports. Versions without a patch number are never released to visitors, so they have none. */
 export function releaseOf({ baseVersion = 'unknown' }: ReportedSite): { release: string; patch: string } | undefined {
   const parts = baseVersion.split('.')
   const patch = parts.pop()!
@@ -78,7 +83,7 @@ export function createErrorReporting() {
       if (site.SentrySDK) Object.assign(adapter, withClient(site.SentrySDK, site))
     },
     createNewInstance: (): LegacyClient => (site.Raven?.Client ? new site.Raven.Client() : nullClient()),
-    /** Ours has no instances: its operations are those of the page's one. */
+    /** The new client has no separate instances, so everyone gets the client of the page. */
     createNewSentryInstance: (): ErrorClient | LegacyClient => site.SentrySDK ?? nullClient(),
   }
   return adapter
@@ -105,7 +110,7 @@ function withLegacyClient(client: LegacyClient, site: ReportedSite): Operations 
         return next(event)
       })
     },
-    // Without an argument the client forgets what it had.
+    // Called without an argument, the client removes all values that were set before.
     setGlobalTagForErrors(tags) {
       client.setTagsContext()
       setTags(tags)
@@ -130,9 +135,16 @@ function withClient(client: NonNullable<Clients['SentrySDK']>, site: ReportedSit
   }
   client.configureScope(scope => {
     scope.setUser({ id: site.siteHeader?.userId })
-    setAll(scope, 'setTag', { ...contextTags(site), ...scope.getScopeData().tags, ...(version && { patchVersion: version.patch }) })
+    setAll(scope, 'setTag', {
+      ...contextTags(site),
+      ...scope.getScopeData().tags,
+      ...(version && { patchVersion: version.patch }),
+    })
     scope.addEventProcessor(event => {
-      Object.assign(event, version ? { environment: 'production', release: version.release } : { environment: 'development' })
+      Object.assign(
+        event,
+        version ? { environment: 'production', release: version.release } : { environment: 'development' },
+      )
       complete(event as Event)
       groupByPlace(event as Event)
       return event
@@ -152,7 +164,9 @@ function withClient(client: NonNullable<Clients['SentrySDK']>, site: ReportedSit
         setAll(scope, 'setTag', tags)
         setAll(scope, 'setExtra', extra)
         scope.setLevel(level)
-        if (groupErrorsBy) scope.setFingerprint(groupErrorsBy === 'tags' ? Object.keys(tags) : Object.values(tags).map(String))
+        if (groupErrorsBy) {
+          scope.setFingerprint(groupErrorsBy === 'tags' ? Object.keys(tags) : Object.values(tags).map(String))
+        }
         client.captureException(error)
       })
     },

@@ -1,4 +1,5 @@
-// Two modules of the hosting service that components from outside start: one records visits, one keeps data for frames.
+// Starts two modules of the hosting service for external components. One records visits, the other stores data for
+// iframes.
 import { fromFrame } from '../../helpers/addresses/safeAddress'
 import { isRecord } from '../../helpers/records'
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
@@ -6,14 +7,14 @@ import type { PageWindow } from '../../page/globals'
 
 type Require = (names: string[], onLoad: (module: any) => void, onError: (error: unknown) => void) => void
 
-/** Where it doesn't come, the page goes on without it. */
+/** Loads a module and uses it. The page also works without the module, so a failure is only a warning. */
 function withModule(name: string, use: (module: any) => void): void {
   const { requirejs } = window as { requirejs?: Require }
   requirejs?.([name], use, error => console.warn(`The page goes on without the module "${name}".`, error))
 }
 
 export const fullStory = {
-  /** It follows all that the visitor does, so he must allow it. */
+  /** Starts recording the visit, if the visitor has agreed to it. */
   start(): void {
     if (!mayUseChannel(currentPolicy(window as unknown as PageWindow), 'sessionRecording')) return
     withModule('quvFullstoryLoader', start => start({ label: 'dorvo-viewer', iframe: true, spec: 'sv_fullstory' }))
@@ -34,16 +35,17 @@ interface StorageRequest {
 }
 
 export const storageBridgeWrapper = {
-  /** Each application has a store of its own on each site. */
+  /** Starts storing data for iframes. Each app has a separate store on each site. */
   init(site: StorageSiteApi): void {
     const applicationOf = (id: unknown): string | undefined =>
       typeof id === 'string' ? site.getComponentById(id)?.getAppData?.()?.appDefinitionId : undefined
-    /** The id is the sender's own claim. The message shows from which frame it came. */
+    /** Whether the message really comes from the iframe of that component. The id alone could be forged. */
     const isFromItsFrame = (id: unknown, given: readonly unknown[]): boolean => {
       const frame = site.getComponentById(String(id))?.getIframe?.()
       return given.some(item => isMessage(item) && fromFrame(item, frame))
     }
-    const accepts = (...given: unknown[]): boolean => applicationOf(given[2]) !== undefined && isFromItsFrame(given[2], given)
+    const accepts = (...given: unknown[]): boolean =>
+      applicationOf(given[2]) !== undefined && isFromItsFrame(given[2], given)
     const placed = (request: StorageRequest, ...given: unknown[]): StorageRequest =>
       Object.assign(request, { namespace: applicationOf(given[2]), scope: site.getSiteData().getMetaSiteId() })
     withModule('storage-bridge', ({ FrameStorageListener }) => new FrameStorageListener().start(accepts, placed))

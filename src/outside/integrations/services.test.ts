@@ -1,4 +1,4 @@
-// What components from outside tell the owner's analytics, and what they start.
+// Checks how external components report to analytics services, and how they start recordings and stores.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { reportingWindow } from '../../../tests/senders/window'
 import { fullStory, lumbraAnalytics, quvappsClassicsLogger, storageBridgeWrapper } from '.'
@@ -14,11 +14,15 @@ beforeEach(() => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-test('an event reaches the services that the site has, and those that the page declares at any time', () => {
+test('an event reaches the services of the site, and those that the page adds later', () => {
   const told: unknown[] = []
   const hear = (name: string) => (...call: unknown[]) => void told.push([name, ...call])
   const site = { isViewerMode: true, googleAnalytics: 'UA-1', getUserId: () => 'owner', getMetaSiteId: () => 'site' }
-  const reporters = { reportGoogleAnalytics: hear('ga'), reportGoogleTagManager: hear('gtm'), reportBiAnalytics: hear('bi') }
+  const reporters = {
+    reportGoogleAnalytics: hear('ga'),
+    reportGoogleTagManager: hear('gtm'),
+    reportBiAnalytics: hear('bi'),
+  }
   const api = { getSiteData: () => site, ...reporters }
   lumbraAnalytics.trackEvent(api, 'Lead')
   page['lumbraAnalyticsChannels'] = [{ name: 'mine', events: { PageView: () => [['seen']] }, report: hear('mine') }]
@@ -31,25 +35,36 @@ test('an event reaches the services that the site has, and those that the page d
   ])
 })
 
-test('a part of a blog tells once that it begins, and once that it stands', () => {
-  const session = { viewerSessionId: 'a-1', initialTimestamp: 0, sendBeacon: (address: string) => void sent.push(address) }
+test('a blog component reports its start and its end only once', () => {
+  const session = {
+    viewerSessionId: 'a-1',
+    initialTimestamp: 0,
+    sendBeacon: (address: string) => void sent.push(address),
+  }
   const site = {
-    siteId: 's', quvBiSession: session, rendererModel: page['rendererModel'], serviceTopology: page['serviceTopology'], dorvoBase: '',
-    currentUrl: { query: { sampleratio: 'none' } }, isMobileView: () => false, isDebugMode: () => false, isViewerMode: () => true,
+    siteId: 's', quvBiSession: session, rendererModel: page['rendererModel'], serviceTopology: page['serviceTopology'],
+    dorvoBase: '',
+    currentUrl: { query: { sampleratio: 'none' } }, isMobileView: () => false, isDebugMode: () => false,
+    isViewerMode: () => true,
   } as unknown as SiteData
   const { reportFirstTimeRenderStart: start, reportFirstTimeRenderFinish: finish, reportError } = quvappsClassicsLogger
   finish(site, 'feed', 'FEED', 'content', 5, 3)
   for (const _ of [1, 2]) start(site, 'feed', 'FEED')
   for (const _ of [1, 2]) finish(site, 'feed', 'FEED', 'content', 5, 3)
   reportError(site, { code: 0, description: 'broken' })
-  expect(sent.map(address => /(?:evid|errc)=(-?\d+)(?:.*errc=(-?\d+))?/.exec(address)!.slice(1).filter(Boolean).at(-1))).toEqual(
-    ['516', '517', '-20000'],
-  )
+  expect(
+    sent.map(address => /(?:evid|errc)=(-?\d+)(?:.*errc=(-?\d+))?/.exec(address)!.slice(1).filter(Boolean).at(-1)),
+  ).toEqual(['516', '517', '-20000'])
 })
 
-test('a frame reads only the store of its own application', () => {
+test('an iframe can only read the store of its own app', () => {
   const start = vi.fn()
-  page['requirejs'] = (_: string[], use: (module: object) => void) => use({ FrameStorageListener: class { start = start } })
+  page['requirejs'] = (_: string[], use: (module: object) => void) =>
+    use({
+      FrameStorageListener: class {
+        start = start
+      },
+    })
   const frames = ['a', 'b'].map(name => ({ contentWindow: { name }, src: `https://${name}.example/` }))
   const component = (index: number, appDefinitionId?: string) =>
     ({ getIframe: () => frames[index], getAppData: () => (appDefinitionId ? { appDefinitionId } : undefined) })
@@ -58,10 +73,14 @@ test('a frame reads only the store of its own application', () => {
   const [accepts, placed] = start.mock.calls[0]!
   const message = { source: frames[0]!.contentWindow, origin: 'https://a.example' }
   expect(['own', 'other', 'plain', 'nobody'].map(id => accepts(message, {}, id))).toEqual([true, false, false, false])
-  expect(placed({ key: 'x', scope: 'another' }, message, {}, 'own')).toEqual({ key: 'x', namespace: 'app', scope: 'site' })
+  expect(placed({ key: 'x', scope: 'another' }, message, {}, 'own')).toEqual({
+    key: 'x',
+    namespace: 'app',
+    scope: 'site',
+  })
 })
 
-test('nobody records a visitor who refused it', () => {
+test('visitors who have refused it are not recorded', () => {
   const record = vi.fn()
   page['requirejs'] = (_: string[], use: (module: unknown) => void) => use(record)
   page['consentPolicyManager'] = { getCurrentConsentPolicy: () => ({ policy: { analytics: false } }) }

@@ -1,4 +1,5 @@
-// What layouts of packages from outside may ask of the site: of the running one, or of a site record of their own.
+// What the layout functions of external packages can ask about the site. They ask about the running site, or about a
+// site record that they have created themselves.
 import { isOpenExperiment } from '../../helpers/addresses/site'
 import type { LayoutMechanism } from '../../layout/baseStyle'
 import type { ComponentInLayout } from '../../layout/layouter'
@@ -34,7 +35,7 @@ export const apiOf = ({ site, measures }: Pick<ComponentInLayout, 'site' | 'meas
   getMasterPageLayoutSettings: () => site.settings,
   MASTER_PAGE_ID: 'masterPage',
   QUV_ADS_ID: 'QUV_ADS',
-  /** Items are found wherever they are: the page makes no difference. */
+  /** Finds an item on any page, so the page id is not needed. */
   getDataByQuery(query: string, _pageId?: string, map = 'document_data') {
     const field = Object.hasOwn(queries, map) ? queries[map] : undefined
     return field ? site.item({ id: '', componentType: '', [field]: query } as StructureNode, field) : null
@@ -44,7 +45,8 @@ export const apiOf = ({ site, measures }: Pick<ComponentInLayout, 'site' | 'meas
 export const mechanismOfSite = (site: SiteData): LayoutMechanism =>
   mechanismOf(
     site['getRequestedLayoutMechanism']() ?? site['renderFlags']?.layoutMechanism,
-    isOpenExperiment({ rendererModel: site['rendererModel'] }, 'sv_meshLayout') && Boolean(site['browserFlags']().cssGridSupported),
+    isOpenExperiment({ rendererModel: site['rendererModel'] }, 'sv_meshLayout') &&
+      Boolean(site['browserFlags']().cssGridSupported),
     () => site['getMasterPageLayoutSettings']().mechanism ?? (site['getSiteMeshReadyFallbackFlag']() && 'mesh'),
   )
 
@@ -56,7 +58,7 @@ interface Host {
   mutate?(act: () => unknown): unknown
 }
 
-/** All that the record answers, and what only layouts ask. */
+/** Everything that the site record offers, and in addition what only layout functions need. */
 export function layoutAPI(host: Host): Api {
   const site = host.getSiteData()
   const isExperimentOpen = (name: string): boolean => isOpenExperiment({ rendererModel: site['rendererModel'] }, name)
@@ -79,12 +81,17 @@ export function layoutAPI(host: Host): Api {
     siteX: live(() => site['getSiteX']()),
     pageMinHeight: live(() => site['getPageMinHeight']()),
     primaryPageBackground: live(
-      () => site['getDataByQuery'](site['getPrimaryPageId']())?.pageBackgrounds?.[site['isMobileView']() ? 'mobile' : 'desktop'] ?? {},
+      () =>
+        site['getDataByQuery'](site['getPrimaryPageId']())?.pageBackgrounds?.[
+          site['isMobileView']() ? 'mobile' : 'desktop'
+        ] ?? {},
     ),
     documentType: now(site['rendererModel']?.siteInfo?.documentType),
     loadImage: now(site['imageLoader'].loadImage),
     getZoomedImageId: now(
-      () => site['getExistingRootNavigationInfo'](site['getFocusedRootId']())?.pageItemId ?? site['getNonPageItemZoomData']()?.id,
+      () =>
+        site['getExistingRootNavigationInfo'](site['getFocusedRootId']())?.pageItemId ??
+        site['getNonPageItemZoomData']()?.id,
     ),
     getZoomedImageCompData: now((query: string) => site['getNonPageItemZoomData']() ?? site['getDataByQuery'](query)),
   }) as Api

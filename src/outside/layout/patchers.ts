@@ -1,4 +1,4 @@
-// How layouts of packages from outside write: by the id of a component, or by that of a part of one.
+// The functions with which layout functions of external packages change elements. They name the element by its id.
 type Nodes = Readonly<Record<string, HTMLElement | undefined>>
 type Values = Readonly<Record<string, any>>
 interface Attribute {
@@ -7,14 +7,20 @@ interface Attribute {
   value: string
 }
 
-/** Numbers are pixels where a length is meant. */
-const unitless = new Set(['opacity', 'zIndex', 'z-index', 'flex', 'flexGrow', 'fontWeight', 'lineHeight', 'order', 'zoom'])
-const cssName = (name: string): string => (name.startsWith('--') ? name : name.replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`))
+/** The properties whose numbers have no unit. All other numbers are pixels. */
+const unitless = new Set([
+  'opacity', 'zIndex', 'z-index', 'flex', 'flexGrow', 'fontWeight', 'lineHeight', 'order', 'zoom',
+])
+const cssName = (name: string): string =>
+  name.startsWith('--') ? name : name.replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`)
 
 const writers = {
   css(node: HTMLElement, values: Values): void {
     for (const [name, value] of Object.entries(values)) {
-      node.style.setProperty(cssName(name), typeof value === 'number' && !unitless.has(name) ? `${value}px` : String(value ?? ''))
+      node.style.setProperty(
+        cssName(name),
+        typeof value === 'number' && !unitless.has(name) ? `${value}px` : String(value ?? ''),
+      )
     }
   },
   attr(node: HTMLElement, values: Values): void {
@@ -45,13 +51,13 @@ export const createDOMPatchers = (nodes: Nodes): Patchers =>
         const node = nodes[id]
         if (node) return write(node, values)
         console.error(
-          `Cannot find node with id {${id}} to patch ${titles[name as keyof typeof titles]}. Either the node doesn't exist, ` +
-            'or it was never measured, or it was measured under a different id.',
+          `Cannot find node with id {${id}} to patch ${titles[name as keyof typeof titles]}. ` +
+            "Either the node doesn't exist, or it was never measured, or it was measured under a different id.",
         )
       },
     ]),
   ) as unknown as Patchers
 
-/** Of this document, found when somebody asks. */
+/** The elements of a document by id. Each one is looked up when it is read. */
 export const nodesById = (document: Document): Nodes =>
   new Proxy({}, { get: (_, id) => (typeof id === 'string' ? (document.getElementById(id) ?? undefined) : undefined) })

@@ -1,4 +1,5 @@
-// Packages from outside register one function at a time for a type of component. Here they become one layouter for the type.
+// Lets external packages register layout functions for a component type, one at a time. We combine all functions for a
+// type into one layouter.
 import { layoutElementWith } from '../../features/pageLayout'
 import { addLayouter } from '../../layout/added'
 import type { ComponentInLayout, InsideTools, Layouter } from '../../layout/layouter'
@@ -37,12 +38,18 @@ function registrationOf(type: string): Registration {
 const argumentsOf = (component: ComponentInLayout) => {
   const { id, type, structure, layout, node, measures } = component
   const nodes = nodesById(node.ownerDocument)
-  return { id, measures, nodes, info: { id, type, structure, layout, rootId: structure.metaData?.pageId }, api: apiOf(component) }
+  return {
+    id,
+    measures,
+    nodes,
+    info: { id, type, structure, layout, rootId: structure.metaData?.pageId },
+    api: apiOf(component),
+  }
 }
 
 const pathOf = (request: PartRequest): readonly string[] => ('pathArray' in request ? request.pathArray : request)
 
-/** It reads the registration anew each time: functions may come later, or be replaced. */
+/** Creates the layouter for a type. It reads `own` on every run, because functions can be added or replaced later. */
 function layouterOf(type: string, own: Registration): Layouter<(Act | readonly Change[] | undefined)[]> {
   const partsOf = (component: ComponentInLayout): readonly PartRequest[] => {
     if (typeof own.parts !== 'function') return own.parts ?? []
@@ -66,7 +73,9 @@ function layouterOf(type: string, own: Registration): Layouter<(Act | readonly C
       const { id, measures, nodes, info, api } = argumentsOf(component)
       for (const request of partsOf(component)) {
         const part = id + pathOf(request).join('')
-        if ('pathArray' in request && nodes[part]) registered.get(request.type)?.measure?.(part, measures, nodes, info, api)
+        if ('pathArray' in request && nodes[part]) {
+          registered.get(request.type)?.measure?.(part, measures, nodes, info, api)
+        }
       }
       own.measure?.(id, measures, nodes, info, api)
       for (const measure of Object.values(own.additional)) measure(id, measures, nodes, api, info)
@@ -83,19 +92,23 @@ function layouterOf(type: string, own: Registration): Layouter<(Act | readonly C
   }
 }
 
-/** Layouts return what writes, or a list of what is to be written. */
+/** Applies what a layout function has returned: a function that changes the document, or a list of changes. */
 function writeResult(result: Act | readonly Change[] | undefined, patchers: Patchers): void {
   if (typeof result === 'function') result(patchers)
   else for (const { node, type, changes } of result ?? []) patchers[type as keyof Patchers](node.id, changes)
 }
-/** For one element alone, whatever its type. */
+/** Registers a layout function for a single element. */
 export const registerLayoutFunc = (element: HTMLElement, layout: Act): void =>
   layoutElementWith(element, node => {
     const result = layout(node)
     return () => writeResult(result, createDOMPatchers(nodesById(node.ownerDocument)))
   })
 
-function layOutInside([measure, patch]: readonly [Act, Act | undefined], component: ComponentInLayout, tools: InsideTools): void {
+function layOutInside(
+  [measure, patch]: readonly [Act, Act | undefined],
+  component: ComponentInLayout,
+  tools: InsideTools,
+): void {
   const { measures, nodes, info, api } = argumentsOf(component)
   const measureTree = ({ id }: { id: string }): void => tools.measureTree(id)
   const enforce = ({ id }: { id: string }): object => (tools.makeRoom(id), {})
@@ -107,9 +120,15 @@ function layOutInside([measure, patch]: readonly [Act, Act | undefined], compone
 }
 
 const kinds: readonly string[] = ['css', 'attr', 'data']
-const measuredBy = { height: 'height', 'min-height': 'minHeight', 'min-width': 'minWidth', width: 'width', top: 'top' } as const
+const measuredBy = {
+  height: 'height',
+  'min-height': 'minHeight',
+  'min-width': 'minWidth',
+  width: 'width',
+  top: 'top',
+} as const
 
-/** Sizes that will be written count at once, or what stands below would not make room. */
+/** Stores the sizes that will be written as if they were measured. Otherwise, the components below would not move. */
 function noteSizes(changes: readonly Change[], { measures }: ComponentInLayout): void {
   const unknown = changes.find(({ type, changes: values }) => !kinds.includes(type) && Object.keys(values).length)
   if (unknown) throw new Error(`can not use type ${unknown.type} for patching. only types ${kinds.join()} are allowed`)

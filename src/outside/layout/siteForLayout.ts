@@ -1,4 +1,5 @@
-// A site record made from what a rendered page hands on: enough to lay out its markup before any document has arrived.
+// Creates a site record from the data that comes with a rendered page. With it, the page can be laid out before its
+// page documents have loaded.
 import { own } from '../../helpers/records'
 import { removeHash } from '../../view-model/data/referenceFields'
 import { SiteData } from '../siteData'
@@ -6,11 +7,11 @@ import { SiteData } from '../siteData'
 type LayoutData = Record<string, any>
 
 const modelFields = [
-  'documentServicesModel', 'publicModel', 'rendererModel', 'serviceTopology', 'requestModel', 'quvBiSession', 'currentUrl', 'ssr',
-  'urlFormatModel', 'renderFlags',
+  'documentServicesModel', 'publicModel', 'rendererModel', 'serviceTopology', 'requestModel', 'quvBiSession',
+  'currentUrl', 'ssr', 'urlFormatModel', 'renderFlags',
 ]
 
-/** The server sends one structure for the view that it drew. */
+/** The pages by id. The server puts the structure it rendered under `DESKTOP`, even if it rendered the mobile view. */
 function pagesOf({ displayedPagesData = {}, isMobileView }: LayoutData, isWarmup: boolean): LayoutData {
   if (!isWarmup || !isMobileView) return displayedPagesData
   const inBothViews = ({ structure, ...page }: LayoutData) =>
@@ -18,19 +19,26 @@ function pagesOf({ displayedPagesData = {}, isMobileView }: LayoutData, isWarmup
   return Object.fromEntries(Object.entries<LayoutData>(displayedPagesData).map(([id, page]) => [id, inBothViews(page)]))
 }
 
-export function createSiteData(layoutData: LayoutData, _dependencies?: unknown, isWarmup = false, prefersReducedMotion = false): SiteData {
+export function createSiteData(
+  layoutData: LayoutData,
+  _dependencies?: unknown,
+  isWarmup = false,
+  prefersReducedMotion = false,
+): SiteData {
   const pagesData = pagesOf(layoutData, isWarmup)
   const given = modelFields.filter(name => layoutData[name] !== undefined).map(name => [name, layoutData[name]])
   const site = new SiteData({ ...Object.fromEntries(given), pagesData })
-  const itemOf = (pageId: string, map: string, id: string): unknown => own(own(pagesData[pageId]?.data, map) as LayoutData, id)
+  const itemOf = (pageId: string, map: string, id: string): unknown =>
+    own(own(pagesData[pageId]?.data, map) as LayoutData, id)
   Object.assign(site, {
     prefersReducedMotion, pagesDataRaw: { pagesData }, tpasRenderedInSsr: {}, resolvedDataMaps: undefined,
     anchorsMap: layoutData['anchorsMap'] ?? {},
     isMobileView: () => Boolean(layoutData['isMobileView']),
     getNonPageItemZoomData: () => layoutData['getNonPageItemZoomData']?.image,
     getSiteMemberDetails: () => layoutData['siteMemberDetails'],
-    getMasterPageDataByQuery: (query: string, map = 'document_data') => itemOf('masterPage', map, removeHash(query)) ?? null,
-    /** On the page that is named, else on those that are shown, else anywhere. */
+    getMasterPageDataByQuery: (query: string, map = 'document_data') =>
+      itemOf('masterPage', map, removeHash(query)) ?? null,
+    /** Looks for the item on the given page first, then on the displayed pages, then on all others. */
     getDataByQuery(query: string, pageId = 'masterPage', map = 'document_data') {
       const id = removeHash(query)
       for (const page of [pageId, ...site['getAllPossiblyRenderedRoots'](), ...Object.keys(pagesData)]) {

@@ -1,4 +1,5 @@
-// Beats of older packages, by the same numbers as the viewer's own.
+// Reports beats for external packages. Beats show how far a page has loaded, and have the same numbers as the viewer's
+// own.
 import { pickBy } from 'es-toolkit'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { toQueryString, withoutProtocol } from '../../helpers/addresses/address'
@@ -9,16 +10,16 @@ import type { SiteData } from '../siteData'
 import { sendOwnQuery, shouldIncludeInSampleRatio } from './logger'
 import { performanceUtility } from './performance'
 
-/** By the number of the beat. */
+/** The names of the beats, by number. */
 export const MARK_NAMES: Record<number, string> = {
-  1: 'Init', 2: 'visible', 3: 'interactive', 4: 'main-r executed', 5: 'utils loaded', 6: 'packages loaded', 7: 'data prepared',
-  8: 'rendered', 12: 'Partially visible', 14: 'complete',
+  1: 'Init', 2: 'visible', 3: 'interactive', 4: 'main-r executed', 5: 'utils loaded', 6: 'packages loaded',
+  7: 'data prepared', 8: 'rendered', 12: 'Partially visible', 14: 'complete',
 }
 export const MEASURE_NAMES = {
-  0: 'network', 4: 'main-r executed', 5: 'warmup loaded', 6: 'packages loaded', 7: 'data prepared', 8: 'render', 14: 'progressive reveal',
-  16: 'TPAs', finish: 'layout',
+  0: 'network', 4: 'main-r executed', 5: 'warmup loaded', 6: 'packages loaded', 7: 'data prepared', 8: 'render',
+  14: 'progressive reveal', 16: 'TPAs', finish: 'layout',
 }
-/** What other packages measure. */
+/** The names of what other packages measure. */
 const measures = {
   RENDER_PREPARE: 'prepare',
   RE_RENDER: 'reRender',
@@ -32,14 +33,15 @@ const measures = {
   PAGE: { INITIALIZE: 'initializePage' },
   TPA: { INITIALIZE: 'tpa.initialize' },
   MOBILE: {
-    CONVERT_PAGE: 'convertPage', MERGE_ALL_PAGES: 'mergeAllPages', CONVERSION_ON_LOAD_AUTOSAVE: 'conversionOnLoadAutosave',
+    CONVERT_PAGE: 'convertPage', MERGE_ALL_PAGES: 'mergeAllPages',
+    CONVERSION_ON_LOAD_AUTOSAVE: 'conversionOnLoadAutosave',
   },
 }
 export const performanceMetrics = { MARK_NAMES, MEASURE_NAMES, ...measures }
 
 const names = ['No Event Type', 'start', 'visible', 'finish']
 const siteTypes = ['No Site Type', 'VidEziz', 'UGC', 'Template']
-/** These are told in every visit, the others in one of a hundred. */
+/** The beats that are reported in every visit. The others are reported in one of a hundred visits. */
 const always = new Set([1, 2, 3, 4, 12, 13])
 
 type BeatType = number | string
@@ -61,7 +63,14 @@ export function reportBeatEvent(site: SiteData | undefined, type: BeatType, page
 
 function isWanted(site: SiteData, code: number): boolean {
   const session = site['quvBiSession']
-  if (code < 0 || !session.viewerSessionId || site['isPreviewMode']() || site['currentUrl'].query?.suppressbi === 'true') return false
+  if (
+    code < 0 ||
+    !session.viewerSessionId ||
+    site['isPreviewMode']() ||
+    site['currentUrl'].query?.suppressbi === 'true'
+  ) {
+    return false
+  }
   const before = sent.get(session) ?? new Set()
   sent.set(session, before)
   if (code > 3 && code !== 16 && before.has(code)) return false
@@ -83,7 +92,7 @@ const pairsOf = (site: SiteData, code: number, pageId?: string): Record<string, 
   ...timePairs(site, code),
   sr: `${screen.width}x${screen.height}`,
   wr: `${innerWidth}x${innerHeight}`,
-  // The two longest stand last: who cuts the address cuts them.
+  // These two are the longest. They are last, so that a server that shortens the address doesn't lose the other values.
   url: withoutProtocol(reportableAddress(location.href)).replace(/^www\./, '').slice(0, 256),
   ref: reportableAddress(document.referrer),
 })
@@ -125,7 +134,8 @@ function sitePairs(site: SiteData): Record<string, Pair> {
 }
 
 function timePairs(site: SiteData, code: number): Record<string, Pair> {
-  const { loadingTime, totalLoadingTime } = code === 1 ? { loadingTime: 0, totalLoadingTime: 0 } : site['biData'].getTime()
+  const { loadingTime, totalLoadingTime } =
+    code === 1 ? { loadingTime: 0, totalLoadingTime: 0 } : site['biData'].getTime()
   const { dorvoRenderingError: fault } = window as { dorvoRenderingError?: { reason?: string } }
   return { ts: loadingTime, tts: totalLoadingTime, c: Date.now(), ssr_fb: code === 3 ? fault?.reason : null }
 }

@@ -1,4 +1,4 @@
-// How the pictures come that a visitor sees first: told every three seconds, and when all have come or failed.
+// Reports how the first visible pictures load: every three seconds, and once all of them have loaded or failed.
 import { toQueryString } from '../../helpers/addresses/address'
 import type { SiteData } from '../siteData'
 import { sendOwnQuery, shouldIncludeInSampleRatio } from './logger'
@@ -6,11 +6,11 @@ import { performanceUtility } from './performance'
 
 export interface ReportedImage {
   id: string
-  /** Settles with the event that the picture's element got. */
+  /** Settles with the `load` or `error` event of the picture. */
   promise?: Promise<unknown> | undefined
 }
 interface Failure {
-  /** When, and which. */
+  /** The time since the page started to load, in milliseconds. */
   d: number
   url: string
 }
@@ -24,7 +24,7 @@ const [PROGRESS, SUCCESS, FAILURE] = [11, 12, 13]
 type Status = 'waiting' | 'loading' | 'settled' | 'over'
 interface SiteReports {
   current?: ImageReport
-  /** On which page each picture was counted. */
+  /** For each picture that was counted, the id of the page it was counted on. */
   seen: Map<string, string>
 }
 
@@ -40,7 +40,9 @@ class ImageReport {
   constructor(private readonly site: SiteData, readonly pageId: string, private readonly seen: Map<string, string>) {}
 
   add(images: readonly ReportedImage[]): void {
-    const counted = images.filter(({ id }) => !this.seen.has(id) || (this.status === 'waiting' && this.seen.get(id) === this.pageId))
+    const counted = images.filter(
+      ({ id }) => !this.seen.has(id) || (this.status === 'waiting' && this.seen.get(id) === this.pageId),
+    )
     for (const { id } of counted) this.seen.set(id, this.pageId)
     this.counts.total += counted.length
     if (this.status === 'waiting') {
@@ -80,7 +82,7 @@ class ImageReport {
     this.checkEnd()
   }
 
-  /** Pictures that come later may end it anew. */
+  /** Reports once all pictures have loaded or failed. Pictures can be added later, so this can happen several times. */
   private checkEnd(): void {
     const { total, success } = this.counts
     if (this.ends >= MOST_ENDS || total !== success + this.failures.length) return
@@ -95,19 +97,20 @@ class ImageReport {
     const { site, pageId, counts } = this
     const session = site['quvBiSession']
     sendOwnQuery(site, 'm', toQueryString({
-      src: 29, d: site['biData'].getTime().totalLoadingTime, tn: counts.total, sid: site['siteId'], msid: site['rendererModel'].metaSiteId,
+      src: 29, d: site['biData'].getTime().totalLoadingTime, tn: counts.total, sid: site['siteId'],
+      msid: site['rendererModel'].metaSiteId,
       pid: pageId, pn: site['biData'].getPageNumber(), vsi: session.viewerSessionId, vid: session.visitorId ?? '',
       s: counts.size < 0 ? '' : Math.round(counts.size / 1024), evid, ...more,
     }))
   }
 }
 
-/** From the version on, or the file's name alone. */
+/** The end of a picture's address, starting at the version. Without a version, only the file name. */
 const fileOf = (address: string): string => /\/(v[\d.]+\/.*)/.exec(address)?.[1] ?? address.split('/').at(-1) ?? ''
 
 const reports = new WeakMap<SiteData, SiteReports>()
 
-/** One report for each page that the visitor sees. */
+/** Adds pictures to the report of the current page. Each page that the visitor opens has its own report. */
 export function imagesBi(site: SiteData, images: readonly ReportedImage[], ratio = 10): ImageReport | undefined {
   const isSilent = typeof window === 'undefined' || site['currentUrl'].query?.suppressbi === 'true'
   if (isSilent || !site['isViewerMode']() || !shouldIncludeInSampleRatio(site, ratio)) return undefined

@@ -1,4 +1,4 @@
-// Reports and measures of packages from outside, under the names that they know.
+// The functions with which external packages report and measure, under the names that they use.
 import { performanceMetrics, reportBeatEvent } from './beats'
 import { imagesBi } from './images'
 import { errors, logger } from './logger'
@@ -12,7 +12,7 @@ export const loggingUtils = {
   newrelic, imagesBi, performanceMetrics, suvaroLogger,
 }
 
-/** Whoever measures durations puts his own function here. */
+/** Reports durations. It does nothing until a package registers its own functions. */
 export const trackingReporter = {
   register: (functions: object): void => void Object.assign(trackingReporter, functions),
   reportDuration: (..._: unknown[]): void => {},

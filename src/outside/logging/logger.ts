@@ -1,4 +1,4 @@
-// How older packages report: with their site record, and with tables of their own.
+// Sends reports for external packages. They pass their site record and define their own events and errors.
 import { mapValues } from 'es-toolkit'
 import { selected } from '../../features/reports/definitions'
 import { sendQuery, sendReport } from '../../features/reports/events'
@@ -19,7 +19,8 @@ export const errors = {
 } satisfies Table
 export const events = {
   MAX_SCROLL_BTWN_BEAT2_BEAT3: {
-    eventId: 416, adapter: 'ugc-viewer', sampleRatio: 10, params: { max_scroll: 'maxScroll', page_length: 'pageLength' },
+    eventId: 416, adapter: 'ugc-viewer', sampleRatio: 10,
+    params: { max_scroll: 'maxScroll', page_length: 'pageLength' },
   },
 } satisfies Table
 
@@ -30,7 +31,7 @@ export const shouldIncludeInSampleRatio = (site: Site, ratio: number): boolean =
 }
 
 export const logger = {
-  /** Errors are told with their package and their name. */
+  /** Adds the package and the name to each error definition, so that they are part of its reports. */
   register(packageName: string, kind: string, table: Table): void {
     if (kind !== 'error') return
     for (const [errorName, definition] of Object.entries(table)) Object.assign(definition, { packageName, errorName })
@@ -40,7 +41,9 @@ export const logger = {
     return isWanted(definition, window, query)
   },
   reportBI(site: Site, definition: BiEventDefinition, values: Record<string, unknown> = {}): void {
-    if (site && isRecord(definition) && logger.shouldSendReport(site, definition)) sendReport(definition, values, sourceOf(site))
+    if (site && isRecord(definition) && logger.shouldSendReport(site, definition)) {
+      sendReport(definition, values, sourceOf(site))
+    }
   },
   getVisitorId: (site: SiteData): string | undefined => site['quvBiSession']?.viewerSessionId,
   extractAdditionalParams: (params: BiEventDefinition['params'], values: Record<string, unknown>) =>
@@ -49,7 +52,7 @@ export const logger = {
 }
 logger.register('utils', 'error', errors)
 
-/** For reports that write their query themselves. */
+/** Sends a report whose query is already written, if the visitor allows such reports. */
 export function sendOwnQuery(site: SiteData, endpoint: string, query: string): void {
   const source = sourceOf(site)
   if (mayUseChannel(currentPolicy(source.window), 'events')) sendQuery(endpoint, query, source)

@@ -1,3 +1,4 @@
+// Checks the reports and measurements of external packages.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { SiteData } from '../siteData'
 import { loggingUtils, trackingReporter } from '.'
@@ -23,7 +24,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** One visit in ten has such an id, and so have all samples of it. */
+/** Creates a site record. The default session id is one of those whose visits are part of a sample of one in ten. */
 function open({ vsi = '0000000a-1', query = {}, page = { id: 'home' } } = {}): SiteData {
   const sendBeacon = (address: string): void => {
     const { pathname, searchParams } = new URL(address)
@@ -32,15 +33,26 @@ function open({ vsi = '0000000a-1', query = {}, page = { id: 'home' } } = {}): S
   return {
     quvBiSession: { viewerSessionId: vsi, initialTimestamp: Date.now(), requestId: '7.1', sendBeacon },
     rendererModel: { metaSiteId: 'meta', siteInfo: { siteId: 'site', documentType: 'UGC' } },
-    serviceTopology: { biServerUrl: 'https://bi.example/' }, currentUrl: { query }, siteId: 'site',
-    biData: { getPageId: () => page.id, getPageNumber: () => 1, getTime: () => ({ loadingTime: 5, totalLoadingTime: 6 }) },
-    isMobileView: () => false, isDebugMode: () => false, isViewerMode: () => true, isPreviewMode: () => false,
-    isClientAfterSSR: () => false, isPremiumDomain: () => true, getViewMode: () => 'DESKTOP',
+    serviceTopology: { biServerUrl: 'https://bi.example/' },
+    currentUrl: { query },
+    siteId: 'site',
+    biData: {
+      getPageId: () => page.id,
+      getPageNumber: () => 1,
+      getTime: () => ({ loadingTime: 5, totalLoadingTime: 6 }),
+    },
+    isMobileView: () => false,
+    isDebugMode: () => false,
+    isViewerMode: () => true,
+    isPreviewMode: () => false,
+    isClientAfterSSR: () => false,
+    isPremiumDomain: () => true,
+    getViewMode: () => 'DESKTOP',
   } as unknown as SiteData
 }
 const numbers = (name: string) => sent.map(report => report[name])
 
-test('a package reports with its own tables', () => {
+test('a package reports the errors that it has defined', () => {
   const table = { LOST_ITEM: { errorCode: 7, params: ['item'] } }
   logger.register('tpa', 'error', table)
   logger.reportBI(open(), table.LOST_ITEM, { item: 'for ann@mail.example', other: 1 })
@@ -56,11 +68,18 @@ test('a package reports with its own tables', () => {
   expect(sent).toHaveLength(1)
 })
 
-test('beats of packages are told once, and the rarer ones by few', () => {
+test('beats are reported once, and the rarer ones only in a few visits', () => {
   const site = open({ vsi: '00000064-1' })
   for (const type of ['start', 14, 14, 16, 16, 3, 'unknown']) logger.reportBeatEvent(site, type, 'home')
   expect(numbers('et')).toEqual(['1', '14', '16', '16'])
-  expect(sent[0]).toMatchObject({ to: 'bt', event_name: 'Init', ts: '0', vuuid: 'user', pid: 'home', url: 'bakery.example/reset?token' })
+  expect(sent[0]).toMatchObject({
+    to: 'bt',
+    event_name: 'Init',
+    ts: '0',
+    vuuid: 'user',
+    pid: 'home',
+    url: 'bakery.example/reset?token',
+  })
   sent = []
   for (const type of ['visible', 6]) logger.reportBeatEvent(open({ vsi: '00000065-1' }), type)
   logger.reportBeatEvent(open({ vsi: '00000065-1', query: { sampleratio: 'none' } }), 6)
@@ -71,9 +90,10 @@ const image = (id: string, promise: Promise<unknown> = new Promise(() => {})) =>
 const broken = () => Promise.reject({ target: { src: 'https://media.example/x/v1.2/cup.jpg' } })
 
 test.each([
-  ['a page without pictures is complete at once', () => [], 0, [['12', '0']]],
-  ['one that is broken is told with the others', () => [image('a', Promise.resolve({})), image('b', broken())], 0, [['13', '2']]],
-  ['nobody waits longer than half a minute', () => [image('a')], 60_000, Array(10).fill(['11', '1'])],
+  ['a page without pictures is complete immediately', () => [], 0, [['12', '0']]],
+  ['a picture that fails is part of the report', () => [image('a', Promise.resolve({})), image('b', broken())], 0,
+    [['13', '2']]],
+  ['reports end after half a minute', () => [image('a')], 60_000, Array(10).fill(['11', '1'])],
 ])('%s', async (_, images, time, expected) => {
   imagesBi(open(), images())
   await vi.advanceTimersByTimeAsync(time)
@@ -81,7 +101,7 @@ test.each([
   if (sent[0]!['fn'] === '1') expect(JSON.parse(sent[0]!['fd']!)).toEqual({ a: [{ d: 6, url: 'v1.2/cup.jpg' }] })
 })
 
-test('the next page has a report of its own, and counts each picture once', async () => {
+test('the next page has its own report, and each picture is counted only once', async () => {
   const page = { id: 'home' }
   const site = open({ page })
   imagesBi(site, [image('a')])
@@ -91,7 +111,7 @@ test('the next page has a report of its own, and counts each picture once', asyn
   expect(sent.map(({ pid, tn }) => [pid, tn])).toEqual([['shop', '1']])
 })
 
-test('packages measure themselves, and who replaces the reporter of durations is heard', () => {
+test('packages can measure durations, and can register their own reporter for them', () => {
   expect(clock.finish('never begun')).toBeUndefined()
   expect(clock.time('work', () => 'done')).toBe('done')
   expect(clock.getMeasure('work')?.duration).toBeGreaterThanOrEqual(0)

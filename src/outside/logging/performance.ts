@@ -1,11 +1,11 @@
-// The page's clock and its timeline, for packages that measure themselves. Categories are only kept for who asks for them in
-// the page's address.
+// Lets external packages measure their own speed in the browser's timeline. Measurements with a category are only made
+// if the page's address asks for that category.
 import { queryOf } from '../../helpers/addresses/address'
 
 interface Options {
   category?: string
   additionalData?: Record<string, unknown>
-  /** Tells an outside monitor. */
+  /** Whether the measurement is also sent to an outside monitoring service. */
   report?: boolean
   retainMarks?: boolean
 }
@@ -14,7 +14,7 @@ type Agent = Record<'setCustomAttribute' | 'addPageAction' | 'finished', (...giv
 const query = (): Record<string, string> => queryOf(location.search)
 const now = (): number => performance.now()
 
-/** The monitor that stands in the page, or in the one around it. */
+/** The monitoring service of this page, or of the page that contains it in an iframe. */
 function agent(): Agent | undefined {
   if (query()['suppressbi'] === 'true') return undefined
   try {
@@ -36,10 +36,14 @@ export const newrelic = {
 function isKept({ category }: Options): boolean {
   const { performance: chosen = '', suppressperformance } = query()
   const categories = chosen.toLowerCase().split(',')
-  return suppressperformance !== 'true' && (!category || categories.includes('all') || categories.includes(category.toLowerCase()))
+  return (
+    suppressperformance !== 'true' &&
+    (!category || categories.includes('all') || categories.includes(category.toLowerCase()))
+  )
 }
 
-const entryOf = (name: string, type: string): PerformanceEntry | undefined => performance.getEntriesByName(name, type)[0]
+const entryOf = (name: string, type: string): PerformanceEntry | undefined =>
+  performance.getEntriesByName(name, type)[0]
 const [starts, ends] = [' start', ' finish']
 
 export const performanceUtility = {
@@ -51,7 +55,7 @@ export const performanceUtility = {
   clearMarks: (name?: string): void => performance.clearMarks(name),
   clearMeasures: (name?: string): void => performance.clearMeasures(name),
   mark: (name: string, options: Options = {}): void => void (isKept(options) && performance.mark(name)),
-  /** Without one of its marks there is nothing to measure. */
+  /** Measures the time between two marks. Does nothing if one of them is missing. */
   measure(name: string, start?: string, end?: string, options: Options = {}): void {
     if (!isKept(options)) return
     try {
@@ -60,7 +64,7 @@ export const performanceUtility = {
       const times = { measureName: name, startTime: Math.round(startTime), duration: Math.round(duration) }
       if (isTold) newrelic.addPageAction('measure', { ...options.additionalData, ...times })
     } catch {
-      // Somebody has cleared it, or never set it.
+      // One of the marks was removed or never set.
     }
   },
   start(name: string, options?: Options): void {
@@ -85,7 +89,7 @@ export const performanceUtility = {
       performanceUtility.finish(name, options)
     }
   },
-  /** What the browser doesn't know is -1. */
+  /** The size of a loaded file in bytes, or -1 if the browser doesn't know it. */
   getResourceSize(address: string): number {
     const { transferSize, encodedBodySize } = (entryOf(address, 'resource') ?? {}) as Partial<PerformanceResourceTiming>
     return transferSize || encodedBodySize || -1

@@ -1,4 +1,4 @@
-// How far down a visitor came between two beats.
+// Reports how far the visitor scrolled down between two beats.
 import type { SiteData } from '../siteData'
 import { events, logger } from './logger'
 

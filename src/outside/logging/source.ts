@@ -1,4 +1,4 @@
-// A site record, as reports see it.
+// Collects what reports need to know, from a site record and from the page.
 import type { Query } from '../../features/reports/gate'
 import type { PageWindow } from '../../page/globals'
 import { parseCookieString } from '../../helpers/visitor/cookies'
@@ -11,9 +11,10 @@ export interface SiteSource {
   sender: Record<string, unknown>
 }
 
-/** Each site record has its own session, and all share the page. */
+/** The data for reports. The session comes from the site record, while the browser's data comes from the page. */
 export function sourceOf(site: SiteData): SiteSource {
-  const { document, location, parent, clientSideRender, consentPolicyManager, commonConfig, performance } = window as unknown as PageWindow
+  const { document, location, parent, clientSideRender, consentPolicyManager, commonConfig, performance } =
+    window as unknown as PageWindow
   const own = {
     quvBiSession: site['quvBiSession'], rendererModel: site['rendererModel'], serviceTopology: site['serviceTopology'],
     dorvoBase: site['dorvoBase'],
@@ -29,14 +30,14 @@ export function sourceOf(site: SiteData): SiteSource {
   }
 }
 
-/** Who looks for faults wants to see every report. */
+/** The query of the page's address. When the site is being debugged, we change it so that every report is sent. */
 function queryOf(site: SiteData): Query {
   const { query = {} } = site['currentUrl'] as { query?: Query }
   const tellsAll = site['forceBI'] || (site['isDebugMode']() && query['sampleratio'] !== 'force')
   return tellsAll ? { ...query, sampleratio: 'none' } : query
 }
 
-/** Asking its keeper prolongs it. */
+/** The id of the browser session. We call `getBsi` first, because that call keeps the session alive. */
 function browserSession(): string | undefined {
   const { bsiManager } = window as { bsiManager?: { getBsi?(): unknown } }
   bsiManager?.getBsi?.()

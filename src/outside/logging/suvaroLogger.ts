@@ -1,5 +1,5 @@
-// How older packages tell what visitors wait for: to the operations logger, and as a trace for the next error. Each part of it
-// may be missing.
+// Reports the interactions of external packages that visitors wait for. They go to the operations logger, and are
+// listed in the next error report. Either of the two can be missing.
 import { setHost } from '../../features/reports/biLogger'
 import { create, type SuvaroAppLogger } from '../../features/reports/logger/operations'
 import type { PageWindow } from '../../page/globals'
@@ -61,7 +61,10 @@ let client: OlderClient | undefined
 let operations: SuvaroAppLogger | null = null
 
 const step = (name: string, event: 'started' | 'ended'): void =>
-  client?.captureBreadcrumb?.({ category: `interaction ${event.replace(/ed$/, '')}`, message: `interaction ${name} ${event}` })
+  client?.captureBreadcrumb?.({
+    category: `interaction ${event.replace(/ed$/, '')}`,
+    message: `interaction ${name} ${event}`,
+  })
 
 export const suvaroLogger = {
   INTERACTIONS,
@@ -81,7 +84,8 @@ export const suvaroLogger = {
     step(name, 'ended')
     operations?.interactionEnded(name)
   },
-  breadcrumb: (message: string, additionalData?: unknown): void => client?.captureBreadcrumb?.({ message, additionalData }),
+  breadcrumb: (message: string, additionalData?: unknown): void =>
+    client?.captureBreadcrumb?.({ message, additionalData }),
   captureError: (error: unknown, options?: object): void => client?.captureException?.(error, options),
   appLoaded: (): void => void operations?.appLoaded(),
 }

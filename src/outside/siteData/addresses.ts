@@ -1,4 +1,4 @@
-// Addresses of a site record, the services behind it, its applications, and the visitor's session.
+// The functions of a site record about addresses, the hosting service, apps, and the visitor's session.
 import { omit } from 'es-toolkit'
 import { getBaseUrlWithPath } from '../../helpers/addresses/address'
 import { urlFormatOf } from '../../helpers/addresses/pages'
@@ -11,7 +11,7 @@ import { getAppPrefixes, getLightboxes, getPages, getRouterPrefixes } from '../s
 import type { Operations, SiteData } from './siteData'
 
 const pages = (site: SiteData): Operations => ({
-  /** As the address parser and the link renderer want it. */
+  /** Collects the data that our functions for addresses and links need. */
   getResolvedSiteData(): ResolvedSiteData {
     const ids: string[] = site['getAllPageIds']()
     const items = [...ids, 'masterPage'].map(id => [id, site['getDataByQuery'](id) as PageItem])
@@ -42,19 +42,32 @@ const pages = (site: SiteData): Operations => ({
   },
   getUrlFormat: () => urlFormatOf({ urlFormatModel: site['urlFormatModel'] }),
   isUsingUrlFormat: format => site['getUrlFormat']() === format,
-  getPageUrl(page: NavigationInfo, format?: NavigationInfo['format'], baseUrl?: string, cleanQuery = true, urlMapping?: never) {
+  getPageUrl(
+    page: NavigationInfo,
+    format?: NavigationInfo['format'],
+    baseUrl?: string,
+    cleanQuery = true,
+    urlMapping?: never,
+  ) {
     const wanted = site['isUsingUrlFormat']('hashBang') ? 'hashBang' : format
     const options = { forceAddPageInfo: false, cleanQuery, urlMapping, ...(baseUrl && { baseUrl }) }
     return getPageUrl(site['getResolvedSiteData'](), { ...page, ...(wanted && { format: wanted }) }, options)
   },
   getCurrentUrl: (format, baseUrl, usesMapping) =>
-    site['getPageUrl'](site['getRootNavigationInfo'](), format, baseUrl, true, usesMapping ? site['getCustomUrlMapping']() : undefined),
+    site['getPageUrl'](
+      site['getRootNavigationInfo'](),
+      format,
+      baseUrl,
+      true,
+      usesMapping ? site['getCustomUrlMapping']() : undefined,
+    ),
   getMainPageUrl: (format, baseUrl) => site['getPageUrl']({ pageId: site['getMainPageId']() }, format, baseUrl),
   getForbiddenPageUriSEOs: () => site['urlFormatModel']?.forbiddenPageUriSEOs ?? {},
   isImageZoom: page => page.imageZoom,
-  /** The editor's preview lies below the address of the editor. */
+  /** The editor's preview has no public address, so we use the first parts of the current address. */
   getExternalBaseUrl: () =>
-    site['publicModel']?.externalBaseUrl ?? getBaseUrlWithPath(site['currentUrl'], site['isSiteHistoryEndpoint']() ? 8 : 7),
+    site['publicModel']?.externalBaseUrl ??
+    getBaseUrlWithPath(site['currentUrl'], site['isSiteHistoryEndpoint']() ? 8 : 7),
   getUnicodeExternalBaseUrl: () => site['publicModel']?.unicodeExternalBaseUrl,
   getPublicBaseUrl() {
     const { documentServicesModel: editor } = site
@@ -67,15 +80,22 @@ const pages = (site: SiteData): Operations => ({
 })
 
 const topologyFields = {
-  getStaticMediaUrl: 'staticMediaUrl', getScriptsDomainUrl: 'scriptsDomainUrl', getStaticHTMLComponentUrl: 'staticHTMLComponentUrl',
-  getStaticVideoUrl: 'staticVideoUrl', getStaticAudioUrl: 'staticAudioUrl', getAdaptiveVideoDomain: 'adaptiveVideoDomain',
+  getStaticMediaUrl: 'staticMediaUrl', getScriptsDomainUrl: 'scriptsDomainUrl',
+  getStaticHTMLComponentUrl: 'staticHTMLComponentUrl', getStaticVideoUrl: 'staticVideoUrl',
+  getStaticAudioUrl: 'staticAudioUrl', getAdaptiveVideoDomain: 'adaptiveVideoDomain',
   getStaticVideoHeadRequestUrl: 'staticVideoHeadRequestUrl',
 }
 const services = (site: SiteData): Operations => ({
-  ...Object.fromEntries(Object.entries(topologyFields).map(([name, field]) => [name, () => site['getServiceTopologyProperty'](field)])),
+  ...Object.fromEntries(
+    Object.entries(topologyFields).map(([name, field]) => [name, () => site['getServiceTopologyProperty'](field)]),
+  ),
   getServiceTopologyProperty: name => site['serviceTopology']?.[name],
   getMediaFullStaticUrl: path =>
-    getMediaFullStaticUrl(site['getServiceTopologyProperty']('mediaRootUrl') ?? '', site['getStaticMediaUrl']() ?? '', path),
+    getMediaFullStaticUrl(
+      site['getServiceTopologyProperty']('mediaRootUrl') ?? '',
+      site['getStaticMediaUrl']() ?? '',
+      path,
+    ),
   getRendererModel: () => site['rendererModel'],
   getPublicModel: () => site['publicModel'],
   getSiteMetaData: () => site['rendererModel'].siteMetaData,
@@ -94,15 +114,20 @@ const applications = (site: SiteData): Operations => {
     getClientSpecMap: () => site['rendererModel']?.clientSpecMap,
     getClientSpecMapEntry: id => site['getClientSpecMap']()?.[id],
     getClientSpecMapEntriesByType: type => all().filter(app => app.type === type),
-    getClientSpecMapEntryByAppDefinitionId: id => all().find(app => 'appDefinitionId' in app && app.appDefinitionId === id),
+    getClientSpecMapEntryByAppDefinitionId: id =>
+      all().find(app => 'appDefinitionId' in app && app.appDefinitionId === id),
     getSiteStructureForRmi() {
       const { routers = {} } = site
       const items = site['getPagesDataItems']().filter(Boolean) as PageItem[]
       const entries = getPages(items, {
-        isExcluded: site['isPopupPage'], mainPageId: site['getMainPageId'](), routers, applications: site['getClientSpecMap']() ?? {},
-        includeBlankUrl: true, includeAppsHiddenPages: true,
+        isExcluded: site['isPopupPage'], mainPageId: site['getMainPageId'](), routers,
+        applications: site['getClientSpecMap']() ?? {}, includeBlankUrl: true, includeAppsHiddenPages: true,
       })
-      return { pages: entries, prefixes: [...getRouterPrefixes(routers), ...getAppPrefixes(entries)], lightboxes: getLightboxes(items) }
+      return {
+        pages: entries,
+        prefixes: [...getRouterPrefixes(routers), ...getAppPrefixes(entries)],
+        lightboxes: getLightboxes(items),
+      }
     },
   }
 }

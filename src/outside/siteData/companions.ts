@@ -1,4 +1,5 @@
-// What each site record brings along: how long its pages load, and the widgets that draw themselves without a frame.
+// Two helpers that each site record contains. One measures how long pages take to load. The other is a registry for
+// widgets of apps that run without an iframe.
 import { DALFactory } from '../dataAccess'
 
 interface Session {
@@ -7,7 +8,7 @@ interface Session {
   pn?: number
 }
 
-/** Numbers the pages that the visitor sees, and tells how long the current one has been loading. */
+/** Counts the pages that the visitor opens, and measures how long the current page has been loading. */
 export class PageBiData {
   pageNumber = 1
   pageId: string | undefined
@@ -40,7 +41,8 @@ interface NativeWidget {
 
 export const nativeComponentRegistrarFactory = {
   init(site: object) {
-    const entryOf = (id: string): NativeWidget | undefined => DALFactory.getInstance(site).getByPath(['nativeComponents', id])
+    const entryOf = (id: string): NativeWidget | undefined =>
+      DALFactory.getInstance(site).getByPath(['nativeComponents', id])
     return {
       register: ({ widgetId, component, error }: NativeWidget & { widgetId: string }): void =>
         DALFactory.getInstance(site).setByPath(['nativeComponents', widgetId], { component, error }),

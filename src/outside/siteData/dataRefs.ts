@@ -1,5 +1,5 @@
-// Which fields of an item are references, as packages from outside know it: false where an unknown one becomes null, true
-// where it stays as it was.
+// Lists which fields of an item refer to other items, in the form that external packages use. If the other item
+// doesn't exist, fields with `false` become null, and fields with `true` keep the reference.
 import { referenceFields, type FieldRule } from '../../view-model/data/referenceFields'
 
 export type Refs = { readonly [field: string]: boolean | Refs }
@@ -32,7 +32,7 @@ export const refsOfType = (map: string, type: unknown): Refs | undefined => {
   return group && typeof type === 'string' && Object.hasOwn(group, type) ? group[type] : undefined
 }
 
-/** Links that are copied as they are. */
+/** The types whose references are not followed when an item is copied. */
 const keptWhole = ['AnchorLink', 'PageLink', 'linkList', 'StyledText']
 export const getDataRefsForDataItems = (map: string, type: string): Refs | null =>
   (!keptWhole.includes(type) && refsOfType(map, type)) || null

@@ -1,4 +1,5 @@
-// An item with the items themselves in place of its references, for packages from outside. They say on which page it stands.
+// Returns items to external packages, with each reference replaced by the item itself. The caller names the page to
+// search.
 import { isFilled, isRecord, own } from '../../helpers/records'
 import { removeHash } from '../../view-model/data/referenceFields'
 import { getDataRefsForDataItems, refsOfType, type Refs } from './dataRefs'
@@ -6,13 +7,17 @@ import { cloneDataItemWithNewRefIdsRecursively, getFlatMapOfNestedItem } from '.
 
 type Item = Record<string, any>
 type Rule = boolean | Refs | undefined
-/** Nothing where no page has it. Without a page, that of the item which refers to it. */
+/**
+ * Returns the resolved item, or `null` if it doesn't exist. Without a page id, the page of the first item is searched.
+ */
 type Lookup = (id: string, pageId: string | undefined, rule: Rule, path: readonly string[]) => unknown
 interface Context {
   map: string
   lookup: Lookup
   pageId: string | undefined
-  /** Items that are being resolved. A reference back to one of them leads nowhere. */
+  /**
+   * The ids of the items that are being resolved. A reference back to one of them becomes null, so that circles end.
+   */
   path: readonly string[]
 }
 
@@ -49,7 +54,9 @@ function resolve(value: unknown, rule: Rule, context: Context): unknown {
   if (Array.isArray(value)) return value.map(entry => resolve(entry, undefined, context))
   if (!isRecord(value)) return lookup(String(removeHash(value)), pageId, rule, path)
   const special = own(byType, value['type'] as string)
-  if (special) return special(value, (reference, page = pageId) => resolve(reference, undefined, { ...context, pageId: page }))
+  if (special) {
+    return special(value, (reference, page = pageId) => resolve(reference, undefined, { ...context, pageId: page }))
+  }
   const refs = typeof rule === 'object' ? rule : refsOfType(map, value['type'])
   const resolved: Item = { ...value }
   for (const [field, inner] of Object.entries(refs ?? {})) {
@@ -60,7 +67,7 @@ function resolve(value: unknown, rule: Rule, context: Context): unknown {
   return resolved
 }
 
-/** `find` gives the stored item. */
+/** Creates a lookup for one data map. `find` returns an item as it is stored. */
 const lookupIn = (map: string, find: (id: string, pageId: string | undefined) => unknown): Lookup => {
   const lookup: Lookup = (id, pageId, rule, path) => {
     const item = path.includes(id) ? undefined : find(id, pageId)

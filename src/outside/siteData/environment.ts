@@ -1,4 +1,5 @@
-// What a site record tells of the place where the site is shown: view, device, kind of site, switches in the address, sizes.
+// The functions of a site record about its environment: the view, the device, the kind of site, options in the
+// address, and sizes.
 import { isOpenExperiment } from '../../helpers/addresses/site'
 import { desktopWidth, isFacebookSite, MOBILE_WIDTH } from '../../helpers/look/siteWidth'
 import { siteXForDesktop } from '../../layout/place'
@@ -9,7 +10,8 @@ import { siteDataUtils } from './siteDataUtils'
 export const isQueryParamOn = ({ query }: { query?: Record<string, string> } = {}, name: string): boolean =>
   Object.entries(query ?? {}).some(([key, value]) => key.toLowerCase() === name.toLowerCase() && value === 'true')
 
-const bodySize = (side: 'clientWidth' | 'clientHeight'): number => (typeof document === 'undefined' ? 0 : document.body[side])
+const bodySize = (side: 'clientWidth' | 'clientHeight'): number =>
+  typeof document === 'undefined' ? 0 : document.body[side]
 
 const view = (site: SiteData): Operations => ({
   isMobileView(): boolean {
@@ -38,7 +40,8 @@ const view = (site: SiteData): Operations => ({
 
 const kind = (site: SiteData): Operations => {
   const siteInfo = () => site['rendererModel']?.siteInfo ?? {}
-  const isBelow = (path: string): boolean => !site['isViewerMode']() && Boolean(site['currentUrl'].path?.startsWith(path))
+  const isBelow = (path: string): boolean =>
+    !site['isViewerMode']() && Boolean(site['currentUrl'].path?.startsWith(path))
   return {
     isViewerMode: () => Boolean(site['publicModel']),
     isPreviewMode: () => site['rendererModel'].previewMode,
@@ -76,7 +79,8 @@ const sizes = (site: SiteData): Operations => ({
   getScreenHeight: () => site['getScreenSize']().height,
   updateScreenSize(size) {
     const { width, height } = size ?? {
-      width: site['isMobileView']() ? MOBILE_WIDTH : site['getBodyClientWidth'](), height: site['getBodyClientHeight'](),
+      width: site['isMobileView']() ? MOBILE_WIDTH : site['getBodyClientWidth'](),
+      height: site['getBodyClientHeight'](),
     }
     siteDataUtils.updateScreenSize(site, { width, height })
     site['isPortrait'] = site['mobile'].isPortrait()
@@ -90,9 +94,13 @@ const sizes = (site: SiteData): Operations => ({
     return (site['isMobileView']() ? MOBILE_WIDTH : window.innerWidth) - site['getScreenWidth']()
   },
   getSiteWidth: () =>
-    site['isMobileView']() ? MOBILE_WIDTH : desktopWidth({ siteInfo: site['rendererModel']?.siteInfo ?? {} }, site['getSiteStructure']()),
+    site['isMobileView']()
+      ? MOBILE_WIDTH
+      : desktopWidth({ siteInfo: site['rendererModel']?.siteInfo ?? {} }, site['getSiteStructure']()),
   getSiteX: () =>
-    site['isMobileView']() || site['isMobileDevice']() ? 0 : siteXForDesktop(site['getSiteWidth'](), site['getScreenWidth']()),
+    site['isMobileView']() || site['isMobileDevice']()
+      ? 0
+      : siteXForDesktop(site['getSiteWidth'](), site['getScreenWidth']()),
   getPageMinHeight: () => (site['isMobileView']() ? 200 : 500),
   getSliderGalleryMeasures(id) {
     const width = site['measureMap']?.width
@@ -101,12 +109,14 @@ const sizes = (site: SiteData): Operations => ({
   getPopupsContainer: () => document.getElementById('POPUPS_ROOT'),
 })
 
-/** Free sites carry a banner. */
+/** The functions about the banner that is shown above free sites. */
 const banner = (site: SiteData): Operations => {
   const isShown = (): boolean => siteDataUtils.isQuvAdsAllowed(site) && site['shouldShowQuvAds']()
   return {
     shouldShowQuvAds: () =>
-      !site['isVidEziz']() && !(site['isTemplate']() && !site['isPreviewMode']()) && site['currentUrl'].query?.inBizMgr !== 'true',
+      !site['isVidEziz']() &&
+      !(site['isTemplate']() && !site['isPreviewMode']()) &&
+      site['currentUrl'].query?.inBizMgr !== 'true',
     getQuvTopAdHeight(): number {
       if (!isShown()) return 0
       if (!site['isMobileView']()) return 50

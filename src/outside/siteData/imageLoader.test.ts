@@ -1,3 +1,4 @@
+// Checks the order in which pictures of external components load.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createRankedImageLoader } from './imageLoader'
 
@@ -18,7 +19,7 @@ function setUp(flags = {}) {
   return { written, handlers, loader, load }
 }
 
-test('pictures in view come first, and the others when those have come or failed', async () => {
+test('visible pictures load first, and the others once those have loaded or failed', async () => {
   const { written, handlers, loader, load } = setUp()
   load('edge', 800)
   load('below', 801)
@@ -34,7 +35,7 @@ test('pictures in view come first, and the others when those have come or failed
   await all
 })
 
-test('a picture that changes with the window gets the last address only', () => {
+test('a picture whose address changes several times loads only the last one', () => {
   const { written, load } = setUp()
   load('a', 0)
   for (const src of ['2.jpg', '3.jpg', '4.jpg']) load('a', 0, { src, currentSrc: 'a.jpg' })

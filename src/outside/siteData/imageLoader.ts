@@ -1,4 +1,5 @@
-// When each picture gets its address: those in view at once, the others after them. One that fails holds nobody back.
+// Decides when the pictures of external components load. Visible pictures load immediately, the others once those have
+// loaded or failed.
 import { debounce } from 'es-toolkit'
 
 interface Patchers {
@@ -9,12 +10,12 @@ interface Patchers {
 export interface LoadableImage {
   id: string
   src?: string
-  /** What the element shows now. */
+  /** The address of the picture that the element shows now. */
   currentSrc?: string
   isSvg?: boolean
   patchers: Patchers
   height: number
-  /** On the page. */
+  /** The distance from the top of the page. */
   absoluteTop: number
 }
 interface Entry extends Omit<LoadableImage, 'currentSrc'> {
@@ -38,7 +39,9 @@ interface Size {
 type Ranker = (image: ImageView, view: { index: number; size: Size }) => number
 
 const XLINK = 'http://www.w3.org/1999/xlink'
-/** While the window is being resized, only the last address counts. */
+/**
+ * While the window is resized, addresses change often. We wait this many milliseconds and then load only the last one.
+ */
 const RESIZE_PAUSE = 250
 export const IMMEDIATE_LOAD_RANK = -1
 
@@ -46,7 +49,7 @@ const inViewFirst: Ranker = ({ isInCurrentViewPort }) => (isInCurrentViewPort ? 
 
 export function createRankedImageLoader(
   getScreenSize: () => Size, startScrollTop = 0, getBrowserFlags: () => { svgImageOnLoadEvent?: boolean } = () => ({}),
-  /** Hears of the pictures that the visitor sees first. */
+  /** Is called with the pictures that are visible without scrolling. */
   report: (images: readonly Entry[]) => void = () => {},
 ) {
   const images: Record<string, Entry> = Object.create(null)
@@ -74,7 +77,7 @@ export function createRankedImageLoader(
       else patchers.attr(element, { src })
       if (!src || (isSvg && !isOnLoadEventSupported)) resolve(undefined)
     })
-    // Whoever waits for it hears of the failure. Nobody has to.
+    // Without this line, the browser would report an error for each failed picture that nobody waits for.
     entry.promise.catch(() => {})
   }
   function start(entry: Entry): void {
@@ -116,9 +119,11 @@ export function createRankedImageLoader(
     async loadAllImages(): Promise<void> {
       const id = (lastReRankId = loader.getNextRankingId())
       const inView = Object.values(images).filter(({ rank }) => rank === IMMEDIATE_LOAD_RANK)
-      // The visitor may have scrolled to some that nobody has started.
+      // Some pictures may only have become visible by scrolling, so they haven't started to load yet.
       inView.filter(({ promise }) => !promise).forEach(start)
-      report(Object.values(images).filter(({ absoluteTop, promise }) => promise && absoluteTop < getScreenSize().height))
+      report(
+        Object.values(images).filter(({ absoluteTop, promise }) => promise && absoluteTop < getScreenSize().height),
+      )
       await waitFor(inView)
       await loadNextBatch(loader.numberOfRanksToLoad, id, IMMEDIATE_LOAD_RANK)
     },

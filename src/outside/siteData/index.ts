@@ -1,4 +1,4 @@
-// The site as one record, with what packages from outside use to read it.
+// The site record for external packages, and the functions with which they read it.
 export { nativeComponentRegistrarFactory } from './companions'
 export { dataRefs } from './dataRefs'
 export { dataResolver } from './dataResolver'

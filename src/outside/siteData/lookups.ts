@@ -1,4 +1,4 @@
-// Items, theme and styles of a site record, and what others leave with it.
+// The functions of a site record that return items, the theme and styles. Also stores values for external packages.
 import { own } from '../../helpers/records'
 import { DALFactory, PAGE_DATA_DATA_TYPES } from '../dataAccess'
 import { getDataByQuery } from './dataResolver'
@@ -8,7 +8,8 @@ const MASTER = 'masterPage'
 const DOCUMENT = 'document_data'
 
 const items = (site: SiteData): Operations => {
-  const get = (pick: (pointers: any) => any) => DALFactory.getInstance(site).get(pick(DALFactory.getPointersInstance(site)))
+  const get = (pick: (pointers: any) => any) =>
+    DALFactory.getInstance(site).get(pick(DALFactory.getPointersInstance(site)))
   const resolveData = (query: unknown, pageId = MASTER, map = DOCUMENT) =>
     getDataByQuery(site as never, [site['getPrimaryPageId'](), site['getCurrentPopupId']()], pageId, map, query)
   const settings = (name: string) => () => site['getMasterPageDataByQuery'](MASTER)?.[name] ?? {}
@@ -16,7 +17,8 @@ const items = (site: SiteData): Operations => {
     resolveData,
     getDataByQuery: resolveData,
     getMasterPageDataByQuery: (query, map = DOCUMENT) => getDataByQuery(site as never, [], MASTER, map, query),
-    findDataOnMasterPageByPredicate: accepts => Object.values(site['pagesData'].masterPage?.data?.[DOCUMENT] ?? {}).find(accepts),
+    findDataOnMasterPageByPredicate: accepts =>
+      Object.values(site['pagesData'].masterPage?.data?.[DOCUMENT] ?? {}).find(accepts),
     getPageData: (id, path) =>
       get(({ page, getInnerPointer }) => {
         const pointer = page.getPagePointer(id)
@@ -24,7 +26,12 @@ const items = (site: SiteData): Operations => {
       }),
     getMasterPageData: path => site['getPageData'](MASTER, path),
     getPageDataMap: (id, map) =>
-      get(({ data }) => data.getPageDataMap(Object.keys(PAGE_DATA_DATA_TYPES).find(type => PAGE_DATA_DATA_TYPES[type] === map), id)),
+      get(({ data }) =>
+        data.getPageDataMap(
+          Object.keys(PAGE_DATA_DATA_TYPES).find(type => PAGE_DATA_DATA_TYPES[type] === map),
+          id,
+        ),
+      ),
     getMasterPageLayoutSettings: settings('layoutSettings'),
     getMasterPageStyleSettings: settings('styleSettings'),
     getGlobalImageQuality() {
@@ -44,7 +51,8 @@ const theme = (site: SiteData): Operations => {
     site[map]()?.[Number(name.split('_')[1])]
   const stylesOf = (pageId: string) => site['pagesData'][pageId]?.data?.theme_data ?? {}
   return {
-    getGeneralTheme: () => DALFactory.getInstance(site).get(DALFactory.getPointersInstance(site)['general'].getSiteThemeDataItem()),
+    getGeneralTheme: () =>
+      DALFactory.getInstance(site).get(DALFactory.getPointersInstance(site)['general'].getSiteThemeDataItem()),
     getColorsMap: () => site['getGeneralTheme']()?.color,
     getFontsMap: () => site['getGeneralTheme']()?.font,
     getColor: name => entry('getColorsMap', name) || name,

@@ -1,4 +1,5 @@
-// What a site record tells of its pages: which ones it has, which are shown, and how the visitor got there.
+// The functions of a site record about its pages: which pages exist, which ones are shown, and how the visitor opened
+// them.
 import { isDynamicPage, mainPageIdOf } from '../../helpers/addresses/pages'
 import type { PageRecord } from '../../page/records'
 import { DALFactory } from '../dataAccess'
@@ -7,7 +8,8 @@ import { siteDataUtils } from './siteDataUtils'
 
 const shown = (site: SiteData): Operations => {
   const getPrimaryPageId = () => site['_currentPageIds'].primaryPage
-  const getExistingRootNavigationInfo = (id: string) => site['_currentRootInfos'][id] ?? site['_currentRootInfos'].masterPage
+  const getExistingRootNavigationInfo = (id: string) =>
+    site['_currentRootInfos'][id] ?? site['_currentRootInfos'].masterPage
   return {
     getPrimaryPageId, getExistingRootNavigationInfo,
     getCurrentUrlPageId: getPrimaryPageId,
@@ -16,7 +18,8 @@ const shown = (site: SiteData): Operations => {
     getFocusedRootId: () => site['getCurrentPopupId']() || site['getPrimaryPageId'](),
     getAllPossiblyRenderedRoots: () =>
       ['masterPage', site['getPrimaryPageId'](), site['getCurrentPopupId']()].filter(Boolean),
-    getRenderedRootsUnderMasterPage: () => site['getAllPossiblyRenderedRoots']().filter((id: string) => !site['isPopupPage'](id)),
+    getRenderedRootsUnderMasterPage: () =>
+      site['getAllPossiblyRenderedRoots']().filter((id: string) => !site['isPopupPage'](id)),
     setRootNavigationInfo: (info, isReset) => siteDataUtils.setRootNavigationInfo(site, info, isReset),
     getRootNavigationInfo: () => site['getExistingRootNavigationInfo'](site['getPrimaryPageId']()),
     getVisitedPages: () => site['visitedPages'],
@@ -26,12 +29,15 @@ const shown = (site: SiteData): Operations => {
 
 const list = (site: SiteData): Operations => {
   const pageList = () => site['rendererModel']?.pageList
-  const entryOf = (id: string): PageRecord | undefined => pageList()?.pages.find(({ pageId }: PageRecord) => pageId === id)
+  const entryOf = (id: string): PageRecord | undefined =>
+    pageList()?.pages.find(({ pageId }: PageRecord) => pageId === id)
   const itemOf = (id: string) => site['getDataByQuery'](id)
   return {
     getPageList: pageList,
     getMainPageId: () =>
-      site['isViewerMode']() ? pageList().mainPageId : mainPageIdOf(site['getSiteStructure'](), undefined) || 'mainPage',
+      site['isViewerMode']()
+        ? pageList().mainPageId
+        : mainPageIdOf(site['getSiteStructure'](), undefined) || 'mainPage',
     getAllPageIds: () =>
       site['isViewerMode']() || site['isPreviewWithoutDocumentServices']()
         ? pageList().pages.map(({ pageId }: PageRecord) => pageId)
@@ -44,9 +50,11 @@ const list = (site: SiteData): Operations => {
     getRouters: isPassedThrough => site['getter'](['routers', 'configMap'], {}, isPassedThrough),
     isPageLandingPage: id =>
       Boolean(
-        site['forceLandingPage'](site['currentUrl']) || itemOf(id)?.[site['isMobileView']() ? 'isMobileLandingPage' : 'isLandingPage'],
+        site['forceLandingPage'](site['currentUrl']) ||
+        itemOf(id)?.[site['isMobileView']() ? 'isMobileLandingPage' : 'isLandingPage'],
       ),
-    hasPage: id => DALFactory.getInstance(site).isExist(DALFactory.getPointersInstance(site)['page'].getPagePointer(id)),
+    hasPage: id =>
+      DALFactory.getInstance(site).isExist(DALFactory.getPointersInstance(site)['page'].getPagePointer(id)),
     hasPageData: id => Boolean(entryOf(id)?.pageJsonFileName),
     setPagesJsonFileName(names) {
       for (const page of names ? pageList().pages : []) page.pageJsonFileName ||= names[page.pageId]

@@ -1,4 +1,5 @@
-// Items that hold other items: taken apart into single ones that refer to each other, or copied under new ids.
+// Handles items that contain other items. They can be split into single items that refer to each other, or copied with
+// new ids.
 import { isRecord } from '../../helpers/records'
 import { copyDeep } from '../../model-runtime'
 import { getDataRefsForDataItems, refsOfType, type Refs } from './dataRefs'
@@ -7,17 +8,19 @@ type Item = Record<string, any>
 
 let lastNumber = 0
 
-/** Each item by its id, with references in place of what it held. */
+/** Splits a nested item. Returns all items by id, where each inner item is replaced by a reference. */
 export function getFlatMapOfNestedItem(item: Item, map: string, stopsAtPages = false): Record<string, Item> {
   const found: Record<string, Item> = {}
 
-  /** An id where the value is an item of its own. */
+  /** Returns an `id` if the value is an item, otherwise the `value` itself. */
   function visit(value: unknown, rule: boolean | Refs | undefined, hint?: string): { id?: string; value?: unknown } {
     if (typeof value !== 'object' || value === null) return { value }
     const { id: ownId, type } = value as Item
     if (stopsAtPages && type === 'Page') return { id: ownId }
     const id: string = ownId ?? hint ?? `resolver_${++lastNumber}`
-    if (Array.isArray(value)) return { value: value.map((entry, index) => reference(visit(entry, rule, `${id}_${index}`))) }
+    if (Array.isArray(value)) {
+      return { value: value.map((entry, index) => reference(visit(entry, rule, `${id}_${index}`))) }
+    }
     const isNested = typeof rule === 'object'
     if (!isNested && !type) throw new Error('we need a type to resolve a data item')
     const flat: Item = { ...value }
@@ -34,8 +37,13 @@ export function getFlatMapOfNestedItem(item: Item, map: string, stopsAtPages = f
   return found
 }
 
-/** A copy whose inner items have new ids. The record of ids tells which, and gives the same one for the same item. */
-export function cloneDataItemWithNewRefIdsRecursively(item: Item, map: string, mark: string, ids: Record<string, string> = {}): Item {
+/** Copies an item and gives new ids to its inner items. `ids` remembers what was added to each id, so copies match. */
+export function cloneDataItemWithNewRefIdsRecursively(
+  item: Item,
+  map: string,
+  mark: string,
+  ids: Record<string, string> = {},
+): Item {
   const renew = (inner: unknown): void => {
     if (!isRecord(inner) || typeof inner['id'] !== 'string' || inner['id'].includes(mark)) return
     const { id } = inner

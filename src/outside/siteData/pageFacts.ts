@@ -1,4 +1,4 @@
-// Languages of a site record, and what search engines are told of its pages.
+// The functions of a site record about languages, and about the information for search engines.
 import { siteLanguagesOf } from '../../helpers/visitor/siteLanguages'
 import type { SiteLanguage } from '../../page/records'
 import { DALFactory } from '../dataAccess'
@@ -11,7 +11,10 @@ const languages = (site: SiteData): Operations => ({
   getSiteLanguages(): (SiteLanguage & { isPrimaryLanguage: boolean })[] {
     const { original, translations } = siteLanguagesOf(site['rendererModel'].sitePropertiesInfo?.multilingualInfo)
     if (!original) return []
-    return [{ ...original, isPrimaryLanguage: true }, ...translations.map(language => ({ ...language, isPrimaryLanguage: false }))]
+    return [
+      { ...original, isPrimaryLanguage: true },
+      ...translations.map(language => ({ ...language, isPrimaryLanguage: false })),
+    ]
   },
   isMultilingualEnabled: () => site['getSiteLanguages']().length > 0,
 })

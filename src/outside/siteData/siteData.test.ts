@@ -1,10 +1,16 @@
+// Checks the site record that external packages use.
 import { afterEach, expect, test, vi } from 'vitest'
 import { warmupUtils } from '../coreUtils'
 
 afterEach(() => void vi.useRealTimers())
 
 const { SiteData, siteDataUtils, structuresDescription, quvUrlParser } = warmupUtils
-const node = (id: string, parent?: string, components: string[] = [], layout = {}) => ({ id, parent, components, layout })
+const node = (id: string, parent?: string, components: string[] = [], layout = {}) => ({
+  id,
+  parent,
+  components,
+  layout,
+})
 const pageItem = (id: string, more: object = {}) => ({ id, type: 'Page', title: id, pageUriSEO: id, ...more })
 
 const master = {
@@ -25,13 +31,26 @@ function create(more: object = {}) {
   const site = new SiteData({
     rendererModel: {
       siteInfo: { siteId: 's', documentType: 'UGC' },
-      siteMetaData: { adaptiveMobileOn: true }, premiumFeatures: ['HasDomain'], clientSpecMap: {},
-      pageList: { mainPageId: 'home', pages: ['home', 'landing', 'popup', 'item'].map(pageId => ({ pageId, pageUriSEO: pageId })) },
+      siteMetaData: { adaptiveMobileOn: true },
+      premiumFeatures: ['HasDomain'],
+      clientSpecMap: {},
+      pageList: {
+        mainPageId: 'home',
+        pages: ['home', 'landing', 'popup', 'item'].map(pageId => ({ pageId, pageUriSEO: pageId })),
+      },
     },
     publicModel: { externalBaseUrl: 'https://bakery.example', deviceInfo: {} },
     urlFormatModel: { format: 'slash', forbiddenPageUriSEOs: ['app'] },
-    serviceTopology: {}, requestModel: {},
-    currentUrl: { full: 'https://bakery.example/', protocol: 'https:', host: 'bakery.example', path: '/', hash: '', query: {} },
+    serviceTopology: {},
+    requestModel: {},
+    currentUrl: {
+      full: 'https://bakery.example/',
+      protocol: 'https:',
+      host: 'bakery.example',
+      path: '/',
+      hash: '',
+      query: {},
+    },
     routers: { configMap: { r: { prefix: 'items', pages: { a: 'item' } } } },
     pagesData: {
       masterPage: { structure: { DESKTOP: master, MOBILE: master }, data: { document_data, theme_data } },
@@ -45,12 +64,15 @@ function create(more: object = {}) {
   return site
 }
 
-test('pages come and go, and an open popup stays unless everything starts anew', () => {
+test('a popup stays open when the page changes, except after a reset', () => {
   const site = create()
   const { getAllPossiblyRenderedRoots, setRootNavigationInfo } = site
   setRootNavigationInfo({ pageId: 'home' })
   setRootNavigationInfo({ pageId: 'popup' })
-  expect([getAllPossiblyRenderedRoots(), site['getRootNavigationInfo']()]).toEqual([['masterPage', 'home', 'popup'], { pageId: 'home' }])
+  expect([getAllPossiblyRenderedRoots(), site['getRootNavigationInfo']()]).toEqual([
+    ['masterPage', 'home', 'popup'],
+    { pageId: 'home' },
+  ])
   setRootNavigationInfo({ pageId: 'landing' }, true)
   expect(getAllPossiblyRenderedRoots()).toEqual(['masterPage', 'landing'])
   const shown = ['a', 'a'].map(pageAdditionalData => {
@@ -60,7 +82,7 @@ test('pages come and go, and an open popup stays unless everything starts anew',
   expect(shown).toEqual(['a0', 'a1'])
 })
 
-test('a function that somebody replaces counts for the others', () => {
+test('when a function is replaced, the other functions use the new one', () => {
   const site = create({ screenSize: { width: 1200, height: 800 } })
   const answers = () => ['getSiteWidth', 'getSiteX', 'getViewMode', 'getQuvTopAdHeight'].map(name => site[name]())
   expect(answers()).toEqual([1000, -100, 'DESKTOP', 50])
@@ -71,9 +93,9 @@ test('a function that somebody replaces counts for the others', () => {
 })
 
 test.each([
-  ['phones get their view', {}, 'smartphone', true],
-  ['the address may say otherwise', { showMobileView: 'false' }, 'smartphone', false],
-  ['or ask for it', { SHOWMOBILEVIEW: 'true' }, 'desktop', true],
+  ['phones get the mobile view', {}, 'smartphone', true],
+  ['the address can turn the mobile view off', { showMobileView: 'false' }, 'smartphone', false],
+  ['the address can turn the mobile view on', { SHOWMOBILEVIEW: 'true' }, 'desktop', true],
 ])('%s', (_, query, deviceType, expected) => {
   const site = create({ currentUrl: { query }, publicModel: { deviceInfo: { deviceType } } })
   expect(site['isMobileView']()).toBe(expected)
@@ -81,16 +103,23 @@ test.each([
   expect(site['isMobileView']()).toBe(!expected)
 })
 
-test('given flags stay, and the others are complete', () => {
+test('given flags are kept, and missing ones are added', () => {
   const flags: Record<string, unknown> = { isZoomAllowed: false }
   create({ renderFlags: flags, publicModel: undefined })
-  expect(flags).toMatchObject({ isZoomAllowed: false, isPlayingAllowed: true, initQuvCode: false, siteTransformScale: 1 })
+  expect(flags).toMatchObject({
+    isZoomAllowed: false,
+    isPlayingAllowed: true,
+    initQuvCode: false,
+    siteTransformScale: 1,
+  })
 })
 
 test('theme, styles, addresses and the site structure', () => {
   const site = create()
   site['setRootNavigationInfo']({ pageId: 'home' })
-  expect([site['getColor']('color_1'), site['getColor']('color_40'), site['getFont']('font_40')]).toEqual(['#000', 'color_40', undefined])
+  expect([site['getColor']('color_1'), site['getColor']('color_40'), site['getFont']('font_40')]).toEqual([
+    '#000', 'color_40', undefined,
+  ])
   expect(site['getAllStylesFromPossiblyRenderedRoots']()).toMatchObject({ shared: { skin: 'master' }, own: {} })
   expect(site['getPageUrl']({ pageId: 'landing' })).toBe('https://bakery.example/landing')
   expect(quvUrlParser.parseUrl(site as never, 'https://bakery.example/landing')).toMatchObject({ pageId: 'landing' })
@@ -98,10 +127,12 @@ test('theme, styles, addresses and the site structure', () => {
   expect([pages.length, lightboxes, prefixes]).toMatchObject([3, [{ id: 'popup' }], [{ prefix: '/items' }]])
 })
 
-test('menus come from the same record', () => {
+test('menus can be created from the site record', () => {
   const item = (refId: string) => ({ type: 'MenuItem', refId, isVisible: true, items: [] })
   const withMenu = { ...document_data, MAIN_MENU: { type: 'Menu', items: [item('#home'), item('#landing')] } }
-  const site = create({ pagesData: { masterPage: { structure: { DESKTOP: master }, data: { document_data: withMenu } } } })
+  const site = create({
+    pagesData: { masterPage: { structure: { DESKTOP: master }, data: { document_data: withMenu } } },
+  })
   site['setRootNavigationInfo']({ pageId: 'home' })
   const menu = warmupUtils.warmupMenuUtils.getSiteMenu(site as never)
   expect(menu.map(({ label, link }) => [label, link?.render?.href])).toEqual([
@@ -109,7 +140,7 @@ test('menus come from the same record', () => {
   ])
 })
 
-test('a landing page keeps nothing of the frame but its pages', () => {
+test('a landing page shows nothing of the master page except the pages', () => {
   const site = create()
   site['setRootNavigationInfo']({ pageId: 'landing' })
   site['pagesDataRaw'] = { pagesData: site['pagesData'] }
@@ -127,8 +158,12 @@ test('counters, timing and widgets', () => {
   expect(site['quvappsRenderCounters']).toEqual({ blog: { general: 2 } })
   expect(site['biData'].getTime().loadingTime).toBe(3000)
   site['biData'].switchPage('next')
-  expect([site['quvBiSession'].pn, site['biData'].getPageId(), site['biData'].getTime().totalLoadingTime]).toEqual([2, 'next', 0])
+  expect([site['quvBiSession'].pn, site['biData'].getPageId(), site['biData'].getTime().totalLoadingTime]).toEqual([
+    2, 'next', 0,
+  ])
   const widgets = site['nativeComponentRegistrar']
   widgets.register({ widgetId: 'w', error: true })
-  expect([widgets.isRegistered('w'), widgets.getComponent('w'), widgets.isRegistered('constructor')]).toEqual([true, undefined, false])
+  expect([widgets.isRegistered('w'), widgets.getComponent('w'), widgets.isRegistered('constructor')]).toEqual([
+    true, undefined, false,
+  ])
 })

@@ -1,5 +1,6 @@
-// The site as one record with all questions about it: what packages from outside, and their layouts, know of the site.
-// Functions that somebody replaces on a record count for all others that ask it.
+// The site record: all data about the site, with functions that read it. External packages and their layout functions
+// use it. The functions call each other through the record. So if a package replaces one of them, the others use the
+// new one.
 import { pageIdsBySegment } from '../../helpers/addresses/pages'
 import { isOpenExperiment } from '../../helpers/addresses/site'
 import { detectBrowser, getBrowserFlags } from '../../helpers/visitor/browser'
@@ -31,33 +32,36 @@ const constants = {
   },
 }
 
-/** Where those who use it keep what they know. A site that brings its own keeps that. */
+/** Empty stores that the given site model can replace. */
 const emptyStores = () => ({
-  currentUrl: {}, screenSize: { width: null, height: null }, quvBiSession: {}, svgShapes: {}, fixedPagesUrls: {}, ssr: {},
-  pagesData: {}, clonedDataItemsIdsMap: {}, dynamicPages: {}, urlFormatModel: undefined as unknown,
+  currentUrl: {}, screenSize: { width: null, height: null }, quvBiSession: {}, svgShapes: {}, fixedPagesUrls: {},
+  ssr: {}, pagesData: {}, clonedDataItemsIdsMap: {}, dynamicPages: {}, urlFormatModel: undefined as unknown,
 })
+/** Stores that are always empty at the start. External packages keep their own data in them. */
 const startStores = () => ({
-  _currentRootInfos: {}, _currentPageIds: { primaryPage: null, popupPage: null }, customUrlMapping: {}, pageStubComponents: {},
-  nativeComponents: {}, resolvedDataMaps: {}, anchorsMap: {}, textRuntimeLayout: { overallBorders: {} }, dockedRuntimeLayout: {},
+  _currentRootInfos: {}, _currentPageIds: { primaryPage: null, popupPage: null }, customUrlMapping: {},
+  pageStubComponents: {},
+  nativeComponents: {}, resolvedDataMaps: {}, anchorsMap: {}, textRuntimeLayout: { overallBorders: {} },
+  dockedRuntimeLayout: {},
   deletedPagesMap: {}, orphanPermanentDataNodes: [], mobileConversionHeuristicStrategy: 'default', layoutAdjustment: {},
-  activeModes: {}, prefetchPages: [], reLayoutedCompsMap: {}, saveInvalidationCount: 0, failedRequests: [], _svQueue: [],
-  imageCssCache: {}, quvappsRenderCounters: {}, mediaStore: {}, mediaQualityStore: {}, pageIdToJsonLd: {}, pageLinkTag: {},
-  visitedPages: [], siteAspectsData: {}, compBehavioursMap: {}, postUpdateOperationsRenders: {}, noEnforceAnchors: false,
-  mediaRichTextInnerComponents: {}, displayedOnlyComponents: { componentTemplateId: {} }, layoutFunctions: new WeakMap(),
-  multilingual: { currentLanguageCode: null },
+  activeModes: {}, prefetchPages: [], reLayoutedCompsMap: {}, saveInvalidationCount: 0, failedRequests: [],
+  _svQueue: [], imageCssCache: {}, quvappsRenderCounters: {}, mediaStore: {}, mediaQualityStore: {}, pageIdToJsonLd: {},
+  pageLinkTag: {}, visitedPages: [], siteAspectsData: {}, compBehavioursMap: {}, postUpdateOperationsRenders: {},
+  noEnforceAnchors: false, mediaRichTextInnerComponents: {}, displayedOnlyComponents: { componentTemplateId: {} },
+  layoutFunctions: new WeakMap(), multilingual: { currentLanguageCode: null },
 })
 
 const flagsOf = ({ publicModel, currentUrl }: SiteData) => ({
   ...copyDeep(renderFlags.state),
   siteTransformScale: 1, shouldStubifyComponents: true, shouldFetchDynamicPageInnerRoutes: true, blockingLayer: null,
   blockingPopupLayer: null, enforceShouldKeepChildrenInPlace: true, preserveCompLayoutOnReparent: false,
-  isQuvAdsAllowed: Boolean(publicModel), isPageProtectionEnabled: Boolean(publicModel), initQuvCode: Boolean(publicModel),
-  isSiteMembersDialogsOpenAllowed: true,
+  isQuvAdsAllowed: Boolean(publicModel), isPageProtectionEnabled: Boolean(publicModel),
+  initQuvCode: Boolean(publicModel), isSiteMembersDialogsOpenAllowed: true,
   renderMobileActionMenu: !isQueryParamOn(currentUrl, 'hideMobileActionBar'),
 })
 
 export class SiteData {
-  // Its users bring fields and functions of their own.
+  // External packages add their own fields and functions.
   [name: string]: any
 
   constructor(siteModel?: Record<string, any>, getter?: Getter) {
@@ -72,11 +76,11 @@ export class SiteData {
     siteModel['urlFormatModel'] = this['urlFormatModel'] = formatOf(siteModel)
     this.detectDevice()
     this.addCompanions()
-    // Somebody who only has the flags must see them too.
+    // We complete the given flags in place, because others may refer to the same object.
     const given = this['renderFlags'] ?? {}
     for (const [flag, value] of Object.entries(flagsOf(this))) given[flag] ??= value
     this['renderFlags'] = given
-    // The model's own functions can be taken off as well.
+    // We bind the functions of the site model, so that they can also be called without the record.
     for (const name of Object.keys(siteModel)) if (isPlainFunction(this[name])) this[name] = this[name].bind(this)
   }
 
@@ -88,7 +92,9 @@ export class SiteData {
     const { browser, os } = detected
     const mobile = createMobileDeviceAnalyzer({ userAgent, ...this['publicModel']?.deviceInfo }, page, knownSize)
     const isOnClient = Boolean((page as { clientSideRender?: boolean } | undefined)?.clientSideRender)
-    const view = Object.entries<string>(this['currentUrl'].query ?? {}).find(([name]) => name.toLowerCase() === 'showmobileview')
+    const view = Object.entries<string>(this['currentUrl'].query ?? {}).find(
+      ([name]) => name.toLowerCase() === 'showmobileview',
+    )
     Object.assign(this, {
       browser, os, mobile, ...(view && { showmobileview: view[1] }),
       isPortrait: mobile.isPortrait(),
@@ -96,10 +102,13 @@ export class SiteData {
       _isMobileDevice: mobile.isMobileDevice(),
       _isTabletDevice: Boolean((os.tablet && !browser.ie) || mobile.isTabletDevice()),
       _browserFlags: getBrowserFlags(detected, {
-        sv_tpaMobileViewportFix: isOpenExperiment({ rendererModel: this['rendererModel'] ?? {} }, 'sv_tpaMobileViewportFix'),
+        sv_tpaMobileViewportFix: isOpenExperiment(
+          { rendererModel: this['rendererModel'] ?? {} },
+          'sv_tpaMobileViewportFix',
+        ),
       }),
-      _isInSSR: !page, _isClientAfterSSR: Boolean(page && !isOnClient), _isFirstRenderAfterSSR: Boolean(page && !isOnClient),
-      _isAfterSSSRSuccess: isOnClient,
+      _isInSSR: !page, _isClientAfterSSR: Boolean(page && !isOnClient),
+      _isFirstRenderAfterSSR: Boolean(page && !isOnClient), _isAfterSSSRSuccess: isOnClient,
     })
   }
 
@@ -122,11 +131,12 @@ export class SiteData {
 const isPlainFunction = (value: unknown): value is (...args: unknown[]) => unknown =>
   typeof value === 'function' && !/^class\b/.test(String(value))
 
-/** It may be complete already. */
+/** The settings for page addresses. The given ones may already be complete, with forbidden address parts as keys. */
 function formatOf({ urlFormatModel, rendererModel }: Record<string, any>) {
   const forbidden = urlFormatModel?.forbiddenPageUriSEOs
   const complete = ensureUrlFormatModel({
-    runningExperiments: rendererModel?.runningExperiments, urlFormatModel: { ...urlFormatModel, forbiddenPageUriSEOs: [] },
+    runningExperiments: rendererModel?.runningExperiments,
+    urlFormatModel: { ...urlFormatModel, forbiddenPageUriSEOs: [] },
   })
   const names = Array.isArray(forbidden) ? Object.fromEntries(forbidden.map(name => [name, true])) : (forbidden ?? {})
   return { ...urlFormatModel, ...complete, forbiddenPageUriSEOs: names }

@@ -1,4 +1,4 @@
-// What others ask of a site record, or change in it, without being part of it.
+// Functions that read or change a site record from outside.
 import { isDynamicPage, isPageItem } from '../../helpers/addresses/pages'
 import { isAlike } from '../../model-runtime'
 import { DALFactory } from '../dataAccess'
@@ -6,14 +6,16 @@ import type { SiteData } from './siteData'
 
 type Key = string | number
 const read = (site: SiteData, ...path: Key[]): any => DALFactory.getInstance(site).getByPath(path)
-const write = (site: SiteData, value: unknown, ...path: Key[]): void => DALFactory.getInstance(site).setByPath(path, value)
-const field = (name: string) => (site: SiteData, key?: string) => (key === undefined ? read(site, name) : read(site, name, key))
+const write = (site: SiteData, value: unknown, ...path: Key[]): void =>
+  DALFactory.getInstance(site).setByPath(path, value)
+const field = (name: string) => (site: SiteData, key?: string) =>
+  key === undefined ? read(site, name) : read(site, name, key)
 
 export const siteDataUtils = {
   incrementQuvappsRenderCounter(site: SiteData, name: string, counter = 'general'): void {
     write(site, (read(site, 'quvappsRenderCounters', name, counter) ?? 0) + 1, 'quvappsRenderCounters', name, counter)
   },
-  /** An open popup stays, unless the page starts anew. */
+  /** Sets the current page or popup. An open popup stays open when the page changes, except with `isReset`. */
   setRootNavigationInfo(site: SiteData, info: Record<string, any>, isReset?: boolean): void {
     const pageId = info['pageId'] as string
     const isPopup = site['isPopupPage'](pageId)
@@ -46,7 +48,8 @@ export const siteDataUtils = {
   getMapFromPageUriSeoToPageId: field('mapFromPageUriSeoToPageId'),
   getRequestModel: field('requestModel'),
   getRendererModel: field('rendererModel'),
-  setCustomUrlMapping: (site: SiteData, segment: string, item: unknown) => write(site, item, 'customUrlMapping', segment),
+  setCustomUrlMapping: (site: SiteData, segment: string, item: unknown) =>
+    write(site, item, 'customUrlMapping', segment),
   getAllPageIds: (site: SiteData): string[] =>
     Object.entries(read(site, 'pagesData', 'masterPage', 'data', 'document_data') ?? {})
       .filter(([, item]) => isPageItem(item as Parameters<typeof isPageItem>[0]))

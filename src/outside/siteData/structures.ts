@@ -1,4 +1,5 @@
-// Components of the flat displayed pages, nested again, and what a layout takes as its roots.
+// Turns the flat structure of displayed pages back into nested components. Also describes the roots from which layout
+// functions of external packages start.
 import { isFilled } from '../../helpers/records'
 import { getComponentPath, LANDING_PAGES_COMP_IDS } from '../dataAccess'
 import { valueAt } from '../dataAccess/paths'
@@ -8,10 +9,16 @@ type Component = Record<string, any>
 type FindElement = (id: string, ...parts: string[]) => Element | null
 const MASTER = 'masterPage'
 
-/** A component that stands in itself ends there. */
-function buildDeepStructure(component: Component, flat: Readonly<Record<string, Component>>, path: readonly string[] = []): Component {
+/** Returns a component with its children nested inside. `path` has the ids of its ancestors, so that circles end. */
+function buildDeepStructure(
+  component: Component,
+  flat: Readonly<Record<string, Component>>,
+  path: readonly string[] = [],
+): Component {
   const { components, children, parent: _parent, ...rest } = component
-  const ids: string[] = (children ?? components ?? []).filter((id: string) => Object.hasOwn(flat, id) && !path.includes(id))
+  const ids: string[] = (children ?? components ?? []).filter(
+    (id: string) => Object.hasOwn(flat, id) && !path.includes(id),
+  )
   if (!ids.length) return rest
   const inner = ids.map(id => buildDeepStructure(flat[id]!, flat, [...path, component['id']]))
   return { ...rest, [component['id'] === MASTER ? 'children' : 'components']: inner }
@@ -29,7 +36,9 @@ function getDeepStructureForComp(
   const rootOf = (flat: Record<string, Component> | undefined) => flat?.[id] && buildDeepStructure(flat[id], flat)
   if (id !== pageId) return rootOf(viewMode === 'MOBILE' ? MOBILE : DESKTOP)
   const [desktop, mobile] = [rootOf(DESKTOP), rootOf(MOBILE)]
-  return desktop && { ...desktop, ...(mobile && { mobileComponents: mobile['children'] ?? mobile['components'] ?? [] }) }
+  return (
+    desktop && { ...desktop, ...(mobile && { mobileComponents: mobile['children'] ?? mobile['components'] ?? [] }) }
+  )
 }
 export const flatStructureUtil = { buildDeepStructure, getDeepStructureForComp }
 
@@ -38,8 +47,8 @@ const SITE_BACKGROUND = {
   skin: 'wysiwyg.viewer.skins.siteBackgroundSkin', styleId: 'siteBackground',
 }
 
-/** Pages alone, at the top. */
-function withoutFrame(master: Component): Component {
+/** The master page of a landing page. It keeps only a few components, and the pages move to the top. */
+function forLandingPage(master: Component): Component {
   const kept = (children: readonly Component[]): Component[] => {
     const isKept = ({ id }: Component) => id !== 'PAGES_CONTAINER' && LANDING_PAGES_COMP_IDS.includes(id)
     const pages = children.filter(({ id }) => id === 'PAGES_CONTAINER')
@@ -53,7 +62,14 @@ function withoutFrame(master: Component): Component {
 }
 const atTop = ({ layout, ...pages }: Component): Component => {
   const { height } = layout ?? {}
-  const anchor = { type: 'BOTTOM_PARENT', targetComponent: MASTER, distance: 0, locked: true, originalValue: height, topToTop: height }
+  const anchor = {
+    type: 'BOTTOM_PARENT',
+    targetComponent: MASTER,
+    distance: 0,
+    locked: true,
+    originalValue: height,
+    topToTop: height,
+  }
   return { ...pages, layout: { ...layout, y: 0, ...(layout?.anchors && { anchors: [anchor] }) } }
 }
 
@@ -62,14 +78,15 @@ const getRootDescriptor = (site: SiteData, pageId: string, getDomNodeFunc: FindE
 
 export const structuresDescription = {
   getRootDescriptor,
-  getInner: (site: SiteData, getDomNodeFunc: FindElement) => getRootDescriptor(site, site['getCurrentUrlPageId'](), getDomNodeFunc),
+  getInner: (site: SiteData, getDomNodeFunc: FindElement) =>
+    getRootDescriptor(site, site['getCurrentUrlPageId'](), getDomNodeFunc),
   getOuter(site: SiteData, getDomNodeFunc: FindElement) {
     const viewMode: string = site['getViewMode']()
     const master = getDeepStructureForComp(site, MASTER)
     const isLanding: boolean = site['isPageLandingPage'](site['getCurrentUrlPageId']())
     const anchors = site['anchorsMap']?.[isLanding ? 'landingPageMasterPage' : 'defaultMasterPage']?.[viewMode]
     return {
-      structure: isLanding && master ? withoutFrame(master) : master, getDomNodeFunc,
+      structure: isLanding && master ? forLandingPage(master) : master, getDomNodeFunc,
       anchorsMap: { [MASTER]: { [viewMode]: anchors } },
     }
   },

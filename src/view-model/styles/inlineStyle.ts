@@ -64,8 +64,7 @@ const view = value($ => ({
   isNarrowPreview: $(isPreview) && $(isMobileView),
 }), {
   isResponsive: false, mechanism: 'anchors', keepsTransform: true, isLandingPage: false, hasPinnedRoots: false,
-  isMobileView: false,
-  isNarrowPreview: false,
+  isMobileView: false, isNarrowPreview: false,
 })
 
 /**

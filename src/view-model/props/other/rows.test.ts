@@ -16,8 +16,7 @@ const idsIn = (tree: object): string[] =>
 const handedOver = [
   'ResponsiveStylesRenderer.layoutCss', 'ResponsiveStylesRenderer.layoutDsOverrides', 'PinnedRootBeforeHeader.zIndex',
   'PinnedRootBeforePagesContainer.zIndex', 'PinnedRootBeforeFooter.zIndex', 'PinnedRootAfter.zIndex',
-  'compFactoryRuntimeState',
-  'Mobile.mobileZoom',
+  'compFactoryRuntimeState', 'Mobile.mobileZoom',
 ]
 
 test('each prop that our components can ask for has its row', async () => {

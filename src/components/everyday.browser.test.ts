@@ -1,3 +1,4 @@
+// Checks the most common components in a browser: their markup, clicks, keys and sizes.
 import { expect, test } from 'vitest'
 import { inPage } from '../../tests/browser'
 
@@ -14,97 +15,113 @@ const hostile = '</span><img src onerror=alert(1)>'
 
 const looks: [claim: string, type: string, props: object, selector: string, expected: object][] = [
   [
-    'a button with a link is one link', button, { link: shop, compData: { label: 'Buy' } }, '#clink',
+    'a button with a link is a single link', button, { link: shop, compData: { label: 'Buy' } }, '#clink',
     { tag: 'a', href: '/shop', text: 'Buy' },
   ],
   [
-    'without a link it is announced as a button', button, { compData: { label: hostile } }, '#c',
+    'a button without a link has the role "button"', button, { compData: { label: hostile } }, '#c',
     { role: 'button', tabindex: '0', text: hostile },
   ],
-  ['a number that it shows can be called', button, { impliedLink: { href: 'tel:1' } }, '#clink',
-    { tag: 'a', href: 'tel:1' }],
-  ['a disabled one leads nowhere', button, { link: shop, compProp: { isDisabled: true } }, '#clink', { tag: 'div' }],
-  ['one that sends a form is a button', button, { link: { parentConstType: 'button' } }, '#clink', { tag: 'button' }],
-  ["the site's code makes it one as well", button, { link: shop, compActions: { click: {} } }, '#clink',
-    { tag: 'button' }],
   [
-    'a container says what its owner says of it', 'mobile.core.components.Container',
+    'a button that shows a phone number can be used to call it', button, { impliedLink: { href: 'tel:1' } }, '#clink',
+    { tag: 'a', href: 'tel:1' },
+  ],
+  ['a disabled button is not a link', button, { link: shop, compProp: { isDisabled: true } }, '#clink', { tag: 'div' }],
+  [
+    'a button that sends a form is a button element', button, { link: { parentConstType: 'button' } }, '#clink',
+    { tag: 'button' },
+  ],
+  [
+    'a button with an action by site code is a button element', button, { link: shop, compActions: { click: {} } },
+    '#clink', { tag: 'button' },
+  ],
+  [
+    'a container has the accessibility attributes that its owner has set', 'mobile.core.components.Container',
     { isListItem: true, compData: { a11y: { role: 'region', live: 'polite' } } }, '#c',
     { role: 'region', 'aria-live': 'polite', 'data-is-absolute-layout': 'true' },
   ],
-  ['a section is a landmark', 'responsive.components.FooterSection', { isResponsive: true }, '#c', { tag: 'footer' }],
-  ['unless its reference is', 'responsive.components.FooterSection', { isParentRefComponent: true }, '#c',
-    { tag: 'div' }],
   [
-    'which takes its place', part('RefComponent'), { refCompChildType: 'responsive.components.FooterSection' }, '#c',
+    'a footer section is a footer element', 'responsive.components.FooterSection', { isResponsive: true }, '#c',
     { tag: 'footer' },
+  ],
+  [
+    'a footer section inside a reference is a plain element', 'responsive.components.FooterSection',
+    { isParentRefComponent: true }, '#c', { tag: 'div' },
+  ],
+  [
+    'the reference to a footer section is the footer element instead', part('RefComponent'),
+    { refCompChildType: 'responsive.components.FooterSection' }, '#c', { tag: 'footer' },
   ],
   [
     'an anchor is a region that scripts can focus', 'wysiwyg.common.components.anchor.viewer.Anchor',
     { compData: { name: hostile } }, '#c', { role: 'region', tabindex: '-1', 'aria-label': hostile },
   ],
   [
-    'a page is never lower than designed', 'mobile.core.components.Page',
+    'a page is at least as high as designed', 'mobile.core.components.Page',
     { structure: { layout: { height: 800 } }, pageMinHeightDefault: 500 },
     '#c[style*="min-height: 500px"][style*="height: 800px"]', {},
   ],
   [
-    'a background that scrolls is the same picture on high and low pages', part('SiteBackground'),
-    { skin: siteBackground, compData: { background: { mediaRef: sea } } }, 'quv-bg-image',
+    'a scrolling background uses the same picture on high and low pages',
+    part('SiteBackground'),
+    { skin: siteBackground, compData: { background: { mediaRef: sea } } },
+    'quv-bg-image',
     { 'data-tiled-image-info': expect.stringMatching(/"uri":"a\\".jpg".*"size":{"width":1920,"height":960}/) },
   ],
   [
-    "on phones one that stays doesn't follow the browser's bars", part('SiteBackground'),
+    "on phones a fixed background doesn't change with the browser's toolbars",
+    part('SiteBackground'),
     {
-      skin: siteBackground, isMobileView: true,
+      skin: siteBackground,
+      isMobileView: true,
       compData: { mediaSizing: 'viewport', background: { fittingType: 'fill', scrollType: 'fixed', mediaRef: sea } },
     },
     '[data-position=fixed] quv-bg-image',
     { 'data-tiled-image-info': expect.not.stringContaining('size'), style: expect.stringContaining('height: 100vh') },
   ],
 ]
-// One page for all: most of the time goes into loading the components.
+// All rows share one page, because loading the components takes most of the time.
 let seen: ReturnType<typeof page.look> | undefined
 test.each(looks.map((row, at) => [row[0], row[4], at] as const))('%s', async (_, expected, at) => {
   seen ??= page.look(looks.map(([, type, props, selector]) => [type, props, selector]))
   expect((await seen)[at]).toMatchObject(expected)
 })
 
-test('a line of a menu looks like the entry that it shows now', async () => {
+test('a menu button always has the look of its current item', async () => {
   expect(
     await page.menuButtonWords([{ label: 'a', link: {} }, { label: 'b' }]),
   ).toEqual(['menu  idle link notMobile', 'menu  idle header notMobile'])
 })
 
-test('of two pages with one name the chooser opens the one that was chosen', async () => {
+test('the right page opens when two pages in a drop-down have the same name', async () => {
   const options = ['/plates', '/cups'].map(link => ({ value: 'Overview', text: 'Overview', link }))
   expect(await page.chooseEntry(options, 1)).toMatchObject({ link: '/cups' })
 })
 
-test.each(['Enter', ' '])('a button that opens a popup is one stop of the Tab key, and answers "%s"', async key => {
+test.each(['Enter', ' '])('a popup button gets the focus only once, and works with the key "%s"', async key => {
   expect(await page.pressPopupButton(key)).toEqual([['c'], 1])
 })
 
-test('a button grows around a long label, and closes around a shorter one', async () => {
+test('a button grows for a long label, and shrinks for a shorter one', async () => {
   expect(await page.buttonAround(['Try the wheel yourself', 'Try the wheel'])).toEqual([0, 0])
 })
 
 test.each([
   [400, 'fixed'],
   [500, 'absolute'],
-])('on phones a fixed header of %d pixels is %s in a page of 900', async (height, position) => {
+])('on phones a fixed header that is %d pixels high has the position "%s"', async (height, position) => {
   expect(await page.fixedHeader(height)).toEqual(['fixed', position])
 })
 
 test.each<[string, string, MouseEventInit, boolean, unknown[]]>([
   ['a click inside a link of the site opens its page', '<a href="/shop">', {}, false, ['/shop', false]],
-  ['with Ctrl it is a new tab', '<a href="/shop">', { ctrlKey: true }, false, [true]],
-  ['what a component has answered is answered once, also beside links', '<i>', {}, true, ['reset', true]],
+  ['with Ctrl the browser opens the link in a new tab', '<a href="/shop">', { ctrlKey: true }, false, [true]],
+  ['a click that a component has handled does nothing else', '<i>', {}, true, ['reset', true]],
 ])('%s', async (_, link, event, isHandled, expected) =>
   expect(await page.clickLink(link, event, isHandled)).toEqual(expected),
 )
 
-test('a locked page hides the site, and its id stays a text', async () => {
+test("a protected page hides the site, and its id can't run scripts", async () => {
   const id = '\'"</script><img src onerror=alert(1)>'
   expect(await page.lockedSite(id)).toEqual([
     ['POPUPS_ROOT', 'aspectCompsContainer'],
@@ -112,7 +129,7 @@ test('a locked page hides the site, and its id stays a text', async () => {
   ])
 })
 
-test('components stand docked to the window, below the banner', async () => {
+test('docked components are placed at the edges of the window, below the banner', async () => {
   const docked = {
     corner: { right: { px: 20 }, bottom: { px: 10 } }, middle: { hCenter: { px: -30 }, vCenter: {} },
     top: { left: {}, top: { px: 5 } },
@@ -123,12 +140,17 @@ test('components stand docked to the window, below the banner', async () => {
 const mediaRef = { type: 'Image', uri: 'bay.jpg', width: 2000, height: 1250 }
 const overlay = { mediaRef, colorOverlay: '#ff0000', colorOverlayOpacity: 0.5 }
 test.each([
-  ['a colour', { color: '#00ff00', colorOpacity: 0 }, ['transparent']],
-  ['a picture, and no overlay that is meant for videos', overlay, ['picture']],
-  ['an overlay for all media', { ...overlay, showOverlayForMediaType: 'all' }, ['picture', 'rgba(255, 0, 0, 0.5)']],
-  ['the poster of a video, and no colour',
-    { color: '#00ff00', mediaRef: { type: 'QuvVideo', posterImageRef: mediaRef } }, ['picture']],
-])('behind a popup lies %s', async (_, background, layers) => {
+  ['its colour', { color: '#00ff00', colorOpacity: 0 }, ['transparent']],
+  ['its picture, without an overlay that is only for videos', overlay, ['picture']],
+  [
+    'its picture with an overlay for all media', { ...overlay, showOverlayForMediaType: 'all' },
+    ['picture', 'rgba(255, 0, 0, 0.5)'],
+  ],
+  [
+    'the poster of its video, without a colour',
+    { color: '#00ff00', mediaRef: { type: 'QuvVideo', posterImageRef: mediaRef } }, ['picture'],
+  ],
+])('the background of a popup shows %s', async (_, background, layers) => {
   expect(await page.popupLayers(background)).toEqual(layers)
 })
 
@@ -138,7 +160,7 @@ test.each([
   expect(await page.popup(closes)).toEqual(calls)
 })
 
-test('a grid site frames its pages in layers', async () => {
+test('the master page of a grid site has its components in the right order', async () => {
   const fixed = {
     childrenLayout: { SITE_HEADER: { fixedPosition: true } },
     compData: { layoutSettings: { headerToPagesGap: 20 } },
@@ -149,7 +171,7 @@ test('a grid site frames its pages in layers', async () => {
   expect(await page.meshFrame(fixed)).toEqual([['SITE_HEADER', 'SITE_HEADER-placeholder', ...between], gap])
 })
 
-test("the site's own rules come before its pages', and none leaves its sheet", async () => {
+test('the style sheet of the master page comes first, and styles can not add markup', async () => {
   expect(await page.styleSheets({ b: '</style><img src=x>', masterPage: 'p > b {}' })).toEqual([
     ['masterPage_css', 'b_css'],
     0,

@@ -1,8 +1,9 @@
+// Checks that the skins that every page needs load with the first components.
 import { expect, test } from 'vitest'
 import { everydaySkins } from '../skins'
 import { everydayComponents } from '.'
 
-test('a component whose page names no look has its own at once, and so have its parts', () => {
+test('the default skins of the first components and their parts load with them', () => {
   const own = everydayComponents.flatMap(
     ({ definition }) => (definition as { getDefaultSkinName?(): string }).getDefaultSkinName?.() ?? [],
   )

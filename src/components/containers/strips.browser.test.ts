@@ -20,7 +20,7 @@ const phone = {
     'AppleWebKit/605.1.15 Version/17.0 Mobile/15E148 Safari/604.1',
 }
 
-/** The height of the strip, and the tops and heights of its columns and the strip below. */
+/** The height of the strip, and the position and height of each column and of the strip below. */
 const places = (page: Page) =>
   page.evaluate(() => {
     const strip = document.querySelector('section')!
@@ -30,7 +30,7 @@ const places = (page: Page) =>
     )
     return [first!.height, ...others.map(({ top, height }) => [top - first!.top, height].map(Math.round))] as Places
   })
-/** Adds lines to a text in a column, as site code does. */
+/** Adds lines to a text in a column, in the way site code does it. */
 const write = (page: Page, lines: number) =>
   page.evaluate(lines => {
     const items = Object.entries(feskInstance.$model.data.document_data)
@@ -42,14 +42,14 @@ type Place = [top: number, height: number]
 type Places = [height: number, first: Place, second: Place, third: Place, next: Place]
 test.each([
   [
-    'side by side all columns do', {}, [460, [15, 430], [15, 430], [15, 430], [460, 640]],
+    'all columns grow if they are side by side', {}, [460, [15, 430], [15, 430], [15, 430], [460, 640]],
     (height: number) => [height, [15, height - 30], [15, height - 30], [15, height - 30], [height, 640]],
   ],
   [
-    'on phones the next moves down', phone, [420, [15, 120], [150, 120], [285, 120], [420, 812]],
+    'on phones the next column moves down', phone, [420, [15, 120], [150, 120], [285, 120], [420, 812]],
     (height: number) => [height, [15, 120], [150, height - 300], [height - 135, 120], [height, 812]],
   ],
-])('a strip grows with a text in one of its columns, and returns: %s', async (_, options, designed, grown) => {
+])('a strip grows and shrinks with a text in one of its columns: %s', async (_, options, designed, grown) => {
   const page = await openPage(options)
   await page.goto(`${host.address}/workshop`)
   await expect.poll(() => places(page).catch(() => undefined)).toEqual(designed)
@@ -61,7 +61,7 @@ test.each([
   await expect.poll(() => places(page)).toEqual(designed)
 })
 
-test('its picture is asked for once, when it comes near, and lies under its colour', async () => {
+test("a strip's picture loads once, when it comes near, and is covered by the strip's colour", async () => {
   const page = await openPage()
   const asked: string[] = []
   page.on('request', request => void (request.url().includes('kiln.jpg') && asked.push(request.url())))

@@ -1,12 +1,13 @@
+// Checks the height of form fields with labels.
 import { expect, test } from 'vitest'
 import { labelledHeight } from './labels'
 
 test.each([
-  ['a label stands above the field', 'Name', { inputHeight: 30 }, false, 64],
-  ['a field without a height of its own gets the usual one', 'Name', {}, false, 76],
-  ['phones may have another', 'Name', { inputHeight: 30, inputHeightMobile: 50, labelMargin: 0 }, true, 70],
-  ['no field is lower than a finger needs', undefined, { inputHeight: 20 }, false, 25],
-  ['without label and height it stays as designed', undefined, {}, false, undefined],
+  ['a label above the field adds to its height', 'Name', { inputHeight: 30 }, false, 64],
+  ['a field without a set height gets the default height', 'Name', {}, false, 76],
+  ['phones can have a different height', 'Name', { inputHeight: 30, inputHeightMobile: 50, labelMargin: 0 }, true, 70],
+  ['a field is never too low for a finger', undefined, { inputHeight: 20 }, false, 25],
+  ['a field without label and height keeps its designed height', undefined, {}, false, undefined],
 ])('%s', (_, label, compProp, isMobileView, height) => {
   expect(labelledHeight(label, 20, compProp, isMobileView)).toBe(height)
 })

@@ -1,3 +1,4 @@
+// Checks photos in a browser, with pictures that the test delivers itself.
 import type { BrowserContextOptions } from 'playwright-core'
 import { expect, inject, test } from 'vitest'
 import { openPage } from '../../../tests/browser'
@@ -27,32 +28,29 @@ async function openPhotos(options?: BrowserContextOptions) {
 const shape = '<svg viewBox="0 0 9 9" preserveAspectRatio="xMidYMid meet" data-id="x" id="abc"><circle r="4"/></svg>'
 
 const shown: [claim: string, photo: Photo, markup: (string | RegExp)[]][] = [
-  ['a picture is one image', {}, [/<quv-image [^>]*><img id="pimgimage"[^>]*alt="A bowl"[^>]*><\/quv-image>/]],
+  ['a photo contains a single image', {}, [/<quv-image [^>]*><img id="pimgimage"[^>]*alt="A bowl"[^>]*><\/quv-image>/]],
   [
-    'a frame takes its part of the photo, and closes around the picture',
+    'a skin with a border makes the picture smaller, and fits around it',
     { skin: polaroid, style: { width: 220, height: 300 }, compProp: { displayMode: 'fitWidthStrict' } },
     ['data-display-mode="fitWidthStrict"', 'data-exact-height="203.3', 'style="width: 220px; height: 203px;"'],
   ],
   [
-    'a side that follows the window keeps doing so',
-    { style: { width: 'calc(100% - 40px)', height: 300 } },
-    ['style="width: calc(100% - 40px); height: 300px;"'],
+    'a photo whose width depends on the window keeps that width',
+    { style: { width: 'calc(100% - 40px)', height: 300 } }, ['style="width: calc(100% - 40px); height: 300px;"'],
   ],
   [
-    'on responsive sites the picture fills what its frame leaves',
-    { isResponsive: true, style: {} },
+    'on responsive sites the picture fills the space inside the border', { isResponsive: true, style: {} },
     ['data-is-responsive="true"', 'style="display: block; height: 100%;"'],
   ],
-  ['a photo whose picture was deleted stays as an empty frame', { compData: null },
+  ['a photo without a picture is still there, but empty', { compData: null },
     [/^(?!.*data-dead-comp).*<quv-image /s]],
   ['a photo with an address is a link', { link: { href: '/shop' } }, ['<a href="/shop" id="plink"']],
   [
-    'a filter lies on the image',
-    { compProp: { filterEffect: { effectType: 'blurred' } } },
+    'a filter is applied to the image', { compProp: { filterEffect: { effectType: 'blurred' } } },
     ['<svg id="svgblurred-pimg"', 'filter: url(&quot;#blurred-pimg&quot;)'],
   ],
   [
-    'a shape is stretched over the picture',
+    'a shape is stretched to the size of the picture',
     { svgString: shape, data: { crop: { flip: 'xy' } }, compProp: { displayMode: 'fit' } },
     [
       '<svg id="mask-pimg-svg" preserveAspectRatio="none" viewBox="0 0 9 9" data-id="x">',
@@ -60,13 +58,13 @@ const shown: [claim: string, photo: Photo, markup: (string | RegExp)[]][] = [
     ],
   ],
 ]
-test('each photo looks as its owner wants', async () => {
+test('photos have the markup for their settings', async () => {
   const { run } = await openPhotos()
   const markups = await run(({ show }, photos) => photos!.map(show), shown.map(([, photo]) => photo))
   shown.forEach(([claim, , parts], at) => parts.forEach(part => expect(markups[at], claim).toMatch(part)))
 })
 
-test('ids and values from a database stay inside the drawing', async () => {
+test("ids and values from a database can't add markup to the drawing", async () => {
   const { page, run } = await openPhotos()
   const hostile = '"><img src="x" onerror="alert(1)">'
   const compProp = { filterEffect: { effectType: 'blurred', blur: hostile } }
@@ -74,7 +72,7 @@ test('ids and values from a database stay inside the drawing', async () => {
   expect(await page.locator('img').count()).toBe(0)
 })
 
-test('a photo asks for its picture once, at its size on the screen', async () => {
+test('a photo requests its picture once, at its size on the screen', async () => {
   const { page, asked, run } = await openPhotos({ deviceScaleFactor: 2 })
   await run(({ show }) => show())
   await expect.poll(() => asked).toHaveLength(1)
@@ -83,7 +81,7 @@ test('a photo asks for its picture once, at its size on the screen', async () =>
   expect(asked).toEqual([expect.stringContaining('/fill/w_800,h_600,')])
 })
 
-test('a click zooms in there, the pointer moves the picture, and leaving it zooms out', async () => {
+test('a click zooms in, the pointer moves the picture, and leaving the photo zooms out', async () => {
   const { page, asked, run } = await openPhotos()
   await run(({ show }) => show({ compProp: { onClickBehavior: 'zoomAndPanMode' } }))
   await expect.poll(() => asked).toHaveLength(1)
@@ -106,7 +104,7 @@ test('a small picture is not zoomed', async () => {
   expect(await page.locator('[data-image-zoomed]').count()).toBe(0)
 })
 
-test('a picture from elsewhere tells its size when it has loaded', async () => {
+test('a picture from another server reports its size once it has loaded', async () => {
   const { run } = await openPhotos()
   const uri = `${inject('modulesAddress')}/pictures/far.svg`
   await run(({ show }, data) => show({ data }), { uri, width: 100, height: 100 })

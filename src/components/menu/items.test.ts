@@ -1,3 +1,4 @@
+// Checks which menu items are highlighted, and how the buttons of a menu are marked for its skin.
 import { expect, test } from 'vitest'
 import { isLit, positionInList } from './items'
 
@@ -9,19 +10,20 @@ const menu = [page('home'), page('shop'), page('offer'), anchor('home', 'visit')
 
 test.each([
   ['the current page', { pageId: 'shop' }, ['shop']],
-  ['an open popup instead of its page', { pageId: 'home', popupId: 'offer' }, ['offer']],
-  ['the page below a popup that the menu does not know', { pageId: 'home', popupId: 'other' }, ['home']],
-  ['the anchor in view instead of its page', { pageId: 'home', anchorId: 'visit' }, ['visit']],
-  ['no anchor of another page', { pageId: 'shop', anchorId: 'visit' }, ['shop']],
-])('lit: %s', (_, here, labels) => {
+  ['an open popup instead of the page below it', { pageId: 'home', popupId: 'offer' }, ['offer']],
+  ['the page below a popup that is not in the menu', { pageId: 'home', popupId: 'other' }, ['home']],
+  ['the current anchor instead of its page', { pageId: 'home', anchorId: 'visit' }, ['visit']],
+  ['never an anchor on another page', { pageId: 'shop', anchorId: 'visit' }, ['shop']],
+])('the menu highlights %s', (_, here, labels) => {
   const lit = isLit(menu, { popupId: null, anchorId: null, ...here })
   expect(menu.filter(lit).map(({ label }) => label)).toEqual(labels)
 })
 
 test.each([
-  ['in the middle of a centred row', { alignButtons: 'center' }, 'center center center'],
-  ['at the left of a row that begins there', { alignButtons: 'left' }, 'left center center'],
-  ['at both ends of a full row, mirrored', { stretchButtonsToMenuWidth: true, rtl: true }, 'right center left'],
-])('buttons stand %s', (_, look, positions) => {
+  ['"center" in a centred row', { alignButtons: 'center' }, 'center center center'],
+  ['"left" first in a row that starts there', { alignButtons: 'left' }, 'left center center'],
+  ['"right" first and "left" last in a full row from right to left', { stretchButtonsToMenuWidth: true, rtl: true },
+    'right center left'],
+])('the buttons have the position %s', (_, look, positions) => {
   expect([0, 1, 2].map(at => positionInList(at, 3, false, look)).join(' ')).toBe(positions)
 })

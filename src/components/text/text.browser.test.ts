@@ -1,3 +1,4 @@
+// Checks the markup of texts in a browser.
 import { expect, test } from 'vitest'
 import { inPage } from '../../../tests/browser'
 import type { Text } from './text.testPage'
@@ -11,20 +12,23 @@ const minimum = { minHeight: 80 }
 const rows: [claim: string, text: Text, parts: string[]][] = [
   ['a link keeps its own attributes', link({ href: '/shop', target: '_self' }),
     ['<a class="x" href="/shop" target="_self">']],
-  ['a name that leads nowhere is text', { ...link({}), links: {} }, ['<a class="x">it</a>']],
-  ['a value stays in its attribute', link({ href: '/"onclick="alert(1)' }),
+  ['a link whose data is missing is plain text', { ...link({}), links: {} }, ['<a class="x">it</a>']],
+  ['quotes in a value are escaped', link({ href: '/"onclick="alert(1)' }),
     ['<a class="x" href="/&quot;onclick=&quot;alert(1)">']],
-  ['a link runs no script', link({ href: 'java\tscript:alert(1)', onclick: 'alert(1)' }), ['<a class="x">it</a>']],
-  ['nor does the text', { text: '<p onclick="alert(1)">a<script>alert(1)</script><iframe src="/"></iframe></p>' },
-    ['><p>a</p><']],
-  ['a number is one as well', { text: 5 as never }, ['>5<']],
-  ['an address in it is a link', { text: '<p>ana@clay.pt</p>' }, ['<a href="mailto:ana@clay.pt"']],
-  ['unless its owner says no', { text: '<p>ana@clay.pt</p>', data: { noAutoLinkGeneration: true } },
+  ["a link can't run scripts", link({ href: 'java\tscript:alert(1)', onclick: 'alert(1)' }), ['<a class="x">it</a>']],
+  [
+    "a text can't run scripts",
+    { text: '<p onclick="alert(1)">a<script>alert(1)</script><iframe src="/"></iframe></p>' }, ['><p>a</p><'],
+  ],
+  ['a number is shown as a text', { text: 5 as never }, ['>5<']],
+  ['a mail address in a text becomes a link', { text: '<p>ana@clay.pt</p>' }, ['<a href="mailto:ana@clay.pt"']],
+  ['the owner can turn off automatic links', { text: '<p>ana@clay.pt</p>', data: { noAutoLinkGeneration: true } },
     ['<p>ana@clay.pt</p>']],
-  ['on phones sizes are others', onPhone({}),
+  ['on phones font sizes are adjusted', onPhone({}),
     ['class="font_8" style="font-size: 27px;"', 'font-size: 14px', '<i>c</i>']],
-  ['and colours can be lighter', onPhone({ brightness: 2 }), ['color: rgb(255, 85, 85)', 'color: rgb(36, 36, 36)']],
-  ['or all the same', onPhone({ brightness: 2, overrideColor: '0,0,255,0.5' }),
+  ['on phones colours can be lighter', onPhone({ brightness: 2 }),
+    ['color: rgb(255, 85, 85)', 'color: rgb(36, 36, 36)']],
+  ['on phones all text can have the same colour', onPhone({ brightness: 2, overrideColor: '0,0,255,0.5' }),
     ['"color: rgba(0, 0, 255, 0.5); font-size: 14px;"']],
   [
     'a text can run from top to bottom',
@@ -32,22 +36,22 @@ const rows: [claim: string, text: Text, parts: string[]][] = [
     ['style="width: auto; height: 200px; pointer-events: none;"><div data-vertical-text="true"'],
   ],
   [
-    'a clipped one keeps its width',
+    'a text that is cut off keeps its width',
     { compProp: { verticalText: true }, style: { width: 300, overflowX: 'hidden' } },
     ['width: 300px; overflow-x: hidden; height: auto;'],
   ],
-  ['a box has a smallest size', { compProp: minimum }, ['data-min-height="80"', 'min-height: 80px']],
-  ['but not on phones', { compProp: minimum, isMobileView: true },
+  ['a text can have a minimum height', { compProp: minimum }, ['data-min-height="80"', 'min-height: 80px']],
+  ['on phones a text has no minimum height', { compProp: minimum, isMobileView: true },
     ['style="width: 300px; height: auto; pointer-events: none;"']],
-  ['in a grid that is its designed one', { isMeshLayoutMechanism: true }, ['data-min-height="200"']],
+  ['in a grid the minimum height is the designed height', { isMeshLayoutMechanism: true }, ['data-min-height="200"']],
   [
-    'another alignment wins in the part that holds the text',
+    'a changed alignment is set on the part that contains the text',
     { skin: 'wysiwyg.viewer.skins.WRichTextSkin', compProp: { overrideAlignment: 'center' } },
     ['height: auto;"><div id="trichTextContainer" class="srichTextContainer s_richTextContainer s_override-center">'],
   ],
 ]
 
-test('each text stands in the page as it should', async () => {
+test('texts have the markup for their settings', async () => {
   const markups = await page.markupsOf(rows.map(([, text]) => text))
   rows.forEach(([claim, , parts], at) => parts.forEach(part => expect(markups[at], claim).toContain(part)))
 })

@@ -1,25 +1,26 @@
+// Checks the props of the root element in components that are written as classes.
 import { expect, test } from 'vitest'
 import { getRequiredProps } from './classBase'
 
 const style = { top: 5 }
 const noRoom = { visibility: 'hidden', overflow: 'hidden', width: 0, minWidth: 0, height: 0, minHeight: 0 }
 test.each<[string, object, object | undefined]>([
-  ['stands at its place', { compProp: {} }, style],
-  ['places itself without properties', {}, undefined],
-  ['places itself on a responsive site', { compProp: { isHidden: true }, isResponsive: true }, undefined],
+  ['gets its designed place', { compProp: {} }, style],
+  ['without properties gets no place', {}, undefined],
+  ['gets no place on a responsive site', { compProp: { isHidden: true }, isResponsive: true }, undefined],
   [
-    'takes no room while it is collapsed', { compProp: { isCollapsed: true }, isMeshLayoutMechanism: true },
+    'takes no space while it is collapsed', { compProp: { isCollapsed: true }, isMeshLayoutMechanism: true },
     { ...style, ...noRoom, marginBottom: 0 },
   ],
   [
-    'stays in sight in the editor', { compProp: { isCollapsed: true }, componentViewMode: 'editor' },
-    { top: 0, left: 0, position: 'absolute' },
+    'stays visible in the editor while it is collapsed',
+    { compProp: { isCollapsed: true }, componentViewMode: 'editor' }, { top: 0, left: 0, position: 'absolute' },
   ],
-])('a class %s', (_, props, expected) =>
+])('a component from a class %s', (_, props, expected) =>
   expect(getRequiredProps({ props: { id: 'a', style, ...props } })['style']).toEqual(expected),
 )
 
-test("the owner's action runs before the class's own handler, and neither while it is disabled", () => {
+test("the owner's action runs before the component's own handler, and neither runs while it is disabled", () => {
   const ran: unknown[] = []
   const click = (compProp: object) => {
     const props = {

@@ -1,8 +1,9 @@
+// Checks how a component and its mixins are combined into one class.
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent, defineMixin } from './defineComponent'
 import { keys } from './propKeys'
 
-test('hooks of all mixins run once, in order; other members come from the heaviest layer', () => {
+test('the hooks of all mixins run once, in order, while other members can be replaced', () => {
   const ran: string[] = []
   const inner = defineMixin({
     propTypes: { id: keys.Component.id, skin: keys.Component.skin },
@@ -40,7 +41,7 @@ test('hooks of all mixins run once, in order; other members come from the heavie
   expect([who() === box, box.who === who, componentClass(definition) === Box]).toEqual([true, true, true])
 })
 
-test('a component knows the props, state and methods of its mixins, and unknown names do not compile', () => {
+test('the types of a component include the props, state and methods of its mixins', () => {
   const greeter = defineMixin({
     propTypes: { width: keys.siteWidth },
     given: {} as { label: string },

@@ -1,3 +1,4 @@
+// Checks how component types are registered and extended.
 import { expect, test, vi } from 'vitest'
 import { defineMixin } from './defineComponent'
 import { createCompRegistrar } from './registrar'
@@ -5,7 +6,7 @@ import { createCompRegistrar } from './registrar'
 const mixin = defineMixin({ isExtended: () => true })
 const hasMixin = (component: any): boolean => Boolean(component.prototype.isExtended)
 
-test('a class is built once, and anew after somebody extends its type', () => {
+test('a class is created once, and again after its type was extended', () => {
   const registrar = createCompRegistrar().register('Box', { displayName: 'Box' })
   const first = registrar.getCompClass('Box')!
   expect(registrar.getCompClass('Box')).toBe(first)
@@ -13,7 +14,7 @@ test('a class is built once, and anew after somebody extends its type', () => {
   expect(hasMixin(registrar.getCompClass('Box')!.type)).toBe(true)
 })
 
-test('mixins may come before the type, and an override refuses them', () => {
+test('a type can be extended before it is registered, and overrides can not be extended', () => {
   const registrar = createCompRegistrar()
   registrar.extend('Box', mixin)
   registrar.register('Box', {})
@@ -23,7 +24,7 @@ test('mixins may come before the type, and an override refuses them', () => {
   expect(hasMixin(registrar.getCompReactClass('Own'))).toBe(false)
 })
 
-test('extensions of the type run before those of all types, and only in their own runtime', () => {
+test('extensions for one type run before those for all types, and only in their own runtime', () => {
   const registrar = createCompRegistrar().register('Box', {})
   const log: unknown[] = []
   const note = (name: string) => (component: any, type?: string) => (log.push([name, type]), component)

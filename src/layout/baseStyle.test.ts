@@ -1,3 +1,4 @@
+// Checks the position and the size that a component's layout data gives it.
 import { expect, test } from 'vitest'
 import type { ComponentLayout } from '../page/records'
 import { getStyle } from './baseStyle'
@@ -12,24 +13,27 @@ const context = {
 const box = { x: 10, y: 20, width: 300, height: 100 }
 
 test.each<[string, ComponentLayout, object]>([
-  ['its own place', box, { position: 'absolute', top: 20, left: 10, width: 300, height: 100 }],
-  ['turned', { ...box, rotationInDegrees: 45 }, { transform: 'rotate(45deg)' }],
+  ['a component gets its designed place', box, { position: 'absolute', top: 20, left: 10, width: 300, height: 100 }],
+  ['a component can be rotated', { ...box, rotationInDegrees: 45 }, { transform: 'rotate(45deg)' }],
   [
-    'stretched in its parent', { ...box, docked: { left: { pct: 10 }, right: { px: 20 } } },
+    'a component can be stretched inside its parent', { ...box, docked: { left: { pct: 10 }, right: { px: 20 } } },
     { left: '10%', width: 'calc(100% + -10% + -20px)' },
   ],
-  ['as wide as the window', { ...box, docked: { left: { vw: 0 }, right: { vw: 0 } } }, { left: -150, width: '1280px' }],
-  ['in the middle', { ...box, docked: { hCenter: { px: 5 } } }, { left: 'calc(50% + -145px)', width: 300 }],
+  ['a component can be as wide as the window', { ...box, docked: { left: { vw: 0 }, right: { vw: 0 } } },
+    { left: -150, width: '1280px' }],
+  ['a component can be centred', { ...box, docked: { hCenter: { px: 5 } } },
+    { left: 'calc(50% + -145px)', width: 300 }],
   [
-    'fixed to the bottom right', { ...box, fixedPosition: true, docked: { right: { px: 20 }, bottom: { px: 30 } } },
+    'a component can be fixed at the bottom right',
+    { ...box, fixedPosition: true, docked: { right: { px: 20 }, bottom: { px: 30 } } },
     { position: 'fixed', right: 20, bottom: 30 },
   ],
-  ['fixed where it stands on the site, below the banner', { ...box, fixedPosition: true },
+  ['a fixed component without docking keeps its place, below the banner', { ...box, fixedPosition: true },
     { position: 'fixed', left: 160, top: 70 }],
-  ['as high as its width wants', { ...box, aspectRatio: 0.5 }, { height: 150 }],
+  ['an aspect ratio sets the height', { ...box, aspectRatio: 0.5 }, { height: 150 }],
 ])('%s', (_, layout, expected) => {
   expect(getStyle(layout, () => context, 'anchors')).toMatchObject(expected)
 })
-test('grids place their children themselves', () => {
+test('in a grid, the style contains only the size', () => {
   expect(getStyle(box, () => context, 'mesh')).toEqual({ width: 300, height: 100 })
 })

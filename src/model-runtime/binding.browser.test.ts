@@ -1,30 +1,31 @@
+// Checks in a browser that components follow the model, and that a failing component does not harm others.
 import { expect, test } from 'vitest'
 import { inPage, takeConsole } from '../../tests/browser'
 
 const page = inPage<typeof import('./binding.testPage')>('src/model-runtime/binding.testPage.ts')
 
-test('one text changes among a thousand components: one of them renders', async () => {
+test('when one text changes among a thousand components, only one component renders', async () => {
   const { renders, text, refs } = await page.changeOneText()
   expect([renders, text, refs]).toEqual([['c500'], 'new', 1001])
 })
 
-test('while data is missing, what stands on the page stays', async () => {
+test('the page does not change while data is missing', async () => {
   expect(await page.holdBackUntilReady()).toEqual(['text 1', 'one', 1])
 })
 
-test('what changes while components mount is shown', async () => {
+test('changes that are made while components mount are shown', async () => {
   expect(await page.changeWhileMounting()).toBe('told by c0')
 })
 
-test('components come and go with the structure', async () => {
+test('components are added and removed with the structure', async () => {
   expect(await page.removeAndAdd()).toEqual({ text: 'roottext 2nine', renders: ['root', 'c9'] })
 })
 
-test('a component with a new key is another one', async () => {
+test('a component with a new key is created again', async () => {
   expect(await page.changeKey()).toEqual([false, true])
 })
 
-test('components with one id change together, and a second site on the page has its own', async () => {
+test('components with the same id change together, but not those of a second site on the page', async () => {
   const markup = (first: string, second: string) =>
     `<p id="root">root<p id="c0">${first}</p><p id="c1">${second}</p></p>`
   const [both, last, twin] = ['both', 'last', 'twin'].map(text => `<p id="c2">${text}</p>`)
@@ -34,7 +35,7 @@ test('components with one id change together, and a second site on the page has 
   ])
 })
 
-test('one that breaks in any hook leaves a marker, the others go on, and a new visit tries it again', async () => {
+test('a component that fails in any hook is replaced, and tried again on the next visit', async () => {
   const first = ['constructor', 'componentWillMount', 'render', 'inside', 'componentDidMount']
   const later = [
     'componentWillReceiveProps', 'shouldComponentUpdate', 'componentWillUpdate', 'render', 'inside',
@@ -52,7 +53,7 @@ test('one that breaks in any hook leaves a marker, the others go on, and a new v
   )
 })
 
-test('without the page the visitor keeps what the server drew, or is told', async () => {
+test("if the whole page fails, the visitor keeps the server's markup or sees a message", async () => {
   const { written, seen } = await page.breakThePage()
   const marker = (id: string) => `<div id="${id}" data-dead-comp="true">sorry</div>`
   const kept = [`false ${written}`, `false ${written}`]
@@ -60,36 +61,36 @@ test('without the page the visitor keeps what the server drew, or is told', asyn
   takeConsole()
 })
 
-test('one that breaks while it leaves harms nobody who stays', async () => {
+test('a component that fails while it is removed does not affect the others', async () => {
   expect(await page.breakWhileLeaving()).toBe('<p id="root">root<div><b>back</b> too</div></p>')
   const warning = expect.stringContaining('A component failed while it left the page.')
   expect(takeConsole()).toEqual([warning, warning])
 })
 
-test('a widget may catch its own errors', async () => {
+test('a widget can catch its own errors', async () => {
   expect(await page.breakInsideWidgets()).toBe(
     '<p id="root">rootsorrysorry<div id="c2" data-dead-comp="true"></div></p>',
   )
   expect(takeConsole()).toEqual([expect.stringContaining('The component c2 could not be rendered.')])
 })
 
-test('a component that changes the model while it is drawn is drawn once more, and so are the others', async () => {
+test('when a component changes the model while it renders, all affected components render again', async () => {
   expect(await page.changeWhileDrawing()).toBe('<p id="root">new root<b>new</b><p id="c1">new too</p></p>')
 })
 
-test('default props stand behind those of the model and of parents', async () => {
+test('props from the model and from parents replace default props', async () => {
   const [titled, plain, added] = [
     '<b title="default">new</b>', '<i title="default">new</i>', '<b title="added">new</b>',
   ]
   expect(await page.useDefaults()).toBe(`<p id="root">root${titled}${plain}${added}</p>`)
 })
 
-test('widgets from outside may keep state, and load parts of themselves', async () => {
+test('external widgets can have state, and can load parts of their code later', async () => {
   const markup = (text: string) => `<p id="root">root${text}</p>`
   expect(await page.loadInsideWidget()).toEqual([markup('waiting'), markup('text 0: nothing'), markup('chosen: tea')])
 })
 
-test('what waits below the window hears the click that wakes it, and a change wakes all', async () => {
+test('components below the window start with the first click on them, or all at once after a change', async () => {
   expect(await page.touchWhatWaits()).toEqual([
     ['c0', 'c2'], ['c2'], false, ['c1', 'c3', 'c3'], true, 'text 0text 1text 2new', true,
   ])

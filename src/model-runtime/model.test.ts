@@ -1,3 +1,4 @@
+// Checks the model: derived values, collections, setters, effects, callbacks and errors.
 import { expect, test, vi } from 'vitest'
 import {
   createModel, effect, flatten, keysWhere, mapValues, modelParts, push, record, set, splice, value, values,
@@ -39,7 +40,7 @@ const page = (): Page => ({
 const model = <P extends Record<string, Source<unknown>>>(published: P, more: object = {}) =>
   createModel({ model: page(), setters, published, ...more })
 
-test('a value runs again only when what it read changed', () => {
+test('a value is computed again only when something it has read has changed', () => {
   const run = vi.fn()
   const area = value($ => {
     run()
@@ -54,7 +55,7 @@ test('a value runs again only when what it read changed', () => {
   expect(site.area).toBe(60)
 })
 
-test('one item changes: one step runs, the others keep their results', () => {
+test('when one item changes, only the result for this item is computed again', () => {
   const run = vi.fn()
   const loud = mapValues(texts, ({ text }, id) => {
     run(id)
@@ -73,7 +74,7 @@ test('one item changes: one step runs, the others keep their results', () => {
   expect(site.loud).toEqual({ b: { text: 'B!' }, c: { text: 'D!' } })
 })
 
-test('keys are picked when they come, not when an item changes', () => {
+test('keys are selected when they are added, not when an item changes', () => {
   const pick = vi.fn(({ text }: { text: string }) => text !== 'B')
   const site = model({ picked: keysWhere(texts, pick) })
   expect(site.picked).toEqual(['a'])
@@ -84,7 +85,7 @@ test('keys are picked when they come, not when an item changes', () => {
   expect(site.picked).toEqual(['a', 'c'])
 })
 
-test('a result with the same items keeps its identity, and one that holds a changed collection does not', () => {
+test('a result with the same items stays the same object, unless a collection in it has changed', () => {
   const loud = mapValues(texts, ({ text }) => text.toUpperCase())
   const site = model({ props: value($ => ({ title: $(title).slice(0, 1), loud: $(loud) })) })
   const first = site.props
@@ -95,7 +96,7 @@ test('a result with the same items keeps its identity, and one that holds a chan
   expect(site.props.loud).toMatchObject({ a: 'X' })
 })
 
-test('a collection inside an item tells whoever holds the whole, even when the item was read first', () => {
+test('a change in a collection inside an item reaches those who read the whole record', () => {
   const loud = mapValues(texts, ({ text }) => `${text}!`)
   const held = mapValues(texts, (_, __, $) => $(loud))
   const site = model({ one: value($ => ({ ...$(held, 'a') })), whole: value($ => ({ ...$(held)['a'] })) })
@@ -104,7 +105,7 @@ test('a collection inside an item tells whoever holds the whole, even when the i
   expect([site.one, site.whole].map(all => all?.['b'])).toEqual(['x!', 'x!'])
 })
 
-test('a record with new records in its items runs once for each change', () => {
+test('a record whose items are new objects is computed once for each change', () => {
   const run = vi.fn()
   const boxes = record($ => {
     run()
@@ -116,7 +117,7 @@ test('a record with new records in its items runs once for each change', () => {
   expect([site.width, run.mock.calls.length]).toEqual([30, 2])
 })
 
-test('a plain record is copied before a change, so that whoever holds it sees the old one', () => {
+test('a plain record is copied before a change, so old references keep the old values', () => {
   const site = model({ size: input('size') })
   const before = site.size
   site.setHeight(4)
@@ -125,7 +126,7 @@ test('a plain record is copied before a change, so that whoever holds it sees th
   expect(site.size).toEqual({ width: 10 })
 })
 
-test('records that refer to each other in a circle end at the one in progress', () => {
+test('a circle of items ends at the item that is being computed', () => {
   const chain: Collection<string> = mapValues(texts, ({ text, next }, _, $): string => text + ($(chain, next) ?? ''))
   const site = model({ chain })
   site.setItem('a', { text: 'A', next: 'b' })
@@ -135,9 +136,9 @@ test('records that refer to each other in a circle end at the one in progress', 
 })
 
 test.each([
-  ['the whole', (chain: Collection<string>) => chain as Source<unknown>],
+  ['all items', (chain: Collection<string>) => chain as Source<unknown>],
   ['one item', (chain: Collection<string>) => value($ => $(chain, 'a'))],
-])('items in a circle go on changing for whoever reads %s', (_, read) => {
+])('items that form a circle are still updated for those who read %s', (_, read) => {
   const chain: Collection<string> = mapValues(texts, ({ text, next }, _, $): string => text + ($(chain, next) ?? ''))
   const site = model({ read: read(chain) })
   const all = (): string => JSON.stringify(site.read)
@@ -152,7 +153,7 @@ test.each([
   }
 })
 
-test('two values that need each other are named, and the others live', () => {
+test('two values that need each other are reported by name, and the others still work', () => {
   const onError = vi.fn()
   const first: Source<number> = value($ => $(second) + 1)
   const second: Source<number> = value($ => $(first) + 2)
@@ -165,7 +166,7 @@ test('two values that need each other are named, and the others live', () => {
   expect(site.title).toBe('Shop')
 })
 
-test('a value that turns to one further down still gets its fresh result', () => {
+test('a value that starts to read a later value gets its new result', () => {
   const late = value($ => $(title).length)
   const early = value($ => ($(title) === 'Home' ? 0 : $(late)))
   const site = model({ early, late })
@@ -174,7 +175,7 @@ test('a value that turns to one further down still gets its fresh result', () =>
   expect([site.early, site.late]).toEqual([7, 7])
 })
 
-test('lists and groups follow their source', () => {
+test('lists and groups change with their source', () => {
   const onGroup = vi.fn()
   const groups = groupBy(texts, ({ text }) => (text < 'B' ? 'early' : 'late'))
   const early = value($ => {
@@ -209,7 +210,7 @@ test('lists and groups follow their source', () => {
   expect(site.places.map(item => item.text)).toEqual(['D', 'Z'])
 })
 
-test('setters make what is missing on their way', () => {
+test('setters create missing parents', () => {
   const root: { deep?: unknown } = {}
   const site = createModel({
     model: root,
@@ -223,21 +224,21 @@ test('setters make what is missing on their way', () => {
   expect(root).toEqual({ deep: { list: ['x', 'y'], record: { 0: 'z' } } })
 })
 
-test('a splice moves what stands behind it', () => {
+test('a splice moves the later items', () => {
   const site = model({ doubled: value($ => $(list).map(item => item * 2)) })
   void site.doubled
   site.spliceList(1, 1, 7, 8)
   expect(site.doubled).toEqual([2, 14, 16, 4])
   site.pushList(5)
   expect(site.doubled).toEqual([2, 14, 16, 4, 10])
-  // A start behind the end means the end, and a negative start counts from the end.
+  // A start after the end counts as the end, and a negative start counts from the end.
   site.spliceList(9, 0, 6)
   expect(site.doubled).toEqual([2, 14, 16, 4, 10, 12])
   site.spliceList(-1, 1)
   expect(site.doubled).toEqual([2, 14, 16, 4, 10])
 })
 
-test('effects call the library: when an argument changed, or when the condition turns true', () => {
+test('an effect runs when an argument has changed, or when its condition becomes true', () => {
   const calls: unknown[] = []
   const greet = effect('greet', $ => $(title) !== 'Quiet' && [$(title), $(list).length])
   const site = model({}, { effects: [greet], library: { greet: (...args: unknown[]) => calls.push(args) } })
@@ -247,7 +248,7 @@ test('effects call the library: when an argument changed, or when the condition 
   expect(calls).toEqual([['Home', 3], ['Home', 3]])
 })
 
-test('an effect never sees the old beside the new', () => {
+test('an effect never gets old and new values together', () => {
   const seen: unknown[] = []
   const sizes = record($ => ({ title: $(title).length }))
   const doubled = record($ => ({ title: $(sizes, 'title')! * 2 }))
@@ -260,7 +261,7 @@ test('an effect never sees the old beside the new', () => {
   expect(seen).toEqual([['Home', 8], ['Shop!', 10]])
 })
 
-test('effects that answer each other without end are stopped and named', () => {
+test('effects that trigger each other endlessly are stopped and reported by name', () => {
   const onError = vi.fn()
   const grow = effect('setTitle', $ => [`${$(title)}!`])
   const site = model({ title, size: input('size') }, { effects: [grow], onError })
@@ -269,7 +270,7 @@ test('effects that answer each other without end are stopped and named', () => {
   expect(site.size.width).toBe(7)
 })
 
-test('a setter that an effect calls takes effect in the same go, and listeners hear once', () => {
+test('changes by an effect belong to the same batch, so listeners are called once', () => {
   const follow = effect('setWidth', $ => [$(title).length])
   const listener = vi.fn()
   const site = model({ size: input('size') }, { effects: [follow] })
@@ -278,7 +279,7 @@ test('a setter that an effect calls takes effect in the same go, and listeners h
   expect([site.size.width, listener.mock.calls.length]).toEqual([7, 1])
 })
 
-test('callbacks keep their identity and read the model when they are called', () => {
+test('callbacks stay the same functions, and read the model when they are called', () => {
   const tell = callback((site, mark: string) => site.$read(title) + mark)
   const rename = callbacks((site, id, text: string) => site.setText(id, text))
   const site = model({ tell, texts })
@@ -291,7 +292,7 @@ test('callbacks keep their identity and read the model when they are called', ()
   ]).toEqual([true, 'Shop!', true, { text: 'new' }])
 })
 
-test('watchers hear of the items that changed, if somebody has read them', () => {
+test('watchers are told about changed items that were read before', () => {
   const lengths = mapValues(texts, ({ text }) => text.length)
   const site = model({})
   const heard = vi.fn()
@@ -306,7 +307,7 @@ test('watchers hear of the items that changed, if somebody has read them', () =>
   expect(heard).toHaveBeenCalledTimes(1)
 })
 
-test('watchers hear of an item that only the answer of an effect changes', () => {
+test('watchers are told about items that an effect changes', () => {
   const site = model({})
   const lengths = mapValues(texts, ({ text }, _, $) => ($(title) ? text.length : 0))
   site.$startEffects([effect('setText', $ => $(title) === 'Shop' && ['a', 'Shop'])])
@@ -317,7 +318,7 @@ test('watchers hear of an item that only the answer of an effect changes', () =>
   expect(heard.mock.calls).toEqual([['a']])
 })
 
-test('a strategy decides when the batch ends', () => {
+test('a batching strategy decides when a batch ends', () => {
   const strategy = vi.fn()
   const site = model({ title })
   site.$setBatchingStrategy(strategy)
@@ -328,7 +329,7 @@ test('a strategy decides when the batch ends', () => {
   expect(site.title).toBe('Two')
 })
 
-test('what fails has something in its place, so that its readers live', () => {
+test('a value that fails keeps its last result or gets a default, so that its readers still work', () => {
   const onError = vi.fn()
   const fail = ($: Read): never => {
     throw new Error($(title))
@@ -357,7 +358,7 @@ test('what fails has something in its place, so that its readers live', () => {
   expect(onError.mock.calls.map(([error]) => String(error))).toEqual(['Error: Broken'])
 })
 
-test('after an error the next change works', () => {
+test('the next change works after an error', () => {
   const onError = vi.fn()
   const risky = value($ => {
     if ($(title) === 'Broken') throw new Error('no')

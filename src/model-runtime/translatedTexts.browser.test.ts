@@ -1,10 +1,11 @@
+// Checks that texts can still change after the browser has translated the page.
 import { expect, test } from 'vitest'
 import { inPage } from '../../tests/browser'
 
 const page = inPage<typeof import('./translatedTexts.testPage')>('src/model-runtime/translatedTexts.testPage.ts')
 
 test.each([false, true])(
-  'a label that changes on a translated page shows its new text, the others stay (%s)',
+  'on a page that the browser has translated, a changed label shows its new text (%s)',
   async inSteps => {
     expect(await page.changeLabels(inSteps)).toEqual([
       '[Play][!] [Buy][!] [Close][!]', 'Pause[!] [Buy][!] [!]', 'Play[[!]] [Buy][!] Open[!]',

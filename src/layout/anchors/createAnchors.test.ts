@@ -1,3 +1,4 @@
+// Checks which anchors are created for the components of a page.
 import { expect, test } from 'vitest'
 import type { ComponentLayout, StructureNode } from '../../page/records'
 import { createAnchors, createChildrenAnchors, type AnchorsRequest } from './createAnchors'
@@ -27,8 +28,9 @@ const page = (components: Part[], more: Partial<Part> = {}): Part =>
   box('page', [0, 0, 980, 1000], { componentType: widget('Container'), ...more, components })
 
 /**
- * "a > b 10!" is a locked distance of 10 from the bottom of a to the top of b, "a ^ b" from top to top, "a _ b" to the
- * bottom of b.
+ * How anchors are written in this test. "a > b 10!" is a locked distance of 10 from the bottom of a to the top of b.
+ * "a ^ b" is the distance between the tops, "a = b" between the bottoms, and "a _ b" from the bottom of a to the bottom
+ * of its parent b.
  */
 const signs = { BOTTOM_TOP: '>', TOP_TOP: '^', BOTTOM_PARENT: '_', BOTTOM_BOTTOM: '=' }
 const anchorsOf = (root: Part, more?: Partial<AnchorsRequest>) =>
@@ -42,21 +44,21 @@ const text = { componentType: widget('WRichText') }
 
 test.each<[claim: string, root: Part, expected: string[], request?: Partial<AnchorsRequest>]>([
   [
-    'two side by side push the third below both, and only that stretches the page',
+    'two components side by side push the one below them, and only the lowest one stretches the page',
     page([left, right, box('low', [0, 150, 300, 100])]), ['left > low 50!', 'right > low 50!', 'low _ page 750'],
   ],
   [
-    'a chain pushes link by link',
+    'in a column, each component only pushes the next one',
     page([box('a', [0, 0, 100, 100]), box('c', [0, 300, 100, 100]), box('b', [0, 110, 100, 100])]),
     ['a > b 10!', 'c _ page 600', 'b > c 90'].sort(),
   ],
   [
-    'what begins in the upper half of another follows its top, at any distance',
+    'a component that overlaps the upper half of another moves together with its top',
     page([box('photo', [0, 0, 300, 400]), box('caption', [50, 200, 100, 300])]),
     ['caption _ page 500', 'photo ^ caption 200!', 'photo _ page 600'],
   ],
   [
-    'what keeps its place by itself has no part in it',
+    'columns, fixed and docked components neither push nor are pushed',
     page([
       box('column', [0, 0, 100, 100], { componentType: widget('Column') }),
       box('fixed', [0, 0, 100, 100], {}, { fixedPosition: true }),
@@ -67,7 +69,7 @@ test.each<[claim: string, root: Part, expected: string[], request?: Partial<Anch
     ['low _ page 0!'],
   ],
   [
-    'stored anchors count, where a component pushes at all',
+    'stored anchors are used for components that can push',
     page([
       box('a', [0, 0, 100, 100], {}, {
         anchors: [{ type: 'BOTTOM_BOTTOM', fromComp: 'a', targetComponent: 'b', distance: 7, locked: true }],
@@ -77,21 +79,21 @@ test.each<[claim: string, root: Part, expected: string[], request?: Partial<Anch
     ['a = b 7!'],
   ],
   [
-    'a turned component pushes with the box around it',
+    'a rotated component pushes with the upright box around it',
     page([box('turned', [100, 100, 200, 100], {}, { rotationInDegrees: 90 }), box('low', [150, 260, 50, 50])]),
     ['turned > low 10!', 'low _ page 690'],
   ],
   [
-    'rows push whole rows',
+    'a component also pushes what is not directly below it if rows push each other',
     page([left, box('low', [500, 150, 100, 100])]), ['left > low 50!', 'low _ page 750'], { flags: { pushRows: true } },
   ],
   [
-    'but never in a repeater, which also ends with its content',
+    'in a repeater rows never push each other, and the repeater ends with its content',
     page([left, box('low', [500, 150, 100, 100])], { componentType: widget('Repeater') }),
     ['left _ page 0!', 'low _ page 0!'], { flags: { pushRows: true } },
   ],
   [
-    'the edge of a skin stays free, and a ribbon says how high its fold is',
+    'the border of a skin stays free, and so does the fold of a ribbon',
     page([left], { styleId: '#ribbon' }),
     ['left _ page 883'],
     {
@@ -109,7 +111,7 @@ test.each<[claim: string, root: Part, expected: string[], request?: Partial<Anch
   expect(anchorsOf(root, request).sort()).toEqual([...expected].sort())
 })
 
-test('on phones a row pushes and is pushed as one', () => {
+test('on phones the components of a row push and are pushed together', () => {
   const request = { isMobileView: true, flags: { applyGroupingAnchors: true } }
   const rows = (gap: number) => page([
     box('top', [0, 0, 320, 100]), box('a', [0, 100 + gap, 100, 100]), box('b', [200, 110 + gap, 100, 40]),
@@ -118,11 +120,11 @@ test('on phones a row pushes and is pushed as one', () => {
   expect(anchorsOf(rows(10), request)).toEqual([
     'top > a 10!', 'top > b 20!', 'a > low 15!', 'b > low 65!', 'low _ page 675',
   ])
-  // Closer rows belong together.
+  // Components with a smaller gap belong to the same row.
   expect(anchorsOf(rows(9), request)).toContain('b _ page 841')
 })
 
-test('every item of a repeater keeps the distances of its template', () => {
+test('all items of a repeater have the distances of its template', () => {
   const item = (id: string, gap: number) => box(`item__${id}`, [0, 0, 300, 200], {
     components: [box(`title__${id}`, [0, 0, 300, 50], text), box(`text__${id}`, [0, 50 + gap, 300, 200], text)],
   })
@@ -134,7 +136,7 @@ test('every item of a repeater keeps the distances of its template', () => {
   expect(anchors).not.toContain('title__one > text__one 90')
 })
 
-const frame = (components: Part[], anchors?: unknown[]): Part =>
+const masterPage = (components: Part[], anchors?: unknown[]): Part =>
   box('masterPage', [0, 0, 980, 1200], { type: 'Document', components }, anchors && { anchors })
 const section = (id: string, type: string, y: number, height: number, layout?: ComponentLayout) =>
   box(id, [0, y, 980, height], { componentType: widget(type) }, layout)
@@ -153,12 +155,12 @@ const toPages = {
 
 test.each<[claim: string, root: Part, expected: string[], request?: Partial<AnchorsRequest>]>([
   [
-    'the pages push the footer', frame([header, pages, footer]),
+    'the pages push the footer', masterPage([header, pages, footer]),
     ['SITE_HEADER > PAGES_CONTAINER 20!', 'PAGES_CONTAINER > SITE_FOOTER 0!', 'SITE_FOOTER _ masterPage 0!'],
   ],
   [
-    'sections follow each other with the gaps of older sites, whatever else pushes',
-    frame([footer, header, pages, logo]),
+    'older sites have set gaps between header, pages and footer',
+    masterPage([footer, header, pages, logo]),
     [
       'SITE_HEADER > logo 10!', 'logo _ masterPage 0!', 'SITE_HEADER > PAGES_CONTAINER 5!',
       'PAGES_CONTAINER > SITE_FOOTER 0!', 'SITE_FOOTER _ masterPage 0!',
@@ -166,34 +168,34 @@ test.each<[claim: string, root: Part, expected: string[], request?: Partial<Anch
     { flags: { useDesktopSectionsLayout: true, headerPagesContainerLegacyGap: 5 } },
   ],
   [
-    'pages that begin inside the header belong below it, says the frame',
-    frame([header, overlapping, footer], [{ distance: 15 }]),
+    'if the pages overlap the header, the anchors of the master page give the distance',
+    masterPage([header, overlapping, footer], [{ distance: 15 }]),
     ['SITE_HEADER > PAGES_CONTAINER 15!', 'PAGES_CONTAINER > SITE_FOOTER 0!', 'SITE_FOOTER _ masterPage 0!'],
   ],
   [
-    'or what stands above them',
-    frame([{ ...header, layout: { ...header.layout, anchors: [toPages] } }, overlapping, footer]),
+    'if the pages overlap the header, the anchors of the header can give the distance',
+    masterPage([{ ...header, layout: { ...header.layout, anchors: [toPages] } }, overlapping, footer]),
     ['SITE_HEADER > PAGES_CONTAINER 30!', 'PAGES_CONTAINER > SITE_FOOTER 0!', 'SITE_FOOTER _ masterPage 0!'],
   ],
-  ['a landing page has only its pages', frame([overlapping]), ['PAGES_CONTAINER _ masterPage 0!']],
+  ['on a landing page, only the pages have anchors', masterPage([overlapping]), ['PAGES_CONTAINER _ masterPage 0!']],
   [
-    'without gaps on phones, regions follow each other exactly',
-    frame([header, section('region', 'SiteRegionContainer', 100, 20), pages, footer, logo]),
+    'on phones without gaps, sections follow each other directly',
+    masterPage([header, section('region', 'SiteRegionContainer', 100, 20), pages, footer, logo]),
     [
       'SITE_HEADER > region 0!', 'region > PAGES_CONTAINER 0!', 'PAGES_CONTAINER > SITE_FOOTER 0!',
       'SITE_FOOTER _ masterPage 0!', 'region ^ logo 10!', 'logo ^ PAGES_CONTAINER 10!', 'logo > SITE_FOOTER 840',
     ],
     { isMobileView: true, isTight: true },
   ],
-])('frame: %s', (_, root, expected, request) => {
+])('master page: %s', (_, root, expected, request) => {
   expect(anchorsOf(root, request).sort()).toEqual([...expected].sort())
 })
 
-test('what the pages push was designed nowhere', () => {
-  const { PAGES_CONTAINER, SITE_HEADER } = createAnchors(requestFor(frame([header, pages, footer])))
+test('anchors from the pages have no designed position for the component that they push', () => {
+  const { PAGES_CONTAINER, SITE_HEADER } = createAnchors(requestFor(masterPage([header, pages, footer])))
   expect([SITE_HEADER![0]!.originalValue, PAGES_CONTAINER![0]!.originalValue]).toEqual([120, 0])
 })
-test('children only, and none of a component without', () => {
+test('anchors can be created for the children of one component only', () => {
   const request = requestFor(page([box('outer', [0, 0, 100, 100], { components: [left] })]))
   expect([createChildrenAnchors('page', request), createChildrenAnchors('left', request)].map(Object.keys)).toEqual([
     ['outer'],

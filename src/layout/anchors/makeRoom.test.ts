@@ -1,3 +1,4 @@
+// Checks how components move and grow when the content above or inside them grows.
 import { groupBy } from 'es-toolkit'
 import { expect, test, vi } from 'vitest'
 import type { ComponentLayout, StructureNode } from '../../page/records'
@@ -70,68 +71,70 @@ const inBox = (more: Partial<Anchor> = {}) => [
 ]
 
 test.each<[claim: string, parts: Record<string, Part>, setting: Setting, expected: Record<string, number[]>]>([
-  ['a text that grows pushes what stands below', { ...two, text: grown }, { anchors: below }, { low: [330, 40] }],
-  ['which comes no nearer than designed', two, { anchors: below }, { low: [300, 40] }],
-  ['and stays while it is held', { ...two, text: grown }, { anchors: below, room: { locked: { low: true } } },
+  ['a text that grows pushes the component below it', { ...two, text: grown }, { anchors: below }, { low: [330, 40] }],
+  ['a component does not move above its designed place', two, { anchors: below }, { low: [300, 40] }],
+  ['a locked component is not pushed', { ...two, text: grown }, { anchors: below, room: { locked: { low: true } } },
     { low: [300, 40] }],
-  ['a fraction moves nothing', { ...two, text: part(200, 49.6) }, { anchors: exact }, { low: [300, 40] }],
-  ['and only whole pixels count', { ...two, text: part(200, 52.7) }, { anchors: exact }, { low: [302, 40] }],
+  ['less than a pixel moves nothing', { ...two, text: part(200, 49.6) }, { anchors: exact }, { low: [300, 40] }],
+  ['components move by whole pixels', { ...two, text: part(200, 52.7) }, { anchors: exact }, { low: [302, 40] }],
   [
-    'the larger of two pushes decides',
+    'if two components push, the larger distance counts',
     { ...two, page: page('text', 'other', 'low'), other: part(100, 100, { drawn: 400 }) },
     { anchors: [anchor('text', 'BOTTOM_TOP', 'low', 50), anchor('other', 'BOTTOM_TOP', 'low', 20)] },
     { low: [520, 40] },
   ],
   [
-    'beside an exact distance, a loose one only keeps things apart',
+    'next to a locked distance, an unlocked one is only a minimum',
     { ...two, page: page('text', 'other', 'low'), other: part(210, 50, { drawn: 20 }) },
     { anchors: [...below, anchor('other', 'BOTTOM_TOP', 'low', 50)] }, { low: [280, 40] },
   ],
   [
-    'what has collapsed leaves no gap', two, { anchors: exact, measures: { collapsed: { text: true } } },
+    'a collapsed component leaves no gap', two, { anchors: exact, measures: { collapsed: { text: true } } },
     { low: [200, 40], text: [200, 0] },
   ],
-  ['a box keeps its designed height', boxed, { anchors: inBox(loose) }, { box: [0, 300] }],
-  ['and grows around its content', { ...boxed, text: part(20, 100, { drawn: 400 }) }, { anchors: inBox(loose) },
+  ['a container keeps its designed height', boxed, { anchors: inBox(loose) }, { box: [0, 300] }],
+  ['a container grows with its content', { ...boxed, text: part(20, 100, { drawn: 400 }) }, { anchors: inBox(loose) },
     { box: [0, 430] }],
   [
-    'or keeps its distance to it', boxed,
-    { anchors: inBox({ distance: 30 }), measures: { containerHeightMargin: { box: 7 } } },
-    { box: [0, 157] },
+    'a container with a locked distance ends that far below its content', boxed,
+    { anchors: inBox({ distance: 30 }), measures: { containerHeightMargin: { box: 7 } } }, { box: [0, 157] },
   ],
-  ['or fits it', boxed, { anchors: inBox(loose), measures: { shrinkableContainer: { box: true } } }, { box: [0, 120] }],
+  ['a container that can shrink is as high as its content', boxed,
+    { anchors: inBox(loose), measures: { shrinkableContainer: { box: true } } }, { box: [0, 120] }],
   [
-    'but is never lower than it must be', boxed,
-    { anchors: inBox({ distance: 0 }), measures: { minHeight: { box: 250 } } },
-    { box: [0, 250] },
+    'a container never gets lower than its minimum height', boxed,
+    { anchors: inBox({ distance: 0 }), measures: { minHeight: { box: 250 } } }, { box: [0, 250] },
   ],
   [
-    'a turned box keeps its size',
+    'a rotated container keeps its height',
     { ...boxed, box: part(0, 300, { components: ['text'], layout: { rotationInDegrees: 30 } }) },
     { anchors: inBox() }, { box: [0, 300] },
   ],
   [
-    'a turned component pushes with the box around it',
+    'a rotated component pushes with the upright box around it',
     { ...two, text: part(200, 20, { layout: { rotationInDegrees: 90 } }) },
     { anchors: exact }, { text: [200, 20], low: [310, 40] },
   ],
-  ['a neighbour keeps its bottom', { ...two, low: part(180, 40) }, { anchors: level }, { low: [180, 70] }],
+  ['components side by side can keep their bottoms aligned', { ...two, low: part(180, 40) }, { anchors: level },
+    { low: [180, 70] }],
   [
-    'unless the page wants none of that', { ...two, low: part(180, 40) },
+    'a page can turn off the alignment of bottoms', { ...two, low: part(180, 40) },
     { anchors: level, site: { item: () => ({ id: '', type: 'Page', ignoreBottomBottomAnchors: true }) } },
     { low: [180, 40] },
   ],
   [
-    'a page that nothing stretches holds its content, but not what is fixed',
+    'a page without anchors is as high as its content, without fixed components',
     { ...two, low: part(900, 40, { layout: { fixedPosition: true } }) }, {}, { page: [0, 250] },
   ],
-  ['only the frame makes room', { ...two, text: part(200, 120) }, { anchors: below, room: { isFrameOnly: true } },
-    { low: [300, 40] }],
+  [
+    'nothing moves on a page if only the master page is laid out', { ...two, text: part(200, 120) },
+    { anchors: below, room: { isFrameOnly: true } }, { low: [300, 40] },
+  ],
 ])('%s', (_, parts, setting, expected) => {
   expect(layOut(parts, setting).places).toMatchObject(expected)
 })
 
-test('a growing text moves all that follows, inside its box, beside it and on the frame', () => {
+test('a growing text moves everything below it, in its container, on the page and on the master page', () => {
   const widget = (name: string) => ({ componentType: `wysiwyg.viewer.components.${name}` })
   const parts: Record<string, Part> = {
     masterPage: part(0, 1200, { type: 'Document', components: ['SITE_HEADER', 'PAGES_CONTAINER', 'SITE_FOOTER'] }),
@@ -169,7 +172,7 @@ test('a growing text moves all that follows, inside its box, beside it and on th
   ])
 })
 
-test('the pages reach down as far as what else stands on the frame', () => {
+test('the pages are at least as high as the other components on the master page', () => {
   const parts = {
     masterPage: part(0, 1000, {
       type: 'Document',
@@ -187,7 +190,7 @@ test('the pages reach down as far as what else stands on the frame', () => {
   })
 })
 
-test('anchors in a circle are reported and move nothing', () => {
+test('anchors that form a circle are reported and move nothing', () => {
   const report = vi.spyOn(console, 'error').mockImplementation(() => {})
   const { places } = layOut(two, {
     anchors: [anchor('text', 'BOTTOM_TOP', 'low', 50), anchor('low', 'BOTTOM_TOP', 'text', 50)],

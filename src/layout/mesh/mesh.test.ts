@@ -1,3 +1,4 @@
+// Checks how the children of a container are placed in a CSS grid.
 import { expect, test } from 'vitest'
 import { getMeshResults } from './meshResults'
 import { computeGridData } from './placement'
@@ -23,23 +24,23 @@ const grid = (height: number, ...boxes: Box[]) => {
 }
 
 test.each<[string, number, Box[], Partial<ReturnType<typeof grid>>]>([
-  ['what lies far above the bottom leaves the container its height', 300, [[20, 100]], {
+  ['a container keeps its height if its content ends far above the bottom', 300, [[20, 100]], {
     rows: [[1, 2, 20, 0]], wedges: [], numberOfRows: 1, containerMinHeight: 300,
   }],
-  ['a small gap moves along', 200, [[0, 100], [150, 50]], {
+  ['a small gap becomes a margin', 200, [[0, 100], [150, 50]], {
     rows: [[1, 2, 0, 50], [2, 3, 0, 0]], wedges: [], numberOfRows: 2, containerMinHeight: 'auto',
   }],
-  ['a wedge holds a large one open', 250, [[0, 100], [200, 50]],
+  ['a large gap is kept open by an invisible element', 250, [[0, 100], [200, 50]],
     { rows: [[1, 2, 0, 10], [3, 4, 0, 0]], wedges: [[1, 3, 200]] }],
-  ['what begins in the lower half of another is pushed by it', 150, [[0, 100], [50, 100]],
+  ['a component that overlaps the lower half of another is pushed by it', 150, [[0, 100], [50, 100]],
     { rows: [[1, 2, 0, -50], [2, 3, 0, 0]] }],
-  ['a box behind others ends after them', 200, [[0, 200], [10, 50], [100, 50]], {
+  ['a component behind others covers all their rows', 200, [[0, 200], [10, 50], [100, 50]], {
     rows: [[1, 4, 0, 0], [1, 2, 10, 40], [2, 3, 0, 50]], numberOfRows: 3,
   }],
   ['an empty container is as high as designed', 80, [], { rows: [], numberOfRows: 0, containerMinHeight: 80 }],
 ])('%s', (_, height, boxes, expected) => expect(grid(height, ...boxes)).toMatchObject(expected))
 
-test('a turned component takes the room of the upright box around it', () => {
+test('a rotated component takes the space of the upright box around it', () => {
   const turned = { id: 'a', left: 100, top: 200, width: 100, height: 100, rotationInDegrees: 45 }
   expect(getComponentBoundingBox(turned)).toMatchObject({ left: 79, top: 179, width: 142, height: 142 })
   const { rules, rotatedComponents } = structure2mesh({ height: 400, components: [turned] }, 'content')
@@ -49,7 +50,7 @@ test('a turned component takes the room of the upright box around it', () => {
   expect(rotatedComponents).toEqual(['a'])
 })
 
-test('rules name each element by its own id, and copies only inside repeaters', () => {
+test('each rule names its element by id, and inside repeaters also the copies', () => {
   const container = {
     height: 100,
     components: [
@@ -69,7 +70,7 @@ test('rules name each element by its own id, and copies only inside repeaters', 
   expect(selectors(true)[3]).toBe('#box2,[id^="box__"][id$="content-gridContainer"] > [id^="box2__"]')
 })
 
-test('a width that is none writes no rules', () => {
+test('an invalid width can not add rules', () => {
   const { css } = getMeshResults({ width: '1px} body{color:red' }, { id: 'box', part: 'content' })
   expect(css['box-mesh-styles']).toMatch(/^#boxcontent \{[^{}]*\}$/m)
 })

@@ -55,21 +55,16 @@ const adaptive = { adaptiveMobileOn: true }
 test.each<[string, Facts, [boolean, string, string]]>([
   ['a phone gets the mobile layout', { siteMetaData: adaptive, device: 'Smartphone' }, [true, 'mobile', 'mobile']],
   [
-    'not on a site that has none',
-    { siteMetaData: adaptive, device: 'Smartphone', more: { pageRawContent: {} } },
-    [false, 'mobile', 'mobile'],
+    'a site without a mobile layout has only one layout',
+    { siteMetaData: adaptive, device: 'Smartphone', more: { pageRawContent: {} } }, [false, 'mobile', 'mobile'],
   ],
-  ['the address may ask for it', { more: { forceMobileView: true } }, [true, 'mobile', 'mobile']],
+  ['the address can turn on the mobile layout', { more: { forceMobileView: true } }, [true, 'mobile', 'mobile']],
   [
-    'a responsive site has one layout',
+    'a responsive site has only one layout',
     { siteMetaData: { isResponsive: true }, device: 'Smartphone', more: { forceMobileView: true } },
     [false, 'desktop', 'mobile'],
   ],
-  [
-    'a tablet is a desktop with another name',
-    { siteMetaData: adaptive, device: 'Tablet' },
-    [false, 'desktop', 'tablet'],
-  ],
+  ['a tablet gets the desktop layout', { siteMetaData: adaptive, device: 'Tablet' }, [false, 'desktop', 'tablet']],
 ])('%s', (_, facts, expected) =>
   expect([isMobileView, pageDataViewMode, formFactor].map(source => ask(source as Source<unknown>, facts))).toEqual(
     expected,
@@ -77,14 +72,12 @@ test.each<[string, Facts, [boolean, string, string]]>([
 )
 
 test.each<[string, Facts, boolean, boolean]>([
-  ['everything is allowed', {}, true, false],
-  ["the site's own policy counts", { rendererModel: { consentPolicy: { analytics: false } } }, false, true],
-  ["the hosting service's own site does not advertise", { documentType: 'VidEziz' }, true, true],
+  ['everything is allowed without a policy', {}, true, false],
+  ["the site's policy applies", { rendererModel: { consentPolicy: { analytics: false } } }, false, true],
+  ["the hosting service's own site has no advertising", { documentType: 'VidEziz' }, true, true],
   [
-    'the visitor has the last word',
-    { more: { nativeConsentPolicyDetails: { defaultPolicy: false, policy: {} } } },
-    false,
-    false,
+    "the visitor's choice replaces the policy",
+    { more: { nativeConsentPolicyDetails: { defaultPolicy: false, policy: {} } } }, false, false,
   ],
 ])('consent: %s', (_, facts, analytics, hasHeader) => {
   const { consentPolicy, consentPolicyHeader } = ask(commonConfig, facts) as {
@@ -94,7 +87,7 @@ test.each<[string, Facts, boolean, boolean]>([
   expect([Boolean(consentPolicy.analytics), 'consent-policy' in consentPolicyHeader]).toEqual([analytics, hasHeader])
 })
 
-test('languages: the one in the address counts where the site speaks it', () => {
+test('the language in the address is used if the site has it', () => {
   const [en, fr] = ['en', 'fr'].map(languageCode => ({ languageCode }))
   const rendererModel = {
     sitePropertiesInfo: { multilingualInfo: { originalLanguage: en, translationLanguages: [en, fr] } },
@@ -108,7 +101,7 @@ test('languages: the one in the address counts where the site speaks it', () => 
   expect(ask(multilingualInfo)).toMatchObject({ isEnabled: false, currentLanguageCode: '' })
 })
 
-test('the address of a page document, as the service expects it', () => {
+test('the address of a page document contains everything that the service needs', () => {
   const { masterPage, home } = ask(pageRequests, {
     rendererModel: { runningExperiments: { sv_fixedMobileHeader: 'new' } },
   })
@@ -126,7 +119,7 @@ test('the address of a page document, as the service expects it', () => {
   })
 })
 
-test('an empty item in a page document is none, and the others know their page', () => {
+test('empty items in a page document are removed, and the others know their page', () => {
   const sent = {
     structure: { components: [null, { id: 'title', components: 'x' }], mobileComponents: 5 },
     data: { document_data: { gone: null, text: { id: 'text', type: 'StyledText' } }, theme_data: 'x' },

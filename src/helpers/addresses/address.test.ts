@@ -1,3 +1,4 @@
+// Checks addresses, cookies, signed records and the visitor's language.
 import { expect, test } from 'vitest'
 import { domainsOf, parseCookieString } from '../visitor/cookies'
 import { readInstance } from '../visitor/instance'
@@ -6,7 +7,7 @@ import { logout, visitorLanguage } from '../visitor/visitorLanguage'
 import { address, isSamePlace, joinURL, parseUrl, queryOf, setUrlParams } from './address'
 import { scriptOverrides } from './scriptOverrides'
 
-test('addresses are taken apart and put together', () => {
+test('addresses are split into parts and put together again', () => {
   expect(parseUrl('https://a.example:81/b/%E0?x=1&y=%E0&z=a+b#!c')).toMatchObject({
     host: 'a.example:81', hostname: 'a.example', path: '/b/%E0', hash: '#!c', query: { x: '1', y: '%E0', z: 'a b' },
   })
@@ -24,7 +25,7 @@ test('addresses are taken apart and put together', () => {
   expect(queryOf('?__proto__=1')).toHaveProperty('__proto__', '1')
 })
 
-test('cookies are found by their exact name, and deleted for every domain that may have set them', () => {
+test('cookies are found by their exact name, and deleted for every domain that can have set them', () => {
   expect(parseCookieString('x-consent-policy=a; consent-policy=b=c')['consent-policy']).toBe('b=c')
   expect(domainsOf('shop.site.example')).toEqual(['shop.site.example', 'site.example'])
   const written: string[] = []
@@ -38,7 +39,7 @@ test('cookies are found by their exact name, and deleted for every domain that m
   expect(written.map(text => /domain=([^;]*)/.exec(text)?.[1])).toEqual([undefined, 'site.example'])
 })
 
-test('a signed record is read as it was meant', () => {
+test('a signed record is decoded with all its characters', () => {
   const payload = Buffer.from(JSON.stringify({ uid: 'ÿ?>~é' })).toString('base64url')
   expect([
     readInstance(`signature.${payload}`), readInstance('broken'), readInstance(undefined),
@@ -50,17 +51,18 @@ const at = (host: string, lang?: string): { host: string; query: Record<string, 
   query: lang ? { lang } : {},
 })
 test.each([
-  ['the query wins', { currentUrl: at('fr.site.example', 'PT-br'), cookies: 'quvLanguage=de' }, 'pt'],
-  ['then a label of the host', { currentUrl: at('fr.site.example'), cookies: 'quvLanguage=de' }, 'fr'],
-  ['"go" is no language', { currentUrl: at('go.site.example'), cookies: 'quvLanguage=de' }, 'de'],
-  ['then the browser',
+  ['the query of the address comes first', { currentUrl: at('fr.site.example', 'PT-br'), cookies: 'quvLanguage=de' },
+    'pt'],
+  ['a language in the host name comes second', { currentUrl: at('fr.site.example'), cookies: 'quvLanguage=de' }, 'fr'],
+  ['"go" in the host name is not a language', { currentUrl: at('go.site.example'), cookies: 'quvLanguage=de' }, 'de'],
+  ['the language of the browser comes before the one in the account',
     { currentUrl: at('site.example'), navigator: { languages: ['nl-BE'], language: 'en' }, userLanguage: 'ja' }, 'nl'],
-  ['an unknown one is English', { currentUrl: at('site.example', 'ar') }, 'en'],
+  ['for an unknown language we use English', { currentUrl: at('site.example', 'ar') }, 'en'],
 ])('language: %s', (_, sources, code) => expect(visitorLanguage(sources)).toBe(code))
-test('our own texts know one language more', () =>
+test('our own texts are available in one more language', () =>
   expect(wantedLanguage({ currentUrl: at('he.site.example') })).toBe('he'))
 
-test('script overrides count from trusted places only', () => {
+test('scripts can only be replaced by scripts from trusted addresses', () => {
   const warnings: string[] = []
   const text =
     'a=http://localhost:1/a.js, b=https://evil.example/b.js,c,d=http://localhost/1.js,d=http://localhost/2.js'

@@ -1,3 +1,4 @@
+// Checks the attributes of links of all types.
 import { expect, test } from 'vitest'
 import { parseUrl } from './address'
 import type { LinkData } from './linkData'
@@ -37,12 +38,11 @@ const render = (link: object, root = { pageId: 'about' }): RenderedLink => rende
 test.each<[string, object, RenderedLink]>([
   ['a page', { type: 'PageLink', pageId: items.home }, { href: BASE, target: '_self' }],
   [
-    'a popup has its address beside it',
-    { type: 'PageLink', pageId: items.popup },
+    'a link to a popup has its address in a separate attribute', { type: 'PageLink', pageId: items.popup },
     { href: 'javascript:void()', target: '_self', 'data-no-physical-url': `${BASE}/popup` },
   ],
   [
-    'an outside page',
+    'another site',
     { type: 'ExternalLink', url: 'https://a.example/b' },
     {
       href: 'https://a.example/b',
@@ -57,7 +57,7 @@ test.each<[string, object, RenderedLink]>([
     { type: 'ExternalLink', url: '/', target: '_self' },
     { href: BASE, target: '_self', rel: '', 'data-content': BASE, 'data-type': 'external' },
   ],
-  ['a script is no link', { type: 'ExternalLink', url: 'javascript:alert(1)' }, {}],
+  ['a script address is not a link', { type: 'ExternalLink', url: 'javascript:alert(1)' }, {}],
   [
     'an anchor on this page',
     { type: 'AnchorLink', pageId: items.about, anchorDataId: { id: 'a1', compId: 'c1' } },
@@ -70,7 +70,7 @@ test.each<[string, object, RenderedLink]>([
     },
   ],
   [
-    'a mail keeps its texts whole',
+    'the texts of a mail are encoded completely',
     { type: 'EmailLink', recipient: ' a&b@c.example ', subject: 'Bread & butter', body: '100%25' },
     {
       href: 'mailto:a%26b@c.example?subject=Bread%20%26%20butter&body=100%25',
@@ -85,7 +85,7 @@ test.each<[string, object, RenderedLink]>([
     { href: 'tel:+1%2023%234', 'data-content': '+1 23#4', 'data-type': 'phone' },
   ],
   [
-    'a place keeps its number sign',
+    'a number sign in a street address is kept',
     { type: 'AddressLink', address: 'Flat #4 & 5' },
     {
       href: 'https://www.google.com/maps?daddr=Flat%20%234%20%26%205',
@@ -106,11 +106,11 @@ test.each<[string, object, RenderedLink]>([
     },
   ],
   [
-    'half an emoji is mended', { type: 'PhoneLink', phoneNumber: '1\ud83d' },
+    'half an emoji is replaced by a valid character', { type: 'PhoneLink', phoneNumber: '1\ud83d' },
     { href: 'tel:1%EF%BF%BD', 'data-content': '1\ud83d', 'data-type': 'phone' },
   ],
   [
-    'a window with a name is another one',
+    'a link to a named window gets "noopener"',
     { type: 'ExternalLink', url: 'https://a.example/b', target: 'shop' },
     {
       href: 'https://a.example/b',
@@ -120,11 +120,11 @@ test.each<[string, object, RenderedLink]>([
       'data-type': 'external',
     },
   ],
-  ['an unknown kind', { type: 'constructor' }, {}],
-  ['a page link without its page', { type: 'PageLink' }, {}],
+  ['an unknown type is not a link', { type: 'constructor' }, {}],
+  ['a page link without a page is not a link', { type: 'PageLink' }, {}],
 ])('%s', (_, link, expected) => expect(render(link)).toEqual(expected))
 
-test('an anchor from within a popup leads to the page below', () => {
+test('a link in a popup to an anchor leads to the page below the popup', () => {
   const link = render(
     { type: 'AnchorLink', pageId: items.masterPage, anchorDataId: 'SCROLL_TO_TOP' },
     { pageId: 'popup' },
@@ -137,7 +137,7 @@ test('an anchor from within a popup leads to the page below', () => {
   })
 })
 
-test('log-in leads to the sign-in page, and a signed-in visitor straight on', () => {
+test('a login link leads to the sign-in page, or directly on if the visitor is signed in', () => {
   const postSignupUrl = 'https://a.example/?y={ifcontext}'
   const link: LinkData = { type: 'LoginToQuvLink', postLoginUrl: '/account', postSignupUrl, dialog: 'createUser' }
   expect(render(link).href).toMatch(/signin\?originUrl=.*view=sign-up/)
@@ -153,7 +153,7 @@ test('log-in leads to the sign-in page, and a signed-in visitor straight on', ()
   expect(renderLink({ ...link, postLoginUrl: 'javascript:alert(1)' }, signedIn, {})).toEqual({})
 })
 
-test('a zoomed picture, and what counts as outside', () => {
+test('links to zoomed pictures have an address, and links to other sites are recognised', () => {
   const link = renderImageZoomLink(site, { pageId: 'about' }, { id: 'i1', title: 'Bread' }, { galleryId: 'g1' })
   expect(link).toEqual({ href: `${BASE}/about?lightbox=i1`, target: '_self', 'data-page-item-context': 'galleryId:g1' })
   const addresses = ['https://a.example', `${BASE}/about`, 'mailto:x', 'javascript:void()', undefined]

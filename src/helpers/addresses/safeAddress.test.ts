@@ -1,3 +1,4 @@
+// Checks which addresses, scripts and messages we trust, and what reports hide.
 import { expect, test } from 'vitest'
 import { reportableAddress } from './reportable'
 import { reportableText } from './reportableText'
@@ -5,10 +6,11 @@ import { fromFrame, openWindow, safeAddress, safeFrameAddress } from './safeAddr
 import { isTrustedScript } from './trustedScript'
 
 test.each([
-  ['pages, mails and phones pass', ['https://a.example/b', 'http://a.example', 'mailto:a@b.example', 'tel:123'], true],
-  ['relative addresses pass', ['/shop', 'shop?x=1', '#top', '//a.example/b'], true],
-  ['the mark of a popup passes', ['javascript:void()'], true],
-  ['scripts and data do not, however they are written', [
+  ['pages, mail addresses and phone numbers are allowed',
+    ['https://a.example/b', 'http://a.example', 'mailto:a@b.example', 'tel:123'], true],
+  ['relative addresses are allowed', ['/shop', 'shop?x=1', '#top', '//a.example/b'], true],
+  ['the special address of popups is allowed', ['javascript:void()'], true],
+  ['scripts and data are never allowed, even if they are disguised', [
     'javascript:alert(1)', 'JaVaScRiPt:alert(1)', ' javascript:alert(1)', 'java\tscript:alert(1)',
     'java\nscript:alert(1)', '\u0001javascript:alert(1)',
     'java\u00adscript:alert(1)', 'vbscript:x', 'data:text/html,<script>', 'javascript:void(alert(1))',
@@ -18,13 +20,13 @@ test.each([
   expect(addresses.map(address => safeAddress(address) === address)).toEqual(addresses.map(() => passes))
 })
 
-test('frames show pages only', () => {
+test('iframes can only show pages', () => {
   expect([
     'https://a.example', 'blob:https://a.example/1', 'mailto:a@b.example', 'javascript:void()', 'data:text/html,x',
   ].map(safeFrameAddress)).toEqual(['https://a.example', 'blob:https://a.example/1', undefined, undefined, undefined])
 })
 
-test('a report holds no values', () => {
+test('addresses in reports contain no values', () => {
   expect(reportableAddress('https://a.example/shop?instance=secret&token=x#mail=y')).toBe(
     'https://a.example/shop?instance&token',
   )
@@ -34,12 +36,13 @@ test('a report holds no values', () => {
 })
 
 test.each([
-  ['Tel.020 7946 0018', 'Tel.***'],
-  ['+44 (0)20.7946.0018!', '***!'],
+  ['Tel.020 7946 0018', 'Tel.***'], ['+44 (0)20.7946.0018!', '***!'],
   ['http://192.168.100.200:4400/pots', 'http://192.168.100.200:4400/pots'],
-])('a phone number is none of a machine: %s', (text, expected) => expect(reportableText(text)).toBe(expected))
+])('phone numbers are hidden in reports, but addresses of servers are not: %s', (text, expected) =>
+  expect(reportableText(text)).toBe(expected),
+)
 
-test('a long text is read in no time', () => {
+test('long texts are processed quickly', () => {
   const long = 30_000
   const pieces = [
     'a', '/', '&', '?', '=', '%40', 'a@', '1-', '(1-', '1 ', '#', '@.', '//a@', 'token', 'token \\', 'eyJ',
@@ -50,7 +53,7 @@ test('a long text is read in no time', () => {
   expect(performance.now() - start).toBeLessThan(2000)
 })
 
-test('a foreign page gets no hold on ours', () => {
+test('pages that we open on other sites get no access to our window', () => {
   const opened: unknown[] = []
   const window = {
     location: new URL('https://a.example/b'),
@@ -69,21 +72,22 @@ test('a foreign page gets no hold on ours', () => {
 
 const base = 'https://static.host.example/services'
 test.each([
-  ['under the base', `${base}/widget/1.2/app.js`, [base], true],
-  ['on this machine', 'http://localhost:3000/app.js', [], true],
-  ['a host that only begins like it', 'https://static.host.example.evil.example/services/app.js', [base], false],
-  ['a folder that only begins like it', 'https://static.host.example/services-evil/app.js', [base], false],
-  ['a way out of the folder', `${base}/../../evil.js`, [base], false],
+  ['inside the trusted folder', `${base}/widget/1.2/app.js`, [base], true],
+  ['on the local machine', 'http://localhost:3000/app.js', [], true],
+  ['a host that only begins like the trusted one', 'https://static.host.example.evil.example/services/app.js', [base],
+    false],
+  ['a folder that only begins like the trusted one', 'https://static.host.example/services-evil/app.js', [base], false],
+  ['a path that leaves the folder', `${base}/../../evil.js`, [base], false],
   ['another port', 'https://static.host.example:444/services/app.js', [base], false],
-  ['a name before the host', 'https://static.host.example@evil.example/services/app.js', [base], false],
-  ['localhost as a label', 'https://localhost.evil.example/app.js', [], false],
-  ['no base at all', `${base}/app.js`, [], false],
-  ['no address', 'app.js', [base], false],
+  ['the trusted host as a user name', 'https://static.host.example@evil.example/services/app.js', [base], false],
+  ['localhost as a part of the host name', 'https://localhost.evil.example/app.js', [], false],
+  ['without a trusted folder', `${base}/app.js`, [], false],
+  ['a relative address', 'app.js', [base], false],
 ])('scripts: %s', (_, address, bases, isTrusted) => {
   expect(isTrustedScript(address, bases)).toBe(isTrusted)
 })
 
-test('a message counts from the window and the origin of its frame', () => {
+test('a message is only accepted from the window and the origin of its iframe', () => {
   const source = {} as Window
   const frame = { contentWindow: source, src: 'https://app.example/widget?x=1' }
   expect(fromFrame({ source, origin: 'https://app.example' }, frame)).toBe(true)

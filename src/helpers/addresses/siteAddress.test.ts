@@ -1,3 +1,4 @@
+// Checks how addresses of pages are read and written.
 import { expect, test } from 'vitest'
 import type { NavigationInfo, UrlFormat } from '../../page/records'
 import { parseUrl } from './address'
@@ -30,53 +31,88 @@ const site = (more: Partial<ResolvedSiteData> = {}, address = BASE): ResolvedSit
 })
 
 test.each<[string, string, NavigationInfo | null]>([
-  ['the base is the home page', '', { format: 'slash', pageId: 'home', title: 'home' }],
-  ['a segment names a page', '/about', { format: 'slash', pageId: 'about', title: 'about' }],
-  ['the rest goes along', '/about/2024/may',
-    { format: 'slash', pageId: 'about', title: 'about', pageAdditionalData: '2024/may' }],
+  ["the site's address is the home page", '', { format: 'slash', pageId: 'home', title: 'home' }],
+  ['the first part of the path is the page', '/about', { format: 'slash', pageId: 'about', title: 'about' }],
   [
-    'an application page has an inner route', '/shop/a%20b/%E0',
+    'the rest of the path is passed on', '/about/2024/may',
+    { format: 'slash', pageId: 'about', title: 'about', pageAdditionalData: '2024/may' },
+  ],
+  [
+    'the page of an app has an inner route', '/shop/a%20b/%E0',
     { format: 'slash', pageId: 'app', title: 'shop', tpaInnerRoute: 'a b/%E0' },
   ],
-  ['a router takes what follows its prefix', '/blog/2024/may', {
-    format: 'slash',
-    routerDefinition: { prefix: 'blog', appDefinitionId: 'x', pages: { post: 'item' }, routerId: 'r1' },
-    pageAdditionalData: 'blog/2024/may',
-    innerRoute: '2024/may',
-  }],
-  ['a page of a router is not found without it', '/item-page',
-    { format: 'slash', pageId: '__404__dp', title: 'item-page' }],
-  ['a built-in name is no page', '/constructor', { format: 'slash', pageId: '__404__dp', title: 'constructor' }],
-  ['a broken escape stays as typed', '/%E0', { format: 'slash', pageId: '__404__dp', title: '%E0' }],
-  ['an item of no page stands on the current one', '/_p/i1/more/parts', {
-    format: 'slash', pageItemId: 'i1', pageId: 'about', pageAdditionalData: 'more/parts',
-  }],
-  ['a zoomed item stands in the query', '/?lightbox=i1&x=1', {
-    format: 'slash', pageId: 'home', title: 'home', pageItemId: 'i1', imageZoom: true, queryParams: { x: '1' },
-  }],
-  ['an old address still works', '#!About/about/x/y',
-    { title: 'About', pageId: 'about', tpaInnerRoute: 'x/y', pageAdditionalData: 'x/y' }],
-  ['the application address is no page', '/app', null],
+  [
+    'a router gets the path after its prefix',
+    '/blog/2024/may',
+    {
+      format: 'slash',
+      routerDefinition: { prefix: 'blog', appDefinitionId: 'x', pages: { post: 'item' }, routerId: 'r1' },
+      pageAdditionalData: 'blog/2024/may',
+      innerRoute: '2024/may',
+    },
+  ],
+  [
+    'a page that belongs to a router is not found without it', '/item-page',
+    { format: 'slash', pageId: '__404__dp', title: 'item-page' },
+  ],
+  [
+    'the name of a built-in property is not a page', '/constructor',
+    { format: 'slash', pageId: '__404__dp', title: 'constructor' },
+  ],
+  ['an invalid escape is not decoded', '/%E0', { format: 'slash', pageId: '__404__dp', title: '%E0' }],
+  [
+    'an item without a page is shown on the current page',
+    '/_p/i1/more/parts',
+    {
+      format: 'slash',
+      pageItemId: 'i1',
+      pageId: 'about',
+      pageAdditionalData: 'more/parts',
+    },
+  ],
+  [
+    'a zoomed picture is part of the query',
+    '/?lightbox=i1&x=1',
+    {
+      format: 'slash',
+      pageId: 'home',
+      title: 'home',
+      pageItemId: 'i1',
+      imageZoom: true,
+      queryParams: { x: '1' },
+    },
+  ],
+  [
+    'old addresses with a hash still work', '#!About/about/x/y',
+    { title: 'About', pageId: 'about', tpaInnerRoute: 'x/y', pageAdditionalData: 'x/y' },
+  ],
+  ['the reserved address "/app" is not a page', '/app', null],
 ])('slash: %s', (_, path, expected) => expect(parseSiteUrl(site(), BASE + path)).toEqual(expected))
 
-test('another site is no page', () => {
+test('addresses of other sites are not pages', () => {
   const others = ['https://me.quvsite.example/other', 'https://evil.example/bakery', '']
   expect(others.map(address => parseSiteUrl(site(), address))).toEqual([null, null, null])
 })
 
 test.each<[string, NavigationInfo, object | undefined, string]>([
-  ['the home page is the base', { pageId: 'home' }, undefined, '?debug=1&mine=2'],
-  ['unless it must be named', { pageId: 'home' }, { forceAddPageInfo: true, cleanQuery: true }, '/home'],
-  ['a page is its segment', { pageId: 'about' }, { excludedQueryKeys: ['debug', 'mine'] }, '/about'],
-  ['an inner route is encoded part by part', { pageId: 'app', tpaInnerRoute: 'a b/c' }, { cleanQuery: true },
-    '/shop/a%20b/c'],
-  ['a router stands under its prefix', { routerId: 'r1', innerRoute: '2024/may' }, { cleanQuery: true },
-    '/blog/2024/may'],
-  ['a router\'s root has nothing behind it', { routerId: 'r1', innerRoute: '/' }, { cleanQuery: true }, '/blog'],
-  ['a permalink names no page', { pageId: 'about', pageItemId: 'perma', pageAdditionalData: 'x' }, { cleanQuery: true },
-    '/_p/perma/x'],
+  ["the home page has the site's address", { pageId: 'home' }, undefined, '?debug=1&mine=2'],
+  ['the home page can have its own address', { pageId: 'home' }, { forceAddPageInfo: true, cleanQuery: true }, '/home'],
+  ['the page is the first part of the path', { pageId: 'about' }, { excludedQueryKeys: ['debug', 'mine'] }, '/about'],
   [
-    'a zoomed item returns to the query', { pageId: 'about', pageItemId: 'i1', imageZoom: true }, undefined,
+    'the parts of an inner route are encoded separately', { pageId: 'app', tpaInnerRoute: 'a b/c' },
+    { cleanQuery: true }, '/shop/a%20b/c',
+  ],
+  [
+    "a router's path starts with its prefix", { routerId: 'r1', innerRoute: '2024/may' }, { cleanQuery: true },
+    '/blog/2024/may',
+  ],
+  ["a router's main page has only the prefix", { routerId: 'r1', innerRoute: '/' }, { cleanQuery: true }, '/blog'],
+  [
+    'a permalink does not contain the page', { pageId: 'about', pageItemId: 'perma', pageAdditionalData: 'x' },
+    { cleanQuery: true }, '/_p/perma/x',
+  ],
+  [
+    'a zoomed picture is added to the query', { pageId: 'about', pageItemId: 'i1', imageZoom: true }, undefined,
     '/about?debug=1&mine=2&lightbox=i1',
   ],
 ])('slash address: %s', (_, info, options, expected) => {
@@ -84,25 +120,25 @@ test.each<[string, NavigationInfo, object | undefined, string]>([
   expect(getSiteUrl(current, info, options)).toBe(BASE + expected)
 })
 
-test('a search engine\'s copy of a page is that page, and its links carry no query', () => {
+test("in a search engine's copy the page is recognised, and links have no query", () => {
   const copy = 'https://webcache.search.example/search?q=cache:ID:me.quvsite.example/bakery/about+'
   expect(parseSiteUrl(site({}, copy), copy)).toEqual({ format: 'slash', pageId: 'about', title: 'about' })
   expect(getSiteUrl(site({}, copy), { pageId: 'about' })).toBe(`${BASE}/about`)
 })
 
-test('a link may keep the inner route that is shown', () => {
+test('a link can keep the current inner route', () => {
   const shown = site({ rootNavigationInfo: { pageAdditionalData: 'blog/2024/may' } })
   expect(getSiteUrl(shown, { routerId: 'r1', innerRoute: 'CURRENT_INNER_ROUTE' })).toBe(`${BASE}/blog/2024/may`)
 })
 
-test('with the experiment open only known parameters travel on', () => {
+test('with the experiment, links keep only known parameters of the query', () => {
   const rendererModel = { runningExperiments: { bv_removeQueryParams: 'new' } }
   const filtered = site({ rendererModel }, `${BASE}?debug=1&mine=2&a-override=3&-override=4`)
   expect(getSiteUrl(filtered, { pageId: 'about' })).toBe(`${BASE}/about?debug=1&a-override=3`)
 })
 
 const hashBang = (address = BASE) => site({ urlFormat: 'hashBang' as UrlFormat }, address)
-test('hash-bang addresses there and back', () => {
+test('addresses with a hash are written and read', () => {
   const zoomed = { title: 'About', pageId: 'about', pageItemId: 'i1', imageZoom: true }
   const text = getSiteUrl(hashBang(), zoomed)
   expect(text).toBe('https://me.quv.example/bakery#!About/zoom/about/i1')
@@ -115,7 +151,7 @@ test('hash-bang addresses there and back', () => {
   expect(parseSiteUrl(hashBang(), 'https://evil.example/x')).toBeNull()
 })
 
-test('an address of the site takes the protocol of the visit', () => {
+test("addresses of the site get the current page's protocol", () => {
   expect(normalizeProtocolForSameSite(site(), 'http://me.quvsite.example/bakery/about')).toBe(`${BASE}/about`)
   expect(normalizeProtocolForSameSite(site(), 'http://other.example/')).toBe('http://other.example/')
 })

@@ -1,3 +1,4 @@
+// Checks colours and fonts of the theme, and that style values can't add rules.
 import { expect, test } from 'vitest'
 import { getColor, getHexColor } from './colors'
 import { cssName, cssText, cssUrl, stylesOf } from './css'
@@ -9,17 +10,17 @@ const theme = ['#FFFFFF', '0,0,0', 'rgba(10,20,30,0.5)']
 
 test.each([
   ['a theme colour', 'color_1', undefined, 'rgba(0, 0, 0, 1)'],
-  ['in brackets', '[color_0]', undefined, 'rgba(255, 255, 255, 1)'],
-  ['its own transparency', 'color_2', undefined, 'rgba(10, 20, 30, 0.5)'],
-  ['another transparency', 'color_2', 1, 'rgba(10, 20, 30, 1)'],
-  ['nothing to see', '#ff0000', 0, 'transparent'],
-  ['no colour at all', 'url(x)', undefined, 'transparent'],
+  ['a theme colour in brackets', '[color_0]', undefined, 'rgba(255, 255, 255, 1)'],
+  ['a theme colour with its own opacity', 'color_2', undefined, 'rgba(10, 20, 30, 0.5)'],
+  ['a theme colour with another opacity', 'color_2', 1, 'rgba(10, 20, 30, 1)'],
+  ['a colour with the opacity 0', '#ff0000', 0, 'transparent'],
+  ['a text that is not a colour', 'url(x)', undefined, 'transparent'],
 ])('%s', (_, text, alpha, expected) => {
   expect(getColor(theme, text, alpha)).toBe(expected)
 })
-test('hex form', () => expect(getHexColor(theme, '{color_2}')).toBe('#0A141E'))
+test('theme colours can be written in hex form', () => expect(getHexColor(theme, '{color_2}')).toBe('#0A141E'))
 
-test('font texts', () => {
+test('font texts are read and resolved', () => {
   expect(parseFontStr('italic normal 700 20px/1.4em lora {color_11}')).toEqual({
     style: 'italic', variant: 'normal', weight: '700', size: '20px', lineHeight: '1.4em', family: 'lora',
     color: '{color_11}',
@@ -29,7 +30,7 @@ test('font texts', () => {
     fontToCSSWithoutColor('font_0', ['normal normal normal 45px/1.4em Open+Sans {color_14}']),
   ).toBe("normal normal normal 45px/1.4em 'Open Sans',sans-serif;")
 })
-test('a theme font writes its own rule, in its colour', () => {
+test('each theme font has its own rule with its colour', () => {
   const font = 'normal normal normal 12px/1em arial'
   expect(themeFontsCss([
     `${font} {color_1}`, `${font} #ff0000`, `${font}{a} {b} } body{color:red} {`, "12px a'\n} body{color:red",
@@ -42,11 +43,11 @@ test('a theme font writes its own rule, in its colour', () => {
     '.font_4 {font:x bodycolor:red;}',
   ])
 })
-test('sheets only for families that have one', () => {
+test('only fonts of the font service are requested from it', () => {
   expect(getGoogleFontsUrl(['arial'])).toBeUndefined()
   expect(getGoogleFontsUrl(['lora', 'arial'], ['latin'])).toMatch(/\?family=Lora:n,b,i,bi&subset=latin$/)
 })
-test('an uploaded family names its file, and texts find it under its whole name', () => {
+test('an uploaded font is available under its short and its full name', () => {
   const family = `quvfont_11062b_${'0123456789abcdef'.repeat(2)}`
   const faces = getUploadedFontFaceStyles([family, 'arial'], 'https://files.example').split('\n')
   const from = 'src:url("https://files.example/ufonts/11062b_'
@@ -55,7 +56,7 @@ test('an uploaded family names its file, and texts find it under its whole name'
   ])
 })
 
-test('no value ends its rule', () => {
+test('a value can not end its rule', () => {
   expect(cssText('red;} body{color:blue')).toBe('red bodycolor:blue')
   const whole = ['url("a)b") calc(1px * (2 + 3))', 'url(https://a.example/*b)', '[a] 1px', '"it\'s"', 'a/b']
   expect(whole.map(cssText)).toEqual(whole)

@@ -1,27 +1,28 @@
+// Checks which mail addresses and phone numbers in texts become links.
 import { expect, test } from 'vitest'
 import { generateAnchorsInHtml, getIncludedPatterns } from './impliedLinks'
 
 const mail = '<a href="mailto:a@b.example" data-content="a@b.example" data-type="mail">a@b.example</a>'
-test('a very long word is read once', () => {
+test('a very long word is read only once', () => {
   const text = `@${'a'.repeat(60_000)}`
   const start = performance.now()
   expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toBe(text)
-  // Reading it again from each letter takes seconds.
+  // If it were read again from each letter, the test would take seconds.
   expect(performance.now() - start).toBeLessThan(1000)
 })
 
 test.each([
-  ['a mail address', true, '<p>write a@b.example</p>', `<p>write ${mail}</p>`],
+  ['a mail address becomes a link', true, '<p>write a@b.example</p>', `<p>write ${mail}</p>`],
   [
-    'one in a link or a tag stays', true, '<a href="x">a@b.example</a><i title="a@b.example">',
+    'a mail address inside a link or a tag is not changed', true, '<a href="x">a@b.example</a><i title="a@b.example">',
     '<a href="x">a@b.example</a><i title="a@b.example">',
   ],
   [
-    'a phone number', true, '+49 (30) 123-4567',
+    'a phone number becomes a link on phones', true, '+49 (30) 123-4567',
     '<a href="tel:+49301234567" data-content="+49 (30) 123-4567" data-type="phone">+49 (30) 123-4567</a>',
   ],
-  ['desktops cannot call', false, '+49 (30) 123-4567', '+49 (30) 123-4567'],
-  ['years and prices are none', true, '2019 - 2024, 12.50', '2019 - 2024, 12.50'],
+  ['on desktops a phone number stays a text', false, '+49 (30) 123-4567', '+49 (30) 123-4567'],
+  ['years and prices are not phone numbers', true, '2019 - 2024, 12.50', '2019 - 2024, 12.50'],
 ])('%s', (_, isMobile, markup, expected) => {
   expect(generateAnchorsInHtml(markup, getIncludedPatterns(isMobile))).toBe(expected)
 })

@@ -1,3 +1,4 @@
+// Checks in a browser how markup and SVG drawings are cleaned.
 import { expect, test } from 'vitest'
 import { inPage, takeConsole } from '../../../tests/browser'
 import type { HtmlFilterOptions } from './html'
@@ -13,35 +14,38 @@ test.each<[claim: string, markup: string, expected: string, options?: HtmlFilter
     'text keeps its classes and sizes', '<p class="font_8" style="font-size:17px;behavior:x">1 &lt; 2</p>',
     '<p class="font_8" style="font-size:17px">1 &lt; 2</p>',
   ],
-  ['links keep what navigation reads', '<a dataquery="#l1" href="tel:+1-555">x</a>',
+  ['links keep the attributes that navigation needs', '<a dataquery="#l1" href="tel:+1-555">x</a>',
     '<a dataquery="#l1" href="tel:+1-555">x</a>'],
-  ['foreign tags go with their text, and inner ones with them', 'a<form>b<b>c</b></form><!-- d -->e<input>f', 'aef'],
-  ['handlers and script addresses go', '<p onclick="x()"><a href=" java\nscript:x()">x</a></p>', '<p><a>x</a></p>'],
+  ['unknown tags are removed with everything inside', 'a<form>b<b>c</b></form><!-- d -->e<input>f', 'aef'],
+  ['event handlers and script addresses are removed', '<p onclick="x()"><a href=" java\nscript:x()">x</a></p>',
+    '<p><a>x</a></p>'],
   [
-    'a page in another window gets no hold on this one',
+    'pages in other windows get no access to this one',
     '<a href="https://a.example" target="shop" rel="opener nofollow">x</a>',
     '<a href="https://a.example" target="shop" rel="nofollow noopener">x</a>',
   ],
-  ['a text stays vertical', '<p style="writing-mode:vertical-rl">x</p>', '<p style="writing-mode:vertical-rl">x</p>'],
-  ['a quote cannot leave the attribute', `<a href='ftp://a"onclick=x()'>x</a>`,
+  ['a text can be vertical', '<p style="writing-mode:vertical-rl">x</p>', '<p style="writing-mode:vertical-rl">x</p>'],
+  ['a quote can not end an attribute', `<a href='ftp://a"onclick=x()'>x</a>`,
     '<a href="ftp://a&quot;onclick=x()">x</a>'],
-  ['frames need leave', 'a<iframe src="https://a.example"></iframe>', 'a'],
+  ['iframes are removed by default', 'a<iframe src="https://a.example"></iframe>', 'a'],
   [
-    'and then show pages', '<iframe src="https://a.example">b</iframe>', '<iframe src="https://a.example"></iframe>',
-    { allowIframes: true },
+    'iframes can be allowed, and then show only pages', '<iframe src="https://a.example">b</iframe>',
+    '<iframe src="https://a.example"></iframe>', { allowIframes: true },
   ],
   [
-    'one tag for the head', '<meta name="a>b" onx="1"><meta>', '<meta name="a>b" />',
+    'a tag for the head is cleaned', '<meta name="a>b" onx="1"><meta>', '<meta name="a>b" />',
     { allowHeadTags: true, allowOneSelfClosingMetaTag: true },
   ],
-  ['facts for search engines have a clean tag', facts.replace('>', ' onload="x()">'), facts, { allowHeadTags: true }],
-  ['a type inside another value is none', '<script title=" type=application/ld+json ">x()</script>', 'x()',
-    { allowHeadTags: true }],
+  ['structured data for search engines is kept', facts.replace('>', ' onload="x()">'), facts, { allowHeadTags: true }],
+  [
+    'the type of a script is not read from another attribute',
+    '<script title=" type=application/ld+json ">x()</script>', 'x()', { allowHeadTags: true },
+  ],
 ])('%s', async (_, markup, expected, options = {}) => {
   expect((await page.filter(markup, options)).replaceAll('&gt;', '>')).toBe(expected)
 })
 
-test('no text runs anything', async () => {
+test('texts can not run scripts', async () => {
   const texts = [
     '<script>run()</script>',
     '<script src="data:text/javascript,run()">',
@@ -68,7 +72,7 @@ test('no text runs anything', async () => {
   }
 })
 
-test('a shape keeps its form and nothing that runs or loads', async () => {
+test('a shape keeps its drawing, but no scripts and no addresses of other files', async () => {
   const { svg } = (await page.clean(
     `<svg viewBox="0 0 10 10" data-type="color" onload="x()">
      <script>x()</script><path d="M0 0h9" data-color="1" fill="#fff"/>
@@ -78,7 +82,7 @@ test('a shape keeps its form and nothing that runs or loads', async () => {
   expect(svg).not.toMatch(/onload|script|evil/)
 })
 
-test('the rules in a drawing hold for it alone', async () => {
+test('style rules in a drawing only affect the drawing', async () => {
   const drawing = (css: string) => `<svg viewBox="0 0 1 1"><style>${css}</style><path class="cls-1"/></svg>`
   const rules = [
     '@import url(https://evil.example/a.css);.cls-1{fill:red}body{color:red}', '@media screen{.cls-1{fill:blue}}',
@@ -90,13 +94,13 @@ test('the rules in a drawing hold for it alone', async () => {
   expect(takeConsole().join()).toMatch('@import rules are not allowed here')
 })
 
-test('a drawing moves only itself', async () => {
+test('animations in a drawing only affect the drawing', async () => {
   const css = '@keyframes fade{to{opacity:.5}} path{animation:fade 1s -1s both}'
   const moving = `<svg viewBox="0 0 1 1"><style>${css}</style><path/></svg>`
   expect(await page.opacitiesWith(moving)).toEqual({ drawing: '0.5', page: '0.25' })
 })
 
-test('a drawing fetches nothing', async () => {
+test('a drawing can not load files', async () => {
   const away = 'https://evil.example/a'
   const values = [
     `url(${away})`, `u\\72l(${away})`, `image-set("${away}" 1x)`, `-webkit-image-set(url("${away}") 1x)`,
@@ -121,7 +125,7 @@ test('a drawing fetches nothing', async () => {
   expect(svg).toMatch(/fill="url\(#a\)".*mask:url\((&quot;)?#b/)
 })
 
-test('an uploaded shape says so, and needs a size', async () => {
+test('an uploaded shape is marked as such, and needs a size', async () => {
   expect(await page.cleanUpload('x<svg width="5" height="5"></svg>y')).toEqual({
     svg: '<svg width="5" height="5" data-type="ugc"></svg>',
   })
@@ -131,13 +135,13 @@ test('an uploaded shape says so, and needs a size', async () => {
   expect(await page.cleanUpload('<p>no drawing</p>')).toEqual({ error: '' })
 })
 
-test('colours and size of a shape', async () => {
+test('the colours and the size of a shape are read from its markup', async () => {
   const paths = '<path data-color="1" fill="#abc"/><path data-color="1" fill="#def"/>'
   const { info } = await page.read(`<svg data-type="ugc" width="20px" height="10">${paths}</svg>`)
   expect(info).toEqual({ color1: '#def', svgType: 'ugc', viewBox: '0 0 20 10', bbox: '' })
 })
 
-test('masks and filters', async () => {
+test('masks and filters change the colours as expected', async () => {
   const shape = '<svg id="s" viewBox="0 0 2 2" preserveAspectRatio="none"><path d="M0 0h1v2h-1z"/></svg>'
   const mask = getMask('m', 's', shape, { width: '100%', height: '100%', x: 0, y: 0 })
   const filtered = (filter: string): string =>
@@ -163,7 +167,7 @@ test('masks and filters', async () => {
   })
 })
 
-test('colours that only the browser knows', async () => {
+test('colours in newer notations are read by the browser', async () => {
   const texts = ['rebeccapurple', 'hwb(120 20% 40%)', 'rgb(1 2 3 / 50%)', '#abcd', 'black', 'no colour', '']
   expect(await page.colors(texts)).toEqual([
     'rgba(102, 51, 153, 1)', 'rgba(51, 153, 51, 1)', 'rgba(1, 2, 3, 0.5)', 'rgba(170, 187, 204, 0.867)',

@@ -1,3 +1,4 @@
+// Checks what we know about a browser from its user agent.
 import { expect, test } from 'vitest'
 import { detectBrowser, getBrowserFlags, meetsVersion } from './browser'
 
@@ -8,13 +9,13 @@ const desktop = (browser: string) =>
 
 test.each([
   [
-    'a desktop Chrome', desktop('Chrome/80.0.1'),
+    'Chrome on a desktop', desktop('Chrome/80.0.1'),
     {
       fixedSiteBackground: true, cssGridSupported: true, webpImageSupported: true, animateRevealScrubAction: false,
       ios: false,
     },
   ],
-  ['Edge on Chromium is a Chrome', desktop('Chrome/120.0.0.0 Edg/120.0'),
+  ['the new Edge counts as Chrome', desktop('Chrome/120.0.0.0 Edg/120.0'),
     { mixBlendModeSupported: true, webpImageSupported: true }],
   ['the old Edge', desktop('Chrome/64.0 Edge/17.17134'),
     { mixBlendModeSupported: false, animateParallaxScrubAction: true }],
@@ -22,11 +23,11 @@ test.each([
     { fixedSiteBackground: true, highlightAnchorsInMenu: true, cssGridSupported: true }],
   ['an iPad with Chrome', iOS('iPad', '12_1', 'CriOS/80.0 Mobile/15E148 Safari/604.1'),
     { highlightAnchorsInMenu: false }],
-  ['iOS before grids', iOS('iPhone', '10_2'), { cssGridSupported: false, forceOverflowScroll: true }],
+  ['an old iPhone without CSS grids', iOS('iPhone', '10_2'), { cssGridSupported: false, forceOverflowScroll: true }],
 ])('%s', (_, userAgent, expected) => {
   expect(getBrowserFlags(detectBrowser(userAgent))).toMatchObject(expected)
 })
-test('nothing is known of an unknown browser', () => expect(getBrowserFlags(detectBrowser('curl/8'))).toEqual({}))
+test('an unknown browser has no flags', () => expect(getBrowserFlags(detectBrowser('curl/8'))).toEqual({}))
 
 test.each([
   ['10.0.1', '10.1', false],

@@ -1,3 +1,4 @@
+// Checks which services get reports, depending on what the visitor allows.
 import { expect, test } from 'vitest'
 import { mayUseChannel, reportChannels, type ReportChannel } from './consent'
 
@@ -10,11 +11,11 @@ const mixed: ReportChannel[] = ['googleTagManager', 'otherServices']
 test.each([
   ['a page without a policy', undefined, all],
   ['a visitor who allows everything', { essential: true, functional: true, analytics: true, advertising: true }, all],
-  ['one who wants no advertising', { essential: true, functional: true, analytics: true, advertising: false },
+  ['a visitor who refuses advertising', { essential: true, functional: true, analytics: true, advertising: false },
     all.filter(channel => ![...advertisers, ...mixed].includes(channel))],
-  ['one who allows advertising alone', { essential: true, advertising: true }, [...own, ...advertisers]],
-  ['one who takes only what must be', { essential: true }, own],
-  ['one who refuses all', {}, []],
-])('%s decides who hears of him', (_, policy, expected) => {
+  ['a visitor who allows only advertising', { essential: true, advertising: true }, [...own, ...advertisers]],
+  ['a visitor who allows only what is essential', { essential: true }, own],
+  ['a visitor who refuses everything', {}, []],
+])('%s: only the allowed services get reports', (_, policy, expected) => {
   expect(all.filter(channel => mayUseChannel(policy, channel)).sort()).toEqual([...expected].sort())
 })

@@ -1,3 +1,4 @@
+// Checks which experiments are open, and how the address can change them.
 import { expect, test } from 'vitest'
 import { createExperiments, overrideExperiments } from './experiments'
 
@@ -13,15 +14,16 @@ test.each([
   ['constructor', false],
 ])('%s is open: %s', (name, expected) => expect(isOpen(name)).toBe(expected))
 
-test('another model answers for itself, and one without experiments has none', () => {
+test('each model has its own experiments', () => {
   expect(getValue('specs.foo', { editorModel: { runningExperiments: { 'SPECS.foo': '7' } } })).toBe('7')
   expect(getValue('specs.foo', {})).toBeUndefined()
 })
 
 test.each([
-  ['names with another prefix belong to others', '?experiments=viewer:a;editor:b', { a: 'new', b: 'old' }],
-  ['off wins over on', '?experiments=a,b&experimentsoff=a', { a: 'old', b: 'new' }],
-  ['values win over both', '?experimentsoff=c&viewerexp=c:7,d', { b: 'old', c: '7', d: 'new' }],
+  ['experiments with the prefix of another program are ignored', '?experiments=viewer:a;editor:b',
+    { a: 'new', b: 'old' }],
+  ['an experiment that is turned on and off is off', '?experiments=a,b&experimentsoff=a', { a: 'old', b: 'new' }],
+  ['a given value replaces on and off', '?experimentsoff=c&viewerexp=c:7,d', { b: 'old', c: '7', d: 'new' }],
 ])('%s', (_, search, expected) => {
   const query = { getParameterByName: (name: string) => new URLSearchParams(search).get(name) ?? '' }
   expect(overrideExperiments({ b: 'old' }, query, 'viewer')).toEqual(expected)

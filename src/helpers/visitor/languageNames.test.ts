@@ -1,7 +1,8 @@
+// Checks the names of languages.
 import { expect, test } from 'vitest'
 import { languageName } from './languageNames'
 
-test('languages are called as their speakers and the English do, and what is none has no name', () => {
+test('languages have a name in their own language and in English', () => {
   const asked: [code: string, locale: string][] = [
     ['pt', 'pt'], ['pt', 'en'], ['pt', 'de'], ['cy', 'cy'], ['constructor', 'en'], ['?', '?'],
   ]

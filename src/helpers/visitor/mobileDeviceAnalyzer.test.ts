@@ -1,3 +1,4 @@
+// Checks which devices count as phones and tablets.
 import { expect, test } from 'vitest'
 import { knownSize } from './knownDevices'
 import { createMobileDeviceAnalyzer } from './mobileDeviceAnalyzer'
@@ -26,20 +27,21 @@ function analyzerOf({ width, height, isHeldUpright = true, isTouch = true, userA
 }
 
 test.each<[string, Device, 'phone' | 'tablet' | 'desktop']>([
-  ['a phone held sideways', { width: 480, height: 800, isHeldUpright: false }, 'phone'],
+  ['a phone in landscape format', { width: 480, height: 800, isHeldUpright: false }, 'phone'],
   ['the largest tablet', { width: 800, height: 1280 }, 'tablet'],
-  ['one pixel more', { width: 800, height: 1281 }, 'desktop'],
+  ['one pixel more than the largest tablet', { width: 800, height: 1281 }, 'desktop'],
   ['a tablet in the preview', { width: 800, height: 1280, more: { rendererModel: { previewMode: true } } }, 'desktop'],
   ['a Windows tablet', { width: 800, height: 1280, userAgent: 'Windows NT' }, 'desktop'],
   ['a small window without touch', { width: 480, height: 800, isTouch: false }, 'desktop'],
-  ['a phone that lies about its screen', { width: 800, height: 1280, userAgent: 'Android; GT-I9100 Build' }, 'phone'],
+  ['a phone that reports a wrong screen size', { width: 800, height: 1280, userAgent: 'Android; GT-I9100 Build' },
+    'phone'],
   ['a page that the server rendered for a phone', { width: 1920, height: 1080, more: { isStreaming: true } }, 'phone'],
 ])('%s', (_, device, expected) => {
   const { isMobileDevice, isTabletDevice } = analyzerOf(device)
   expect(isMobileDevice() ? 'phone' : isTabletDevice() ? 'tablet' : 'desktop').toBe(expected)
 })
 
-test('without a window the request decides', () => {
+test('on the server, the request decides', () => {
   const { isMobileDevice, isTabletDevice, getZoom, isZoomed, getScreenWidth } = createMobileDeviceAnalyzer({
     deviceType: 'Smartphone',
   })
@@ -49,10 +51,9 @@ test('without a window the request decides', () => {
 })
 
 test.each([
-  ['Android Chrome/28.0 AppleWebKit/536.26', true, true],
-  ['Android Chrome/30.0 AppleWebKit/537.36', false, false],
+  ['Android Chrome/28.0 AppleWebKit/536.26', true, true], ['Android Chrome/30.0 AppleWebKit/537.36', false, false],
   ['Android OPR/20', false, false],
-])('%s: old %s, frames with square corners %s', (userAgent, isOld, isSquare) => {
+])('%s: old browser %s, iframes without rounded corners %s', (userAgent, isOld, isSquare) => {
   const analyzer = createMobileDeviceAnalyzer({ userAgent })
   expect([analyzer.isAndroidOldBrowser(), analyzer.cannotHideIframeWithinRoundedCorners()]).toEqual([isOld, isSquare])
 })

@@ -1,7 +1,8 @@
+// Checks what the view model reports to the host.
 import { expect, test, vi } from 'vitest'
 import { testSite } from './testSite'
 
-test('the host hears of files and codes that arrive here, and of its own records only when they change', () => {
+test("the host is told about new page files, and about changes of its own records", () => {
   const [hostApi_setPageJsonFileName, hostApi_setClientSpecMap] = [vi.fn(), vi.fn()]
   const site = testSite({
     rendererModel: { siteInfo: {}, runningExperiments: {}, clientSpecMap: {} },
@@ -18,14 +19,14 @@ test('the host hears of files and codes that arrive here, and of its own records
 test.each([
   ['a visitor', {}, 1],
   [
-    'the editor, whose site code starts anew',
+    'the editor, where site code can start again',
     {
       isDS: true, RenderFlags: { componentViewMode: 'editor' },
       platformDSCommunicationAspect: { platformContextCounter: 4 },
     },
     5,
   ],
-])('the host counts the starts of site code for %s', (_, input, count) => {
+])('the host is told how often site code has started for %s', (_, input, count) => {
   const hostApi_setPlatformContextCounter = vi.fn()
   testSite({ ...input, library: { hostApi_setPlatformContextCounter } })
   expect(hostApi_setPlatformContextCounter.mock.calls).toEqual([[count]])

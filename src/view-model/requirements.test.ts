@@ -1,3 +1,4 @@
+// Checks what a page waits for before it is shown.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { takeConsole } from '../../tests/console'
 import { componentClass, defineComponent } from '../componentsCore/defineComponent'
@@ -14,7 +15,7 @@ const withButton = {
   data: { document_data: LoginButton },
 }
 
-test('a missing language is fetched once, and a page that shows texts in it waits for it', () => {
+test('a missing translation is requested once, and pages that need it wait for it', () => {
   const fetch = vi.fn()
   expect(testSite({ data: { document_data: LoginButton }, library: { fetch() {} } }).dataRequirementsState).toBe(true)
   const site = testSite({ ...withButton, library: { fetch } })
@@ -28,7 +29,7 @@ test('a missing language is fetched once, and a page that shows texts in it wait
   expect(site.dataRequirementsState).toBe(true)
 })
 
-test('what fails is settled, and so is what never answers', () => {
+test('a page does not wait for requests that fail or never get an answer', () => {
   const logOnError = vi.fn()
   const fetch = (...[, , , , failed]: any[]) => failed('offline')
   const failing = testSite({ ...withButton, library: { fetch, logOnError } })
@@ -42,7 +43,7 @@ test('what fails is settled, and so is what never answers', () => {
   expect(takeConsole()).toEqual([expect.stringContaining('NavigationAspect: late')])
 })
 
-test('a page waits for its site code, but not for that of a page that may not be shown', () => {
+test('a page waits for its site code, but not for the code of a protected page', () => {
   const rendererModel = { siteInfo: {}, pageList: { pages: [{ pageId: 'secret' }] } }
   const site = testSite({
     rendererModel,

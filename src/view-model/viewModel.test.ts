@@ -1,3 +1,4 @@
+// Checks the rendered components and their props as a whole.
 import { expect, test, vi } from 'vitest'
 import { componentClass, defineComponent } from '../componentsCore/defineComponent'
 import { keys } from '../componentsCore/propKeys'
@@ -52,7 +53,7 @@ function site(more: Record<string, unknown> = {}) {
   return siteFrom(model)
 }
 
-test('the tree holds what has a class, with exactly the props that the class asks for', () => {
+test('components whose class is known are rendered, with exactly the props that the class uses', () => {
   const instance = site()
   expect(Object.keys(instance.renderedStructure)).toEqual(['home', 'title', 'FESK_SITE', 'SITE_PAGES'])
   expect(instance.compProps['FESK_SITE']).toEqual({ id: 'FESK_SITE', width: 700 })
@@ -69,13 +70,13 @@ test('the tree holds what has a class, with exactly the props that the class ask
   expect(instance.render['home']?.props['children']).toHaveLength(1)
 })
 
-test('a class that arrives later brings its component and everything below it', () => {
+test('when a class loads later, its components and their children are added', () => {
   const instance = site()
   instance.updateCompClass('NoClassYet', Box)
   expect(Object.keys(instance.renderedStructure)).toEqual(['home', 'title', 'late', 'below', 'FESK_SITE', 'SITE_PAGES'])
 })
 
-test('one changed item reaches the components that show it, and no other', () => {
+test('when an item changes, only the components that show it are updated', () => {
   const instance = site()
   const heard = vi.fn()
   void instance.content

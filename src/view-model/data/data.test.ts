@@ -1,8 +1,9 @@
+// Checks how data items are resolved, translated and changed by site code.
 import { expect, test } from 'vitest'
 import { testSite } from '../testSite'
 import { mergeDataItem } from './dataMerge'
 
-test('references resolve to the items themselves, through lists and nested records', () => {
+test('references are replaced by the items, also in lists and nested records', () => {
   const { data } = testSite({
     data: {
       document_data: {
@@ -23,7 +24,7 @@ test('references resolve to the items themselves, through lists and nested recor
   expect(text.link).toBe('#picture')
 })
 
-test('references in a circle end somewhere, and their items still change', () => {
+test('circular references end, and their items can still change', () => {
   const site = testSite({
     data: { document_data: { a: { type: 'Image', link: '#b' }, b: { type: 'Image', link: '#a' } } },
   })
@@ -36,7 +37,7 @@ test('references in a circle end somewhere, and their items still change', () =>
   expect([item('a')['link'], item('b')['link']]).toEqual([undefined, item('a')])
 })
 
-test('pictures without a quality of their own take the site’s', () => {
+test("pictures without a quality get the site's quality", () => {
   const { full } = testSite({
     data: {
       document_data: {
@@ -49,7 +50,7 @@ test('pictures without a quality of their own take the site’s', () => {
   expect([a!['quality'], b!['quality']]).toEqual([{ quality: 90 }, { quality: 30 }])
 })
 
-test('another language lies over the items, except over those of repeaters', () => {
+test("translations replace the fields of items, except a repeater's list of items", () => {
   const document_data = {
     title: { type: 'StyledText', text: 'Bread', metaData: { pageId: 'home' } },
     list: { type: 'Repeater', items: ['a'] },
@@ -67,7 +68,7 @@ test('another language lies over the items, except over those of repeaters', () 
   expect(data.document_data['list']!['items']).toEqual(['a'])
 })
 
-test('site code changes an item for the component that shows it, and takes it back', () => {
+test('site code can change an item for a single component, and undo the change', () => {
   const site = testSite({
     nodes: { label: { dataQuery: '#text' }, other: { dataQuery: '#text' } },
     data: { document_data: { text: { type: 'StyledText', text: 'old', size: 1 } } },
@@ -81,7 +82,7 @@ test('site code changes an item for the component that shows it, and takes it ba
   expect(shown('label')!['text']).toBe('old')
 })
 
-test('a controller keeps the version of its settings, and connections are joined', () => {
+test("when data is merged, a controller's settings keep their version, and connections are combined", () => {
   const own = { id: 'c', type: 'AppController', settings: '{"a":3,"version":5,"b":4}' }
   const merged = mergeDataItem('document_data', own, {
     id: 'c',

@@ -1,3 +1,4 @@
+// Checks the props of components: menus, links, styles, sizes, grids and behaviors.
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import * as features from '../../fesk-main/features'
@@ -16,7 +17,7 @@ const entry = (id: string, pageId: string, more: object = {}) => [
   item(`to-${id}`, 'PageLink', { pageId: `#${pageId}` }),
 ]
 
-/** One component of each type that the test names, on the page "home". */
+/** Creates a site with these components on the page "home". Each one gets the value of a single prop. */
 function site(
   components: Record<string, Partial<StructureNode> & { asks: string }>,
   { data = {}, ...more }: { data?: Record<string, object> } & Record<string, unknown> = {},
@@ -66,7 +67,7 @@ function site(
   return (id: string) => instance.compProps[id]!['value'] as any
 }
 
-test('a menu shows visible entries, lights the current page, and links to the others', () => {
+test('a menu contains the visible items, with their links and the current page selected', () => {
   const items = [
     item('CUSTOM_MAIN_MENU', 'CustomMenu', { items: ['#Start', '#Hidden', '#Shop'] }),
     ...entry('Start', 'home'),
@@ -87,7 +88,7 @@ test('a menu shows visible entries, lights the current page, and links to the ot
   expect(menu[1].items[0].link.render.href).toBe('https://bakery.example/cart')
 })
 
-test('links lead where they say, and nowhere from a script address', () => {
+test('links have an address, except for script addresses', () => {
   const links = {
     a: item('a', 'LinkableButton', {
       link: { id: 'x', type: 'ExternalLink', url: 'https://else.example', target: '_blank' },
@@ -105,7 +106,7 @@ test('links lead where they say, and nowhere from a script address', () => {
   expect(props('c')).toMatchObject({ href: 'mailto:me@bakery.example' })
 })
 
-test('components stand at their designed place, and pages that are not shown are not there', () => {
+test('components get their designed place, and other pages are hidden', () => {
   const layout = { x: 10, y: 20, width: 300, height: 100 }
   const props = site({
     box: { asks: 'Component.style', layout },
@@ -118,7 +119,7 @@ test('components stand at their designed place, and pages that are not shown are
   expect([props('home').width, props('home').display, props('shop').display]).toEqual(['100%', undefined, 'none'])
 })
 
-test('a design becomes a border, round corners and a shadow', () => {
+test('a design becomes CSS for the border, the corners and the shadow', () => {
   const px = (value: number) => ({ value, unit: 'px' })
   const red = { red: 255, green: 0, blue: 0, alpha: 1 }
   const cssStyle = {
@@ -133,7 +134,7 @@ test('a design becomes a border, round corners and a shadow', () => {
   })
 })
 
-test('a shape cuts its photo close around its drawing, and one that never came cuts nothing', () => {
+test('a shape that cuts a photo has no margin, and an empty shape does not cut', () => {
   const shape = (content: string) => ({
     content,
     info: { svgType: 'shape', viewBox: '0 0 200 200', bbox: '50 50 100 100' },
@@ -155,7 +156,7 @@ test('a shape cuts its photo close around its drawing, and one that never came c
   expect([props('star'), props('lost')]).toEqual(['<svg viewBox="50 50 100 100"><g></g></svg>', ''])
 })
 
-test('what is docked is as large as the space that it spans', () => {
+test('the size of a docked component follows from its parent', () => {
   const px = (amount: number) => ({ px: amount })
   const full = { docked: { left: { px: 0, vw: 0 }, right: { px: 0, vw: 0 } }, x: 0, y: 50, width: 980, height: 200 }
   const asks = 'Component.dimensions'
@@ -185,7 +186,7 @@ test('what is docked is as large as the space that it spans', () => {
   expect(props('square')).toEqual({ x: 782, y: 545, width: 100, height: 50 })
 })
 
-test('a grid comes from the server, else from where the design puts the children', () => {
+test("a grid's parameters come from the server, or else from the children's designed places", () => {
   const asks = 'Component.meshParams'
   const child = { asks, layout: { x: 5, y: 6, fixedPosition: true, docked: { left: { px: 0 } } } }
   const props = site(
@@ -202,7 +203,7 @@ test('a grid comes from the server, else from where the design puts the children
   })
 })
 
-test('in a repeater a component acts on what stands beside it', () => {
+test('a behavior in a repeater affects the component in the same item', () => {
   const stored = [{ action: { name: 'click', sourceId: 'button' }, behavior: { name: 'FadeOut', targetId: 'picture' } }]
   const Button = componentClass(
     defineComponent({
@@ -230,7 +231,7 @@ test('in a repeater a component acts on what stands beside it', () => {
   ).toMatchObject([{ targetId: 'picture__b', compId: 'button__b' }])
 })
 
-test('what opens over the page has no other component worked out anew', () => {
+test('opening a zoomed picture does not compute the props of other components again', () => {
   const runs: string[] = []
   addProps({ siteProps: {}, componentProps: { probe: id => void runs.push(id) } })
   const Probe = componentClass(defineComponent({ propTypes: { value: { id: 'probe' } } }))

@@ -1,3 +1,4 @@
+// Checks experiments, render flags and the size of the window.
 import { expect, test } from 'vitest'
 import { experimentValue, isOpen, openExperimentNames } from '../input/experiments'
 import { testSite } from '../testSite'
@@ -27,15 +28,22 @@ const flags = (isPlayingAllowed: boolean) => ({ isPlayingAllowed })
 const calm = { AccessibilityAspect: { prefersReducedMotion: true } }
 const editor = { viewerModel: { renderFlags: { ...flags(false), componentViewMode: 'editor' } } }
 test.each([
-  ['a published site ignores the flags of the editor', false, {}, editor, true, 'site'],
-  ['in preview they count', true, {}, editor, false, 'editor'],
-  ['there an override wins over them', true, {}, { ...editor, renderFlagsOverridesAspect: flags(true) }, true,
-    'editor'],
-  ['and the page wins over all', true, {}, { ...editor, renderFlags: flags(true) }, true, 'editor'],
-  ['nothing plays for visitors who like it calm', false, { bv_reducedMotion: 'new' }, calm, false, 'site'],
-  ['unless the experiment is closed', false, {}, calm, true, 'site'],
-  ['or the page says otherwise', false, { bv_reducedMotion: 'new' }, { ...calm, renderFlags: flags(true) }, true,
-    'site'],
+  ["a published site ignores the editor's flags", false, {}, editor, true, 'site'],
+  ["a preview uses the editor's flags", true, {}, editor, false, 'editor'],
+  [
+    "in a preview, overrides replace the editor's flags", true, {},
+    { ...editor, renderFlagsOverridesAspect: flags(true) }, true, 'editor',
+  ],
+  [
+    "in a preview, the page's flags replace all others", true, {}, { ...editor, renderFlags: flags(true) }, true,
+    'editor',
+  ],
+  ['nothing plays for visitors who prefer reduced motion', false, { bv_reducedMotion: 'new' }, calm, false, 'site'],
+  ['without the experiment, reduced motion is ignored', false, {}, calm, true, 'site'],
+  [
+    "the page's flags replace reduced motion", false, { bv_reducedMotion: 'new' },
+    { ...calm, renderFlags: flags(true) }, true, 'site',
+  ],
 ])('%s', (_, previewMode, runningExperiments, more, isPlayingAllowed, mode) => {
   const rendererModel = { siteInfo: {}, runningExperiments, previewMode }
   const site = testSite({
@@ -47,9 +55,9 @@ test.each([
 })
 
 test.each([
-  ['a wide window begins left of the site', 1281, false, 1281, -151],
-  ['a narrow one with it', 900, false, 900, 0],
-  ['phones show the site 320 wide', 1280, true, 320, 0],
+  ["a wide window starts to the left of the site's content", 1281, false, 1281, -151],
+  ["a narrow window starts with the site's content", 900, false, 900, 0],
+  ['on phones the site is 320 pixels wide', 1280, true, 320, 0],
 ])('%s', (_, width, isMobileView, screenWidth, x) => {
   const dimensions = { windowSize: { width, height: 700 }, innerDimensions: { width: width + 15, height: 700 } }
   const site = testSite({

@@ -1,10 +1,11 @@
+// Checks the language of labels, access to pages, landing pages and page transitions.
 import { expect, test } from 'vitest'
 import { testSite } from '../testSite'
 import { currentLanguage, siteLanguages, translateAriaLabel } from './languages'
 import { isLandingPage, isPageAllowed } from './pages'
 import { pageTransitionName } from './pageTransition'
 
-test("screen readers hear labels in the language of the page, not in the browser's", () => {
+test('labels for screen readers have the language of the page, not of the browser', () => {
   const translations = {
     en: { ariaLabels: { top: 'Top' } },
     fr: { ariaLabels: { top: 'Haut' } },
@@ -34,10 +35,8 @@ test("screen readers hear labels in the language of the page, not in the browser
 })
 
 test.each([
-  ['a listed page with a file', 'open', {}, true],
-  ['a page that the list does not know', 'other', {}, true],
-  ['a protected page', 'secret', {}, false],
-  ['a protected page in preview', 'secret', { previewMode: true }, true],
+  ['a listed page with a file', 'open', {}, true], ['a page that is not in the list', 'other', {}, true],
+  ['a protected page', 'secret', {}, false], ['a protected page in preview', 'secret', { previewMode: true }, true],
   ['a page for members', 'members', {}, false],
 ])('%s may be shown: %#', (_, id, more, expected) => {
   const pages = [
@@ -53,7 +52,7 @@ test.each([
   expect(isPageAllowed(site.$read, id)).toBe(true)
 })
 
-test('a page lands without its frame where the owner or the address says so', () => {
+test('the owner or the address can turn a page into a landing page', () => {
   const site = testSite({
     data: { document_data: { home: { type: 'Page', isLandingPage: false, isMobileLandingPage: true } } },
   })
@@ -65,7 +64,7 @@ test('a page lands without its frame where the owner or the address says so', ()
   expect(site.$read(isLandingPage)).toBe(true)
 })
 
-test('pages change as the owner wants, and on phones at once', () => {
+test('pages change with the transition that the owner has chosen, but on phones without one', () => {
   const site = testSite({
     data: { component_properties: { group: { type: 'PageGroupProperties', transition: 'shrinkfade' } } },
   })

@@ -1,10 +1,11 @@
+// Checks the lists of pages and anchors that menus, apps and site code use.
 import { expect, test } from 'vitest'
 import { testSite } from '../testSite'
 import {
   anchorItemsByPage, appPagesList, currentPageAnchorItems, mainAndPrimaryPageSummaries, popupPagesList,
 } from './siteMap'
 
-test('menus, applications and site code learn of popups, of pages whose application is there, and of anchors', () => {
+test('popups, pages of apps and anchors are listed', () => {
   const page = (title: string, more = {}) => ({ type: 'Page', title, pageUriSEO: title, ...more })
   const anchor = (compId: string, pageId: string) => ({ type: 'Anchor', compId, metaData: { pageId } })
   const site = testSite({

@@ -1,3 +1,4 @@
+// Checks the components that are not in the page documents, and the layout of repeaters.
 import { expect, test, vi } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
 import { getRepeaterItemLayout } from '../../features/repeaterLayout/late'
@@ -6,7 +7,7 @@ import { testSite } from '../testSite'
 const Box = componentClass(defineComponent({}))
 const root = { FESK_SITE: { components: ['QUV_ADS', 'aspectCompsContainer'] } }
 
-test('a free site carries the banner that suits it', async () => {
+test('a free site shows the right banner', async () => {
   const type = 'wysiwyg.viewer.components.QuvCoBrandingFreemiumBanner'
   const site = testSite({
     nodes: { ...root, SITE_HEADER: { layout: { fixedPosition: true } } },
@@ -32,22 +33,27 @@ test('a free site carries the banner that suits it', async () => {
   })
 })
 
-test('on grid pages pinned components stand in layers between header, pages and footer', async () => {
+test('on grid sites pinned components are grouped in layers between header, pages and footer', async () => {
   const pinned = { layout: { fixedPosition: true, docked: { top: { px: 0 } } } }
   const fixed = { layout: { fixedPosition: true } }
   const names = ['BEFORE_HEADER', 'BEFORE_PAGES_CONTAINER', 'MAIN', 'BEFORE_FOOTER', 'AFTER'].map(
     name => `PINNED_ROOT_${name}`,
   )
-  const frame = {
+  const components = {
     a: pinned, SITE_HEADER: fixed, b: pinned, PAGES_CONTAINER: {}, c: fixed, d: pinned, SITE_FOOTER: fixed,
     BACK_TO_TOP_BUTTON: pinned, e: pinned,
   }
-  const siteLaidOutBy = (layoutMechanism: string) => testSite({
-    nodes: { masterPage: { components: Object.keys(frame) }, ...frame, inPage: { ...pinned, parent: 'home' } },
-    compClasses: { Box, ...Object.fromEntries(names.map(name => [name, Box])) },
-    rendererModel: { siteInfo: {}, runningExperiments: { bv_pinnedRoot: 'new' } },
-    currentUrl: { host: 'bakery.example', query: { layoutMechanism } },
-  })
+  const siteLaidOutBy = (layoutMechanism: string) =>
+    testSite({
+      nodes: {
+        masterPage: { components: Object.keys(components) },
+        ...components,
+        inPage: { ...pinned, parent: 'home' },
+      },
+      compClasses: { Box, ...Object.fromEntries(names.map(name => [name, Box])) },
+      rendererModel: { siteInfo: {}, runningExperiments: { bv_pinnedRoot: 'new' } },
+      currentUrl: { host: 'bakery.example', query: { layoutMechanism } },
+    })
   expect(siteLaidOutBy('anchors').dataRequirementsState).toBe(true)
   const site = siteLaidOutBy('mesh')
   expect(site.dataRequirementsState).toBe(false)
@@ -57,7 +63,7 @@ test('on grid pages pinned components stand in layers between header, pages and 
   ])
 })
 
-test('windows of applications come and go; a worker runs unless its application lost its rights', async () => {
+test('modal windows of apps can open and close, and workers run only for apps with permissions', async () => {
   const types = { 'tpa.viewer.classes.TPAWorker': Box, Modal: Box }
   const clientSpecMap = {
     7: { applicationId: 7, appWorkerUrl: 'https://app.example' },
@@ -86,9 +92,9 @@ test('windows of applications come and go; a worker runs unless its application 
 })
 
 test.each([
-  ['centred rows share the free width', { alignment: 'CENTER' }, [[5, 0], [115, 0], [225, 0], [5, 70]]],
-  ['justified rows ignore the gap', { alignment: 'JUSTIFY' }, [[0, 0], [115, 0], [230, 0], [0, 70]]],
-  ['from the right they are mirrored', { direction: 'rtl' }, [[230, 0], [120, 0], [10, 0], [230, 70]]],
+  ['centred rows have the same space on both sides', { alignment: 'CENTER' }, [[5, 0], [115, 0], [225, 0], [5, 70]]],
+  ['justified rows fill the whole width', { alignment: 'JUSTIFY' }, [[0, 0], [115, 0], [230, 0], [0, 70]]],
+  ['from right to left, the rows are mirrored', { direction: 'rtl' }, [[230, 0], [120, 0], [10, 0], [230, 70]]],
 ])('items of a repeater: %s', (_, properties, expected) => {
   const itemsLayoutProps = { gap: { horizontal: 10, vertical: 20 }, ...properties }
   const rows = { itemsLayoutProps, templateLayout: { width: 100, height: 50 }, repeaterWidth: 330, numOfItems: 4 }
@@ -97,7 +103,7 @@ test.each([
   )
 })
 
-test('a repeater lays out its items as wide as it is docked', async () => {
+test('a docked repeater uses its whole width for its items', async () => {
   const docked = { left: { px: 0, vw: 10 }, right: { px: 0, vw: 10 } }
   const site = testSite({
     nodes: {

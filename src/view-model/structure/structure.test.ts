@@ -1,3 +1,4 @@
+// Checks the structure of components: repeaters, modes, kept components and behaviors.
 import { expect, test } from 'vitest'
 import { value } from '../../model-runtime'
 import { testSite } from '../testSite'
@@ -6,7 +7,7 @@ import { activateModeById, deactivateModeById } from './modes'
 
 const REPEATER = 'wysiwyg.viewer.components.Repeater'
 
-test('a repeater shows its template once for each item, and each copy its own data', () => {
+test('a repeater copies its template for each item, and each copy has its own data', () => {
   const site = testSite({
     nodes: {
       list: { componentType: REPEATER, parent: 'home', dataQuery: '#list', components: ['card'] },
@@ -33,7 +34,7 @@ test('a repeater shows its template once for each item, and each copy its own da
   expect(site.repeatersData.displayedOnlyToRepeaterAncestors).toMatchObject({ title__c: 'list' })
 })
 
-test('what a copy does when it is clicked stays the same while the visitor goes on', () => {
+test('the behaviors of a copy stay the same objects when the page changes', () => {
   const click = { action: { name: 'click', sourceId: 'card' }, behavior: { name: 'FadeIn', targetId: 'card' } }
   const site = testSite({
     nodes: {
@@ -58,16 +59,16 @@ test('what a copy does when it is clicked stays the same while the visitor goes 
 })
 
 test.each([
-  ['the desktop shows the default', false, undefined, ['default']],
-  ['phones show the hover mode', true, undefined, ['hover']],
-  ['a mode that was switched on wins', false, { hover: true }, ['hover']],
+  ['desktops start with the default mode', false, undefined, ['default']],
+  ['phones start with the hover mode', true, undefined, ['hover']],
+  ['a mode that was turned on replaces the default', false, { hover: true }, ['hover']],
 ])('modes: %s', (_, isMobileView, activeModes, expected) => {
   const definitions = [{ modeId: 'default', type: 'DEFAULT' }, { modeId: 'hover', type: 'HOVER' }]
   const site = testSite({ nodes: { box: { modes: { definitions } } }, isMobileView, activeModes })
   expect(Object.keys(site.activeModes)).toEqual(expected)
 })
 
-test('parts of the frame stand on the pages of their group only', () => {
+test('components of the master page can appear on some pages only', () => {
   const mode = (modeId: string, pagesGroupId: string) => ({
     modeId,
     type: 'SHOW_ON_SOME_PAGES',
@@ -100,7 +101,7 @@ test('parts of the frame stand on the pages of their group only', () => {
   expect(['home', 'shop', 'outlet', 'shop', 'home'].map(shownOn)).toEqual([[], ['offer'], ['banner'], ['offer'], []])
 })
 
-test('a mode changes a look or hides a component, and lets go again', () => {
+test('a mode can change the style or hide a component until it is turned off', () => {
   const definitions = [{ modeId: 'default', type: 'DEFAULT' }, { modeId: 'hover', type: 'HOVER' }]
   const site = testSite({
     nodes: {
@@ -122,7 +123,7 @@ test('a mode changes a look or hides a component, and lets go again', () => {
   expect(site.structure['box']!.components).toEqual([])
 })
 
-test('of a page that is not shown only what is kept stays attached', () => {
+test('a page that is no longer shown keeps only the components that were marked for it', () => {
   const shop = { metaData: { pageId: 'shop' } }
   const site = testSite({
     nodes: {
@@ -141,14 +142,14 @@ test('of a page that is not shown only what is kept stays attached', () => {
   ])
 })
 
-test('parents in a circle lead nowhere', () => {
+test('components whose parents form a circle are left out', () => {
   const site = testSite({
     nodes: { a: { parent: 'b' }, b: { parent: 'a' }, c: { parent: 'gone' }, d: { parent: 'home' } },
   })
   expect(Object.keys(site.originalStructure).filter(id => id.length === 1)).toEqual(['d'])
 })
 
-test('a component that holds itself is drawn once', () => {
+test('a component that contains itself is shown only once', () => {
   const site = testSite({
     nodes: {
       home: { components: ['a'] }, a: { parent: 'home', components: ['b'] },
@@ -158,7 +159,7 @@ test('a component that holds itself is drawn once', () => {
   expect(['home', 'a', 'b'].map(id => site.structure[id]!.components)).toEqual([['a'], ['b'], []])
 })
 
-test('site code is told which component called it, in every copy of a repeater', () => {
+test('site code gets the id of the component that called it, also for copies in a repeater', () => {
   const click = (name: string, callbackId = 'x') => ({
     action: { name: 'click' },
     behavior: { name, params: { callbackId } },
@@ -190,9 +191,9 @@ test('site code is told which component called it, in every copy of a repeater',
 })
 
 test.each([
-  ['waits for site code', true, ['runCode', 'grow']],
-  ['is not kept for site code that no page has', false, ['grow']],
-])('what a click asks for %s', (_, hasPlatform, expected) => {
+  ['are kept until site code is ready', true, ['runCode', 'grow']],
+  ['are not kept for site code if the site has none', false, ['grow']],
+])('behaviors after a click %s', (_, hasPlatform, expected) => {
   const ofClick = (name: string, type: string) => ({
     action: { name: 'click', sourceId: 'bell' },
     behavior: { name, type },

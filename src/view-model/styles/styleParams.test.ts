@@ -1,3 +1,4 @@
+// Checks the style settings that apps get.
 import { expect, test } from 'vitest'
 import { testSite } from '../testSite'
 import { compStyleParams, styleParamsOf } from './styleParams'
@@ -13,28 +14,30 @@ const custom = font({
   style: { bold: true, underline: true },
 })
 test.each([
-  ['a colour of the theme', { param_color_bg: 'color_2' },
+  ['a theme colour', { param_color_bg: 'color_2' },
     { colors: { bg: { themeName: 'color_2', value: '#FF0000' } } }],
   [
-    'with an opacity of its own', { param_color_bg: 'color_2', 'alpha-param_color_bg': 0 },
+    'a theme colour with another opacity', { param_color_bg: 'color_2', 'alpha-param_color_bg': 0 },
     { colors: { bg: { themeName: 'color_2', value: 'rgba(255,0,0,0)' } } },
   ],
-  ['one that the theme does not have', { param_color_bg: 'color_9' }, { colors: { bg: { themeName: 'color_9' } } }],
-  ['a name with signs of its own', { param_number_a_b: '4' }, { numbers: { a_b: 4 } }],
+  ['a colour that is missing in the theme', { param_color_bg: 'color_9' },
+    { colors: { bg: { themeName: 'color_9' } } }],
+  ['a name with an underscore', { param_number_a_b: '4' }, { numbers: { a_b: 4 } }],
   [
-    'only the text "false" is no', { param_boolean_a: 'false', param_boolean_b: '0', param_boolean_c: '' },
+    'booleans, where only the text "false" means no',
+    { param_boolean_a: 'false', param_boolean_b: '0', param_boolean_c: '' },
     { booleans: { a: false, b: true, c: true } },
   ],
   [
-    'a font of its own', { param_font_a: custom },
+    'a custom font', { param_font_a: custom },
     { fonts: { a: { value: 'font:normal normal bold 15px/18px lora,serif;text-decoration:underline;' } } },
   ],
-  ['a broken font', { param_font_a: '{' }, { fonts: { a: null } }],
-])('what a designer chose for an application: %s', (_, properties, expected) => {
+  ['an invalid font', { param_font_a: '{' }, { fonts: { a: null } }],
+])("the settings of an app's style: %s", (_, properties, expected) => {
   expect(styleParamsOf({ properties, colors, presets: {} })).toMatchObject(expected)
 })
 
-test('applications see the colours that a site may use, and the fonts of its texts', () => {
+test("apps get the site's named colours, and the address of its fonts", () => {
   const color = Array.from({ length: 36 }, (_, index) => `0,0,${index}`)
   const site = testSite({
     nodes: { a: {} },

@@ -1,3 +1,4 @@
+// Checks the style sheets of components, and which fonts they load.
 import type { VNode } from 'preact'
 import { expect, test } from 'vitest'
 import { takeConsole } from '../../../tests/console'
@@ -20,7 +21,7 @@ const getCompFonts = Object.assign((styles: string[], { compData }: Record<strin
 const Text = componentClass(defineComponent({ statics: { getCompCss, getCompFonts } }))
 const variant = (to: string, range: string) => ({ type: 'VariantRelation', variants: [`#${range}`], to: `#${to}` })
 
-/** The CSS of each style sheet by its key, in the order of the page. */
+/** The CSS of the style sheets by key, in the order in which they are on the page. */
 function sheetsOf(site: ReturnType<typeof testSite>): Record<string, string> {
   const { children } = (site.$read(stylesContainerElement) as VNode<any>).props
   return Object.fromEntries(
@@ -28,12 +29,12 @@ function sheetsOf(site: ReturnType<typeof testSite>): Record<string, string> {
   )
 }
 test.each([
-  ['a classic site takes the general rules', false, '.plain {--from:base}'],
+  ['a classic site uses only the general rules', false, '.plain {--from:base}'],
   [
-    'a responsive one adds those of its screens, but none whose range is unknown', true,
+    'a responsive site adds the rules for its known screen widths', true,
     '.plain {--from:base}\n@media (max-width: 750px) {\n    .plain {--from:small}\n}',
   ],
-])('a style that varies: %s', (_, isResponsive, expected) => {
+])('a style with variants: %s', (_, isResponsive, expected) => {
   const theme = {
     plain: { type: 'RefArray', values: ['#base', '#onPhones', '#lost'] },
     base: { type: 'ComponentStyle' }, small: { type: 'ComponentStyle' }, onPhones: variant('small', 'phone'),
@@ -56,7 +57,7 @@ test.each([
   ).toEqual({ a: expected })
 })
 
-test('equal styles share the sheet of the first, and a text brings the fonts that only it names', () => {
+test('equal styles share one style sheet, and fonts that are only used in a text are loaded too', () => {
   const look = (bg: string) => ({ skin: 'Round', style: { properties: { bg } } })
   const text = (styleId: string, dataQuery?: string) => ({
     componentType: 'Text',
@@ -75,7 +76,7 @@ test('equal styles share the sheet of the first, and a text brings the fonts tha
   expect(site.$read(usedFamilies)).toEqual(['one sans', 'other sans', 'lora'])
 })
 
-test('a component whose style has no name is styled by its skin', () => {
+test('a component without a style id gets the rules of its skin', () => {
   const site = testSite({
     compClasses: { Text },
     nodes: { a: { componentType: 'Text', styleId: '', skin: 'old.skins.Round' } },
@@ -83,7 +84,7 @@ test('a component whose style has no name is styled by its skin', () => {
   expect(sheetsOf(site)['a']).toMatch(/^\.s_\w+Round /)
 })
 
-test('a style whose skin is gone gets the sheet of the skin that the component is drawn from', () => {
+test('if the skin of a style is missing, the rules of the default skin are used', () => {
   skinsMap.addBatch({ Plain: skin({ css: { '%': 'color:red' } }) })
   const Box = componentClass(defineComponent({ mixins: [skinBasedComp], getDefaultSkinName: () => 'Plain' }))
   const site = testSite({
@@ -94,7 +95,7 @@ test('a style whose skin is gone gets the sheet of the skin that the component i
   expect(takeConsole()).toEqual(["Required skin wasn't loaded yet Gone"])
 })
 
-test('a style that changes under the pointer brings the fonts of both looks, and has no skin by its own name', () => {
+test('a style that changes under the pointer loads the fonts of both variants', () => {
   skinsMap.addBatch({ Label: skin({ css: { '%': 'font:[fnt]' }, params: { fnt: { type: 'FONT', value: 'font_8' } } }) })
   const Label = componentClass(defineComponent({ mixins: [skinBasedComp] }))
   const look = (family: string) => ({

@@ -1,3 +1,4 @@
+// Checks the props that load after the first components.
 import { expect, test, vi } from 'vitest'
 import { everydayComponents } from '../../../components'
 import { compRegistrar } from '../../../componentsCore'
@@ -9,7 +10,7 @@ import type { FeskInstance } from '../..'
 import { testSite } from '../../testSite'
 import { componentProps, loadOtherProps, siteProps } from '..'
 
-test('the first code has exactly the props of everyday components, and no prop has two sources', async () => {
+test('the first code has exactly the props that the first components need, and each prop is defined once', async () => {
   for (const { type, definition } of everydayComponents) {
     if (!compRegistrar.isRegistered(type)) compRegistrar.register(type, definition)
   }
@@ -31,20 +32,20 @@ test('the first code has exactly the props of everyday components, and no prop h
   await loadOtherProps(features)
 })
 
-/** A site with a component that asks for these keys. */
+/** Creates a site with a component that needs the props with these keys. */
 function siteAsking(keys: string[], more: Parameters<typeof testSite>[0] = {}): FeskInstance {
   const Asking = componentClass(defineComponent({ propTypes: Object.fromEntries(keys.map(id => [id, { id }])) }))
   const nodes = { asking: { componentType: 'Asking', dataQuery: '#asking', propertyQuery: '#asking' }, ...more.nodes }
   return testSite({ compClasses: { Asking }, ...more, nodes })
 }
-/** The props that the component gets, by key. */
+/** The props that this component gets, by key. */
 const ask = (...given: Parameters<typeof siteAsking>): Record<string, any> => siteAsking(...given).compProps['asking']!
 const valuesOf = (...given: Parameters<typeof ask>) => given[0].map(key => ask(...given)[key])
 
 const translations = (texts: object) => ({ TranslationsLoaderAspect: { translations: texts } })
 test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
   [
-    'texts fall back to English one by one',
+    'each text without a translation is shown in English',
     ['NativeComponentDorvoTypes.deadComponentTranslations', 'RemoteRefDeadComp.deadCompText'],
     translations({
       en: {
@@ -56,7 +57,7 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
     [{ text: 'Gone', title: null }, { title: 'Sorry', desc: 'Refresh this page to try again.\n' }],
   ],
   [
-    'a member is greeted by the name that he chose, else by his address',
+    'a member without a name is greeted with the mail address',
     ['LoginButton.actionTitle', 'LoginButton.memberTitle', 'LoginButton.isReadyToShow'],
     {
       ...translations({
@@ -72,7 +73,7 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
     ['Log out', 'Hello ann@bakery.example', true],
   ],
   [
-    'a contact form has its fields in the order of its look, with translated labels, and the owner chooses some',
+    "a contact form's fields have the order of its skin, translated labels and the owner's settings",
     ['ContactFormDorvoTypes.orderedFields'],
     {
       ...translations({ en: { contactFormTranslations: { nameFieldLabel: 'Name' } } }),
@@ -96,7 +97,7 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
     ])],
   ],
   [
-    'a blog page shows what its address names, and nobody types patterns of his own',
+    'a blog page shows the posts that its address asks for, and patterns in the address are escaped',
     ['quvappsCoreDorvoTypes.appPageParams'],
     {
       data: { document_data: { home: { type: 'AppPage', appPageId: 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049' } } },
@@ -113,19 +114,18 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
     }],
   ],
   [
-    'a visit without a token says so',
-    ['Activity.activityInfo'],
+    'a visit without a security token is marked as such', ['Activity.activityInfo'],
     { viewerModel: { externalBaseUrl: 'https://bakery.example' } },
     [expect.objectContaining({ hubSecurityToken: 'NO_HS', baseUrl: 'https://bakery.example' })],
   ],
 ])('%s', (_, keys, site, expected) => expect(valuesOf(keys, site)).toEqual(expected))
 
-test('a feature that is not there does nothing when a component calls it', () => {
+test('functions of a feature that has not loaded do nothing', () => {
   const [showPopup] = valuesOf(['TPA.showPopup'])
   expect(showPopup({})).toBeUndefined()
 })
 
-test('a slide show plays by itself while somebody sees it', () => {
+test('a slide show plays while it is visible', () => {
   vi.useFakeTimers()
   const keys = ['SlideShow.startAutoPlayInViewport', 'SlideShow.stopAutoPlayInViewport']
   const site = siteAsking(keys, { getWindowObject: () => globalThis })

@@ -1,3 +1,4 @@
+// Checks which sites can load external scripts.
 import { expect, test } from 'vitest'
 import { settings } from '../../../helpers/settings'
 import { testSite } from '../../testSite'
@@ -11,12 +12,13 @@ const site = (runningExperiments: object, documentType = 'UGC') => ({
 })
 
 test.each([
-  ['a site on its own domain loads scripts from outside', ofOwner, ['https://a.example/b.js']],
-  ['unless the address forbids it', { ...ofOwner, ...refused }, []],
-  ['one on the domain of the service does not', ofService, []],
-  ['but for documents of one kind', { ...ofService, ...site({}, 'VidEziz') }, ['https://a.example/b.js']],
+  ['a site on its own domain can load external scripts', ofOwner, ['https://a.example/b.js']],
+  ['the address can forbid external scripts', { ...ofOwner, ...refused }, []],
+  ["a site on the hosting service's domain can not load external scripts", ofService, []],
+  ["the hosting service's own sites can load external scripts", { ...ofService, ...site({}, 'VidEziz') },
+    ['https://a.example/b.js']],
   [
-    'and where an experiment allows it to all',
+    'an experiment allows external scripts on all sites',
     { ...ofService, ...refused, ...site({ bv_allow_loading_external_scripts: 'new' }) }, ['https://a.example/b.js'],
   ],
 ])('%s', (_, more, expected) => {

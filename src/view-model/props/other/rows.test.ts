@@ -1,3 +1,4 @@
+// Checks that all props are defined that our components use.
 import { expect, test } from 'vitest'
 import { componentClass, keys, type ComponentRegistration } from '../../../componentsCore'
 import { lateKeys } from '../../../componentsCore/latePropKeys'
@@ -12,14 +13,14 @@ const keysOf = (tables: object): string[] => Object.values(tables).flatMap(Objec
 const idsIn = (tree: object): string[] =>
   Object.values(tree).flatMap(node => (typeof node.id === 'string' ? [node.id] : idsIn(node)))
 
-/** Props without a row. Features pass them to their own components, except the last two, which only the editor sets. */
+/** Props that no table defines. Features pass them to their own components, but only the editor sets the last two. */
 const handedOver = [
   'ResponsiveStylesRenderer.layoutCss', 'ResponsiveStylesRenderer.layoutDsOverrides', 'PinnedRootBeforeHeader.zIndex',
   'PinnedRootBeforePagesContainer.zIndex', 'PinnedRootBeforeFooter.zIndex', 'PinnedRootAfter.zIndex',
   'compFactoryRuntimeState', 'Mobile.mobileZoom',
 ]
 
-test('each prop that our components can ask for has its row', async () => {
+test('every prop that our components can use is defined in a table', async () => {
   const tables = await Promise.all([
     import('.'),
     ...Object.values(features as Features).flatMap(({ props }) => props?.() ?? []),
@@ -30,7 +31,7 @@ test('each prop that our components can ask for has its row', async () => {
   expect([...idsIn(keys), ...idsIn(lateKeys)].filter(id => !rows.has(id)).sort()).toEqual(handedOver.sort())
 })
 
-test('components that bring their props ask for no others', async () => {
+test('features that define their own props have all props that their components use', async () => {
   const early = keysOf({ siteProps, componentProps })
   const missing = await Promise.all(
     Object.values(features as Features).map(async ({ withOwnProps = [], late, props }) => {

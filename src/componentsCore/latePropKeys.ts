@@ -1,5 +1,5 @@
 // Prop keys that everyday components don't use. They aren't part of the page's first code: they come with late parts
-// of features and with packages from outside. The first component that uses a key replaces its loose type by the exact
+// of features and with external packages. The first component that uses a key replaces its loose type by the exact
 // one.
 import type { Animator } from '../features/animations'
 import type { ActivityInfo } from '../features/contactForms/activity'

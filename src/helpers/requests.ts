@@ -1,4 +1,4 @@
-// The request functions for older packages. The host registers the function that sends the requests.
+// The request functions for external packages. The host registers the function that sends the requests.
 import { omitBy } from 'es-toolkit'
 
 export interface RequestOptions {

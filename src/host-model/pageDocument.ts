@@ -13,7 +13,7 @@ export function readPageDocument(json: unknown, pageId: string, address: string)
   // The page is requested and looked up under this id, whatever the document says.
   structure.id = pageId
   if (typeof structure.componentType !== 'string') {
-    structure.componentType = pageTypes[pageId === 'masterPage' ? 'frame' : 'page']
+    structure.componentType = pageTypes[pageId === 'masterPage' ? 'master' : 'page']
   }
   checkChildren(structure, broken)
   checkData(document, broken)
@@ -24,7 +24,7 @@ export function readPageDocument(json: unknown, pageId: string, address: string)
   return document
 }
 
-const pageTypes = { frame: 'mobile.core.components.MasterPage', page: 'mobile.core.components.Page' }
+const pageTypes = { master: 'mobile.core.components.MasterPage', page: 'mobile.core.components.Page' }
 const lists = ['children', 'components', 'mobileComponents'] as const
 const isComponent = (node: unknown): boolean => isRecord(node) && typeof node['id'] === 'string'
 
@@ -54,10 +54,10 @@ const pagesContainer = {
 }
 
 /** Adds the container for pages to a master page that has lost it. Without it no page could be shown. */
-function makeRoomForPages(frame: DocumentStructure): void {
-  if (!frame.children && !frame.components) frame.components = []
+function makeRoomForPages(master: DocumentStructure): void {
+  if (!master.children && !master.components) master.components = []
   for (const name of lists) {
-    const parts = frame[name]
+    const parts = master[name]
     const known = parts?.find(({ id }) => id === pagesContainer.id)
     if (!parts || lists.some(list => known?.[list]?.some(({ id }) => id === pageGroup.id))) continue
     if (known) known.components = [{ ...pageGroup, layout: { ...known.layout, x: 0, y: 0 } }]

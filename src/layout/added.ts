@@ -1,4 +1,4 @@
-// The layouters that packages from outside add while the page runs.
+// The layouters that external packages add while the page runs.
 import type { Layouter } from './layouter'
 
 const added: Layouter[] = []

@@ -1,5 +1,5 @@
 // The first layer of the function library: functions that every instance can call by name. Those of features and the
-// host replace them. Functions that only packages from outside call are loaded with those packages.
+// host replace them. Functions that only external packages call are loaded with those packages.
 import type { EventsManager } from './events'
 
 /** Fonts arrive in bursts. After this many quiet milliseconds one event tells of them all. */

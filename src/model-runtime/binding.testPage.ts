@@ -274,7 +274,7 @@ export async function changeWhileDrawing() {
 }
 
 export async function useDefaults() {
-  // Widgets from outside bring this compatibility layer, and it completes every element in its own way.
+  // External widgets bring this compatibility layer, and it completes every element in its own way.
   await import('preact/compat')
   class Titled extends Component<{ text: string; title: string }> {
     static defaultProps = { text: 'none', title: 'default' }

@@ -17,8 +17,8 @@ import { drawFromPlaces, Place } from './places'
 export interface RenderRecord {
   type: ComponentType<any>
   /**
-   * They hold its id and, as `children`, the elements of the components in it. `children` is null where none can
-   * stand.
+   * The component's props, including its id. `children` has the elements of the components inside, and is null if there
+   * can't be any.
    */
   props: Readonly<Record<string, unknown>>
 }

@@ -329,7 +329,7 @@ export class ModelCore implements Scope {
     if (!(topic instanceof MappedTopic)) throw new Error(`${source.name()} has no steps to watch one by one.`)
     topic.itemWatcher = cell => {
       if (!this.unsure.has(cell)) this.unsure.set(cell, { before: cell.value, changed })
-      // It is queued each time, because an effect of the same pass may change the item again.
+      // The cell is queued each time, because an effect of the same pass may change the item again.
       this.queue(cell)
     }
     return () => void (topic.itemWatcher = undefined)

@@ -56,7 +56,7 @@ export class InputModel {
   splice(path: readonly Key[], deleteCount: number, items: readonly unknown[]): void {
     const list = this.writable(path) as unknown as unknown[]
     const oldLength = list.length
-    // A start behind the end means the end, and a negative start counts from the end.
+    // A start after the end counts as the end, and a negative start counts from the end.
     const given = Number(path.at(-1))
     const start = Math.min(given < 0 ? Math.max(oldLength + given, 0) : given, oldLength)
     list.splice(start, deleteCount, ...items)

@@ -214,7 +214,7 @@ function report(element: Drawn, message: string, cause: unknown): void {
 }
 
 /**
- * Marks an element's raw markup as trusted. A hook does this for all components, since widgets from outside write
+ * Marks an element's raw markup as trusted. A hook does this for all components, since external widgets write
  * markup too.
  */
 function trustContent(element: Drawn): void {

@@ -3,7 +3,7 @@
 import { cloneElement, createElement, type VNode } from 'preact'
 import type { ComponentLayout } from '../../page/records'
 
-interface Frame {
+interface Site {
   siteWidth: number
   isCurrentPageLandingPage?: boolean
   /** Whether fixed components are drawn in separate layers ("pinned roots") outside the master page. */
@@ -11,19 +11,19 @@ interface Frame {
   isInPinnedRoot?: boolean
 }
 
-export function placeStructuralChild(child: VNode<any>, layout: ComponentLayout = {}, frame: Frame): VNode[] {
+export function placeStructuralChild(child: VNode<any>, layout: ComponentLayout = {}, site: Site): VNode[] {
   const { id } = child.props
-  const isElsewhere = Boolean(frame.hasPinnedRoots && !frame.isInPinnedRoot)
+  const isElsewhere = Boolean(site.hasPinnedRoots && !site.isInPinnedRoot)
   if (id === 'BACK_TO_TOP_BUTTON') {
-    return isElsewhere ? [] : [cloneElement(child, { style: besideContent(layout, frame.siteWidth) })]
+    return isElsewhere ? [] : [cloneElement(child, { style: besideContent(layout, site.siteWidth) })]
   }
   if (!layout.fixedPosition) return [child]
   if (id !== 'SITE_HEADER' && id !== 'SITE_FOOTER') return isElsewhere ? [] : [child]
-  if (frame.isInPinnedRoot) return [child]
+  if (site.isInPinnedRoot) return [child]
   // The layout corrects this height if the component isn't as high as designed.
   const style = {
     height: (layout.height ?? 0) + (layout.y ?? 0),
-    display: frame.isCurrentPageLandingPage ? 'none' : 'block',
+    display: site.isCurrentPageLandingPage ? 'none' : 'block',
   }
   const placeholder = createElement('div', { id: `${id}-placeholder`, key: `${id}-placeholder`, style } as object)
   return isElsewhere ? [placeholder] : [child, placeholder]

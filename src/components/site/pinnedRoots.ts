@@ -34,12 +34,12 @@ const pinnedRoot = ({ name, type, zIndex, staysOutside = () => false }: Root): C
         quvTopAdsHeight,
         zIndex: above,
       })
-      const frame = { siteWidth, hasPinnedRoots: true, isInPinnedRoot: true }
+      const site = { siteWidth, hasPinnedRoots: true, isInPinnedRoot: true }
       return [
         layer,
         ...children
           .filter(isOutside)
-          .flatMap(child => placeStructuralChild(child, childrenLayout[child.props.id], frame)),
+          .flatMap(child => placeStructuralChild(child, childrenLayout[child.props.id], site)),
       ]
     },
   })

@@ -19,7 +19,7 @@ export interface ResolvedSiteData {
   primaryPageId?: string | undefined
   urlFormat: UrlFormat
   isUsingSlashUrlFormat?: boolean
-  /** Tells older packages that this record is complete. Without it they would build their own. */
+  /** Tells external packages that this record is complete. Without it they would build their own. */
   isResolvedSiteData?: true
   mainPageId: string
   /** Protocol, host and base path of every page address. */

@@ -11,10 +11,9 @@ export interface HtmlFilterOptions {
   allowOneSelfClosingMetaTag?: boolean
 }
 
-// What may stay
-
+/** The attributes that every tag may have. */
 const everywhere = ['style', 'class', 'dir', 'quv-comp']
-/** The other attributes that each tag may have. */
+/** For each allowed tag, its other attributes. */
 type Tags = Readonly<Record<string, readonly string[]>>
 function tags(table: Record<string, string>): Tags {
   const rows = Object.entries(table).map(([names, attributes]) => [names.split(' '), attributes.split(' ')] as const)

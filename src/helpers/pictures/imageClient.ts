@@ -28,5 +28,5 @@ export function getData(
   return { uri: addressOf(source, transform, options), ...placementOf(fitting, target, transform) }
 }
 
-/** The functions under the names that packages from outside use. */
+/** The functions under the names that external packages use. */
 export const imageClient = { getData, populateGlobalFeatureSupport, fittingTypes, alignTypes, htmlTag, upscaleMethods }

@@ -1,4 +1,4 @@
-// Questions about the visitor that packages from outside ask: the language, the app that shows the page, signing out.
+// Answers questions of external packages about the visitor: the language, the app that shows the page, signing out.
 import { deleteCookie } from './cookies'
 import { IDENTITY_COOKIE, viewerLanguages, wantedLanguage, type LanguageSources } from './languages'
 

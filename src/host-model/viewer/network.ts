@@ -1,4 +1,4 @@
-// The library functions for requests and for loading modules. Features and older packages call them by name.
+// The library functions for requests and for loading modules. Features and external packages call them by name.
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import type { RequestOptions as AjaxOptions } from '../../helpers/requests'
 import { errorOf, type BodyType, type HostServices, type RequestOptions } from '../services'
@@ -54,7 +54,7 @@ export function createFetchAndRequireLibrary({ fetch, loader, logger }: HostServ
       onSuccess?.(body)
     },
 
-    /** Only older packages send requests this way. */
+    /** Only external packages send requests this way. */
     async ajax(options: AjaxOptions): Promise<void> {
       const { createRequestLibrary } = await import('./requestMethod')
       createRequestLibrary(fetch).ajax(options)

@@ -1,4 +1,4 @@
-// The way older packages send requests: with one record of options, which also holds the callbacks for the answer.
+// The way external packages send requests: with one record of options, which also holds the callbacks for the answer.
 import { isPlainObject } from 'es-toolkit'
 import { address, toQueryString } from '../../helpers/addresses/address'
 import { createAjaxLibrary, type RequestOptions as AjaxOptions } from '../../helpers/requests'

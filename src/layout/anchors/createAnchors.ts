@@ -70,7 +70,7 @@ function anchorsOfChildren(
   children: readonly StructureNode[],
   request: AnchorsRequest,
 ): Anchors {
-  if (parent.type === 'Document') return anchorsOfFrame(parent, children, request)
+  if (parent.type === 'Document') return anchorsOfMasterPage(parent, children, request)
   const anchors = anchorsAmong(parent, children, request)
   const templateItem = own(request.templates, parent.id)
   return templateItem ? mergeRecords(anchors, anchorsOfItems(children, templateItem, request)) : anchors
@@ -172,17 +172,21 @@ function anchorsOfItems(items: readonly StructureNode[], templateItem: string, r
   )
 }
 
-function anchorsOfFrame(frame: StructureNode, children: readonly StructureNode[], request: AnchorsRequest): Anchors {
+function anchorsOfMasterPage(
+  master: StructureNode,
+  children: readonly StructureNode[],
+  request: AnchorsRequest,
+): Anchors {
   const { flags, isMobileView } = request
-  const corrected = pagesBelowHeader(frame, children, isMobileView)
-  if (!corrected && flags.useDesktopSectionsLayout && !isMobileView) return anchorsOfSections(frame, children, request)
-  return anchorsAmong(frame, corrected ?? children, request)
+  const corrected = pagesBelowHeader(master, children, isMobileView)
+  if (!corrected && flags.useDesktopSectionsLayout && !isMobileView) return anchorsOfSections(master, children, request)
+  return anchorsAmong(master, corrected ?? children, request)
 }
 
 const bottomOf = (node: StructureNode): number => siblingOf(node).bottom
 /** In older documents the pages may lie over the header, and only the stored anchors say where they really begin. */
 function pagesBelowHeader(
-  frame: StructureNode, children: readonly StructureNode[], isMobileView: boolean,
+  master: StructureNode, children: readonly StructureNode[], isMobileView: boolean,
 ): readonly StructureNode[] | undefined {
   const [header, pages, footer] = ['SITE_HEADER', PAGES_CONTAINER, 'SITE_FOOTER'].map(id =>
     children.find(node => node.id === id),
@@ -195,8 +199,8 @@ function pagesBelowHeader(
   return children.map(node => (node === pages ? moved : node))
 
   function topOfPages(): number | undefined {
-    const ofFrame = storedAnchors(frame)?.[0]
-    if (ofFrame) return bottomOf(header!) + (isMobileView ? 0 : ofFrame.distance)
+    const stored = storedAnchors(master)?.[0]
+    if (stored) return bottomOf(header!) + (isMobileView ? 0 : stored.distance)
     const above = children.flatMap(node => {
       const anchor = storedAnchors(node)?.find(
         ({ type, targetComponent }) => type === 'BOTTOM_TOP' && targetComponent === PAGES_CONTAINER,
@@ -209,12 +213,16 @@ function pagesBelowHeader(
 }
 
 /** Anchors of the master page in which the sections follow each other, whatever else stands there. */
-function anchorsOfSections(frame: StructureNode, children: readonly StructureNode[], request: AnchorsRequest): Anchors {
+function anchorsOfSections(
+  master: StructureNode,
+  children: readonly StructureNode[],
+  request: AnchorsRequest,
+): Anchors {
   const { headerPagesContainerLegacyGap = 0, pagesContainerFooterLegacyGap = 0 } = request.flags
   const sections = sectionsOf(children, false)
   const header = sections.find(({ id }) => id === 'SITE_HEADER')
   const others = children.filter(node => !sections.includes(node))
-  const anchors = anchorsAmong(frame, header ? [header, ...others] : others, request, header)
+  const anchors = anchorsAmong(master, header ? [header, ...others] : others, request, header)
   const gapAfter = (id: string, next: string): number =>
     id === 'SITE_HEADER' && next === PAGES_CONTAINER
       ? headerPagesContainerLegacyGap

@@ -21,7 +21,7 @@ export interface Room {
 }
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
-const frameTypes = [
+const sectionTypes = [
   'mobile.core.components.MasterPage', widget('HeaderContainer'), widget('PagesContainer'), widget('PageGroup'),
   widget('FooterContainer'), widget('SiteBackground'),
 ]
@@ -36,7 +36,7 @@ export function makeRoom(room: Room): string[] {
     rootId: from ?? rootId, measures, anchors, only, locked,
     nodeOf: id => site.node(id),
     canMove: ({ componentType }) =>
-      !isFrameOnly || frameTypes.includes(componentType) || (site.isMobileView && componentType === REGION),
+      !isFrameOnly || sectionTypes.includes(componentType) || (site.isMobileView && componentType === REGION),
     ignoreBottomBottomAnchors: Boolean(root && site.item(root, 'dataQuery')?.['ignoreBottomBottomAnchors']),
   })
 }

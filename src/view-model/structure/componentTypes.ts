@@ -7,12 +7,12 @@ export const REFERENCE = 'wysiwyg.viewer.components.RefComponent'
 export const APP_PART = 'quvapps.integration.components.AppPart'
 export const LIST_PART = 'quvapps.integration.components.AppPart2'
 
-/** The types of applications in frames begin with this. */
+/** The types of all widgets of apps begin with this. */
 export const FRAMES = 'wysiwyg.viewer.components.tpapps'
 export const frameTypes = ['TPAWidget', 'TPASection', 'TPAMultiSection', 'TPAGluedWidget'].map(
   name => `${FRAMES}.${name}`,
 )
-/** A widget that is drawn in the page itself, by a component of its own, and not in a frame. */
+/** A widget that is drawn in the page itself, by its own component, and not in an iframe. */
 export const NATIVE_WIDGET = `${FRAMES}.TPAWidgetNative`
-/** These stay in the structure even when hidden: a removed frame would load again, and links look for anchors. */
+/** These stay in the structure even when hidden: a removed iframe would load again, and links look for anchors. */
 export const keptTypes = [...frameTypes, 'wysiwyg.common.components.anchor.viewer.Anchor']

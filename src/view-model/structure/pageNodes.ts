@@ -21,11 +21,11 @@ export const isKeptOnLandingPages = (type: string): boolean => keptOnLandingPage
  * header.
  */
 export const landingFrame = record(($): Nodes => {
-  const [frame, pages] = [$(structure, 'masterPage'), $(structure, 'PAGES_CONTAINER')]
-  if (!$(isLandingPage) || !frame || !pages) return {}
-  const components = frame.components?.filter(id => isKeptOnLandingPages($(structure, id)?.componentType ?? ''))
+  const [master, pages] = [$(structure, 'masterPage'), $(structure, 'PAGES_CONTAINER')]
+  if (!$(isLandingPage) || !master || !pages) return {}
+  const components = master.components?.filter(id => isKeptOnLandingPages($(structure, id)?.componentType ?? ''))
   return {
-    masterPage: { ...frame, ...(components && { components }) },
+    masterPage: { ...master, ...(components && { components }) },
     PAGES_CONTAINER: { ...pages, layout: { ...layoutOf(pages, $), y: 0 }, layoutQuery: undefined } as StructureNode,
   }
 })

@@ -19,7 +19,7 @@ export const flag = of<boolean>()
 export const text = of<string>()
 export const number = of<number>()
 
-/** Gives each key its id: the names that lead to it, joined by dots. Packages use a prefix for keys of their own. */
+/** Gives each key its id: the names that lead to it, joined by dots. Packages use a prefix for their own keys. */
 export function createPropKeys<T extends object>(tree: T, prefix = ''): KeysOf<T> {
   const entries = Object.entries(tree).map(([name, node]: [string, object]) => {
     const id = prefix ? `${prefix}.${name}` : name

@@ -25,7 +25,7 @@ const hookNames = [
   'componentWillUnmount', 'componentDidLayout',
 ] as const satisfies readonly (keyof Hooks)[]
 
-/** Defines a component. This only gives the record its types: the class is built when somebody first asks for it. */
+/** Defines a component. This only gives the record its types, because the class is built when it is first needed. */
 /* @__NO_SIDE_EFFECTS__ */
 export const defineComponent = <D extends object, P extends PropTypes = {}, G = {}, M extends Defined<any> = never>(
   definition: D & Definition<P, G, M> & ThisType<This<D>>,
@@ -36,8 +36,8 @@ export const defineComponent = <D extends object, P extends PropTypes = {}, G = 
 export const defineMixin = defineComponent
 
 /**
- * The definition and all its mixins, each once. Those that win stand first: mixins come after what uses them, level by
- * level.
+ * Lists the definition and all its mixins once. If several have the same member, the first one in this list counts.
+ * Mixins come after the definitions that use them, level by level.
  */
 export function layersOf(definition: ComponentDefinition): ComponentDefinition[] {
   const layers = new Set([definition])

@@ -44,7 +44,7 @@ interface Description {
   /** Whether later registrations must not replace or extend this component. */
   componentOverride?: boolean
 }
-/** Any component definition. Its methods stand beside these fields. */
+/** Any component definition. Its methods are next to these fields. */
 export interface ComponentDefinition extends Description, Hooks {
   mixins?: readonly ComponentDefinition[]
   propTypes?: PropTypes

@@ -1,5 +1,5 @@
 // The registry of component types. Packages register their definitions when they are loaded. A class is built when
-// somebody first asks.
+// it is first needed.
 import { createElement, type ComponentClass, type VNode } from 'preact'
 import { buildClass, type BuiltClass, type ComponentDefinition } from './defineComponent'
 import type { SkinTable } from './skin-utils/format'
@@ -75,7 +75,7 @@ export function createCompRegistrar() {
       if (!(isOriginal ? state.originalCompFactories : state.compFactories).has(type)) build(type, state)
       return state.compClasses.get(type)
     },
-    /** The next request builds the type anew. */
+    /** Makes the next request build the type again. */
     invalidate(type: string, runtime?: Runtime): void {
       ;(runtime ?? shared).compFactories.delete(type)
     },

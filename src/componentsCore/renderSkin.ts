@@ -4,9 +4,11 @@ import { elementWith } from '../model-runtime/elements'
 import type { SkinNode } from './skin-utils/format'
 
 /**
- * Props by part; the root is `''`. Besides attributes and handlers a part may have `children`, `addChildren` behind all
- * others, `parentConst` (a component or tag in place of the skin's tag), and `wrap` (one element around its children).
- * The root may have a `tagName`. A part that is "remove" is left out, one that is an element stands there itself.
+ * The props of each part. The root's name is `''`. Besides attributes and handlers, a part can have `children`,
+ * `addChildren` (added after all others), `parentConst` (a component or tag that replaces the skin's tag) and `wrap`
+ * (an
+ * element around its children). The root can have a `tagName`. The text "remove" leaves the part out, and an element
+ * replaces it.
  */
 export type SkinProperties = Record<string, Record<string, any>>
 

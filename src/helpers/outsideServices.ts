@@ -1,5 +1,5 @@
 // Addresses of services outside the hosting company. Like `settings.ts` they belong to a deployment, but few pages
-// need them, so they have a file of their own.
+// need them, so they have their own file.
 
 /** Scripts of services that owners connect or components use. A site's records may name other addresses. */
 export const outsideScripts = {

@@ -18,7 +18,7 @@ type Send = (options: RequestOptions) => unknown
 
 export function createAjaxLibrary() {
   let send: Send = () => {
-    throw new Error('Nobody registered how requests are sent. Call register with a function first.')
+    throw new Error('There is no function that sends requests yet. Call register with one first.')
   }
   return {
     register(method: Send): void {

@@ -31,7 +31,7 @@ export const settings = {
   skinImages: { BASE_THEME_DIRECTORY: 'images/base/', WEB_THEME_DIRECTORY: 'images/web/' },
 } as const
 
-/** The address segment of pages that have none of their own. */
+/** The address segment of pages that have no other. */
 export const DEFAULT_PAGE_URI_SEO = 'untitled'
 export const errorPages = {
   FORBIDDEN: '__403__dp',

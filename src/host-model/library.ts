@@ -1,4 +1,4 @@
-// The type of all functions that the host model may call by name. A name that nobody provides doesn't compile.
+// The type of all functions that the host model may call by name. An unknown name doesn't compile.
 import type { createHostLibrary } from '../fesk-main/app/init'
 import type { createViewerLibrary } from '../fesk-main/app/viewerLibrary'
 import type { HostInstance } from './state'

@@ -1,5 +1,5 @@
-// Loads the packages and page documents that the host model misses, and puts them into its state. For those that fail
-// it puts an empty package or an error page there, so that nobody waits for ever.
+// Loads the missing packages and page documents, and puts them into the host model's state. If one can't be loaded, an
+// empty package or an error page takes its place, so that the page doesn't wait for ever.
 import { own } from '../helpers/records'
 import { errorPages } from '../helpers/settings'
 import type { PageDocument } from '../page/records'
@@ -90,7 +90,7 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
 
   function pageArrived(host: HostInstance, pageId: string, document: PageDocument): void {
     const { additionalPagesToLoad, sitePagesVersion } = host.$model.pagesLoadingModel
-    // A second master page means that all documents were loaded anew, for the other view.
+    // A second master page means that all documents were loaded again, for the other view.
     if (pageId === 'masterPage' && host.$model.viewerLoaded) host.setSitePagesVersion(sitePagesVersion + 1)
     host.setPageRawContent(pageId, document)
     own(additionalPagesToLoad, pageId)?.successCallback?.(document)

@@ -1,5 +1,5 @@
 // Works out which code packages the page needs. The viewer's package has all that an everyday page needs. Other
-// components have packages of their own, which are loaded when a page shows one of them.
+// components have their own packages, which are loaded when a page shows one of them.
 import { own } from '../helpers/records'
 import { value, type Read } from './kernel'
 import { componentTypes, needsGrids, needsOtherSkins } from './pages'

@@ -102,7 +102,7 @@ const otherPages = record(($): Record<string, LoadedPage> => {
   const ids = $(pageIdsToLoad).filter(id => id !== 'masterPage')
   return Object.fromEntries(ids.flatMap(id => ($(loadedPageRecords, id) ? [[id, $(loadedPageRecords, id)!]] : [])))
 })
-/** All loaded pages. The master page stands last, so that its version of an item wins. */
+/** All loaded pages. The master page is last, so that its version of an item replaces others. */
 export const initialPages = value(($): LoadedPage[] => [
   ...Object.values($(otherPages)),
   ...($(masterPageRecord) ? [$(masterPageRecord)!] : []),

@@ -10,7 +10,7 @@ export interface RequestOptions extends RequestInit {
 export type FetchFunction = (address: string, options?: RequestOptions | null, type?: BodyType) => Promise<unknown>
 
 export interface ModuleLoader {
-  /** Loads a module. A name that nobody provides gives an empty module, and one warning in the console. */
+  /** Loads a module. An unknown name gives an empty module, and one warning in the console. */
   load(name: string): Promise<unknown>
   /** Returns a module that has been loaded before. */
   loaded(name: string): unknown

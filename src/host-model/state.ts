@@ -22,7 +22,7 @@ export interface HostModel {
   quvBiSession: QuvBiSession | undefined
 
   isPreview: boolean
-  /** The preview stands inside the editor, which hands over the pages itself. */
+  /** The preview is inside the editor, which delivers the pages itself. */
   isDS: boolean
   inEditMode: boolean
   isQA: boolean
@@ -109,7 +109,7 @@ export interface RouteErrorReport {
   routerUrl: string
   publicUrl: string
 }
-/** Stands in for the warm-up record when the server sent none. */
+/** Replaces the warm-up record if the server hasn't sent one. */
 export interface EmptyWarmup {
   runtime: 'EMPTY'
 }
@@ -181,6 +181,6 @@ const published = input('publicModel')
 /** The record of the published site. A preview has none, even though the viewer writes facts of the visit there too. */
 export const publicModel = value($ => ($(isPreview) ? undefined : $(published)))
 const isDS = input('isDS')
-/** Whether the page is a preview inside the editor, which hands over the documents itself. */
+/** Whether the page is a preview inside the editor, which delivers the documents itself. */
 export const isFromEditor = value($ => $(isPreview) && $(isDS))
 export const feskInstance = input('feskInstance')

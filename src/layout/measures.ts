@@ -33,7 +33,7 @@ export interface MeasureMap {
   fixed: Answers
   /** Whether the component or one around it stays in place while the page scrolls. */
   shownInFixed: Answers
-  /** Whether a marker stands in the component's place, because it broke. It keeps its designed size. */
+  /** Whether the component has failed and was replaced by an empty element, which keeps the designed size. */
   isDeadComp: Answers
   collapsed: Answers
   isHidden: Answers

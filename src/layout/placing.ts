@@ -4,7 +4,7 @@ import { setStyle, type ComponentInLayout, type Layouter, type LayoutSite } from
 import { setAnswer, type MeasureMap } from './measures'
 import { isDockedVertically, isStretchedToScreen, isStretchedVertically } from './place'
 
-/** Computes the places on the whole page. The page comes last, because it stands inside the master page. */
+/** Computes the places on the whole page. The page comes last, because it is inside the master page. */
 export function setAbsolutePlaces(roots: readonly string[], measures: MeasureMap, site: LayoutSite): void {
   Object.assign(measures, { absoluteTop: dictionary(), absoluteLeft: dictionary() })
   const walk = (id: string, top: number, left: number, isInFixed: boolean): void => {

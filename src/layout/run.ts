@@ -22,7 +22,7 @@ export interface LayoutRequest extends ComponentsRequest {
   isFrameOnly?: boolean
   /** On the server nothing can be measured, so the designed sizes are used. */
   isOnServer?: boolean
-  /** Whether an element has a layout function of its own, as the viewer's page elements do. Every run must call it. */
+  /** Whether an element has its own layout function, like our custom elements. Every run must call it. */
   measuresItself?(node: Element): boolean
 }
 export interface LayoutResult {

@@ -1,21 +1,22 @@
-// Makes the server's markup live: first what the visitor sees, then the rest in small tasks.
+// Turns the server's markup into working components ("adopts" it): first the visible ones, then the others in small
+// tasks.
 //
-// Changes to the model wait until the whole page is live, so a part that is adopted late still finds the props that the
-// server drew it with. A change that comes earlier makes the rest live first. An event on a part that still waits makes
-// that part live first, so that it hears the event.
+// Each component must still find the props with which the server rendered it. So if the model is about to change early,
+// we adopt all remaining components first. If an event happens on a component that still waits, we adopt this component
+// first, so that it gets the event.
 import { hydrate, type VNode } from 'preact'
 import type { Binding } from './binding'
 import { afterDrawing, flushSync } from './flushSync'
 import type { Place } from './places'
 import { canWait, Waiting } from './waiting'
 
-/** Events that need a live component. We listen in the capture phase, and so before the component does. */
+/** Events that need an adopted component. We listen in the capture phase, and so before the component does. */
 const touches = [
   'pointerover', 'pointerdown', 'mousedown', 'touchstart', 'focusin', 'keydown', 'beforeinput', 'input', 'change',
   'click', 'submit',
 ]
 
-/** How long one task of adopting may take, in milliseconds. Between tasks the browser can answer the visitor. */
+/** How long one task may take, in milliseconds. Between tasks, the browser can react to the visitor. */
 const TASK = 8
 
 /** An element with the component library's own field `__c`, its component. */
@@ -31,13 +32,13 @@ export class Adoption {
   private isFirst = true
   private deadline = Infinity
   private touched: Node | undefined
-  /** The place that is adopted right now, even if the time is up, and the element that was drawn while it waited. */
+  /** The place that is being adopted even if the time is up, and the element that was rendered while it waited. */
   private next: { place: Place; element: Drawn } | undefined
 
   constructor(
     private readonly binding: Binding,
     private readonly container: Element,
-    /** Called at once when the whole page is live. */
+    /** Called immediately when the whole page is adopted. */
     private readonly onDone: () => void,
   ) {
     this.document = container.ownerDocument
@@ -78,10 +79,10 @@ export class Adoption {
     this.onDone()
   }
 
-  /** Whether this component stays as the server drew it for now. */
+  /** Whether this component keeps its server markup for now. */
   leaves(place: Place, element: VNode<any>): boolean {
     if (place === this.next?.place) {
-      // Without its old component, the library makes a new one over the markup that was kept.
+      // Without the old component, the library creates a new one, which adopts the markup.
       this.next.element.__c = undefined
       this.next = undefined
       return false
@@ -100,7 +101,7 @@ export class Adoption {
     if (part) part.element = element
   }
 
-  /** A waiting component left the page together with its parent. */
+  /** Called when a waiting component was removed from the page together with its parent. */
   isGone(place: Place): void {
     this.waiting.delete(place)
   }
@@ -140,8 +141,8 @@ export class Adoption {
     try {
       this.draw(() => component.forceUpdate())
     } catch (cause) {
-      // The broken part stays as the server drew it, and the others are still adopted.
-      this.binding.site.$call('captureError', new Error(`The component ${place.id} could not be made live.`, { cause }))
+      // The failed component keeps its server markup, and the others are still adopted.
+      this.binding.site.$call('captureError', new Error(`The component ${place.id} could not be started.`, { cause }))
     }
   }
 

@@ -2,7 +2,7 @@
 // host replace them. Functions that only external packages call are loaded with those packages.
 import type { EventsManager } from './events'
 
-/** Fonts arrive in bursts. After this many quiet milliseconds one event tells of them all. */
+/** Several fonts often load together. After this many milliseconds without another one, we send one event for all. */
 const FONT_BURST = 32
 
 export function createBaseLibrary(events: EventsManager) {

@@ -251,8 +251,8 @@ export function breakInsideWidgets() {
 }
 
 /**
- * A component changes its parent, itself and its neighbour while it is drawn. The neighbour changes in a batch of its
- * own.
+ * A component changes its parent, itself and its neighbour while it renders. The change of the neighbour is a separate
+ * batch.
  */
 export async function changeWhileDrawing() {
   let self!: Component<any>

@@ -1,8 +1,9 @@
-// Draws the view model's components on the page, and afterwards only those that changed.
+// Renders the view model's components on the page, and after each change only those that have changed.
 //
-// Every component has a place. Its element names the place and nothing else; just before the component library draws
-// it, the place hands over the props that the model last gave. So a change deep in the page renders that component and
-// none of its parents. An extra component around each one would do the same, but it took a tenth of the first render.
+// Every component has a place. The component's element only refers to this place. Just before the component library
+// renders the component, the place passes it the latest props from the model. So a change deep in the page renders only
+// that component and none of its parents. An extra component around each one would also work, but it took a tenth of
+// the first render.
 import { Component, createElement, type ComponentType, type VNode } from 'preact'
 import type { Adoption } from './adoption'
 import { boundCallback, type Collection, type Source } from './define'
@@ -41,9 +42,9 @@ export interface Site extends AnyModel {
 }
 
 /**
- * The element of a component. With the same class and key it stays the same, and its parent has no reason to render
- * it. A new key makes a new component: a router's page for another address, say. Parents find the id in the element's
- * props and may add props of their own.
+ * The element of a component. While the class and the key are the same, it is the same object, so its parent doesn't
+ * render it again. A new key creates a new component, for example when a router's page shows another address. Parents
+ * find the id in the element's props, and can add other props.
  */
 export const componentElement = boundCallback(
   instanceOf,
@@ -90,7 +91,7 @@ export class Renderer extends Component<{ instance: Site }> {
   }
 }
 
-/** A renderer in an element of its own, for pages that show several instances. */
+/** A renderer with its own element, for pages that show several instances. */
 export function IsolatedRenderer(
   { instance, ...props }: { instance: Site; id: string; [prop: string]: unknown },
 ): VNode {
@@ -107,13 +108,13 @@ export function bindingOf(site: Site): Binding {
   return binding
 }
 
-/** The places of one instance, and the components that wait to be drawn again. */
+/** The places of one instance, and the components that must render again. */
 export class Binding {
   private readonly places = new Map<string, Place>()
   readonly waiting = new Set<{ drawAgain(): void }>()
-  /** Elements of components that broke, and the markers in their stead. */
+  /** The elements of components that have failed, and the markers that replace them. */
   readonly broken = new Map<VNode, VNode<any>>()
-  /** Components that came, went (`undefined`) or were drawn since the model was last told. */
+  /** The components that were added, removed (`undefined`) or rendered since the model was last informed. */
   private refs: Record<string, unknown> = dictionary()
   private drawn: string[] = []
   /** True until the first render has ended, which then tells the model of all components at once. */

@@ -1,9 +1,10 @@
-// How derived values are written. A definition holds no state: a model instance makes the cells when somebody reads.
+// How derived values are written. A definition has no state. Each model instance creates cells for it on the first
+// read.
 //
 //   export const shownName = value($ => $(visitor).name ?? $(siteTitle))
 //   export const links = mapValues(components, (node, id, $) => renderLink($(documentData, node.dataQuery)))
 //
-// `$` reads an input, another value, or one item of either, and records just that.
+// `$` reads an input, another value, or a single item of either. The value then depends on exactly that.
 //
 // The marks `@__NO_SIDE_EFFECTS__` tell the bundler that making a definition does nothing else, so it leaves out
 // unused ones.
@@ -73,8 +74,8 @@ const insteadIn = (scope: Scope, instead: unknown) => {
 }
 
 /**
- * A record computed in one go, whose readers hear only of changes to the items that they read. It is empty if computing
- * fails before there was a good result.
+ * A record that is computed as a whole, but whose readers are only updated when the items that they have read change.
+ * It is empty if the first computation fails.
  */
 /* @__NO_SIDE_EFFECTS__ */
 export const record = <T>(
@@ -103,8 +104,8 @@ export const map = <S, T>(source: Source<readonly S[]>, step: (item: S, index: n
   stepwise<S, T>(source, (item, key, $) => step(item, Number(key), $), { isList: true, named: step }) as Source<T[]>
 
 /**
- * Items by key that are computed when somebody reads them. The step may put an item together from several sources.
- * `depth` tells how many levels of a new item are compared with the old one, for items that hold small records.
+ * Items by key, each computed on its first read. The step can combine several sources into an item. `depth` is the
+ * number of levels at which a new item is compared with the old one, for items that contain small records.
  */
 /* @__NO_SIDE_EFFECTS__ */
 export const lookUp = <T>(
@@ -131,7 +132,7 @@ const stepwise = <S, T>(
     return new MappedTopic(scope, from.keys, run, name, options)
   }, textOf(named))
 
-/** The keys of a record, in its order. Readers hear only when a key comes or goes. */
+/** The keys of a record, in its order. Readers are only updated when a key is added or removed. */
 /* @__NO_SIDE_EFFECTS__ */
 export const keyList = (source: Source<any>): Source<readonly string[]> =>
   define((scope, name) => new ValueTopic(scope, () => scope.graph.read(scope.topic(source).keys), name), source.name)

@@ -7,8 +7,8 @@ type Ref = ((instance: any) => void) | { current: unknown }
 type ElementType = string | (ComponentType<any> & { defaultProps?: Props })
 
 /**
- * Makes an element that uses the given props without a copy, so nobody may change them afterwards. The library's own
- * `createElement` copies every record, and a page has thousands.
+ * Creates an element that uses the given props without a copy, so the props must not be changed afterwards. The
+ * library's own `createElement` copies every record, and a page has thousands of them.
  */
 export function elementWith(type: ElementType, props: Props, ref?: Ref, key?: string): VNode<any> {
   const element: VNode<any> = createElement(type as 'div', null)

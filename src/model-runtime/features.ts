@@ -12,7 +12,7 @@ export type SetterPaths = Readonly<Record<string, string | Setter>>
 export type FeatureFunctions = Readonly<Record<string, (this: any, ...args: any[]) => any>>
 
 export interface Feature<I = any> {
-  /** The feature's first state. It stands in the input model under the feature's name. */
+  /** The feature's first state. It is part of the input model, under the feature's name. */
   readonly state?: object
   readonly setters?: SetterPaths
   /** Anybody may call these by name, with the instance as receiver. */
@@ -36,7 +36,7 @@ export interface Feature<I = any> {
   /** Runs once, when the instance is complete. */
   init?(instance: I, context: FeatureContext): void
 }
-/** All features, by the name under which their state stands in the model. */
+/** All features. The key of each one is also the name of its state in the model. */
 export type Features = Readonly<Record<string, Feature>>
 
 export interface FeatureContext {

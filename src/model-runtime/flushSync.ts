@@ -1,4 +1,4 @@
-// Decides when components are drawn: at once if the caller needs the result, and never one render inside another.
+// Decides when components render: immediately if the caller needs the result, but never one render inside another.
 import { options } from 'preact'
 
 type Act = () => void
@@ -7,8 +7,8 @@ let isDrawing = false
 const waiting = new Set<Act>()
 
 /**
- * Acts now, or after the current render. Components may change the model while they are drawn, and a second render
- * inside the first would break both.
+ * Calls the function now, or after the current render. Components can change the model while they render, and a second
+ * render inside the first would break both.
  */
 export const afterDrawing = (act: Act): void => void (isDrawing ? waiting.add(act) : act())
 

@@ -1,19 +1,20 @@
-// The engine under every derived value: cells that remember what they read, and run again only when that changed.
+// The basis of all derived values: cells that remember what they have read, and run again only when that has changed.
 //
 //   write -> markReaders -> settle -> refresh
 //
-// A write marks the cells that read it, and all that depend on those. Nothing runs yet. Settling then refreshes the
-// cells whose results somebody needs. A cell first asks its own inputs, and runs only if one of them really changed.
+// A write marks the cells that have read the written value, and all cells that depend on them. Nothing runs yet.
+// `settle` then refreshes the cells whose results are needed. A cell first refreshes its inputs, and runs only if one
+// of them has really changed.
 import { isPlainRecord } from './dictionary'
 
 export const enum State {
   Fresh,
-  /** Something further up was marked: ask the inputs before running. */
+  /** An indirect input was marked. The cell must refresh its inputs to know whether it has to run. */
   Unsure,
   Stale,
 }
 
-/** One read: `reader` used `input`. Each link stands in two lists, the reader's inputs and the input's readers. */
+/** The fact that `reader` has read `input`. Each link is in two lists: the reader's inputs and the input's readers. */
 interface Link {
   input: Cell
   reader: Cell
@@ -53,7 +54,7 @@ export class Cell {
   /** The number of its current run, and the end of its last one, on the graph's clock. */
   run = 0
   ranAt = 0
-  /** When the cell first had a result. Its inputs had theirs earlier, so this order settles inputs first. */
+  /** The order in which cells got their first results. Inputs get theirs earlier, so they are also refreshed first. */
   order = 0
   /** The run that last read this cell, so that a second read in the same run records nothing. */
   readBy = 0
@@ -73,11 +74,11 @@ export class Cell {
 
 export class Graph {
   private runs = 0
-  /** How many new values were written into cells that somebody reads, instead of being computed. */
+  /** The number of values that were written into cells, and not computed. */
   private writes = 0
   private current: Cell | undefined
   private failed = new Set<Cell>()
-  /** When each collection last changed. It changes in place, so identity doesn't tell whoever holds it in a result. */
+  /** The time of each collection's last change. A collection is changed in place, so it stays the same object. */
   private changedAt = new WeakMap<object, number>()
 
   /** The cell's fresh value. The cell that is computing right now depends on it from here on. */
@@ -217,8 +218,8 @@ export class Graph {
   }
 
   /**
-   * Inputs that read this cell while it was running now run once more with its result. Their new results don't run
-   * this cell again: the circle would never end.
+   * Inputs that have read this cell while it was running now run once more with its result. Their new results don't run
+   * this cell again, because the circle would never end.
    */
   private endCircle(cell: Cell): void {
     for (let link = cell.inputs; link; link = link.nextInput) {
@@ -242,7 +243,7 @@ export class Graph {
     return [...first.values()].map(cell => ({ error: cell.error, name: cell.owner.describe() }))
   }
 
-  /** Unlinks a cell that nobody will read again from its inputs. */
+  /** Removes a cell that isn't needed any more from its inputs' readers. */
   drop(cell: Cell): void {
     cell.lastInput = undefined
     this.dropUnread(cell)
@@ -262,7 +263,7 @@ export class Graph {
   }
 
   private link(input: Cell, reader: Cell): void {
-    // The links of the last run stand in the order of reading, and usually the next one is the one we need.
+    // The links of the last run are in the order of reading, so the next one is usually the one we need.
     const expected = reader.lastInput ? reader.lastInput.nextInput : reader.inputs
     if (expected?.input === input) {
       input.readBy = reader.run

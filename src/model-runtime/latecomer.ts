@@ -16,8 +16,8 @@ export const Latecomer = Object.assign(Room, {
 })
 
 /**
- * Stands around a late component for good. It lets the class change under it: a new type in the parent's own children
- * would make the library replace the server's markup.
+ * A permanent component around one whose class loads late. Inside it, the class can change. If the type changed among
+ * the parent's children instead, the library would replace the server's markup.
  */
 export class LatePlace extends Component<{ id: string; place: Place }> {
   private readonly isOnPage = document.getElementById(this.props.id) !== null

@@ -30,7 +30,7 @@ export class Marker extends Component<MarkerProps> {
     binding.isNow(id, undefined)
   }
 
-  /** Shows a message, but only where the visitor's page should stand: pages that were left may stay in the document. */
+  /** Shows a message, but only in the current page. Pages that the visitor has left can still be in the document. */
   private tellVisitor(): void {
     const { id, binding } = this.props
     this.element.replaceChildren()

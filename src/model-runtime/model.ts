@@ -47,7 +47,7 @@ export interface ModelBase<M, L = any> {
   /** Calls `changed` after each pass that changed the value. The returned function stops that. */
   $watch(source: Source<unknown>, changed: () => void): () => void
   /**
-   * Calls `changed` after each pass for every item that somebody has read and that changed. A collection has one
+   * Calls `changed` after each pass for every changed item that was read before. A collection can have only one
    * watcher.
    */
   $watchItems(source: Collection<unknown>, changed: (key: string) => void): () => void
@@ -62,7 +62,7 @@ export type ModelInstance<M, S extends SetterTable, P extends Published> = Model
 export interface ModelOptions<M, S extends SetterTable, P extends Published> {
   model: M
   setters: S
-  /** Values that can be read from the instance under these names. They are computed when somebody reads them. */
+  /** Values that can be read from the instance under these names. They are computed when they are read. */
   published: P
   effects?: readonly Effect<unknown>[]
   library?: FunctionLibrary
@@ -256,7 +256,9 @@ export class ModelCore implements Scope {
     for (const { name, apply } of changes) this.guard(apply, name)
   }
 
-  /** Brings all effects up to date, and again as long as they call setters. Then watchers and listeners are called. */
+  /**
+   * Runs all effects that are due, and repeats this as long as they call setters. Then calls watchers and listeners.
+   */
   private pass(): void {
     if (this.isBatchOpen) return
     this.isPassing = true
@@ -309,7 +311,7 @@ export class ModelCore implements Scope {
     let isStarted = false
     let isStopped = false
     const compute = (): void => {
-      // The cell may still stand in the queue when the watcher stops.
+      // The cell may still be in the queue after the watcher has stopped.
       if (isStopped) return
       this.read(source)
       if (isStarted) this.fired.add(changed)
@@ -326,7 +328,9 @@ export class ModelCore implements Scope {
 
   private watchItems(source: Collection<unknown>, changed: (key: string) => void): () => void {
     const topic = this.topic(source)
-    if (!(topic instanceof MappedTopic)) throw new Error(`${source.name()} has no steps to watch one by one.`)
+    if (!(topic instanceof MappedTopic)) {
+      throw new Error(`The items of ${source.name()} can't be watched. Define it with mapValues or lookUp.`)
+    }
     topic.itemWatcher = cell => {
       if (!this.unsure.has(cell)) this.unsure.set(cell, { before: cell.value, changed })
       // The cell is queued each time, because an effect of the same pass may change the item again.

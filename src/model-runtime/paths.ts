@@ -5,7 +5,7 @@ import { InputTopic } from './topics'
 export type Key = string | number
 type Container = Record<Key, unknown>
 
-/** The paths that somebody reads, as a tree of their steps. */
+/** The paths that are read, as a tree of their steps. */
 interface Place {
   topic?: InputTopic
   below: Map<string, Place>
@@ -71,9 +71,9 @@ export class InputModel {
   }
 
   /**
-   * The record or list that holds the last step of the path. Missing ones on the way are created: a list where the
-   * next step is a number. Plain records that somebody reads as a whole are copied, so that readers can tell old from
-   * new by identity.
+   * Returns the record or list that contains the last step of the path. Missing parents are created: a list if the next
+   * step is a number, otherwise a record. Plain records that are read as a whole are copied, so that readers can see
+   * the change by comparing the objects.
    */
   private writable(path: readonly Key[]): Container {
     let container = this.root as Container

@@ -15,7 +15,7 @@ export class Place {
   private frame: VNode<any> | undefined
   around: LatePlace | undefined
   private record: RenderRecord | undefined
-  /** The component that is drawn here. `twins` are others with the same id, which is rare. */
+  /** The component in this place. `twins` are others with the same id, which is rare. */
   private component: Component | undefined
   private twins: Component[] | undefined
   /** The element's own props, kept while the library sees those of the model instead. */
@@ -27,7 +27,7 @@ export class Place {
     readonly binding: Binding,
   ) {}
 
-  /** Whether a component stands here. */
+  /** Whether there is a component in this place. */
   get isTaken(): boolean {
     return this.component !== undefined
   }
@@ -108,7 +108,8 @@ export class Place {
   }
 
   /**
-   * Puts a marker in the place of a broken component, and the rest of the page goes on. A new visit to it tries again.
+   * Replaces a component that has failed by a marker, so that the rest of the page still works. The next visit to the
+   * page tries the component again.
    */
   breakDown(drawn: Drawn, error: unknown): void {
     const { element, binding: { broken, site } } = this
@@ -117,8 +118,8 @@ export class Place {
     if (!element || broken.has(element)) return
     const left = (): void => void broken.delete(element)
     broken.set(element, createElement(Marker, { key: element.key, id: this.id, binding: this.binding, left }))
-    // The next component above with a place of its own puts the marker among its children, so all up to there draw
-    // again.
+    // The next component above that has a place adds the marker to its children, so all components up to that one must
+    // render again.
     for (let above = drawn.__; above; above = above.__) {
       above.__c?.forceUpdate()
       if (placeOf(above) || above.type === root) return

@@ -48,7 +48,7 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
     // Changes that components make to the model while they mount are one batch.
     else instance.$runInBatch(() => flushSync(() => render(createFeskSiteElement(instance), emptied(container))))
     if (isDrawnAlready && isPageBroken(instance)) {
-      throw new Error('A part that holds the whole page could not be rendered.')
+      throw new Error('A component that contains the whole page could not be rendered.')
     }
   } catch (error) {
     logger.captureError(error, { tags: { renderType: flow } })
@@ -61,7 +61,7 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
   performance.mark(`${step} complete`)
   if (adoption) await adoption.complete()
   else endFirstRender()
-  // Browsers only translate a page once it is there, so this code can come late.
+  // Browsers only translate a page once it is complete, so this code can load late.
   void import('./translatedTexts').then(({ followTranslations }) => followTranslations(container))
     .catch(error => logger.captureError(error, { level: 'warning' }))
   if (isHydrating) adopted?.()
@@ -69,7 +69,7 @@ export async function renderClientSide(instance: RenderedSite, options: RenderOp
   return !isPageBroken(instance)
 }
 
-/** Copies of the server's markup, in a document of their own: there they load no pictures and run no scripts. */
+/** Copies of the server's markup, in a separate document. There they can't load pictures or run scripts. */
 const copiesOf = (container: Element): ChildNode[] =>
   [...document.implementation.createHTMLDocument().importNode(container, true).childNodes]
 

@@ -1,5 +1,5 @@
-// Ids of data items that site code has changed. Its version of an item stands under the component that shows it:
-// `label_runtime_text` is the item `text` for the component `label`.
+// Ids of data items that site code has changed. Each component has its own version of an item: `label_runtime_text` is
+// the item `text` for the component `label`.
 const MARK = '_runtime_'
 
 export const isRuntimeId = (id: string): boolean => id.includes(MARK)

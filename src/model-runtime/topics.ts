@@ -1,5 +1,5 @@
 // A topic holds the cells that a model instance keeps for one defined value: one for the whole, one for each item that
-// somebody reads, and one for the list of keys. The five kinds of topics differ in how their cells get their values.
+// is read, and one for the list of keys. The five kinds of topics differ in how their cells get their values.
 import { dictionary } from './dictionary'
 import { Cell, State, type Graph, type Owner } from './graph'
 
@@ -45,11 +45,11 @@ export class ValueTopic implements Topic, Owner {
 export interface MappedOptions {
   isList?: boolean
   depth?: number | undefined
-  /** Stands in for an item as long as its step fails and it has had no result yet. */
+  /** The value of an item whose step fails before there was a first result. */
   instead?: unknown
 }
 
-/** Items computed one by one. An item runs again only if its inputs changed and somebody reads it. */
+/** Items that are computed one by one. An item is computed again only if its inputs have changed and it is read. */
 export class MappedTopic implements Topic {
   readonly whole: Cell
   private readonly items = new Map<string, Cell>()
@@ -152,7 +152,7 @@ function isMissing(cell: Cell): boolean {
   return false
 }
 
-/** A record computed as one piece, whose readers of single items hear only of changes to those. */
+/** A record that is computed as a whole. Readers of single items are only updated when these items change. */
 export class RecordTopic implements Topic, Owner {
   readonly isRecord = true
   readonly whole = new Cell(this, undefined)
@@ -241,8 +241,8 @@ export class InputTopic implements Topic {
     private readonly current: () => unknown,
     readonly describe: () => string,
     /**
-     * A collection's items are replaced in place. Other records are copied before a change, so that identity tells of
-     * it.
+     * A collection's items are replaced in place. Other records are copied before a change, so that readers can see the
+     * change by comparing the objects.
      */
     readonly isCollection: boolean,
   ) {

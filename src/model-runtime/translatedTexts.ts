@@ -1,9 +1,9 @@
-// Keeps translated pages up to date. Browsers translate a page by replacing its text nodes with elements of their own.
-// The component library doesn't know that, and goes on writing into text nodes that are no longer on the page. When
+// Keeps translated pages up to date. Browsers translate a page by replacing its text nodes with new elements.
+// The component library doesn't know that, and still changes text nodes that are no longer on the page. When
 // such a text changes, we put it back in its place, and the browser translates it again.
 import { options, type VNode } from 'preact'
 
-/** The translation that stands in for each of our texts, and the text behind each translation. */
+/** The translation that replaces each of our texts, and the original text of each translation. */
 const standIns = new WeakMap<Node, ChildNode>()
 const originals = new WeakMap<Node, Text>()
 

@@ -1,4 +1,4 @@
-// The component that stands in for another one whose server markup isn't adopted yet.
+// The component that replaces another one until its server markup is adopted.
 import { Component } from 'preact'
 
 /** A component that is created with these props must wait: its constructor returns a `Waiting` instead. */

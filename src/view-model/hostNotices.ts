@@ -49,7 +49,7 @@ const news: Notices = {
   },
   hostApi_setPlatformLoadContextCounter: $ => [editorCounter($, 'platformLoadContextCounter')],
 }
-/** Records that the viewer got from the host at the start, so the host only needs to hear of changes. */
+/** Records that the viewer got from the host at the start. So the host only needs to be told about changes. */
 const shared: Notices = {
   hostApi_setQuvBiSessionProperty: $ => ['pn', $(input('quvBiSession'))?.pn],
   hostApi_setSessionInfoProperty: $ => ['svSession', $(viewerModel)?.sessionInfo?.svSession],
@@ -78,7 +78,7 @@ function tell(this: ViewerSite, operation: Operation, ...told: unknown[]): void 
 }
 
 const started = new WeakMap<ViewerSite, Set<string>>()
-/** Skips the first call, which would only bring the host its own value back and make it compute everything again. */
+/** Skips the first call. It would only return the host's own value, and make the host compute everything again. */
 function tellChange(this: ViewerSite, operation: Operation, ...told: unknown[]): void {
   const operations = started.get(this) ?? new Set()
   started.set(this, operations)

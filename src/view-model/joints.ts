@@ -1,6 +1,5 @@
-// Joints: the places where features add to the view model. A part of a feature joins in by exporting one of the names
-// in `Joints`. Parts that few pages need are loaded later. Until then, or if loading fails, the page goes on without
-// them.
+// Joints: the places where features add to the view model. A part of a feature does so by exporting one of the names in
+// `Joints`. Parts that few pages need are loaded later. Until then, or if loading fails, the page works without them.
 import type { VNode } from 'preact'
 import type { PopupAlignment } from '../components/containers/Page'
 import type { MeshRenderer } from '../componentsCore'
@@ -59,7 +58,7 @@ export interface Joints {
 }
 export type Part = Partial<Joints>
 
-/** The loaded parts, by feature. Null stands for a part that failed to load. */
+/** The loaded parts, by feature. A part that failed to load is null. */
 export const parts = items('parts')
 
 type ItemOf<J> = J extends Collection<infer T> ? T : never

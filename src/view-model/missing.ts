@@ -34,7 +34,7 @@ interface Resource {
   failed(site: ViewerSite, id: string, error: unknown): void
 }
 
-/** An effect that fetches each missing thing once, for things that a plain request brings. */
+/** An effect that fetches each missing thing once, for things that a plain request can load. */
 export const fetchMissing = ({ missing, address, type, arrived, failed }: Resource): Effect<unknown> =>
   askForMissing(missing, (site, id) => {
     const answered = (answer: unknown): void => arrived(site, id, answer)

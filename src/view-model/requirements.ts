@@ -83,7 +83,7 @@ function limitWaiting(this: ViewerSite, missing: readonly string[]): void {
   setTimeout(() => {
     const late = missing.filter(key => this.$read(allAwaited).includes(key))
     if (!late.length) return
-    console.warn(`The page goes on without what did not arrive in time: ${late.join(', ')}.`)
+    console.warn(`Some data did not arrive in time, so the page starts without it: ${late.join(', ')}.`)
     this.$runInBatch(() => late.forEach(key => this.settleRequirement(key, true)))
   }, TIME_LIMIT)
 }

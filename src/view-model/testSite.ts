@@ -8,7 +8,7 @@ import {
 import type { DataItem, StructureNode } from '../page/records'
 import { feskModelFactory, type FeskInstance } from '.'
 
-/** Stands in for the host's functions, since tests have no host. */
+/** Replaces the host's functions, since tests have no host. */
 export const deafHost: FunctionLibrary = Object.fromEntries(Object.keys(operations).map(name => [name, () => {}]))
 
 /** An instance with this input model and the states and functions of all features. Their `init` isn't called. */

@@ -16,7 +16,7 @@ export interface ButtonMeasures {
   keepsWidth: boolean
   isFlex: boolean
   align: string
-  /** The space that the owner set between the label and the side at which it stands. */
+  /** The margin that the owner has set between the label and the side to which it is aligned. */
   margin: number
   label: { text: string; width: number; height: number; sideMargins: number; verticalPadding: number }
   last?: LastRun | undefined

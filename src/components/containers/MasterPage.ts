@@ -137,7 +137,7 @@ export const MasterPage = defineComponent({
     ]
   },
 
-  /** Whether the footer stands before the pages in the document. Then content that sticks out of it must be hidden. */
+  /** Whether the footer comes before the pages in the document. Then we must hide content that sticks out of it. */
   footerComesFirst(ids: readonly string[]): boolean {
     const { compData, isExperimentOpen, childrenLayout } = this.props
     const isHidden = isExperimentOpen?.('bv_footerHideOverflow')

@@ -1,4 +1,4 @@
-// A strip with columns in front of one background. The columns stand side by side, and below each other on phones.
+// A strip with columns in front of one background. The columns are side by side, and on phones below each other.
 import { cloneElement, type VNode } from 'preact'
 import { defineComponent, inlineContentMixin, keys, skinBasedComp } from '../../componentsCore'
 import { fillLayersMixin } from '../background/fillLayers'

@@ -11,7 +11,7 @@ export interface A11y {
   tabindex?: number
 }
 
-/** The attributes that are set. Others are left out, because an empty attribute has a meaning of its own. */
+/** The attributes that are set. Others are left out, because an empty attribute also has a meaning. */
 export function a11yProps(a11y: A11y = {}): Record<string, unknown> {
   const { label, live, atomic, current, hidden, level, role, tabindex } = a11y
   const all = {

@@ -1,4 +1,4 @@
-// Boxes and columns with a background of their own.
+// Boxes and columns that have their own background.
 import {
   defineComponent, inlineContentMixin, keys, overflowWrapperMixin, skinBasedComp, type ComponentDefinition,
 } from '../../componentsCore'

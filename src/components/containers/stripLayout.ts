@@ -1,4 +1,4 @@
-// The layout of strips and columns. Side by side, all columns of a strip are equally high. On phones they stand below
+// The layout of strips and columns. Side by side, all columns of a strip have the same height. On phones they are below
 // each other. The strip is as high as its columns need.
 import { keepsDistance } from '../../layout/anchors/anchor'
 import type { Layouter } from '../../layout/layouter'

@@ -1,5 +1,5 @@
-// A mixin that shows what is wrong with a form field, below the field and to screen readers. The message lies over the
-// page, so nothing moves.
+// A mixin that shows what is wrong with a form field, below the field and to screen readers. The message covers the
+// page below it, so nothing moves.
 import { createElement, type VNode } from 'preact'
 import { defineMixin, keys, validatableMixin } from '../../componentsCore'
 
@@ -20,8 +20,8 @@ export const faultMixin = defineMixin({
   getInitialState: () => ({ fault: '' }),
 
   /**
-   * Takes the message from the browser, which has it in the visitor's language. Site code can set a message of its own
-   * there.
+   * Takes the message from the browser, which has it in the visitor's language. Site code can replace the
+   * message there.
    */
   componentDidUpdate() {
     const fault = (this.shouldShowValidityIndication() && this.field()?.validationMessage) || ''

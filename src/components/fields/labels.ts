@@ -56,8 +56,8 @@ export const showsRequired = (compData: DataItem | null, compProp: Fields, style
 }
 
 /**
- * The height of a field with its label. `undefined` if it has neither a label nor a height of its own: then the design
- * counts.
+ * The height of a field with its label. `undefined` if it has neither a label nor a set height. Then the field
+ * keeps its designed height.
  */
 export function labelledHeight(
   label: string | undefined, labelHeight: number, compProp: Fields, isMobileView: boolean,

@@ -1,4 +1,4 @@
-// Mixins for components that compute with values of their own skin and style.
+// Mixins for components that need values of their skin and style for computations.
 import { parseFontStr } from '../../helpers/look/fonts'
 import { convertFontSizeToMobile } from '../../helpers/look/mobileFonts'
 import { defineMixin } from '../defineComponent'

@@ -105,7 +105,7 @@ describe('a value', () => {
 test('an invalid colour is left out, and reported once', () => {
   const look = { a: color('color_1') }
   expect([1, 2].map(() => one('color:[a];top:0;', look, { a: 'what' }))).toEqual(['color:;top:0;', 'color:;top:0;'])
-  expect(takeConsole()).toEqual(['The style fc1 has values that are no colours: a. They are left out.'])
+  expect(takeConsole()).toEqual(['The style fc1 has invalid colours, which are left out: a. Check them in its data.'])
 })
 
 test('the skins of parts are compiled too, with longer class names and the same style', () => {

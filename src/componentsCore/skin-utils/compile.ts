@@ -226,7 +226,9 @@ const reported = new Set<string>()
 function reportUnreadable(prefix: string, names: readonly string[]): void {
   if (!names.length || reported.has(prefix)) return
   reported.add(prefix)
-  console.warn(`The style ${prefix} has values that are no colours: ${names.join(', ')}. They are left out.`)
+  console.warn(
+    `The style ${prefix} has invalid colours, which are left out: ${names.join(', ')}. Check them in its data.`,
+  )
 }
 
 function ownCss({ skin, params, theme, prefix, env = {} }: SkinCssRequest): string {

@@ -1,4 +1,4 @@
-// The older address format, in which the page stands behind "#!". Sites with the newer format still understand it.
+// The older address format, in which the page comes after "#!". Sites with the newer format still understand it.
 import { omit } from 'es-toolkit'
 import type { NavigationInfo } from '../../page/records'
 import { own } from '../records'

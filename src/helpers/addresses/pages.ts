@@ -58,12 +58,12 @@ export const pageFilesOf = (
 export const getJsonUrlFromJsonFileName = (topology: PageList['topology'], fileName: string): string[] =>
   topology.map(({ baseUrl, parts }) => baseUrl + parts.replace('{filename}', () => fileName))
 
-/** Asks one address after the other, until one answers. */
+/** Tries one address after the other until one of them answers. */
 export async function firstAnswer<T>(
   [address, ...others]: readonly string[],
   ask: (address: string) => Promise<T>,
 ): Promise<T> {
-  if (address === undefined) throw new Error('The page list names no place for page documents.')
+  if (address === undefined) throw new Error('The page list has no address for page documents. Check its "topology".')
   try {
     return await ask(address)
   } catch (error) {

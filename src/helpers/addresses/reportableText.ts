@@ -30,7 +30,8 @@ const mailAddress = /(?<![^\s@/?&=:,;"'<>()])[^\s@/?&=:,;"'<>()]+@[^\s@/?&=:,;"'
 /** A date like "2026-12-23", "23.12.2026" or "12/23/2026", without more digits behind it. */
 const date = String.raw`(?:(?:19|20)\d\d([-./])[01]?\d\2[0-3]?\d|[0-3]?\d([-./])[0-3]?\d\3(?:19|20)\d\d)(?![\w-]|\.\d)`
 /**
- * A phone number that stands alone: ids contain long numbers too. Addresses of machines like 192.168.0.1 don't count.
+ * A phone number that is not part of a longer word, since ids contain long numbers too. Addresses of servers, like
+ * 192.168.0.1, don't match.
  */
 const phoneNumber = String.raw`(?!\d{1,3}(?:\.\d{1,3}){3}(?![\d.]))\+?\d[\d\s().-]{7,24}\d(?![\w-])`
 const dateOrPhoneNumber = new RegExp(String.raw`(?<![\w-]|\d\.)(?:(${date})|${phoneNumber})`, 'g')

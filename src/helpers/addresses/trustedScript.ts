@@ -1,7 +1,7 @@
 // Decides whether a script that an address names may run.
 import { toUrl } from './address'
 
-/** Whether a script lies below one of the base addresses, or on this machine. No other scripts are trusted. */
+/** Whether we trust a script. It must be inside one of the base addresses, or on the local machine. */
 export function isTrustedScript(address: string, bases: readonly (string | undefined)[] = []): boolean {
   const url = toUrl(address)
   if (!url || !['http:', 'https:'].includes(url.protocol) || url.username || url.password) return false

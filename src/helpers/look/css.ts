@@ -1,4 +1,4 @@
-// Prepares values for style sheets and selectors, so that none of them can end the rule that it stands in.
+// Prepares values for style sheets and selectors, so that none of them can end its rule.
 
 /** A safe value. Signs that could end a declaration, a rule or the style element are removed. */
 export function cssText(value: string | number): string {
@@ -24,7 +24,7 @@ export function isClosed(text: string): boolean {
   return !open.length
 }
 
-/** The value as a number, or the fallback if it is none. */
+/** The value as a number, or the fallback if it isn't a number. */
 export function cssNumber(value: unknown, fallback = 0): number {
   const number = Number(value ?? fallback)
   return Number.isFinite(number) ? number : fallback

@@ -1,4 +1,4 @@
-// Short style ids for components without a style of their own. They are made from the name of the component's skin.
+// Short style ids for components that have no style. They are made from the name of the component's skin.
 import { sha256 } from '../sha256'
 
 /** Base64 of the text's SHA-256 digest, without padding. */

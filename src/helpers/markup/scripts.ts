@@ -7,7 +7,7 @@ export const addScript = (document: Document, address: string): Promise<void> =>
     const script = document.createElement('script')
     const onerror = () => {
       script.remove()
-      reject(new Error(`${address} didn't load.`))
+      reject(new Error(`The script ${address} could not be loaded. Check its address.`))
     }
     const src = markupPolicy()?.createScriptURL(address) ?? address
     document.head.append(Object.assign(script, { async: true, src, onload: () => resolve(), onerror }))

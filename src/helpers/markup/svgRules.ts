@@ -50,7 +50,7 @@ const keyframesIn = (rules: CSSRuleList): string[] =>
   })
 
 /**
- * Gives the animations of a drawing names of their own: keyframes with the same name replace each other in the whole
+ * Gives the animations of a drawing unique names, because keyframes with the same name replace each other in the whole
  * page.
  */
 function nameAnimations(style: CSSStyleDeclaration, own: Names): void {

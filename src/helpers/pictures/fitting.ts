@@ -41,7 +41,7 @@ export const fittings: Record<FittingType, Fitting> = {
 
 interface Alignment {
   short: string
-  /** The share of the free space that lies before the picture. */
+  /** The share of the free space that is before the picture. */
   x: 0 | 0.5 | 1
   y: 0 | 0.5 | 1
 }
@@ -85,7 +85,7 @@ export function alignedWindow(source: Size, box: Size, alignment: string | undef
   return { ...offsetOf(source, size, alignmentOf(alignment) ?? alignments.center), ...size }
 }
 
-/** The part of a crop that lies on the picture. `undefined` if that is the whole picture, or nothing of it. */
+/** The part of a crop that is inside the picture. `undefined` if that is the whole picture, or nothing of it. */
 export function visibleCrop(picture: Size, crop: Rect): Rect | undefined {
   const [x, y] = [Math.max(0, crop.x), Math.max(0, crop.y)]
   const width = Math.min(picture.width, crop.x + crop.width) - x

@@ -1,4 +1,4 @@
-// Measures pictures that are drawn here.
+// The browser's side of `meanBrightness.browser.test.ts`: draws pictures and measures them.
 import { meanBrightness } from './meanBrightness'
 
 /** The mean brightness of a picture with one colour on the left and another on the right. */

@@ -96,7 +96,9 @@ export function createRouteLibrary(services: HostServices) {
   function giveUp(host: HostInstance, info: HostNavigationInfo, redirectUrl: string): void {
     const { prefix } = info.routerDefinition!
     const target = reportableAddress(redirectUrl)
-    logger.captureError(new Error(`The router "${prefix}" sends on to ${target}, which leads nowhere.`))
+    logger.captureError(
+      new Error(`The router "${prefix}" redirects to ${target}, which can't be opened. Check the router's answer.`),
+    )
     if (host.$read(primaryPageId)) host.setPendingDynamicPageInfo(null)
     else show(host, { ...info, pageId: errorPages.INTERNAL_ERROR })
   }

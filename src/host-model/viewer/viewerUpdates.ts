@@ -57,7 +57,7 @@ export const viewerUpdates = {
     return true
   },
 
-  /** Hands over the drawings, lists, head tags and scripts that the server has already loaded. */
+  /** Passes on the drawings, lists, head tags and scripts that the server has already loaded. */
   handWarmupOver(viewer: FeskInstance, data: WarmupData | EmptyWarmup): void {
     if (data.runtime === 'EMPTY') return
     const { svgShapes, externalScripts, seoDebugInfo, seoSsrData, ...lists } = data as WarmupData

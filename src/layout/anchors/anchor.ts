@@ -13,7 +13,7 @@ export interface Anchor {
   originalValue: number
   topToTop?: number
 }
-/** An anchor with a fixed distance, for layouters that add anchors of their own. */
+/** An anchor with a fixed distance, for layouters that add their own anchors. */
 export const keepsDistance = (
   type: Anchor['type'],
   fromComp: string,

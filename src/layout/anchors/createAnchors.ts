@@ -212,7 +212,7 @@ function pagesBelowHeader(
   }
 }
 
-/** Anchors of the master page in which the sections follow each other, whatever else stands there. */
+/** Anchors of the master page in which the sections follow each other, whatever components are between them. */
 function anchorsOfSections(
   master: StructureNode,
   children: readonly StructureNode[],

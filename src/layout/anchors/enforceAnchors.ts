@@ -93,7 +93,7 @@ function pushAll(pieces: readonly Piece[], changed: Set<string>, enforcement: En
     index = Math.min(index + 1, earliest)
     if (earliest < Infinity && ++visits > MOST_VISITS * pieces.length) {
       console.error(
-        `Anchors push each other in a circle around "${piece.id}": "${enforcement.rootId}" stays as it was designed.`,
+        `The anchors around "${piece.id}" form a circle, so "${enforcement.rootId}" keeps its designed layout.`,
       )
       return false
     }

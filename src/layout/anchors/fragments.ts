@@ -16,7 +16,7 @@ const sizeOf = ({ layout }: Placed, axis: 'x' | 'y'): number => layout?.[axis ==
 export function splitToFragments<T extends Placed>(nodes: readonly T[], axis: 'x' | 'y'): Fragment<T>[] {
   const fragments: Fragment<T>[] = []
   let end = -Infinity
-  // If several begin at the same place, the largest comes first, and among equal ones the one that is drawn last.
+  // If several components begin at the same place, the largest comes first. Among equal ones, the last one comes first.
   const sorted = [...nodes]
     .reverse()
     .sort((a, b) => startOf(a, axis) - startOf(b, axis) || sizeOf(b, axis) - sizeOf(a, axis))

@@ -1,4 +1,4 @@
-// While somebody drags components in the editor, only the anchors to these are created anew. All others stay.
+// While components are dragged in the editor, only the anchors to these components are created again. All others stay.
 import { mergeRecords } from '../../model-runtime/dictionary'
 import type { Anchors } from './anchor'
 import { createChildrenAnchors, type AnchorsRequest } from './createAnchors'

@@ -11,7 +11,7 @@ export interface Sibling {
   bottom: number
   canPush: boolean
   canBePushed: boolean
-  /** The siblings that this one pushes. `undefined` stands for the bottom of the container. */
+  /** The siblings that this one pushes. `undefined` means the bottom of the container. */
   pushes: Map<Sibling | undefined, PushType>
 }
 
@@ -51,7 +51,7 @@ export function findPushes(siblings: readonly Sibling[], byRows: boolean): void 
   else findPushesOfColumns(sorted)
 }
 
-/** Lets every component push all below it, even those that stand further left or right. */
+/** Lets every component push all components below it, even those that are further left or right. */
 function findPushesOfRows(sorted: readonly Sibling[]): void {
   let row: Sibling[] = []
   for (const next of sorted) {

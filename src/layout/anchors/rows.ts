@@ -1,4 +1,4 @@
-// On phones, components that stand side by side move together: a row pushes and is pushed as one group.
+// On phones, components that are side by side move together: a row pushes and is pushed as one group.
 //
 //   groupRows      replaces the components of each row by a group that exists only here
 //   ungroupAnchors gives the anchors of and to a group to its members

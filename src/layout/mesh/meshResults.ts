@@ -6,14 +6,14 @@ export interface MeshResults {
   css: Record<string, string>
   /** Ids of the invisible elements that hold gaps open. */
   wedges: string[]
-  /** Rotated children, which stand in a wrapper. */
+  /** The rotated children, each of which has a wrapper. */
   rotatedComponents: string[]
 }
 export interface MeshOwner {
   id: string
   /** The part that holds the children. */
   part: string
-  /** Whether the container stands in a repeater. Then the rules apply to all its copies too. */
+  /** Whether the container is inside a repeater. Then the rules apply to all its copies too. */
   isRepeated?: boolean
   /** If given, the rules apply only while the container's element has this class. */
   className?: string

@@ -72,7 +72,10 @@ export function computeGridData(container: GridContainer, children: readonly Gri
   }
 }
 
-/** The larger component that each component lies in, with the order in which they were found: the first one is used. */
+/**
+ * For each component that is next to a larger one from top to bottom, the larger one. `since` is the order in which the
+ * components were found. Of several, the first one counts.
+ */
 type Holders = ReadonlyMap<string, { id: string; since: number }>
 
 function relate(children: readonly GridChild[]): { overlaps: Map<string, number>; holders: Holders } {

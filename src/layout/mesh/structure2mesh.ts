@@ -2,7 +2,7 @@
 //
 //   content part > grid wrapper > grid container > children, then wedges
 //
-// A rotated child stands in a wrapper as high as the upright box around it.
+// A rotated child is inside a wrapper, which is as high as the upright box around the child.
 import type { ComponentLayout, DockingValue } from '../../page/records'
 import { boundsOf } from '../place'
 import { computeGridData, gapOf, type GridContainer, type GridData, type Place } from './placement'

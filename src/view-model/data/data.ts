@@ -1,5 +1,5 @@
 // The site's data items, in layers: as they arrived, translated, with the changes of site code and templates, and with
-// references replaced by the items that they name. Each layer computes an item when somebody reads it.
+// references replaced by the items themselves. Each layer computes an item when it is first read.
 import { isFilled, own } from '../../helpers/records'
 import {
   getQueryIdFromRuntimeId, keyList, lookUp, mapValues, mergeRecords, record, value, type Collection, type DataMapName,
@@ -20,7 +20,7 @@ export const eachMap = <T>(make: (name: DataMapName) => T) =>
 /** The data of the page documents, as it arrived. */
 export const siteData: DataMaps = eachMap(name => items(`data/${name}`) as Collection<DataItem>)
 
-/** The site's quality settings. They apply to pictures that have none of their own. */
+/** The site's quality settings. They apply to pictures that have no others. */
 export const imageQuality = value($ => {
   const item = $(siteData.document_data, 'IMAGE_QUALITY')
   const set = ['quality', 'unsharpMask'].filter(field => item?.[field] !== undefined)
@@ -70,7 +70,7 @@ export const translatedData: DataMaps = eachMap(name =>
 )
 
 /**
- * The changes that site code has made. While there are changes handed over by a server render, those are used instead.
+ * The changes that site code has made. After a server render, the changes from the server are used first.
  */
 export const runtime = value($ => $(input('ssrRuntime')) || $(input('runtime')))
 const isFromServer = value($ => Boolean($(input('ssrRuntime'))))
@@ -147,8 +147,7 @@ export const mergedData: DataMaps = eachMap(name => {
 })
 
 /**
- * The data that components read. Each reference is replaced by the item that it names, whose own references are
- * resolved too.
+ * The data that components read. Each reference is replaced by the item itself, in which references are replaced too.
  */
 export const data: DataMaps = eachMap(name => {
   const byType = referenceFields[name]

@@ -6,8 +6,8 @@ import { rendererModel } from './inputModel'
 const running = value($ => $(rendererModel).runningExperiments ?? {})
 
 /**
- * Experiments aren't listed by name, because each name can be written in several ways. They are looked up when
- * somebody asks.
+ * Experiments aren't listed by name, because each name can be written in several ways. They are looked up
+ * when they are read.
  */
 const noNames = value((): string[] => [])
 export const experimentValue = lookUp(noNames, (name, $) => valueIn($(running), name))

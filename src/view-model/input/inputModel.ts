@@ -1,5 +1,5 @@
-// The type of the viewer's input model: the records that the start hands over, and the states of all features. Only
-// setters change it. Features and values read it with the functions at the end of this file.
+// The type of the viewer's input model: the records that the viewer gets at the start, and the states of all features.
+// Only setters change it. Features and values read it with the functions at the end of this file.
 import type { BsiInstanceWrapper } from '../../features/reports/host'
 import type * as features from '../../fesk-main/features'
 import type { MeshResults } from '../../layout/mesh/meshResults'
@@ -105,8 +105,7 @@ export interface CoreModel {
   /** All features. This record never changes. */
   features: AnyFeatures
   /**
-   * The parts with which features extend the view model, as far as they are loaded. Null stands for one that failed to
-   * load.
+   * The loaded parts with which features extend the view model. A part that failed to load is null.
    */
   parts: Record<string, Part | null>
   /** Requirements that the page no longer waits for. */

@@ -1,4 +1,4 @@
-// The type of all functions that can be called by name. A name that nobody provides doesn't compile.
+// The type of all functions that can be called by name. An unknown name doesn't compile.
 import type { createHostFunctions } from '../../fesk-main/app/viewerLibrary'
 import type { hostApiOf } from '../../host-model/viewer/hostApi'
 import type { createBaseLibrary } from '../../model-runtime'

@@ -1,5 +1,5 @@
-// States, functions and setters of features that aren't written yet, but are already read or called. Whoever writes
-// such a feature removes its entries here.
+// States, functions and setters of features that aren't written yet, but are already read or called. When you
+// write such a feature, remove its entries here.
 import type { AddedComponent } from '../joints'
 
 /** States that don't exist yet. They are all optional, so readers must handle `undefined`. */

@@ -1,5 +1,5 @@
 // The setters of the viewer's input model: each has a name and the path that it writes. A star in a path is an
-// argument of the call. Features bring their own setters.
+// argument of the call. Features have their own setters.
 import { push, set, splice } from '../../model-runtime'
 
 export const setters = {

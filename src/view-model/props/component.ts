@@ -32,7 +32,7 @@ const fixedChildrenIDs = mapValues(
 
 /** Component types that take no room in a grid. */
 const placelessTypes = ['platform.components.AppController', 'wysiwyg.viewer.components.Popover']
-/** Whether a child is pinned to the window and so drawn in a layer of its own instead of in its container. */
+/** Whether a child is pinned to the window. Such a child is in a separate layer instead of its container. */
 const isInOwnLayer = (child: string, containerId: string, $: Read): boolean => {
   if ($(isOpen, 'bv_pinnedRoot') !== true || $(structure, child)?.parent !== containerId) return false
   const { fixedPosition, docked } = compLayout(child, $) ?? {}

@@ -61,8 +61,8 @@ function readerFor(key: string): Reader {
 }
 
 /**
- * The few components whose props a feature overrides, by type. Sorted like this, a new one makes us compute only the
- * props of its own class again.
+ * The few components whose props a feature overrides, by type. So if one is added, we only compute the props of its
+ * class again.
  */
 const forcedIdsByType = record($ => {
   const byType = dictionary<string[]>()
@@ -114,8 +114,8 @@ const classProps = mapValues(classPropKeysByName, (byName, type, $): ClassProps 
 })
 
 /**
- * The class and the props of a drawn component. Props that a feature forces are set by name too, even if no key knows
- * them.
+ * The class and the props of a rendered component. Props that a feature overrides are also set by name, since they may
+ * not have a key.
  */
 export function drawnWith(
   id: string,
@@ -156,11 +156,11 @@ function propsOf(
 }
 
 const warned = new Set<string>()
-/** Warns of a prop that failed, once for each prop of a class. */
+/** Warns about a prop that failed, once for each prop of a class. */
 function warnOfProp(name: string, type: string, error: unknown): void {
   const key = `${type}.${name}`
   if (!warned.has(key)) {
-    console.warn(`Components of the type ${type} go without "${name}", which could not be worked out.`, error)
+    console.warn(`The prop "${name}" could not be computed for components of the type ${type}.`, error)
   }
   warned.add(key)
 }

@@ -11,15 +11,15 @@ import { isInSSR, popupPage, popupPageId, primaryPage } from '../site/site'
 import { compData, compProp, compRootId } from '../structure/component'
 import { compTypes, structure } from '../structure/structure'
 
-/** The page or popup that a link starts from. For a component that stands on no page it is the one on top. */
+/** The page or popup on which a link starts. For a component outside of all pages, it is the one on top. */
 const navigationInfoOf = (id: string, $: Read): NavigationInfo | undefined => {
   const popup = $(popupPageId)
   return popup !== undefined && (compRootId(id, $) ?? popup) === popup ? $(popupPage) : $(primaryPage)
 }
 
 /**
- * The page or popup that a component is told it stands on. For a component that stands on no page it is the page
- * below.
+ * The page or popup to which a component belongs, as the component sees it. For a component outside of all pages, it is
+ * the page below the popup.
  */
 export const rootNavigationInfo = (id: string, $: Read): NavigationInfo | undefined =>
   $(popupPageId) !== undefined && $(popupPageId) === compRootId(id, $) ? $(popupPage) : $(primaryPage)

@@ -43,7 +43,7 @@ export const off = always(false)
 export const nothing = callback(() => undefined)
 
 type LibraryName = keyof Library & string
-/** Components pass arguments that nobody checks. */
+/** The type of a call whose arguments come from a component and aren't checked. */
 type AnyCall = (name: string, ...args: unknown[]) => unknown
 
 export interface PropTables {

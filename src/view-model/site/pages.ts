@@ -14,7 +14,7 @@ const addressed = ['Page', 'AppPage', 'PermaLink']
 const addressedIds = keysWhere(siteData.document_data, item => addressed.includes(item.type))
 const idsOfType = ($: Read, type: string): string[] =>
   $(addressedIds).filter(id => $(mergedData.document_data, id)?.type === type)
-/** The ids of all pages. Those of applications stand last. */
+/** The ids of all pages. Pages of apps are last. */
 export const allPageIds = value($ => [...idsOfType($, 'Page'), ...idsOfType($, 'AppPage')])
 export const permalinkIds = value($ => idsOfType($, 'PermaLink'))
 

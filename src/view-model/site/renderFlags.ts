@@ -35,7 +35,7 @@ export const effectiveRenderFlags = value(
   $ => $(input('RenderFlags')) as unknown as RenderFlagValues,
 )
 
-/** Whether the page stands on the editor's canvas. False while the canvas shows the page as visitors see it. */
+/** Whether the page is being edited in the editor. False while the editor shows the page as visitors see it. */
 export const isInEditorsEditMode = value($ => {
   if (
     !$(input('isDS')) ||

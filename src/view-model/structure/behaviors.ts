@@ -246,7 +246,10 @@ export const viewportActions = record($ =>
 )
 
 const hasSiteCode = input('platformModel/hasPlatform')
-/** Queues an effect. Effects for site code are dropped where none runs, because nobody would take them off the list. */
+/**
+ * Queues an effect. On sites without site code, effects for it are dropped, as nothing would remove them from the
+ * list.
+ */
 function addToQueue(site: ViewerSite, behavior: Effect): void {
   if (behavior.type === 'widget' && !site.$read(hasSiteCode)) return
   site.registerBehaviorToExecute(uniqueId('behavior-'), behavior)

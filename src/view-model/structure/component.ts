@@ -78,7 +78,7 @@ export const compSkin: Of<string | undefined> = (id, $, node = $(structure, id))
 
 export const compTheme: Of<DataItem | null> = (id, $, node = $(structure, id)) => itemOf($, 'theme_data', node?.styleId)
 
-/** The id of the page that a component stands on, or null if that page isn't in the structure. */
+/** The id of the component's page, or null if that page isn't in the structure. */
 export const compRootId: Of<string | null> = (id, $, node = $(structure, id)) => {
   const pageId = node?.metaData?.pageId
   return pageId && $(structure, pageId) ? pageId : null

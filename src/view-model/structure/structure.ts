@@ -237,7 +237,7 @@ export const pagesToCome = value(
   $ => [$(primaryPageId), $(popupPageId)].filter(id => id && isPageAllowed($, id) && !$(structure, id)) as string[],
 )
 
-/** The components that are really drawn: all below the roots, in the order of the page. */
+/** The components that are really rendered: all below the roots, in the order of the page. */
 export const renderedStructure = record(($): Nodes => {
   const nodes = $(structure)
   const rendered: Nodes = dictionary()

@@ -12,7 +12,7 @@ import { classPropKeysByName } from './classes'
 import { compData } from './component'
 import { compIdsByType } from './structure'
 
-/** Types of items with a language of their own, and where it is stored. */
+/** Types of items that have their own language, with the field that contains it. */
 const languageOf: Record<string, (item: DataItem) => string | undefined> = {
   Page: item => item['pageSecurity']?.dialogLanguage,
   ...Object.fromEntries(

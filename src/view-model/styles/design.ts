@@ -75,7 +75,6 @@ export function renderDesign({ cssBorder, cssBorderRadius, cssBoxShadow }: CssSt
 export function containerStyle(cssStyle: CssStyle | undefined): DesignStyle {
   if (typeof cssStyle !== 'object' || cssStyle === null) return {}
   const design = renderDesign(cssStyle)
-  // Browsers cut a playing video at round corners only if its container has a layer of its own, which `transform`
-  // gives it.
+  // Browsers cut off a playing video at round corners only if its container has its own layer. `transform` creates one.
   return { ...design, overflow: 'hidden', ...(design.borderRadius && { transform: 'translateZ(0)' }) }
 }

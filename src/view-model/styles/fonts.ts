@@ -29,7 +29,7 @@ function familiesOf(
   try {
     return $(compClasses, componentType)!.getCompFonts!(styles, propValues($, keys, id))
   } catch (error) {
-    console.warn(`The fonts of ${id} are unknown: its component could not name them.`, error)
+    console.warn(`The component ${id} could not list its fonts, so they are not loaded.`, error)
     return []
   }
 }
@@ -39,7 +39,7 @@ const familiesByStyle = mapValues(styleRepsAll, (node, _, $) =>
     ? familiesOf(node, [styleIdOf(node)!], $(fontPropKeys, node.componentType)!, $)
     : [],
 )
-/** Components that can name families of their own, besides those of their style. */
+/** Components that can use other font families than those of their style. */
 const idsWithOwnFonts = value($ =>
   Object.entries($(ownFontPropKeys)).flatMap(([type, keys]) => (isFilled(keys) ? ($(compIdsByType, type) ?? []) : [])),
 )

@@ -17,7 +17,7 @@ import { layoutContext, quvAdsHeight } from './layoutContext'
 const component = (name: string): string => `wysiwyg.viewer.components.${name}`
 
 /**
- * The mobile preview in the editor is narrower than the window and stands in its middle. So components that are fixed
+ * The mobile preview in the editor is narrower than the window and is centred in it. So components that are fixed
  * to the window must move there too, except these.
  */
 const notCentered = [component('QuickActionBar'), component('MenuContainer')]
@@ -35,7 +35,7 @@ type Rule = (id: string, $: Read) => Style
 /** Additional style for some component types. */
 const byType: Record<string, Rule> = {
   [component('SiteBackground')]: (_, $) => ({ top: $(quvAdsHeight), minHeight: `calc(100vh - ${$(quvAdsHeight)}px)` }),
-  // No header stands above a landing page.
+  // A landing page has no header above it.
   [component('PagesContainer')]: (_, $): Style => ($(isLandingPage) ? { top: 0 } : {}),
   [component('MatrixGallery')]: (id, $): Style => {
     const height = $(galleryHeights, id)
@@ -78,11 +78,9 @@ function heightOfFrame($: Read): Style {
   return bottoms.length ? { height: Math.max(...bottoms) } : {}
 }
 
-/**
- * Whether a component that is fixed to the window stands in a layer for that. Only pages with grids have such layers.
- */
 const withoutLayer = ['SITE_HEADER', 'SITE_FOOTER', 'BACK_TO_TOP_BUTTON']
-function standsInLayer(id: string, { docked }: ComponentLayout, $: Read): boolean {
+/** Whether a component that is fixed to the window is in a separate layer. Only pages with grids have such layers. */
+function isInLayer(id: string, { docked }: ComponentLayout, $: Read): boolean {
   const { mechanism, hasPinnedRoots, isMobileView } = $(view)
   if (mechanism !== 'mesh' || !docked || withoutLayer.includes(id) || (isMobileView && id === 'QUICK_ACTION_BAR')) {
     return false
@@ -94,7 +92,7 @@ function standsInLayer(id: string, { docked }: ComponentLayout, $: Read): boolea
 function placeOf(id: string, $: Read, node: StructureNode | undefined): Style {
   const { mechanism, keepsTransform, isNarrowPreview } = $(view)
   const layout = compLayout(id, $, node)
-  const isInWindow = layout?.fixedPosition && !standsInLayer(id, layout, $)
+  const isInWindow = layout?.fixedPosition && !isInLayer(id, layout, $)
   const style = getStyle(layout, () => $(layoutContext), isInWindow ? 'anchors' : mechanism)
   if (!keepsTransform) delete style['transform']
   if (isNarrowPreview && layout) Object.assign(style, centeredInPreview(node?.componentType ?? '', layout, $))

@@ -22,7 +22,7 @@ import { structure } from '../structure/structure'
 
 type CssData = Record<string, string> | undefined
 
-/** Components of one style share its sheet, unless one asks for a sheet of its own. */
+/** Components with the same style share its style sheet, unless one of them needs its own. */
 const styleKeyOf = (node: StructureNode): string | undefined =>
   node.metaData?.['customStyleByCompId'] ? node.id : styleIdOf(node)
 
@@ -77,7 +77,7 @@ function cssOf(css: CompCss, styleId: string, props: Record<string, unknown>, ro
     return css(styleId, props, rootStyleId)
   } catch (error) {
     if (!reported.has(styleId)) {
-      console.warn(`The style ${styleId} has no sheet: its component could not make one.`, error)
+      console.warn(`The component's rules for the style ${styleId} could not be created, so they are missing.`, error)
     }
     reported.add(styleId)
     return undefined
@@ -199,8 +199,8 @@ const groups = [
   styleNodes('override-', overrideCssData),
   styleNodes('mesh-style-', meshCss),
   styleNodes('rotated-style-', rotatedCss),
-  // Effects stand last, because their rules contain the component's angle too and must win. Their keys have a prefix,
-  // since a component may have a style and effects.
+  // Effects are last, because their rules contain the component's angle too and must replace the others. Their keys
+  // have a prefix, since a component may have a style and effects.
   styleNodes('effects-', joined('effectsCss')),
 ]
 

@@ -47,8 +47,7 @@ export const pageProps: SiteProps = {
   ...same(handler('navigateTo'), 'navigateToPage Navigation.updateUrlIfNeeded'),
   'popup.open': handler('openPopup'),
   scrollToAnchor: handler('scrollToAnchor'),
-  // Components needn't tell of page changes: navigation notices itself when the next page is there and which one is
-  // left.
+  // Components don't need to report page changes, because navigation notices them itself.
   ...same(nothing, 'FeskPageHOC.hidePage FeskPageGroup.registerNextPageTransition'),
   'gallerySeoHOC.renderLink': callback((site, link: DataItem, info?: NavigationInfo): RenderedLink =>
     renderLink(link, site.$read(resolvedSiteData), info ?? site.$read(primaryPage)),

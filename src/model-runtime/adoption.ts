@@ -163,7 +163,7 @@ export class Adoption {
     this.touched = undefined
   }
 
-  /** Stops adopting. Parts that aren't live by now stay as the server drew them. */
+  /** Stops adopting. Components that aren't adopted by now keep their server markup. */
   end(): void {
     if (this.binding.adoption !== this) return
     touches.forEach(name => this.document.removeEventListener(name, this.touch, true))

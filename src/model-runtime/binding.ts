@@ -30,7 +30,7 @@ export interface RenderModel {
   content: Source<VNode[]>
   /** While this is false, components on the page keep their last output. New ones appear at once. */
   isReady: Source<boolean>
-  /** The id of the component that is the page the visitor came for. */
+  /** The id of the page that the visitor has opened. */
   pageId: Source<string | undefined>
 }
 export interface Site extends AnyModel {
@@ -98,7 +98,7 @@ export function IsolatedRenderer(
   return createElement('div', props as object, createElement(Renderer, { instance }))
 }
 
-/** Whether the visitor sees a marker in place of the page, because the page or a component around it broke. */
+/** Whether the visitor sees a marker instead of the page, because the page or a component around it has failed. */
 export const isPageBroken = (site: Site): boolean => bindingOf(site).isPageBroken()
 
 const bindings = new WeakMap<object, Binding>()
@@ -119,7 +119,7 @@ export class Binding {
   private drawn: string[] = []
   /** True until the first render has ended, which then tells the model of all components at once. */
   private isTellingLater = true
-  /** Set while the server's markup is made live. */
+  /** Set while the server's markup is being adopted. */
   adoption: Adoption | undefined
   constructor(readonly site: Site) {}
 
@@ -146,7 +146,8 @@ export class Binding {
   }
 
   /**
-   * Tells the model of all new components at once: telling it of each took a tenth of the first render of a thousand.
+   * Informs the model about all new components together. One by one, this took a tenth of the first render of a
+   * thousand.
    */
   readonly tell = (): void => {
     const { site, refs, drawn } = this
@@ -180,7 +181,7 @@ export class Binding {
     site.$runInBatch(() => flushSync(() => old.forEach(one => one.drawAgain())))
   }
 
-  /** Whether this component is the page that the visitor came for, or contains it. */
+  /** Whether this component is the page that the visitor has opened, or contains it. */
   holdsPage(id: string): boolean {
     const { $read, renderModel } = this.site
     type Child = VNode<{ id?: string }> | null | undefined

@@ -1,4 +1,4 @@
-// The marker: an empty element that takes the place of a component that broke.
+// The marker: an empty element that replaces a component that has failed.
 import { Component, createElement } from 'preact'
 import type { Binding } from './binding'
 

@@ -21,7 +21,7 @@ export interface RenderOptions {
 
 export const createFeskSiteElement = (instance: Site): VNode<any> => createElement(Renderer, { instance })
 
-/** Makes the parts of the page in the window live. The rest follows with `complete()` of the result. */
+/** Adopts the visible parts of the page. `complete()` of the result adopts the rest. */
 export function adopt(instance: Site, container: Element, onDone: () => void): Adoption {
   const adoption = new Adoption(bindingOf(instance), container, onDone)
   adoption.begin(createFeskSiteElement(instance))
@@ -29,7 +29,7 @@ export function adopt(instance: Site, container: Element, onDone: () => void): A
 }
 
 /**
- * Resolves to whether the page is there and live. A failure is reported, never thrown, and the server's markup stays.
+ * Resolves to whether the page works. A failure is reported, never thrown, and the server's markup stays.
  */
 export async function renderClientSide(instance: RenderedSite, options: RenderOptions): Promise<boolean> {
   const { container, isHydrating, logger, adopted } = options

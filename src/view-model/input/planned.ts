@@ -36,7 +36,7 @@ type Planned = (...args: any[]) => any
 type PlannedNames =
   // Layout
   | 'removeImage' | 'setRepeaterToTemplateItem'
-  // Applications and embedded frames
+  // Applications and embedded iframes
   | 'generateNewAppInstance' | 'registerToInstanceChanged' | 'unRegisterToInstanceChanged'
   | 'registerReloadSpecMapPlugin'
   | 'pubSub_deleteCompListeners'

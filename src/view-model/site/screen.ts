@@ -40,7 +40,7 @@ export const bannerHeight = value($ => {
 })
 
 const scrollPosition = input('WindowScrollAspect/position')
-/** The facts about the window that applications in frames may ask for. */
+/** The facts about the window that apps in iframes can ask for. */
 export const windowBoundingRect = value($ => {
   const [measured, screen] = [$(windowSize), $(screenSize)]
   return {

@@ -25,7 +25,7 @@ const leftPages = value($ => {
 })
 const componentsToKeep = input('StubAspect/componentsToKeep')
 /**
- * The ids of each page's nodes, and of the nodes that stay even when their page was left: frames and anchors, with the
+ * The ids of each page's nodes, and of the nodes that stay even when their page was left: iframes and anchors, with the
  * components around them. This is computed when nodes change, not for each navigation.
  */
 const nodesByPage = value($ => {

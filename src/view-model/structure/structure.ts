@@ -109,7 +109,7 @@ const nativeWidgets = joined('nativeWidgets')
 const componentsToKeep = items('StubAspect/componentsToKeep') as Collection<boolean>
 
 /**
- * Removes the components of pages that are loaded but not shown. Some stay, with the components around them: frames,
+ * Removes the components of pages that are loaded but not shown. Some stay, with the components around them: iframes,
  * anchors, and those that a feature wants to keep.
  */
 export const stubbedPageComps = record(($): AddedComponents => {

@@ -71,7 +71,7 @@ const view = value($ => ({
  * The height of the master page until the layout has measured it: that of its content. Its own layout can't be used,
  * since it is always that of the desktop.
  */
-function heightOfFrame($: Read): Style {
+function heightOfMasterPage($: Read): Style {
   const bottoms = Object.values(
     $(childrenLayout, 'masterPage') ?? {},
   ).flatMap(({ y = 0, height = 0, fixedPosition }) => (fixedPosition ? [] : [y + height]))
@@ -96,7 +96,9 @@ function placeOf(id: string, $: Read, node: StructureNode | undefined): Style {
   const style = getStyle(layout, () => $(layoutContext), isInWindow ? 'anchors' : mechanism)
   if (!keepsTransform) delete style['transform']
   if (isNarrowPreview && layout) Object.assign(style, centeredInPreview(node?.componentType ?? '', layout, $))
-  if (id === 'masterPage') Object.assign(style, { position: 'static' }, mechanism === 'anchors' && heightOfFrame($))
+  if (id === 'masterPage') {
+    Object.assign(style, { position: 'static' }, mechanism === 'anchors' && heightOfMasterPage($))
+  }
   return style
 }
 

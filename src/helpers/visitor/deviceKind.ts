@@ -18,8 +18,8 @@ export type DeviceWindow = Window & {
 export type DeviceKind = ReturnType<typeof createDeviceKind>
 
 /**
- * Returns the real size of old phones that report a wrong one. Our code doesn't run on them, so only packages from
- * outside pass this function.
+ * Returns the real size of old phones that report a wrong one. Our code doesn't run on them, so only external
+ * packages pass this function.
  */
 export type SizeOf = typeof knownSize
 

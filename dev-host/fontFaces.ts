@@ -1,61 +1,68 @@
-// The site's own families in the page's head. Until one is there, a font of the device stands in for it and takes the same room:
-// so texts stay where they are when it arrives.
-import { existsSync, readdirSync, readFileSync } from 'node:fs'
+// The site's own families in the page's head. The letters of its texts come with the page, so it is drawn in its own fonts at once
+// and nothing moves when their files arrive. Those have what visitors, site code and other pages may write besides.
+import { createHash } from 'node:crypto'
+import { existsSync, readdirSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
 import { basename, join } from 'node:path'
-import { memoize } from 'es-toolkit'
-import { metadataOf } from '../src/helpers/look/fonts'
-import { fontRoom, type FontRoom } from './fontTables'
+import subsetFont from 'subset-font'
+import { kept } from './kept'
 import type { Site } from './siteFolder'
 
-/** Fonts of devices that take the same room, and how wide their average letter is. */
-const standIns = {
-  serif: [{ names: ['Times New Roman', 'Liberation Serif', 'Tinos'], width: 0.3979 }],
-  sans: [{ names: ['Arial', 'Liberation Sans', 'Arimo'], width: 0.4353 }],
+/** What browsers use unasked. Small capitals and the like are in the file. */
+const keepFeatures = ['kern', 'liga', 'clig', 'calt', 'ccmp', 'locl', 'rlig', 'mark', 'mkmk']
+const options = { targetFormat: 'woff2', keepFeatures } as const
+/** For a page that the browser draws: nobody knows yet which of the site's texts it will show, and what the viewer says. */
+const everyday = Array.from({ length: 95 }, (_, index) => String.fromCharCode(32 + index)).join('')
+
+export async function fontFaces({ folder, pages }: Site, base: string, markup?: string): Promise<string> {
+  const fonts = join(folder, 'fonts')
+  const files = existsSync(fonts) ? readdirSync(fonts).filter(file => file.endsWith('.woff2')) : []
+  const letters = lettersOf(markup ?? everyday + JSON.stringify(pages))
+  const families = await Promise.all(files.map(async file => ({
+    name: basename(file, '.woff2').replaceAll('-', ' '), file, early: await withLetters(join(fonts, file), letters),
+  })))
+  const faces = families.map(({ name, file }) => `@font-face {
+  font-family: '${name}';
+  src: url("${base}fonts/${file}") format("woff2");
+  font-weight: 100 900;
+  font-display: swap;
+}`)
+  const early = families.flatMap(({ name, early }) => (early ? [[name, early]] : []))
+  return `<style>${faces.join('\n')}</style>
+<script>(${addFonts})(${JSON.stringify(early)},"${rangeOf(letters)}")</script>`
 }
 
-/** Read once for all pages. One broken file must not take them with it. */
-const roomOf = memoize((path: string): FontRoom | undefined => {
+/**
+ * Runs in the page. Only a font that a script hands over is there at once: one in a style sheet comes after the first paint.
+ * The files wait until the page is there, unless something asks for a letter.
+ */
+const addFonts = `(fonts, unicodeRange) => {
+  for (const [family, file] of fonts) {
+    const bytes = Uint8Array.from(atob(file), letter => letter.charCodeAt(0))
+    document.fonts.add(new FontFace(family, bytes, { weight: '100 900', unicodeRange }))
+  }
+  addEventListener('load', () => document.fonts.forEach(face => face.load().catch(() => {})))
+}`
+
+/** One broken file must not take the page with it. */
+async function withLetters(path: string, letters: string): Promise<string | undefined> {
   try {
-    return fontRoom(readFileSync(path))
+    const file = await readFile(path)
+    const name = createHash('md5').update(file).update(letters).digest('hex')
+    const small = await kept('fonts', `${name}.woff2`, () => subsetFont(file, letters, options))
+    return small.toString('base64')
   } catch (error) {
     console.warn(`The font "${path}" can't be read, so texts may move when it arrives.`, error)
     return undefined
   }
-})
-
-/** On their way before any text asks for them, where the page stands already. */
-export function fontFaces({ folder }: Site, base: string, isDrawn: boolean): string {
-  const fonts = join(folder, 'fonts')
-  const files = existsSync(fonts) ? readdirSync(fonts).filter(file => file.endsWith('.woff2')) : []
-  const faces = files.map(file => {
-    const family = basename(file, '.woff2').replaceAll('-', ' ')
-    const room = roomOf(join(fonts, file))
-    // Of two faces that have a letter the later one draws it, once it is there.
-    return `${room ? standInFaces(family, room) : ''}@font-face {
-  font-family: '${family}';
-  src: url("${base}fonts/${file}") format("woff2");
-  font-weight: 100 900;
-  font-display: swap;
-}`
-  })
-  const preloads = files.map(file => `<link rel="preload" as="font" type="font/woff2" crossorigin href="${base}fonts/${file}">`)
-  return `${isDrawn ? preloads.join('\n') : ''}\n<style>${faces.join('\n')}</style>`
 }
 
-function standInFaces(family: string, { width, ascent, descent, lineGap }: FontRoom): string {
-  const isSerif = metadataOf(family)?.fallback === 'serif'
-  return standIns[isSerif ? 'serif' : 'sans'].map(standIn => {
-    const size = width / standIn.width
-    const percent = (part: number): string => `${(part * 100).toFixed(2)}%`
-    return `@font-face {
-  font-family: '${family}';
-  src: ${standIn.names.map(name => `local("${name}")`).join(', ')};
-  font-weight: 100 900;
-  size-adjust: ${percent(size)};
-  ascent-override: ${percent(ascent / size)};
-  descent-override: ${percent(descent / size)};
-  line-gap-override: ${percent(lineGap / size)};
+/** In one order, so that pages with the same letters share a font. */
+function lettersOf(markup: string): string {
+  const texts = markup.replace(/<(style|script)\b[^]*?<\/\1>/g, '').replace(/<[^>]*>/g, '')
+    .replace(/&#(x?)([\da-f]+);/gi, (_, hex, code) => String.fromCodePoint(parseInt(code, hex ? 16 : 10)))
+  return [...new Set(texts + texts.toUpperCase())].filter(letter => letter >= ' ').sort().join('')
 }
-`
-  }).join('')
-}
+
+const rangeOf = (letters: string): string =>
+  [...letters].map(letter => `U+${letter.codePointAt(0)!.toString(16)}`).join(',')

@@ -91,5 +91,5 @@ async function page(question: Question, isFinal: boolean): Promise<Answer> {
   const rendered = isRendered
     ? await renderedPage(site, code, records, { origin, userAgent, report, path: place.address.slice(origin.length) })
     : undefined
-  return { type: 'text/html', body: pageShell(site, records, code, place, rendered) }
+  return { type: 'text/html', body: await pageShell(site, records, code, place, rendered) }
 }

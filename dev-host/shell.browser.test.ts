@@ -12,7 +12,7 @@ test('the scripts in the page run without the viewer, and its first beat arrives
   expect(await page.title()).toBe('Workshop | Salvenna Pottery')
 })
 
-test('texts stand where they will, before their fonts are there', async () => {
+test('texts stand in their own fonts before the files of those are there', async () => {
   const host = await startHost({ rendersPages: true })
   onTestFinished(host.close)
   const page = await openPage()
@@ -21,18 +21,16 @@ test('texts stand where they will, before their fonts are there', async () => {
   await page.route(/\.woff2$/, route => isReleased.then(() => route.continue()))
   await page.route(/\/assets\/.*\.js$/, route => route.fulfill({ contentType: 'text/javascript', body: '' }))
   await page.goto(`${host.address}/workshop`, { waitUntil: 'domcontentloaded' })
-  const places = () => page.evaluate(() => [...document.querySelectorAll('#SITE_CONTAINER :is(h1, h2, p)')].map(text => {
+  const places = () => page.evaluate(() => [...document.querySelectorAll('#SITE_CONTAINER :is(h1, h2, p, a)')].map(text => {
     const range = document.createRange()
     range.selectNodeContents(text)
-    const { top, height } = range.getBoundingClientRect()
-    return [Math.round(top), Math.round(height)]
+    const { left, top, width, height } = range.getBoundingClientRect()
+    return [text.textContent, left, top, width, height]
   }))
   const early = await places()
-  expect(await page.evaluate(() => document.fonts.status)).toBe('loading')
+  const areFilesThere = () => page.evaluate(() => [...document.fonts].every(({ status }) => status === 'loaded'))
+  expect([early.length > 20, await areFilesThere()]).toEqual([true, false])
   release()
-  await page.waitForFunction(() => document.fonts.status === 'loaded')
-  expect(early.length).toBeGreaterThan(5)
-  const late = await places()
-  // Less than that is rounding.
-  expect(early.flat().filter((length, index) => Math.abs(length - late.flat()[index]!) > 1)).toEqual([])
+  await expect.poll(areFilesThere).toBe(true)
+  expect(await places()).toEqual(early)
 })

@@ -14,7 +14,9 @@ const baseStyles = readFileSync(join(import.meta.dirname, 'page.css'), 'utf8')
 
 const ssrInfo = { timeSpentInSSR: 0, sessionId: '', cacheExclusionReason: '' }
 
-export function pageShell(site: Site, records: PageRecords, code: Code, place: Place, rendered?: RenderedPage): string {
+export async function pageShell(
+  site: Site, records: PageRecords, code: Code, place: Place, rendered?: RenderedPage,
+): Promise<string> {
   const { feskBase, rendererModel, serviceTopology } = records
   const { deviceType } = records.publicModel?.deviceInfo ?? {}
   const isMobileView = deviceType === 'Smartphone' && rendererModel.siteMetaData.adaptiveMobileOn && hasMobileLayout(site)
@@ -37,10 +39,11 @@ ${globals({ ...records, isStreaming: Boolean(rendered) })}
 <script type="module" async data-needed="pictures" crossorigin src="${attribute(`${feskBase}/elements.js`)}"></script>
 ${viewerCode(feskBase, code, isDrawn)}
 <style id="viewerMainStyle">${baseStyles}</style>
-${fontFaces(site, serviceTopology.staticServerUrl, isDrawn)}
+${await fontFaces(site, serviceTopology.staticServerUrl, rendered?.markup)}
 <link rel="preconnect" crossorigin href="${attribute(serviceTopology.siteAssetsServerUrl)}/singlePage/viewerViewModeJson">
 ${headTags(site, records, place)}
 <link rel="icon" href="${attribute(records.publicModel?.favicon || 'data:,')}">
+${rendered?.markup.includes('-mesh-styles"') ? wholePage : ''}
 ${rendered ? `<noscript><style>${rendered.stylesWithoutScripts}</style></noscript>` : ''}
 ${Object.keys(rendered?.warmupData.externalScripts ?? {}).map(src => `<script async src="${attribute(src)}"></script>`).join('\n')}
 ${embeds('head')}
@@ -57,6 +60,9 @@ ${embeds('bodyEnd')}
 `
 }
 
+/** Rows of a grid are as high as what stands in them: a page that is half there would move with each part that follows. */
+const wholePage = '<link rel="expect" href="#SCROLL_TO_BOTTOM" blocking="render">'
+
 const hasMobileLayout = ({ pages }: Site): boolean => pages['masterPage']?.structure.mobileComponents !== undefined
 
 /** Records as names on the window. No text in them can end their script. */
@@ -71,12 +77,10 @@ const attribute = (value: string): string => text(value).replaceAll('"', '&quot;
 
 /**
  * The small main entry goes first and asks for the page's documents. A page that the viewer has to draw waits for nothing but
- * its code, so the fonts come behind that. One that stands already shows its texts and pictures first.
+ * its code. One that stands already shows its texts and pictures first.
  */
-const loadFonts = 'document.fonts.forEach(face => face.load().catch(() => {}))'
 function viewerCode(base: string, { main, viewer }: Code, isDrawn: boolean): string {
   if (!main || !viewer) return ''
-  const how = isDrawn ? 'fetchpriority="low"' : `fetchpriority="high" onload="${attribute(loadFonts)}"`
   return `<script type="module" data-needed="page" crossorigin src="${attribute(`${base}/${main}`)}"></script>
-<link rel="modulepreload" crossorigin href="${attribute(`${base}/${viewer}`)}" ${how}>`
+<link rel="modulepreload" crossorigin href="${attribute(`${base}/${viewer}`)}" fetchpriority="${isDrawn ? 'low' : 'high'}">`
 }

@@ -40,7 +40,8 @@ async function visit(page: Page, path: string, { address } = host) {
   await page.goto(address + path)
   await page.waitForFunction(() => {
     const { APP_LOADED, feskInstance } = window as any
-    return APP_LOADED && feskInstance.$model.LayoutAspect.layoutCounter > 0 && document.fonts.status === 'loaded'
+    const hasFonts = [...document.fonts].every(({ status }) => status === 'loaded')
+    return APP_LOADED && feskInstance.$model.LayoutAspect.layoutCounter > 0 && hasFonts
   })
   return page.evaluate(() => {
     const { seen, feskInstance } = window as any
@@ -56,15 +57,17 @@ async function visit(page: Page, path: string, { address } = host) {
   })
 }
 
+const wide = { viewport: { width: 1440, height: 900 } }
+const narrow = { viewport: { width: 820, height: 1100 } }
 test.each([
-  ['/', {}], ['/pots', {}], ['/workshop', {}], ['/glazes', {}], ['/', phone], ['/pots', phone], ['/workshop', phone], ['/glazes', phone],
-  ['/shelf', {}], ['/shelf', phone], ['/?layoutMechanism=mesh', {}],
+  ['/', {}], ['/pots', wide], ['/workshop', narrow], ['/glazes', {}], ['/', phone], ['/pots', phone], ['/workshop', phone], ['/glazes', phone],
+  ['/shelf', {}], ['/shelf', phone], ['/films', {}], ['/?layoutMechanism=mesh', {}],
 ])('%s keeps every element where it was, and stands as the browser would have drawn it (%#)', async (path, options) => {
   const page = await openPage(options)
   await page.addInitScript(watch)
-  // The fonts have come with the first visit: texts that change theirs would count as shifts.
-  const drawn = await visit(page, `${path}${path.includes('?') ? '&' : '?'}clientSideRender=true`)
+  // First, while the browser has none of the fonts yet: texts that change theirs would count as shifts.
   const adopted = await visit(page, path)
+  const drawn = await visit(page, `${path}${path.includes('?') ? '&' : '?'}clientSideRender=true`)
   expect(adopted.count).toBeGreaterThan(100)
   expect(adopted).toMatchObject({ lost: 0, shifts: 0 })
   expect(adopted.places).toEqual(drawn.places)

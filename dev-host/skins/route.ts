@@ -7,9 +7,9 @@ import { pageRecords } from '../records'
 import { pageShell } from '../shell'
 
 /** The site's own records, fonts and base styles, so a skin looks as it would on the site's pages. */
-export const samplePage = (script: string) => ({ site, origin, userAgent }: Question): Answer => {
+export const samplePage = (script: string) => async ({ site, origin, userAgent }: Question): Promise<Answer> => {
   const code = { folder: '', head: '', body: `import('${script}')` }
-  return { type: 'text/html', body: pageShell(site, pageRecords(site, { origin, userAgent }), code, { pageId: '', address: origin }) }
+  return { type: 'text/html', body: await pageShell(site, pageRecords(site, { origin, userAgent }), code, { pageId: '', address: origin }) }
 }
 
 /** Built for each visit: it takes less than a second, and always shows what was written last. */

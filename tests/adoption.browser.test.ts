@@ -60,7 +60,8 @@ async function visit(page: Page, path: string, { address } = host) {
 const wide = { viewport: { width: 1440, height: 900 } }
 const narrow = { viewport: { width: 820, height: 1100 } }
 test.each([
-  ['/', {}], ['/pots', wide], ['/workshop', narrow], ['/glazes', {}], ['/', phone], ['/pots', phone], ['/workshop', phone], ['/glazes', phone],
+  ['/', {}], ['/pots', wide], ['/workshop', narrow], ['/glazes', {}], ['/', phone],
+  ['/pots', phone], ['/workshop', phone], ['/glazes', phone],
   ['/shelf', {}], ['/shelf', phone], ['/films', {}], ['/?layoutMechanism=mesh', {}],
 ])('%s keeps every element where it was, and stands as the browser would have drawn it (%#)', async (path, options) => {
   const page = await openPage(options)

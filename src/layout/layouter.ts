@@ -35,6 +35,14 @@ export interface LayoutSite {
   item(node: StructureNode, query: 'dataQuery' | 'designQuery' | 'propertyQuery'): DataItem | null
   anchors(rootId: string): Anchors | undefined
   isOpen(experiment: string): boolean
+  /** Nobody hears it before the viewer is there. */
+  reportBI?(event: LayoutEvent, values: Record<string, unknown>): void
+}
+type LayoutEvent = {
+  eventId: number
+  adapter: string
+  /** The report's own names for the values. */
+  params: Record<string, string>
 }
 
 export interface ComponentInLayout {

@@ -71,7 +71,10 @@ export const LoginSocialBar = defineComponent({
   /** Shapes are clean since they came. */
   icon(svgId: string | null | undefined): VNode<any> | undefined {
     const { svgString, shapeStyle } = (svgId && this.props.shapes?.[svgId]) || {}
-    const drawing = { key: 'icon', 'aria-hidden': true, style: shapeStyle, dangerouslySetInnerHTML: { __html: svgString } }
+    const drawing = {
+      key: 'icon', 'aria-hidden': true, style: shapeStyle, dangerouslySetInnerHTML: { __html: svgString },
+      'data-svg-id': svgId, 'data-preserve-viewbox': 'preserve', 'data-strokewidth': 0,
+    }
     return svgString ? element('i', drawing) : undefined
   },
   menuItem({ id, label, link, isSelected, ...item }: MenuItemState): VNode<any> {

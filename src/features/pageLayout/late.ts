@@ -75,7 +75,7 @@ const ownByType = value($ => byType($(ownLayouters)))
 const layoutersFor = ({ $read }: ViewerSite) =>
   addedLayouters.length ? byType([...$read(ownLayouters), ...addedLayouters]) : $read(ownByType)
 
-function siteOf({ $read }: ViewerSite): LayoutSite {
+function siteOf({ $read, $call }: ViewerSite): LayoutSite {
   const nodes = $read(structure)
   const frame = $read(landingFrame)
   const resolved = new Map<string, StructureNode>()
@@ -95,6 +95,7 @@ function siteOf({ $read }: ViewerSite): LayoutSite {
     item: (owner, query) => itemOf($read, maps[query], owner[query]),
     anchors: rootId => $read(anchorsByPage, rootId),
     isOpen: experiment => Boolean($read(isOpen, experiment)),
+    reportBI: (event, values) => void $call('reportBI', event, values),
   }
 }
 const maps = { dataQuery: 'document_data', designQuery: 'design_data', propertyQuery: 'component_properties' } as const

@@ -27,5 +27,9 @@ export function controlIcon(id: string, name: IconName, icons: Readonly<Record<s
   const rules = icon.overrideColorsAsCss.map(rule => `[id=${JSON.stringify(scope)}] ${rule}`).join('')
   // It was cleaned when it arrived.
   const shape = element('span', { style: { display: 'contents' }, dangerouslySetInnerHTML: { __html: icon.svgString } })
-  return element('span', { key: name, id: scope, 'aria-hidden': true, style: icon.shapeStyle }, rules && styleElement(rules), shape)
+  const frame = {
+    id: scope, 'aria-hidden': true, style: icon.shapeStyle,
+    'data-svg-id': icon.svgId, 'data-preserve-viewbox': 'preserve', 'data-strokewidth': 0,
+  }
+  return element('span', { key: name, ...frame }, rules && styleElement(rules), shape)
 }

@@ -40,11 +40,11 @@ export const PopupCloseIconButton = defineComponent({
   },
   getDefaultSkinName: () => CLOSE_ICON_SKIN,
   getSkinProperties() {
-    const { compData, closePopupPage, shape } = this.props
+    const { compData, closePopupPage, shape, skin } = this.props
     return {
       '': {
         role: 'button', tabIndex: 0, 'aria-label': compData?.alt || 'Close', onClick: closePopupPage,
-        onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
+        onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton, ...(shape && { 'data-svg-id': skin }),
       },
       inlineContent: shape ? { dangerouslySetInnerHTML: { __html: shape } } : { children: cross() },
     }

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../../../dev-host'
+import { exampleSite, startHost } from '../../../dev-host'
 import { openPage } from '../../../tests/browser'
+import type { DocumentStructure } from '../../page/records'
 
 const hostile = `<svg data-type="color" viewBox="0 0 10 10" onload="window.hacked = 1" xmlns="http://www.w3.org/2000/svg">
   <script>window.hacked = 2</script><image href="x" onerror="window.hacked = 3"/>
@@ -11,11 +12,27 @@ test('a drawing closes around what is drawn, in its owner’s colours, and runs 
   onTestFinished(host.close)
   const page = await openPage()
   await page.route('**/shapes/jug.svg', route => route.fulfill({ contentType: 'image/svg+xml', body: hostile }))
-  await page.goto(`${host.address}/workshop`)
+  await page.goto(`${host.address}/workshop?sampleratio=none`)
   const svg = page.locator('[data-svg-id="jug.svg"] svg')
   await expect.poll(() => svg.getAttribute('viewBox')).toBe('2 3 4 6')
   const shown = await svg.evaluate(drawn => [
     getComputedStyle(drawn.querySelector('path')!).fill, drawn.querySelector('script'), 'hacked' in window,
   ])
   expect(shown).toEqual(['rgb(169, 83, 47)', null, false])
+  // Whoever keeps the drawings hears that one came without its measures.
+  const reports = () => host.received('/bi/').filter(({ query }) => query['evid'] === '433')
+  await expect.poll(reports).toMatchObject([{ query: { id: 'jug.svg' } }])
+})
+
+test('a drawing on a button closes around what is drawn too', async () => {
+  const site = exampleSite()
+  site.pages['home']!.structure.components!.push({
+    id: 'close', type: 'Component', componentType: 'wysiwyg.viewer.components.PopupCloseIconButton', skin: 'svgshape.v2.Svg_email',
+    layout: { x: 0, y: 0, width: 40, height: 40 },
+  } as DocumentStructure)
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await expect.poll(() => page.locator('#close svg').getAttribute('viewBox')).toBe('3 5 18 14')
 })

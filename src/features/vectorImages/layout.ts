@@ -1,28 +1,49 @@
 // Drawings that came without their measures are measured here, and fitted into their frame.
+import { debounce } from 'es-toolkit'
 import { viewBoxOf } from '../../helpers/markup/shapeMarkup'
-import type { Layouter } from '../../layout/layouter'
+import type { Layouter, LayoutSite } from '../../layout/layouter'
 
 interface Fit {
   svg: Element
   viewBox: string
   aspect: string
 }
-export const shapeLayout: Layouter<Fit | undefined> = {
-  types: ['wysiwyg.viewer.components.VectorImage', 'wysiwyg.viewer.components.svgshape.SvgShape'],
+const unmeasured = { eventId: 433, adapter: 'ugc-viewer', params: { id: 'svgId' } }
+/** A page full of them tells once, of the last one. */
+const tellUnmeasured = debounce((site: LayoutSite, svgId = '') => site.reportBI?.(unmeasured, { svgId }), 300)
 
-  measure({ id, node, part }) {
-    const svg = part('svg')?.querySelector<SVGSVGElement>('svg')
-    if (!svg?.childElementCount || svg.hasAttribute('data-bbox') || node.dataset['preserveViewbox']) return undefined
-    const { x, y, width, height } = svg.getBBox()
-    if (!width || !height) return undefined
-    const isStretched = node.dataset['displayMode'] === 'stretch'
-    const frame = { width: node.offsetWidth, height: node.offsetHeight, strokeWidth: Number(node.dataset['strokewidth']) || 0, isStretched }
-    const viewBox = viewBoxOf({ svgType: 'shape', viewBox: '', bbox: [x, y, width, height].join(' ') }, frame)
-    return viewBox ? { svg, viewBox, aspect: isStretched ? 'none' : 'xMidYMid meet' } : undefined
+export const shapeLayout: Layouter<Fit[]> = {
+  types: [
+    'VectorImage', 'svgshape.SvgShape', 'PopupCloseIconButton', 'MediaControls', 'mobile.TinyMenu', 'LoginSocialBar', 'BackToTopButton',
+  ].map(name => `wysiwyg.viewer.components.${name}`),
+
+  measure({ node, site }) {
+    const frames = node.dataset['svgId'] === undefined ? [...node.querySelectorAll<HTMLElement>('[data-svg-id]')] : [node]
+    return frames.flatMap(frame => {
+      const svg = frame.querySelector<SVGSVGElement>('svg')
+      if (!svg?.childElementCount || svg.hasAttribute('data-bbox')) return []
+      tellUnmeasured(site, frame.dataset['svgId'])
+      return fitOf(frame, svg) ?? []
+    })
   },
-  patch(_, fit) {
-    if (!fit || fit.svg.getAttribute('viewBox') === fit.viewBox) return
-    fit.svg.setAttribute('viewBox', fit.viewBox)
-    fit.svg.setAttribute('preserveAspectRatio', fit.aspect)
+  patch(_, fits) {
+    for (const { svg, viewBox, aspect } of fits) {
+      if (svg.getAttribute('viewBox') === viewBox) continue
+      svg.setAttribute('viewBox', viewBox)
+      svg.setAttribute('preserveAspectRatio', aspect)
+    }
   },
+}
+
+function fitOf(frame: HTMLElement, svg: SVGSVGElement): Fit | undefined {
+  const { preserveViewbox, displayMode, strokewidth } = frame.dataset
+  if (preserveViewbox && svg.hasAttribute('viewBox')) return undefined
+  const { x, y, width, height } = svg.getBBox()
+  if (!width || !height) return undefined
+  const isStretched = displayMode === 'stretch'
+  // Where no number says it, the look does.
+  const strokeWidth = Number.parseFloat(strokewidth ?? getComputedStyle(svg).strokeWidth) || 0
+  const room = { width: frame.offsetWidth, height: frame.offsetHeight, strokeWidth, isStretched }
+  const viewBox = viewBoxOf({ svgType: 'shape', viewBox: '', bbox: [x, y, width, height].join(' ') }, room)
+  return viewBox ? { svg, viewBox, aspect: isStretched ? 'none' : 'xMidYMid meet' } : undefined
 }

@@ -12,7 +12,7 @@ import { renderedPage } from './rendering'
 import { visitsOf } from './reports/visits'
 import { serve } from './services'
 import { pageShell } from './shell'
-import { documentNamed } from './siteFolder'
+import { documentNamed, siteItems } from './siteFolder'
 import { emptyPicture, samplePage, sampleScript } from './skins/route'
 
 type Route = [address: RegExp, answer: (question: Question, rest: string, isFinal: boolean) => Answer | Promise<Answer>]
@@ -82,7 +82,9 @@ async function page(question: Question, isFinal: boolean): Promise<Answer> {
   if (query['suppressbi'] === 'true') Object.assign(records, { quvBiSession: { suppressbi: true } })
   const { pages, mainPageId } = records.rendererModel.pageList
   const segment = path.split('/')[1]
-  const pageId = segment ? pages.find(({ pageUriSEO }) => pageUriSEO === segment)?.pageId : mainPageId
+  const asked = segment ? pages.find(({ pageUriSEO }) => pageUriSEO === segment)?.pageId : mainPageId
+  // A popup opens above the main page, and that one gives the title.
+  const pageId = siteItems(site).pages.some(({ id, isPopup }) => isPopup && id === asked) ? mainPageId : asked
   const code = await builtCode(isFinal)
   const place = { pageId: pageId ?? '', address: address(origin + path, [], query) }
   // What is kept for everybody must hold nothing of a member's.

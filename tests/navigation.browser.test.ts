@@ -55,3 +55,16 @@ test('the site speaks the language that its visitor chooses, on every page, unti
   await page.goto(`${host.address}/?lang=xx`)
   await expect.poll(heading).toEqual(['en', 'Made slowly,used every day'])
 })
+
+test('who comes by the address of a popup finds it above the home page', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/ask`)
+  const shown = () => page.evaluate(() => [
+    location.pathname, document.getElementById('home') !== null, document.querySelector('#ask :is(h1, h2)')?.textContent,
+  ])
+  await expect.poll(shown).toEqual(['/ask', true, 'Write to us'])
+  await page.getByText('Close', { exact: true }).click()
+  await expect.poll(shown).toEqual(['/', true, undefined])
+  await page.goBack()
+  await expect.poll(shown).toEqual(['/ask', true, 'Write to us'])
+})

@@ -5,7 +5,7 @@ import { getMapFromPageUriSeoToPageId, mainPageIdOf } from '../helpers/addresses
 import type { PageItem, ResolvedSiteData } from '../helpers/addresses/site'
 import { getPageUrl, parseSiteUrl } from '../helpers/addresses/siteAddress'
 import { siteFactsOf } from '../helpers/addresses/siteFacts'
-import { isFilled } from '../helpers/records'
+import { isFilled, own } from '../helpers/records'
 import { errorPages } from '../helpers/settings'
 import { masterPageDataItems, masterPageDocument, siteItem } from './documents'
 import { isExperimentOpen } from './experiments'
@@ -64,9 +64,17 @@ export function resolveNavigationInfo(site: ResolvedSiteData, address: string): 
   return { ...info, ...(pageId && { pageId }), ...(errorPageIds.includes(pageId) && { address }) }
 }
 
-const firstNavigationInfos = value(($): HostNavigationInfos => ({
-  primaryPage: resolveNavigationInfo($(resolvedSiteData), $(rawUrl)) ?? { pageId: $(mainPageId) },
-}), $ => ({ primaryPage: { pageId: $(mainPageId) } }))
+/** Who asks for a popup by its address gets it above the main page. */
+export function infosOfAddress({ pagesDataItemsMap, mainPageId }: ResolvedSiteData, info: HostNavigationInfo): HostNavigationInfos {
+  if (!own(pagesDataItemsMap, info.pageId)?.isPopup) return { primaryPage: info }
+  const { skipHistory } = info
+  return { primaryPage: { pageId: mainPageId, ...(skipHistory && { skipHistory }) }, popupPage: { ...info, isPopup: true } }
+}
+
+const firstNavigationInfos = value($ => {
+  const site = $(resolvedSiteData)
+  return infosOfAddress(site, resolveNavigationInfo(site, $(rawUrl)) ?? { pageId: $(mainPageId) })
+}, $ => ({ primaryPage: { pageId: $(mainPageId) } }))
 export const navigationInfos = value($ => {
   const given = $(givenInfos)
   return isFilled(given) ? given : $(firstNavigationInfos)

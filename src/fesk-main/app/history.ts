@@ -2,7 +2,7 @@
 import { parseUrl, toUrl } from '../../helpers/addresses/address'
 import type { HostInstance, HostNavigationInfo } from '../../host-model'
 import {
-  currentUrl, isScrollRestored, navigationUrl, resolvedSiteData, resolveNavigationInfo, tellPlatform,
+  currentUrl, infosOfAddress, isScrollRestored, navigationUrl, resolvedSiteData, resolveNavigationInfo, tellPlatform,
 } from '../../host-model/viewer'
 import { isAlike } from '../../model-runtime'
 import type { NavigationInfos } from '../../page/records'
@@ -59,7 +59,8 @@ export function createHistoryLibrary(window: Window) {
       host.setParsedUrl(null)
       return host.setRawUrl(location.href)
     }
-    const info = resolveNavigationInfo(host.$read(resolvedSiteData), location.href)
+    const site = host.$read(resolvedSiteData)
+    const info = resolveNavigationInfo(site, location.href)
     // What belongs to no page is for the server to answer.
     if (!info) return location.reload()
     const primaryPage: HostNavigationInfo = { ...info, skipHistory: true }
@@ -68,7 +69,7 @@ export function createHistoryLibrary(window: Window) {
       if (restoreScrollTo) setManualScrollRestoration(window, true)
       Object.assign(primaryPage, { shouldDisableScrollToTop: true, restoreScrollTo })
     }
-    host.setNavigationInfos({ primaryPage })
+    host.setNavigationInfos(infosOfAddress(site, primaryPage))
   }
 
   return {

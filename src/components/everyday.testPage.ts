@@ -5,6 +5,7 @@ import type { ComponentInLayout } from '../layout/layouter'
 import { startMeasures } from '../layout/measures'
 import { siteButtonLayout } from './basic/siteButtonLayout'
 import { completeAllElements } from '../model-runtime/elements'
+import { layers } from './containers/layered'
 import { ComboBoxInput } from './fields/ComboBoxInput'
 import { everydayComponents } from '.'
 
@@ -157,7 +158,7 @@ export function layerPlaces(docked: Record<string, object>) {
   const ids = Object.keys(docked)
   const children = ids.map(id => createElement('i', { id, key: id, style: { width: '100px', height: '100px' } }))
   const components = ids.map(id => ({ id, isFixed: true, docked: docked[id] }))
-  show('PINNED_ROOT_MAIN', { meshParams: { components }, quvTopAdsHeight: 50 }, children)
+  show('PINNED_ROOT_MAIN', { layers, meshParams: { components }, quvTopAdsHeight: 50 }, children)
   return ids.map(id => {
     const { left, top } = document.getElementById(id)!.getBoundingClientRect()
     return [id, left, top]
@@ -197,8 +198,8 @@ export function popupLayers(background: object) {
 export function meshFrame(props: object) {
   const ids = ['SITE_HEADER', 'logo', 'PAGES_CONTAINER', 'SITE_FOOTER']
   const children = ids.map(id => createElement('i', { id, key: id }))
-  show('mobile.core.components.MasterPage', { isMeshLayoutMechanism: true, siteWidth: 980, ...props }, children)
-  const master = document.getElementById('masterPage')!
+  show('mobile.core.components.MasterPage', { layers, isMeshLayoutMechanism: true, siteWidth: 980, ...props }, children)
+  const frame = document.getElementById('masterPage')!
   return [
     [...master.children].map(({ id, localName }) => id || localName),
     master.querySelector(':scope > style')?.textContent ?? '',

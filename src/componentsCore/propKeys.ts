@@ -6,6 +6,7 @@
 // Each key has the type of its value, which the rows of the view model must match. All other keys are in
 // `latePropKeys.ts`.
 import type { VNode } from 'preact'
+import type { Layers } from '../components/containers/layered'
 import type { PopupAlignment } from '../components/containers/Page'
 import type { PreMeasureParams } from '../components/media/imageElements'
 import type { RenderedLink } from '../helpers/addresses/links'
@@ -84,7 +85,7 @@ export const keys = createPropKeys({
   Layout: {
     shouldRenderOverflowWrapper: flag, isMeshLayoutMechanism: flag, layoutContainerClassName: text,
     layoutContainerOverflowWrapperClassName: text, layoutComponentClassName: text, registerReLayoutPending: actionById,
-    renderMeshChildren: of<MeshRenderer | undefined>(),
+    renderMeshChildren: of<MeshRenderer | undefined>(), layers: of<Layers | undefined>(),
     registerLayoutFunc: of<(root: HTMLElement, measure: (root: HTMLElement) => void) => void>(),
   },
   Utils: {

@@ -1,6 +1,7 @@
 // Joints: the places where features add to the view model. A part of a feature does so by exporting one of the names in
 // `Joints`. Parts that few pages need are loaded later. Until then, or if loading fails, the page works without them.
 import type { VNode } from 'preact'
+import type { Layers } from '../components/containers/layered'
 import type { PopupAlignment } from '../components/containers/Page'
 import type { MeshRenderer } from '../componentsCore'
 import type { Anchors } from '../layout/anchors/anchor'
@@ -37,6 +38,8 @@ export interface Joints {
   layouters: readonly Layouter[]
   /** Puts the children of a container into its grid. */
   renderMeshChildren: MeshRenderer
+  /** Puts the parts of the master page and of each page into layers. */
+  layers: Layers
   /** The anchors of each page: which component pushes which when it grows. */
   anchorsByPage: Collection<Anchors>
 

@@ -5,7 +5,7 @@ import type { Style } from '../../layout/baseStyle'
 import { meshSource, renderInlineContentChildren, type ContentArea, type MeshOverrides } from '../inlineContent'
 import { keys } from '../propKeys'
 
-interface ChildrenOptions {
+export interface ChildrenOptions {
   overrides?: MeshOverrides
   children?: VNode[]
   contentArea?: ContentArea

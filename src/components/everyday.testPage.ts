@@ -7,11 +7,13 @@ import { siteButtonLayout } from './basic/siteButtonLayout'
 import { completeAllElements } from '../model-runtime/elements'
 import { layers } from './containers/layered'
 import { ComboBoxInput } from './fields/ComboBoxInput'
+import { comboBoxSkins } from '../skins/fields/comboBoxes'
 import { everydayComponents } from '.'
 
 completeAllElements()
 
-for (const { type, definition, skins } of [...everydayComponents, ...rowsOf([ComboBoxInput])]) {
+const list = rowsOf([ComboBoxInput]).map(row => ({ ...row, skins: comboBoxSkins }))
+for (const { type, definition, skins } of [...everydayComponents, ...list]) {
   compRegistrar.register(type, definition)
   skinsMap.addBatch(skins)
 }

@@ -41,7 +41,10 @@ const packagesWithOwnProps = all.flatMap(({ withOwnProps = [], late, props }) =>
   const [{ components = [] }, table] = await Promise.all([late!() as Promise<ComponentPackage>, props?.()])
   if (table) addProps(table)
   const isDone = ({ type }: ComponentRegistration) => [type, ...getPackagesForComponent(type)].some(own => withOwnProps.includes(own))
-  return { components: components.filter(isDone) }
+  const done = components.filter(isDone)
+  // The menu on phones wears the look of its list, and has its style before the list has its class.
+  for (const { skins } of done) skinsMap.addBatch(skins)
+  return { components: done }
 }] as const))
 
 const laterPackages = all.flatMap(({ afterFirstRender = [] }) => afterFirstRender)

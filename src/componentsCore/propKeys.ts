@@ -35,7 +35,7 @@ const action = of<() => void>()
 const actionById = of<(id: string) => void>()
 const question = of<() => boolean>()
 
-export const keys = createPropKeys({
+export const everydayKeys = /* @__PURE__ */ createPropKeys({
   isMobileView: flag, isVisualFocusEnabled: flag, isDebugMode: flag, isQAMode: flag, isPreviewMode: flag,
   isCurrentPageLandingPage: flag, currentPopupId: textOrNull, siteWidth: number, pageMinHeightDefault: number,
   currentUrl: of<ParsedUrl>(), compFactoryRuntimeState: of<CompRegistrarRuntimeState | null>(),
@@ -147,4 +147,4 @@ export const keys = createPropKeys({
 })
 
 /** The type of the value that the view model gives for each key. */
-export interface PropValues extends ValuesById<typeof keys> {}
+export interface PropValues extends ValuesById<typeof everydayKeys> {}

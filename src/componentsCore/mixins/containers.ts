@@ -3,7 +3,7 @@ import { createElement, type VNode } from 'preact'
 import { defineMixin } from '../defineComponent'
 import type { Style } from '../../layout/baseStyle'
 import { meshSource, renderInlineContentChildren, type ContentArea, type MeshOverrides } from '../inlineContent'
-import { keys } from '../propKeys'
+import { keys } from '../keys'
 
 export interface ChildrenOptions {
   overrides?: MeshOverrides

@@ -6,6 +6,7 @@ import { startMeasures } from '../layout/measures'
 import { siteButtonLayout } from './basic/siteButtonLayout'
 import { completeAllElements } from '../model-runtime/elements'
 import { layers } from './containers/layered'
+import { popupLook } from './containers/popupPage'
 import { ComboBoxInput } from './fields/ComboBoxInput'
 import { comboBoxSkins } from '../skins/fields/comboBoxes'
 import { everydayComponents } from '.'
@@ -176,7 +177,7 @@ export function popup(closeOnOverlayClick: boolean) {
   })
   const compProp = { desktop: { popup: { closeOnOverlayClick } } }
   show('mobile.core.components.Page', {
-    isPopupPage: true, compProp, closePopupPage: note('close'), markVisitedPage: note('visited'), siteWidth: 980,
+    isPopupPage: true, popupLook, compProp, closePopupPage: note('close'), markVisitedPage: note('visited'), siteWidth: 980,
     pageMinHeightDefault: 500,
   }, [box])
   for (const place of [20, 200]) (document.elementFromPoint(place, place) as HTMLElement).click()
@@ -186,7 +187,7 @@ export function popup(closeOnOverlayClick: boolean) {
 /** The background layers of an open popup, from the bottom up. */
 export function popupLayers(background: object) {
   show('mobile.core.components.Page', {
-    isPopupPage: true,
+    isPopupPage: true, popupLook,
     siteWidth: 980,
     pageMinHeightDefault: 500,
     compData: { background },

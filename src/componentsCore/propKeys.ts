@@ -8,6 +8,7 @@
 import type { VNode } from 'preact'
 import type { Layers } from '../components/containers/layered'
 import type { PopupAlignment } from '../components/containers/Page'
+import type { PopupPage } from '../components/containers/popupPage'
 import type { PreMeasureParams } from '../components/media/imageElements'
 import type { RenderedLink } from '../helpers/addresses/links'
 import type { ResolvedSiteData } from '../helpers/addresses/site'
@@ -126,6 +127,7 @@ export const everydayKeys = /* @__PURE__ */ createPropKeys({
   PublicModel: { renderType: text },
   Page: {
     isPopupPage: flag, markVisitedPage: actionById, popupAlignment: of<PopupAlignment | null>(),
+    popupLook: of<((page: PopupPage) => object) | undefined>(),
     pageComponentTypes: of<ById<string | null | undefined>>(),
   },
   Accessibility: { getTranslatedAriaLabel: of<(namespace: string, key: string, fallback: string) => string>() },

@@ -3,6 +3,7 @@
 import type { VNode } from 'preact'
 import type { Layers } from '../components/containers/layered'
 import type { PopupAlignment } from '../components/containers/Page'
+import type { PopupPage } from '../components/containers/popupPage'
 import type { MeshRenderer } from '../componentsCore'
 import type { Anchors } from '../layout/anchors/anchor'
 import type { Layouter } from '../layout/layouter'
@@ -12,6 +13,7 @@ import {
 } from '../model-runtime'
 import type { DataItem, StructureNode, WarmupData } from '../page/records'
 import { effect, input, items, type ViewerSite } from './input/inputModel'
+import type { CssOfEntry } from './styles/styles'
 
 export interface AddedComponent {
   structure?: Partial<StructureNode>
@@ -44,11 +46,14 @@ export interface Joints {
   anchorsByPage: Collection<Anchors>
 
   galleryHeights: Collection<number | undefined>
+  screenStyleCss: (style: DataItem, cssOfEntry: CssOfEntry, $: Read) => string
   variantStyleCss: (css: () => string, variants: readonly DataItem[], compId: string, $: Read) => string
   effectsCss: Collection<CssData>
   fontRulersContainer: Source<VNode | undefined>
   popupAlignment: Collection<PopupAlignment | null>
   popupBackground: Collection<object | null>
+  /** What a page looks like as a popup. */
+  popupLook: (page: PopupPage) => object
   /** The video behind a component's content. It covers the picture that is shown until the video plays. */
   backgroundVideos: Collection<VNode>
 

@@ -2,7 +2,6 @@
 import {
   createChildComponentMixin, defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp,
 } from '../../componentsCore'
-import { styleElement } from '../../model-runtime'
 import { fillLayersMixin } from '../background/fillLayers'
 
 export interface PopupAlignment {
@@ -25,7 +24,7 @@ export const QuvPage = defineComponent({
     pinnedChildrenIDs: keys.Component.pinnedChildrenIDs, isPopupPage: keys.Page.isPopupPage,
     popupAlignment: keys.Page.popupAlignment, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight,
     componentViewMode: keys.RenderFlags.componentViewMode, pageComponentTypes: keys.Page.pageComponentTypes,
-    layers: keys.Layout.layers,
+    layers: keys.Layout.layers, popupLook: keys.Page.popupLook,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.page.TransparentPageSkin',
 
@@ -49,12 +48,10 @@ export const QuvPage = defineComponent({
       width: this.props.siteWidth,
     }
   },
-  shouldCloseOverlay(view: 'mobile' | 'desktop'): boolean {
-    return Boolean(this.props.compProp?.[view]?.popup?.closeOnOverlayClick)
-  },
 
   getSkinProperties() {
-    return this.props.isPopupPage ? this.getPopupPageSkinProperties() : this.getPageSkinProperties()
+    const { isPopupPage, popupLook } = this.props
+    return isPopupPage && popupLook ? popupLook(this) : this.getPageSkinProperties()
   },
 
   getPageSkinProperties() {
@@ -77,41 +74,6 @@ export const QuvPage = defineComponent({
       },
       bg: { style: defaultBackgroundStyle },
       inlineContent: { className: layoutContainerClassName, children: this.getPageInlineContentChildren() },
-    }
-  },
-
-  getPopupPageSkinProperties() {
-    const { id, isResponsive, isMeshLayoutMechanism, siteWidth, isPopupPage, componentViewMode } = this.props
-    const { bg, inlineContent, '': root } = this.getPageSkinProperties()
-    const inWindow = {
-      pointerEvents: componentViewMode === 'editor' ? 'auto' : 'none', position: 'absolute', top: 0, left: 0,
-      width: '100%', height: 'auto', minHeight: '100vh',
-    }
-    const placed = {
-      pointerEvents: 'none', minHeight: '100vh', minWidth: siteWidth, top: 0, left: 0, position: 'relative',
-      ...(isMeshLayoutMechanism && { height: 'auto', display: 'grid' }),
-    }
-    return {
-      '': { ...(!isResponsive && root), 'data-ispopup': Boolean(isPopupPage), style: isResponsive ? inWindow : placed },
-      // On phones, skins add a margin at the sides, which popups must not have.
-      bg: isResponsive
-        ? bg
-        : { style: { left: 0, right: 0 }, children: this.createFillLayers(this.getBackdropProps()) },
-      // Clicks beside the content must reach the layer behind the page, so only the content reacts to the pointer.
-      inlineContent: {
-        ...inlineContent,
-        ...(!isResponsive && { style: { position: 'relative', display: 'flow-root' } }),
-        addChildren: styleElement(`#${CSS.escape(id)}inlineContent > * {pointer-events:auto;}`, { key: 'style' }),
-      },
-    }
-  },
-
-  getBackdropProps() {
-    const { isMobileView, siteWidth, closePopupPage } = this.props
-    return {
-      onClick: this.shouldCloseOverlay(isMobileView ? 'mobile' : 'desktop') ? closePopupPage : undefined,
-      // On phones the background belongs to the popup's page and is as high, so that scrolling works on it too.
-      bgStyle: isMobileView && { width: `${siteWidth}px`, left: '', right: '' },
     }
   },
 

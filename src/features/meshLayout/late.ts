@@ -2,3 +2,4 @@
 export { layers } from '../../components/containers/layered'
 export { renderMeshChildren } from './MeshGrid'
 export { pageMeshResults } from './pageResults'
+export { screenStyleCss } from '../../view-model/styles/byScreen'

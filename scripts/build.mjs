@@ -49,6 +49,8 @@ export const groups = [
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
   // All that this menu needs, in one answer.
   { name: 'anchorsMenu', test: /features\/anchors\/(?:props|late|menu\/late)\.ts$/ },
+  // Comes right after the first render.
+  { name: 'answers', test: /features\/\w+\/answers\.ts$/ },
   // Phones ask for menu and quick actions without the rest.
   { name: 'otherProps', test: /features\/(?!inlinePopups|quickActions)\w+\/props\.ts$|view-model\/props\/other\/index\.ts$/ },
 ].map((group, index, { length }) => ({ ...group, priority: length - index }))

@@ -2,7 +2,7 @@
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { Glide, Listener } from '.'
-import type { ScrollTarget } from './places'
+import type { ScrollTarget } from '../../view-model/site/places'
 
 export * from './blocker'
 

@@ -4,7 +4,6 @@ import { windowObject } from '../../view-model/input/browser'
 import { answersFrom } from '../../view-model/lately'
 import { tellEach } from '../../view-model/tellEach'
 
-export { BOTTOM, scrollTargetOf, TOP } from './places'
 
 export interface Position {
   x: number

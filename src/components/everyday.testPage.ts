@@ -202,7 +202,7 @@ export function meshFrame(props: object) {
   const ids = ['SITE_HEADER', 'logo', 'PAGES_CONTAINER', 'SITE_FOOTER']
   const children = ids.map(id => createElement('i', { id, key: id }))
   show('mobile.core.components.MasterPage', { layers, isMeshLayoutMechanism: true, siteWidth: 980, ...props }, children)
-  const frame = document.getElementById('masterPage')!
+  const master = document.getElementById('masterPage')!
   return [
     [...master.children].map(({ id, localName }) => id || localName),
     master.querySelector(':scope > style')?.textContent ?? '',

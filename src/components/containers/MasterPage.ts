@@ -16,7 +16,7 @@ export const MasterPage = defineComponent({
 
   render(): VNode<any> {
     const { id, style, defaultContentArea, isMeshLayoutMechanism, layers } = this.props
-    if (isMeshLayoutMechanism && layers) return layers.ofFrame(this)
+    if (isMeshLayoutMechanism && layers) return layers.ofMasterPage(this)
     return createElement('div', { id, style } as object, this.getChildrenRenderer({ contentArea: defaultContentArea }))
   },
 })

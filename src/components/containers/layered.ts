@@ -1,5 +1,5 @@
-// What stands in layers: the frame of a grid site, the children of its pages and of responsive ones, and what is pinned to the
-// window. The code comes with the first such page.
+// Layers: for the parts of a master page with grids, for the children of pages with grids and of responsive pages, and for what is
+// pinned to the window. The code comes with the first such page.
 import type { VNode } from 'preact'
 import type { ContentArea } from '../../componentsCore'
 import type { ChildrenOptions } from '../../componentsCore/mixins/containers'
@@ -7,7 +7,7 @@ import type { ById, MeshParams } from '../../componentsCore/propValues'
 import type { MeshOverrides } from '../../componentsCore/inlineContent'
 import type { ComponentLayout, DataItem } from '../../page/records'
 import { renderPageChildren } from './layeredPage'
-import { renderFrame } from './meshFrame'
+import { renderMasterPage } from './layeredMasterPage'
 import type { PopupAlignment } from './Page'
 import { renderPinnedRoot } from './pinnedRoot'
 
@@ -22,7 +22,7 @@ interface Holder {
   getChildrenRenderer(options?: ChildrenOptions): VNode[]
 }
 
-export interface FrameComponent extends Holder {
+export interface MasterPageComponent extends Holder {
   readonly props: Common & {
     readonly childrenLayout: ById<ComponentLayout>
     readonly compData: DataItem | null
@@ -56,8 +56,8 @@ export interface PinnedRootProps extends Omit<Common, 'isExperimentOpen'> {
 }
 
 export interface Layers {
-  ofFrame(frame: FrameComponent): VNode<any>
+  ofMasterPage(master: MasterPageComponent): VNode<any>
   ofPage(page: PageComponent): unknown
   ofRoot(root: PinnedRoot, props: PinnedRootProps): unknown
 }
-export const layers: Layers = { ofFrame: renderFrame, ofPage: renderPageChildren, ofRoot: renderPinnedRoot }
+export const layers: Layers = { ofMasterPage: renderMasterPage, ofPage: renderPageChildren, ofRoot: renderPinnedRoot }

@@ -1,4 +1,4 @@
-// Fixed components of the frame, lifted out of the page's flow.
+// Draws a pinned root: a layer for fixed components of the master page.
 import type { VNode } from 'preact'
 import { createLayer, type LayerChild } from '../layers'
 import type { PinnedRoot, PinnedRootProps } from './layered'
@@ -15,6 +15,6 @@ export function renderPinnedRoot({ type, staysOutside = () => false }: PinnedRoo
     quvTopAdsHeight,
     zIndex,
   })
-  const frame = { siteWidth, hasPinnedRoots: true, isInPinnedRoot: true }
-  return [layer, ...children.filter(isOutside).flatMap(child => placeStructuralChild(child, childrenLayout[child.props.id], frame))]
+  const site = { siteWidth, hasPinnedRoots: true, isInPinnedRoot: true }
+  return [layer, ...children.filter(isOutside).flatMap(child => placeStructuralChild(child, childrenLayout[child.props.id], site))]
 }

@@ -4,7 +4,7 @@ import { createElement, type VNode } from 'preact'
 import { cssNumber } from '../../helpers/look/css'
 import { styleElement } from '../../model-runtime'
 import { createLayer, type LayerChild } from '../layers'
-import type { FrameComponent } from './layered'
+import type { MasterPageComponent } from './layered'
 import { getMasterPageChildrenGroups, inVisualOrder, type ChildrenGroup } from './masterPageGroups'
 import { placeStructuralChild } from './structuralChildren'
 
@@ -32,9 +32,9 @@ const rows = [
  * Draws the master page of a site with grids. The children are grouped into layers, and each layer is drawn
  * separately.
  */
-export function renderFrame(frame: FrameComponent): VNode<any> {
-  const { childrenLayout = {}, isMobileView, isExperimentOpen } = frame.props
-  const children: VNode<any>[] = [frame.props.children ?? []].flat()
+export function renderMasterPage(master: MasterPageComponent): VNode<any> {
+  const { childrenLayout = {}, isMobileView, isExperimentOpen } = master.props
+  const children: VNode<any>[] = [master.props.children ?? []].flat()
   const byId = new Map(children.map(child => [child.props.id as string, child]))
   const inOrder = getMasterPageChildrenGroups([...byId.keys()], childrenLayout, Boolean(isMobileView))
   const isReordered = Boolean(isExperimentOpen?.('bv_masterPageDomOrder'))
@@ -43,18 +43,18 @@ export function renderFrame(frame: FrameComponent): VNode<any> {
     : { groups: inOrder, zIndexes: {} }
   const css = [
     ...rows,
-    ...gaps(frame),
+    ...gaps(master),
     ...Object.entries(zIndexes).map(
       ([id, zIndex]) => `#${CSS.escape(id)} {z-index:${cssNumber(zIndex)} !important;}`,
     ),
-    ...(isReordered && footerComesFirst(frame, [...byId.keys()]) ? [`#${FOOTER} {overflow:hidden;}`] : []),
+    ...(isReordered && footerComesFirst(master, [...byId.keys()]) ? [`#${FOOTER} {overflow:hidden;}`] : []),
   ]
   return createElement(
     'div',
     { id: 'masterPage', className: 'mesh-layout', 'data-mesh-layout': 'grid' } as object,
     groups.map(group =>
       renderGroup(
-        frame,
+        master,
         group,
         group.components.map(id => byId.get(id)!),
         byId.has('SOSP_CONTAINER_CUSTOM_ID'),
@@ -64,13 +64,13 @@ export function renderFrame(frame: FrameComponent): VNode<any> {
   )
 }
 
-function renderGroup(frame: FrameComponent, { type, id = '', zIndex }: ChildrenGroup, children: VNode<any>[], hasSosp: boolean): unknown {
-  const { childrenLayout = {}, siteWidth, isCurrentPageLandingPage, isExperimentOpen, quvTopAdsHeight } = frame.props
+function renderGroup(master: MasterPageComponent, { type, id = '', zIndex }: ChildrenGroup, children: VNode<any>[], hasSosp: boolean): unknown {
+  const { childrenLayout = {}, siteWidth, isCurrentPageLandingPage, isExperimentOpen, quvTopAdsHeight } = master.props
   const hasPinnedRoots = Boolean(isExperimentOpen?.('bv_pinnedRoot'))
-  if (type === 'SOAP') return createSoapContainer(frame, id, children, hasSosp)
+  if (type === 'SOAP') return createSoapContainer(master, id, children, hasSosp)
   if (type === 'PINNED') {
     return hasPinnedRoots ? null : createLayer({
-      id, children, childrenMeshParams: meshRecords(frame, children), zIndex, quvTopAdsHeight,
+      id, children, childrenMeshParams: meshRecords(master, children), zIndex, quvTopAdsHeight,
     })
   }
   return children.flatMap(child =>
@@ -83,10 +83,10 @@ function renderGroup(frame: FrameComponent, { type, id = '', zIndex }: ChildrenG
 }
 
 /** The layer for components that are shown on all pages ("SOAP"). There can be one before and one after the pages. */
-function createSoapContainer(frame: FrameComponent, id: string, children: VNode<any>[], hasSosp: boolean): VNode<any> {
-  const { height = 0, y = 0, fixedPosition } = frame.props.childrenLayout?.[HEADER] ?? {}
+function createSoapContainer(master: MasterPageComponent, id: string, children: VNode<any>[], hasSosp: boolean): VNode<any> {
+  const { height = 0, y = 0, fixedPosition } = master.props.childrenLayout?.[HEADER] ?? {}
   const headerBottom = height + (fixedPosition ? 0 : y)
-  const records: MeshRecord[] = meshRecords(frame, children)
+  const records: MeshRecord[] = meshRecords(master, children)
   const components = records.map(record => ({
     ...record,
     ...(record.top !== undefined && { top: record.top - headerBottom }),
@@ -99,19 +99,19 @@ function createSoapContainer(frame: FrameComponent, id: string, children: VNode<
       className: hasSosp ? 'page-with-sosp' : 'page-without-sosp',
       style: { pointerEvents: 'none' },
     } as object,
-    frame.getChildrenRenderer({
-      children, contentArea: frame.props.defaultContentArea, overrides: { id, components, fitToContentHeight: true },
+    master.getChildrenRenderer({
+      children, contentArea: master.props.defaultContentArea, overrides: { id, components, fitToContentHeight: true },
     }),
   )
 }
 
-function meshRecords({ props }: FrameComponent, children: VNode<any>[]): MeshRecord[] {
+function meshRecords({ props }: MasterPageComponent, children: VNode<any>[]): MeshRecord[] {
   const ids = new Set(children.map(child => child.props.id))
   return (props.meshParams?.components ?? []).filter(({ id }: LayerChild) => ids.has(id))
 }
 
 /** Rules for the gaps between the sections, on sites that are older than grids. */
-function gaps({ props }: FrameComponent): string[] {
+function gaps({ props }: MasterPageComponent): string[] {
   const { compData, isMobileView, isCurrentPageLandingPage } = props
   if (isMobileView || isCurrentPageLandingPage) return []
   const { headerToPagesGap: above, pagesToFooterGap: below } = compData?.layoutSettings ?? {}
@@ -122,7 +122,7 @@ function gaps({ props }: FrameComponent): string[] {
 }
 
 /** Whether the footer stands before the pages in the document. Then content that sticks out of it must be hidden. */
-function footerComesFirst({ props }: FrameComponent, ids: readonly string[]): boolean {
+function footerComesFirst({ props }: MasterPageComponent, ids: readonly string[]): boolean {
   const { compData, isExperimentOpen, childrenLayout } = props
   const isHidden = isExperimentOpen?.('bv_footerHideOverflow')
     && compData?.layoutSettings?.mechanism === 'mesh' && !childrenLayout?.[FOOTER]?.fixedPosition

@@ -64,7 +64,9 @@ export function renderMasterPage(master: MasterPageComponent): VNode<any> {
   )
 }
 
-function renderGroup(master: MasterPageComponent, { type, id = '', zIndex }: ChildrenGroup, children: VNode<any>[], hasSosp: boolean): unknown {
+function renderGroup(
+  master: MasterPageComponent, { type, id = '', zIndex }: ChildrenGroup, children: VNode<any>[], hasSosp: boolean,
+): unknown {
   const { childrenLayout = {}, siteWidth, isCurrentPageLandingPage, isExperimentOpen, quvTopAdsHeight } = master.props
   const hasPinnedRoots = Boolean(isExperimentOpen?.('bv_pinnedRoot'))
   if (type === 'SOAP') return createSoapContainer(master, id, children, hasSosp)

@@ -1,7 +1,7 @@
 // Leads the visitor to an anchor.
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
-import { scrollTargetOf } from '../../view-model/site/places'
+import { scrollTargetOf } from '../../view-model/structure/places'
 import { anchorCompId } from './target'
 
 /**

@@ -2,7 +2,7 @@
 import { value, type Read } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
-import { scrollTargetOf, TOP } from '../../view-model/site/places'
+import { scrollTargetOf, TOP } from '../../view-model/structure/places'
 import { primaryPageId } from '../../view-model/site/site'
 import { currentPageAnchorItems } from '../../view-model/site/siteMap'
 import { compLayout } from '../../view-model/structure/component'

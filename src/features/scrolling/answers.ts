@@ -2,7 +2,7 @@
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { Glide, Listener } from '.'
-import type { ScrollTarget } from '../../view-model/site/places'
+import type { ScrollTarget } from '../../view-model/structure/places'
 
 export * from './blocker'
 

@@ -2,7 +2,7 @@
 import type { Read } from '../../model-runtime'
 import { windowObject } from '../input/browser'
 import { input } from '../input/inputModel'
-import { compLayout } from '../structure/component'
+import { compLayout } from './component'
 
 /** Places that every page has. */
 export const TOP = 'SCROLL_TO_TOP'

@@ -47,10 +47,10 @@ export const groups = [
   // With what lays out the server's markup before the viewer is there.
   { name: 'main', test: /fesk-main\/app\/main\.ts$|pageLayout\/warmup\.ts$|rolldown\/runtime/ },
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
+  // Comes right after the first render, and must not wait for what few pages have.
+  { name: 'answers', test: /features\/\w+\/answers\.ts$/ },
   // All that this menu needs, in one answer.
   { name: 'anchorsMenu', test: /features\/anchors\/(?:props|late|menu\/late)\.ts$/ },
-  // Comes right after the first render.
-  { name: 'answers', test: /features\/\w+\/answers\.ts$/ },
   // Phones ask for menu and quick actions without the rest.
   { name: 'otherProps', test: /features\/(?!inlinePopups|quickActions)\w+\/props\.ts$|view-model\/props\/other\/index\.ts$/ },
 ].map((group, index, { length }) => ({ ...group, priority: length - index }))

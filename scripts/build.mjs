@@ -5,10 +5,9 @@ import { build } from 'vite'
 import { buildServer } from './buildServer.mjs'
 import { root } from './prepare.mjs'
 
-/** Each is one file, ready to run without any other. */
-const scripts = /** @type {const} */ ({
-  head: ['src/page/head.ts', 'iife'], body: ['src/page/body.ts', 'iife'], elements: ['src/fesk-custom-elements/main.ts', 'es'],
-})
+/** Each is one file, ready to run without any other. They stand in the page itself. */
+const scripts = { head: 'src/page/head.ts', body: 'src/page/body.ts' }
+const elements = 'src/fesk-custom-elements/main.ts'
 const mainEntry = 'src/fesk-main/app/main.ts'
 
 /**
@@ -26,11 +25,12 @@ export function __vitePreload(load, files = [], importer) {
   }
   return load()
 }`
-const loadNeighbours = {
-  name: 'load-neighbours',
-  enforce: /** @type {const} */ ('pre'),
-  load: id => (id.includes('vite/preload-helper') ? neighbours : undefined),
-}
+const lazyImports = (name, code) => ({
+  name, enforce: /** @type {const} */ ('pre'), load: id => (id.includes('vite/preload-helper') ? code : undefined),
+})
+const loadNeighbours = lazyImports('load-neighbours', neighbours)
+/** For code whose lazy parts need nothing but itself. */
+const loadAlone = lazyImports('load-alone', 'export const __vitePreload = load => load()')
 
 /** The elements have all about pictures with them, and the viewer takes it from there: no visitor loads it twice. */
 const picturesFromElements = {
@@ -47,6 +47,8 @@ export const groups = [
   // With what lays out the server's markup before the viewer is there.
   { name: 'main', test: /fesk-main\/app\/main\.ts$|pageLayout\/warmup\.ts$|rolldown\/runtime/ },
   { name: 'viewer', test: /fesk-main\/app\/viewer\.ts$|pageLayout\/late\.ts$/ },
+  // Comes right after the first render, and must not wait for what few pages have.
+  { name: 'answers', test: /features\/\w+\/answers\.ts$/ },
   // All that this menu needs, in one answer.
   { name: 'anchorsMenu', test: /features\/anchors\/(?:props|late|menu\/late)\.ts$/ },
   // Phones ask for menu and quick actions without the rest.
@@ -75,12 +77,12 @@ const compiledOnLoad = {
  * What every build of ours says alike.
  * @param {boolean} isFinal small, and without the checks that only help us
  */
-export const settingsFor = (isFinal, plugins = []) => ({
+export const settingsFor = (isFinal, plugins = [], imports = loadNeighbours) => ({
   root,
   logLevel: /** @type {const} */ ('warn'),
   base: './',
   define: { 'import.meta.env.DEV': String(!isFinal), 'import.meta.env.PROD': String(isFinal) },
-  plugins: [loadNeighbours, ...(isFinal ? [compiledOnLoad] : []), ...plugins],
+  plugins: [imports, ...(isFinal ? [compiledOnLoad] : []), ...plugins],
 })
 
 /**
@@ -104,10 +106,23 @@ export async function buildViewer(folder, isFinal) {
     })
   }
   await buildServer(folder)
-  for (const [name, [input, format]] of Object.entries(scripts)) {
+  await build({
+    ...settingsFor(isFinal, [], loadAlone),
+    build: {
+      outDir: folder,
+      emptyOutDir: false,
+      modulePreload: false,
+      rollupOptions: {
+        input: { elements },
+        preserveEntrySignatures: 'allow-extension',
+        output: { entryFileNames: '[name].js', codeSplitting: { groups: [{ name: 'elements', test: /elements\/main\.ts$/ }] } },
+      },
+    },
+  })
+  for (const [name, input] of Object.entries(scripts)) {
     const result = await build({
       ...settingsFor(isFinal),
-      build: { write: false, rollupOptions: { input, preserveEntrySignatures: 'strict', output: { format } } },
+      build: { write: false, rollupOptions: { input, preserveEntrySignatures: 'strict', output: { format: 'iife' } } },
     })
     const [output] = [result].flat()
     if (!('output' in output)) throw new Error('The build watches files and gives no result.')

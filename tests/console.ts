@@ -1,5 +1,6 @@
 // For all unit tests. A warning or an error that nobody expected fails the test that caused it.
-import { afterAll, afterEach, beforeEach, expect, vi } from 'vitest'
+import { afterAll, afterEach, beforeAll, beforeEach, expect, vi } from 'vitest'
+import { loadAnswers } from '../src/view-model/lately'
 
 /** As long as `expect.poll` waits. */
 const { waitFor } = vi
@@ -18,6 +19,9 @@ beforeEach(() => {
 afterEach(() => {
   expect(written, 'What the console got. A test that expects it takes it with takeConsole().').toEqual([])
 })
+
+/** As on a page that stands. */
+beforeAll(loadAnswers, 60_000)
 
 /** Parts of the view model may still be on their way when the last test ends. */
 afterAll(() => vi.dynamicImportSettled())

@@ -5,12 +5,16 @@ import type { ComponentInLayout } from '../layout/layouter'
 import { startMeasures } from '../layout/measures'
 import { siteButtonLayout } from './basic/siteButtonLayout'
 import { completeAllElements } from '../model-runtime/elements'
+import { layers } from './containers/layered'
+import { popupLook } from './containers/popupPage'
 import { ComboBoxInput } from './fields/ComboBoxInput'
+import { comboBoxSkins } from '../skins/fields/comboBoxes'
 import { everydayComponents } from '.'
 
 completeAllElements()
 
-for (const { type, definition, skins } of [...everydayComponents, ...rowsOf([ComboBoxInput])]) {
+const list = rowsOf([ComboBoxInput]).map(row => ({ ...row, skins: comboBoxSkins }))
+for (const { type, definition, skins } of [...everydayComponents, ...list]) {
   compRegistrar.register(type, definition)
   skinsMap.addBatch(skins)
 }
@@ -157,7 +161,7 @@ export function layerPlaces(docked: Record<string, object>) {
   const ids = Object.keys(docked)
   const children = ids.map(id => createElement('i', { id, key: id, style: { width: '100px', height: '100px' } }))
   const components = ids.map(id => ({ id, isFixed: true, docked: docked[id] }))
-  show('PINNED_ROOT_MAIN', { meshParams: { components }, quvTopAdsHeight: 50 }, children)
+  show('PINNED_ROOT_MAIN', { layers, meshParams: { components }, quvTopAdsHeight: 50 }, children)
   return ids.map(id => {
     const { left, top } = document.getElementById(id)!.getBoundingClientRect()
     return [id, left, top]
@@ -173,7 +177,7 @@ export function popup(closeOnOverlayClick: boolean) {
   })
   const compProp = { desktop: { popup: { closeOnOverlayClick } } }
   show('mobile.core.components.Page', {
-    isPopupPage: true, compProp, closePopupPage: note('close'), markVisitedPage: note('visited'), siteWidth: 980,
+    isPopupPage: true, popupLook, compProp, closePopupPage: note('close'), markVisitedPage: note('visited'), siteWidth: 980,
     pageMinHeightDefault: 500,
   }, [box])
   for (const place of [20, 200]) (document.elementFromPoint(place, place) as HTMLElement).click()
@@ -183,7 +187,7 @@ export function popup(closeOnOverlayClick: boolean) {
 /** The background layers of an open popup, from the bottom up. */
 export function popupLayers(background: object) {
   show('mobile.core.components.Page', {
-    isPopupPage: true,
+    isPopupPage: true, popupLook,
     siteWidth: 980,
     pageMinHeightDefault: 500,
     compData: { background },
@@ -197,7 +201,7 @@ export function popupLayers(background: object) {
 export function meshFrame(props: object) {
   const ids = ['SITE_HEADER', 'logo', 'PAGES_CONTAINER', 'SITE_FOOTER']
   const children = ids.map(id => createElement('i', { id, key: id }))
-  show('mobile.core.components.MasterPage', { isMeshLayoutMechanism: true, siteWidth: 980, ...props }, children)
+  show('mobile.core.components.MasterPage', { layers, isMeshLayoutMechanism: true, siteWidth: 980, ...props }, children)
   const master = document.getElementById('masterPage')!
   return [
     [...master.children].map(({ id, localName }) => id || localName),

@@ -1,14 +1,12 @@
 // Works out which props a component passes on to the components that it creates itself.
-import type { PropKey } from './createPropKeys'
 import { layersOf, type BuiltClass } from './defineComponent'
 import type { Defined, KeysOf, PropTypes } from './definition'
+import { idOf } from './keys'
 import type { Exports } from './skin-utils/format'
-
-const isInjected = (key: unknown): key is PropKey => Boolean((key as PropKey | undefined)?.id)
 
 /** The props that the view model provides. Props that parents set by hand have no key, and are left out. */
 export const getDorvoTypesFromPropTypes = (propTypes: PropTypes = {}): PropTypes =>
-  Object.fromEntries(Object.entries(propTypes).filter(([, key]) => isInjected(key)))
+  Object.fromEntries(Object.entries(propTypes).filter(([, key]) => idOf(key)))
 
 /** The prop keys of a definition and its mixins. Its own win, then those of the earlier mixin. */
 export function getDorvoTypesByDefinition<D>(definition: Defined<D>): KeysOf<D> {
@@ -19,7 +17,10 @@ export function getDorvoTypesByDefinition<D>(definition: Defined<D>): KeysOf<D> 
 /** Facts about the page are passed on to children, and of the parent's own props only these. */
 const shared = ['Component.rootId', 'Component.rootNavigationInfo', 'Component.theme', 'Component.compDesign']
 const ownOfEach = /^(?:Component|RenderRealtimeConfig)\.[^.]+$|^Layout\.layoutComponentClassName$/
-export const isPassableToChild = ({ id }: PropKey): boolean => shared.includes(id) || !ownOfEach.test(id)
+export const isPassableToChild = (key: PropTypes[string]): boolean => {
+  const id = idOf(key) ?? ''
+  return shared.includes(id) || !ownOfEach.test(id)
+}
 
 const passed = new WeakMap<object, string[]>()
 function passedNames(component: BuiltClass): string[] {

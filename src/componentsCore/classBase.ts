@@ -10,7 +10,7 @@ import { Component } from 'preact'
 import { baseComp, compActionMixin } from './mixins/baseComp'
 import { runTimeCompData } from './mixins/siteCode'
 import { skinBasedComp } from './mixins/skinBasedComp'
-import { keys } from './propKeys'
+import { keys } from './keys'
 import {
   actionEvent, BASE_COMP_ACTIONS, collapsedPlace, collapsedStyle, reportsClicks, screenWidthStyle, type Props,
 } from './rootProps'

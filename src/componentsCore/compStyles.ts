@@ -2,7 +2,7 @@
 import { getFontFamily, resolveFont } from '../helpers/look/fonts'
 import { isFilled } from '../helpers/records'
 import type { CompCss, CompFonts } from './defineComponent'
-import { keys } from './propKeys'
+import { keys } from './keys'
 import { createSkinCss, subSkins, type StyleParams, type ThemeData } from './skin-utils/compile'
 import type { SkinDefinition } from './skin-utils/format'
 import { skinsMap } from './skinsMap'
@@ -30,7 +30,7 @@ export const getCompCss: CompCss = Object.assign(
     cssTypes: {
       getStyleData: keys.Component.getStyleData, themeData: keys.Theme.THEME_DATA,
       siteZoomRatio: keys.Mobile.siteZoomRatio, invertedZoomRatio: keys.Mobile.invertedZoomRatio,
-      orientationZoomFix: keys.Mobile.orientationZoomFix, mobileZoom: keys.Mobile.mobileZoom,
+      isMobileView: keys.isMobileView, orientationZoomFix: keys.Mobile.orientationZoomFix, mobileZoom: keys.Mobile.mobileZoom,
       scriptsLocationMap: keys.ServiceTopology.scriptsLocationMap,
     },
   },

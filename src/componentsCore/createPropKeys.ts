@@ -1,8 +1,9 @@
 // Makes the trees of prop keys: see `propKeys.ts` and `latePropKeys.ts`.
 
-/** A prop key. `value` only carries the type of the prop's value, and is never set. */
+declare const isKey: unique symbol
+/** A prop key. `idOf` gives its id. `value` only carries the type of the prop's value, and is never set. */
 export interface PropKey<T = unknown> {
-  readonly id: string
+  readonly [isKey]: true
   readonly value?: T
 }
 const isLeaf: unique symbol = Symbol('leaf')

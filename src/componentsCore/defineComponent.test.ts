@@ -1,7 +1,7 @@
 // Checks how a component and its mixins are combined into one class.
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent, defineMixin } from './defineComponent'
-import { keys } from './propKeys'
+import { keys } from './keys'
 
 test('the hooks of all mixins run once, in order, while other members can be replaced', () => {
   const ran: string[] = []

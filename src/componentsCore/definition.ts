@@ -4,7 +4,8 @@
 import type { VNode } from 'preact'
 import type { PropKey } from './createPropKeys'
 
-export type PropTypes = Readonly<Record<string, PropKey<any>>>
+/** A key that is in no tree can be a record with its id. */
+export type PropTypes = Readonly<Record<string, PropKey<any> | { readonly id: string }>>
 
 /** Returns the CSS of a style, by style id. `cssTypes` names the props that the function needs. */
 export type CompCss = ((
@@ -73,7 +74,7 @@ interface Drawn {
   readonly children?: VNode<any>[] | null
 }
 /** The types of the values for a record of prop keys. */
-export type ValuesOf<P> = { readonly [N in keyof P]: NonNullable<P[N]> extends PropKey<infer V> ? V : never }
+export type ValuesOf<P> = { readonly [N in keyof P]: NonNullable<P[N]> extends PropKey<infer V> ? V : unknown }
 /** All props of a component: the values of its keys, and those that parents pass. */
 export type PropsOf<D> = Props<Field<D, 'propTypes'>, Field<D, 'given'>, MixinOf<D>>
 type Props<P, G, M> = Drawn & ValuesOf<P> & Readonly<G> & Taken<M extends unknown ? (one: PropsOf<M>) => void : never>

@@ -3,7 +3,7 @@ export {
   defineComponent, defineMixin, componentClass, type BuiltClass, type ComponentDefinition,
 } from './defineComponent'
 export { createPropKeys, required } from './createPropKeys'
-export { keys } from './propKeys'
+export { idOf, keys } from './keys'
 export {
   compRegistrar, createCompRegistrar, rowsOf, type ComponentExtension, type ComponentRegistration,
 } from './registrar'

@@ -6,7 +6,9 @@
 // Each key has the type of its value, which the rows of the view model must match. All other keys are in
 // `latePropKeys.ts`.
 import type { VNode } from 'preact'
+import type { Layers } from '../components/containers/layered'
 import type { PopupAlignment } from '../components/containers/Page'
+import type { PopupPage } from '../components/containers/popupPage'
 import type { PreMeasureParams } from '../components/media/imageElements'
 import type { RenderedLink } from '../helpers/addresses/links'
 import type { ResolvedSiteData } from '../helpers/addresses/site'
@@ -34,7 +36,7 @@ const action = of<() => void>()
 const actionById = of<(id: string) => void>()
 const question = of<() => boolean>()
 
-export const keys = createPropKeys({
+export const everydayKeys = /* @__PURE__ */ createPropKeys({
   isMobileView: flag, isVisualFocusEnabled: flag, isDebugMode: flag, isQAMode: flag, isPreviewMode: flag,
   isCurrentPageLandingPage: flag, currentPopupId: textOrNull, siteWidth: number, pageMinHeightDefault: number,
   currentUrl: of<ParsedUrl>(), compFactoryRuntimeState: of<CompRegistrarRuntimeState | null>(),
@@ -84,7 +86,7 @@ export const keys = createPropKeys({
   Layout: {
     shouldRenderOverflowWrapper: flag, isMeshLayoutMechanism: flag, layoutContainerClassName: text,
     layoutContainerOverflowWrapperClassName: text, layoutComponentClassName: text, registerReLayoutPending: actionById,
-    renderMeshChildren: of<MeshRenderer | undefined>(),
+    renderMeshChildren: of<MeshRenderer | undefined>(), layers: of<Layers | undefined>(),
     registerLayoutFunc: of<(root: HTMLElement, measure: (root: HTMLElement) => void) => void>(),
   },
   Utils: {
@@ -125,6 +127,7 @@ export const keys = createPropKeys({
   PublicModel: { renderType: text },
   Page: {
     isPopupPage: flag, markVisitedPage: actionById, popupAlignment: of<PopupAlignment | null>(),
+    popupLook: of<((page: PopupPage) => object) | undefined>(),
     pageComponentTypes: of<ById<string | null | undefined>>(),
   },
   Accessibility: { getTranslatedAriaLabel: of<(namespace: string, key: string, fallback: string) => string>() },
@@ -146,4 +149,4 @@ export const keys = createPropKeys({
 })
 
 /** The type of the value that the view model gives for each key. */
-export interface PropValues extends ValuesById<typeof keys> {}
+export interface PropValues extends ValuesById<typeof everydayKeys> {}

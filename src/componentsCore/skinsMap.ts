@@ -5,10 +5,10 @@ const table = new Map<string, SkinDefinition>()
 const missed = new Set<string>()
 
 export const skinsMap = {
-  get(name: string | null | undefined): SkinDefinition | undefined {
+  get(name: string | null | undefined, isOptional = false): SkinDefinition | undefined {
     const skin = name ? table.get(name) : undefined
     // Components also ask here for vector shapes, which are stored elsewhere, so those aren't reported as missing.
-    if (!skin && name && !name.startsWith('svgshape.') && !missed.has(name)) {
+    if (!skin && name && !isOptional && !name.startsWith('svgshape.') && !missed.has(name)) {
       missed.add(name)
       console.error("Required skin wasn't loaded yet", name)
     }

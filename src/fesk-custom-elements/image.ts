@@ -4,11 +4,11 @@ import type { ImageInfo } from './contract'
 import { recordIn, type BaseElement } from './element'
 import { layOutFixed } from './fixedImage'
 import { addressIn, clearPicture, showPicture, type Picture } from './picture'
-import { layOutResponsive } from './responsiveImage'
+import type { RareParts } from './rare'
 import type { Services } from './services'
 
-export function createImageElement(Element: BaseElement, services: Services) {
-  const { scheduler, nearness, parallax } = services
+export function createImageElement(Element: BaseElement, services: Services, rare: RareParts) {
+  const { scheduler, nearness } = services
 
   return class QuvImage extends Element {
     static readonly observedAttributes = ['data-image-info']
@@ -16,7 +16,7 @@ export function createImageElement(Element: BaseElement, services: Services) {
     override disconnectedCallback(): void {
       super.disconnectedCallback()
       nearness.forget(this)
-      parallax.forget(this)
+      rare.loaded?.forget(this)
     }
 
     override layOut(): void {
@@ -31,7 +31,9 @@ export function createImageElement(Element: BaseElement, services: Services) {
       if (!uri) return scheduler.mutate(() => clearPicture(this, picture))
 
       const isResponsive = this.dataset['isResponsive'] === 'true' || this.querySelector('picture') !== null
-      const { patch, onAsked } = (isResponsive ? layOutResponsive : layOutFixed)(this, picture, info, services)
+      const layOut = isResponsive ? rare.loaded?.layOutResponsive : layOutFixed
+      if (!layOut) return void rare.load().then(() => this.reLayout())
+      const { patch, onAsked } = layOut(this, picture, info, services)
       const ask = (): void => {
         const box = this.getBoundingClientRect()
         const show = (): void => {

@@ -2,6 +2,7 @@
 // than the page.
 import { getImageComputedProperties } from '../helpers/pictures'
 import type { ImageInfo, ScrollEffect, ShownImage } from './contract'
+import type { Parallax } from './parallax'
 import type { Picture, PictureLayout } from './picture'
 import type { Services } from './services'
 import { setStyle } from './styling'
@@ -12,9 +13,9 @@ export function layOutResponsive(
   element: HTMLElement,
   picture: Picture,
   info: ImageInfo,
-  services: Services,
+  { surroundings }: Services,
+  parallax: Parallax,
 ): PictureLayout {
-  const { surroundings, parallax } = services
   const { parallaxSpeed = DEFAULT_SPEED, sourceSets = [] } = info
   const { offsetWidth, offsetHeight } = element
   const screenHeight = document.documentElement.clientHeight

@@ -2,7 +2,6 @@
 // them.
 import type { ImageSurroundings } from '../helpers/pictures'
 import type { Nearness } from './nearness'
-import type { Parallax } from './parallax'
 import type { Scheduler } from './scheduler'
 
 export interface ReportDefinition {
@@ -40,7 +39,6 @@ export interface Services {
   scheduler: Scheduler
   biService: BiService
   nearness: Nearness
-  parallax: Parallax
   surroundings: ImageSurroundings
   /** False in the editor's preview. */
   isViewerMode: boolean

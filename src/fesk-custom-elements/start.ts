@@ -6,11 +6,10 @@ import { createBackgroundImageElement } from './backgroundImage'
 import { createBackgroundMediaElement } from './backgroundMedia'
 import { createDropdownMenuElement } from './dropdownMenu'
 import { createBaseElement } from './element'
-import { createFrameElement } from './frame'
 import type { ElementsWindow } from './handOver'
 import { createImageElement } from './image'
 import { createNearness } from './nearness'
-import { createParallax } from './parallax'
+import type { RareParts } from './rare'
 import { createScheduler } from './scheduler'
 import { createBiService, type Services } from './services'
 import { addRules } from './styling'
@@ -33,7 +32,6 @@ export function startCustomElements(
     scheduler,
     biService,
     nearness: createNearness(),
-    parallax: createParallax(scheduler),
     surroundings: {
       getMediaFullStaticUrl: path => getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, path),
       query: queryOf(location.search),
@@ -48,14 +46,22 @@ export function startCustomElements(
   // Without an address, the browser would show the alternative text. With `opacity`, screen readers can still read it.
   addRules('quv-image img:not([src]){opacity:0}')
   const Element = createBaseElement(scheduler)
+  const rare: RareParts = {
+    async load() {
+      const { createRareElements } = await import('./rare')
+      return (rare.loaded ??= createRareElements(Element, services))
+    },
+  }
+  // Their pictures need it, so it is requested before the first of them is laid out.
+  if (page.rendererModel.siteMetaData?.isResponsive) void rare.load()
   define('quv-element', Element)
-  define('quv-image', createImageElement(Element, services))
+  define('quv-image', createImageElement(Element, services, rare))
   define('quv-bg-image', createBackgroundImageElement(Element, services))
   define('quv-bg-media', createBackgroundMediaElement(Element, services))
   define('quv-dropdown-menu', createDropdownMenuElement(Element, scheduler))
 
   page.customElementsPackage = {
-    defineQuvIframe: () => define('quv-iframe', createFrameElement(Element, services)),
+    defineQuvIframe: () => void rare.load().then(({ QuvIframe }) => define('quv-iframe', QuvIframe)),
     setServices: { bi: handOver },
     loadedModules: { imageClient },
   }

@@ -36,7 +36,8 @@ const extensions = value($ => withProps([
 const missingPackages = value(
   $ => {
     const skins = $(needsOtherSkins) ? [OTHER_SKINS] : []
-    const grids = $(needsGrids) && $(viewerPackage) ? [GRIDS] : []
+    const hasLayers = $(needsGrids) || $(rendererModel).siteMetaData.isResponsive
+    const grids = hasLayers && $(viewerPackage) ? [GRIDS] : []
     const needed = new Set([VIEWER, ...skins, ...grids, ...$(extensions), ...$(componentPackages)])
     return [...needed].filter(name => !$(packages, name))
   },

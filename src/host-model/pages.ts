@@ -109,14 +109,17 @@ export const initialPages = value(($): LoadedPage[] => [
 ])
 
 export const needsOtherSkins = value($ => $(viewerPackage)?.hasSkins($(initialPages)) === false)
+/** The menu on phones needs this component, so its code can be loaded before the page's document is there. */
+const LIST = 'wysiwyg.viewer.components.inputs.ComboBoxInput'
 /**
  * Whether all needed skins are there. A page waits for them, because its styles are made only once, when it is added.
  */
-export const areSkinsThere = value($ => !$(needsOtherSkins) || Boolean($(packages, OTHER_SKINS)), true)
+export const areSkinsThere = value($ => {
+  const hasList = !$(isMobileView) || $(packages, LIST) || $(viewerPackage)?.hasComponent(LIST)
+  return Boolean(hasList && (!$(needsOtherSkins) || $(packages, OTHER_SKINS)))
+}, true)
 
 const additionalStructures = items('additionalStructures')
-/** The menu on phones needs this component, so its code can be loaded before the page's document is there. */
-const LIST = 'wysiwyg.viewer.components.inputs.ComboBoxInput'
 /** The types of all components on the loaded pages. */
 export const componentTypes = value($ => {
   const nodes = [

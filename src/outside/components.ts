@@ -1,11 +1,12 @@
 // What external packages need to define components: the keys of the values that the view model computes, the registrar
 // for component types, and mixins.
 import {
-  addFocusRingClass, compRegistrar, createChildComponentMixin, customSkinBasedComp, cyclicTabbingMixin,
-  getChildDorvoTypes, getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, getDorvoTypesFromPropTypes,
-  getTabbaleElements, keyboardInteractions, keys, mobileDropDownMenuMixin, skinBasedComp, skinInfoMixin,
+  addFocusRingClass, compRegistrar, createChildComponentMixin, customSkinBasedComp, cyclicTabbingMixin, getChildDorvoTypes,
+  getChildStyleDataFromSkinPart, getDorvoTypesByDefinition, getDorvoTypesFromPropTypes, getTabbaleElements, keyboardInteractions,
+  mobileDropDownMenuMixin, skinBasedComp, skinInfoMixin,
 } from '../componentsCore'
 import { lateKeys, plannedKeys } from '../componentsCore/latePropKeys'
+import { everydayKeys } from '../componentsCore/propKeys'
 import { mergeDeep } from '../model-runtime'
 
 type Validator = ((...args: unknown[]) => unknown) & { id?: string; isRequired?: Validator }
@@ -41,7 +42,7 @@ const validatorsOf = (tree: object): Validators =>
       name, typeof (key as { id?: unknown }).id === 'string' ? accepts : validatorsOf(key),
     ]),
   )
-const everyKey = [keys, lateKeys, plannedKeys].reduce<object>((all, tree) => mergeDeep(all, tree), {})
+const everyKey = [everydayKeys, lateKeys, plannedKeys].reduce<object>((all, tree) => mergeDeep(all, tree), {})
 
 export const componentLibrary = {
   dorvoTypesDefinitions: createDorvoTypesDefinitions(validatorsOf(everyKey)),

@@ -1,5 +1,6 @@
-// Creates the requests with which external packages load SVG shapes.
-import { EMPTY_SHAPE, shapeFrom, svgIdToUrl, svgStringToStoreData, type SvgShape } from '../helpers/markup/svg'
+// Requests for shapes, as packages from outside make them.
+import { shapeFrom, svgStringToStoreData } from '../helpers/markup/readShape'
+import { EMPTY_SHAPE, svgIdToUrl, type SvgShape } from '../helpers/markup/svg'
 import { own } from '../helpers/records'
 
 export const SVG_ROOT = 'svgShapes'

@@ -11,7 +11,8 @@ import * as fonts from '../helpers/look/fonts'
 import { base64Sha256 } from '../helpers/look/styleId'
 import { getCSSMask } from '../helpers/markup/cssMask'
 import { filterHtml, type HtmlFilterOptions } from '../helpers/markup/html'
-import * as shapes from '../helpers/markup/svg'
+import * as readShape from '../helpers/markup/readShape'
+import * as svg from '../helpers/markup/svg'
 import { getFilter, getProperties, isFilterExists } from '../helpers/markup/svgFilters'
 import { getMask } from '../helpers/markup/svgMask'
 import { getShadow } from '../helpers/markup/svgShadow'
@@ -71,11 +72,11 @@ export const sharedUtilities = {
     },
   },
   svgUtils: {
-    svgIdToUrl: shapes.svgIdToUrl,
+    svgIdToUrl: svg.svgIdToUrl,
     SVG_ROOT,
     SVG_STORES: { CONTENT: 'content', INFO: 'info', BOX_BOUNDARIES: 'boxBoundaries' },
     SVG_TYPES: { SHAPE: 'shape', UGC: 'ugc' },
-    EMPTY_SHAPE: shapes.EMPTY_SHAPE,
+    EMPTY_SHAPE: svg.EMPTY_SHAPE,
   },
   cssUtils: { normalizeColorStr },
   fonts: {
@@ -114,7 +115,7 @@ export const sharedUtilities = {
 }
 
 const own = {
-  svg: { createSvgFetchRequest, svgStringToStoreData: shapes.svgStringToStoreData },
+  svg: { createSvgFetchRequest, svgStringToStoreData: readShape.svgStringToStoreData },
   media: {
     getMediaUrl: ({ scriptsDomainUrl }: { scriptsDomainUrl?: string }, path: string) =>
       fonts.getMediaUrl(scriptsDomainUrl, path),

@@ -2,7 +2,6 @@
 import type { SkinTable } from '../componentsCore/skin-utils/format'
 import { areaSkins } from './areas/everyday'
 import { buttonSkins } from './buttons/everyday'
-import { comboBoxSkins } from './fields/everyday'
 import { lineSkins } from './lines/everyday'
 import { menuSkins } from './menus/everyday'
 import { backgroundSkins, pageSkins } from './pages/everyday'
@@ -12,5 +11,5 @@ import { anchorSkins, richTextSkins } from './texts/everyday'
 
 export const everydaySkins: SkinTable = {
   ...areaSkins, ...stripSkins, ...pageSkins, ...backgroundSkins, ...anchorSkins, ...richTextSkins, ...imageSkins,
-  ...photoSkins, ...buttonSkins, ...lineSkins, ...menuSkins, ...comboBoxSkins,
+  ...photoSkins, ...buttonSkins, ...lineSkins, ...menuSkins,
 }

@@ -1,7 +1,9 @@
 // Joints: the places where features add to the view model. A part of a feature does so by exporting one of the names in
 // `Joints`. Parts that few pages need are loaded later. Until then, or if loading fails, the page works without them.
 import type { VNode } from 'preact'
+import type { Layers } from '../components/containers/layered'
 import type { PopupAlignment } from '../components/containers/Page'
+import type { PopupPage } from '../components/containers/popupPage'
 import type { MeshRenderer } from '../componentsCore'
 import type { Anchors } from '../layout/anchors/anchor'
 import type { Layouter } from '../layout/layouter'
@@ -11,6 +13,7 @@ import {
 } from '../model-runtime'
 import type { DataItem, StructureNode, WarmupData } from '../page/records'
 import { effect, input, items, type ViewerSite } from './input/inputModel'
+import type { CssOfEntry } from './styles/styles'
 
 export interface AddedComponent {
   structure?: Partial<StructureNode>
@@ -37,15 +40,20 @@ export interface Joints {
   layouters: readonly Layouter[]
   /** Puts the children of a container into its grid. */
   renderMeshChildren: MeshRenderer
+  /** Puts the parts of the master page and of each page into layers. */
+  layers: Layers
   /** The anchors of each page: which component pushes which when it grows. */
   anchorsByPage: Collection<Anchors>
 
   galleryHeights: Collection<number | undefined>
+  screenStyleCss: (style: DataItem, cssOfEntry: CssOfEntry, $: Read) => string
   variantStyleCss: (css: () => string, variants: readonly DataItem[], compId: string, $: Read) => string
   effectsCss: Collection<CssData>
   fontRulersContainer: Source<VNode | undefined>
   popupAlignment: Collection<PopupAlignment | null>
   popupBackground: Collection<object | null>
+  /** What a page looks like as a popup. */
+  popupLook: (page: PopupPage) => object
   /** The video behind a component's content. It covers the picture that is shown until the video plays. */
   backgroundVideos: Collection<VNode>
 

@@ -1,7 +1,7 @@
 // Checks the rendered components and their props as a whole.
 import { expect, test, vi } from 'vitest'
 import { componentClass, defineComponent } from '../componentsCore/defineComponent'
-import { keys } from '../componentsCore/propKeys'
+import { keys } from '../componentsCore/keys'
 import type { DataItem, StructureNode } from '../page/records'
 import { siteFrom } from './testSite'
 

@@ -1,46 +1,23 @@
 // The pinned roots: layers for the fixed components of the master page. There is one for each position, such as
 // "before the header".
-import type { VNode } from 'preact'
 import { defineComponent, keys, type ComponentDefinition } from '../../componentsCore'
-import { placeStructuralChild } from '../containers/structuralChildren'
-import { createLayer, type LayerChild } from '../layers'
+import type { PinnedRoot } from '../containers/layered'
 
-interface Root {
+interface Root extends PinnedRoot {
   name: string
-  type: string
   zIndex?: typeof keys.PinnedRootAfter
-  /** Children that stay outside the layer. */
-  staysOutside?(id: string, layouts: Record<string, { docked?: unknown }>): boolean
 }
 
-const pinnedRoot = ({ name, type, zIndex, staysOutside = () => false }: Root): ComponentDefinition =>
+const pinnedRoot = ({ name, zIndex, ...root }: Root): ComponentDefinition =>
   defineComponent({
     displayName: name,
-    statics: { compType: type },
+    statics: { compType: root.type },
     propTypes: {
       ...zIndex, quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight, meshParams: keys.Component.meshParams,
-      childrenLayout: keys.Component.childrenLayout, siteWidth: keys.siteWidth,
+      childrenLayout: keys.Component.childrenLayout, siteWidth: keys.siteWidth, layers: keys.Layout.layers,
     },
     render(): unknown {
-      const { meshParams, childrenLayout = {}, quvTopAdsHeight, siteWidth, zIndex: above } = this.props
-      const children: VNode<any>[] = [this.props.children ?? []].flat()
-      const isOutside = (child: VNode<any>): boolean => staysOutside(child.props.id, childrenLayout)
-      const layer = createLayer({
-        id: type,
-        children: children.filter(child => !isOutside(child)),
-        childrenMeshParams: (meshParams?.components ?? []).filter(
-          ({ isFixed, docked }: LayerChild) => isFixed === true && docked,
-        ),
-        quvTopAdsHeight,
-        zIndex: above,
-      })
-      const site = { siteWidth, hasPinnedRoots: true, isInPinnedRoot: true }
-      return [
-        layer,
-        ...children
-          .filter(isOutside)
-          .flatMap(child => placeStructuralChild(child, childrenLayout[child.props.id], site)),
-      ]
+      return this.props.layers ? this.props.layers.ofRoot(root, this.props) : this.props.children
     },
   })
 

@@ -1,6 +1,6 @@
 // The mixin that every component with a skin has: place, hidden and collapsed states, and the owner's actions.
 import { defineMixin } from '../defineComponent'
-import { keys } from '../propKeys'
+import { keys } from '../keys'
 import {
   actionEvent, actionHandlers, collapsedStyle, responsiveCollapsedStyle, screenWidthStyle, type Props,
 } from '../rootProps'

@@ -3,9 +3,9 @@ import { createElement, type VNode } from 'preact'
 import { defineMixin } from '../defineComponent'
 import type { Style } from '../../layout/baseStyle'
 import { meshSource, renderInlineContentChildren, type ContentArea, type MeshOverrides } from '../inlineContent'
-import { keys } from '../propKeys'
+import { keys } from '../keys'
 
-interface ChildrenOptions {
+export interface ChildrenOptions {
   overrides?: MeshOverrides
   children?: VNode[]
   contentArea?: ContentArea

@@ -2,7 +2,7 @@
 import type { VNode } from 'preact'
 import { getChildDorvoTypes, getChildStyleDataFromSkinPart } from '../childProps'
 import { defineMixin } from '../defineComponent'
-import { keys } from '../propKeys'
+import { keys } from '../keys'
 import { compRegistrar } from '../registrar'
 import { refTo } from '../renderSkin'
 import { skinBasedComp } from './skinBasedComp'

@@ -1,6 +1,6 @@
 // Mixins that let site code read a form field's state, focus it, and set its validity.
 import { defineMixin, type Statics } from '../defineComponent'
-import { keys } from '../propKeys'
+import { keys } from '../keys'
 
 /** The methods that site code can call, by the name of the behavior. `params` are passed in this order. */
 export type Behaviors = Readonly<Record<string, { methodName: string; params?: readonly string[] }>>

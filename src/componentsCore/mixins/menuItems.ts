@@ -1,7 +1,7 @@
 // A mixin for menus that are shown as a drop-down list on phones.
 import { renderLink } from '../../helpers/addresses/links'
 import { defineMixin } from '../defineComponent'
-import { keys } from '../propKeys'
+import { keys } from '../keys'
 
 export interface MenuItem {
   id?: string

@@ -1,6 +1,6 @@
 // Mixins that let site code change a component's data and listen to scrolling.
 import { defineMixin } from '../defineComponent'
-import { keys } from '../propKeys'
+import { keys } from '../keys'
 import { compActionMixin } from './baseComp'
 
 /** Lets a component change its own data. The changes last until the page is left. */

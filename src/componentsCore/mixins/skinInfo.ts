@@ -2,7 +2,7 @@
 import { parseFontStr } from '../../helpers/look/fonts'
 import { convertFontSizeToMobile } from '../../helpers/look/mobileFonts'
 import { defineMixin } from '../defineComponent'
-import { keys } from '../propKeys'
+import { keys } from '../keys'
 import { renderParam, subSkins, type RenderedSkinParam, type StyleParams } from '../skin-utils/compile'
 import type { SkinDefinition } from '../skin-utils/format'
 import { skinsMap } from '../skinsMap'

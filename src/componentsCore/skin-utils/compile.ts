@@ -18,6 +18,7 @@ export interface ThemeData {
 }
 /** The facts that the CSS depends on besides style and theme. */
 export interface RenderingEnv {
+  isMobileView?: boolean
   siteZoomRatio?: number
   invertedZoomRatio?: number
   orientationZoomFix?: number
@@ -28,7 +29,7 @@ export interface RenderedSkinParam {
   type: ParamType
   value: Color | string | number
 }
-export type FindSkin = (name: string) => SkinDefinition | undefined
+export type FindSkin = (name: string, isOptional?: boolean) => SkinDefinition | undefined
 
 interface Context {
   params: SkinDefinition['params']
@@ -260,15 +261,18 @@ function ownCss({ skin, params, theme, prefix, env = {} }: SkinCssRequest): stri
  * applies to its buttons.
  */
 export function createSkinCss(request: SkinCssRequest, find: FindSkin): string {
-  const nested = subSkins(request.skin, find).map(([part, skin]) =>
+  const nested = subSkins(request.skin, find, request.env?.isMobileView).map(([part, skin]) =>
     createSkinCss({ ...request, skin, prefix: request.prefix + part }, find),
   )
   return [ownCss(request), ...nested].filter(Boolean).join('\n')
 }
 
 /** The skins of parts that contain other components. Unknown skins are left out. */
-export const subSkins = (skin: SkinDefinition, find: FindSkin): [part: string, skin: SkinDefinition][] =>
+export const subSkins = (
+  skin: SkinDefinition, find: FindSkin, isMobileView = true,
+): [part: string, skin: SkinDefinition][] =>
   Object.entries(skin.exports).flatMap(([part, exported]) => {
-    const found = typeof exported === 'object' ? find(exported.skin) : undefined
+    const isShown = typeof exported === 'object' && (isMobileView || !exported.onPhones)
+    const found = isShown ? find(exported.skin, exported.onPhones) : undefined
     return found ? [[part, found] as [string, SkinDefinition]] : []
   })

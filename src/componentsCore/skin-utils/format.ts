@@ -46,7 +46,8 @@ export type Rules = Readonly<Record<string, string>>
 export interface SubSkin {
   readonly skin: string
   readonly styleGroup?: string
-  readonly dontMergeParams?: boolean
+  /** It comes with the code that only phones need. */
+  readonly onPhones?: boolean
 }
 /** The skins of components in the parts, and values that the component's code reads. */
 export type Exports = Readonly<Record<string, SubSkin | string | number>>

@@ -2,14 +2,13 @@
 import { isFilled } from '../../helpers/records'
 import { splice, type Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
-import { windowObject } from '../../view-model/input/browser'
 import { input } from '../../view-model/input/inputModel'
+import { answersFrom } from '../../view-model/lately'
 import { compIdsByType } from '../../view-model/structure/structure'
 import { tellEach } from '../../view-model/tellEach'
-import { type ScrollCallbacks, scrollTargetOf } from '../scrolling'
+import type { ScrollCallbacks } from '../scrolling'
 import * as model from './model'
 import { MENU } from './menu/types'
-import { anchorCompId } from './target'
 
 export { anchorCompId } from './target'
 
@@ -35,17 +34,7 @@ export const anchors = feature({
   wanted: ($): boolean => ($(input('afterFirstClientRender')) && isAnybodyListening($)) || Boolean($(requests).compIdToScrollTo),
   late: () => import('./late'),
   functions: {
-    /**
-     * The focus goes along: who uses the keyboard or a screen reader goes on from there. A page that has just appeared
-     * opens at the place, or at its top where it has no such anchor any more.
-     */
-    scrollToAnchor(anchor: string | { id: string }, isNewPage = false): void {
-      const compId = anchorCompId(this.$read, typeof anchor === 'string' ? anchor : anchor.id)
-      const target = scrollTargetOf(this.$read, compId) ?? (isNewPage && { y: 0 })
-      if (!target) return
-      const onComplete = () => this.$call('focusElement', this.$read(windowObject), { preventScroll: true }, compId)
-      this.$call('animatedScrollTo', target, { onComplete, isAtOnce: isNewPage })
-    },
+    ...answersFrom(() => import('./answers'))('scrollToAnchor'),
     /** Site code and applications know components. One that is still to come is waited for. */
     setCompToScrollTo(compId: string, callbacks?: ScrollCallbacks): void {
       const before = this.$model.CompScrollHandlerAspect.scrollToCompCallback

@@ -2,10 +2,10 @@
 import { value, type Read } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { scrollTargetOf, TOP } from '../../view-model/structure/places'
 import { primaryPageId } from '../../view-model/site/site'
 import { currentPageAnchorItems } from '../../view-model/site/siteMap'
 import { compLayout } from '../../view-model/structure/component'
-import { scrollTargetOf, TOP } from '../scrolling'
 
 export interface Anchor {
   compId: string

@@ -2,6 +2,7 @@
 import { ComboBoxInput } from '../../components/fields/ComboBoxInput'
 import { comboBoxLayout } from '../../components/fields/comboBoxLayout'
 import { rowsOf } from '../../componentsCore'
+import { comboBoxSkins } from '../../skins/fields/comboBoxes'
 
-export const components = rowsOf([ComboBoxInput])
+export const components = rowsOf([ComboBoxInput]).map(row => ({ ...row, skins: comboBoxSkins }))
 export const layouters = [comboBoxLayout]

@@ -1,7 +1,7 @@
 // What people need who use the keyboard, or who want a calm page.
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
-import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
+import { answersFrom } from '../../view-model/lately'
 import { isVisualFocusEnabled } from '../../view-model/site/site'
 
 const RING = 'focus-ring'
@@ -10,19 +10,7 @@ const ringKeys = ['Escape', ' ', 'Tab', 'Home', 'End', 'ArrowRight', 'ArrowLeft'
 /** People who use the keyboard see where they are, others see no rings. */
 export const visualFocus = feature({
   functions: {
-    focusElement(window: Window | undefined, options: FocusOptions, id: string): void {
-      if (!window) return
-      const { document } = window
-      // On the editor's canvas the focus is the editor's.
-      const element = this.$read(effectiveRenderFlags).componentViewMode === 'editor' ? null : document.getElementById(id)
-      element?.focus(options)
-      if (!element || element === document.activeElement) return
-      // Sections and texts take it for this once.
-      element.tabIndex = -1
-      element.style.outline = 'none'
-      element.focus(options)
-      element.onblur = () => element.removeAttribute('tabindex')
-    },
+    ...answersFrom(() => import('./answers'))('focusElement'),
   },
   init(instance, { eventsManager }) {
     const document = instance.$read(windowObject)?.document

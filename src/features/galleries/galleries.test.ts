@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
-import { keys } from '../../componentsCore/propKeys'
+import { keys } from '../../componentsCore/keys'
 import { parts } from '../../view-model/joints'
 import { testSite } from '../../view-model/testSite'
 import './late'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { testSite } from '../../view-model/testSite'
-import { languageAddress } from './index'
+import { languageAddress } from './addresses'
 
 const german = { languageCode: 'de', locale: 'de-de' }
 const own = { language: { ...german, resolutionMethod: 'Subdomain' as const }, isOriginal: false, domain: 'a.example' }

@@ -3,22 +3,15 @@ import { openWindow } from '../../helpers/addresses/safeAddress'
 import type { UrlOptions } from '../../helpers/addresses/site'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import type { RouteErrorReport } from '../../host-model/state'
-import { isAlike, splice } from '../../model-runtime'
-import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
-import { data } from '../../view-model/data/data'
+import { splice } from '../../model-runtime'
+import type { NavigationInfo, NavigationInfos } from '../../page/records'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
-import { parts } from '../../view-model/joints'
+import { answersFrom } from '../../view-model/lately'
 import { resolvedSiteData, urlOf } from '../../view-model/site/addresses'
-import { isPageAllowed } from '../../view-model/site/pages'
-import { currentNavigationInfo } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
-import { TOP } from '../scrolling'
 import { hasArrived, pageToRender } from './arrival'
-import { changePages, prepareTransition } from './transition'
-
-export { renderedLinks } from './renderedLinks'
 
 /** A clicked link's attributes, or a navigation info of a caller that knows the page. */
 export interface LinkRecord extends NavigationInfo {
@@ -29,111 +22,25 @@ export interface LinkRecord extends NavigationInfo {
   isKeepingRoots?: boolean
 }
 
-const pageFields = ['pageId', 'innerRoute', 'tpaInnerRoute', 'routerDefinition'] as const
-const isOtherPage = (before: NavigationInfo | undefined, next: NavigationInfo | undefined): boolean =>
-  pageFields.some(field => !isAlike(before?.[field], next?.[field]))
-
-/** What the link leads to. Nothing for pages that the site doesn't have. */
-function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefined {
-  const { href, noUrlChangeAttr, target, isKeepingRoots, ...given } = link
-  const address = noUrlChangeAttr || href
-  const info: NavigationInfo | null = address ? parseSiteUrl(site.$read(resolvedSiteData), address) : { ...given }
-  if (!info) return undefined
-  const pageOf = (id: string | undefined): DataItem | undefined => site.$read(data.document_data, id)
-  const page = pageOf(info.pageId)
-  if (info.pageId && !page) return undefined
-
-  const root = site.$read(currentNavigationInfo)
-  const isPopup = link.isPopup ?? Boolean(page?.['isPopup'])
-  const isLeavingPopup = Boolean(pageOf(root?.pageId)?.['isPopup']) && !isPopup
-  const isLeavingZoom = Boolean(root?.imageZoom) && !info.imageZoom
-  const isLeaving = target !== '_self' && (isLeavingPopup || isLeavingZoom)
-  const anchor = link.anchorData ?? (info.imageZoom || isPopup ? undefined : TOP)
-  const keepsPlace = isLeaving || (anchor === TOP && link.shouldDisableScrollToTop)
-  const { anchorData: _, ...rest } = info
-  // A jump within an application's inner page stays on it.
-  const keepsInnerPage = link.anchorData && info.pageId === root?.pageId && !info.tpaInnerRoute && root?.tpaInnerRoute
-  return {
-    ...rest,
-    ...(!address && isKeepingRoots && { isKeepingRoots }),
-    isPopup,
-    navigationTime: Date.now(),
-    ...(keepsInnerPage && { tpaInnerRoute: keepsInnerPage }),
-    ...(link.pageItemAdditionalData ? { pageItemAdditionalData: link.pageItemAdditionalData } : {}),
-    ...(link.shouldDisableScrollToTop && { shouldDisableScrollToTop: true }),
-    ...(anchor && !keepsPlace && { anchorData: anchor }),
-  }
-}
-
-type Request = NavigationInfo & { isKeepingRoots?: boolean }
-const INTERACTION = 'page-navigation'
-
-function startNavigationProcess(site: ViewerSite, request: Request, mayRetry = true): void {
-  if (site.$model.NavigationBaseAspect.isOff) return openPlainly(site, request)
-  const infos = site.$model.navigationInfos
-  const isRoute = !request.pageId && request.routerDefinition !== undefined
-  if (!request.isPopup && !isRoute && !isPageAllowed(site.$read, request.pageId)) {
-    // It waits for the member to sign in. Dialogs that couldn't come before may come now.
-    if (site.$read(parts, 'SiteMembersAspect') === null) site.$call('loadPart', 'SiteMembersAspect')
-    return site.setNextNavigationForSM(request)
-  }
-  const before = infos.primaryPage?.pageId
-  const seen = site.$model.NavigationBaseAspect.prevPages
-  const prevPages = [...new Set(['masterPage', ...seen, ...(before ? [before] : [])])]
-  const next: NavigationInfos = {
-    ...(request.isPopup ? infos : { primaryPage: request }),
-    ...((request.isPopup || request.isKeepingRoots) && { popupPage: request }),
-  }
-  site.$runInBatch(() => {
-    site.setNextNavigationForSM(null)
-    site.setPrevPages(prevPages)
-    site.setNavigationInteractedStarted(true)
-  })
-  if (request.pageId) site.$call('interactionStarted', INTERACTION)
-  if (!request.isPopup && isOtherPage(infos.primaryPage, request)) site.$call('reportPageNavigation', request.pageId)
-  // Its page is on the way at the same time.
-  if (request.isPopup) site.$call('loadPart', 'popups')
-  const navigate = (prepared: NavigationInfos): void => actualNavigate(site, prepared)
-  const retry = (info: NavigationInfo): void => (mayRetry ? startNavigationProcess(site, info, false) : undefined)
-  site.$call('hostApi_setNextNavigationInfo', navigate, retry, site.$model.NavigationBaseAspect.navigationErrorCallbacks, next)
-}
+export type Request = NavigationInfo & { isKeepingRoots?: boolean }
 
 /** The browser loads the page anew. A popup has no address. */
-function openPlainly(site: ViewerSite, request: Request): void {
-  if (!request.isPopup) site.$read(windowObject)?.location.assign(urlOf(site.$read(resolvedSiteData), request))
+export function openPlainly(this: ViewerSite, request: Request): void {
+  if (!request.isPopup) this.$read(windowObject)?.location.assign(urlOf(this.$read(resolvedSiteData), request))
 }
-
-/** The host has everything that the new page needs. */
-function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
-  const before = site.$model.navigationInfos.primaryPage
-  const { primaryPage } = prepared
-  const isChanging = isOtherPage(before, primaryPage)
-  // Back and forward come from the host. They lead to no page either that a click may not open.
-  if (isChanging && !isPageAllowed(site.$read, primaryPage?.pageId)) return site.setNextNavigationForSM(primaryPage ?? null)
-  const isNextZoom = before?.imageZoom && primaryPage?.imageZoom && !primaryPage.pageItemAdditionalData
-  const context = isNextZoom && before.pageItemAdditionalData
-  const wasChanging = site.$model.NavigationBaseAspect.isduringTransition
-  if (isChanging) prepareTransition(site)
-  const infos = context ? { ...prepared, primaryPage: { ...primaryPage, pageItemAdditionalData: context } } : prepared
-  site.$runInBatch(() => {
-    site.setNextNavigationForSM(null)
-    site.setRootNavigationInfos(infos)
-    if (isChanging) {
-      // A router's page is another page for each inner route. It stays that one while it leaves.
-      if (before?.pageId && before.innerRoute) site.updatePageKey(before.pageId, `${before.pageId}_${before.innerRoute}`)
-      site.setDyingPrimaryPageInfo(before ?? null)
-      site.setIsDuringTransition(true)
-    }
-  })
-  if (!isChanging) return endNavigation(site, site.$read(currentNavigationInfo))
-  // The next page stands already, and the one before it was still on its way.
-  if (wasChanging) arrive(site)
-}
-
-/** Once the new page is drawn. */
-const arrive = (site: ViewerSite): void => queueMicrotask(() => {
-  if (site.$read(hasArrived)) changePages(site, () => endTransition(site))
+const answers = answersFrom(() => import('./answers'), {
+  startNavigationProcess: openPlainly,
+  navigateTo(link: LinkRecord) {
+    const window = this.$read(windowObject)
+    if (window && link.href) openWindow(window, link.href, '_self')
+    else openPlainly.call(this, link)
+  },
+  // The browser shows the address of the next page already.
+  showNextPage() {
+    this.$read(windowObject)?.location.reload()
+  },
 })
+const { leaveLastPage, showNextPage } = answers('leaveLastPage', 'showNextPage')
 
 function runNavigationCallbacks(site: ViewerSite): void {
   const waiting = site.$model.NavigationBaseAspect.navigationCallbacks
@@ -141,28 +48,6 @@ function runNavigationCallbacks(site: ViewerSite): void {
   const callbacks = [...waiting]
   site.setNavigationCallbacks(0, callbacks.length)
   tellEach(site, callbacks, callback => callback())
-}
-
-function endTransition(site: ViewerSite): void {
-  site.$runInBatch(() => {
-    site.setDyingPrimaryPageInfo(null)
-    site.setIsDuringTransition(false)
-  })
-  site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
-  // What had the focus has left with its page. The next Tab would lead to whatever stands there now: the footer, mostly.
-  site.$call('focusElement', site.$read(windowObject), { preventScroll: true }, TOP)
-  endNavigation(site, site.$model.navigationInfos.primaryPage, true)
-}
-
-/** The page or popup stands. What is left is to go where on it the visitor wants to be. */
-function endNavigation(site: ViewerSite, { restoreScrollTo, anchorData }: NavigationInfo = {}, isNewPage = false): void {
-  site.setNavigationInteractedStarted(false)
-  if (restoreScrollTo !== undefined) site.$call('scrollSiteTo', 0, restoreScrollTo)
-  else if (anchorData) site.$call('scrollToAnchor', anchorData, isNewPage)
-  // The browser may do it by itself again.
-  site.$call('setManualScrollRestoration', false)
-  site.$call('interactionEnded', INTERACTION)
-  runNavigationCallbacks(site)
 }
 
 function followPages(instance: ViewerSite): void {
@@ -173,7 +58,7 @@ function followPages(instance: ViewerSite): void {
   }
   addPage()
   instance.$watch(pageToRender, addPage)
-  instance.$watch(hasArrived, () => arrive(instance))
+  instance.$watch(hasArrived, () => leaveLastPage.call(instance))
   instance.$watch(isMobileView, () =>
     instance.$runInBatch(() => {
       instance.setPrevPages([])
@@ -181,7 +66,7 @@ function followPages(instance: ViewerSite): void {
     }),
   )
   // The history moves without us: back and forward come from the host.
-  instance.$call('hostApi_setFeskInstanceNavigateCallback', (prepared: NavigationInfos) => actualNavigate(instance, prepared))
+  instance.$call('hostApi_setFeskInstanceNavigateCallback', (prepared: NavigationInfos) => showNextPage.call(instance, prepared))
 }
 
 type ErrorCallback = (report: RouteErrorReport) => void
@@ -214,9 +99,7 @@ export const navigationProcess = feature({
     setRenderedPages: 'renderedPages',
   },
   functions: {
-    startNavigationProcess(request: NavigationInfo): void {
-      startNavigationProcess(this, request)
-    },
+    ...answers('startNavigationProcess'),
     runNavigationCallbacks(): void {
       runNavigationCallbacks(this)
     },
@@ -243,10 +126,7 @@ export const navigation = feature({
   state: { customUrlMapping: {} as Record<string, { id: string; title?: string }> },
   setters: { setCustomUrlMapping: 'customUrlMapping/*' },
   functions: {
-    navigateTo(link: LinkRecord): void {
-      const target = targetOf(this, link)
-      if (target) startNavigationProcess(this, target)
-    },
+    ...answers('navigateTo'),
     parseUrl(address: string): NavigationInfo | null {
       return parseSiteUrl(this.$read(resolvedSiteData), address)
     },
@@ -265,3 +145,5 @@ export const pages = feature({
   state: { handledPages: {} as Record<string, boolean>, pageKeys: {} as Record<string, string> },
   setters: { updatePageKey: 'pageKeys/*', updateHandledPage: 'handledPages/*' },
 })
+
+export const renderedLinks = feature({ functions: answers('navigateToRenderedLink') })

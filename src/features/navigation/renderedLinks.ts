@@ -1,31 +1,29 @@
 // Links of components that are none themselves: a menu's entry, a picture's button.
 import { openWindow, safeAddress } from '../../helpers/addresses/safeAddress'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
-import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
+import type { ViewerSite } from '../../view-model/input/inputModel'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 
+type RenderedLink = Record<string, string | undefined> | null | undefined
+
 /** Components that have a rendered link of their own hand it over instead of being one. */
-export const renderedLinks = feature({
-  functions: {
-    navigateToRenderedLink(link: Record<string, string | undefined> | null | undefined): void {
-      const address = safeAddress(link?.['href'])
-      if (!link || (!address && !link['data-no-physical-url'])) return
-      const isOutside = !link['data-no-physical-url'] && !parseSiteUrl(this.$read(resolvedSiteData), address!)
-      const type = link['data-type'] ?? ''
-      const target = ['phone', 'mail'].includes(type) ? '_self' : (link['target'] ?? '_self')
-      if (isOutside || ['phone', 'mail', 'document', 'external'].includes(type)) {
-        // The editor's preview must not lose its page.
-        const mayLeave = this.$read(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false
-        const window = this.$read(windowObject)
-        if (window && (mayLeave || (target !== '_self' && type !== 'mail'))) openWindow(window, address ?? '', target)
-        return
-      }
-      this.$call('navigateTo', {
-        href: address, target, noUrlChangeAttr: link['data-no-physical-url'], anchorData: link['data-anchor'],
-        pageItemAdditionalData: link['data-page-item-context'],
-      })
-    },
-  },
-})
+export function navigateToRenderedLink(this: ViewerSite, link: RenderedLink): void {
+  const address = safeAddress(link?.['href'])
+  if (!link || (!address && !link['data-no-physical-url'])) return
+  const isOutside = !link['data-no-physical-url'] && !parseSiteUrl(this.$read(resolvedSiteData), address!)
+  const type = link['data-type'] ?? ''
+  const target = ['phone', 'mail'].includes(type) ? '_self' : (link['target'] ?? '_self')
+  if (isOutside || ['phone', 'mail', 'document', 'external'].includes(type)) {
+    // The editor's preview must not lose its page.
+    const mayLeave = this.$read(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false
+    const window = this.$read(windowObject)
+    if (window && (mayLeave || (target !== '_self' && type !== 'mail'))) openWindow(window, address ?? '', target)
+    return
+  }
+  this.$call('navigateTo', {
+    href: address, target, noUrlChangeAttr: link['data-no-physical-url'], anchorData: link['data-anchor'],
+    pageItemAdditionalData: link['data-page-item-context'],
+  })
+}

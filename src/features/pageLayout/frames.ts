@@ -40,9 +40,9 @@ export function frameAddress(text: string, { consent, applications }: Omit<Frame
   return safeFrameAddress(applications ? fillGaps(address, applications) : address)
 }
 
-export function startFrames(surroundings: FrameSurroundings): void {
+export function startFrames(frames: Iterable<HTMLIFrameElement>, surroundings: FrameSurroundings): void {
   const { document, isLazy } = surroundings
-  const found = [...document.querySelectorAll<HTMLIFrameElement>('#SITE_CONTAINER iframe[data-src]')].flatMap(frame => {
+  const found = [...frames].flatMap(frame => {
     const address = frameAddress(frame.dataset['src']!, surroundings)
     if (!address) return []
     delete frame.dataset['src']

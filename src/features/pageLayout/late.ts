@@ -24,7 +24,7 @@ import { structure } from '../../view-model/structure/structure'
 import { openAddressesInMaps } from './addressLinks'
 import { anchorsByPage } from './anchors'
 import { layoutOfElement } from './elementLayouts'
-import { startFrames, type FrameSurroundings } from './frames'
+import type { FrameSurroundings } from './frames'
 import { watchTextSize } from './textRuler'
 
 export { anchorsByPage, keepLastAnchors } from './anchors'
@@ -115,6 +115,13 @@ const frameSurroundings = ({ $read }: ViewerSite, document: Document): FrameSurr
   applications: $read(input('ssrModel')).isClientAfterSSR ? $read(applications) : undefined,
 })
 
+/** Frames whose address the viewer has to set. Few pages have one, so the code for it comes with the first. */
+const waitingFrames = '#SITE_CONTAINER iframe[data-src]'
+async function startFrames(site: ViewerSite, document: Document): Promise<void> {
+  const frames = await import('./frames')
+  frames.startFrames(document.querySelectorAll<HTMLIFrameElement>(waitingFrames), frameSurroundings(site, document))
+}
+
 function runLayout(site: ViewerSite): void {
   const { document } = site.$read(windowObject) ?? {}
   if (!document) return
@@ -129,7 +136,7 @@ function runLayout(site: ViewerSite): void {
     })
     const { os } = site.$read(detectedBrowser)
     if (os.android && os.phone) openAddressesInMaps(document)
-    startFrames(frameSurroundings(site, document))
+    if (document.querySelector(waitingFrames)) void startFrames(site, document)
     site.$runInBatch(() => {
       site.setMeasureMap(result.measures)
       site.setReLayoutedComps(result.laidOut)

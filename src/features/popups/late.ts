@@ -13,6 +13,7 @@ import { compTypes, structure } from '../../view-model/structure/structure'
 import { PopupRoot } from './components'
 import { popupLayout } from './popupLayout'
 
+export { popupLook } from '../../components/containers/popupPage'
 export { components } from './components'
 export const layouters = [popupLayout]
 export { forgottenPopups, requestedPopups } from './opening'

@@ -1,5 +1,4 @@
 // While something covers the page, the page behind it stands still.
-import { feature } from '../../view-model/feature'
 import { browserFlags, windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
@@ -54,7 +53,7 @@ function release(site: ViewerSite, component: unknown): void {
   tellEach(site, listeners, listener => listener.handleUnblockedBy(component))
 }
 
-function setSiteScrollingBlocked(this: ViewerSite, component: unknown, isBlocked: boolean): void {
+export function setSiteScrollingBlocked(this: ViewerSite, component: unknown, isBlocked: boolean): void {
   const { holders } = blockingOf(this)
   const before = holders.size
   if (isBlocked) holders.add(component)
@@ -63,42 +62,32 @@ function setSiteScrollingBlocked(this: ViewerSite, component: unknown, isBlocked
   if (before && !holders.size) release(this, component)
 }
 
-export const blocker = feature({
-  functions: {
-    setSiteScrollingBlocked,
-    /** Modal windows on iOS cut the page to their own height instead: see `onHeightChanged`. */
-    setSiteScrollingBlockedForModal(component: unknown, isBlocked: boolean, isCut?: boolean): void {
-      const container = containerOf(this)
-      if (!isCut) setSiteScrollingBlocked.call(this, component, isBlocked)
-      else if (!isBlocked && container && getComputedStyle(container).overflow === 'hidden') {
-        Object.assign(container.style, { height: 'auto', overflow: 'auto' })
-      }
-    },
-    isSiteScrollingBlocked(): boolean {
-      return blockingOf(this).holders.size > 0
-    },
-    registerScrollBlockedListener(listener: Listener): void {
-      blockingOf(this).listeners.push(listener)
-    },
-    /** Some browsers move the page behind a layer that has come to its end. So it never quite does. */
-    registerScrollingLayer(layer: Element): void {
-      if (!this.$read(browserFlags).fixOverflowScrollEdges) return
-      layer.addEventListener('scroll', () => {
-        const { scrollTop, scrollHeight, clientHeight } = layer
-        const inside = Math.max(1, Math.min(scrollTop, scrollHeight - clientHeight - 1))
-        if (inside !== scrollTop) layer.scrollTop = inside
-      })
-    },
-    onHeightChanged(isIos: boolean, height: number): void {
-      const container = containerOf(this)
-      if (!isIos || !container) return
-      this.$call('exitFullScreenMode')
-      Object.assign(container.style, { height: `${height}px`, overflow: 'hidden' })
-    },
-    getDeviceSpecificProperties(isMobile: boolean, isIos: boolean, height: number): object {
-      if (!isMobile || !isIos || !(height > 0)) return {}
-      const position = 'absolute'
-      return { '': { style: { position, height } }, dialog: { style: { position } }, iframe: { style: { height } } }
-    },
-  },
-})
+/** Modal windows on iOS cut the page to their own height instead: see `onHeightChanged`. */
+export function setSiteScrollingBlockedForModal(this: ViewerSite, component: unknown, isBlocked: boolean, isCut?: boolean): void {
+  const container = containerOf(this)
+  if (!isCut) setSiteScrollingBlocked.call(this, component, isBlocked)
+  else if (!isBlocked && container && getComputedStyle(container).overflow === 'hidden') {
+    Object.assign(container.style, { height: 'auto', overflow: 'auto' })
+  }
+}
+
+export function registerScrollBlockedListener(this: ViewerSite, listener: Listener): void {
+  blockingOf(this).listeners.push(listener)
+}
+
+/** Some browsers move the page behind a layer that has come to its end. So it never quite does. */
+export function registerScrollingLayer(this: ViewerSite, layer: Element): void {
+  if (!this.$read(browserFlags).fixOverflowScrollEdges) return
+  layer.addEventListener('scroll', () => {
+    const { scrollTop, scrollHeight, clientHeight } = layer
+    const inside = Math.max(1, Math.min(scrollTop, scrollHeight - clientHeight - 1))
+    if (inside !== scrollTop) layer.scrollTop = inside
+  })
+}
+
+export function onHeightChanged(this: ViewerSite, isIos: boolean, height: number): void {
+  const container = containerOf(this)
+  if (!isIos || !container) return
+  this.$call('exitFullScreenMode')
+  Object.assign(container.style, { height: `${height}px`, overflow: 'hidden' })
+}

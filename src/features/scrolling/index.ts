@@ -1,11 +1,9 @@
 // Where the window is scrolled to, and who wants to know.
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
-import type { ScrollTarget } from './places'
-
-export { blocker } from './blocker'
-export { BOTTOM, scrollTargetOf, TOP } from './places'
+import { answersFrom } from '../../view-model/lately'
 import { tellEach } from '../../view-model/tellEach'
+
 
 export interface Position {
   x: number
@@ -35,13 +33,10 @@ export interface ScrollCallbacks {
   onUpdate?(): void
   onComplete?(): void
 }
-interface Glide extends ScrollCallbacks {
+export interface Glide extends ScrollCallbacks {
   isAtOnce?: boolean
 }
-/** Longer than any browser glides. Older ones don't tell when they have arrived, and a visitor may turn elsewhere. */
-const LONGEST_GLIDE = 1500
-
-let callbackCount = 0
+const answers = answersFrom(() => import('./answers'))
 
 export const scrolling = feature({
   state: {
@@ -57,45 +52,11 @@ export const scrolling = feature({
     unregisterToScroll(component: ScrollingComponent): void {
       this.setListener(component.props.id, undefined)
     },
-    /** The callback runs when the browser has scrolled, or at once where there is nothing to scroll. */
-    scrollSiteTo(x: number, y: number, callback?: Listener | (() => void)): void {
-      const window = this.$read(windowObject)
-      if (!window) return
-      const { scrollX, scrollY } = window
-      window.scrollTo(x, y)
-      const hasMoved = window.scrollX !== scrollX || window.scrollY !== scrollY
-      if (!hasMoved) (callback as (() => void) | undefined)?.()
-      else if (callback) this.setCallback(String(++callbackCount), callback)
-    },
+    ...answers('animatedScrollTo', 'scrollSiteTo'),
     scrollSiteBy(x: number, y: number, callback?: () => void): void {
       const window = this.$read(windowObject)
       window?.scrollBy(x, y)
       if (callback) window?.requestAnimationFrame(callback)
-    },
-    /** The browser glides there. Visitors who like it calm are there at once. */
-    animatedScrollTo({ y, element }: ScrollTarget, { isAtOnce, onUpdate, onComplete }: Glide = {}): void {
-      const window = this.$read(windowObject)
-      if (!window) return
-      const scroller = element ?? window
-      const box = element ?? window.document.documentElement
-      const end = Math.max(0, Math.min(y, box.scrollHeight - (element ? box.clientHeight : window.innerHeight)))
-      const isThere = (): boolean => Math.abs(end - box.scrollTop) < 1
-      const isCalm = isAtOnce || this.$model.AccessibilityAspect.prefersReducedMotion
-      scroller.scrollTo({ top: y, behavior: isCalm ? 'instant' : 'smooth' })
-      // Where nothing moves, the browser tells of no end.
-      if (isCalm || isThere()) return onComplete?.()
-
-      const arrive = () => {
-        window.clearTimeout(timer)
-        scroller.removeEventListener('scrollend', look)
-        if (onUpdate) scroller.removeEventListener('scroll', onUpdate)
-        onComplete?.()
-      }
-      // A jump just before this ends only now.
-      const look = () => isThere() && arrive()
-      const timer = window.setTimeout(arrive, LONGEST_GLIDE)
-      scroller.addEventListener('scrollend', look)
-      if (onUpdate) scroller.addEventListener('scroll', onUpdate)
     },
     getWindowInnerWidth: (window: Window | undefined): number => window?.innerWidth ?? 1024,
   },
@@ -114,5 +75,23 @@ export const scrolling = feature({
         tellEach(instance, everybody, listener => listener(position, direction))
       })
     })
+  },
+})
+
+/** While something covers the page, the page behind it stands still. */
+export const blocker = feature({
+  functions: {
+    ...answers(
+      'onHeightChanged', 'registerScrollBlockedListener', 'registerScrollingLayer', 'setSiteScrollingBlocked',
+      'setSiteScrollingBlockedForModal',
+    ),
+    isSiteScrollingBlocked(): boolean {
+      return Boolean(this.$read(windowObject)?.document.documentElement.classList.contains('blockSiteScrolling'))
+    },
+    getDeviceSpecificProperties(isMobile: boolean, isIos: boolean, height: number): object {
+      if (!isMobile || !isIos || !(height > 0)) return {}
+      const position = 'absolute'
+      return { '': { style: { position, height } }, dialog: { style: { position } }, iframe: { style: { height } } }
+    },
   },
 })

@@ -7,6 +7,7 @@ import type { DataItem, StructureNode } from '../../page/records'
 /** Drawings are looks too, and some components bring their own. */
 const comeByThemselves = [
   'svgshape.', 'wysiwyg.common.components.verticalmenu.', 'wysiwyg.common.components.verticalanchorsmenu.', 'contactform.',
+  'ComboBoxInputSkin', 'MembersComboBoxInputSkin',
   ...[
     'quickActionBar.', 'mobile.MobileActionsMenu', 'menuToggle.', 'menuContainer.', 'inlinePopup.', 'popover.', 'ExpandableMenu',
     'mobile.TinyMenu', 'LoginSocialBarSkin', 'contactform.',

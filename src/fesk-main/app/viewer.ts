@@ -9,6 +9,7 @@ import {
   type ViewerLogger,
 } from '../../model-runtime'
 import { feskModelFactory, type FeskInstance } from '../../view-model'
+import { loadAnswers } from '../../view-model/lately'
 import { addProps, loadOtherProps } from '../../view-model/props'
 import * as features from '../features'
 import { hasSkins, loadOtherSkins } from './skins'
@@ -18,6 +19,8 @@ export interface Viewer extends ViewerPackage {
   /** What the host can call from now on. */
   createLibrary(options: LibraryOptions): FunctionLibrary
   renderClientSide: typeof renderClientSide
+  /** Loads the code that only answers the visitor. */
+  loadAnswers: typeof loadAnswers
 }
 
 /** A family of components exports them under this name. */
@@ -41,7 +44,10 @@ const packagesWithOwnProps = all.flatMap(({ withOwnProps = [], late, props }) =>
   const [{ components = [] }, table] = await Promise.all([late!() as Promise<ComponentPackage>, props?.()])
   if (table) addProps(table)
   const isDone = ({ type }: ComponentRegistration) => [type, ...getPackagesForComponent(type)].some(own => withOwnProps.includes(own))
-  return { components: components.filter(isDone) }
+  const done = components.filter(isDone)
+  // The menu on phones wears the look of its list, and has its style before the list has its class.
+  for (const { skins } of done) skinsMap.addBatch(skins)
+  return { components: done }
 }] as const))
 
 const laterPackages = all.flatMap(({ afterFirstRender = [] }) => afterFirstRender)
@@ -60,6 +66,7 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
     errorPageDocument,
     getPackagesForComponent,
     renderClientSide,
+    loadAnswers,
     hasComponent: compRegistrar.isRegistered,
     hasSkins,
     loadRegisteredCompClasses(viewer, packages, types) {

@@ -1,7 +1,7 @@
 // Shows filtered texts and cleaned drawings in a page, and reports what the browser makes of them.
 import { getColor } from '../look/colors'
 import { filterHtml, type HtmlFilterOptions } from './html'
-import { purifySvg, sanitizeSVG, svgStringToStoreData } from './svg'
+import { purifySvg, sanitizeSVG, svgStringToStoreData } from './readShape'
 
 export const clean = purifySvg
 export const cleanUpload = sanitizeSVG

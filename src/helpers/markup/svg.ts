@@ -1,6 +1,5 @@
 // Vector shapes: they are cleaned once when they arrive, and their colours and size are read.
 import { address } from '../addresses/address'
-import { trustedMarkup } from './trustedMarkup'
 
 export const EMPTY_SHAPE = '<svg type="shape" viewBox="0 0 1 1"><g></g></svg>'
 
@@ -14,56 +13,3 @@ export interface SvgShape {
 /** The address of a shape's file. */
 export const svgIdToUrl = (mediaRootUrl: string, svgId: string): string =>
   address(mediaRootUrl, ['shapes', ...svgId.split('/')])
-
-// Cleaning
-
-export type PurifiedSvg = { svg: string } | { error: string }
-
-/**
- * Cleans a drawing. Check the result for `svg`, not for `error`, which can be an empty text. The cleaning code is
- * loaded with the first shape. If that fails, the next shape tries again.
- */
-export async function purifySvg(markup: string, svgType?: 'ugc'): Promise<PurifiedSvg> {
-  const { cleanDrawing } = await import('./cleanDrawing')
-  const root = cleanDrawing(markup)
-  if (!root) return { error: '' }
-  if (svgType) root.setAttribute('data-type', svgType)
-  const error = validateSVG(root)
-  return error === null ? { svg: root.outerHTML } : { error }
-}
-
-/** Cleans a drawing that the site's owner uploaded. */
-export const sanitizeSVG = (markup: string): Promise<PurifiedSvg> => purifySvg(markup, 'ugc')
-
-export function validateSVG(root: Element): string | null {
-  const has = (name: string): boolean => Boolean(root.getAttribute(name))
-  return has('viewBox') || (has('width') && has('height')) ? null : 'SVG does not have viewBox nor width and height'
-}
-
-// Reading
-
-/** Reads a cleaned shape. `DOMParser` makes a document in which nothing loads or runs. */
-export function svgStringToStoreData(markup: string): SvgShape {
-  const document = new DOMParser().parseFromString(trustedMarkup(markup), 'text/html')
-  const root = document.querySelector('svg')
-  const parts = [...document.querySelectorAll('[data-color]')]
-  const colors = Object.fromEntries(
-    parts.map(part => [`color${part.getAttribute('data-color')}`, part.getAttribute('fill') ?? '']),
-  )
-  const svgType = root?.getAttribute('data-type') || 'shape'
-  const info = { ...colors, svgType, viewBox: viewBoxOf(root, svgType), bbox: root?.getAttribute('data-bbox') ?? '' }
-  return { content: markup, info, boxBoundaries: {} }
-}
-
-function viewBoxOf(root: Element | null, svgType: string): string {
-  const viewBox = root?.getAttribute('viewBox')
-  if (viewBox || svgType !== 'ugc') return viewBox ?? ''
-  const [width, height] = ['width', 'height'].map(name => Number.parseInt(root!.getAttribute(name) ?? '', 10))
-  return width && height ? `0 0 ${width} ${height}` : ''
-}
-
-/** Cleans and reads a fetched shape. Markup without a drawing gives the empty shape. */
-export async function shapeFrom(markup: string): Promise<SvgShape> {
-  const purified = await purifySvg(markup)
-  return svgStringToStoreData('svg' in purified ? purified.svg : EMPTY_SHAPE)
-}

@@ -2,7 +2,7 @@
 import {
   color, directory, el, extend, font, radius, shadow, size, skin, solidColor, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
-import { field, fieldParams, oneLine, selector } from './everyday'
+import { field, fieldParams, oneLine, selector } from './comboBoxes'
 import { badgeAt } from './marks'
 
 /** The arrow box of these lists is drawn over the list's end, not inside it. */

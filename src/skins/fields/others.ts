@@ -1,9 +1,12 @@
 // All other fields of forms.
 import type { SkinTable } from '../../componentsCore/skin-utils/format'
 import { choiceSkins } from './choices'
+import { comboBoxSkins } from './comboBoxes'
 import { contactFormSkins } from './contactForms'
 import { formSkins } from './forms'
 import { listSkins } from './lists'
 import { textInputSkins } from './texts'
 
-export const otherFieldSkins: SkinTable = { ...listSkins, ...textInputSkins, ...choiceSkins, ...formSkins, ...contactFormSkins }
+export const otherFieldSkins: SkinTable = {
+  ...comboBoxSkins, ...listSkins, ...textInputSkins, ...choiceSkins, ...formSkins, ...contactFormSkins,
+}

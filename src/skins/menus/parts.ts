@@ -37,7 +37,7 @@ export const barParts = (before: SkinNode[] = [], holder: SkinNode = items): Ski
 export const barExports = (button: string, more: Exports = {}): Exports => ({
   ...more,
   repeaterButton: { skin: `wysiwyg.viewer.skins.${button}`, styleGroup: 'inherit' },
-  navContainer: { skin: 'MembersComboBoxInputSkin', dontMergeParams: true },
+  navContainer: { skin: 'MembersComboBoxInputSkin', onPhones: true },
 })
 
 interface BarLook {

@@ -1,7 +1,7 @@
 // Props about pages, links, menus and languages.
 import { mapValues, value } from '../../model-runtime'
 import { navigationInfos } from '../input/inputModel'
-import { joined } from '../joints'
+import { joined, partsWith } from '../joints'
 import { resolvedSiteData } from '../site/addresses'
 import { currentLanguage, siteLanguages, translateAriaLabel } from '../site/languages'
 import { isLandingPage, isPrimaryPageAllowed, pageBackground } from '../site/pages'
@@ -63,6 +63,7 @@ export const pageCompProps: ComponentProps = {
   'Menu.menuItems': menuItems,
   'Page.isPopupPage': (id, $) => Boolean(compData(id, $)?.['isPopup']),
   'Page.popupAlignment': joined('popupAlignment'),
+  'Page.popupLook': (_, $) => partsWith($, 'popupLook')[0],
   'Media.Popup.data': joined('popupBackground'),
   'Media.backgroundVideo': joined('backgroundVideos'),
   'Page.pageComponentTypes': childTypes,

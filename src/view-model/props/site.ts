@@ -44,6 +44,7 @@ export const siteProps: SiteProps = {
   ),
   'Layout.isMeshLayoutMechanism': value($ => $(layoutMechanism) === 'mesh'),
   'Layout.renderMeshChildren': value($ => partsWith($, 'renderMeshChildren')[0]),
+  'Layout.layers': value($ => partsWith($, 'layers')[0]),
   'Layout.shouldRenderOverflowWrapper': off,
   ...same(
     always(''),

@@ -1,6 +1,6 @@
 // Finds out which vector shapes the page draws, and fetches the missing ones.
 import { viewBoxOf, withAttributes } from '../../helpers/markup/shapeMarkup'
-import { EMPTY_SHAPE, shapeFrom, svgIdToUrl, type SvgShape } from '../../helpers/markup/svg'
+import { EMPTY_SHAPE, svgIdToUrl, type SvgShape } from '../../helpers/markup/svg'
 import { value, type Collection, type Read, type Source } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { input, items, serviceTopology, type ViewerSite } from '../input/inputModel'
@@ -91,5 +91,6 @@ export function cropShape(id: string, $: Read): string {
  * empty.
  */
 export async function handleFetchedSvg(this: ViewerSite, id: string, markup: string): Promise<void> {
-  this.addSvgShape(id, await shapeFrom(markup).catch(() => emptyShape))
+  const readers = Promise.all([import('../../helpers/markup/readShape'), import('../../helpers/markup/cleanDrawing')])
+  this.addSvgShape(id, await readers.then(([{ shapeFrom }]) => shapeFrom(markup)).catch(() => emptyShape))
 }

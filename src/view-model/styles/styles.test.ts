@@ -4,9 +4,10 @@ import { expect, test } from 'vitest'
 import { takeConsole } from '../../../tests/console'
 import { skinBasedComp, skinsMap } from '../../componentsCore'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
-import { keys } from '../../componentsCore/propKeys'
+import { keys } from '../../componentsCore/keys'
 import { skin } from '../../componentsCore/skin-utils/format'
 import { testSite } from '../testSite'
+import { screenStyleCss } from './byScreen'
 import { usedFamilies } from './fonts'
 import { stylesContainerElement } from './styles'
 
@@ -48,13 +49,10 @@ test.each([
     },
   }
   const rendererModel = { siteInfo: {}, siteMetaData: { isResponsive } }
-  expect(
-    sheetsOf(
-      testSite({
-        compClasses: { Text }, nodes: { a: { componentType: 'Text', styleId: 'plain' } }, data, rendererModel,
-      }),
-    ),
-  ).toEqual({ a: expected })
+  const nodes = { a: { componentType: 'Text', styleId: 'plain' } }
+  const site = testSite({ compClasses: { Text }, nodes, data, rendererModel })
+  site.setPart('MeshLayoutAspect', { screenStyleCss })
+  expect(sheetsOf(site)).toEqual({ a: expected })
 })
 
 test('equal styles share one style sheet, and fonts that are only used in a text are loaded too', () => {

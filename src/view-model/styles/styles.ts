@@ -2,13 +2,11 @@
 import { createElement, type VNode } from 'preact'
 import type { CompCss } from '../../componentsCore/defineComponent'
 import { cssName } from '../../helpers/look/css'
-import { isFilled } from '../../helpers/records'
 import {
   ComponentStyleNode, mapValues, pickItems, record, StylesContainer, value, type Collection, type Read,
 } from '../../model-runtime'
 import type { DataItem, StructureNode } from '../../page/records'
 import { data } from '../data/data'
-import { removeHash } from '../data/referenceFields'
 import { isOpen } from '../input/experiments'
 import { input } from '../input/inputModel'
 import { joined, partsWith } from '../joints'
@@ -95,59 +93,17 @@ const cssDataOf = (set: Collection<StructureNode>): Collection<CssData> =>
     const cssOfEntry = (entry: string): CssData => cssOf(type.getCompCss!, entry, props, styleId)
     const style = $(data.theme_data, styleId)
     if (style?.type !== 'RefArray') return cssOfEntry(styleId)
-    const text = $(isResponsive) ? cssByScreen(style, cssOfEntry, $) : cssByVariant(style, id, cssOfEntry, $)
+    const text = $(isResponsive) ? partsWith($, 'screenStyleCss')[0]?.(style, cssOfEntry, $) : cssByVariant(style, id, cssOfEntry, $)
     return text ? { [styleId]: text } : undefined
   })
 
 const renderedCssData = cssDataOf(styleRepsRendered)
 const overrideCssData = cssDataOf(styleRepsOverride)
 
-/** How a style's relations to breakpoints are stored. It depends on the age of the site. */
-const breakpointRelationNames = value($ =>
-  isFilled($(data.breakpoints_data))
-    ? {
-      breakpointRelationType: 'BreakpointRelation', conditionQuery: 'breakpoint', refProperty: 'ref',
-      breakpointsDataMap: 'breakpoints_data' as const,
-    }
-    : {
-      breakpointRelationType: 'VariantRelation', conditionQuery: 'variants', refProperty: 'to',
-      breakpointsDataMap: 'variants_data' as const,
-    },
-)
-
-const breakpointIds = value($ =>
-  Object.values($(data[$(breakpointRelationNames).breakpointsDataMap]))
-    .filter(item => item.type === 'BreakpointsData')
-    .flatMap(
-      item => ((item['values'] ?? []) as (string | DataItem)[]).map(
-        entry => (typeof entry === 'string' ? removeHash(entry) : entry?.id),
-      ),
-    ),
-)
-
-type CssOfEntry = (id: string) => CssData
+export type CssOfEntry = (id: string) => CssData
 /** The CSS of one entry. Relations of other kinds have none. */
-const textOf = (entry: DataItem | undefined, cssOfEntry: CssOfEntry): string =>
+export const textOf = (entry: DataItem | undefined, cssOfEntry: CssOfEntry): string =>
   (entry?.id && !entry.type?.endsWith('Relation') && Object.values(cssOfEntry(entry.id) ?? {})[0]) || ''
-
-/** The CSS of a responsive style: the general rules first, then those for each breakpoint, in the site's order. */
-function cssByScreen(style: DataItem, cssOfEntry: CssOfEntry, $: Read): string {
-  const { breakpointRelationType, conditionQuery, refProperty, breakpointsDataMap } = $(breakpointRelationNames)
-  const byBreakpoint = new Map<string, string>()
-  for (const entry of (style['values'] ?? []) as DataItem[]) {
-    const isRelation = entry?.type === breakpointRelationType
-    const condition = isRelation ? [entry[conditionQuery]].flat()[0] : ''
-    const target = isRelation ? entry[refProperty] : entry
-    const css = textOf(target, cssOfEntry)
-    if (css) byBreakpoint.set(removeHash(condition?.id ?? condition ?? ''), css)
-  }
-  const rules = $(breakpointIds).flatMap(id => {
-    const [css, range] = [byBreakpoint.get(id), $(data[breakpointsDataMap], id)]
-    // Without a range the rules would apply to all screen sizes.
-    return css && range ? [mediaQuery(range as Range, css)] : []
-  })
-  return [byBreakpoint.get(''), ...rules].filter(Boolean).join('\n')
-}
 
 /** The CSS of a style with variants, as classic sites have them for hover. */
 function cssByVariant(style: DataItem, compId: string, cssOfEntry: CssOfEntry, $: Read): string {
@@ -158,15 +114,6 @@ function cssByVariant(style: DataItem, compId: string, cssOfEntry: CssOfEntry, $
       : textOf(entry, cssOfEntry),
   )
   return texts.filter(Boolean).join('\n')
-}
-
-interface Range {
-  min?: number
-  max?: number
-}
-function mediaQuery({ min, max }: Range, css: string): string {
-  const bounds = [min && `(min-width: ${Number(min)}px)`, max && `(max-width: ${Number(max)}px)`].filter(Boolean)
-  return bounds.length ? `@media ${bounds.join(' and ')} {\n    ${css}\n}` : css
 }
 
 const rootId = input('rootId')

@@ -3,7 +3,7 @@ import { createChildComponentMixin, defineComponent, getDorvoTypesByDefinition, 
 import { lateKeys } from '../../../componentsCore/latePropKeys'
 import { renderLink } from '../../../helpers/addresses/links'
 import type { DataItem } from '../../../page/records'
-import { TOP } from '../../scrolling'
+import { TOP } from '../../../view-model/structure/places'
 import { ITEM, MENU } from './types'
 
 export const AnchorsMenuItem = defineComponent({

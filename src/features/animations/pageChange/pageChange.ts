@@ -1,8 +1,8 @@
 // The old page gives way to the new one, and its background with it. Whatever goes wrong, the new page stands at the end.
 import type { NavigationInfo } from '../../../page/records'
 import type { ViewerSite } from '../../../view-model/input/inputModel'
+import { scrollTargetOf } from '../../../view-model/structure/places'
 import { anchorCompId } from '../../anchors'
-import { scrollTargetOf } from '../../scrolling'
 import { animator } from '../ability'
 import type { Timeline } from '../timeline'
 import { keepBackground, type Still } from './leavingBackground'

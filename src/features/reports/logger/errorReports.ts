@@ -1,8 +1,8 @@
-// Errors on their way to the error service, whose client comes with the first of them.
+// Errors on their way to the error service, whose client comes with the first of them. Before it, and long before it is there,
+// comes the little that sends them for a visitor who leaves.
 import type { ErrorContext } from '../../../model-runtime'
 import type { PageWindow } from '../../../page/globals'
-import { attemptReport } from '../attemptReport'
-import { sendErrorInShort, type UnsentError } from './errorInShort'
+import type { UnsentError } from './errorInShort'
 import type { ErrorClient, ErrorService } from './errorService'
 import { lateService, type LateService } from './lateService'
 import { createErrorFilter } from './sameErrors'
@@ -14,11 +14,12 @@ export interface ErrorReports extends LateService<ErrorService> {
 
 export function createErrorReports(window: PageWindow, isLocal: boolean): ErrorReports {
   const service = lateService(async () => (await import('./errorService')).openErrorService(window, isLocal))
+  const leaving = lateService(() => import('./errorInShort'))
   const isNew = createErrorFilter()
   const unsent = new Set<UnsentError>()
   window.SentrySDK = clientBefore(service)
   window.addEventListener('pagehide', () => {
-    for (const one of unsent) attemptReport(() => sendErrorInShort(window, isLocal, one))
+    for (const one of unsent) leaving.tell(({ sendErrorInShort }) => sendErrorInShort(window, isLocal, one))
     unsent.clear()
   })
   return {
@@ -28,6 +29,7 @@ export function createErrorReports(window: PageWindow, isLocal: boolean): ErrorR
       const one = { error, context, time: Date.now() }
       unsent.add(one)
       service.tell(({ captureError }) => void (unsent.delete(one) && captureError(error, context, one.time)))
+      leaving.load()
       service.load()
       return true
     },

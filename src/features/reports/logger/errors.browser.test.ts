@@ -44,9 +44,10 @@ test('an error reaches the service though its visitor leaves before the client h
   await page.route(/errorService/, () => {})
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  const early = page.waitForEvent('pageerror')
+  const short = page.waitForResponse(/errorInShort/)
   await page.evaluate(() => void setTimeout(() => { throw new Error('an early one') }))
-  await early
+  // What sends it then comes at once, and is small.
+  await page.evaluate(`import('${(await short).url()}').then(() => true)`)
   await page.goto('about:blank')
   await expect.poll(() => reported().filter(({ title }) => title === 'Error: an early one')).toHaveLength(1)
   takeConsole()

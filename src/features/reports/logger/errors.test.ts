@@ -95,6 +95,7 @@ test('who leaves before the client has come sends what waits himself, once', asy
   const error = new Error('broken', { cause })
   error.stack = 'Error: broken\n    at act (https://a.example/b.js:1:2)\n    at https://a.example/b.js:3:4'
   captureError(error, { tags: { a: 'x' }, extras: { password: 's3cret' } })
+  await import('./errorInShort')
   fail('pagehide', {})
   fail('pagehide', {})
   await vi.dynamicImportSettled()

@@ -1,7 +1,8 @@
 // Checks that all props are defined that our components use.
 import { expect, test } from 'vitest'
-import { componentClass, keys, type ComponentRegistration } from '../../../componentsCore'
+import { componentClass, type ComponentRegistration } from '../../../componentsCore'
 import { lateKeys } from '../../../componentsCore/latePropKeys'
+import { everydayKeys } from '../../../componentsCore/propKeys'
 import * as features from '../../../fesk-main/features'
 import { getPackagesForComponent } from '../../../host-model/viewer'
 import type { Features } from '../../../model-runtime'
@@ -28,7 +29,7 @@ test('every prop that our components can use is defined in a table', async () =>
   const rows = new Set(
     [siteProps, componentProps, ...tables.flatMap(table => Object.values(table))].flatMap(Object.keys),
   )
-  expect([...idsIn(keys), ...idsIn(lateKeys)].filter(id => !rows.has(id)).sort()).toEqual(handedOver.sort())
+  expect([...idsIn(everydayKeys), ...idsIn(lateKeys)].filter(id => !rows.has(id)).sort()).toEqual(handedOver.sort())
 })
 
 test('features that define their own props have all props that their components use', async () => {

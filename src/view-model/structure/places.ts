@@ -1,8 +1,8 @@
 // Where on the page things stand. Until a layout engine measures them, the document itself tells.
 import type { Read } from '../../model-runtime'
-import { windowObject } from '../../view-model/input/browser'
-import { input } from '../../view-model/input/inputModel'
-import { compLayout } from '../../view-model/structure/component'
+import { windowObject } from '../input/browser'
+import { input } from '../input/inputModel'
+import { compLayout } from './component'
 
 /** Places that every page has. */
 export const TOP = 'SCROLL_TO_TOP'

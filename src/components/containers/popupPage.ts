@@ -1,0 +1,53 @@
+// What a page looks like as a popup: its content lies over a backdrop that covers the page below. This comes with popups.
+import type { VNode } from 'preact'
+import type { ById } from '../../componentsCore/propValues'
+import { styleElement } from '../../model-runtime'
+
+export interface PopupPage {
+  readonly props: {
+    readonly id: string
+    readonly closePopupPage: () => void
+    readonly componentViewMode: string
+    readonly compProp: ById<any>
+    readonly isMeshLayoutMechanism: boolean
+    readonly isMobileView: boolean
+    readonly isResponsive: boolean
+    readonly siteWidth: number
+  }
+  getPageSkinProperties(): { '': object; bg: object; inlineContent: object }
+  createFillLayers(backdrop: { bgStyle?: object | false; onClick?: (() => void) | undefined }): VNode
+}
+
+export function popupLook(page: PopupPage): object {
+  const { id, isResponsive, isMeshLayoutMechanism, siteWidth, componentViewMode } = page.props
+  const { bg, inlineContent, '': root } = page.getPageSkinProperties()
+  const inWindow = {
+    pointerEvents: componentViewMode === 'editor' ? 'auto' : 'none', position: 'absolute', top: 0, left: 0,
+    width: '100%', height: 'auto', minHeight: '100vh',
+  }
+  const placed = {
+    pointerEvents: 'none', minHeight: '100vh', minWidth: siteWidth, top: 0, left: 0, position: 'relative',
+    ...(isMeshLayoutMechanism && { height: 'auto', display: 'grid' }),
+  }
+  return {
+    '': { ...(!isResponsive && root), 'data-ispopup': true, style: isResponsive ? inWindow : placed },
+    // On phones, skins add a margin at the sides, which popups must not have.
+    bg: isResponsive ? bg : { style: { left: 0, right: 0 }, children: page.createFillLayers(backdropOf(page)) },
+    // Clicks beside the content must reach the layer behind the page, so only the content reacts to the pointer.
+    inlineContent: {
+      ...inlineContent,
+      ...(!isResponsive && { style: { position: 'relative', display: 'flow-root' } }),
+      addChildren: styleElement(`#${CSS.escape(id)}inlineContent > * {pointer-events:auto;}`, { key: 'style' }),
+    },
+  }
+}
+
+function backdropOf({ props }: PopupPage) {
+  const { isMobileView, siteWidth, closePopupPage, compProp } = props
+  const closesOnClick = compProp?.[isMobileView ? 'mobile' : 'desktop']?.popup?.closeOnOverlayClick
+  return {
+    onClick: closesOnClick ? closePopupPage : undefined,
+    // On phones the background belongs to the popup's page and is as high, so that scrolling works on it too.
+    bgStyle: isMobileView && { width: `${siteWidth}px`, left: '', right: '' },
+  }
+}

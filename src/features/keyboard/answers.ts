@@ -1,0 +1,64 @@
+// Keys, for components that asked, wherever the focus is.
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { tellEach } from '../../view-model/tellEach'
+import type { Kind } from '.'
+import type { Registered } from '../pointer'
+
+const handledKeys = ['ArrowRight', 'ArrowLeft', 'Escape', 'Enter', ' ']
+function addKeyListener(site: ViewerSite, kind: Kind, component: Registered): void {
+  const { id } = component.props
+  // Whoever asks again is the last one who asked.
+  site.$runInBatch(() => {
+    site.setKeyListener(kind, id, undefined)
+    site.setKeyListener(kind, id, { listener: component[kind.startsWith('Key') ? `on${kind}` : `on${kind}Key`] })
+  })
+}
+const registering = (kind: Kind) =>
+  function (this: ViewerSite, component: Registered): void {
+    addKeyListener(this, kind, component)
+  }
+const removing = (...kinds: Kind[]) =>
+  function (this: ViewerSite, { props }: Registered): void {
+    this.$runInBatch(() => kinds.forEach(kind => this.setKeyListener(kind, props.id, undefined)))
+  }
+
+const fields = 'input, select, textarea, [contenteditable]:not([contenteditable=false])'
+/** Who types somewhere, or is on a link or button of another component, keeps his keys. Escape is for everybody. */
+function isBusy({ key, target }: KeyboardEvent, id: string): boolean {
+  if (key === 'Escape' || !(target instanceof Element)) return false
+  const isElsewhere = !document.getElementById(id)?.contains(target)
+  return Boolean(target.closest(fields) || (isElsewhere && target.closest('a[href], button, summary, [role=button]')))
+}
+
+function tell(site: ViewerSite, kind: Kind, event: KeyboardEvent, select = (ids: string[]): string[] => ids): void {
+  const listeners = site.$model.WindowKeyboardEventAspect.registeredCompIds[kind]
+  tellEach(site, select(Object.keys(listeners)), id => {
+    const { listener } = listeners[id]!
+    if (!listener || isBusy(event, id)) return
+    event.preventDefault()
+    listener(kind.startsWith('Key') ? event : undefined)
+  })
+}
+
+export const registerToKeyDown = registering('KeyDown')
+export const registerToKeyUp = registering('KeyUp')
+export const registerToEscapeKey = registering('Escape')
+export const registerToArrowLeftKey = registering('ArrowLeft')
+export const registerToArrowRightKey = registering('ArrowRight')
+export function registerToKeyDownWithFocus(this: ViewerSite, component: Registered, element: HTMLElement): void {
+  element.addEventListener('focus', () => addKeyListener(this, 'KeyDown', component))
+  element.addEventListener('blur', () => this.setKeyListener('KeyDown', component.props.id, undefined))
+}
+export const unRegisterKeyDown = removing('KeyDown')
+export const unRegisterKeyUp = removing('KeyUp')
+export const unRegisterKeys = removing('Escape', 'ArrowRight', 'ArrowLeft')
+export const unRegisterAll = removing('KeyDown', 'KeyUp', 'Escape', 'ArrowRight', 'ArrowLeft')
+export function propagateKeyboardEvent(this: ViewerSite, kind: 'KeyDown' | 'KeyUp', event: KeyboardEvent): void {
+  if (handledKeys.includes(event.key)) tell(this, kind, event)
+}
+export function propagateKeyDownSpecificKeyEvent(this: ViewerSite, event: KeyboardEvent): void {
+  const { key } = event
+  if (handledKeys.includes(key)) tell(this, 'KeyDown', event)
+  // Of several that wait for Escape, only the last one answers: the window on top closes first.
+  if (key === 'Escape' || key === 'ArrowLeft' || key === 'ArrowRight') tell(this, key, event, ids => ids.slice(-1))
+}

@@ -1,0 +1,58 @@
+// Sites may have an address of its own for each language. This comes when a visitor first chooses another language there.
+import { updateQueryStringParameter } from '../../helpers/addresses/address'
+import { settings } from '../../helpers/settings'
+import type { SiteLanguage } from '../../page/records'
+import { windowObject } from '../../view-model/input/browser'
+import { isOpen } from '../../view-model/input/experiments'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { mainPagePath } from '../../view-model/site/addresses'
+import { originalLanguage } from '../../view-model/site/languages'
+import { PARAMETER } from '.'
+
+interface Wanted {
+  language: SiteLanguage
+  isOriginal: boolean
+  /** The site's own domain. Free sites have none. */
+  domain: string | undefined
+}
+
+/** The same page in another language. */
+export function languageAddress(current: string, { language, isOriginal, domain }: Wanted): string {
+  const { languageCode, resolutionMethod = '' } = language
+  const hasSubdomain = domain !== undefined && resolutionMethod.toLowerCase() === 'subdomain'
+  const address = updateQueryStringParameter(current, PARAMETER, isOriginal || hasSubdomain ? undefined : languageCode)
+  const url = new URL(address)
+  // Without a label of its own the bare domain is the original's.
+  if (!domain || (url.hostname !== domain && !url.hostname.endsWith(`.${domain}`))) return address
+  if (hasSubdomain && !isOriginal) url.hostname = `${languageCode}.${domain}`
+  else if (url.hostname !== domain) url.hostname = `www.${domain}`
+  return url.href
+}
+
+function inSixMonths(): Date {
+  const date = new Date()
+  date.setMonth(date.getMonth() + 6)
+  return date
+}
+
+/** Opens the page that is shown at its address in this language. */
+export function openInLanguage(site: ViewerSite, language: SiteLanguage): void {
+  const window = site.$read(windowObject)
+  if (!window) return
+  const { location } = window
+  const given: string | undefined = site.$model.publicModel?.domain || undefined
+  const domain = given === settings.freeSiteDomain ? undefined : given
+  const isOriginal = language.languageCode === site.$read(originalLanguage)?.languageCode
+  const address = languageAddress(location.href, { language, isOriginal, domain })
+  if (address === location.href) return
+  if (site.$read(isOpen, 'bv_multilingualAutoRedirect')) {
+    site.$call(
+      'addCookie',
+      {
+        name: 'quvLanguage', value: language.languageCode, time: inSixMonths(), domain: given,
+        path: site.$read(mainPagePath) || '/',
+      },
+    )
+  }
+  location.href = address
+}

@@ -1,0 +1,156 @@
+// What happens from a clicked link to the next page: the request, the host's answer, and the page that appears.
+import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
+import { isAlike } from '../../model-runtime'
+import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
+import { data } from '../../view-model/data/data'
+import { windowObject } from '../../view-model/input/browser'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { parts } from '../../view-model/joints'
+import { resolvedSiteData } from '../../view-model/site/addresses'
+import { isPageAllowed } from '../../view-model/site/pages'
+import { TOP } from '../../view-model/structure/places'
+import { currentNavigationInfo } from '../../view-model/site/site'
+import { hasArrived } from './arrival'
+import { changePages, prepareTransition } from './transition'
+
+import { openPlainly, type LinkRecord, type Request } from '.'
+
+export { navigateToRenderedLink } from './renderedLinks'
+
+const pageFields = ['pageId', 'innerRoute', 'tpaInnerRoute', 'routerDefinition'] as const
+const isOtherPage = (before: NavigationInfo | undefined, next: NavigationInfo | undefined): boolean =>
+  pageFields.some(field => !isAlike(before?.[field], next?.[field]))
+
+/** What the link leads to. Nothing for pages that the site doesn't have. */
+function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefined {
+  const { href, noUrlChangeAttr, target, isKeepingRoots, ...given } = link
+  const address = noUrlChangeAttr || href
+  const info: NavigationInfo | null = address ? parseSiteUrl(site.$read(resolvedSiteData), address) : { ...given }
+  if (!info) return undefined
+  const pageOf = (id: string | undefined): DataItem | undefined => site.$read(data.document_data, id)
+  const page = pageOf(info.pageId)
+  if (info.pageId && !page) return undefined
+
+  const root = site.$read(currentNavigationInfo)
+  const isPopup = link.isPopup ?? Boolean(page?.['isPopup'])
+  const isLeavingPopup = Boolean(pageOf(root?.pageId)?.['isPopup']) && !isPopup
+  const isLeavingZoom = Boolean(root?.imageZoom) && !info.imageZoom
+  const isLeaving = target !== '_self' && (isLeavingPopup || isLeavingZoom)
+  const anchor = link.anchorData ?? (info.imageZoom || isPopup ? undefined : TOP)
+  const keepsPlace = isLeaving || (anchor === TOP && link.shouldDisableScrollToTop)
+  const { anchorData: _, ...rest } = info
+  // A jump within an application's inner page stays on it.
+  const keepsInnerPage = link.anchorData && info.pageId === root?.pageId && !info.tpaInnerRoute && root?.tpaInnerRoute
+  return {
+    ...rest,
+    ...(!address && isKeepingRoots && { isKeepingRoots }),
+    isPopup,
+    navigationTime: Date.now(),
+    ...(keepsInnerPage && { tpaInnerRoute: keepsInnerPage }),
+    ...(link.pageItemAdditionalData ? { pageItemAdditionalData: link.pageItemAdditionalData } : {}),
+    ...(link.shouldDisableScrollToTop && { shouldDisableScrollToTop: true }),
+    ...(anchor && !keepsPlace && { anchorData: anchor }),
+  }
+}
+
+export function navigateTo(this: ViewerSite, link: LinkRecord): void {
+  const target = targetOf(this, link)
+  if (target) start(this, target)
+}
+export function startNavigationProcess(this: ViewerSite, request: NavigationInfo): void {
+  start(this, request)
+}
+/** The host has prepared the next page. */
+export function showNextPage(this: ViewerSite, prepared: NavigationInfos): void {
+  actualNavigate(this, prepared)
+}
+/** The next page is drawn. */
+export function leaveLastPage(this: ViewerSite): void {
+  arrive(this)
+}
+
+const INTERACTION = 'page-navigation'
+
+function start(site: ViewerSite, request: Request, mayRetry = true): void {
+  if (site.$model.NavigationBaseAspect.isOff) return openPlainly.call(site, request)
+  const infos = site.$model.navigationInfos
+  const isRoute = !request.pageId && request.routerDefinition !== undefined
+  if (!request.isPopup && !isRoute && !isPageAllowed(site.$read, request.pageId)) {
+    // It waits for the member to sign in. Dialogs that couldn't come before may come now.
+    if (site.$read(parts, 'SiteMembersAspect') === null) site.$call('loadPart', 'SiteMembersAspect')
+    return site.setNextNavigationForSM(request)
+  }
+  const before = infos.primaryPage?.pageId
+  const seen = site.$model.NavigationBaseAspect.prevPages
+  const prevPages = [...new Set(['masterPage', ...seen, ...(before ? [before] : [])])]
+  const next: NavigationInfos = {
+    ...(request.isPopup ? infos : { primaryPage: request }),
+    ...((request.isPopup || request.isKeepingRoots) && { popupPage: request }),
+  }
+  site.$runInBatch(() => {
+    site.setNextNavigationForSM(null)
+    site.setPrevPages(prevPages)
+    site.setNavigationInteractedStarted(true)
+  })
+  if (request.pageId) site.$call('interactionStarted', INTERACTION)
+  if (!request.isPopup && isOtherPage(infos.primaryPage, request)) site.$call('reportPageNavigation', request.pageId)
+  // Its page is on the way at the same time.
+  if (request.isPopup) site.$call('loadPart', 'popups')
+  const navigate = (prepared: NavigationInfos): void => actualNavigate(site, prepared)
+  const retry = (info: NavigationInfo): void => (mayRetry ? start(site, info, false) : undefined)
+  site.$call('hostApi_setNextNavigationInfo', navigate, retry, site.$model.NavigationBaseAspect.navigationErrorCallbacks, next)
+}
+
+/** The host has everything that the new page needs. */
+function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
+  const before = site.$model.navigationInfos.primaryPage
+  const { primaryPage } = prepared
+  const isChanging = isOtherPage(before, primaryPage)
+  // Back and forward come from the host. They lead to no page either that a click may not open.
+  if (isChanging && !isPageAllowed(site.$read, primaryPage?.pageId)) return site.setNextNavigationForSM(primaryPage ?? null)
+  const isNextZoom = before?.imageZoom && primaryPage?.imageZoom && !primaryPage.pageItemAdditionalData
+  const context = isNextZoom && before.pageItemAdditionalData
+  const wasChanging = site.$model.NavigationBaseAspect.isduringTransition
+  if (isChanging) prepareTransition(site)
+  const infos = context ? { ...prepared, primaryPage: { ...primaryPage, pageItemAdditionalData: context } } : prepared
+  site.$runInBatch(() => {
+    site.setNextNavigationForSM(null)
+    site.setRootNavigationInfos(infos)
+    if (isChanging) {
+      // A router's page is another page for each inner route. It stays that one while it leaves.
+      if (before?.pageId && before.innerRoute) site.updatePageKey(before.pageId, `${before.pageId}_${before.innerRoute}`)
+      site.setDyingPrimaryPageInfo(before ?? null)
+      site.setIsDuringTransition(true)
+    }
+  })
+  if (!isChanging) return endNavigation(site, site.$read(currentNavigationInfo))
+  // The next page stands already, and the one before it was still on its way.
+  if (wasChanging) arrive(site)
+}
+
+/** Once the new page is drawn. */
+const arrive = (site: ViewerSite): void => queueMicrotask(() => {
+  if (site.$read(hasArrived)) changePages(site, () => endTransition(site))
+})
+
+function endTransition(site: ViewerSite): void {
+  site.$runInBatch(() => {
+    site.setDyingPrimaryPageInfo(null)
+    site.setIsDuringTransition(false)
+  })
+  site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
+  // What had the focus has left with its page. The next Tab would lead to whatever stands there now: the footer, mostly.
+  site.$call('focusElement', site.$read(windowObject), { preventScroll: true }, TOP)
+  endNavigation(site, site.$model.navigationInfos.primaryPage, true)
+}
+
+/** The page or popup stands. What is left is to go where on it the visitor wants to be. */
+function endNavigation(site: ViewerSite, { restoreScrollTo, anchorData }: NavigationInfo = {}, isNewPage = false): void {
+  site.setNavigationInteractedStarted(false)
+  if (restoreScrollTo !== undefined) site.$call('scrollSiteTo', 0, restoreScrollTo)
+  else if (anchorData) site.$call('scrollToAnchor', anchorData, isNewPage)
+  // The browser may do it by itself again.
+  site.$call('setManualScrollRestoration', false)
+  site.$call('interactionEnded', INTERACTION)
+  site.$call('runNavigationCallbacks')
+}

@@ -4,6 +4,7 @@
 import type { Animator } from '../features/animations'
 import type { ActivityInfo } from '../features/contactForms/activity'
 import type { TargetBounds } from '../features/popovers/opening'
+import type { TemplateLayout } from '../features/repeaters/props'
 import type { QuickAction } from '../features/quickActions/actions'
 import type { MediaAspect, PlaybackState } from '../features/media/players'
 import type { ControlsData } from '../features/players/controls'
@@ -119,7 +120,9 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     getSliderGalleryMeasures: of<(id: string) => { imagesWidth?: number; itemsContainerWidth?: number }>(),
     getPaginatedGridGalleryMeasures: of<(id: string) => { width?: number; height?: number }>(),
   },
-  Repeater: { setDisplayedOnlyCompsTemplateId: callback, clearDisplayedOnlyCompsTemplateId: callback },
+  Repeater: {
+    setDisplayedOnlyCompsTemplateId: callback, clearDisplayedOnlyCompsTemplateId: callback, templateLayout: of<TemplateLayout>(),
+  },
   Link: { renderedLink: record },
   VectorImage: {
     link: of<RenderedLink | null>(), svgId: text, svgString: text, shapeStyle: of<Style>(),
@@ -225,7 +228,6 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
     getRenderedMasterPageHeight: callback, getWindowSize: callback,
   },
   PageGroup: { createPageProps: callback, stubifyPage: callback, pagesToRender: list },
-  Repeater: { templateLayout: record },
   Tags: { tagList: list },
   ImageX: { ssrPreMeasureParams: record, sortedScopedData: list },
   VectorImage: {

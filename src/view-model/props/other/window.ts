@@ -63,10 +63,6 @@ export const windowProps: SiteProps = {
 
   'Popover.targetPortal': value($ => $(windowObject)?.document.getElementById($(popoverLayer) ?? '')),
   ...same(handler('setHtmlComponentWindow'), 'HtmlPostMessage.registerComponent HtmlPostMessage.unRegisterComponent'),
-  ...same(
-    handler('setRepeaterToTemplateItem'),
-    'Repeater.setDisplayedOnlyCompsTemplateId Repeater.clearDisplayedOnlyCompsTemplateId',
-  ),
   'Behaviors.handleBehavior': handleBehavior,
   ...same(nothing, 'Layout.reLayoutIfPending Modes.triggerFakeModeChange passClickEvent'),
 }

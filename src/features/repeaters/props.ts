@@ -1,0 +1,34 @@
+// What a repeater knows of its items.
+import { mapValues } from '../../model-runtime'
+import { callback } from '../../view-model/input/inputModel'
+import { same, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
+import { isResponsive } from '../../view-model/site/site'
+import { compLayout } from '../../view-model/structure/component'
+import { repeaterNodes } from '../../view-model/structure/repeaters'
+import { structure } from '../../view-model/structure/structure'
+import { widthOfRepeater } from './rows'
+
+export interface TemplateLayout {
+  itemCount?: number
+  templateWidth?: number
+  repeaterWidth?: number
+  docked?: object | null
+}
+
+/** Without an item it follows no template any more. */
+const followTemplate = callback((site, id: string, item?: string) => site.setRepeaterToTemplateItem(id, item))
+
+export const siteProps: SiteProps = same(
+  followTemplate, 'Repeater.setDisplayedOnlyCompsTemplateId Repeater.clearDisplayedOnlyCompsTemplateId',
+)
+export const componentProps: ComponentProps = {
+  'Repeater.templateLayout': mapValues(repeaterNodes, (_, id, $): TemplateLayout => {
+    if ($(isResponsive)) return {}
+    const { components = [] } = $(structure, id) ?? {}
+    const layout = compLayout(id, $) ?? {}
+    return {
+      itemCount: components.length, templateWidth: compLayout(components[0] ?? '', $)?.width ?? 0, docked: layout.docked ?? null,
+      repeaterWidth: widthOfRepeater(layout, $),
+    }
+  }),
+}

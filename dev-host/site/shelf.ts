@@ -57,7 +57,10 @@ const state = (name: string, color: Color, about: string): Part =>
 const answers: [name: string, question: string, answer: string][] = [
   ['oven', 'May it go into the oven?', 'Yes, and into the freezer. Just not from one into the other.'],
   ['order', 'Can I order twenty of the same?', 'Twenty alike, yes. The same, no: each one is thrown by hand.'],
-  ['crack', 'The glaze has fine cracks. Is it broken?', 'No. It cools faster than the clay under it, and sings while it does. Tea will draw the lines.'],
+  [
+    'crack', 'The glaze has fine cracks. Is it broken?',
+    'No. It cools faster than the clay under it, and sings while it does. Tea will draw the lines.',
+  ],
   ['post', 'How do you send them?', 'In straw, on Tuesdays.'],
   ['colour', 'Why is my bowl darker than the picture?', 'It stood further back in the kiln.'],
 ]

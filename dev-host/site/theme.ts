@@ -120,7 +120,9 @@ export const styles = {
   },
   column: { component: 'wysiwyg.viewer.components.Column', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
   repeater: { component: 'wysiwyg.viewer.components.Repeater', skin: 'skins.core.InlineSkin' },
-  repeaterCard: { component: 'wysiwyg.viewer.components.MediaContainer', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
+  repeaterCard: {
+    component: 'wysiwyg.viewer.components.MediaContainer', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
+  },
   hoverBox: { component: 'wysiwyg.viewer.components.HoverBox', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
   mediaBox: { component: 'wysiwyg.viewer.components.MediaBox', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
   text: { component: 'wysiwyg.viewer.components.WRichText', skin: 'wysiwyg.viewer.skins.WRichTextNewSkin' },

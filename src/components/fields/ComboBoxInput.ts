@@ -39,6 +39,8 @@ export const ComboBoxInput = defineComponent({
   propTypes: { shouldResetComponent: keys.RenderFlags.shouldResetComponent },
   given: {} as { errorMessage?: string; onSelectionChange?(change: Change): void; 'aria-label'?: string },
 
+  getDefaultSkinName: () => 'ComboBoxInputSkin',
+
   getInitialState() {
     const { props } = this
     const served = this.shownValue(props)

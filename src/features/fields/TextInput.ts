@@ -24,6 +24,7 @@ export const TextInput = defineComponent({
   ],
   propTypes: { shouldResetComponent: keys.RenderFlags.shouldResetComponent, isResponsive: keys.RendererModel.isResponsive },
   given: {} as { isPreset?: boolean; message?: string; onChange?(event: Event): void },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin',
   /** The latest change that nobody has been told of. */
   members: {} as { lastChange?: Event | undefined },
 

@@ -92,7 +92,12 @@ export const ComboBoxInput = defineComponent({
     this.handleAction('change', event)
   },
 
+  onFocus(event: Event) {
+    this.visit(true)
+    this.handleAction('focus', event)
+  },
   onBlur(event: Event) {
+    this.visit(false)
     this.handleAction('blur', event)
     this.showValidityIndication()
   },
@@ -144,7 +149,7 @@ export const ComboBoxInput = defineComponent({
         'aria-label': this.props['aria-label'],
         ...this.faultAttributes(errorMessage && `${id}errorMessage`),
         onChange: this.onChange,
-        onFocus: (event: Event) => this.handleAction('focus', event),
+        onFocus: this.onFocus,
         onBlur: this.onBlur,
         style: { ...(textPadding !== undefined && { [side]: textPadding }), ...this.getFontSize() },
         className: `${look} has-custom-focus`,

@@ -26,7 +26,8 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   isInSSR: flag, isInSeo: flag, isViewerMode: flag, isTemplate: flag, isPremiumUser: flag, isZoomOpened: flag,
   isFacebookSite: flag, isClientAfterSSR: flag, isFirstRenderAfterSSR: flag, isTpaRenderedInSsr: flag,
   isGoogleBot: flag, isCacheable: flag, hideComponentsListForQa: text, dorvoBase: text, currentUrlPageId: text,
-  urlFormat: text, biVisitorId: text, primaryPageId: text, mainPageId: text, pageUrlWithHash: text,
+  urlFormat: text, biVisitorId: text, primaryPageId: text, mainPageId: text, pageUrlWithHash: text, pageUrl: text,
+  isSinglePostPage: flag, getUniquePageId: callback,
   viewerSessionId: text, getRootIdsWhichShouldBeRendered: callback, getExperimentValue: callback,
   isSiteBusy: callback, getMainPageUrl: callback, getCurrentUrl: callback, getScreenWidth: callback,
   getScreenHeight: callback, getScrollBarWidth: callback, forceBackground: callback,
@@ -198,8 +199,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
 
 /** The keys whose feature isn't written yet. Until then components get null for them. */
 export const plannedKeys = /* @__PURE__ */ createPropKeys({
-  isSinglePostPage: flag, viewportStates: flag, shouldEnableMobileAnimations: flag, rootWidth: text, pageUrl: text,
-  getPrimaryPageId: callback, getUniquePageId: callback, rootPageTitle: record,
+  viewportStates: flag, shouldEnableMobileAnimations: flag, rootWidth: text, getPrimaryPageId: callback, rootPageTitle: record,
   Modes: { getActiveModes: callback },
   SiteAspects: {
     siteMembers: record, viewportChangeAspect: record,

@@ -7,6 +7,10 @@ import {
 } from '../componentsCore'
 import { lateKeys, plannedKeys } from '../componentsCore/latePropKeys'
 import { mergeDeep } from '../model-runtime'
+import {
+  blockOuterScrollMixin, fullScreenOverlay, galleryImageExpandedActionMixin, mediaZoomWrapperMixin, postMessageCompMixin,
+  uniquePageIdMixin,
+} from './mixins'
 
 type Validator = ((...args: unknown[]) => unknown) & { id?: string; isRequired?: Validator }
 interface Validators {
@@ -56,7 +60,10 @@ export const componentsCore = {
   compRegistrar,
   mixins: {
     skinBasedComp, customSkinBasedComp, cyclicTabbingMixin, mobileDropDownMenuMixin, createChildComponentMixin,
-    skinInfo: skinInfoMixin,
+    skinInfo: skinInfoMixin, blockOuterScrollMixin, galleryImageExpandedActionMixin, mediaZoomWrapperMixin, postMessageCompMixin,
+    uniquePageIdMixin,
   },
-  utils: { accessibility: { addFocusRingClass, getTabbaleElements, keyboardInteractions, cyclicTabbingMixin } },
+  utils: {
+    accessibility: { addFocusRingClass, getTabbaleElements, keyboardInteractions, cyclicTabbingMixin }, fullScreenOverlay,
+  },
 }

@@ -16,7 +16,7 @@ import { compData } from '../../structure/component'
 import { originalStructure } from '../../structure/structure'
 import { renderedLink } from '../links'
 import { siteMenuWithRender } from '../menus'
-import { handler, getter, nothing, same, type ComponentProps, type SiteProps } from '../rows'
+import { handler, getter, nothing, off, same, type ComponentProps, type SiteProps } from '../rows'
 
 /** Picks texts of a namespace and gives them new names. Missing ones are taken from the English texts. */
 const texts = (
@@ -40,6 +40,10 @@ export const pageProps: SiteProps = {
   mainPageId,
   urlFormat,
   pageUrlWithHash: currentPageUrlWithPageInfo,
+  pageUrl: value($ => urlOf($(resolvedSiteData), $(primaryPage), { ...$(addressOptions), cleanQuery: true })),
+  // Posts that share a page are a thing of the first blogs.
+  isSinglePostPage: off,
+  getUniquePageId: getter(value($ => $(primaryPageId))),
   'Location.origin': value($ => `${$(currentUrl).protocol}//${$(currentUrl).host}`),
   getRootIdsWhichShouldBeRendered: getter(currentRootIds),
   getExistingRootNavigationInfo: getter(primaryPage),

@@ -140,8 +140,8 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     updatePlayingComp: of<(component?: { props: { id: string } }) => void>(), updatePausingComp: of<() => void>(),
   },
   TPA: {
-    loadingTranslation: text, showPopup: callback, deleteCompListeners: callback, sendPostMessage: callback,
-    initialClientSpecMap: record,
+    loadingTranslation: text, seoHtmlContent: of<string | undefined>(), showPopup: callback, deleteCompListeners: callback,
+    sendPostMessage: callback, initialClientSpecMap: record,
   },
   SocialShareHandler: { handleShareRequest: callback },
   VerticalAnchorsMenu: {
@@ -235,7 +235,7 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   },
   GoogleMap: { imageId: text, imageBaseUrl: text, language: text, locations: list },
   TPA: {
-    seoHtmlContent: text, showModal: callback, removeModal: callback, removePopup: callback,
+    showModal: callback, removeModal: callback, removePopup: callback,
     removeAllPopups: callback, publish: callback, subscribe: callback, unsubscribe: callback,
     handleTPAMessage: callback, callHandler: callback, data: record,
   },

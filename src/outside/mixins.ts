@@ -1,6 +1,8 @@
 // What packages from outside mix into their components: scrolling that stays inside, messages of their frames, pictures that open.
 import { createElement, type VNode } from 'preact'
-import { createChildComponentMixin, defineComponent, defineMixin, keys, required, skinBasedComp, type SkinProperties } from '../componentsCore'
+import {
+  createChildComponentMixin, defineComponent, defineMixin, keys, required, skinBasedComp, type SkinProperties,
+} from '../componentsCore'
 import { lateKeys } from '../componentsCore/latePropKeys'
 import { componentClass } from '../componentsCore/defineComponent'
 import type { DataItem } from '../page/records'
@@ -97,7 +99,8 @@ export const galleryImageExpandedActionMixin = defineMixin({
     const { galleryCompId: sourceId, imageIndex, rootId: pageId, compData: item, performanceNow, sendAction } = this.props
     if (!sourceId) return
     for (const name of ['itemClicked', 'imageExpanded', 'imageChanged']) {
-      sendAction({ name, pageId, sourceId, type: 'comp' } as never, { item, timeStamp: performanceNow(), imageIndex, name: 'imageExpanded' })
+      const event = { item, timeStamp: performanceNow(), imageIndex, name: 'imageExpanded' }
+      sendAction({ name, pageId, sourceId, type: 'comp' } as never, event)
     }
   },
 })

@@ -84,4 +84,8 @@ export const searchTags = feature({
 })
 
 /** Only a server render asks applications for their tags. */
+/** A page for them shows applications as they can be read. */
+export const plainForms = feature({
+  packages: ['plainForms'], late: () => import('./plainForms'), props: () => import('./props'),
+})
 export const appTags = feature({ wanted: ($): boolean => $(isInSSR), late: () => import('./appTags') })

@@ -1,7 +1,7 @@
 // The viewer itself: one piece of code with all that an everyday page needs, and with all that the host does for a viewer.
 // It comes while the page documents do.
 import { everydayComponents } from '../../components'
-import { compRegistrar, skinsMap, type BuiltClass, type ComponentRegistration } from '../../componentsCore'
+import { compRegistrar, skinsMap, type BuiltClass, type ComponentExtension, type ComponentRegistration } from '../../componentsCore'
 import { OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
 import { errorPageDocument, getPackagesForComponent } from '../../host-model/viewer'
 import {
@@ -23,9 +23,12 @@ export interface Viewer extends ViewerPackage {
 /** A family of components exports them under this name. */
 interface ComponentPackage {
   components?: readonly ComponentRegistration[]
+  /** Changes to the classes of others, by type. */
+  extensions?: Readonly<Record<string, ComponentExtension>>
 }
 
-function registerComponents({ components = [] }: ComponentPackage): void {
+function registerComponents({ components = [], extensions = {} }: ComponentPackage): void {
+  for (const [type, extension] of Object.entries(extensions)) compRegistrar.registerExtension(type, extension)
   for (const { type, definition, skins } of components) {
     if (compRegistrar.isRegistered(type)) continue
     compRegistrar.register(type, definition)

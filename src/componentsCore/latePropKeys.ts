@@ -127,10 +127,15 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   Link: { renderedLink: record },
   VectorImage: {
     link: of<RenderedLink | null>(), svgId: text, svgString: text, shapeStyle: of<Style>(),
-    flipTransformStyle: of<Style>(),
-    overrideColorsAsCss: of<readonly string[]>(), preserveViewBox: flag, svgPropsForMemberLoginIconItems: record,
+    flipTransformStyle: of<Style>(), overrideColorsAsCss: of<readonly string[]>(), preserveViewBox: flag,
+    shouldScaleStroke: flag, strokeWidth: number, svgType: text, svgInfo: record, legacySvgInfo: record,
+    svgPropsForMemberLoginIconItems: record,
     svgPropsMapForMediaControls: of<Readonly<Record<string, IconProps>>>(),
   },
+  RawSvg: { getRawSVG: text },
+  Pinterest: { data: record },
+  VK: { size: of<{ width: number; height: number }>() },
+  GoogleMap: { locations: of<readonly object[] | null>() },
   QuvUserDorvoTypes: { userLanguage: text, userLanguageDirection: text },
   JsonLd: { renderer: callback },
   Audio: {
@@ -197,8 +202,11 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   QuickActions: { structuredAction: of<QuickAction>(), dynamicActions: of<readonly QuickAction[]>() },
 })
 
-/** The keys whose feature isn't written yet. Until then components get null for them. */
-export const plannedKeys = /* @__PURE__ */ createPropKeys({
+/**
+ * The keys whose feature isn't written yet. Packages from outside can name them, and get null. The type hides them from
+ * our own components.
+ */
+export const plannedKeys: object = /* @__PURE__ */ createPropKeys({
   viewportStates: flag, shouldEnableMobileAnimations: flag, rootWidth: text, getPrimaryPageId: callback, rootPageTitle: record,
   Modes: { getActiveModes: callback },
   SiteAspects: {
@@ -222,7 +230,6 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   Mobile: { cannotHideIframeWithinRoundedCorners: flag },
   RenderFlags: { all: record },
   RenderRealtimeConfig: { componentOpacity: number },
-  RawSvg: { getRawSVG: text },
   ServiceTopology: { getStaticHTMLComponentUrl: text },
   __DangerousDorvoTypes: {
     getRenderedMasterPageHeight: callback, getWindowSize: callback,
@@ -230,10 +237,7 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   PageGroup: { createPageProps: callback, stubifyPage: callback, pagesToRender: list },
   Tags: { tagList: list },
   ImageX: { ssrPreMeasureParams: record, sortedScopedData: list },
-  VectorImage: {
-    shouldScaleStroke: flag, svgType: text, strokeWidth: number, svgInfo: record, legacySvgInfo: record,
-  },
-  GoogleMap: { imageId: text, imageBaseUrl: text, language: text, locations: list },
+  GoogleMap: { imageId: text, imageBaseUrl: text, language: text },
   TPA: {
     showModal: callback, removeModal: callback, removePopup: callback,
     removeAllPopups: callback, publish: callback, subscribe: callback, unsubscribe: callback,
@@ -241,7 +245,6 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   },
   AspectComponent: { addComponent: callback, deleteComponent: callback },
   SocialShareHandler: { shortenURL: callback },
-  Pinterest: { data: record },
   MemberLogin: { isConnectedToLoginData: flag },
   AnchorChange: { activeAnchorData: record },
   AppController: { isVisible: flag, applicativeUIData: record },
@@ -249,7 +252,6 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   Menu: { siteMenuWithRenderForTinyMenu: list },
   StoreDorvoTypes: { loadBatch: callback },
   LoginButton: { language: text },
-  VK: { size: record },
   Accessibility: { languageCodeForAriaLabel: text },
   CustomElements: { previewUrl: text },
   FeskPageGroup: { id: text, children: list },

@@ -18,10 +18,10 @@ export interface TemplateLayout {
 /** Without an item it follows no template any more. */
 const followTemplate = callback((site, id: string, item?: string) => site.setRepeaterToTemplateItem(id, item))
 
-export const siteProps: SiteProps = same(
+export const siteProps = same(
   followTemplate, 'Repeater.setDisplayedOnlyCompsTemplateId Repeater.clearDisplayedOnlyCompsTemplateId',
-)
-export const componentProps: ComponentProps = {
+) satisfies SiteProps
+export const componentProps = {
   'Repeater.templateLayout': mapValues(repeaterNodes, (_, id, $): TemplateLayout => {
     if ($(isResponsive)) return {}
     const { components = [] } = $(structure, id) ?? {}
@@ -31,4 +31,4 @@ export const componentProps: ComponentProps = {
       repeaterWidth: widthOfRepeater(layout, $),
     }
   }),
-}
+} satisfies ComponentProps

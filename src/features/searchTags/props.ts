@@ -3,7 +3,7 @@ import type { ComponentProps } from '../../view-model/props/rows'
 
 const answers = input('SeoAspect/tpaData')
 
-export const componentProps: ComponentProps = {
+export const componentProps = {
   /** What an application wants search engines to read of its component. */
   'TPA.seoHtmlContent': (id, $) => $(answers)[id]?.compData?.html,
-}
+} satisfies ComponentProps

@@ -23,6 +23,8 @@ export interface PlannedStates {
   tpaPostMessageAspect?: { popups?: Record<string, any>; modals?: Record<string, any> }
   PlatformMessageHandle?: { isReady?: Record<string, boolean>; userWarmup?: Record<string, unknown> }
   platformDSCommunicationAspect?: Record<string, number>
+  pinterestWidgetAspect?: { componentsData?: Record<string, object> }
+  vkShareAspect?: { sizes?: Record<string, { width?: number }> }
   /**
    * Only set on the server: the site's raw tags for search engines, and the address of the service for those of
    * applications.

@@ -33,7 +33,7 @@ const ownTitle = fromPart(part => part.pageTitle)
 /** The title of the browser tab. On the first page it is the one that the server wrote. */
 const tabTitle = value($ => $(ownTitle) ?? $(windowObject)?.document.title)
 
-export const pageProps: SiteProps = {
+export const pageProps = {
   primaryPageId,
   currentUrlPageId: primaryPageId,
   'Component.currentUrlPageTitle': tabTitle,
@@ -86,7 +86,7 @@ export const pageProps: SiteProps = {
     const key = `PLATFORM_messages_byref_error_${reader}`
     return texts($, 'Platform', $(visitorLanguage), { title: `${key}_title`, desc: `${key}_description` })
   }),
-}
+} satisfies SiteProps
 
 const formatFor = (id: string, $: Read): UrlFormat => {
   const ofSite = $(urlFormat)
@@ -116,7 +116,7 @@ const pageWrapperKeys = record($ =>
   ),
 )
 
-export const pageCompProps: ComponentProps = {
+export const pageCompProps = {
   'Link.renderedLink': renderedLink,
   'VectorImage.link': renderedLink,
   getCurrentUrl: callbacks((site, id) => pageUrl(id, site.$read, site.$read(primaryPage), false)),
@@ -125,4 +125,4 @@ export const pageCompProps: ComponentProps = {
   'Social.MainPageSocialUrl': (id, $) => forSocial(id, $, mainPageUrl(id, $)),
   'Menu.siteMenuWithRender': siteMenuWithRender,
   'FeskPageHOC.key': (id, $) => $(pageWrapperKeys, id),
-}
+} satisfies ComponentProps

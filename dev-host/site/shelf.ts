@@ -85,6 +85,11 @@ const questions: Part = {
 
 export const shelfPage = page(shelf, [
   text(words('page', 'From the shelf'), [0, 80, 700, 70], [20, 40, 280, 50]),
+  text(words('bodyS', 'In the kiln now: day two of three', { color: 'stone' }), [700, 96, 280, 23], undefined),
+  {
+    id: 'shelf-kiln', style: 'progress', box: [700, 126, 280, 8], mobile: undefined,
+    data: { type: 'ProgressBar', label: 'In the kiln now' }, properties: { type: 'ProgressBarProperties', value: 2, maxValue: 3 },
+  },
   ...heading('This week’s firing', 'Rest at either end, and the row glides on.', 190, 120),
   gallery('shelf-row', 'sliderGallery', [0, 256, 980, 240], [20, 220, 280, 150], {
     type: 'SliderGalleryProperties', margin: 16, loop: true, maxSpeed: 4, imageMode: 'clipImage', aspectRatio: 1.3,

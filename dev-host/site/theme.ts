@@ -189,6 +189,7 @@ export const styles = {
     'SingleAudioPlayer', 'wysiwyg.common.components.singleaudioplayer.viewer.skins.EPlayerRoundPlay',
     'wysiwyg.common.components.singleaudioplayer.viewer.',
   ),
+  progress: { component: 'quvui.ProgressBar', skin: 'quvui.ProgressBar' },
   linkBar: { component: 'wysiwyg.viewer.components.LinkBar', skin: 'wysiwyg.viewer.skins.LinkBarNoBGSkin' },
   menuButton: {
     component: 'wysiwyg.viewer.components.MenuToggle', skin: 'wysiwyg.viewer.skins.menuToggle.defaultSkin',

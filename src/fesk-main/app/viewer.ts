@@ -3,7 +3,7 @@
 import { everydayComponents } from '../../components'
 import { compRegistrar, skinsMap, type BuiltClass, type ComponentExtension, type ComponentRegistration } from '../../componentsCore'
 import { OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
-import { errorPageDocument, getPackagesForComponent } from '../../host-model/viewer'
+import { errorPageDocument, getPackagesForComponent, isServedAlone } from '../../host-model/viewer'
 import {
   buildInstance, createBaseLibrary, createEventsManager, Latecomer, renderClientSide, type Features, type FunctionLibrary,
   type ViewerLogger,
@@ -27,6 +27,19 @@ interface ComponentPackage {
   extensions?: Readonly<Record<string, ComponentExtension>>
 }
 
+/** The hosting service serves single components in a form of their own. */
+interface ServedComponent {
+  componentType: string
+  dorvoComponent: ComponentRegistration['definition']
+  skin?: ComponentRegistration['skins']
+}
+type ServedPackage = { default?: Partial<ServedComponent> } | undefined
+
+function componentsOf(module: ComponentPackage | ServedPackage | readonly ServedPackage[]): ComponentPackage {
+  const { componentType: type, dorvoComponent: definition, skin: skins = {} } = ([module].flat()[0] as ServedPackage)?.default ?? {}
+  return type && definition ? { components: [{ type, definition, skins }] } : ((module ?? {}) as ComponentPackage)
+}
+
 function registerComponents({ components = [], extensions = {} }: ComponentPackage): void {
   for (const [type, extension] of Object.entries(extensions)) compRegistrar.registerExtension(type, extension)
   for (const { type, definition, skins } of components) {
@@ -48,6 +61,7 @@ const packagesWithOwnProps = all.flatMap(({ withOwnProps = [], late, props }) =>
 }] as const))
 
 const laterPackages = all.flatMap(({ afterFirstRender = [] }) => afterFirstRender)
+const comesLater = (name: string): boolean => laterPackages.includes(name) || isServedAlone(name)
 
 export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>): Viewer {
   registerComponents({ components: everydayComponents })
@@ -58,7 +72,7 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
       ...Object.fromEntries([...featurePackages, ...packagesWithOwnProps]),
     },
     bringsProps: name => packagesWithOwnProps.some(([own]) => own === name),
-    comesLater: name => laterPackages.includes(name),
+    comesLater,
     createLibrary: options => createViewerLibrary(options, createFeskInstance),
     errorPageDocument,
     getPackagesForComponent,
@@ -66,9 +80,9 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
     hasComponent: compRegistrar.isRegistered,
     hasSkins,
     loadRegisteredCompClasses(viewer, packages, types) {
-      for (const module of Object.values(packages)) registerComponents(module as ComponentPackage)
+      for (const module of Object.values(packages)) registerComponents(componentsOf(module as ComponentPackage))
       const missing = types.filter(type => !compRegistrar.isRegistered(type))
-      const toCome = missing.filter(type => getPackagesForComponent(type).some(name => laterPackages.includes(name) && !packages[name]))
+      const toCome = missing.filter(type => getPackagesForComponent(type).some(name => comesLater(name) && !packages[name]))
       viewer.$runInBatch(() => {
         const added = classesExcept(viewer.$model.compClasses, captureError)
         for (const [type, component] of Object.entries(added)) viewer.updateCompClass(type, component)

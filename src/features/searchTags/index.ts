@@ -58,6 +58,8 @@ export const searchTags = feature({
     setFetchTpaDataStatus: 'fetchTpaDataStatus',
   },
   functions: {
+    setPageTitle: later('setPageTitle'),
+    updatePageTitleAndMetaTags: later('updatePageTitleAndMetaTags'),
     setRunTimePageTitle: later('setRunTimePageTitle'),
     setRunTimePageDescription: later('setRunTimePageDescription'),
     setRunTimeCanonical: later('setRunTimeCanonical'),

@@ -46,8 +46,6 @@ type PlannedNames =
   | 'quvAppsGetDataByPath'
   | 'quvAppsSetDataByPath'
   | 'quvAppsGetMeasures'
-  | 'setPageTitle'
-  | 'updatePageTitleAndMetaTags'
   | 'quvappsReportFirstTimeRenderStart'
   | 'quvappsReportFirstTimeRenderFinish'
   | 'showPopup'

@@ -8,8 +8,6 @@ const repeater: Layouter = {
   types: [REPEATER_COMP_TYPE],
   width: 'element',
   height: 'element',
-  // It closes around its cards by itself.
-  keeps: () => 'height',
   inside({ structure, measures, site }, { measureTree, makeRoom }) {
     for (const card of structure.components ?? []) {
       measureTree(card)

@@ -21,9 +21,13 @@ const withDesign = [
   'mobile.core.components.Page',
 ]
 
+/** The room between columns, the gaps of rows, the height of a field. */
+const withProperties = ['StripColumnsContainer', 'Repeater', 'PopupContainer', 'inputs.TextInput', 'inputs.ComboBoxInput'].map(widget)
+
 export const layoutFieldsOf = (type: string): (keyof StructureNode)[] => [
   ...(withData.includes(type) ? ['dataQuery' as const] : []),
   // The page's own item has its id.
   ...(type === 'mobile.core.components.Page' ? ['id' as const] : []),
   ...(withDesign.includes(type) ? ['designQuery' as const] : []),
+  ...(withProperties.includes(type) ? ['propertyQuery' as const] : []),
 ]

@@ -3,7 +3,9 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { Refusal, type Answer, type Question } from '../answers'
 
-const files: Partial<Record<string, string>> = { ProgressBar: readFileSync(join(import.meta.dirname, 'ProgressBar.js'), 'utf8') }
+const files: Partial<Record<string, string>> = {
+  ProgressBar: readFileSync(join(import.meta.dirname, 'ProgressBar.js'), 'utf8'),
+}
 
 export function servedComponent(_: Question, name: string): Answer {
   const body = Object.hasOwn(files, name) && files[name]

@@ -104,7 +104,9 @@ export function createStore(pageId: string) {
   const node = (part: Part): { desktop: DocumentStructure | undefined; mobile: DocumentStructure | undefined } => {
     const id = part.id ?? `${pageId}-${++count}`
     const inner = part.parts && nodes(part.parts)
-    for (const [item, data] of Object.entries(part.copies ?? {})) put('document_data', { ...data, id: `${id}-data__${item}` })
+    for (const [item, data] of Object.entries(part.copies ?? {})) {
+      put('document_data', { ...data, id: `${id}-data__${item}` })
+    }
     const steers = part.toggles ? { targetId: part.toggles, name: 'toggle', params: { targetId: id } } : part.steers
     const common = {
       id,

@@ -72,13 +72,18 @@ const question = words('headingM', 'What people ask', { tag: 'h3' })
 const questions: Part = {
   id: 'shelf-questions', style: 'repeater', box: [0, 2906, 980, 389], mobile: [20, 2400, 280, 1060],
   data: { type: 'Repeater', items: answers.map(([name]) => name) },
-  properties: { type: 'CardsLayoutProperties', alignment: 'left', direction: 'ltr', gap: { horizontal: 25, vertical: 25 } },
+  properties: {
+    type: 'CardsLayoutProperties', alignment: 'left', direction: 'ltr', gap: { horizontal: 25, vertical: 25 },
+  },
   parts: [{
     id: 'shelf-question', style: 'repeaterCard', box: [0, 0, 310, 182], mobile: [0, 0, 280, 192],
     design: { type: 'MediaContainerDesignData', background: background('linen') },
     parts: [
       copied(text(question, [24, 20, 262, 32], [20, 18, 240, 32]), ([, asked]) => words('headingM', asked)),
-      copied(text(words('bodyS', ''), [24, 66, 262, 66], [20, 62, 240, 72]), ([, , answer]) => words('bodyS', answer, { color: 'stone' })),
+      copied(
+        text(words('bodyS', ''), [24, 66, 262, 66], [20, 62, 240, 72]),
+        ([, , answer]) => words('bodyS', answer, { color: 'stone' }),
+      ),
     ],
   }],
 }
@@ -88,7 +93,8 @@ export const shelfPage = page(shelf, [
   text(words('bodyS', 'In the kiln now: day two of three', { color: 'stone' }), [700, 96, 280, 23], undefined),
   {
     id: 'shelf-kiln', style: 'progress', box: [700, 126, 280, 8], mobile: undefined,
-    data: { type: 'ProgressBar', label: 'In the kiln now' }, properties: { type: 'ProgressBarProperties', value: 2, maxValue: 3 },
+    data: { type: 'ProgressBar', label: 'In the kiln now' },
+    properties: { type: 'ProgressBarProperties', value: 2, maxValue: 3 },
   },
   ...heading('This week’s firing', 'Rest at either end, and the row glides on.', 190, 120),
   gallery('shelf-row', 'sliderGallery', [0, 256, 980, 240], [20, 220, 280, 150], {

@@ -121,7 +121,8 @@ export const styles = {
   column: { component: 'wysiwyg.viewer.components.Column', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
   repeater: { component: 'wysiwyg.viewer.components.Repeater', skin: 'skins.core.InlineSkin' },
   repeaterCard: {
-    component: 'wysiwyg.viewer.components.MediaContainer', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
+    component: 'wysiwyg.viewer.components.MediaContainer',
+    skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
   },
   hoverBox: { component: 'wysiwyg.viewer.components.HoverBox', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
   mediaBox: { component: 'wysiwyg.viewer.components.MediaBox', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },

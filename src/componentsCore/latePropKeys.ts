@@ -122,7 +122,8 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     getPaginatedGridGalleryMeasures: of<(id: string) => { width?: number; height?: number }>(),
   },
   Repeater: {
-    setDisplayedOnlyCompsTemplateId: callback, clearDisplayedOnlyCompsTemplateId: callback, templateLayout: of<TemplateLayout>(),
+    setDisplayedOnlyCompsTemplateId: callback, clearDisplayedOnlyCompsTemplateId: callback,
+    templateLayout: of<TemplateLayout>(),
   },
   Link: { renderedLink: record },
   VectorImage: {
@@ -145,8 +146,8 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     updatePlayingComp: of<(component?: { props: { id: string } }) => void>(), updatePausingComp: of<() => void>(),
   },
   TPA: {
-    loadingTranslation: text, seoHtmlContent: of<string | undefined>(), showPopup: callback, deleteCompListeners: callback,
-    sendPostMessage: callback, initialClientSpecMap: record,
+    loadingTranslation: text, seoHtmlContent: of<string | undefined>(), showPopup: callback,
+    deleteCompListeners: callback, sendPostMessage: callback, initialClientSpecMap: record,
   },
   SocialShareHandler: { handleShareRequest: callback },
   VerticalAnchorsMenu: {
@@ -207,7 +208,8 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
  * our own components.
  */
 export const plannedKeys: object = /* @__PURE__ */ createPropKeys({
-  viewportStates: flag, shouldEnableMobileAnimations: flag, rootWidth: text, getPrimaryPageId: callback, rootPageTitle: record,
+  viewportStates: flag, shouldEnableMobileAnimations: flag, rootWidth: text, getPrimaryPageId: callback,
+  rootPageTitle: record,
   Modes: { getActiveModes: callback },
   SiteAspects: {
     siteMembers: record, viewportChangeAspect: record,

@@ -1,8 +1,8 @@
-// Each prop that our components can ask for has a row that works it out. A key without one doesn't compile here, and the error
-// names it. Keys that still wait for their feature stand among the planned ones, which no component can name.
+// Checks at compile time that each prop key of our components has a row in the view model. The error names the keys
+// without one. Planned keys are not checked, because no component of ours can use them.
+import type { ValuesById } from '../componentsCore/createPropKeys'
 import type { lateKeys } from '../componentsCore/latePropKeys'
 import type { PropValues } from '../componentsCore/propKeys'
-import type { ValuesById } from '../componentsCore/createPropKeys'
 import type { EarlyTables } from '../view-model/props'
 import type * as features from './features'
 
@@ -14,11 +14,12 @@ type RowsOfFeatures = {
 }[keyof Features]
 type Row = RowsIn<EarlyTables> | RowsIn<typeof import('../view-model/props/other')> | RowsOfFeatures
 
-/** A feature hands these to its own component. The last two are the editor's. */
+/** Keys without a row: features pass these props to their components. The last two are only set by the editor. */
 export type HandedOver =
   | `ResponsiveStylesRenderer.${'layoutCss' | 'layoutDsOverrides'}`
   | `PinnedRoot${'BeforeHeader' | 'BeforePagesContainer' | 'BeforeFooter' | 'After'}.zIndex`
-  | 'compFactoryRuntimeState' | 'Mobile.mobileZoom'
+  | 'compFactoryRuntimeState'
+  | 'Mobile.mobileZoom'
 
 type NoneOf<Missing extends never> = Missing
 export type PropsWithoutRow = NoneOf<Exclude<keyof PropValues | keyof ValuesById<typeof lateKeys>, Row | HandedOver>>

@@ -44,7 +44,10 @@ function relatedTo(id: string, site: LayoutSite): readonly string[] {
   ]
 }
 
-/** The columns of a strip, or the cards of a repeater, with their children, and the content of strips and groups among those. */
+/**
+ * The columns of a strip, or the cards of a repeater, with their children. The content of strips and groups among those
+ * comes along.
+ */
 function columnsOf(strip: string, site: LayoutSite): string[] {
   const insideOf = (id: string): readonly string[] => {
     const node = site.node(id)

@@ -7,10 +7,7 @@ import {
 } from '../componentsCore'
 import { lateKeys, plannedKeys } from '../componentsCore/latePropKeys'
 import { mergeDeep } from '../model-runtime'
-import {
-  blockOuterScrollMixin, fullScreenOverlay, galleryImageExpandedActionMixin, mediaZoomWrapperMixin, postMessageCompMixin,
-  uniquePageIdMixin,
-} from './mixins'
+import { fullScreenOverlay, mixinsForOutside } from './mixins'
 
 type Validator = ((...args: unknown[]) => unknown) & { id?: string; isRequired?: Validator }
 interface Validators {
@@ -60,10 +57,10 @@ export const componentsCore = {
   compRegistrar,
   mixins: {
     skinBasedComp, customSkinBasedComp, cyclicTabbingMixin, mobileDropDownMenuMixin, createChildComponentMixin,
-    skinInfo: skinInfoMixin, blockOuterScrollMixin, galleryImageExpandedActionMixin, mediaZoomWrapperMixin, postMessageCompMixin,
-    uniquePageIdMixin,
+    skinInfo: skinInfoMixin, ...mixinsForOutside,
   },
   utils: {
-    accessibility: { addFocusRingClass, getTabbaleElements, keyboardInteractions, cyclicTabbingMixin }, fullScreenOverlay,
+    accessibility: { addFocusRingClass, getTabbaleElements, keyboardInteractions, cyclicTabbingMixin },
+    fullScreenOverlay,
   },
 }

@@ -1,4 +1,5 @@
-// What packages from outside mix into their components: scrolling that stays inside, messages of their frames, pictures that open.
+// Mixins that components of packages from outside ask for by name: for scrolling areas, for frames with messages, and
+// for pictures that open.
 import { createElement, type VNode } from 'preact'
 import {
   createChildComponentMixin, defineComponent, defineMixin, keys, required, skinBasedComp, type SkinProperties,
@@ -7,7 +8,7 @@ import { lateKeys } from '../componentsCore/latePropKeys'
 import { componentClass } from '../componentsCore/defineComponent'
 import type { DataItem } from '../page/records'
 
-/** By what a service of shares and comments tells two pages apart. */
+/** Gives the address by which services for shares and comments tell pages apart. */
 export const uniquePageIdMixin = defineMixin({
   propTypes: {
     rootId: keys.Component.rootId, externalBaseUrl: lateKeys.PublicModel.externalBaseUrl, pageUrl: lateKeys.pageUrl,
@@ -34,7 +35,7 @@ function readMessage(data: unknown): Message | undefined {
 }
 type MessageListener = (event: MessageEvent) => void
 
-/** Hears only the frames that stand in the component itself. */
+/** Handlers for messages of the component's own frames. Messages of other frames are ignored. */
 export const postMessageCompMixin = defineMixin({
   members: {} as { messageListeners: Map<string, MessageListener> },
   componentWillMount() {
@@ -46,7 +47,7 @@ export const postMessageCompMixin = defineMixin({
   setPostMessageHandler(id: string | null, handler: (message: Message) => void) {
     this.setPostMessageHandlerNamed('default', id, handler)
   },
-  /** Without an id it hears the messages that have none. */
+  /** A handler with an id gets the messages with that id. One without gets the messages without. */
   setPostMessageHandlerNamed(name: string, id: string | null, handler: (message: Message) => void) {
     this.clearPostMessageHandlerNamed(name)
     const listener: MessageListener = ({ source, data }) => {
@@ -65,18 +66,18 @@ export const postMessageCompMixin = defineMixin({
   },
 })
 
-/** Wheels that turn line by line report threes. */
+/** Some wheels report lines, three at a time, instead of pixels. */
 const LINE = 3
 const PIXELS_PER_LINE = 10
 
-/** An area that scrolls keeps the wheel and the finger to itself, also at its ends. */
+/** Keeps the page still while the visitor scrolls an area, also when the area is at its end. */
 export const blockOuterScrollMixin = defineMixin({
   blockOuterScroll(event: WheelEvent | TouchEvent) {
     event.stopPropagation()
     const area = event.currentTarget as HTMLElement
     const room = area.scrollHeight - area.offsetHeight
     if (!('deltaY' in event)) {
-      // A finger that is stopped at an end could never leave it again, so there the browser sees to it.
+      // The browser handles touches: an area whose touches are cancelled at its end could never be scrolled back.
       area.style.overscrollBehavior = 'contain'
       if (room <= 0) event.preventDefault()
       return
@@ -88,15 +89,16 @@ export const blockOuterScrollMixin = defineMixin({
   },
 })
 
-/** Site code hears of a picture that opened from its gallery. */
+/** Tells site code that a picture of a gallery was opened. */
 export const galleryImageExpandedActionMixin = defineMixin({
   propTypes: {
-    performanceNow: keys.Utils.logging.performance.now, compData: required(keys.Component.compData), id: keys.Component.id,
-    rootId: keys.Component.rootId, sendAction: keys.Behaviors.handleAction,
+    id: keys.Component.id, rootId: keys.Component.rootId, compData: required(keys.Component.compData),
+    performanceNow: keys.Utils.logging.performance.now, sendAction: keys.Behaviors.handleAction,
   },
   given: {} as { galleryCompId?: string; imageIndex?: number },
   handleImageExpandedAction() {
-    const { galleryCompId: sourceId, imageIndex, rootId: pageId, compData: item, performanceNow, sendAction } = this.props
+    const { galleryCompId: sourceId, imageIndex, performanceNow, sendAction } = this.props
+    const { rootId: pageId, compData: item } = this.props
     if (!sourceId) return
     for (const name of ['itemClicked', 'imageExpanded', 'imageChanged']) {
       const event = { item, timeStamp: performanceNow(), imageIndex, name: 'imageExpanded' }
@@ -112,7 +114,7 @@ interface ZoomChild {
 }
 const PHONE_ZOOM = 'wysiwyg.viewer.components.MobileMediaZoom'
 
-/** Around a zoomed picture of a package's own: its keys, and its place over the page. */
+/** Shows a zoom component of a package over the page, and passes keys on to it. */
 export const mediaZoomWrapperMixin = defineMixin({
   mixins: [skinBasedComp, createChildComponentMixin],
   propTypes: {
@@ -168,12 +170,19 @@ export const mediaZoomWrapperMixin = defineMixin({
     const child = this.createChildComponent(compData, type, 'mediaZoom', {
       ref: compData.id, closeFunction, enableInnerScrolling: Boolean(this.enableInnerScrolling),
       actualNavigateToItemFunc: this.actualNavigateToItem, getBoxDimensionsFunc: this.getBoxDimensions,
-      getChildCompFunc: this.getChildComp, getPrevAndNextStateFunc: this.getPrevAndNextState, isDataChangedFunc: this.isDataChanged,
+      getChildCompFunc: this.getChildComp, getPrevAndNextStateFunc: this.getPrevAndNextState,
+      isDataChangedFunc: this.isDataChanged,
       ...this.getChildZoomExtraProps?.(),
     })
-    return { '': { children: child, style: { width: '100%', height: '100%', position: type === PHONE_ZOOM ? 'static' : 'absolute' } } }
+    const position = type === PHONE_ZOOM ? 'static' : 'absolute'
+    return { '': { children: child, style: { width: '100%', height: '100%', position } } }
   },
 })
+
+export const mixinsForOutside = {
+  blockOuterScrollMixin, galleryImageExpandedActionMixin, mediaZoomWrapperMixin, postMessageCompMixin,
+  uniquePageIdMixin,
+}
 
 interface OverlayProps {
   siteWidth: number
@@ -201,12 +210,13 @@ const Overlay = defineComponent({
   },
   render(): VNode {
     const { siteWidth, children } = this.props
-    const content = { class: 'fullScreenOverlayContent', style: { width: siteWidth, background: this.color() } }
-    return createElement('div', null, createElement('div', { class: 'fullScreenOverlay' }, createElement('div', content, children)))
+    const style = { width: siteWidth, background: this.color() }
+    const content = createElement('div', { class: 'fullScreenOverlayContent', style }, children)
+    return createElement('div', null, createElement('div', { class: 'fullScreenOverlay' }, content))
   },
 })
 
-/** Lays what the root holds over the whole page. */
+/** Lays the content of a component's root over the whole page. */
 export const fullScreenOverlay = {
   createOverlay: (parts: SkinProperties, props: OverlayProps): SkinProperties =>
     ({ ...parts, '': { ...parts[''], wrap: [componentClass(Overlay), props] } }),

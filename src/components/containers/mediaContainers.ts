@@ -48,7 +48,9 @@ export const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true) =>
       } = this.props
       const children = this.getChildrenRenderer({ ...(contentArea && { contentArea }) })
       const root = {
-        'data-mobile-responsive': isMobileResponsive || undefined, ...(isListItem && { role: 'listitem' }), ...a11yProps(compData?.a11y),
+        'data-mobile-responsive': isMobileResponsive || undefined,
+        ...(isListItem && { role: 'listitem' }),
+        ...a11yProps(compData?.a11y),
         style: { ...rootStyle, ...(isMesh && { display: 'flex' }) },
       }
       if (isResponsive) return { '': root, inlineContent: this.getInlineContent({ children }) }

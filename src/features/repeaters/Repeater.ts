@@ -1,5 +1,5 @@
-// Cards in rows, one for each item of the site's data. The browser places them, so rows are right before anything was measured,
-// and each is as high as its tallest card.
+// Repeaters show cards in rows, one for each item of their data. The browser lays out the rows, so they are right
+// before anything is measured, and each row is as high as its tallest card.
 import { cloneElement, type VNode } from 'preact'
 import { a11yProps } from '../../components/containers/a11y'
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
@@ -20,15 +20,19 @@ export const Repeater = defineComponent({
     const { compProp, templateLayout } = this.props
     const { alignment, horizontal, vertical } = distancesOf(compProp)
     return {
-      display: 'grid', gridTemplateColumns: `repeat(auto-fit, ${templateLayout.templateWidth}px)`, gap: `${vertical}px ${horizontal}px`,
-      justifyContent: sides[alignment] ?? 'start', ...(compProp?.['direction'] === 'rtl' && { direction: 'rtl' }),
+      display: 'grid',
+      gridTemplateColumns: `repeat(auto-fit, ${templateLayout.templateWidth}px)`,
+      gap: `${vertical}px ${horizontal}px`,
+      justifyContent: sides[alignment] ?? 'start',
+      ...(compProp?.['direction'] === 'rtl' && { direction: 'rtl' }),
     }
   },
   card(card: VNode<any>): VNode<any> {
     const { childrenLayout, compProp, isResponsive } = this.props
     const { width, height } = childrenLayout?.[card.props.id] ?? {}
-    // Of a mirrored row only the cards' order is, and not their texts.
-    const style = { position: 'relative', width, minHeight: height, ...(compProp?.['direction'] === 'rtl' && { direction: 'ltr' }) }
+    // A mirrored row changes only the order of the cards. Their texts keep their direction.
+    const isMirrored = compProp?.['direction'] === 'rtl'
+    const style = { position: 'relative', width, minHeight: height, ...(isMirrored && { direction: 'ltr' }) }
     return cloneElement(card, { isListItem: true, ...(!isResponsive && { style }) })
   },
 

@@ -5,7 +5,7 @@ import { isFilled } from '../../helpers/records'
 
 export const repeaters = feature({
   state: {
-    /** All items of such a repeater follow the one that was designed: its item, by repeater. */
+    /** For each repeater whose items share their anchors, the id of the item that was designed. */
     repeaterToTemplateItem: {} as Record<string, string | undefined>,
   },
   setters: { setRepeaterToTemplateItem: 'repeaterToTemplateItem/*' },

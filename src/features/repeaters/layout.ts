@@ -1,4 +1,5 @@
-// The cards of a repeater are as high as the tallest in their row, and the repeater ends with its last row.
+// The layout of repeaters: each card gets the height of the tallest one in its row, and the repeater ends with its last
+// row.
 import { keepsDistance } from '../../layout/anchors/anchor'
 import type { Layouter } from '../../layout/layouter'
 import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
@@ -39,7 +40,7 @@ const repeater: Layouter = {
   },
 }
 
-/** After its repeater. */
+/** Cards are measured after their repeater, which has worked out their heights and tops. */
 const card: Layouter = {
   types: ['wysiwyg.viewer.components.MediaContainer'],
   measure({ id, structure, measures, site }) {

@@ -1,4 +1,4 @@
-// What a repeater knows of its items.
+// The props of repeaters.
 import { mapValues } from '../../model-runtime'
 import { callback } from '../../view-model/input/inputModel'
 import { same, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
@@ -15,7 +15,7 @@ export interface TemplateLayout {
   docked?: object | null
 }
 
-/** Without an item it follows no template any more. */
+/** Says which item the others share their anchors with. Without an item each gets its own again. */
 const followTemplate = callback((site, id: string, item?: string) => site.setRepeaterToTemplateItem(id, item))
 
 export const siteProps = same(
@@ -27,7 +27,9 @@ export const componentProps = {
     const { components = [] } = $(structure, id) ?? {}
     const layout = compLayout(id, $) ?? {}
     return {
-      itemCount: components.length, templateWidth: compLayout(components[0] ?? '', $)?.width ?? 0, docked: layout.docked ?? null,
+      itemCount: components.length,
+      templateWidth: compLayout(components[0] ?? '', $)?.width ?? 0,
+      docked: layout.docked ?? null,
       repeaterWidth: widthOfRepeater(layout, $),
     }
   }),

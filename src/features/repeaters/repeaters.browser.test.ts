@@ -28,9 +28,8 @@ test.each([
   expect(await texts.innerText()).toContain('Twenty alike')
   const before = await cards()
   const id = await texts.locator('p').last().evaluate(text => text.parentElement!.closest('[id]')!.id)
-  await page.evaluate(
-    `feskInstance.updateDataItemField(feskInstance.structure['${id}'].dataQuery.slice(1), 'text', ${JSON.stringify(LONG)})`,
-  )
+  const dataQuery = `feskInstance.structure['${id}'].dataQuery.slice(1)`
+  await page.evaluate(`feskInstance.updateDataItemField(${dataQuery}, 'text', ${JSON.stringify(LONG)})`)
   await expect.poll(async () => (await cards())[1]!.bottom).toBeGreaterThan(before[1]!.bottom + 100)
   await expect.poll(async () => {
     const [first, second, third, fourth] = await cards()

@@ -1,4 +1,4 @@
-// Where the items of a repeater stand on pages that are laid out by anchors: in rows, each as wide as the repeater.
+// The places of repeater items on pages that are laid out by anchors: in rows, each as wide as the repeater.
 import { pickItems, record, type Read } from '../../model-runtime'
 import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import type { ComponentLayout, DataItem, StructureNode } from '../../page/records'
@@ -21,8 +21,13 @@ interface Rows {
   itemsLayoutProps: Properties | null
 }
 
-/** Justified rows share all their free width. */
-export function distancesOf(properties: DataItem | Properties | null): { alignment: string; horizontal: number; vertical: number } {
+interface Distances {
+  alignment: string
+  horizontal: number
+  vertical: number
+}
+/** The gaps between items. Justified rows have none: their free width is shared out instead. */
+export function distancesOf(properties: DataItem | Properties | null): Distances {
   const { alignment: stored = '', gap = {} } = (properties ?? {}) as Properties
   const alignment = stored.toUpperCase()
   return { alignment, horizontal: alignment === 'JUSTIFY' ? 0 : (gap.horizontal ?? 0), vertical: gap.vertical ?? 0 }
@@ -39,7 +44,8 @@ export function getRepeaterItemLayout(
   const inFullRow = Math.min(perRow, numOfItems)
   const free = repeaterWidth - distance * (inFullRow - 1) - width * inFullRow
   const column = position % perRow
-  const offsets: Record<string, number> = { RIGHT: free, CENTER: free / 2, JUSTIFY: (free / Math.max(inFullRow - 1, 1)) * column }
+  const shared = (free / Math.max(inFullRow - 1, 1)) * column
+  const offsets: Record<string, number> = { RIGHT: free, CENTER: free / 2, JUSTIFY: shared }
   const left = column * (width + distance) + (offsets[alignment] ?? 0)
   return {
     ...templateLayout,
@@ -48,7 +54,7 @@ export function getRepeaterItemLayout(
   }
 }
 
-/** Docked to both sides it is as wide as the window allows, but never narrower than the site. */
+/** A repeater that is docked to both sides is as wide as the window allows, but never narrower than the site. */
 export function widthOfRepeater({ docked, width = 0 }: ComponentLayout, $: Read): number {
   if (!docked?.left || !docked.right) return width
   const { px: left = 0, vw = 0 } = docked.left
@@ -71,7 +77,7 @@ const itemsOf = (id: string, node: StructureNode, $: Read): AddedComponents => {
 }
 const shownRepeaters = record($ => pickItems($(originalStructure), node => node.componentType === REPEATER_COMP_TYPE))
 
-/** Grids of the browser need no designed places. */
+/** The repeater items with their places. Pages with grids need none. */
 export const addedComponents = record(($): AddedComponents =>
   $(layoutMechanism) === 'mesh'
     ? {}

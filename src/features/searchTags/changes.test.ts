@@ -13,7 +13,8 @@ test('what is said before the code is there counts for the page that was shown t
 })
 
 test('an article says in one go what its page is called, and keeps what it does not say', async () => {
-  const site = testSite({ data: { document_data: { home: { id: 'home', type: 'Page', title: 'Blog', metaKeywordsSEO: 'clay' } } } })
+  const home = { id: 'home', type: 'Page', title: 'Blog', metaKeywordsSEO: 'clay' }
+  const site = testSite({ data: { document_data: { home } } })
   const [metaTags, schema, moreTags] = [[{ name: 'a' }], { '@type': 'Article' }, [{ name: 'b' }]]
   site.$call('updatePageTitleAndMetaTags', 'The kiln', 'Two days', undefined, undefined, metaTags, schema, moreTags)
   await vi.waitFor(() => expect(site.$model.SeoAspect.overrides.TPA).toEqual({

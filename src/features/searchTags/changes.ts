@@ -42,10 +42,12 @@ function showItem(site: ViewerSite, pageId: string, given: Partial<SeoItemPayloa
 const setRunTimeSeoTags: Change<[item?: Partial<SeoItemPayload> | null]> = (site, pageId, item) =>
   showItem(site, pageId, item && isFilled(item) ? item : { asNewPage: false })
 
-/** In the site's own records, where all that names the page reads it. What is not said stays. */
+/** Changes the page's own item, which titles and menus read. Fields without a value keep the one that they have. */
 function describePage(site: ViewerSite, pageId: string, fields: Record<string, unknown>): void {
   site.$runInBatch(() => {
-    for (const [name, value] of Object.entries(fields)) if (value !== undefined) site.updateDataItemField(pageId, name, value)
+    for (const [name, value] of Object.entries(fields)) {
+      if (value !== undefined) site.updateDataItemField(pageId, name, value)
+    }
   })
 }
 const setPageTitle: Change<[title?: string, description?: string]> = (site, pageId, title, descriptionSEO) =>
@@ -71,10 +73,15 @@ function describeArticle(site: ViewerSite, pageId: string, article: Article): vo
   if (descriptionSEO !== undefined) store(site, pageId, 'DESCRIPTION', { value: descriptionSEO, source })
 }
 type ArticleParts = [
-  title?: string, description?: string, pageTitle?: string, keywords?: string, metaTags?: readonly unknown[], schema?: unknown,
+  title?: string,
+  description?: string,
+  pageTitle?: string,
+  keywords?: string,
+  metaTags?: readonly unknown[],
+  schema?: unknown,
   moreTags?: readonly unknown[],
 ]
-/** The older blog says it all in one go. */
+/** The older blog calls this for each article, with all that it knows of it. */
 const updatePageTitleAndMetaTags: Change<ArticleParts> = (
   site, pageId, title, description, pageTitle, keywords, metaTags, schema, moreTags,
 ) => describeArticle(site, pageId, { title, description, pageTitle, keywords, metaTags, schema, moreTags } as Article)

@@ -86,7 +86,7 @@ export const searchTags = feature({
 })
 
 /** Only a server render asks applications for their tags. */
-/** A page for them shows applications as they can be read. */
+/** Pages for search engines show applications in a form that can be read. */
 export const plainForms = feature({
   packages: ['plainForms'], late: () => import('./plainForms'), props: () => import('./props'),
 })

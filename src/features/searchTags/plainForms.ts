@@ -1,13 +1,20 @@
-// What search engines read in place of applications: their own markup, and a table of the pictures of a gallery.
+// On pages for search engines, applications are replaced by the markup that they offer, and their galleries by tables
+// of pictures.
 import { createElement, type ComponentClass, type VNode } from 'preact'
-import { defineComponent, keys, type BuiltClass, type ComponentDefinition, type ComponentExtension } from '../../componentsCore'
+import {
+  defineComponent,
+  keys,
+  type BuiltClass,
+  type ComponentDefinition,
+  type ComponentExtension,
+} from '../../componentsCore'
 import { buildClass } from '../../componentsCore/defineComponent'
 import { element } from '../../componentsCore/element'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { filterHtml } from '../../helpers/markup/html'
 import type { DataItem } from '../../page/records'
 
-/** Asks for all that the class within does, and has its styles. */
+/** Builds a class with the props and styles of the one that it replaces. */
 function around(component: BuiltClass, definition: ComponentDefinition): BuiltClass {
   const { getCompCss, getCompFonts, propTypes } = component
   return Object.assign(buildClass({ ...definition, propTypes: { ...definition.propTypes, ...propTypes } }), {
@@ -21,7 +28,7 @@ const asMarkup: ComponentExtension = component => around(component, defineCompon
   render(): VNode {
     const { id, seoHtmlContent, style } = this.props
     if (!seoHtmlContent) return createElement(component as ComponentClass, this.props as {})
-    // It is as high as its text.
+    // The designed height was that of the application's frame.
     const { height, ...place } = style ?? {}
     return element('div', { id, style: place, dangerouslySetInnerHTML: { __html: filterHtml(seoHtmlContent) } })
   },
@@ -36,7 +43,8 @@ const asTable: ComponentExtension = component => around(component, defineCompone
   propTypes: {
     staticMediaUrl: keys.ServiceTopology.staticMediaUrl, renderLink: lateKeys.gallerySeoHOC.renderLink,
     renderImageZoomLink: lateKeys.gallerySeoHOC.renderImageZoomLink, compData: keys.Component.compData,
-    compProp: keys.Component.compProp, style: keys.Component.style, rootNavigationInfo: keys.Component.rootNavigationInfo,
+    compProp: keys.Component.compProp, style: keys.Component.style,
+    rootNavigationInfo: keys.Component.rootNavigationInfo,
   },
   linkOf(item: DataItem): { href?: string; target?: string } {
     const { id, compData, compProp, renderLink, renderImageZoomLink, rootNavigationInfo } = this.props
@@ -52,7 +60,8 @@ const asTable: ComponentExtension = component => around(component, defineCompone
       src: `${staticMediaUrl}/${uri}`, alt: title, itemProp: 'contentURL', width: PICTURE_WIDTH,
       height: Math.floor((PICTURE_WIDTH * height) / width) || undefined,
     })
-    const cell = { key: id, id, itemScope: true, itemType: 'https://schema.org/ImageObject', style: { verticalAlign: 'middle' } }
+    const facts = { itemScope: true, itemType: 'https://schema.org/ImageObject' }
+    const cell = { key: id, id, ...facts, style: { verticalAlign: 'middle' } }
     return element('th', cell,
       href ? element('a', { href, target }, picture) : picture,
       element('div', {},
@@ -62,11 +71,13 @@ const asTable: ComponentExtension = component => around(component, defineCompone
   render(): VNode {
     const { id, compData, style } = this.props
     const items: readonly DataItem[] = compData?.['items'] ?? []
-    // One at least: a narrow gallery has its pictures one below the other.
-    const perRow = Math.max(1, Math.floor((Number.parseFloat(String(style?.['width'])) || 0) / (PICTURE_WIDTH + SPACING)))
+    const width = Number.parseFloat(String(style?.['width'])) || 0
+    // Narrow galleries show one picture in each row.
+    const perRow = Math.max(1, Math.floor(width / (PICTURE_WIDTH + SPACING)))
     const rows = Array.from({ length: Math.ceil(items.length / perRow) }, (_, row) =>
       element('tr', { key: row }, ...items.slice(row * perRow, (row + 1) * perRow).map(this.cell)))
-    const look = { borderCollapse: 'separate', borderSpacing: SPACING, ...(style?.['position'] && { position: style['position'] }) }
+    const place = style?.['position'] && { position: style['position'] }
+    const look = { borderCollapse: 'separate', borderSpacing: SPACING, ...place }
     return element('table', { id, type: component.displayName, style: look }, element('tbody', {}, ...rows))
   },
 }))
@@ -78,6 +89,8 @@ export const extensions = Object.fromEntries([
   ...rows('wysiwyg.viewer.components.tpapps.', 'TPASection TPAMultiSection TPAWidget TPAGluedWidget', asMarkup),
   ...rows('wysiwyg.viewer.components.tpapps.', 'TPA3DGallery TPA3DCarousel', asTable),
   ...rows(
-    'tpa.viewer.components.', 'Masonry Honeycomb Freestyle Accordion Collage Impress StripShowcase StripSlideshow Thumbnails', asTable,
+    'tpa.viewer.components.',
+    'Masonry Honeycomb Freestyle Accordion Collage Impress StripShowcase StripSlideshow Thumbnails',
+    asTable,
   ),
 ])

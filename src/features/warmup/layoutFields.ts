@@ -21,8 +21,10 @@ const withDesign = [
   'mobile.core.components.Page',
 ]
 
-/** The room between columns, the gaps of rows, the height of a field. */
-const withProperties = ['StripColumnsContainer', 'Repeater', 'PopupContainer', 'inputs.TextInput', 'inputs.ComboBoxInput'].map(widget)
+/** The properties of these hold margins, gaps and heights. */
+const withProperties = [
+  'StripColumnsContainer', 'Repeater', 'PopupContainer', 'inputs.TextInput', 'inputs.ComboBoxInput',
+].map(widget)
 
 export const layoutFieldsOf = (type: string): (keyof StructureNode)[] => [
   ...(withData.includes(type) ? ['dataQuery' as const] : []),

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { openPage } from '../../../tests/browser'
 
-test('a component that the hosting service keeps by itself comes after the first render, also into markup of the server', async () => {
+test('a component that is served by itself comes after the first render, also into markup of the server', async () => {
   const host = await startHost({ rendersPages: true })
   onTestFinished(host.close)
   const page = await openPage()

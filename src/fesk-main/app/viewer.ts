@@ -1,7 +1,13 @@
 // The viewer itself: one piece of code with all that an everyday page needs, and with all that the host does for a viewer.
 // It comes while the page documents do.
 import { everydayComponents } from '../../components'
-import { compRegistrar, skinsMap, type BuiltClass, type ComponentExtension, type ComponentRegistration } from '../../componentsCore'
+import {
+  compRegistrar,
+  skinsMap,
+  type BuiltClass,
+  type ComponentExtension,
+  type ComponentRegistration,
+} from '../../componentsCore'
 import { OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
 import { errorPageDocument, getPackagesForComponent, isServedAlone } from '../../host-model/viewer'
 import {
@@ -23,11 +29,11 @@ export interface Viewer extends ViewerPackage {
 /** A family of components exports them under this name. */
 interface ComponentPackage {
   components?: readonly ComponentRegistration[]
-  /** Changes to the classes of others, by type. */
+  /** Functions that change the classes of other packages, by component type. */
   extensions?: Readonly<Record<string, ComponentExtension>>
 }
 
-/** The hosting service serves single components in a form of their own. */
+/** A component that the hosting service serves in a file of its own. */
 interface ServedComponent {
   componentType: string
   dorvoComponent: ComponentRegistration['definition']
@@ -36,7 +42,8 @@ interface ServedComponent {
 type ServedPackage = { default?: Partial<ServedComponent> } | undefined
 
 function componentsOf(module: ComponentPackage | ServedPackage | readonly ServedPackage[]): ComponentPackage {
-  const { componentType: type, dorvoComponent: definition, skin: skins = {} } = ([module].flat()[0] as ServedPackage)?.default ?? {}
+  const [served] = [module].flat() as ServedPackage[]
+  const { componentType: type, dorvoComponent: definition, skin: skins = {} } = served?.default ?? {}
   return type && definition ? { components: [{ type, definition, skins }] } : ((module ?? {}) as ComponentPackage)
 }
 
@@ -82,7 +89,9 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
     loadRegisteredCompClasses(viewer, packages, types) {
       for (const module of Object.values(packages)) registerComponents(componentsOf(module as ComponentPackage))
       const missing = types.filter(type => !compRegistrar.isRegistered(type))
-      const toCome = missing.filter(type => getPackagesForComponent(type).some(name => comesLater(name) && !packages[name]))
+      const toCome = missing.filter(type =>
+        getPackagesForComponent(type).some(name => comesLater(name) && !packages[name]),
+      )
       viewer.$runInBatch(() => {
         const added = classesExcept(viewer.$model.compClasses, captureError)
         for (const [type, component] of Object.entries(added)) viewer.updateCompClass(type, component)

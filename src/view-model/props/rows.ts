@@ -80,7 +80,9 @@ const rows = <P extends string, N extends string, Row>(
   names: readonly N[],
   rowOf: (name: string) => Row,
 ): Rows<P, N, Row> =>
-  Object.fromEntries(names.flatMap(line => line.split(' ')).map(name => [prefix + name, rowOf(name)])) as Rows<P, N, Row>
+  Object.fromEntries(
+    names.flatMap(line => line.split(' ')).map(name => [prefix + name, rowOf(name)]),
+  ) as Rows<P, N, Row>
 
 /** One value under several keys. */
 export const same = <S extends Source<any>, N extends string>(source: S, ...keys: N[]): Rows<'', N, S> =>

@@ -1,4 +1,4 @@
-// What single widgets of other services show: a drawing as it is, places on a map, the size of a button.
+// Props of widgets that show content of other services: drawings, maps, and buttons to share a page.
 import { renderLink } from '../../../helpers/addresses/links'
 import { own } from '../../../helpers/records'
 import { mapValues } from '../../../model-runtime'
@@ -11,7 +11,7 @@ import { compTypes } from '../../structure/structure'
 import { svgShapes } from '../../styles/shapes'
 import type { ComponentProps } from '../rows'
 
-/** Until the button's own frame has told how wide it is. */
+/** The sizes of share buttons by style. The width counts until the button's frame has reported its own. */
 const shareButtons: Readonly<Record<string, readonly [width: number, height: number]>> = {
   Button: [100, 21], ButtonWithoutCounter: [64, 21], Link: [50, 21], LinkWithoutIcon: [30, 21], Icon: [32, 32],
 }
@@ -24,9 +24,10 @@ export const widgetProps = {
   'GoogleMap.locations': mapValues(compTypes, (_, id, $) => {
     const locations: unknown = compData(id, $)?.['locations']
     if (!Array.isArray(locations)) return null
+    const page = $(popupPage) ?? $(primaryPage)
     return locations.map((location: DataItem) => ({
       ...location,
-      locationLinkAttributes: location['link'] ? renderLink(location['link'], $(resolvedSiteData), $(popupPage) ?? $(primaryPage)) : {},
+      locationLinkAttributes: location['link'] ? renderLink(location['link'], $(resolvedSiteData), page) : {},
     }))
   }),
   'VK.size': mapValues(compTypes, (_, id, $) => {

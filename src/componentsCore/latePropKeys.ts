@@ -10,6 +10,7 @@ import type { MediaAspect, PlaybackState } from '../features/media/players'
 import type { ControlsData } from '../features/players/controls'
 import type { SoundOptions } from '../features/players/sounds'
 import type { IconProps } from '../features/vectorImages/icons'
+import type { Sight } from '../features/viewport'
 import type { RenderedLink } from '../helpers/addresses/links'
 import type { Style } from '../layout/baseStyle'
 import { createPropKeys, flag, number, of, text } from './createPropKeys'
@@ -27,7 +28,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   isFacebookSite: flag, isClientAfterSSR: flag, isFirstRenderAfterSSR: flag, isTpaRenderedInSsr: flag,
   isGoogleBot: flag, isCacheable: flag, hideComponentsListForQa: text, dorvoBase: text, currentUrlPageId: text,
   urlFormat: text, biVisitorId: text, primaryPageId: text, mainPageId: text, pageUrlWithHash: text, pageUrl: text,
-  isSinglePostPage: flag, getUniquePageId: callback,
+  isSinglePostPage: flag, getUniquePageId: callback, viewportStates: of<Sight | undefined>(),
   viewerSessionId: text, getRootIdsWhichShouldBeRendered: callback, getExperimentValue: callback,
   isSiteBusy: callback, getMainPageUrl: callback, getCurrentUrl: callback, getScreenWidth: callback,
   getScreenHeight: callback, getScrollBarWidth: callback, forceBackground: callback,
@@ -208,7 +209,7 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
  * our own components.
  */
 export const plannedKeys: object = /* @__PURE__ */ createPropKeys({
-  viewportStates: flag, shouldEnableMobileAnimations: flag, rootWidth: text, getPrimaryPageId: callback,
+  shouldEnableMobileAnimations: flag, rootWidth: text, getPrimaryPageId: callback,
   rootPageTitle: record,
   Modes: { getActiveModes: callback },
   SiteAspects: {

@@ -78,6 +78,7 @@ function serviceTopology(origin: string, feskBase: string): ServiceTopology {
       'quv-fesk': feskBase,
       'dorvo-langs': `${services}/dorvo-langs/1.0.0`,
       skins: `${services}/skins/1.0.0`,
+      'quv-ui-dorvo': `${services}/quv-ui-dorvo/1.0.0`,
     },
     staticVideoUrl: `${origin}/media/video/`,
     scriptsDomainUrl: `${origin}/`,

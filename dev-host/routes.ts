@@ -79,6 +79,8 @@ async function page(question: Question, isFinal: boolean): Promise<Answer> {
   const { site, path, query, origin, userAgent, rendersPages, report } = question
   const memberId = memberOf(question)?.id
   const records = pageRecords(site, { origin, userAgent, memberId })
+  // As if nobody paid for it.
+  if (query['freeSite'] === 'true') Object.assign(records, { renderFlags: { isQuvAdsAllowed: true } })
   if (query['suppressbi'] === 'true') Object.assign(records, { quvBiSession: { suppressbi: true } })
   const { pages, mainPageId } = records.rendererModel.pageList
   const segment = path.split('/')[1]

@@ -2,6 +2,7 @@
 import { serviceScript } from './analytics/scripts'
 import { json, Refusal, type Answer, type Question } from './answers'
 import { answerMembers, authorizedPages, dynamicModel, openPage } from './members/service'
+import { servedComponent } from './components/route'
 
 type Service = [address: RegExp, answer: (question: Question, rest: string) => Answer]
 
@@ -19,6 +20,7 @@ const services: Service[] = [
   // Delivery networks answer here with their name.
   [/^\/cdn_detect$/, () => ({ status: 204, headers: { 'CDN-seen': 'development', 'access-control-expose-headers': 'CDN-seen' } })],
   [/^\/analytics\/(\w+)\/.+\.js$/, serviceScript],
+  [/^\/services\/quv-ui-dorvo\/[^/]+\/(\w+)\.bundle\.min\.js$/, servedComponent],
   [/^\/analytics\//, () => ({ status: 204 })],
   [/^\/bi\//, () => ({ status: 204 })],
   [/^\/errors\/api\/\d+\/envelope\/$/, () => json({})],

@@ -1,6 +1,6 @@
 // Pages that not everybody may see: a password, a log-in, and the way back.
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startHost, tryOut, type Host } from '../dev-host'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { exampleSite, startHost, tryOut, type Host } from '../dev-host'
 import { openPage, takeConsole } from './browser'
 
 let host: Host
@@ -68,6 +68,23 @@ test('a members\' page opens after the log-in, greets, and closes with the log-o
   await page.getByRole('button', { name: 'Log out' }).click()
   await page.getByRole('dialog', { name: 'Sign up' }).waitFor()
   expect(await page.getByText('On the shelf this week').count()).toBe(0)
+})
+
+test('a log-in bar that was designed too narrow makes room, and its list stays on the page', async () => {
+  const site = exampleSite()
+  const bar = site.pages['seconds']!.structure.components![0]!.components!.find(({ id }) => id === 'login-bar')!
+  Object.assign(bar.layout!, { x: 0, width: 10 })
+  const own = await startHost({ site })
+  onTestFinished(own.close)
+  const page = await openPage({ viewport: { width: 980, height: 800 } })
+  await page.goto(`${own.address}/seconds`)
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await page.getByLabel('Email').fill(tryOut.email)
+  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
+  await page.keyboard.press('Enter')
+  await page.locator('#login-bar summary').click()
+  await expect.poll(async () => (await page.locator('#login-bar ul').boundingBox())!.x).toBe(0)
+  expect((await page.locator('#login-bar span').boundingBox())!.width).toBeGreaterThanOrEqual(50)
 })
 
 test('"back" asks for the password as a link does, and who gives up is where he was', async () => {

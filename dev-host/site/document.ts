@@ -31,6 +31,8 @@ export interface Part {
   /** Also the id of its element. Counted within the page when missing. */
   id?: string
   data?: Item
+  /** In a repeater's template: what its copies show in place of that, by item. */
+  copies?: Record<string, Item>
   properties?: Item
   /** What lies behind it, and its border. */
   design?: Item
@@ -102,6 +104,9 @@ export function createStore(pageId: string) {
   const node = (part: Part): { desktop: DocumentStructure | undefined; mobile: DocumentStructure | undefined } => {
     const id = part.id ?? `${pageId}-${++count}`
     const inner = part.parts && nodes(part.parts)
+    for (const [item, data] of Object.entries(part.copies ?? {})) {
+      put('document_data', { ...data, id: `${id}-data__${item}` })
+    }
     const steers = part.toggles ? { targetId: part.toggles, name: 'toggle', params: { targetId: id } } : part.steers
     const common = {
       id,

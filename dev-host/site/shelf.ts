@@ -9,8 +9,8 @@ export const shelf: ExamplePage = {
   title: 'From the shelf',
   address: 'shelf',
   description: 'What left the kiln this year, to look at from near.',
-  height: 2830,
-  mobileHeight: 2370,
+  height: 3390,
+  mobileHeight: 3560,
   color: 'paper',
 }
 
@@ -54,8 +54,48 @@ const slide = (id: string, color: Color, title: string, about: string, picture: 
 const state = (name: string, color: Color, about: string): Part =>
   leaf(`state-${name}`, 'boxState', color, [310, 240], [280, 220], name, about)
 
+const answers: [name: string, question: string, answer: string][] = [
+  ['oven', 'May it go into the oven?', 'Yes, and into the freezer. Just not from one into the other.'],
+  ['order', 'Can I order twenty of the same?', 'Twenty alike, yes. The same, no: each one is thrown by hand.'],
+  [
+    'crack', 'The glaze has fine cracks. Is it broken?',
+    'No. It cools faster than the clay under it, and sings while it does. Tea will draw the lines.',
+  ],
+  ['post', 'How do you send them?', 'In straw, on Tuesdays.'],
+  ['colour', 'Why is my bowl darker than the picture?', 'It stood further back in the kiln.'],
+]
+/** One card is designed, and the others are its copies with words of their own. */
+const copied = (part: Part, wordsOf: (answer: (typeof answers)[number]) => string): Part => ({
+  ...part, copies: Object.fromEntries(answers.map(answer => [answer[0], { ...part.data!, text: wordsOf(answer) }])),
+})
+const question = words('headingM', 'What people ask', { tag: 'h3' })
+const questions: Part = {
+  id: 'shelf-questions', style: 'repeater', box: [0, 2906, 980, 389], mobile: [20, 2400, 280, 1060],
+  data: { type: 'Repeater', items: answers.map(([name]) => name) },
+  properties: {
+    type: 'CardsLayoutProperties', alignment: 'left', direction: 'ltr', gap: { horizontal: 25, vertical: 25 },
+  },
+  parts: [{
+    id: 'shelf-question', style: 'repeaterCard', box: [0, 0, 310, 182], mobile: [0, 0, 280, 192],
+    design: { type: 'MediaContainerDesignData', background: background('linen') },
+    parts: [
+      copied(text(question, [24, 20, 262, 32], [20, 18, 240, 32]), ([, asked]) => words('headingM', asked)),
+      copied(
+        text(words('bodyS', ''), [24, 66, 262, 66], [20, 62, 240, 72]),
+        ([, , answer]) => words('bodyS', answer, { color: 'stone' }),
+      ),
+    ],
+  }],
+}
+
 export const shelfPage = page(shelf, [
   text(words('page', 'From the shelf'), [0, 80, 700, 70], [20, 40, 280, 50]),
+  text(words('bodyS', 'In the kiln now: day two of three', { color: 'stone' }), [700, 96, 280, 23], undefined),
+  {
+    id: 'shelf-kiln', style: 'progress', box: [700, 126, 280, 8], mobile: undefined,
+    data: { type: 'ProgressBar', label: 'In the kiln now' },
+    properties: { type: 'ProgressBarProperties', value: 2, maxValue: 3 },
+  },
   ...heading('This week’s firing', 'Rest at either end, and the row glides on.', 190, 120),
   gallery('shelf-row', 'sliderGallery', [0, 256, 980, 240], [20, 220, 280, 150], {
     type: 'SliderGalleryProperties', margin: 16, loop: true, maxSpeed: 4, imageMode: 'clipImage', aspectRatio: 1.3,
@@ -105,4 +145,6 @@ export const shelfPage = page(shelf, [
       state('Fired', 'clay', 'It rings.'),
     ],
   },
+  ...heading('What people ask', 'And what we say, every Sunday.', 2840, 2300),
+  questions,
 ])

@@ -119,6 +119,11 @@ export const styles = {
     component: 'wysiwyg.viewer.components.StripColumnsContainer', skin: 'wysiwyg.viewer.skins.stripContainer.DefaultStripContainer',
   },
   column: { component: 'wysiwyg.viewer.components.Column', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
+  repeater: { component: 'wysiwyg.viewer.components.Repeater', skin: 'skins.core.InlineSkin' },
+  repeaterCard: {
+    component: 'wysiwyg.viewer.components.MediaContainer',
+    skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
+  },
   hoverBox: { component: 'wysiwyg.viewer.components.HoverBox', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
   mediaBox: { component: 'wysiwyg.viewer.components.MediaBox', skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer' },
   text: { component: 'wysiwyg.viewer.components.WRichText', skin: 'wysiwyg.viewer.skins.WRichTextNewSkin' },
@@ -185,6 +190,7 @@ export const styles = {
     'SingleAudioPlayer', 'wysiwyg.common.components.singleaudioplayer.viewer.skins.EPlayerRoundPlay',
     'wysiwyg.common.components.singleaudioplayer.viewer.',
   ),
+  progress: { component: 'quvui.ProgressBar', skin: 'quvui.ProgressBar' },
   linkBar: { component: 'wysiwyg.viewer.components.LinkBar', skin: 'wysiwyg.viewer.skins.LinkBarNoBGSkin' },
   menuButton: {
     component: 'wysiwyg.viewer.components.MenuToggle', skin: 'wysiwyg.viewer.skins.menuToggle.defaultSkin',

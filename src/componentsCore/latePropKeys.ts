@@ -4,11 +4,13 @@
 import type { Animator } from '../features/animations'
 import type { ActivityInfo } from '../features/contactForms/activity'
 import type { TargetBounds } from '../features/popovers/opening'
+import type { TemplateLayout } from '../features/repeaters/props'
 import type { QuickAction } from '../features/quickActions/actions'
 import type { MediaAspect, PlaybackState } from '../features/media/players'
 import type { ControlsData } from '../features/players/controls'
 import type { SoundOptions } from '../features/players/sounds'
 import type { IconProps } from '../features/vectorImages/icons'
+import type { Sight } from '../features/viewport'
 import type { RenderedLink } from '../helpers/addresses/links'
 import type { Style } from '../layout/baseStyle'
 import { createPropKeys, flag, number, of, text } from './createPropKeys'
@@ -25,7 +27,8 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   isInSSR: flag, isInSeo: flag, isViewerMode: flag, isTemplate: flag, isPremiumUser: flag, isZoomOpened: flag,
   isFacebookSite: flag, isClientAfterSSR: flag, isFirstRenderAfterSSR: flag, isTpaRenderedInSsr: flag,
   isGoogleBot: flag, isCacheable: flag, hideComponentsListForQa: text, dorvoBase: text, currentUrlPageId: text,
-  urlFormat: text, biVisitorId: text, primaryPageId: text, mainPageId: text, pageUrlWithHash: text,
+  urlFormat: text, biVisitorId: text, primaryPageId: text, mainPageId: text, pageUrlWithHash: text, pageUrl: text,
+  isSinglePostPage: flag, getUniquePageId: callback, viewportStates: of<Sight | undefined>(),
   viewerSessionId: text, getRootIdsWhichShouldBeRendered: callback, getExperimentValue: callback,
   isSiteBusy: callback, getMainPageUrl: callback, getCurrentUrl: callback, getScreenWidth: callback,
   getScreenHeight: callback, getScrollBarWidth: callback, forceBackground: callback,
@@ -119,14 +122,22 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     getSliderGalleryMeasures: of<(id: string) => { imagesWidth?: number; itemsContainerWidth?: number }>(),
     getPaginatedGridGalleryMeasures: of<(id: string) => { width?: number; height?: number }>(),
   },
-  Repeater: { setDisplayedOnlyCompsTemplateId: callback, clearDisplayedOnlyCompsTemplateId: callback },
+  Repeater: {
+    setDisplayedOnlyCompsTemplateId: callback, clearDisplayedOnlyCompsTemplateId: callback,
+    templateLayout: of<TemplateLayout>(),
+  },
   Link: { renderedLink: record },
   VectorImage: {
     link: of<RenderedLink | null>(), svgId: text, svgString: text, shapeStyle: of<Style>(),
-    flipTransformStyle: of<Style>(),
-    overrideColorsAsCss: of<readonly string[]>(), preserveViewBox: flag, svgPropsForMemberLoginIconItems: record,
+    flipTransformStyle: of<Style>(), overrideColorsAsCss: of<readonly string[]>(), preserveViewBox: flag,
+    shouldScaleStroke: flag, strokeWidth: number, svgType: text, svgInfo: record, legacySvgInfo: record,
+    svgPropsForMemberLoginIconItems: record,
     svgPropsMapForMediaControls: of<Readonly<Record<string, IconProps>>>(),
   },
+  RawSvg: { getRawSVG: text },
+  Pinterest: { data: record },
+  VK: { size: of<{ width: number; height: number }>() },
+  GoogleMap: { locations: of<readonly object[] | null>() },
   QuvUserDorvoTypes: { userLanguage: text, userLanguageDirection: text },
   JsonLd: { renderer: callback },
   Audio: {
@@ -136,8 +147,8 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
     updatePlayingComp: of<(component?: { props: { id: string } }) => void>(), updatePausingComp: of<() => void>(),
   },
   TPA: {
-    loadingTranslation: text, showPopup: callback, deleteCompListeners: callback, sendPostMessage: callback,
-    initialClientSpecMap: record,
+    loadingTranslation: text, seoHtmlContent: of<string | undefined>(), showPopup: callback,
+    deleteCompListeners: callback, sendPostMessage: callback, initialClientSpecMap: record,
   },
   SocialShareHandler: { handleShareRequest: callback },
   VerticalAnchorsMenu: {
@@ -193,10 +204,13 @@ export const lateKeys = /* @__PURE__ */ createPropKeys({
   QuickActions: { structuredAction: of<QuickAction>(), dynamicActions: of<readonly QuickAction[]>() },
 })
 
-/** The keys whose feature isn't written yet. Until then components get null for them. */
-export const plannedKeys = /* @__PURE__ */ createPropKeys({
-  isSinglePostPage: flag, viewportStates: flag, shouldEnableMobileAnimations: flag, rootWidth: text, pageUrl: text,
-  getPrimaryPageId: callback, getUniquePageId: callback, rootPageTitle: record,
+/**
+ * The keys whose feature isn't written yet. Packages from outside can name them, and get null. The type hides them from
+ * our own components.
+ */
+export const plannedKeys: object = /* @__PURE__ */ createPropKeys({
+  shouldEnableMobileAnimations: flag, rootWidth: text, getPrimaryPageId: callback,
+  rootPageTitle: record,
   Modes: { getActiveModes: callback },
   SiteAspects: {
     siteMembers: record, viewportChangeAspect: record,
@@ -219,27 +233,21 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   Mobile: { cannotHideIframeWithinRoundedCorners: flag },
   RenderFlags: { all: record },
   RenderRealtimeConfig: { componentOpacity: number },
-  RawSvg: { getRawSVG: text },
   ServiceTopology: { getStaticHTMLComponentUrl: text },
   __DangerousDorvoTypes: {
     getRenderedMasterPageHeight: callback, getWindowSize: callback,
   },
   PageGroup: { createPageProps: callback, stubifyPage: callback, pagesToRender: list },
-  Repeater: { templateLayout: record },
   Tags: { tagList: list },
   ImageX: { ssrPreMeasureParams: record, sortedScopedData: list },
-  VectorImage: {
-    shouldScaleStroke: flag, svgType: text, strokeWidth: number, svgInfo: record, legacySvgInfo: record,
-  },
-  GoogleMap: { imageId: text, imageBaseUrl: text, language: text, locations: list },
+  GoogleMap: { imageId: text, imageBaseUrl: text, language: text },
   TPA: {
-    seoHtmlContent: text, showModal: callback, removeModal: callback, removePopup: callback,
+    showModal: callback, removeModal: callback, removePopup: callback,
     removeAllPopups: callback, publish: callback, subscribe: callback, unsubscribe: callback,
     handleTPAMessage: callback, callHandler: callback, data: record,
   },
   AspectComponent: { addComponent: callback, deleteComponent: callback },
   SocialShareHandler: { shortenURL: callback },
-  Pinterest: { data: record },
   MemberLogin: { isConnectedToLoginData: flag },
   AnchorChange: { activeAnchorData: record },
   AppController: { isVisible: flag, applicativeUIData: record },
@@ -247,7 +255,6 @@ export const plannedKeys = /* @__PURE__ */ createPropKeys({
   Menu: { siteMenuWithRenderForTinyMenu: list },
   StoreDorvoTypes: { loadBatch: callback },
   LoginButton: { language: text },
-  VK: { size: record },
   Accessibility: { languageCodeForAriaLabel: text },
   CustomElements: { previewUrl: text },
   FeskPageGroup: { id: text, children: list },

@@ -107,10 +107,10 @@ export function createCompRegistrar() {
       mixins.set(type, [...new Set([...(mixins.get(type) ?? []), ...list])])
     },
 
-    /** Adds a function that changes the class of a type when it is built. */
+    /** Adds a function that changes the class of a type when it is built. A package may add its own again. */
     registerExtension(type: string, extension: ComponentExtension, runtime?: Runtime): void {
       const { compExtensions } = runtime ?? shared
-      compExtensions.set(type, [...(compExtensions.get(type) ?? []), extension])
+      compExtensions.set(type, [...new Set([...(compExtensions.get(type) ?? []), extension])])
     },
     unregisterExtension(type: string, extension: ComponentExtension, runtime?: Runtime): void {
       const { compExtensions } = runtime ?? shared

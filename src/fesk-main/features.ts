@@ -41,11 +41,11 @@ export { popovers as PopoverAspect } from '../features/popovers'
 export { popups as PopupPageAspect } from '../features/popups'
 export { quickActions as QuickActionBarAspect } from '../features/quickActions'
 export { references as ReferencesAspect } from '../features/references'
-export { repeaterLayout as RepeaterLayoutAspect } from '../features/repeaterLayout'
+export { repeaters as RepeatersTemplatesAspect } from '../features/repeaters'
 export { reports as biAspect } from '../features/reports'
 export { screen as ScreenDimensionsAspect, visibility as SiteVisibilityAspect } from '../features/screen'
 export { blocker as ScrollBlockerAspect, scrolling as WindowScrollAspect } from '../features/scrolling'
-export { appTags as AppSeoAspect, searchTags as SeoAspect } from '../features/searchTags'
+export { appTags as AppSeoAspect, plainForms as PlainFormsAspect, searchTags as SeoAspect } from '../features/searchTags'
 export {
   clickAnswers as FeskSiteAspect, keptComponents as StubAspect, logger as LoggerAspect, mountedComponents as ComponentsRenderAspect,
   renderFlags as RenderFlags, renderFlagsOverrides as renderFlagsOverridesAspect, site as SiteAspect, siteRoot as SiteRootAspect,

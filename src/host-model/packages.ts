@@ -15,9 +15,10 @@ const familyPackages = value($ => {
   const missing = viewer ? $(componentTypes).filter(type => !viewer.hasComponent(type)) : []
   return missing.flatMap(type => (own(viewer!.packages, type) ? [type] : viewer!.getPackagesForComponent(type)))
 }, [])
-/** Whether a package can wait until after the first render. Never on the server, which draws everything at once. */
+const isOnServer = input('ssrModel/isOnServer')
+/** Whether a package can wait until after the first render. The server waits for all the code that it can load. */
 const comesLater = (name: string, $: Read): boolean =>
-  !$(input('ssrModel/isOnServer')) && $(viewerPackage)!.comesLater(name)
+  $(viewerPackage)!.comesLater(name) && (!$(isOnServer) || !own($(viewerPackage)!.packages, name))
 const componentPackages = value($ => {
   const names = $(familyPackages).filter(name => !comesLater(name, $))
   return names.every(name => $(viewerPackage)!.bringsProps(name)) ? names : withProps(names)
@@ -28,10 +29,13 @@ const laterPackages = value(
 )
 
 /** Tools that change component classes, and so must be there before the first component is created. */
-const extensions = value($ => withProps([
+const tools = value($ => [
   ...($(rendererModel).previewMode ? ['componentsPreviewExtensions'] : []),
   ...($(input('isQA')) ? ['qaAutomation'] : []),
-]), [])
+], [])
+/** The viewer brings what it does so itself, and the props. Before it is there nobody could provide them. */
+const extensions = value($ =>
+  ($(viewerPackage) ? withProps([...$(tools), ...($(rendererModel).seo ? ['plainForms'] : [])]) : $(tools)), [])
 
 const missingPackages = value(
   $ => {

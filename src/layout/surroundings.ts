@@ -1,4 +1,5 @@
 // If only some components changed, this finds the others that must be measured again with them.
+import { REPEATER_COMP_TYPE } from '../model-runtime/constants'
 import type { StructureNode } from '../page/records'
 import type { LayoutSite } from './layouter'
 
@@ -8,6 +9,8 @@ const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const STRIP = widget('StripColumnsContainer')
 const COLUMN = widget('Column')
 const GROUP = widget('Group')
+/** The children of strips and repeaters are as high as the highest of them beside each other. */
+const withRows = [STRIP, REPEATER_COMP_TYPE]
 const withChildren = [GROUP, widget('BoxSlideShow'), widget('StripContainerSlideShow')]
 const withParent = [widget('StripContainerSlideShowSlide'), widget('BoxSlideShowSlide')]
 
@@ -35,18 +38,21 @@ function relatedTo(id: string, site: LayoutSite): readonly string[] {
   const parent = node.parent ? site.node(node.parent) : undefined
   return [
     ...(withChildren.includes(type) ? childrenOf(id, site) : []),
-    ...(type === STRIP ? columnsOf(id, site) : []),
+    ...(withRows.includes(type) ? columnsOf(id, site) : []),
     ...(parent && (withParent.includes(type) || type === COLUMN || typeOf(parent) === GROUP) ? [parent.id] : []),
     ...(parent && type === COLUMN ? childrenOf(parent.id, site) : []),
   ]
 }
 
-/** The columns of a strip with their children, and also the content of strips and groups among those. */
+/**
+ * The columns of a strip, or the cards of a repeater, with their children. The content of strips and groups among those
+ * comes along.
+ */
 function columnsOf(strip: string, site: LayoutSite): string[] {
   const insideOf = (id: string): readonly string[] => {
     const node = site.node(id)
-    const type = node && typeOf(node)
-    return type === STRIP ? columnsOf(id, site) : type === GROUP ? childrenOf(id, site) : []
+    const type = node ? typeOf(node) : ''
+    return withRows.includes(type) ? columnsOf(id, site) : type === GROUP ? childrenOf(id, site) : []
   }
   return childrenOf(strip, site).flatMap(column => [
     column,

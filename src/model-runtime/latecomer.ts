@@ -5,7 +5,8 @@ import type { Place } from './places'
 import { notYet } from './waiting'
 
 /** An empty element with the component's place and size. */
-const Room = ({ id, style }: { id: string; style?: object }): VNode => createElement('div', { id, style } as object)
+const Room = ({ id, style }: { id: string; style?: object }): VNode =>
+  createElement('div', { id, style, 'data-is-to-come': true } as object)
 /** The class of such a component until its own is loaded. */
 export const Latecomer = Object.assign(Room, {
   propTypes: { style: { id: 'Component.style' } },
@@ -20,7 +21,8 @@ export const Latecomer = Object.assign(Room, {
  * the parent's children instead, the library would replace the server's markup.
  */
 export class LatePlace extends Component<{ id: string; place: Place }> {
-  private readonly isOnPage = document.getElementById(this.props.id) !== null
+  /** Whether the server drew the component. An empty element stands where the server had no code for it either. */
+  private readonly isOnPage = document.querySelector(`#${CSS.escape(this.props.id)}:not([data-is-to-come])`) !== null
 
   override componentWillUnmount(): void {
     this.props.place.around = undefined

@@ -8,6 +8,7 @@ import {
 import { lateKeys, plannedKeys } from '../componentsCore/latePropKeys'
 import { everydayKeys } from '../componentsCore/propKeys'
 import { mergeDeep } from '../model-runtime'
+import { fullScreenOverlay, mixinsForOutside } from './mixins'
 
 type Validator = ((...args: unknown[]) => unknown) & { id?: string; isRequired?: Validator }
 interface Validators {
@@ -57,7 +58,10 @@ export const componentsCore = {
   compRegistrar,
   mixins: {
     skinBasedComp, customSkinBasedComp, cyclicTabbingMixin, mobileDropDownMenuMixin, createChildComponentMixin,
-    skinInfo: skinInfoMixin,
+    skinInfo: skinInfoMixin, ...mixinsForOutside,
   },
-  utils: { accessibility: { addFocusRingClass, getTabbaleElements, keyboardInteractions, cyclicTabbingMixin } },
+  utils: {
+    accessibility: { addFocusRingClass, getTabbaleElements, keyboardInteractions, cyclicTabbingMixin },
+    fullScreenOverlay,
+  },
 }

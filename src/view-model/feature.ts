@@ -13,11 +13,13 @@
 import type { Feature, FeatureContext, FeatureFunctions, Read, SetterPaths } from '../model-runtime'
 import type { ViewerSite } from './input/inputModel'
 
-type Rest = Omit<Feature, 'state' | 'setters' | 'functions' | 'init' | 'wanted'>
-type Given<S, T, F> = Rest & {
+type Rest = Omit<Feature, 'state' | 'setters' | 'functions' | 'init' | 'wanted' | 'props'>
+type Tables = () => Promise<object>
+type Given<S, T, F, P> = Rest & {
   state?: S
   setters?: T
   functions?: F & ThisType<ViewerSite>
+  props?: P
   wanted?: ($: Read) => any
   init?(site: ViewerSite, context: FeatureContext): void
 }
@@ -26,6 +28,13 @@ export const feature = <
   S extends object | undefined = undefined,
   const T extends SetterPaths = {},
   F extends FeatureFunctions = {},
+  P extends Tables = never,
 >(
-  record: Given<S, T, F>,
-) => record as Rest & Pick<Feature, 'init'> & { readonly state: S; readonly setters: T; readonly functions: F }
+  record: Given<S, T, F, P>,
+) =>
+  record as Rest & Pick<Feature, 'init'> & {
+    readonly state: S
+    readonly setters: T
+    readonly functions: F
+    readonly props?: P
+  }

@@ -33,13 +33,14 @@ export const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true) =>
     propTypes: {
       style: keys.Component.style, containerStyle: keys.CompDesign.containerStyle, isMobileView: keys.isMobileView,
     },
-    given: {} as PlacedByParent,
+    given: {} as PlacedByParent & { isListItem?: boolean },
     getDefaultSkinName: () => 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
 
     getSkinProperties() {
       const {
         compData,
         contentArea,
+        isListItem,
         isMobileResponsive,
         isMeshLayoutMechanism: isMesh,
         isResponsive,
@@ -47,7 +48,9 @@ export const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true) =>
       } = this.props
       const children = this.getChildrenRenderer({ ...(contentArea && { contentArea }) })
       const root = {
-        'data-mobile-responsive': isMobileResponsive || undefined, ...a11yProps(compData?.a11y),
+        'data-mobile-responsive': isMobileResponsive || undefined,
+        ...(isListItem && { role: 'listitem' }),
+        ...a11yProps(compData?.a11y),
         style: { ...rootStyle, ...(isMesh && { display: 'flex' }) },
       }
       if (isResponsive) return { '': root, inlineContent: this.getInlineContent({ children }) }

@@ -39,6 +39,8 @@ export const ComboBoxInput = defineComponent({
   propTypes: { shouldResetComponent: keys.RenderFlags.shouldResetComponent },
   given: {} as { errorMessage?: string; onSelectionChange?(change: Change): void; 'aria-label'?: string },
 
+  getDefaultSkinName: () => 'ComboBoxInputSkin',
+
   getInitialState() {
     const { props } = this
     const served = this.shownValue(props)
@@ -90,7 +92,12 @@ export const ComboBoxInput = defineComponent({
     this.handleAction('change', event)
   },
 
+  onFocus(event: Event) {
+    this.visit(true)
+    this.handleAction('focus', event)
+  },
   onBlur(event: Event) {
+    this.visit(false)
     this.handleAction('blur', event)
     this.showValidityIndication()
   },
@@ -142,7 +149,7 @@ export const ComboBoxInput = defineComponent({
         'aria-label': this.props['aria-label'],
         ...this.faultAttributes(errorMessage && `${id}errorMessage`),
         onChange: this.onChange,
-        onFocus: (event: Event) => this.handleAction('focus', event),
+        onFocus: this.onFocus,
         onBlur: this.onBlur,
         style: { ...(textPadding !== undefined && { [side]: textPadding }), ...this.getFontSize() },
         className: `${look} has-custom-focus`,

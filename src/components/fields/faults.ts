@@ -10,14 +10,16 @@ const look = {
   position: 'absolute', top: '100%', left: 0, zIndex: 1, margin: '4px 0 0', padding: '2px 8px', maxWidth: '100%',
   boxSizing: 'border-box', background: '#fff', color: '#b00020', borderRadius: '3px',
   boxShadow: '0 1px 3px rgba(0, 0, 0, 0.35)',
-  fontSize: '13px', lineHeight: 1.4, whiteSpace: 'normal', textAlign: 'start', pointerEvents: 'none',
+  fontSize: '13px', lineHeight: 1.4, textAlign: 'start', pointerEvents: 'none',
 }
+/** A longer text would lie on the label of the next field. It is there as a whole while the visitor is at this one. */
+const oneLine = { whiteSpace: 'nowrap', overflow: 'hidden', textOverflow: 'ellipsis' }
 
 export const faultMixin = defineMixin({
   mixins: [validatableMixin.validatable],
   propTypes: { id: keys.Component.id, isMobileView: keys.isMobileView },
   members: {} as { field(): Field | undefined },
-  getInitialState: () => ({ fault: '' }),
+  getInitialState: () => ({ fault: '', isVisited: false }),
 
   /**
    * Takes the message from the browser, which has it in the visitor's language. Site code can replace the
@@ -26,6 +28,9 @@ export const faultMixin = defineMixin({
   componentDidUpdate() {
     const fault = (this.shouldShowValidityIndication() && this.field()?.validationMessage) || ''
     if (fault !== this.state.fault) this.setState({ fault })
+  },
+  visit(isVisited: boolean) {
+    this.setState({ isVisited })
   },
   faultId(): string {
     return `${this.props.id}fault`
@@ -37,13 +42,9 @@ export const faultMixin = defineMixin({
     return told ? { 'aria-invalid': true, 'aria-describedby': told } : {}
   },
   faultNote(): VNode | null {
-    const { fault } = this.state
-    return fault
-      ? (createElement(
-          'div',
-          { id: this.faultId(), key: 'fault', role: 'alert', style: look } as object,
-          fault,
-        ) as VNode)
-      : null
+    const { fault, isVisited } = this.state
+    if (!fault) return null
+    const style = { ...look, ...(!isVisited && oneLine) }
+    return createElement('div', { id: this.faultId(), key: 'fault', role: 'alert', style } as object, fault) as VNode
   },
 })

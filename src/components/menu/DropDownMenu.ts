@@ -33,6 +33,7 @@ export const DropDownMenu = defineComponent({
     highlightAnchorsInMenu: keys.BrowserFlags.highlightAnchorsInMenu, menuItems: keys.Menu.menuItems,
     scale: keys.Component.scale, getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
+  getDefaultSkinName: () => 'wysiwyg.common.components.dropdownmenu.viewer.skins.TextOnlyMenuButtonSkin',
   members: {} as { hovering?: boolean; dropDownOpen?: boolean; subMenuLength?: number },
   /** While the menu is animated, its buttons aren't updated either. */
   shouldChildrenUpdate: false,
@@ -86,7 +87,7 @@ export const DropDownMenu = defineComponent({
   },
 
   getDesktopSkinProperties() {
-    const { id, compProp = {}, menuItems = [], skin, structure } = this.props
+    const { id, compProp = {}, menuItems = [], structure } = this.props
     const { hoverListPosition } = this.state
     const hover = this.shownHover()
     const { alignButtons, stretchButtonsToMenuWidth, sameWidthButtons, rtl } = compProp
@@ -96,7 +97,7 @@ export const DropDownMenu = defineComponent({
     const button = this.getSkinExports()?.repeaterButton
     /** The parts of the menu's height that the skin needs for borders and margins. */
     const taken = {
-      'data-menuborder-y': this.getSumParamValue('menuTotalBordersY', skin ?? ''),
+      'data-menuborder-y': this.getSumParamValue('menuTotalBordersY', this.skinName()),
       'data-menubtn-border': typeof button === 'object' ? this.getSumParamValue('menuButtonBorders', button.skin) : 0,
       'data-ribbon-els': wholeNumber(this.getParamFromDefaultSkin('ribbonEls')?.value),
       'data-label-pad': this.getFromExports('labelPad'),

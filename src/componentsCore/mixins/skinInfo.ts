@@ -18,11 +18,18 @@ export const skinInfoMixin = defineMixin({
     themeColor: keys.Theme.colors,
   },
 
+  members: {} as { getDefaultSkinName?(): string },
+
+  /** One that nobody knows is drawn with the plain look of its family. */
+  skinName(): string {
+    const { skin } = this.props
+    return skin && skinsMap.has(skin) ? skin : (this.getDefaultSkinName?.() ?? skin ?? '')
+  },
   getParams(names: readonly string[], skinName?: string): Record<string, RenderedSkinParam | undefined> {
     return Object.fromEntries(names.map(name => [name, this.getParamFromDefaultSkin(name, skinName)]))
   },
   getParamFromDefaultSkin(name: string, skinName?: string): RenderedSkinParam | undefined {
-    return this.getParamFromSkin(name, skinName ?? this.props.skin ?? '')
+    return this.getParamFromSkin(name, skinName ?? this.skinName())
   },
   getParamFromSkin(name: string, skinName: string): RenderedSkinParam | undefined {
     const skin = skinsMap.get(skinName) ?? noSkin
@@ -35,12 +42,12 @@ export const skinInfoMixin = defineMixin({
   /** The sum of the params that a param's default names. If the skin has no such default, it may export the number. */
   getSumParamValue(name: string, skinName: string): number {
     const fallback = skinsMap.get(skinName)?.params[name]?.value
-    if (fallback === undefined) return wholeNumber(skinsMap.get(this.props.skin)?.exports[name])
+    if (fallback === undefined) return wholeNumber(this.getFromExports(name))
     if (typeof fallback !== 'object') return wholeNumber(fallback)
     return fallback.reduce((sum, other) => sum + wholeNumber(this.getParamFromSkin(other, skinName)?.value), 0)
   },
   getFromExports(key: string): unknown {
-    return skinsMap.get(this.props.skin)?.exports[key] || 0
+    return skinsMap.get(this.skinName())?.exports[key] || 0
   },
   getStyleData(props?: Readonly<Record<string, any>>): StyleParams {
     return (props ?? this.props).compTheme?.style?.properties ?? {}
@@ -66,7 +73,7 @@ export const textScaleMixin = defineMixin({
     return slot === undefined ? undefined : (this.props.fontsMap as any)?.[slot]
   },
   getDesktopFontSize(name = 'fnt'): number | undefined {
-    const skin = skinsMap.get(this.props.skin)
+    const skin = skinsMap.get(this.skinName())
     const ofParts = skin ? subSkins(skin, skinsMap.get).map(([, child]) => child.params.fnt?.value) : []
     const font = this.getStyleData()[name] ?? skin?.params[name]?.value ?? ofParts.find(Boolean)
     if (typeof font !== 'string') return undefined

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { SiteProps } from '../../view-model/props/rows'
 import { testSite } from '../../view-model/testSite'
 import { componentProps, siteProps } from './props'
 
@@ -15,7 +16,7 @@ const siteWith = (hidden: string[], more: object = {}) =>
     ...more,
   })
 const read = (site: ReturnType<typeof testSite>, name: string) => site.$read(
-  componentProps[`VerticalAnchorsMenu.${name}`] as never, 'menu',
+  (componentProps as Record<string, unknown>)[`VerticalAnchorsMenu.${name}`] as never, 'menu',
 ) as any
 
 test.each([
@@ -47,7 +48,10 @@ test('the smallest background behind the middle of the menu counts', () => {
 
 test('pictures wait until a menu wants to know how bright they are', () => {
   const site = siteWith([])
-  const call = (name: string, ...args: unknown[]) => (site.$read(siteProps[`VerticalAnchorsMenu.${name}`]!) as Function)(...args)
+  const call = (name: string, ...args: unknown[]) => {
+    const source = (siteProps as SiteProps)[`VerticalAnchorsMenu.${name}`]!
+    return (site.$read(source) as Function)(...args)
+  }
   const state = () => site.$model.VerticalAnchorsMenuAspect
   const observer = () => {}
   call('updateImageInfo', 'strip', 'home', '/strip.jpg')

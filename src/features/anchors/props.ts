@@ -46,7 +46,7 @@ const without = (list: readonly Observer[] | undefined, observer: Observer, remo
   if (at >= 0) remove(at, 1)
 }
 
-export const siteProps: SiteProps = {
+export const siteProps = {
   'AnchorChange.activeAnchorId': activeAnchorId,
   'VerticalAnchorsMenu.updateInformation': callback(updateInformation),
   'VerticalAnchorsMenu.updateImageInfo': callback(updateImageInfo),
@@ -66,7 +66,7 @@ export const siteProps: SiteProps = {
   'VerticalAnchorsMenu.unregisterToActiveAnchor': callback((site, observer: Observer) =>
     without(stateOf(site).activeAnchorObservers, observer, site.setActiveAnchorObservers),
   ),
-}
+} satisfies SiteProps
 
 /** The top of the page stays when the menu hides everything. */
 function shownOf<T extends { compId: string }>(id: string, $: Read, anchors: readonly T[]): T[] {
@@ -130,8 +130,8 @@ const brightnessBehind = mapValues(compTypes, (_, id, $): number | null => {
 /** The same function as long as the brightness is the same: the menu must not be drawn at each step of a scroll. */
 const brightnessGetters = mapValues(brightnessBehind, brightness => () => brightness)
 
-export const componentProps: ComponentProps = {
+export const componentProps = {
   'VerticalAnchorsMenu.getAnchorLinkItems': linkItems,
   'VerticalAnchorsMenu.activeAnchor': activeAnchor,
   'VerticalAnchorsMenu.getOverlappingBackgroundBrightness': brightnessGetters,
-}
+} satisfies ComponentProps

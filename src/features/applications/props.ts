@@ -53,7 +53,7 @@ const blogPage = value(
 )
 const blog = value($ => Object.values($(applications)).find(({ packageName, type }) => (packageName || type) === 'blog'))
 
-export const siteProps: SiteProps = {
+export const siteProps = {
   'TPA.initialClientSpecMap': input('initialClientSpecMap'),
   'TPA.deleteCompListeners': handler('pubSub_deleteCompListeners'),
   getClientSpecMapEntry: callback((site, id: string) => site.$model.rendererModel.clientSpecMap?.[id]),
@@ -93,11 +93,11 @@ export const siteProps: SiteProps = {
   ...same(always({}), 'quvappsCoreDorvoTypes.packageMetadata quvapssClassicsDorvoTypes.compMetadata'),
   ...same(
     nothing,
-    'quvappsCoreDorvoTypes.getAppPartZoomUrl quvappsCoreDorvoTypes.__DangerousDorvoTypes.forceUpdate ' +
-      'quvapssClassicsDorvoTypes.reportAppPartMetadataError quvapssClassicsDorvoTypes.hideSelectionSharer ' +
-      'quvapssClassicsDorvoTypes.showSelectionSharer quvapssClassicsDorvoTypes.isSelectionSharerVisible',
+    'quvappsCoreDorvoTypes.getAppPartZoomUrl quvappsCoreDorvoTypes.__DangerousDorvoTypes.forceUpdate',
+    'quvapssClassicsDorvoTypes.reportAppPartMetadataError quvapssClassicsDorvoTypes.hideSelectionSharer',
+    'quvapssClassicsDorvoTypes.showSelectionSharer quvapssClassicsDorvoTypes.isSelectionSharerVisible',
   ),
-}
+} satisfies SiteProps
 
 type Notice = 'SiteMetadataChange' | 'CommonConfigUpdated' | 'SessionChanged' | 'ConsentPolicyUpdated'
 /** A frame asks to hear of it, under its component's id. */
@@ -109,9 +109,9 @@ function registration(notice: Notice) {
   }))
 }
 
-export const componentProps: ComponentProps = {
+export const componentProps = {
   'SiteAspects.siteMetadataChangeAspect': registration('SiteMetadataChange'),
   'SiteAspects.commonConfigUpdateEvent': registration('CommonConfigUpdated'),
   'SiteAspects.svSessionChangeEvent': registration('SessionChanged'),
   'SiteAspects.consentPolicyUpdateEvent': registration('ConsentPolicyUpdated'),
-}
+} satisfies ComponentProps

@@ -17,8 +17,8 @@ export const freeSiteSheet = `${places('quv-ads-2')}
 .quv-ads-2 .desktop-top,.quv-ads-2 .mobile-top{background:#eff1f2;border-bottom:3px solid #a0138e}
 .quv-ads-2 .contents{display:flex;align-items:center}
 .quv-ads-2 .text{${font}font-weight:bold;color:#20303c;line-height:24px;flex-shrink:0}
-.quv-ads-2 .com{direction:ltr;display:inline-flex;align-items:center}
-.quv-ads-2 .quv-logo{color:#20303c;width:36px;height:16px}
+.quv-ads-2 .com{direction:ltr;display:inline-flex;align-items:baseline}
+.quv-ads-2 .quv-logo{color:#20303c;width:36px;height:14px}
 .quv-ads-2 .dot{fill:#fc0}
 .quv-ads-2 .button{${font}${row}display:inline-flex;font-weight:bold;color:#a0138e;border:1px solid #a0138e;
   width:112px;height:35px;border-radius:17px;flex-shrink:0;margin-inline-start:6px}

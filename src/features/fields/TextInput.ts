@@ -24,6 +24,7 @@ export const TextInput = defineComponent({
   ],
   propTypes: { shouldResetComponent: keys.RenderFlags.shouldResetComponent, isResponsive: keys.RendererModel.isResponsive },
   given: {} as { isPreset?: boolean; message?: string; onChange?(event: Event): void },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin',
   /** The latest change that nobody has been told of. */
   members: {} as { lastChange?: Event | undefined },
 
@@ -67,9 +68,14 @@ export const TextInput = defineComponent({
     }
     this.handleAction('onInput', event)
   },
+  onFocus(event: Event) {
+    this.visit(true)
+    this.handleAction('focus', event)
+  },
   /** Site code hears of one change for each edit, when the visitor leaves the field. */
   onBlur(event: Event) {
     const { lastChange, props } = this
+    this.visit(false)
     props.onChange?.(event)
     this.handleAction('blur', event)
     if (lastChange) this.handleAction('change', { ...actionEvent(lastChange, props), type: 'change' })
@@ -129,7 +135,7 @@ export const TextInput = defineComponent({
         onClick: (event: MouseEvent) => isPreset && (event.target as HTMLInputElement).select(),
         onInput: this.onInput,
         onBlur: this.onBlur,
-        onFocus: (event: Event) => this.handleAction('focus', event),
+        onFocus: this.onFocus,
         onKeyDown: (event: Event) => this.handleAction('keyPress', event),
       },
       // Each look has one of the two.

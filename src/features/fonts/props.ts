@@ -6,8 +6,8 @@ import { compStyleParams } from '../../view-model/styles/styleParams'
 import { namedSiteColors, siteTextPresets } from '../../view-model/styles/themePresets'
 import { fontsRecord } from './sheets'
 
-export const componentProps: ComponentProps = {
+export const componentProps = {
   'NativeComponentDorvoTypes.widgetStyle': mapValues(compTypes, (_, id, $) => ({
     fonts: $(fontsRecord), styleParams: $(compStyleParams, id), siteColors: $(namedSiteColors), siteTextPresets: $(siteTextPresets),
   })),
-}
+} satisfies ComponentProps

@@ -42,6 +42,7 @@ export const Displayer = defineComponent({
     showPanelState?: string
     onClick?(event: object): void
   },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.displayers.DetailedDisplayerSkin',
   getInitialState: () => ({ $showPanel: 'defaultPanelState', $transitionPhase: 'noTransition', $general: 'normal' }),
 
   componentDidMount() {
@@ -74,7 +75,7 @@ export const Displayer = defineComponent({
     return this.props.compData as GalleryItem
   },
   frame(): Frame {
-    const side = (name: string): number => this.getSumParamValue(`imageWrapper${name}`, this.props.skin ?? '')
+    const side = (name: string): number => this.getSumParamValue(`imageWrapper${name}`, this.skinName())
     return { top: side('Top'), right: side('Right'), bottom: side('Bottom'), left: side('Left') }
   },
 

@@ -58,6 +58,7 @@ export const PaginatedGridGallery = defineComponent({
     registerReLayout?(): void
     onAnimationCompleteCallback?(): void
   },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.paginatedgrid.PaginatedGridDefaultSkin',
   members: {} as { isTurning?: boolean; waiting?: Move[]; timingIndex?: number },
   getInitialState: (): State => ({ $animationInProcess: '', isBackWanted: false, arriving: '' }),
 

@@ -46,6 +46,7 @@ export const SliderGallery = defineComponent({
     prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
   },
   given: {} as { onImageSelected?(event: object, more?: unknown): void },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.galleryslider.SliderGalleryDefaultSkin',
   members: {} as { glide?: Glide | undefined },
   getInitialState(): { currentIndex: number } {
     return { currentIndex: this.props.compProp?.['selectedItemIndex'] || 0 }

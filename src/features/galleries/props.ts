@@ -47,14 +47,14 @@ const measured = <N extends string>(parts: Record<N, readonly [side: 'width' | '
     return Object.fromEntries(entries.map(([name, [side, part]]) => [name, measureMap[side][id + part]])) as { [name in N]?: number }
   })
 
-export const siteProps: SiteProps = {
+export const siteProps = {
   '__DangerousDorvoTypes.getSliderGalleryMeasures': measured({
     imagesWidth: ['width', 'images'], itemsContainerWidth: ['width', 'itemsContainer'],
   }),
   '__DangerousDorvoTypes.getPaginatedGridGalleryMeasures': measured({ width: ['width', ''], height: ['height', ''] }),
-}
+} satisfies SiteProps
 
-export const componentProps: ComponentProps = {
+export const componentProps = {
   'SlideShow.slidesIndexes': slidesIndexes,
   'SlideShow.canAutoPlay': (id, $) =>
     !$(isZoomOpened) && $(effectiveRenderFlags)['isPlayingAllowed'] === true
@@ -64,4 +64,4 @@ export const componentProps: ComponentProps = {
   'SlideShow.slideStyle': mapValues(structure, (node, id, $) => ({
     ...compStyle(id, $, node), minHeight: compLayout(node.parent ?? '', $)?.height,
   })),
-}
+} satisfies ComponentProps

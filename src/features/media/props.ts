@@ -7,7 +7,7 @@ import { canShowVideo } from '../../view-model/styles/backgroundMedia'
 import { maskOf, maskStyle, shadowStyle } from './masks'
 import { mediaAspect, playerStates, qualityStates, registerPlayer, unregisterPlayer, updatePlayer } from './players'
 
-export const componentProps: ComponentProps = {
+export const componentProps = {
   'SiteAspects.mediaAspect': mediaAspect,
   'Media.registerPlayer': registerPlayer,
   'Media.unregisterPlayer': unregisterPlayer,
@@ -18,4 +18,4 @@ export const componentProps: ComponentProps = {
   'Media.mask': mapValues(compTypes, (_, id, $) => maskStyle(id, $)),
   'Media.dropShadow': mapValues(compTypes, (_, id, $) => shadowStyle(id, $)),
   'Media.playerPlaybackState': (id, $) => $(playerStates, id)?.playbackState,
-}
+} satisfies ComponentProps

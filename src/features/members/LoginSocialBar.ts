@@ -22,6 +22,15 @@ const loginAction = defineMixin({
   },
 })
 
+/** Beside an edge of the page the list would reach over it. */
+function keepOnPage({ currentTarget }: Event): void {
+  const list = (currentTarget as Element).querySelector('ul')!
+  list.style.translate = ''
+  const { left, right } = list.getBoundingClientRect()
+  const over = Math.max(0, right - document.documentElement.clientWidth)
+  if (left < 0 || over) list.style.translate = `${left < 0 ? -left : -over}px`
+}
+
 export const LoginButton = defineComponent({
   displayName: 'LoginButton',
   statics: { compType: 'wysiwyg.viewer.components.LoginButton' },
@@ -63,7 +72,7 @@ export const LoginSocialBar = defineComponent({
     }
     const label = this.props.getTranslatedAriaLabel('AriaLabels', 'LoginSocialBar_AriaLabel_Pages', 'My pages')
     return element(
-      'details', { key: 'pages', onFocusOut: close },
+      'details', { key: 'pages', onFocusOut: close, onToggle: keepOnPage },
       element('summary', { 'aria-label': label }),
       element('ul', {}, items.map(item => element('li', { key: item.id }, this.menuItem(item)))),
     )

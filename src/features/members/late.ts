@@ -38,11 +38,20 @@ export const components = [
   ...rowsOf([LoginButton, LoginSocialBar]).map(row => ({ ...row, skins: loginBarSkins })),
 ]
 
-/** What stands in the log-in bar must have room, however long a name is. */
+const NAME_ROOM = 60
+/** From the first thing in it to the last. A name may be cut, but not to nothing. */
+function neededWidth(bar: HTMLElement | undefined): number {
+  const boxes = [...(bar?.children ?? [])].map(element => element.getBoundingClientRect())
+  if (!boxes.length) return 0
+  const name = bar!.querySelector('span')
+  const cut = name ? Math.max(0, Math.min(NAME_ROOM, name.scrollWidth) - name.offsetWidth) : 0
+  return Math.ceil(Math.max(...boxes.map(({ right }) => right)) - Math.min(...boxes.map(({ left }) => left))) + cut
+}
+/** What stands in the log-in bar must have room. */
 const barLayout: Layouter<number> = {
   types: [LoginSocialBar.statics!.compType!],
   measure({ id, part, measures }) {
-    const needed = part('bar')?.scrollWidth ?? 0
+    const needed = neededWidth(part('bar'))
     measures.minWidth[id] = needed
     measures.width[id] = Math.max(needed, measures.width[id] ?? 0)
     return needed

@@ -5,7 +5,7 @@ import { mapValues, value, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { isOpen } from '../../view-model/input/experiments'
 import { input, serviceTopology } from '../../view-model/input/inputModel'
-import { handler, fields, same, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
+import { fields, handlers, same, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
 import { menuTree, optionsFor, type MenuItem } from '../../view-model/props/menus'
 import { siteLanguageCode, textsOf } from '../../view-model/site/languages'
 import { isLoggedIn, memberDialog, memberSettings } from '../../view-model/site/members'
@@ -21,7 +21,7 @@ const operationNames = [
   'unRegisterMemberDetailsChange',
 ] as const
 
-export const siteProps: SiteProps = {
+export const siteProps = {
   ...same(isLoggedIn, 'MemberLogin.isLoggedIn SiteMembersDorvoTypes.isLoggedIn'),
   ...same(memberDetails, 'SiteMembersDorvoTypes.memberDetails SiteMembersDorvoTypes.memberDetailsInPreview'),
   'SiteMembersDorvoTypes.smSettings': memberSettings,
@@ -30,9 +30,9 @@ export const siteProps: SiteProps = {
   'SiteMembersDorvoTypes.dialogToDisplay': memberDialog,
   'SiteMembersDorvoTypes.isSiteMembersDialogOpen': value($ => Boolean($(memberDialog))),
   ...fields('SiteMembersDorvoTypes.', input('SiteMembersAspect'), 'isSiteMembersDialogsOpenAllowed'),
-  ...Object.fromEntries(operationNames.map(name => [`SiteMembersDorvoTypes.${name}`, handler(name)])),
+  ...handlers('SiteMembersDorvoTypes.', ...operationNames),
   'LoginButton.isReadyToShow': value($ => !$(isLoggedIn) || Boolean($(memberName))),
-}
+} satisfies SiteProps
 
 const loginText = (id: string, key: string, $: Read): string =>
   $(textsOf)<Record<string, string>>('loginButtonTranslations', compData(id, $)?.['language'] ?? languageOf(id, $) ?? 'en', {})?.[key] ?? ''
@@ -78,7 +78,7 @@ const iconShapes = mapValues(compTypes, (_, id, $) => {
   }))
 })
 
-export const componentProps: ComponentProps = {
+export const componentProps = {
   'MemberLogin.language': languageOf,
   'MemberLogin.memberName': greeting,
   'MemberLogin.memberAvatar': (id, $) => (barOf(id, $) && $(isLoggedIn) && $(memberDetails)?.attributes?.imageUrl) || undefined,
@@ -90,4 +90,4 @@ export const componentProps: ComponentProps = {
   'LoginButton.memberTitle': (id, $) => (
     $(isLoggedIn) && $(memberName) ? `${loginText(id, 'Login_Button_Hello', $)} ${$(memberName)}` : ''
   ),
-}
+} satisfies ComponentProps

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Collection } from '../../model-runtime'
+import type { ComponentProps } from '../../view-model/props/rows'
 import { testSite } from '../../view-model/testSite'
 import { controlIcons } from '../vectorImages/icons'
 import { controlProps, type ControlsData } from './controls'
@@ -49,7 +50,8 @@ test('in a repeater each copy steers its own player', () => {
 test('controls show what their player does, and a search does not stop it', () => {
   const site = controls()
   const shown = () => ['playbackState', 'muted', 'volume'].map(name => {
-    const read = controlProps[`Media.${name}`] as (id: string, $: typeof site.$read, node: undefined) => unknown
+    type Row = (id: string, $: typeof site.$read, node: undefined) => unknown
+    const read = (controlProps as ComponentProps)[`Media.${name}`] as Row
     return read('bar', site.$read, undefined)
   })
   expect(shown()).toEqual(['', undefined, undefined])

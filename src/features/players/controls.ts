@@ -53,7 +53,7 @@ const controlsData = mapValues(compTypes, (_, id, $): ControlsData => {
 /** Whether the visitor or the owner wants it to play, also while it can't. */
 const isMeantToPlay = callbacks((site, id): boolean => playerOf(id, site.$read).previousPlaybackState === 'playing')
 
-export const controlProps: ComponentProps = {
+export const controlProps = {
   'Media.fullscreen': (id, $) => playerOf(id, $).fullscreen,
   'Media.volume': (id, $) => playerOf(id, $).volume,
   'Media.muted': (id, $) => playerOf(id, $).muted,
@@ -63,4 +63,4 @@ export const controlProps: ComponentProps = {
   },
   'Media.getIsPlaybackPlayIntent': isMeantToPlay,
   'Media.controlsData': controlsData,
-}
+} satisfies ComponentProps

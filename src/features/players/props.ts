@@ -3,5 +3,5 @@ import type { ComponentProps, SiteProps } from '../../view-model/props/rows'
 import { controlProps } from './controls'
 import { soundCompProps, soundProps } from './sounds'
 
-export const siteProps: SiteProps = soundProps
-export const componentProps: ComponentProps = { ...soundCompProps, ...controlProps }
+export const siteProps = soundProps satisfies SiteProps
+export const componentProps = { ...soundCompProps, ...controlProps } satisfies ComponentProps

@@ -52,14 +52,14 @@ const loadAgain = callback((site, id: string): boolean => {
   return true
 })
 
-export const soundProps: SiteProps = {
+export const soundProps = {
   'Audio.updatePlayingComp': callback((site, component?: { props: { id: string } }) => site.updatePlayingComp(component?.props.id ?? '')),
   'Audio.updatePausingComp': callback(site => site.updatePlayingComp('')),
   'Audio.soundManagerReady': value($ => !$(isInSSR)),
   'Audio.isSoundManagerOnResetup': value($ => $(audio).isSoundManagerOnResetup),
   'Audio.createAudioObj': createSound,
   'Audio.onHTML5ErrorTryToReloadWithFlash': loadAgain,
-}
-export const soundCompProps: ComponentProps = {
+} satisfies SiteProps
+export const soundCompProps = {
   'Audio.isPlaying': mapValues(compTypes, (_, id, $) => $(audio).currentPlayingComp === id),
-}
+} satisfies ComponentProps

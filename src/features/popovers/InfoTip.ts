@@ -15,6 +15,7 @@ export const InfoTip = defineComponent({
   statics: { compType: 'wysiwyg.common.components.InfoTip' },
   mixins: [skinBasedComp, timeoutsMixin],
   propTypes: { compData: required(keys.Component.compData) },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.option.InfoTipSkin',
   members: {} as { isMouseInside?: boolean },
   getInitialState: () => ({ $hidden: 'hidden', caller: null as HTMLElement | null }),
 

@@ -6,7 +6,7 @@ import { close, leave, open, stay, type PopoverOptions } from './opening'
 const staying = callbacks((site, id) => stay(site, id))
 const leaving = callbacks((site, id) => leave(site, id))
 
-export const componentProps: ComponentProps = {
+export const componentProps = {
   'Popover.open': callbacks((site, id, targetId: string, options?: Partial<PopoverOptions>) => open(site, id, targetId, options)),
   'Popover.close': callbacks((site, id) => close(site, id)),
   'Popover.onPopoverMouseIn': staying,
@@ -14,4 +14,4 @@ export const componentProps: ComponentProps = {
   'Popover.onPopoverMouseOut': leaving,
   'Popover.onTargetMouseOut': leaving,
   'Popover.targetBounds': (id, $) => $(input('PopoverAspect/popoverData'))[id]?.targetBounds,
-}
+} satisfies ComponentProps

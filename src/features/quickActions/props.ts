@@ -14,14 +14,14 @@ import type { QuickAction } from './actions'
 const chat = { appId: settings.chatApplication, text: 'Chat', color: '#2D41A9', itemType: 'chat' }
 const known = (fields: object): object => pickBy(fields as Record<string, unknown>, field => field !== undefined)
 
-export const siteProps: SiteProps = {
+export const siteProps = {
   'QuickActions.dynamicActions': value(($): QuickAction[] => {
     const svgString = $(svgShapes, chatShape)?.content ?? ''
     return $(isLandingPage) ? [] : $(input('QuickActionBarAspect/dynamicActions')).map(action => ({ ...chat, ...known(action), svgString }))
   }),
-}
+} satisfies SiteProps
 
-export const componentProps: ComponentProps = {
+export const componentProps = {
   'QuickActions.structuredAction': mapValues(structure, (node, id, $): QuickAction => {
     const { text, itemType, icon }: Readonly<Record<string, any>> = compData(id, $, node) ?? {}
     const link = $(renderedLink, id)
@@ -31,4 +31,4 @@ export const componentProps: ComponentProps = {
       svgString: $(svgShapes, iconShape(icon) ?? '')?.content ?? '',
     }
   }),
-}
+} satisfies ComponentProps

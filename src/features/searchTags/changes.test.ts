@@ -12,6 +12,21 @@ test('what is said before the code is there counts for the page that was shown t
   }))
 })
 
+test('an article says in one go what its page is called, and keeps what it does not say', async () => {
+  const home = { id: 'home', type: 'Page', title: 'Blog', metaKeywordsSEO: 'clay' }
+  const site = testSite({ data: { document_data: { home } } })
+  const [metaTags, schema, moreTags] = [[{ name: 'a' }], { '@type': 'Article' }, [{ name: 'b' }]]
+  site.$call('updatePageTitleAndMetaTags', 'The kiln', 'Two days', undefined, undefined, metaTags, schema, moreTags)
+  await vi.waitFor(() => expect(site.$model.SeoAspect.overrides.TPA).toEqual({
+    TITLE: { home: 'The kiln' }, DESCRIPTION: { home: 'Two days' }, META_TAGS: { home: [{ name: 'a' }, { name: 'b' }] },
+    STRUCTURED_DATA: { home: [{ '@type': 'Article' }] },
+  }))
+  const described = { title: 'The kiln', descriptionSEO: 'Two days', metaKeywordsSEO: 'clay' }
+  expect(site.$model.data['document_data']!['home']).toMatchObject(described)
+  site.$call('setPageTitle', 'All articles')
+  await vi.waitFor(() => expect(site.$model.data['document_data']!['home']!['title']).toBe('All articles'))
+})
+
 test('in another language the page gets tags of its own', async () => {
   const multilingualInfo = { originalLanguage: { languageCode: 'en' }, translationLanguages: [{ languageCode: 'fr' }] }
   const site = testSite({

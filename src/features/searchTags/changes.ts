@@ -42,7 +42,53 @@ function showItem(site: ViewerSite, pageId: string, given: Partial<SeoItemPayloa
 const setRunTimeSeoTags: Change<[item?: Partial<SeoItemPayload> | null]> = (site, pageId, item) =>
   showItem(site, pageId, item && isFilled(item) ? item : { asNewPage: false })
 
+/** Changes the page's own item, which titles and menus read. Fields without a value keep the one that they have. */
+function describePage(site: ViewerSite, pageId: string, fields: Record<string, unknown>): void {
+  site.$runInBatch(() => {
+    for (const [name, value] of Object.entries(fields)) {
+      if (value !== undefined) site.updateDataItemField(pageId, name, value)
+    }
+  })
+}
+const setPageTitle: Change<[title?: string, description?: string]> = (site, pageId, title, descriptionSEO) =>
+  describePage(site, pageId, { title, descriptionSEO })
+
+interface Article {
+  title?: string
+  description?: string
+  pageTitle?: string
+  keywords?: string
+  metaTags?: readonly unknown[]
+  schema?: unknown
+  moreTags?: readonly unknown[]
+}
+function describeArticle(site: ViewerSite, pageId: string, article: Article): void {
+  const { title, description: descriptionSEO, pageTitle: pageTitleSEO, keywords: metaKeywordsSEO, schema } = article
+  const { metaTags = [], moreTags = [] } = article
+  const source = 'TPA'
+  describePage(site, pageId, { title, descriptionSEO, pageTitleSEO, metaKeywordsSEO })
+  store(site, pageId, 'META_TAGS', { value: [...metaTags, ...moreTags], source })
+  if (schema) setRunTimeSchema(site, pageId, { value: schema, source })
+  if (title !== undefined) store(site, pageId, 'TITLE', { value: title, source })
+  if (descriptionSEO !== undefined) store(site, pageId, 'DESCRIPTION', { value: descriptionSEO, source })
+}
+type ArticleParts = [
+  title?: string,
+  description?: string,
+  pageTitle?: string,
+  keywords?: string,
+  metaTags?: readonly unknown[],
+  schema?: unknown,
+  moreTags?: readonly unknown[],
+]
+/** The older blog calls this for each article, with all that it knows of it. */
+const updatePageTitleAndMetaTags: Change<ArticleParts> = (
+  site, pageId, title, description, pageTitle, keywords, metaTags, schema, moreTags,
+) => describeArticle(site, pageId, { title, description, pageTitle, keywords, metaTags, schema, moreTags } as Article)
+
 export const seoChanges = {
+  setPageTitle,
+  updatePageTitleAndMetaTags,
   setRunTimePageTitle: set('TITLE'),
   setRunTimePageDescription: set('DESCRIPTION'),
   setRunTimeCanonical: set('CANONICAL'),

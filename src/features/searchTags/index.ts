@@ -58,6 +58,8 @@ export const searchTags = feature({
     setFetchTpaDataStatus: 'fetchTpaDataStatus',
   },
   functions: {
+    setPageTitle: later('setPageTitle'),
+    updatePageTitleAndMetaTags: later('updatePageTitleAndMetaTags'),
     setRunTimePageTitle: later('setRunTimePageTitle'),
     setRunTimePageDescription: later('setRunTimePageDescription'),
     setRunTimeCanonical: later('setRunTimeCanonical'),
@@ -84,4 +86,8 @@ export const searchTags = feature({
 })
 
 /** Only a server render asks applications for their tags. */
+/** Pages for search engines show applications in a form that can be read. */
+export const plainForms = feature({
+  packages: ['plainForms'], late: () => import('./plainForms'), props: () => import('./props'),
+})
 export const appTags = feature({ wanted: ($): boolean => $(isInSSR), late: () => import('./appTags') })

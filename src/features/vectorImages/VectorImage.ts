@@ -24,7 +24,8 @@ export const shapeSkins = {
   }),
 }
 
-const propTypes = { link: lateKeys.VectorImage.link, compData: keys.Component.compData }
+const drawing = lateKeys.VectorImage
+const propTypes = { link: drawing.link, compData: keys.Component.compData }
 
 /** Where the server could not clean a drawing it left an empty one, and the first render adopts whatever stands there. */
 const drawnAnew = defineMixin({
@@ -42,7 +43,11 @@ export const VectorImage = defineComponent({
   displayName: 'VectorImage',
   statics: { compType: 'wysiwyg.viewer.components.VectorImage' },
   mixins: [skinBasedComp, drawnAnew],
-  propTypes: { ...propTypes, ...lateKeys.VectorImage },
+  propTypes: {
+    ...propTypes, svgId: drawing.svgId, svgString: drawing.svgString, shapeStyle: drawing.shapeStyle,
+    flipTransformStyle: drawing.flipTransformStyle, overrideColorsAsCss: drawing.overrideColorsAsCss,
+    preserveViewBox: drawing.preserveViewBox,
+  },
   getDefaultSkinName: () => DRAWING_SKIN,
   markup() {
     return this.props.svgString

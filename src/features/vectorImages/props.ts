@@ -27,10 +27,11 @@ function markupOf(id: string, shape: SvgShape | undefined, { tint, strokeWidth }
 }
 const styleOf = (id: string, $: Read): Record<string, unknown> => compTheme(id, $)?.['style']?.properties ?? {}
 
+const lineWidth = (id: string, $: Read): number => Number.parseInt(String(styleOf(id, $)['strokewidth']), 10) || 0
+
 /** Older components name their shape where others name a skin. */
 const shapeOfSkin = (id: string, $: Read): string => {
-  const strokeWidth = Number.parseInt(String(styleOf(id, $)['strokewidth']), 10) || 0
-  return markupOf(id, $(svgShapes, compSkin(id, $)), { tint: DEFAULT_FILL, strokeWidth }, $)
+  return markupOf(id, $(svgShapes, compSkin(id, $)), { tint: DEFAULT_FILL, strokeWidth: lineWidth(id, $) }, $)
 }
 
 /** A design of its own counts as a whole. */
@@ -41,6 +42,8 @@ function settingsOf(id: string, $: Read): ShapeSettings {
 const svgId = (id: string, $: Read): string => compData(id, $)?.['svgId'] ?? ''
 const shapeOf = (id: string, $: Read): SvgShape | undefined => (svgId(id, $) ? $(svgShapes, svgId(id, $)) : undefined)
 const typeOf = (id: string, $: Read): string => shapeOf(id, $)?.info.svgType || 'shape'
+const isUpload = (id: string, $: Read): boolean => typeOf(id, $) === 'ugc'
+const noInfo = {}
 
 function shapeOfData(id: string, $: Read): string {
   const { shapeStyle = {}, overrideColors } = settingsOf(id, $)
@@ -49,11 +52,17 @@ function shapeOfData(id: string, $: Read): string {
 
 const flipStyle = (id: string, $: Read): Style | undefined => own(flips, compProp(id, $)['flip'])
 
-export const componentProps: ComponentProps = {
+export const componentProps = {
   'VectorImage.legacySvgString': shapeOfSkin,
   'VectorImage.svgId': svgId,
   'VectorImage.svgString': shapeOfData,
-  'VectorImage.preserveViewBox': (id, $) => typeOf(id, $) === 'ugc',
+  'VectorImage.svgType': typeOf,
+  'VectorImage.svgInfo': (id, $) => shapeOf(id, $)?.info ?? noInfo,
+  'VectorImage.legacySvgInfo': (id, $) => $(svgShapes, compSkin(id, $))?.info ?? noInfo,
+  // What an owner uploaded is shown as it is: its line grows with it.
+  'VectorImage.preserveViewBox': isUpload,
+  'VectorImage.shouldScaleStroke': isUpload,
+  'VectorImage.strokeWidth': lineWidth,
   'VectorImage.shapeStyle': mapValues(compTypes, (_, id, $) =>
     displayStyle({ type: typeOf(id, $), style: styleOf(id, $), settings: settingsOf(id, $), themeColors: $(themeColors) }),
   ),
@@ -63,4 +72,4 @@ export const componentProps: ComponentProps = {
   'VectorImage.svgPropsMapForMediaControls': controlIcons,
   'VectorImage.flipTransformStyle': flipStyle,
   'Media.flipTransformStyle': flipStyle,
-}
+} satisfies ComponentProps

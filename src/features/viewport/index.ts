@@ -18,8 +18,13 @@ export interface Watcher {
 export { leaveViewport, watchViewport } from './watch'
 
 export const viewport = feature({
-  state: { handlers: {} as Record<string, Watcher> },
-  setters: { setViewportHandler: 'handlers/*' },
+  state: {
+    handlers: {} as Record<string, Watcher>,
+    /** The last report on each watched component. */
+    state: {} as Record<string, Sight | undefined>,
+  },
+  setters: { setViewportHandler: 'handlers/*', setViewportState: 'state/*' },
+  props: () => import('./props'),
   wanted: ($): boolean =>
     !$(isInSSR) && $(windowObject) !== undefined && (isFilled($(viewportActions)) || isFilled($(input('ViewportAspect/handlers')))),
   late: () => import('./late'),

@@ -53,7 +53,9 @@ class ViewportWatch {
     const name = visible ? 'viewportEnter' : 'viewportLeave'
     const action = site.$read(viewportActions, id)?.[name]
     if (action) site.$read(handleAction, id)!(action, { action: name })
-    tellEach(site, this.told.filter(watcher => watcher.id === id), ({ tell }) => tell({ visible }))
+    const watchers = this.told.filter(watcher => watcher.id === id)
+    if (watchers.length) site.setViewportState(id, { visible })
+    tellEach(site, watchers, ({ tell }) => tell({ visible }))
   }
 }
 

@@ -21,9 +21,15 @@ const withDesign = [
   'mobile.core.components.Page',
 ]
 
+/** The properties of these hold margins, gaps and heights. */
+const withProperties = [
+  'StripColumnsContainer', 'Repeater', 'PopupContainer', 'inputs.TextInput', 'inputs.ComboBoxInput',
+].map(widget)
+
 export const layoutFieldsOf = (type: string): (keyof StructureNode)[] => [
   ...(withData.includes(type) ? ['dataQuery' as const] : []),
   // The page's own item has its id.
   ...(type === 'mobile.core.components.Page' ? ['id' as const] : []),
   ...(withDesign.includes(type) ? ['designQuery' as const] : []),
+  ...(withProperties.includes(type) ? ['propertyQuery' as const] : []),
 ]

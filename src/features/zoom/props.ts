@@ -4,9 +4,9 @@ import { input } from '../../view-model/input/inputModel'
 import { handler, type SiteProps } from '../../view-model/props/rows'
 import { isZoomOpened } from './model'
 
-export const siteProps: SiteProps = {
+export const siteProps = {
   isZoomOpened,
   'NonPageItemZoom.zoom': handler('setNonPageItemZoom'),
   'NonPageItemZoom.unzoom': handler('unsetNonPageItemZoom'),
   'NonPageItemZoom.currentItem': value($ => $(input('NonPageItemZoomAspect/nonPageItemZoom'))),
-}
+} satisfies SiteProps

@@ -15,6 +15,10 @@ const serviceModules: Record<string, readonly [place: string, file: string]> = {
   'quv-data-schemas-creator': ['quv-code-platform', 'quv-data-schemas-creator.min.js'],
 }
 
+/** Each component that the service serves by itself is a file of its own. */
+const servedComponent = (name: string): readonly [place?: string, file?: string] =>
+  (name.startsWith('quvui.') ? ['quv-ui-dorvo', `${name.slice('quvui.'.length)}.bundle.min.js`] : [])
+
 export function createModuleLoader(window: PageWindow, ownPackages: OwnPackages, options: OutsideOptions) {
   const places = window.serviceTopology.scriptsLocationMap
   const loaded = new Map<string, unknown>()
@@ -24,7 +28,7 @@ export function createModuleLoader(window: PageWindow, ownPackages: OwnPackages,
   const placeOf = (name: string): string | undefined => own(places, name)
   function outsideAddress(name: string): string | undefined {
     if (/^(https?:)?\/\//.test(name)) return name
-    const [place, file] = own(serviceModules, name) ?? []
+    const [place, file] = own(serviceModules, name) ?? servedComponent(name)
     const base = placeOf(place ?? '')
     return base && joinURL(base, file!)
   }

@@ -1,9 +1,15 @@
 // The viewer itself: one piece of code with all that an everyday page needs, and with all that the host does for a viewer.
 // It comes while the page documents do.
 import { everydayComponents } from '../../components'
-import { compRegistrar, skinsMap, type BuiltClass, type ComponentRegistration } from '../../componentsCore'
+import {
+  compRegistrar,
+  skinsMap,
+  type BuiltClass,
+  type ComponentExtension,
+  type ComponentRegistration,
+} from '../../componentsCore'
 import { OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
-import { errorPageDocument, getPackagesForComponent } from '../../host-model/viewer'
+import { errorPageDocument, getPackagesForComponent, isServedAlone } from '../../host-model/viewer'
 import {
   buildInstance, createBaseLibrary, createEventsManager, Latecomer, renderClientSide, type Features, type FunctionLibrary,
   type ViewerLogger,
@@ -26,9 +32,26 @@ export interface Viewer extends ViewerPackage {
 /** A family of components exports them under this name. */
 interface ComponentPackage {
   components?: readonly ComponentRegistration[]
+  /** Functions that change the classes of other packages, by component type. */
+  extensions?: Readonly<Record<string, ComponentExtension>>
 }
 
-function registerComponents({ components = [] }: ComponentPackage): void {
+/** A component that the hosting service serves in a file of its own. */
+interface ServedComponent {
+  componentType: string
+  dorvoComponent: ComponentRegistration['definition']
+  skin?: ComponentRegistration['skins']
+}
+type ServedPackage = { default?: Partial<ServedComponent> } | undefined
+
+function componentsOf(module: ComponentPackage | ServedPackage | readonly ServedPackage[]): ComponentPackage {
+  const [served] = [module].flat() as ServedPackage[]
+  const { componentType: type, dorvoComponent: definition, skin: skins = {} } = served?.default ?? {}
+  return type && definition ? { components: [{ type, definition, skins }] } : ((module ?? {}) as ComponentPackage)
+}
+
+function registerComponents({ components = [], extensions = {} }: ComponentPackage): void {
+  for (const [type, extension] of Object.entries(extensions)) compRegistrar.registerExtension(type, extension)
   for (const { type, definition, skins } of components) {
     if (compRegistrar.isRegistered(type)) continue
     compRegistrar.register(type, definition)
@@ -51,6 +74,7 @@ const packagesWithOwnProps = all.flatMap(({ withOwnProps = [], late, props }) =>
 }] as const))
 
 const laterPackages = all.flatMap(({ afterFirstRender = [] }) => afterFirstRender)
+const comesLater = (name: string): boolean => laterPackages.includes(name) || isServedAlone(name)
 
 export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>): Viewer {
   registerComponents({ components: everydayComponents })
@@ -61,7 +85,7 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
       ...Object.fromEntries([...featurePackages, ...packagesWithOwnProps]),
     },
     bringsProps: name => packagesWithOwnProps.some(([own]) => own === name),
-    comesLater: name => laterPackages.includes(name),
+    comesLater,
     createLibrary: options => createViewerLibrary(options, createFeskInstance),
     errorPageDocument,
     getPackagesForComponent,
@@ -70,9 +94,11 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
     hasComponent: compRegistrar.isRegistered,
     hasSkins,
     loadRegisteredCompClasses(viewer, packages, types) {
-      for (const module of Object.values(packages)) registerComponents(module as ComponentPackage)
+      for (const module of Object.values(packages)) registerComponents(componentsOf(module as ComponentPackage))
       const missing = types.filter(type => !compRegistrar.isRegistered(type))
-      const toCome = missing.filter(type => getPackagesForComponent(type).some(name => laterPackages.includes(name) && !packages[name]))
+      const toCome = missing.filter(type =>
+        getPackagesForComponent(type).some(name => comesLater(name) && !packages[name]),
+      )
       viewer.$runInBatch(() => {
         const added = classesExcept(viewer.$model.compClasses, captureError)
         for (const [type, component] of Object.entries(added)) viewer.updateCompClass(type, component)

@@ -86,5 +86,14 @@ const packagesByType = new Map(
   )),
 )
 
+/** Components that the hosting service serves to browsers in files of their own. The page doesn't wait for them. */
+const servedAlone =
+  'RichTextBox ToggleSwitch Slider SearchBox Captcha Pagination AddressInput DrapelLine Tags RatingsInput TimePicker ' +
+  'RatingsDisplay VideoPlayer LineShareButton MusicPlayer DrapelButton ProgressBar BarChart CustomElementComponent ' +
+  'SignatureInput SelectionTagsList DrapelHorizontalMenu ImageX FeskComponent'
+for (const name of servedAlone.split(' ')) packagesByType.set(`quvui.${name}`, [`quvui.${name}`])
+
+export const isServedAlone = (packageName: string): boolean => packageName.startsWith('quvui.')
+
 /** The packages of a component type. Each may build on those before it. */
 export const getPackagesForComponent = (type: string): readonly string[] => packagesByType.get(type) ?? []

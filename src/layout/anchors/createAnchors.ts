@@ -25,7 +25,7 @@ export interface AnchorsRequest {
     applyGroupingAnchors?: boolean
   }
   /** For each repeater whose items share their anchors, the id of the item that was designed. */
-  templates?: Readonly<Record<string, string>> | undefined
+  templates?: Readonly<Record<string, string | undefined>> | undefined
 }
 
 const MASTER_PAGE = 'masterPage'

@@ -23,7 +23,8 @@ export interface PlannedStates {
   tpaPostMessageAspect?: { popups?: Record<string, any>; modals?: Record<string, any> }
   PlatformMessageHandle?: { isReady?: Record<string, boolean>; userWarmup?: Record<string, unknown> }
   platformDSCommunicationAspect?: Record<string, number>
-  RepeatersTemplatesAspect?: { repeaterToTemplateItem?: Record<string, string> }
+  pinterestWidgetAspect?: { componentsData?: Record<string, object> }
+  vkShareAspect?: { sizes?: Record<string, { width?: number }> }
   /**
    * Only set on the server: the site's raw tags for search engines, and the address of the service for those of
    * applications.
@@ -35,7 +36,7 @@ export interface PlannedStates {
 type Planned = (...args: any[]) => any
 type PlannedNames =
   // Layout
-  | 'removeImage' | 'setRepeaterToTemplateItem'
+  | 'removeImage'
   // Applications and embedded iframes
   | 'generateNewAppInstance' | 'registerToInstanceChanged' | 'unRegisterToInstanceChanged'
   | 'registerReloadSpecMapPlugin'
@@ -45,8 +46,6 @@ type PlannedNames =
   | 'quvAppsGetDataByPath'
   | 'quvAppsSetDataByPath'
   | 'quvAppsGetMeasures'
-  | 'setPageTitle'
-  | 'updatePageTitleAndMetaTags'
   | 'quvappsReportFirstTimeRenderStart'
   | 'quvappsReportFirstTimeRenderFinish'
   | 'showPopup'
@@ -76,7 +75,6 @@ export interface PlannedSetters {
   NavigationBaseAspect: { savePageInPrevPages: 'splice prevPages/*' }
   FullScreenAspect: { addBodyClass: 'splice bodyClasses/*'; addHtmlClass: 'splice htmlClasses/*' }
   WindowScrollAspect: { setDocumentHeight: 'documentHeight'; setWindowHeight: 'windowHeight' }
-  RepeatersTemplatesAspect: { setRepeaterToTemplateItem: 'repeaterToTemplateItem/*' }
   StubAspect: { updateComponentToKeep: 'componentsToKeep/*' }
   designDataChangeAspect: { updateCssScaleTransition: 'cssScaleTransition/*' }
   ScrollScrubAspect: {

@@ -80,7 +80,7 @@ const previewStates = value($ => $(effectiveRenderFlags).componentPreviewStates,
 const hasPreviewStates = value($ => isFilled($(previewStates)), false)
 const hasLayoutItems = value($ => Boolean($(isOpen, 'bv_migrateAbsoluteLayoutToDataMaps')), false)
 
-export const componentProps: ComponentProps = {
+export const componentProps = {
   'Component.id': id => id,
   'Component.structure': (id, $, node) => ($(hasLayoutItems) ? $(structureWithLayout, id) : node),
   'Component.compData': compData,
@@ -109,4 +109,4 @@ export const componentProps: ComponentProps = {
   'Component.isParentRefComponent': (id, $, node) => $(compTypes, node?.parent ?? id) === REFERENCE,
   'Variants.activeVariant': rarely(hasVariants, (id, $) => $(activeVariants, id), undefined),
   'RenderFlags.componentPreviewState': rarely(hasPreviewStates, (id, $) => own($(previewStates), id), undefined),
-}
+} satisfies ComponentProps

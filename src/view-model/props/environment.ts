@@ -16,7 +16,7 @@ import {
 
 const siteState = input('SiteRootAspect')
 
-export const environmentProps: SiteProps = {
+export const environmentProps = {
   'Device.isMobileDevice': isMobileDevice,
   'Device.isTouchDevice': isTouchDevice,
   'Device.devicePixelRatio': devicePixelRatio,
@@ -58,10 +58,10 @@ export const environmentProps: SiteProps = {
   'DAL.removeCompState': setCompState,
   ...same(
     nothing,
-    'Modes.switchModesByIds Page.markVisitedPage Scrollable.registerToInnerScroll Scrollable.unregisterInnerScroll ' +
-      'RenderRealtimeConfig.previewTooltipCallback',
+    'Modes.switchModesByIds Page.markVisitedPage Scrollable.registerToInnerScroll Scrollable.unregisterInnerScroll',
+    'RenderRealtimeConfig.previewTooltipCallback',
   ),
-}
+} satisfies SiteProps
 
 const windowScroll = operations(['scrollSiteTo', 'registerToScroll', 'unregisterToScroll'])
 /** The scroll functions for components in a popup, which scrolls by itself. */
@@ -69,7 +69,7 @@ const popupScroll = operations({
   scrollSiteTo: 'scrollSiteTo', registerToScroll: 'registerToPopupScroll',
   unregisterToScroll: 'unregisterToPopupScroll',
 })
-export const environmentCompProps: ComponentProps = {
+export const environmentCompProps = {
   'SiteAspects.windowScrollEvent': (id, $) =>
     $(compData(compRootId(id, $) ?? '', $)?.['isPopup'] ? popupScroll : windowScroll),
-}
+} satisfies ComponentProps

@@ -12,13 +12,13 @@ import type { ComponentProps, PropTables, RareProp, SiteProps } from './rows'
 import { siteProps as site } from './site'
 import { styleCompProps, themeProps } from './styles'
 
-export const siteProps: SiteProps = { ...site, ...environmentProps, ...pageProps, ...themeProps }
-export const componentProps: ComponentProps = {
-  ...family,
-  ...environmentCompProps,
-  ...pageCompProps,
-  ...styleCompProps,
+const early = {
+  siteProps: { ...site, ...environmentProps, ...pageProps, ...themeProps },
+  componentProps: { ...family, ...environmentCompProps, ...pageCompProps, ...styleCompProps },
 }
+export type EarlyTables = typeof early
+export const siteProps: SiteProps = early.siteProps
+export const componentProps: ComponentProps = early.componentProps
 
 /** Adds rows for props that everyday components don't ask for. This must happen before a class asks for one of them. */
 export function addProps(more: Partial<PropTables>): void {

@@ -13,7 +13,7 @@ import { impliedLink, photoLink, renderedLink, rootNavigationInfo, textLinks } f
 import { menuItems } from './menus'
 import { handler, getter, type ComponentProps, type SiteProps } from './rows'
 
-export const pageProps: SiteProps = {
+export const pageProps = {
   'Component.currentUrlPageId': primaryPageId,
   currentPopupId: popupPageId,
   isCurrentPageLandingPage: isLandingPage,
@@ -35,7 +35,7 @@ export const pageProps: SiteProps = {
   'RendererModel.multilingual.currentLanguage': currentLanguage,
   'RendererModel.multilingual.languages': siteLanguages,
   'RendererModel.multilingual.setCurrentLanguageCode': handler('navigateToLanguage'),
-}
+} satisfies SiteProps
 
 /**
  * The type of the component that a reference shows: that of its first child, or else of the component that its id
@@ -54,7 +54,7 @@ const childTypes = mapValues(compTypes, (_, id, $) =>
   ),
 )
 
-export const pageCompProps: ComponentProps = {
+export const pageCompProps = {
   'Component.rootNavigationInfo': rootNavigationInfo,
   'WRichText.Links': textLinks,
   'WPhoto.Link': photoLink,
@@ -68,4 +68,4 @@ export const pageCompProps: ComponentProps = {
   'Media.backgroundVideo': joined('backgroundVideos'),
   'Page.pageComponentTypes': childTypes,
   'RefComponent.refCompChildType': referredType,
-}
+} satisfies ComponentProps

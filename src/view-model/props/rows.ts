@@ -72,20 +72,40 @@ export function operations<N extends string>(names: readonly (N & LibraryName)[]
   )
 }
 
+/** The single names in "a b". With them the compiler knows every row: see `fesk-main/everyRow.ts`. */
+type Words<Text extends string> = Text extends `${infer First} ${infer Rest}` ? First | Words<Rest> : Text
+type Rows<Prefix extends string, Names extends string, Row> = { readonly [Key in `${Prefix}${Words<Names>}`]: Row }
+const rows = <P extends string, N extends string, Row>(
+  prefix: P,
+  names: readonly N[],
+  rowOf: (name: string) => Row,
+): Rows<P, N, Row> =>
+  Object.fromEntries(
+    names.flatMap(line => line.split(' ')).map(name => [prefix + name, rowOf(name)]),
+  ) as Rows<P, N, Row>
+
 /** One value under several keys. */
-export const same = (source: Source<any>, keys: string): SiteProps =>
-  Object.fromEntries(keys.split(' ').map(key => [key, source]))
+export const same = <S extends Source<any>, N extends string>(source: S, ...keys: N[]): Rows<'', N, S> =>
+  rows('', keys, () => source)
 
 /** Several keys that hold fields of one record: "a b.c" gives `prefix` + "a" and `prefix` + "b.c". */
-export const fields = (prefix: string, source: Source<any>, names: string): SiteProps =>
-  Object.fromEntries(
-    names.split(' ').map(
-      name => [`${prefix}${name}`, value($ => name.split('.').reduce((found, step) => found?.[step], $(source)))],
-    ),
-  )
+export const fields = <P extends string, N extends string>(
+  prefix: P,
+  source: Source<any>,
+  ...names: N[]
+): Rows<P, N, Source<any>> =>
+  rows(prefix, names, name => value($ => name.split('.').reduce((found, step) => found?.[step], $(source))))
 /** Several keys whose values are functions that return the fields of one record. */
-export const getters = (prefix: string, source: Source<any>, names: string): SiteProps =>
-  Object.fromEntries(names.split(' ').map(name => [`${prefix}${name}`, getter(value($ => $(source)?.[name]))]))
+export const getters = <P extends string, N extends string>(
+  prefix: P,
+  source: Source<any>,
+  ...names: N[]
+): Rows<P, N, Source<() => any>> => rows(prefix, names, name => getter(value($ => $(source)?.[name])))
+/** Several keys whose values call the library functions of the same names. */
+export const handlers = <P extends string, N extends LibraryName>(
+  prefix: P,
+  ...names: N[]
+): Rows<P, N, ReturnType<typeof handler>> => rows(prefix, names, name => handler(name as N))
 
 /** What layers over the page, such as popups and the zoomed picture, need from the page below. */
 export const pageBehind = operations(['registerToEscapeKey', 'unRegisterKeys', 'setSiteScrollingBlocked'])

@@ -12,7 +12,7 @@ import { always, fields, off, same, type SiteProps } from './rows'
 
 export const isExperimentOpen = callback((site, name: string) => site.$read(isOpen, name) ?? false)
 
-export const siteProps: SiteProps = {
+export const siteProps = {
   'Media.shouldRenderSrc': isInSSR,
   isPreviewMode: isPreview,
   isMobileView,
@@ -52,4 +52,4 @@ export const siteProps: SiteProps = {
   ),
   'QuvAds.quvTopAdsHeight': quvAdsHeight,
   isExperimentOpen,
-}
+} satisfies SiteProps

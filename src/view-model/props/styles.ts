@@ -15,13 +15,13 @@ import { cropShape } from '../styles/shapes'
 import { themeColors, themeData, themeFonts } from '../styles/theme'
 import { always, type ComponentProps, type SiteProps } from './rows'
 
-export const themeProps: SiteProps = {
+export const themeProps = {
   'Theme.colors': themeColors,
   'Theme.colorsMap': themeColors,
   'Theme.THEME_DATA': themeData,
   'Fonts.fontsMap': themeFonts,
   'Responsive.componentStyleBreakpointsData': always({}),
-}
+} satisfies SiteProps
 
 const anyStyle = callback((site, id: string) => site.$read(data.theme_data, id))
 
@@ -59,7 +59,7 @@ const columns = mapValues(childrenLayout, (layouts, _, $) =>
   })),
 )
 
-export const styleCompProps: ComponentProps = {
+export const styleCompProps = {
   'Component.compDesign': compDesign,
   'CompDesign.containerStyle': designStyle,
   'ColumnsContainer.childrenData': columns,
@@ -80,4 +80,4 @@ export const styleCompProps: ComponentProps = {
       ? { width, height, fittingType: compProp(id, $)['displayMode'] ?? (isButton ? 'full' : undefined) }
       : {}
   }),
-}
+} satisfies ComponentProps

@@ -1,7 +1,7 @@
 // Checks the components that are not in the page documents, and the layout of repeaters.
 import { expect, test, vi } from 'vitest'
 import { componentClass, defineComponent } from '../../componentsCore/defineComponent'
-import { getRepeaterItemLayout } from '../../features/repeaterLayout/late'
+import { getRepeaterItemLayout } from '../../features/repeaters/rows'
 import { testSite } from '../testSite'
 
 const Box = componentClass(defineComponent({}))

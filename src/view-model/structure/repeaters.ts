@@ -12,7 +12,7 @@ import { structureWithInflatedOnly, structureWithRefs, traits, withNodes, type N
 
 export { copyIdOf, templateIdOf } from '../../helpers/copyIds'
 
-const repeaterNodes = record($ =>
+export const repeaterNodes = record($ =>
   $(traits).types.has(REPEATER_COMP_TYPE)
     ? pickItems($(structureWithInflatedOnly), node => node.componentType === REPEATER_COMP_TYPE)
     : {},

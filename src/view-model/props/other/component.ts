@@ -40,7 +40,7 @@ const trackBehaviorsToExecute = callbacks((site, id, listener: (behaviors: objec
   return () => site.registerBehaviorToExecuteListener(id, undefined)
 })
 
-export const componentRecords: ComponentProps = {
+export const componentRecords = {
   'Component.refInParent': id => id,
   'Component.compStaticBehaviors': compBehaviors,
   'Component.transformations': compTransformations,
@@ -57,4 +57,4 @@ export const componentRecords: ComponentProps = {
   'RenderFlags.isComponentVisible': (id, $) => own($(effectiveRenderFlags).isComponentVisible, id),
   'RenderFlags.ignoreComponentCollapsedProperty': flagList('ignoreComponentsCollapsedProperty'),
   'RenderFlags.ignoreComponentHiddenProperty': flagList('ignoreComponentsHiddenProperty'),
-}
+} satisfies ComponentProps

@@ -54,7 +54,7 @@ function orderedFields(id: string, $: Read): FormField[] {
   }))
 }
 
-export const contactFormProps: ComponentProps = {
+export const contactFormProps = {
   'ContactFormDorvoTypes.orderedFields': mapValues(compTypes, (_, id, $) => orderedFields(id, $)),
   'ContactFormDorvoTypes.errorMessage': (id, $) => compData(id, $)?.['errorMessage'],
   'ContactFormDorvoTypes.validationErrorMessage': (id, $) => compData(id, $)?.['validationErrorMessage'],
@@ -63,4 +63,4 @@ export const contactFormProps: ComponentProps = {
     return item?.metaData?.['pageId'] === 'masterPage' ? item : null
   },
   'ContactFormDorvoTypes.isDynamicContactForm': (id, $) => dynamicFields(id, $).length > 0,
-}
+} satisfies ComponentProps

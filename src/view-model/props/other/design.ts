@@ -12,9 +12,9 @@ export const compBoxShadow = (id: string, $: Read): BoxShadow | null | undefined
   return mask?.svgId ? (design?.['cssStyle']?.cssBoxShadow?.[0] as BoxShadow | undefined) : null
 }
 
-export const designProps: ComponentProps = {
+export const designProps = {
   'MediaPlayerDesign.containerStyle': mapValues(designStyle, style => mediaPlayerStyle(style)),
-}
+} satisfies ComponentProps
 
 /** Video players show thin gaps between their round border and the picture. Four thin shadows cover the gaps. */
 function mediaPlayerStyle(style: DesignStyle): DesignStyle {

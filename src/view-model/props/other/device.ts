@@ -17,7 +17,7 @@ const deviceQuestions = value($ => {
   }
 })
 
-export const deviceProps: SiteProps = {
+export const deviceProps = {
   'Device.isDesktopDevice': getter(value($ => !$(isTouchDevice))),
   'mobile.isAndroidOldBrowser': isAndroidOldBrowser,
   ...fields(
@@ -30,13 +30,13 @@ export const deviceProps: SiteProps = {
   isGoogleBot: value($ => Boolean($(detectedBrowser).os.googleBot)),
   ...fields(
     'BrowserFlags.', browserFlags,
-    'fixedBackgroundColorBackdrop cssClipPathSupported cssVariablesSupported useDropShadowFilterOnVideo ' +
-      'cssFeatureQueriesSupported',
+    'fixedBackgroundColorBackdrop cssClipPathSupported cssVariablesSupported useDropShadowFilterOnVideo',
+    'cssFeatureQueriesSupported',
   ),
   ...getters(
     'BrowserFlags.', browserFlags,
-    'ios forceOverflowScroll animateTinyMenuIcon positionFixedShouldBeAbsoluteAtPageBottom mixBlendModeSupported ' +
-      'webglCrossOriginSupported webglVideoTextureSupported clipParallaxWithWebkitClipPath',
+    'ios forceOverflowScroll animateTinyMenuIcon positionFixedShouldBeAbsoluteAtPageBottom mixBlendModeSupported',
+    'webglCrossOriginSupported webglVideoTextureSupported clipParallaxWithWebkitClipPath',
   ),
   'Accessibility.prefersReducedMotion': value($ => Boolean($(input('AccessibilityAspect'))?.prefersReducedMotion)),
-}
+} satisfies SiteProps

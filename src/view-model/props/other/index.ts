@@ -1,5 +1,4 @@
 // Rare props: everyday components don't ask for them. They are loaded with the first other component.
-import type { ComponentProps, SiteProps } from '../rows'
 import { componentRecords } from './component'
 import { contactFormProps } from './contactForm'
 import { designProps } from './design'
@@ -8,9 +7,10 @@ import { mediaCompProps, mediaProps } from './media'
 import { outsideProps } from './outside'
 import { pageCompProps, pageProps } from './pages'
 import { siteRecords } from './site'
+import { widgetProps } from './widgets'
 import { windowCompProps, windowProps } from './window'
 
-export const siteProps: SiteProps = {
+export const siteProps = {
   ...siteRecords,
   ...deviceProps,
   ...windowProps,
@@ -18,7 +18,7 @@ export const siteProps: SiteProps = {
   ...mediaProps,
   ...outsideProps,
 }
-export const componentProps: ComponentProps = {
+export const componentProps = {
   ...componentRecords, ...designProps, ...windowCompProps, ...pageCompProps, ...mediaCompProps,
-  ...contactFormProps,
+  ...contactFormProps, ...widgetProps,
 }

@@ -10,13 +10,13 @@ import { always, type ComponentProps, type SiteProps } from '../rows'
 
 const siteMedia = value($ => $(pageBackground)?.['ref']?.mediaRef as DataItem | undefined)
 
-export const mediaProps: SiteProps = {
+export const mediaProps = {
   'Media.lazyLoad': always(true),
   'Media.SiteBackground.renderParts': value($ => renderPartsOf($(siteMedia), 'SITE_BACKGROUND', $)),
   'Media.SiteBackground.playbackFormat': value($ => playbackFormatOf($(siteMedia))),
   'Media.SiteBackground.playbackConfig': value($ => playbackConfigOf($(siteMedia), $)),
   'Media.SiteBackground.playbackUrl': always(''),
-}
+} satisfies SiteProps
 
 const mediaOf = (id: string, $: Read): DataItem | undefined => compDesign(id, $)?.['background']?.mediaRef
 
@@ -24,7 +24,7 @@ const mediaOf = (id: string, $: Read): DataItem | undefined => compDesign(id, $)
 const popupMediaOf = (id: string, $: Read): DataItem | undefined =>
   compData(id, $)?.['pageBackgrounds']?.[$(isMobileView) ? 'mobile' : 'desktop']?.ref?.mediaRef
 
-export const mediaCompProps: ComponentProps = {
+export const mediaCompProps = {
   'Media.renderParts': mapValues(compTypes, (_, id, $) => renderPartsOf(mediaOf(id, $), id, $)),
   'Media.canVideoPlayInline': canPlayInline,
   'Media.playbackFormat': (id, $) => playbackFormatOf(mediaOf(id, $)),
@@ -34,4 +34,4 @@ export const mediaCompProps: ComponentProps = {
   'Media.Popup.playbackFormat': (id, $) => playbackFormatOf(popupMediaOf(id, $)),
   'Media.Popup.playbackConfig': mapValues(compTypes, (_, id, $) => playbackConfigOf(popupMediaOf(id, $), $)),
   'Media.Popup.playbackUrl': () => '',
-}
+} satisfies ComponentProps

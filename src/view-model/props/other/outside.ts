@@ -21,7 +21,7 @@ const scriptOperations = operations(['loadScript', 'unsubscribe'])
 /** A function for registering that does nothing, and returns a function for unregistering that does nothing. */
 const registersNothing = getter(nothing)
 
-export const outsideProps: SiteProps = {
+export const outsideProps = {
   'SiteAspects.externalScriptLoader': value($ => ({
     ...$(scriptOperations),
     scriptsMap: $(input('ExternalAspect'))?.scriptsMap,
@@ -39,4 +39,4 @@ export const outsideProps: SiteProps = {
   'TPA.showPopup': handler('showPopup'),
   'TPA.sendPostMessage': handler('sendPostMessage'),
   'SocialShareHandler.handleShareRequest': handler('handleShareRequest'),
-}
+} satisfies SiteProps

@@ -16,7 +16,7 @@ import { compData } from '../../structure/component'
 import { originalStructure } from '../../structure/structure'
 import { renderedLink } from '../links'
 import { siteMenuWithRender } from '../menus'
-import { handler, getter, nothing, same, type ComponentProps, type SiteProps } from '../rows'
+import { handler, getter, nothing, off, same, type ComponentProps, type SiteProps } from '../rows'
 
 /** Picks texts of a namespace and gives them new names. Missing ones are taken from the English texts. */
 const texts = (
@@ -33,13 +33,17 @@ const ownTitle = fromPart(part => part.pageTitle)
 /** The title of the browser tab. On the first page it is the one that the server wrote. */
 const tabTitle = value($ => $(ownTitle) ?? $(windowObject)?.document.title)
 
-export const pageProps: SiteProps = {
+export const pageProps = {
   primaryPageId,
   currentUrlPageId: primaryPageId,
   'Component.currentUrlPageTitle': tabTitle,
   mainPageId,
   urlFormat,
   pageUrlWithHash: currentPageUrlWithPageInfo,
+  pageUrl: value($ => urlOf($(resolvedSiteData), $(primaryPage), { ...$(addressOptions), cleanQuery: true })),
+  // Posts that share a page are a thing of the first blogs.
+  isSinglePostPage: off,
+  getUniquePageId: getter(value($ => $(primaryPageId))),
   'Location.origin': value($ => `${$(currentUrl).protocol}//${$(currentUrl).host}`),
   getRootIdsWhichShouldBeRendered: getter(currentRootIds),
   getExistingRootNavigationInfo: getter(primaryPage),
@@ -82,7 +86,7 @@ export const pageProps: SiteProps = {
     const key = `PLATFORM_messages_byref_error_${reader}`
     return texts($, 'Platform', $(visitorLanguage), { title: `${key}_title`, desc: `${key}_description` })
   }),
-}
+} satisfies SiteProps
 
 const formatFor = (id: string, $: Read): UrlFormat => {
   const ofSite = $(urlFormat)
@@ -112,7 +116,7 @@ const pageWrapperKeys = record($ =>
   ),
 )
 
-export const pageCompProps: ComponentProps = {
+export const pageCompProps = {
   'Link.renderedLink': renderedLink,
   'VectorImage.link': renderedLink,
   getCurrentUrl: callbacks((site, id) => pageUrl(id, site.$read, site.$read(primaryPage), false)),
@@ -121,4 +125,4 @@ export const pageCompProps: ComponentProps = {
   'Social.MainPageSocialUrl': (id, $) => forSocial(id, $, mainPageUrl(id, $)),
   'Menu.siteMenuWithRender': siteMenuWithRender,
   'FeskPageHOC.key': (id, $) => $(pageWrapperKeys, id),
-}
+} satisfies ComponentProps

@@ -1,8 +1,7 @@
-// Checks that all props are defined that our components use.
+// Checks that the props are defined which components use that come with their own ones.
 import { expect, test } from 'vitest'
 import { componentClass, type ComponentRegistration } from '../../../componentsCore'
-import { lateKeys } from '../../../componentsCore/latePropKeys'
-import { everydayKeys } from '../../../componentsCore/propKeys'
+import type { HandedOver } from '../../../fesk-main/everyRow'
 import * as features from '../../../fesk-main/features'
 import { getPackagesForComponent } from '../../../host-model/viewer'
 import type { Features } from '../../../model-runtime'
@@ -11,26 +10,12 @@ import { componentProps, siteProps } from '..'
 
 const keysOf = (tables: object): string[] => Object.values(tables).flatMap(Object.keys)
 
-const idsIn = (tree: object): string[] =>
-  Object.values(tree).flatMap(node => (typeof node.id === 'string' ? [node.id] : idsIn(node)))
-
 /** Props that no table defines. Features pass them to their own components, but only the editor sets the last two. */
-const handedOver = [
+const handedOver: HandedOver[] = [
   'ResponsiveStylesRenderer.layoutCss', 'ResponsiveStylesRenderer.layoutDsOverrides', 'PinnedRootBeforeHeader.zIndex',
   'PinnedRootBeforePagesContainer.zIndex', 'PinnedRootBeforeFooter.zIndex', 'PinnedRootAfter.zIndex',
   'compFactoryRuntimeState', 'Mobile.mobileZoom',
 ]
-
-test('every prop that our components can use is defined in a table', async () => {
-  const tables = await Promise.all([
-    import('.'),
-    ...Object.values(features as Features).flatMap(({ props }) => props?.() ?? []),
-  ])
-  const rows = new Set(
-    [siteProps, componentProps, ...tables.flatMap(table => Object.values(table))].flatMap(Object.keys),
-  )
-  expect([...idsIn(everydayKeys), ...idsIn(lateKeys)].filter(id => !rows.has(id)).sort()).toEqual(handedOver.sort())
-})
 
 test('features that define their own props have all props that their components use', async () => {
   const early = keysOf({ siteProps, componentProps })
@@ -38,7 +23,7 @@ test('features that define their own props have all props that their components 
     Object.values(features as Features).map(async ({ withOwnProps = [], late, props }) => {
       if (!withOwnProps.length) return []
       const { components } = (await late!()) as { components: readonly ComponentRegistration[] }
-      const known = new Set([...early, ...keysOf((await props?.()) ?? {}), ...handedOver])
+      const known = new Set<string>([...early, ...keysOf((await props?.()) ?? {}), ...handedOver])
       const isOwn = ({ type }: ComponentRegistration) =>
         [type, ...getPackagesForComponent(type)].some(name => withOwnProps.includes(name))
       const asked = components

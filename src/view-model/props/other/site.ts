@@ -12,7 +12,7 @@ import { always, fields, getter, nothing, off, same, type SiteProps } from '../r
 const session = input('quvBiSession')
 const token = (name: 'mediaAuthToken' | 'siteMediaToken') => value($ => `APP ${$(rendererModel)[name] ?? ''}`)
 
-export const siteRecords: SiteProps = {
+export const siteRecords = {
   ...fields('', input('ssrModel'), 'isInSSR isClientAfterSSR isFirstRenderAfterSSR'),
   isInSeo: value($ => Boolean($(rendererModel).seo)),
   isViewerMode: value($ => !$(isPreview)),
@@ -30,9 +30,9 @@ export const siteRecords: SiteProps = {
   'RendererModel.multiCurrency.currentCurrency': value($ => queryValue($, 'currency')),
   ...fields(
     'RendererModel.', rendererModel,
-    'languageCode geo metaSiteId clientSpecMap useSandboxInHTMLComp userId siteMetaData.contactInfo ' +
-      'siteMetaData.quickActions.configuration siteMetaData.quickActions.colorScheme ' +
-      'siteMetaData.quickActions.socialLinks',
+    'languageCode geo metaSiteId clientSpecMap useSandboxInHTMLComp userId siteMetaData.contactInfo',
+    'siteMetaData.quickActions.configuration siteMetaData.quickActions.colorScheme',
+    'siteMetaData.quickActions.socialLinks',
   ),
   ...fields('RendererModel.', value($ => $(rendererModel).siteInfo), 'siteId siteTitleSEO documentType'),
   ...fields('RendererModel.', value($ => $(rendererModel).sitePropertiesInfo), 'currency timeZone'),
@@ -61,21 +61,21 @@ export const siteRecords: SiteProps = {
   'Variants.hasAnyActiveVariant': value($ => Object.values($(input('activeVariants')) ?? {}).some(Boolean)),
   ...fields(
     'RenderFlags.', effectiveRenderFlags,
-    'allowShowingFixedComponents isBackToTopButtonAllowed isComponentTransitionAllowed ' +
-      'isSlideShowGalleryClickAllowed isSocialInteractionAllowed isTinyMenuOpenAllowed isQuvAdsAllowed ' +
-      'isZoomAllowed renderFixedPositionBackgrounds renderFixedPositionContainers shouldBlockGoogleMapInteraction ' +
-      'shouldRenderTPAsIframe shouldResetGalleryToOriginalState shouldResetSlideShowNextPrevButtonsPosition ' +
-      'shouldResetSubscribeFormMinMaxWidth shouldResetTinyMenuZIndex showControllers showHiddenComponents siteScale',
+    'allowShowingFixedComponents isBackToTopButtonAllowed isComponentTransitionAllowed',
+    'isSlideShowGalleryClickAllowed isSocialInteractionAllowed isTinyMenuOpenAllowed isQuvAdsAllowed',
+    'isZoomAllowed renderFixedPositionBackgrounds renderFixedPositionContainers shouldBlockGoogleMapInteraction',
+    'shouldRenderTPAsIframe shouldResetGalleryToOriginalState shouldResetSlideShowNextPrevButtonsPosition',
+    'shouldResetSubscribeFormMinMaxWidth shouldResetTinyMenuZIndex showControllers showHiddenComponents siteScale',
   ),
   'Layout.layoutContainerWrapperClassName': always(''),
   ...same(
     off,
-    'RenderRealtimeConfig.shouldShowComponentOnTop RenderRealtimeConfig.shouldHideComponent ' +
-      'RenderRealtimeConfig.shouldHideTextComponent',
+    'RenderRealtimeConfig.shouldShowComponentOnTop RenderRealtimeConfig.shouldHideComponent',
+    'RenderRealtimeConfig.shouldHideTextComponent',
   ),
 
   'Theme.all': themeItems,
   globalImageQuality: value($ => $(imageQuality) ?? {}),
   'Responsive.getBreakpointMediaQuery': nothing,
   getExperimentValue: callback((site, name: string) => site.$read(experimentValue, name)),
-}
+} satisfies SiteProps

@@ -7,7 +7,7 @@ import { partOf } from '../../joints'
 import { effectiveRenderFlags } from '../../site/renderFlags'
 import { innerDimensions, screenSize, screenWidth, windowSize } from '../../site/screen'
 import { handleBehavior } from '../../structure/behaviors'
-import { handler, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../rows'
+import { handler, handlers, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../rows'
 
 const popoverLayer = input('PopoverAspect/popoverLayerId')
 
@@ -15,7 +15,7 @@ const pageModes = (['FullScreen', 'MediaZoom', 'OverflowHidden'] as const).flatM
   mode => [`enter${mode}Mode`, `exit${mode}Mode`] as const,
 )
 
-export const windowProps: SiteProps = {
+export const windowProps = {
   screenSize,
   getScreenWidth: getter(screenWidth),
   getScreenHeight: getter(value($ => $(windowSize).height)),
@@ -57,25 +57,21 @@ export const windowProps: SiteProps = {
     'registerToArrowRightKey', 'registerToKeyDownWithFocus', 'propagateKeyDownSpecificKeyEvent',
     'propagateKeyboardEvent', 'unRegisterKeys', 'unRegisterKeyDown', 'unRegisterKeyUp', 'unRegisterAll',
   ]),
-  ...Object.fromEntries(pageModes.map(name => [name, handler(name)])),
+  ...handlers('', ...pageModes),
   forceBackground: handler('dangerouslyForceBackground'),
   disableForcedBackground: handler('dangerouslyDisableForcedBackground'),
 
   'Popover.targetPortal': value($ => $(windowObject)?.document.getElementById($(popoverLayer) ?? '')),
   ...same(handler('setHtmlComponentWindow'), 'HtmlPostMessage.registerComponent HtmlPostMessage.unRegisterComponent'),
-  ...same(
-    handler('setRepeaterToTemplateItem'),
-    'Repeater.setDisplayedOnlyCompsTemplateId Repeater.clearDisplayedOnlyCompsTemplateId',
-  ),
   'Behaviors.handleBehavior': handleBehavior,
   ...same(nothing, 'Layout.reLayoutIfPending Modes.triggerFakeModeChange passClickEvent'),
-}
+} satisfies SiteProps
 
-export const windowCompProps: ComponentProps = {
+export const windowCompProps = {
   'DocumentClickEvent.registerToDocumentClickEvent': callbacks((site, id) =>
     site.$call('registerToDocumentClickEventById', id),
   ),
   'DocumentClickEvent.unRegisterToDocumentClickEvent': callbacks((site, id) =>
     site.$call('unRegisterToDocumentClickEvent', id),
   ),
-}
+} satisfies ComponentProps

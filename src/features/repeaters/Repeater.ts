@@ -1,0 +1,47 @@
+// Repeaters show cards in rows, one for each item of their data. The browser lays out the rows, so they are right
+// before anything is measured, and each row is as high as its tallest card.
+import { cloneElement, type VNode } from 'preact'
+import { a11yProps } from '../../components/containers/a11y'
+import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
+import { distancesOf } from './rows'
+
+const sides: Readonly<Record<string, string>> = { RIGHT: 'end', CENTER: 'center', JUSTIFY: 'space-between' }
+
+export const Repeater = defineComponent({
+  displayName: 'Repeater',
+  statics: { compType: REPEATER_COMP_TYPE },
+  mixins: [skinBasedComp],
+  propTypes: { templateLayout: lateKeys.Repeater.templateLayout, childrenLayout: keys.Component.childrenLayout },
+  getDefaultSkinName: () => 'skins.core.InlineSkin',
+
+  rows(): object {
+    const { compProp, templateLayout } = this.props
+    const { alignment, horizontal, vertical } = distancesOf(compProp)
+    return {
+      display: 'grid',
+      gridTemplateColumns: `repeat(auto-fit, ${templateLayout.templateWidth}px)`,
+      gap: `${vertical}px ${horizontal}px`,
+      justifyContent: sides[alignment] ?? 'start',
+      ...(compProp?.['direction'] === 'rtl' && { direction: 'rtl' }),
+    }
+  },
+  card(card: VNode<any>): VNode<any> {
+    const { childrenLayout, compProp, isResponsive } = this.props
+    const { width, height } = childrenLayout?.[card.props.id] ?? {}
+    // A mirrored row changes only the order of the cards. Their texts keep their direction.
+    const isMirrored = compProp?.['direction'] === 'rtl'
+    const style = { position: 'relative', width, minHeight: height, ...(isMirrored && { direction: 'ltr' }) }
+    return cloneElement(card, { isListItem: true, ...(!isResponsive && { style }) })
+  },
+
+  getSkinProperties() {
+    const { children, compData, isResponsive } = this.props
+    const cards = ([children ?? []].flat() as VNode<any>[]).map(this.card)
+    return {
+      '': { ...a11yProps(compData?.a11y), style: { height: 'auto' } },
+      inlineContent: { role: 'list', children: cards, ...(!isResponsive && { style: this.rows() }) },
+    }
+  },
+})

@@ -1,0 +1,96 @@
+// On pages for search engines, applications are replaced by the markup that they offer, and their galleries by tables
+// of pictures.
+import { createElement, type ComponentClass, type VNode } from 'preact'
+import {
+  defineComponent,
+  keys,
+  type BuiltClass,
+  type ComponentDefinition,
+  type ComponentExtension,
+} from '../../componentsCore'
+import { buildClass } from '../../componentsCore/defineComponent'
+import { element } from '../../componentsCore/element'
+import { lateKeys } from '../../componentsCore/latePropKeys'
+import { filterHtml } from '../../helpers/markup/html'
+import type { DataItem } from '../../page/records'
+
+/** Builds a class with the props and styles of the one that it replaces. */
+function around(component: BuiltClass, definition: ComponentDefinition): BuiltClass {
+  const { getCompCss, getCompFonts, propTypes } = component
+  return Object.assign(buildClass({ ...definition, propTypes: { ...definition.propTypes, ...propTypes } }), {
+    ...(getCompCss && { getCompCss }), ...(getCompFonts && { getCompFonts }),
+  })
+}
+
+const asMarkup: ComponentExtension = component => around(component, defineComponent({
+  displayName: 'ForwardRef(seoTpa)',
+  propTypes: { seoHtmlContent: lateKeys.TPA.seoHtmlContent, style: keys.Component.style },
+  render(): VNode {
+    const { id, seoHtmlContent, style } = this.props
+    if (!seoHtmlContent) return createElement(component as ComponentClass, this.props as {})
+    // The designed height was that of the application's frame.
+    const { height, ...place } = style ?? {}
+    return element('div', { id, style: place, dangerouslySetInnerHTML: { __html: filterHtml(seoHtmlContent) } })
+  },
+}))
+
+const [PICTURE_WIDTH, SPACING] = [250, 20]
+const titled = ['titleAndDescription', 'titleOnly']
+const described = ['titleAndDescription', 'descriptionOnly']
+
+const asTable: ComponentExtension = component => around(component, defineComponent({
+  displayName: 'ForwardRef(seoGallery)',
+  propTypes: {
+    staticMediaUrl: keys.ServiceTopology.staticMediaUrl, renderLink: lateKeys.gallerySeoHOC.renderLink,
+    renderImageZoomLink: lateKeys.gallerySeoHOC.renderImageZoomLink, compData: keys.Component.compData,
+    compProp: keys.Component.compProp, style: keys.Component.style,
+    rootNavigationInfo: keys.Component.rootNavigationInfo,
+  },
+  linkOf(item: DataItem): { href?: string; target?: string } {
+    const { id, compData, compProp, renderLink, renderImageZoomLink, rootNavigationInfo } = this.props
+    const action = compProp?.['galleryImageOnClickAction']
+    if (action === 'zoomMode') return renderImageZoomLink(rootNavigationInfo, item, compData?.id, undefined, id)
+    return action === 'goToLink' && item['link'] ? renderLink(item['link'], rootNavigationInfo) : {}
+  },
+  cell(item: DataItem): VNode {
+    const { compProp, staticMediaUrl } = this.props
+    const { id, uri, title, description, width, height } = item as Record<string, any>
+    const { href, target } = this.linkOf(item)
+    const picture = element('img', {
+      src: `${staticMediaUrl}/${uri}`, alt: title, itemProp: 'contentURL', width: PICTURE_WIDTH,
+      height: Math.floor((PICTURE_WIDTH * height) / width) || undefined,
+    })
+    const facts = { itemScope: true, itemType: 'https://schema.org/ImageObject' }
+    const cell = { key: id, id, ...facts, style: { verticalAlign: 'middle' } }
+    return element('th', cell,
+      href ? element('a', { href, target }, picture) : picture,
+      element('div', {},
+        titled.includes(compProp?.['textMode']) && element('h2', { itemProp: 'name' }, title),
+        described.includes(compProp?.['textMode']) && element('h3', { itemProp: 'description' }, description)))
+  },
+  render(): VNode {
+    const { id, compData, style } = this.props
+    const items: readonly DataItem[] = compData?.['items'] ?? []
+    const width = Number.parseFloat(String(style?.['width'])) || 0
+    // Narrow galleries show one picture in each row.
+    const perRow = Math.max(1, Math.floor(width / (PICTURE_WIDTH + SPACING)))
+    const rows = Array.from({ length: Math.ceil(items.length / perRow) }, (_, row) =>
+      element('tr', { key: row }, ...items.slice(row * perRow, (row + 1) * perRow).map(this.cell)))
+    const place = style?.['position'] && { position: style['position'] }
+    const look = { borderCollapse: 'separate', borderSpacing: SPACING, ...place }
+    return element('table', { id, type: component.displayName, style: look }, element('tbody', {}, ...rows))
+  },
+}))
+
+const rows = (prefix: string, names: string, extension: ComponentExtension): [string, ComponentExtension][] =>
+  names.split(' ').map(name => [prefix + name, extension])
+
+export const extensions = Object.fromEntries([
+  ...rows('wysiwyg.viewer.components.tpapps.', 'TPASection TPAMultiSection TPAWidget TPAGluedWidget', asMarkup),
+  ...rows('wysiwyg.viewer.components.tpapps.', 'TPA3DGallery TPA3DCarousel', asTable),
+  ...rows(
+    'tpa.viewer.components.',
+    'Masonry Honeycomb Freestyle Accordion Collage Impress StripShowcase StripSlideshow Thumbnails',
+    asTable,
+  ),
+])

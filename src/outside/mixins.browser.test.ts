@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { inPage } from '../../tests/browser'
+
+const page = inPage<typeof import('./mixins.testPage')>('src/outside/mixins.testPage.ts')
+
+test('a component hears the frames that stand in it, and no others', async () => {
+  expect(await page.hear()).toEqual(['mine', 'no id: open'])
+})
+
+test.each([
+  ['in the middle the area scrolls by itself', 50, 60, [60, false]],
+  ['at its end the page does not go on', 500, 150, [200, true]],
+  ['lines count for ten pixels each', 3, 180, [200, true]],
+])('%s', async (_, deltaY, from, result) => {
+  expect(await page.turnWheel(deltaY, from)).toEqual(result)
+})
+
+test('what covers the page holds it still, and lets it go', async () => {
+  expect(await page.cover()).toEqual([true, 'rgba(0, 0, 0, 0.5)', 'Menu', false])
+})

@@ -1,0 +1,223 @@
+// Mixins that components of packages from outside ask for by name: for scrolling areas, for frames with messages, and
+// for pictures that open.
+import { createElement, type VNode } from 'preact'
+import {
+  createChildComponentMixin, defineComponent, defineMixin, keys, required, skinBasedComp, type SkinProperties,
+} from '../componentsCore'
+import { lateKeys } from '../componentsCore/latePropKeys'
+import { componentClass } from '../componentsCore/defineComponent'
+import type { DataItem } from '../page/records'
+
+/** Gives the address by which services for shares and comments tell pages apart. */
+export const uniquePageIdMixin = defineMixin({
+  propTypes: {
+    rootId: keys.Component.rootId, externalBaseUrl: lateKeys.PublicModel.externalBaseUrl, pageUrl: lateKeys.pageUrl,
+    isSinglePostPage: lateKeys.isSinglePostPage, getUniquePageId: lateKeys.getUniquePageId,
+  },
+  getUniquePageId(): string {
+    const { rootId, externalBaseUrl, pageUrl, isSinglePostPage, getUniquePageId } = this.props
+    if (rootId === 'masterPage') return externalBaseUrl
+    return isSinglePostPage ? getUniquePageId(rootId) : pageUrl
+  },
+})
+
+interface Message {
+  id?: string
+  [field: string]: unknown
+}
+function readMessage(data: unknown): Message | undefined {
+  try {
+    const message: unknown = JSON.parse(String(data))
+    return typeof message === 'object' && message !== null ? (message as Message) : undefined
+  } catch {
+    return undefined
+  }
+}
+type MessageListener = (event: MessageEvent) => void
+
+/** Handlers for messages of the component's own frames. Messages of other frames are ignored. */
+export const postMessageCompMixin = defineMixin({
+  members: {} as { messageListeners: Map<string, MessageListener> },
+  componentWillMount() {
+    this.messageListeners = new Map()
+  },
+  componentWillUnmount() {
+    for (const name of this.messageListeners.keys()) this.clearPostMessageHandlerNamed(name)
+  },
+  setPostMessageHandler(id: string | null, handler: (message: Message) => void) {
+    this.setPostMessageHandlerNamed('default', id, handler)
+  },
+  /** A handler with an id gets the messages with that id. One without gets the messages without. */
+  setPostMessageHandlerNamed(name: string, id: string | null, handler: (message: Message) => void) {
+    this.clearPostMessageHandlerNamed(name)
+    const listener: MessageListener = ({ source, data }) => {
+      const root: Element | undefined = this.refs['']
+      const isOwn = [...(root?.querySelectorAll('iframe') ?? [])].some(frame => frame.contentWindow === source)
+      const message = source && isOwn ? readMessage(data) : undefined
+      if (message && (message.id ?? null) === id) handler(message)
+    }
+    window.addEventListener('message', listener)
+    this.messageListeners.set(name, listener)
+  },
+  clearPostMessageHandlerNamed(name: string) {
+    const listener = this.messageListeners.get(name)
+    if (listener) window.removeEventListener('message', listener)
+    this.messageListeners.delete(name)
+  },
+})
+
+/** Some wheels report lines, three at a time, instead of pixels. */
+const LINE = 3
+const PIXELS_PER_LINE = 10
+
+/** Keeps the page still while the visitor scrolls an area, also when the area is at its end. */
+export const blockOuterScrollMixin = defineMixin({
+  blockOuterScroll(event: WheelEvent | TouchEvent) {
+    event.stopPropagation()
+    const area = event.currentTarget as HTMLElement
+    const room = area.scrollHeight - area.offsetHeight
+    if (!('deltaY' in event)) {
+      // The browser handles touches: an area whose touches are cancelled at its end could never be scrolled back.
+      area.style.overscrollBehavior = 'contain'
+      if (room <= 0) event.preventDefault()
+      return
+    }
+    const place = area.scrollTop + event.deltaY * (event.deltaY % LINE ? 1 : PIXELS_PER_LINE)
+    if (place > 0 && place < room) return
+    area.scrollTop = place <= 0 ? 0 : room
+    event.preventDefault()
+  },
+})
+
+/** Tells site code that a picture of a gallery was opened. */
+export const galleryImageExpandedActionMixin = defineMixin({
+  propTypes: {
+    id: keys.Component.id, rootId: keys.Component.rootId, compData: required(keys.Component.compData),
+    performanceNow: keys.Utils.logging.performance.now, sendAction: keys.Behaviors.handleAction,
+  },
+  given: {} as { galleryCompId?: string; imageIndex?: number },
+  handleImageExpandedAction() {
+    const { galleryCompId: sourceId, imageIndex, performanceNow, sendAction } = this.props
+    const { rootId: pageId, compData: item } = this.props
+    if (!sourceId) return
+    for (const name of ['itemClicked', 'imageExpanded', 'imageChanged']) {
+      const event = { item, timeStamp: performanceNow(), imageIndex, name: 'imageExpanded' }
+      sendAction({ name, pageId, sourceId, type: 'comp' } as never, event)
+    }
+  },
+})
+
+interface ZoomChild {
+  closeMediaZoom(): void
+  clickOnPreviousButton(): void
+  clickOnNextButton(): void
+}
+const PHONE_ZOOM = 'wysiwyg.viewer.components.MobileMediaZoom'
+
+/** Shows a zoom component of a package over the page, and passes keys on to it. */
+export const mediaZoomWrapperMixin = defineMixin({
+  mixins: [skinBasedComp, createChildComponentMixin],
+  propTypes: {
+    compData: required(keys.Component.compData), windowKeyboardEvent: lateKeys.SiteAspects.windowKeyboardEvent,
+    windowTouchEvents: lateKeys.SiteAspects.windowTouchEvents,
+  },
+  given: {} as { closeFunction(): void },
+  members: {} as {
+    enableInnerScrolling?: boolean
+    getChildZoomComponentType(): string
+    getChildZoomExtraProps?(): object
+    getPrevAndNextState(): { prev?: unknown; next?: unknown }
+    actualNavigateToItem(item: DataItem): void
+    getBoxDimensions(...sizes: unknown[]): object
+    getChildComp(...given: unknown[]): unknown
+    isDataChanged(before: object, next: object): boolean
+  },
+  componentDidMount() {
+    const { windowKeyboardEvent, windowTouchEvents } = this.props
+    const { prev, next } = this.getPrevAndNextState()
+    windowKeyboardEvent.registerToEscapeKey(this)
+    windowTouchEvents.registerToWindowTouchEvent('touchMove', this)
+    if (next) windowKeyboardEvent.registerToArrowRightKey(this)
+    if (prev) windowKeyboardEvent.registerToArrowLeftKey(this)
+  },
+  componentWillUnmount() {
+    this.props.windowKeyboardEvent.unRegisterKeys(this)
+    this.props.windowTouchEvents.unregisterFromWindowTouchEvent('touchMove', this)
+  },
+  zoomChild(): ZoomChild | undefined {
+    return this.refs[this.props.compData.id]
+  },
+  closeMediaZoom() {
+    this.zoomChild()?.closeMediaZoom()
+  },
+  onEscapeKey() {
+    this.closeMediaZoom()
+  },
+  onArrowLeftKey() {
+    this.zoomChild()?.clickOnPreviousButton()
+  },
+  onArrowRightKey() {
+    this.zoomChild()?.clickOnNextButton()
+  },
+  onWindowTouchMove(event: Event) {
+    if (this.enableInnerScrolling) return
+    event.preventDefault()
+    event.stopPropagation()
+  },
+  getSkinProperties(): SkinProperties {
+    const { compData, closeFunction } = this.props
+    const type = this.getChildZoomComponentType()
+    const child = this.createChildComponent(compData, type, 'mediaZoom', {
+      ref: compData.id, closeFunction, enableInnerScrolling: Boolean(this.enableInnerScrolling),
+      actualNavigateToItemFunc: this.actualNavigateToItem, getBoxDimensionsFunc: this.getBoxDimensions,
+      getChildCompFunc: this.getChildComp, getPrevAndNextStateFunc: this.getPrevAndNextState,
+      isDataChangedFunc: this.isDataChanged,
+      ...this.getChildZoomExtraProps?.(),
+    })
+    const position = type === PHONE_ZOOM ? 'static' : 'absolute'
+    return { '': { children: child, style: { width: '100%', height: '100%', position } } }
+  },
+})
+
+export const mixinsForOutside = {
+  blockOuterScrollMixin, galleryImageExpandedActionMixin, mediaZoomWrapperMixin, postMessageCompMixin,
+  uniquePageIdMixin,
+}
+
+interface OverlayProps {
+  siteWidth: number
+  siteScrollingBlocker: { setSiteScrollingBlocked(blocker: object, isBlocked: boolean): void }
+  forceBackground(color: string): void
+  disableForcedBackground(): void
+  isMobileDevice?: boolean
+  overlayBackgroundOpacity?: string
+}
+const Overlay = defineComponent({
+  displayName: 'FullScreenOverlay',
+  given: {} as OverlayProps,
+  color(): string {
+    return `rgba(0, 0, 0, ${this.props.overlayBackgroundOpacity ?? 1})`
+  },
+  componentDidMount() {
+    const { isMobileDevice, siteScrollingBlocker, forceBackground } = this.props
+    siteScrollingBlocker.setSiteScrollingBlocked(this, true)
+    if (isMobileDevice) forceBackground(this.color())
+  },
+  componentWillUnmount() {
+    const { isMobileDevice, siteScrollingBlocker, disableForcedBackground } = this.props
+    siteScrollingBlocker.setSiteScrollingBlocked(this, false)
+    if (isMobileDevice) disableForcedBackground()
+  },
+  render(): VNode {
+    const { siteWidth, children } = this.props
+    const style = { width: siteWidth, background: this.color() }
+    const content = createElement('div', { class: 'fullScreenOverlayContent', style }, children)
+    return createElement('div', null, createElement('div', { class: 'fullScreenOverlay' }, content))
+  },
+})
+
+/** Lays the content of a component's root over the whole page. */
+export const fullScreenOverlay = {
+  createOverlay: (parts: SkinProperties, props: OverlayProps): SkinProperties =>
+    ({ ...parts, '': { ...parts[''], wrap: [componentClass(Overlay), props] } }),
+}

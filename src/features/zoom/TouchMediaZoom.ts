@@ -47,8 +47,9 @@ export const TouchMediaZoom = defineComponent({
     const { window: site, report } = this.props.zoom
     const root: HTMLElement = this.refs['']
     this.opener = document.activeElement as HTMLElement | null
-    site.enterMediaZoomMode()
+    // The mode makes the page as low as the window, so its place is kept before, and found again after.
     site.setSiteScrollingBlocked(this, true)
+    site.enterMediaZoomMode()
     site.registerToEscapeKey(this)
     site.registerToArrowLeftKey(this)
     site.registerToArrowRightKey(this)
@@ -72,8 +73,8 @@ export const TouchMediaZoom = defineComponent({
     const { window: site } = this.props.zoom
     window.visualViewport?.removeEventListener('resize', this.followSize)
     site.unRegisterKeys(this)
-    site.setSiteScrollingBlocked(this, false)
     site.exitMediaZoomMode()
+    site.setSiteScrollingBlocked(this, false)
     this.opener?.focus?.({ preventScroll: true })
   },
 

@@ -74,6 +74,10 @@ test('an address opens the photo that it names, and Escape leads to the page', a
 
 test('on phones the photo follows the finger, and the next one comes', async () => {
   const page = await openPots(phone)
+  const place = () => page.evaluate(() => scrollY)
+  await page.locator(photo).first().evaluate(link => link.scrollIntoView())
+  const before = await place()
+  expect(before).toBeGreaterThan(100)
   await page.locator(photo).first().tap()
   const shown = page.locator('[role=dialog] [id$=stage_CENTERtitle]')
   await expect.poll(() => shown.textContent()).toBe('Bowls and plates')
@@ -101,4 +105,5 @@ test('on phones the photo follows the finger, and the next one comes', async () 
   expect(await shown.textContent()).toBe('Cups and jugs')
   await close.tap()
   await expect.poll(() => isOpen(page)).toBe(0)
+  expect(await place()).toBe(before)
 })

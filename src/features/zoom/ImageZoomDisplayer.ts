@@ -27,9 +27,7 @@ export const ImageZoomDisplayer = defineComponent({
     const { item, sizes, zoom, onPictureClick } = this.props
     const link = zoom.linkOf(item)
     const hasTexts = Boolean(item['title'] || item['description'] || link?.href)
-    const panelStyle = {
-      display: 'flow-root', position: 'relative', width: sizes.textWidth, left: '50%', transform: 'translateX(-50%)',
-    }
+    const panelStyle = { display: 'flow-root', position: 'relative', width: sizes.textWidth, margin: '0 auto' }
     return {
       '': { itemScope: true, itemType: 'https://schema.org/ImageObject' },
       image: {

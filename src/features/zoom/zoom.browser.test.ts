@@ -15,6 +15,7 @@ beforeAll(async () => {
 afterAll(() => host.close())
 
 const photo = 'a[href*=lightbox]'
+const placeOf = (page: Page) => page.evaluate(() => scrollY)
 const isOpen = (page: Page) => page.locator('[role=dialog]').count()
 
 async function openPots(options = {}) {
@@ -22,16 +23,21 @@ async function openPots(options = {}) {
   await page.goto(`${host.address}/pots`)
   await page.waitForFunction('window.APP_LOADED')
   // As the links of a gallery say of themselves.
-  await page.locator(photo).first().evaluate(link => link.setAttribute('data-page-item-context', 'galleryId:pot-photos'))
+  await page.locator(photo).first().evaluate(link => {
+    link.setAttribute('data-page-item-context', 'galleryId:pot-photos')
+    link.scrollIntoView()
+  })
   return page
 }
 
 test('a click opens a photo; keys and buttons lead on, and Back closes it where it was opened', async () => {
   const page = await openPots()
-  const before = page.url()
+  const [before, place] = [page.url(), await placeOf(page)]
   await page.locator(photo).first().click()
   const title = page.locator('[role=dialog] h3')
   await expect.poll(() => title.textContent()).toBe('Bowls and plates')
+  // Behind the veil one sees the page stand still.
+  expect([place > 50, await placeOf(page)]).toEqual([true, place])
   const first = page.url()
   expect(first).toContain('lightbox=')
   await page.keyboard.press('ArrowRight')
@@ -74,10 +80,8 @@ test('an address opens the photo that it names, and Escape leads to the page', a
 
 test('on phones the photo follows the finger, and the next one comes', async () => {
   const page = await openPots(phone)
-  const place = () => page.evaluate(() => scrollY)
-  await page.locator(photo).first().evaluate(link => link.scrollIntoView())
-  const before = await place()
-  expect(before).toBeGreaterThan(100)
+  const place = await placeOf(page)
+  expect(place).toBeGreaterThan(50)
   await page.locator(photo).first().tap()
   const shown = page.locator('[role=dialog] [id$=stage_CENTERtitle]')
   await expect.poll(() => shown.textContent()).toBe('Bowls and plates')
@@ -105,5 +109,5 @@ test('on phones the photo follows the finger, and the next one comes', async () 
   expect(await shown.textContent()).toBe('Cups and jugs')
   await close.tap()
   await expect.poll(() => isOpen(page)).toBe(0)
-  expect(await place()).toBe(before)
+  expect(await placeOf(page)).toBe(place)
 })

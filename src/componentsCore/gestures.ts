@@ -33,7 +33,10 @@ export class SwipeTapDetector {
    * removed.
    */
   readonly listenOn = (props: Props, isTouchDevice: boolean | undefined): Props => {
-    const { onSwipeLeft, onSwipeRight, onSwipeUp, onSwipeDown, onTap, ...rest } = props
+    const { onSwipeLeft, onSwipeRight, onSwipeUp, onSwipeDown, onTap, ...others } = props
+    // Or the browser takes the finger, and leads back to the page before.
+    const isOurs = onSwipeLeft || onSwipeRight
+    const rest = isOurs ? { ...others, style: { touchAction: 'pan-y pinch-zoom', ...others['style'] } } : others
     if (!isTouchDevice) return rest
     const handlers: Handlers = { onSwipeLeft, onSwipeRight, onSwipeUp, onSwipeDown, onTap }
     return {

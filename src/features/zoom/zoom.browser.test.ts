@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
-import { openPage, phone } from '../../../tests/browser'
+import { openPage, phone, swipe } from '../../../tests/browser'
 
 let host: Awaited<ReturnType<typeof startHost>>
 beforeAll(async () => {
@@ -86,16 +86,10 @@ test('on phones the photo follows the finger, and the next one comes', async () 
   const shown = page.locator('[role=dialog] [id$=stage_CENTERtitle]')
   await expect.poll(() => shown.textContent()).toBe('Bowls and plates')
   const devtools = await page.context().newCDPSession(page)
-  const swipe = async (...places: number[]) => {
-    for (const [at, x] of places.entries()) {
-      await devtools.send('Input.dispatchTouchEvent', { type: at ? 'touchMove' : 'touchStart', touchPoints: [{ x, y: 300 }] })
-    }
-    await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-  }
-  await swipe(300, 260, 200, 140)
+  await swipe(page, 300, 300, 260, 200, 140)
   await expect.poll(() => shown.textContent()).toBe('Cups and jugs')
   // From the edge of the screen the browser leads back, not we.
-  await swipe(10, 100, 300)
+  await swipe(page, 300, 10, 100, 300)
   expect(await shown.textContent()).toBe('Cups and jugs')
 
   // Once it is enlarged, by whatever gesture, the finger moves the photo and not the stage.
@@ -103,7 +97,7 @@ test('on phones the photo follows the finger, and the next one comes', async () 
   const scale = await page.evaluate(() => visualViewport!.scale)
   await devtools.send('Emulation.setPageScaleFactor', { pageScaleFactor: 2 * scale })
   await close.waitFor({ state: 'hidden' })
-  await swipe(300, 260, 200, 140)
+  await swipe(page, 300, 300, 260, 200, 140)
   await devtools.send('Emulation.setPageScaleFactor', { pageScaleFactor: scale })
   await close.waitFor()
   expect(await shown.textContent()).toBe('Cups and jugs')

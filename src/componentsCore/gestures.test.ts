@@ -15,3 +15,13 @@ test.each<[string, Seen[], string[]]>([
   }
   expect(calls).toEqual(expected)
 })
+
+test('of two that lie in each other, the inner one answers to a swipe', () => {
+  const calls: string[] = []
+  const handlers = ['inner', 'outer'].map(name => new SwipeTapDetector().listenOn({ onSwipeLeft: () => calls.push(name) }, true))
+  for (const [kind, clientX] of [['Start', 300], ['Move', 100], ['End', 0]] as const) {
+    const event = { touches: kind === 'End' ? [] : [{ clientX, clientY: 0 }], timeStamp: 0 }
+    handlers.forEach(part => part[`onTouch${kind}`](event))
+  }
+  expect(calls).toEqual(['inner'])
+})

@@ -14,6 +14,9 @@ interface TouchLike {
   readonly timeStamp: number
 }
 
+/** Events that were a swipe for an inner part. With a gallery inside a slide show, the swipe is meant for the gallery alone. */
+const answered = new WeakSet<TouchLike>()
+
 /** Whether a skin part has handlers for gestures. This runs for every part of every component, so it must be fast. */
 export const hasGestures = (part: Props | undefined): boolean =>
   Boolean(
@@ -61,15 +64,18 @@ export class SwipeTapDetector {
     if (this.start && touch) this.moved = { x: this.start.x - touch.clientX, y: this.start.y - touch.clientY }
   }
 
-  private onTouchEnd({ timeStamp }: TouchLike, handlers: Handlers): void {
+  private onTouchEnd(event: TouchLike, handlers: Handlers): void {
     const { start, moved } = this
     this.start = undefined
-    if (start?.fingers !== 1) return
+    if (start?.fingers !== 1 || answered.has(event)) return
     if (!moved) return handlers.onTap?.(start.event)
-    if (timeStamp - start.event.timeStamp >= 500 || (Math.abs(moved.x) <= 100 && Math.abs(moved.y) <= 60)) return
+    if (event.timeStamp - start.event.timeStamp >= 500 || (Math.abs(moved.x) <= 100 && Math.abs(moved.y) <= 60)) return
     const isSideways = Math.abs(moved.x) > Math.abs(moved.y)
     const sideways = moved.x > 0 ? 'onSwipeLeft' : 'onSwipeRight'
     const upright = moved.y > 0 ? 'onSwipeUp' : 'onSwipeDown'
-    handlers[isSideways ? sideways : upright]?.(start.event)
+    const answer = handlers[isSideways ? sideways : upright]
+    if (!answer) return
+    answered.add(event)
+    answer(start.event)
   }
 }

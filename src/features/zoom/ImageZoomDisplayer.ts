@@ -51,7 +51,8 @@ export const ImageZoomDisplayer = defineComponent({
       id: `${id}image`, key: item.id, structure: {},
       imageData: { ...item, alt: item['alt'] || item['title'], itemProp: 'contentUrl' },
       containerWidth: sizes.picture.width, containerHeight: sizes.picture.height,
-      displayMode: 'full', quality: { ...(item['quality'] as object | undefined), quality: QUALITY }, shouldRenderSrc: true, filterEffect: props.compProp?.filterEffect,
+      displayMode: 'full', quality: { ...(item['quality'] as object | undefined), quality: QUALITY },
+      shouldRenderSrc: true, filterEffect: props.compProp?.filterEffect,
       describedById: item['description'] && `${id}description`,
     } as object)
   },

@@ -61,7 +61,7 @@ function Samples({ name, skin, family, theme }: Shown): VNode {
 
   const draw = (id: string, state?: State): VNode => {
     if (family.draw) return family.draw({ id, styleId, skin: name, fontsMap: theme.font }, box, state?.name)
-    const parts = family.parts?.(skin, box)
+    const parts = family.parts?.(skin, box, theme.font)
     const style = { ...placed, ...box }
     return h(Sample, { skin, id, styleId, box, parts, field: state?.field, ...withState(family.root, state), style })
   }

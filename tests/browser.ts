@@ -49,6 +49,18 @@ export async function openPage(options: BrowserContextOptions = {}): Promise<Pag
   return page
 }
 
+/** A finger that moves sideways from place to place. The browser takes it for quick, however busy the machine is. */
+export async function swipe(page: Page, y: number, ...places: number[]): Promise<void> {
+  const devtools = await page.context().newCDPSession(page)
+  const start = Date.now() / 1000
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at: number, x?: number) => devtools.send(
+    'Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y }], timestamp: start + at * 0.02 },
+  )
+  for (const [at, x] of places.entries()) await touch(at ? 'touchMove' : 'touchStart', at, x)
+  await touch('touchEnd', places.length)
+  await devtools.detach()
+}
+
 type Remote<M> = {
   [N in keyof M]: M[N] extends (...args: infer A) => infer R ? (...args: A) => Promise<Awaited<R>> : never
 }

@@ -9,7 +9,7 @@ import { story } from './contents'
 import type { Box } from './items'
 
 /** Props that every component gets, and the name of the state it shall be in. */
-export type Draw = (props: { id: string; styleId: string; skin: string }, box: Box, state?: string) => VNode
+export type Draw = (props: { id: string; styleId: string; skin: string; fontsMap: readonly string[] }, box: Box, state?: string) => VNode
 
 /** As on the site. */
 export const placed = { position: 'absolute', top: 0, left: 0 }

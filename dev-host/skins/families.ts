@@ -61,7 +61,7 @@ export interface Family extends Box {
   /** What its components always write on their root. */
   root?: Record<string, string>
   /** What its components give to single parts. */
-  parts?(skin: SkinDefinition, box: Box): SkinProperties
+  parts?(skin: SkinDefinition, box: Box, fonts: readonly string[]): SkinProperties
   /** What a designer chose, where the skin alone gives white on white. */
   chosen?: StyleParams
   /** Free space below, for lists that drop out. */

@@ -3,6 +3,7 @@ import { createElement, type VNode } from 'preact'
 import { skinsMap, type SkinProperties } from '../../src/componentsCore'
 import { renderParam } from '../../src/componentsCore/skin-utils/compile'
 import type { SkinDefinition, SkinNode } from '../../src/componentsCore/skin-utils/format'
+import { getDisplayerDifferences, heightOfTexts, themeFont } from '../../src/features/galleries/differences'
 import { picture } from './contents'
 
 export interface Box {
@@ -44,14 +45,16 @@ export function itemsIn({ react, exports }: SkinDefinition, { width, height }: B
 }
 
 /** What the component of an item gives to its parts. */
-export function itemParts(skin: SkinDefinition, { width, height }: Box, at = 0): SkinProperties {
+export function itemParts(skin: SkinDefinition, { width, height }: Box, fonts: readonly string[] = [], at = 0): SkinProperties {
   const { params, exports } = skin
   const frame = (side: string): number => {
     const name = `imageWrapper${side}`
     return name in params ? paramOf(skin, name) : wholeNumber(exports[name])
   }
-  const textHeight = paramOf(skin, 'imgHeightDiff') + paramOf(skin, 'topPadding') || wholeNumber(exports['heightDiff'])
-  const wrapper = { width: width - wholeNumber(exports['widthDiff']), height: height - textHeight }
+  const [imgHeightDiff, topPadding, font] = ['imgHeightDiff', 'topPadding', 'fnt'].map(name => renderParam(name, skin, {}, noTheme))
+  const textHeight = heightOfTexts(skin, 2, themeFont(font, fonts))
+  const { widthDiff, heightDiff } = getDisplayerDifferences(skin, { imgHeightDiff, topPadding }, false, textHeight)
+  const wrapper = { width: width - widthDiff, height: height - heightDiff }
   const inner = {
     width: wrapper.width - frame('Left') - frame('Right'),
     height: wrapper.height - frame('Top') - frame('Bottom'),

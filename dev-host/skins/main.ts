@@ -60,8 +60,8 @@ function Samples({ name, skin, family, theme }: Shown): VNode {
   const box = { width: family.width, height: heightOf(skin, family) }
 
   const draw = (id: string, state?: State): VNode => {
-    if (family.draw) return family.draw({ id, styleId, skin: name }, box, state?.name)
-    const parts = family.parts?.(skin, box)
+    if (family.draw) return family.draw({ id, styleId, skin: name, fontsMap: theme.font }, box, state?.name)
+    const parts = family.parts?.(skin, box, theme.font)
     const style = { ...placed, ...box }
     return h(Sample, { skin, id, styleId, box, parts, field: state?.field, ...withState(family.root, state), style })
   }

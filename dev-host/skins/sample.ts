@@ -51,7 +51,7 @@ export function Sample({ skin, id, styleId, box, parts: given = {}, field, ...ro
 const drawItems = ({ name, skin, places }: NonNullable<ReturnType<typeof itemsIn>>, id: string, styleId: string) =>
   places.map((place, at) => {
     const style = { position: 'absolute', ...place }
-    const parts = itemParts(skin, place, at)
+    const parts = itemParts(skin, place, [], at)
     return createElement(Sample, { skin, id: id + name + at, styleId: styleId + name, key: at, box: place, parts, style })
   })
 

@@ -9,7 +9,8 @@ const page = inPage<typeof import('./components.testPage')>('src/componentsCore/
 test('the skin defines the markup, and the component fills its parts', async () => {
   expect(await page.markup({ label: 'Buy' })).toBe(
     '<section data-state="center notMobile" id="b" class="own s" style="top: 5px; width: 10px;">' +
-      '<div class="s_bg"></div><a tabindex="0" href="#there" id="blink" class="slink">' +
+      '<div class="s_bg"></div>' +
+      '<a tabindex="0" href="#there" id="blink" class="slink" style="touch-action: pan-y pinch-zoom;">' +
       '<span id="blabel" class="slabel s_soft given">Buy</span></a></section>',
   )
 })

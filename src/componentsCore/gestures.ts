@@ -10,7 +10,12 @@ interface Touch {
 }
 interface TouchLike {
   readonly touches: ArrayLike<Touch>
+  /** When the finger did it. On a busy phone the event comes long after. */
+  readonly timeStamp: number
 }
+
+/** Events that were a swipe for an inner part. With a gallery inside a slide show, the swipe is meant for the gallery alone. */
+const answered = new WeakSet<TouchLike>()
 
 /** Whether a skin part has handlers for gestures. This runs for every part of every component, so it must be fast. */
 export const hasGestures = (part: Props | undefined): boolean =>
@@ -22,46 +27,55 @@ export const hasGestures = (part: Props | undefined): boolean =>
  * Follows a touch. Each component keeps its detector, so that a render in the middle of a swipe doesn't interrupt it.
  */
 export class SwipeTapDetector {
-  private start: { event: TouchLike; x: number; y: number; at: number; fingers: number } | undefined
+  private start: { event: TouchLike; x: number; y: number; fingers: number } | undefined
   private moved: { x: number; y: number } | undefined
-
-  constructor(private readonly now: () => number = Date.now) {}
+  private hasBegun = false
 
   /**
    * Replaces the gesture handlers in a part's props by handlers for touch events. Without a touch screen they are only
    * removed.
    */
   readonly listenOn = (props: Props, isTouchDevice: boolean | undefined): Props => {
-    const { onSwipeLeft, onSwipeRight, onSwipeUp, onSwipeDown, onTap, ...rest } = props
+    const { onSwipeLeft, onSwipeRight, onSwipeUp, onSwipeDown, onTap, ...others } = props
+    // Or the browser takes the finger, and leads back to the page before.
+    const isOurs = onSwipeLeft || onSwipeRight
+    const rest = isOurs ? { ...others, style: { touchAction: 'pan-y pinch-zoom', ...others['style'] } } : others
     if (!isTouchDevice) return rest
     const handlers: Handlers = { onSwipeLeft, onSwipeRight, onSwipeUp, onSwipeDown, onTap }
     return {
       ...rest,
       onTouchStart: this.onTouchStart,
       onTouchMove: this.onTouchMove,
-      onTouchEnd: () => this.onTouchEnd(handlers),
+      onTouchEnd: (event: TouchLike) => this.onTouchEnd(event, handlers),
     }
   }
 
   private readonly onTouchStart = (event: TouchLike): void => {
     const { clientX: x = 0, clientY: y = 0 } = event.touches[0] ?? {}
-    this.start = { event, x, y, at: this.now(), fingers: event.touches.length }
+    this.start = { event, x, y, fingers: event.touches.length }
     this.moved = undefined
+    this.hasBegun = true
   }
 
-  private readonly onTouchMove = ({ touches: [touch] }: { touches: ArrayLike<Touch> & Iterable<Touch> }): void => {
+  private readonly onTouchMove = (event: TouchLike): void => {
+    // The finger may have come before the part was live.
+    if (!this.hasBegun) this.onTouchStart(event)
+    const touch = event.touches[0]
     if (this.start && touch) this.moved = { x: this.start.x - touch.clientX, y: this.start.y - touch.clientY }
   }
 
-  private onTouchEnd(handlers: Handlers): void {
+  private onTouchEnd(event: TouchLike, handlers: Handlers): void {
     const { start, moved } = this
     this.start = undefined
-    if (start?.fingers !== 1) return
+    if (start?.fingers !== 1 || answered.has(event)) return
     if (!moved) return handlers.onTap?.(start.event)
-    if (this.now() - start.at >= 500 || (Math.abs(moved.x) <= 100 && Math.abs(moved.y) <= 60)) return
+    if (event.timeStamp - start.event.timeStamp >= 500 || (Math.abs(moved.x) <= 100 && Math.abs(moved.y) <= 60)) return
     const isSideways = Math.abs(moved.x) > Math.abs(moved.y)
     const sideways = moved.x > 0 ? 'onSwipeLeft' : 'onSwipeRight'
     const upright = moved.y > 0 ? 'onSwipeUp' : 'onSwipeDown'
-    handlers[isSideways ? sideways : upright]?.(start.event)
+    const answer = handlers[isSideways ? sideways : upright]
+    if (!answer) return
+    answered.add(event)
+    answer(start.event)
   }
 }

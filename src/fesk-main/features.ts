@@ -18,7 +18,7 @@ export { fields as FieldsAspect, lists as ListsAspect } from '../features/fields
 export { fontRulers as FontsRulerAspect, fonts as FontsAspect } from '../features/fonts'
 export { commonConfig as CommonConfigAspect, session as Session } from '../features/frameNotices'
 export { fullScreen as FullScreenAspect } from '../features/fullScreen'
-export { galleries as GalleriesAspect } from '../features/galleries'
+export { flowGalleries as FlowGalleriesAspect, galleries as GalleriesAspect } from '../features/galleries'
 export { hoverBoxes as ModesTransitionGroup } from '../features/hoverBoxes'
 export { inlinePopups as InlinePopupAspect } from '../features/inlinePopups'
 export { keyboard as WindowKeyboardEventAspect } from '../features/keyboard'

@@ -58,11 +58,14 @@ export const ZoomedImage = defineComponent({
           display: 'block',
           position: 'relative',
           overflow: 'hidden',
+          // A finger moves the picture, and not the page below it.
+          touchAction: 'none',
           width: containerWidth,
           height: containerHeight ?? '100%',
           background: placeholder && !this.state.hasLoaded ? `${cssUrl(placeholder)} 0 0 / 100% 100%` : undefined,
         },
         onMouseMove: this.drag,
+        onTouchMove: ({ touches: [finger] }: { touches: Iterable<PointerPosition> }) => finger && this.drag(finger),
         onLoadCapture: this.zoomIn,
         addChildren: getImageComponents({
           ...props,

@@ -1,12 +1,12 @@
 // Galleries whose items are displayers: what they hand to each of them.
 import type { VNode } from 'preact'
-import { createChildComponentMixin, defineMixin, getDorvoTypesByDefinition, skinInfoMixin, skinsMap } from '../../componentsCore'
+import { createChildComponentMixin, defineMixin, getDorvoTypesByDefinition, keys, skinInfoMixin, skinsMap } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
-import { getDisplayerDifferences, itemSkinOf, numberIn } from './differences'
+import { getDisplayerDifferences, heightOfTexts, itemSkinOf, numberIn, themeFont } from './differences'
 import { Displayer } from './Displayer'
 import { galleryBoxMixin } from './galleryBox'
 import { getSizeAfterScaling, type ItemSizes } from './geometry'
-import type { GalleryItem } from './items'
+import { itemsOf, type GalleryItem } from './items'
 
 interface Placed {
   imageIndex: number
@@ -18,14 +18,18 @@ interface Placed {
 
 export const displayersMixin = defineMixin({
   mixins: [createChildComponentMixin, skinInfoMixin, galleryBoxMixin],
-  propTypes: getDorvoTypesByDefinition(Displayer),
+  propTypes: { ...getDorvoTypesByDefinition(Displayer), fontsMap: keys.Fonts.fontsMap },
 
   /** What the texts and frame of an item take. */
   itemDifferences(): { widthDiff: number; heightDiff: number; bottomGap: number } {
     const exported = this.getSkinExports() ?? {}
     const skinName = itemSkinOf(exported)
-    const { imgHeightDiff, topPadding } = this.getParams(['imgHeightDiff', 'topPadding'], skinName)
-    const differences = getDisplayerDifferences(skinsMap.get(skinName), { imgHeightDiff, topPadding }, this.props.isMobileView)
+    const skin = skinsMap.get(skinName)
+    const { imgHeightDiff, topPadding, fnt } = this.getParams(['imgHeightDiff', 'topPadding', 'fnt'], skinName)
+    const items = itemsOf(this.props.compData)
+    const lines = (['title', 'description'] as const).filter(text => items.some(item => item[text])).length
+    const textHeight = heightOfTexts(skin, lines, themeFont(fnt, this.props.fontsMap))
+    const differences = getDisplayerDifferences(skin, { imgHeightDiff, topPadding }, this.props.isMobileView, textHeight)
     return { ...differences, bottomGap: numberIn(exported, 'bottomGap') }
   },
   sizesOf(picture: GalleryItem, item: Size): ItemSizes {

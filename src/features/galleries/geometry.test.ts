@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { getDisplayerDifferences } from './differences'
+import { getDisplayerDifferences, heightOfTexts } from './differences'
 import { getContainerSize, getGalleryHeight, getItemPosition, getItemSize, getSizeAfterScaling } from './geometry'
 import { glideSpeed } from './glide'
 
@@ -43,6 +43,15 @@ test.each([
   ['nothing without a skin', undefined, {}, false, 0],
 ])('texts take room: %s', (_, exported, params, isMobileView, height) => {
   expect(getDisplayerDifferences(exported, params, isMobileView).heightDiff).toBe(height)
+})
+
+test.each([
+  ['the lines of the site\'s font', 2, '400 19px/1.6em work+sans', 81],
+  ['a single line', 1, '400 20px/30px work+sans', 50],
+  ['nothing without texts', 0, '400 19px/1.6em work+sans', 0],
+  ['nothing more where nobody knows the font', 2, '', 0],
+])('texts below a picture need %s', (_, lines, font, height) => {
+  expect(heightOfTexts({ exports: { textPadding: 20 } }, lines, font)).toBe(height)
 })
 
 test('a strip glides as fast as its owner wants, but never so slowly that it seems to stand', () => {

@@ -91,7 +91,9 @@ export function getContainerSize(wrapper: ImageWrapperSize, frame: Frame, isOver
   }
 }
 
+/** Some skins frame the picture by a margin of their own. */
 export const wrapperStyle = (size: ImageWrapperSize) => ({
-  width: size.imageWrapperWidth, height: size.imageWrapperHeight, marginLeft: size.imageWrapperMarginLeft,
-  marginRight: size.imageWrapperMarginRight, marginTop: size.imageWrapperMarginTop, marginBottom: size.imageWrapperMarginBottom,
+  width: size.imageWrapperWidth, height: size.imageWrapperHeight, marginLeft: size.imageWrapperMarginLeft || '',
+  marginRight: size.imageWrapperMarginRight || '', marginTop: size.imageWrapperMarginTop || '',
+  marginBottom: size.imageWrapperMarginBottom || '',
 })

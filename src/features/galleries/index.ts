@@ -1,5 +1,7 @@
 // Galleries, slide shows and boxes with states: what a page must know of them before they come.
 import { feature } from '../../view-model/feature'
+import { isOpen } from '../../view-model/input/experiments'
+import { input } from '../../view-model/input/inputModel'
 import { compIdsByType } from '../../view-model/structure/structure'
 
 const widgets = (names: string): string[] => names.split(' ').map(name => `wysiwyg.viewer.components.${name}`)
@@ -15,4 +17,10 @@ export const galleries = feature({
   isAwaited: true,
   late: () => import('./late'),
   packages: [...pictures, ...widgets('Displayer'), 'stripSlideShow', 'boxSlideShowSlide', 'stripSlideShowSlide'],
+})
+
+/** Applications draw galleries of their own. Those that ask for it get their pictures placed by an element of the page. */
+export const flowGalleries = feature({
+  wanted: ($): boolean => $(input('afterFirstClientRender')) && $(isOpen, 'bv_quvFlowGallery') === true,
+  late: () => import('./flow/element'),
 })

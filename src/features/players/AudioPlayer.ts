@@ -103,7 +103,8 @@ const soundPlayer = defineMixin({
       time: { children: duration > 0 && position },
       progress: {
         onInput: this.seek, value: time, max: duration, disabled: !duration, 'aria-label': say('Position'), 'aria-valuetext': position,
-        style: { '--heard': `${duration && (time / duration) * 100}%` },
+        // Time runs to the right in all languages.
+        dir: 'ltr', style: { '--heard': `${duration && (time / duration) * 100}%` },
       },
       message: { children: hasFailed && 'This sound can’t be played just now.' },
     }

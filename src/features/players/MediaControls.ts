@@ -91,7 +91,8 @@ export const MediaControls = defineComponent({
     const isSilent = disableAudio || !hasAudio
     const share = (part: number): object => ({ '--share': `${part * 100}%` })
     return {
-      '': { role: 'group', 'aria-label': this.say('Video') },
+      // Time runs to the right in all languages.
+      '': { role: 'group', 'aria-label': this.say('Video'), dir: 'ltr' },
       play: this.playButton(),
       progress: {
         value: time, max: duration, disabled: !duration, 'aria-label': this.say('Position'), 'aria-valuetext': position,

@@ -37,7 +37,9 @@ function hold(site: ViewerSite, component: unknown): void {
   if (getComputedStyle(body).position === 'fixed') container.style.marginTop = `${-Math.max(0.5, blocking.scrollY)}px`
   else {
     const hasScrollBar = window.innerWidth > documentElement.clientWidth
-    Object.assign(documentElement.style, { overflow: 'hidden', scrollbarGutter: hasScrollBar ? 'stable' : '' })
+    documentElement.style.scrollbarGutter = hasScrollBar ? 'stable' : ''
+    // The browser takes it for the page. Said of the document, it would leave the body's own to the body, and the page jumps.
+    body.style.overflow = 'hidden'
   }
   tellEach(site, blocking.listeners, listener => listener.handleBlockedBy(component))
 }
@@ -45,9 +47,9 @@ function release(site: ViewerSite, component: unknown): void {
   const [window, container] = [site.$read(windowObject), containerOf(site)]
   const { scrollY, listeners } = blockingOf(site)
   if (!window || !container) return
-  const { documentElement } = window.document
+  const { documentElement, body } = window.document
   documentElement.classList.remove('blockSiteScrolling')
-  Object.assign(documentElement.style, { overflow: '', scrollbarGutter: '' })
+  documentElement.style.scrollbarGutter = body.style.overflow = ''
   container.style.marginTop = ''
   window.scrollTo(0, scrollY)
   tellEach(site, listeners, listener => listener.handleUnblockedBy(component))

@@ -27,9 +27,7 @@ export const ImageZoomDisplayer = defineComponent({
     const { item, sizes, zoom, onPictureClick } = this.props
     const link = zoom.linkOf(item)
     const hasTexts = Boolean(item['title'] || item['description'] || link?.href)
-    const panelStyle = {
-      display: 'flow-root', position: 'relative', width: sizes.textWidth, left: '50%', transform: 'translateX(-50%)',
-    }
+    const panelStyle = { display: 'flow-root', position: 'relative', width: sizes.textWidth, margin: '0 auto' }
     return {
       '': { itemScope: true, itemType: 'https://schema.org/ImageObject' },
       image: {
@@ -53,7 +51,8 @@ export const ImageZoomDisplayer = defineComponent({
       id: `${id}image`, key: item.id, structure: {},
       imageData: { ...item, alt: item['alt'] || item['title'], itemProp: 'contentUrl' },
       containerWidth: sizes.picture.width, containerHeight: sizes.picture.height,
-      displayMode: 'full', quality: { quality: QUALITY }, shouldRenderSrc: true, filterEffect: props.compProp?.filterEffect,
+      displayMode: 'full', quality: { ...(item['quality'] as object | undefined), quality: QUALITY },
+      shouldRenderSrc: true, filterEffect: props.compProp?.filterEffect,
       describedById: item['description'] && `${id}description`,
     } as object)
   },

@@ -13,6 +13,9 @@ const FADE = 500
 /** Room for the buttons beside the picture, and some air above and below. Touch screens have none to spare. */
 const spacer = { width: 240, height: 60 }
 const noSpacer = { width: 0, height: 0 }
+/** In small windows the look puts the buttons close to the edge. */
+const SMALL = 640
+const smallSpacer = { width: 84, height: 90 }
 
 const glyphs = {
   close: { viewBox: '0 0 180 180', suffix: '_svgButtonClose', path: 'M5 5 L175 175 M175 5 L5 175' },
@@ -118,7 +121,7 @@ export const MediaZoom = defineComponent({
 
   getSkinProperties() {
     const { item, isTouchDevice, zoom: { items, screen } } = this.props
-    const free = isTouchDevice ? noSpacer : spacer
+    const free = isTouchDevice ? noSpacer : screen.width <= SMALL ? smallSpacer : spacer
     const sizes = zoomSizes(item as object, screen, free, this.state.textHeight)
     const way = { style: items.length < 2 ? { display: 'none' } : {} }
     return {

@@ -30,6 +30,7 @@ const pointOf = ({ touches, changedTouches }: TouchEvent): Point => {
 }
 /** A phone shows the whole width of the page until the visitor enlarges it. */
 const isEnlarged = (): boolean => document.documentElement.clientWidth > 1.02 * (window.visualViewport?.width ?? Infinity)
+const scaleOfPage = (): number => Math.max(1, window.visualViewport?.scale ?? 1)
 
 export const TouchMediaZoom = defineComponent({
   displayName: 'TouchMediaZoom',
@@ -39,16 +40,17 @@ export const TouchMediaZoom = defineComponent({
   given: {} as { zoom: ZoomProps },
   members: {} as {
     opener: HTMLElement | null; drag?: Drag | undefined; offset: number; isSettling?: boolean; lastTap?: Point & { at: number }
-    isPinching?: boolean
+    fingers: number
   },
-  getInitialState: () => ({ showInfo: true, isEnlarged: false }),
+  getInitialState: () => ({ showInfo: true, isEnlarged: false, restingScale: scaleOfPage(), scale: scaleOfPage() }),
 
   componentDidMount() {
     const { window: site, report } = this.props.zoom
     const root: HTMLElement = this.refs['']
     this.opener = document.activeElement as HTMLElement | null
-    site.enterMediaZoomMode()
+    // The mode makes the page as low as the window, so its place is kept before, and found again after.
     site.setSiteScrollingBlocked(this, true)
+    site.enterMediaZoomMode()
     site.registerToEscapeKey(this)
     site.registerToArrowLeftKey(this)
     site.registerToArrowRightKey(this)
@@ -72,8 +74,8 @@ export const TouchMediaZoom = defineComponent({
     const { window: site } = this.props.zoom
     window.visualViewport?.removeEventListener('resize', this.followSize)
     site.unRegisterKeys(this)
-    site.setSiteScrollingBlocked(this, false)
     site.exitMediaZoomMode()
+    site.setSiteScrollingBlocked(this, false)
     this.opener?.focus?.({ preventScroll: true })
   },
 
@@ -92,18 +94,23 @@ export const TouchMediaZoom = defineComponent({
 
   /** A double tap enlarges it too. While two fingers move, they say it. */
   followSize() {
+    if (this.fingers > 1) return
     const isNow = isEnlarged()
-    if (!this.isPinching && isNow !== this.state.isEnlarged) this.setState({ isEnlarged: isNow })
+    // In whole steps, or each pinch would ask for another picture.
+    const scale = isNow ? Math.ceil(scaleOfPage()) : scaleOfPage()
+    if (isNow === this.state.isEnlarged && scale === this.state.scale) return
+    this.setState({ isEnlarged: isNow, scale, ...(!isNow && { restingScale: scale }) })
   },
   startDrag(event: TouchEvent) {
     const point = pointOf(event)
+    this.fingers = event.touches.length
     const isOurs = event.touches.length === 1 && point.x >= EDGE && !this.state.isEnlarged && !this.isSettling
     this.drag = isOurs ? { ...point, isMoving: false } : undefined
   },
   followFinger(event: TouchEvent) {
-    if (this.state.isEnlarged) return
-    if (event.touches.length > 1) {
-      this.isPinching = true
+    this.fingers = event.touches.length
+    if (this.state.isEnlarged) return this.awaitRest()
+    if (this.fingers > 1) {
       this.drag = undefined
       this.moveStage(CENTER)
       this.setState({ isEnlarged: true })
@@ -119,10 +126,16 @@ export const TouchMediaZoom = defineComponent({
   endDrag(event: TouchEvent) {
     const { drag } = this
     this.drag = undefined
-    this.isPinching &&= event.touches.length > 0
-    if (this.state.isEnlarged) return this.setTimeoutNamed('pinch', this.followSize, AFTER_PINCH)
+    if (this.state.isEnlarged) return this.awaitRest()
     if (drag?.isMoving) return this.settle(restAfter(this.offset))
     if (drag) this.noticeTap(event)
+  },
+  /** Not every finger that lifts after a pinch is told. */
+  awaitRest() {
+    this.setTimeoutNamed('pinch', () => {
+      this.fingers = 0
+      this.followSize()
+    }, AFTER_PINCH)
   },
   noticeTap(event: TouchEvent) {
     const { lastTap: before } = this
@@ -190,7 +203,7 @@ export const TouchMediaZoom = defineComponent({
   },
 
   stageItems(showInfo: boolean): VNode[] {
-    const { props } = this
+    const { props, state: { scale, restingScale } } = this
     const component = componentClass(TouchMediaZoomItem)
     const center = this.index()
     return stageParts.flatMap((name, part) => {
@@ -201,7 +214,7 @@ export const TouchMediaZoom = defineComponent({
         ...getChildDorvoTypes(component, props),
         ...getChildStyleDataFromSkinPart('image', this.getSkinExports(), props.styleId),
         id: props.id + name, key: `${props.id}_item${index}`, structure: {}, compProp: {},
-        zoom: props.zoom, item, itemLeft: leftOf(part), isCurrent: part === 1, showInfo,
+        zoom: props.zoom, item, itemLeft: leftOf(part), isCurrent: part === 1, showInfo, scale: part === 1 ? scale : restingScale,
       } as object) as VNode
     })
   },

@@ -13,10 +13,10 @@ export const TouchMediaZoomItem = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.TouchMediaZoomItem' },
   mixins: [skinBasedComp],
   propTypes: { getMediaFullStaticUrl: keys.ServiceTopology.getMediaFullStaticUrl, devicePixelRatio: keys.Device.devicePixelRatio },
-  given: {} as { zoom: ZoomProps; item: DataItem; itemLeft: number; isCurrent: boolean; showInfo: boolean },
+  given: {} as { zoom: ZoomProps; item: DataItem; itemLeft: number; isCurrent: boolean; showInfo: boolean; scale: number },
 
   getSkinProperties() {
-    const { item, itemLeft, isCurrent, showInfo, zoom: { screen, linkOf } } = this.props
+    const { item, itemLeft, isCurrent, showInfo, scale, zoom: { screen, linkOf } } = this.props
     const [title, description, link] = [item['title'], item['description'], linkOf(item)]
     const size = fit(item as object, screen)
     const field = (text: unknown) => ({ dir: 'auto', className: this.classSet({ hidden: !text }), children: text })
@@ -28,7 +28,8 @@ export const TouchMediaZoomItem = defineComponent({
       },
       imageContainer: { style: { width: screen.width, position: 'relative' } },
       lowRes: { ...this.picture(size, 0.25), alt: '', className: this.classSet({ fast: true }) },
-      hirRes: { ...this.picture(size, 1), alt: item['alt'] || title || '', className: this.classSet({ heavy: true }) },
+      // What the visitor enlarges stays sharp.
+      hirRes: { ...this.picture(size, scale), alt: item['alt'] || title || '', className: this.classSet({ heavy: true }) },
       info: { className: this.classSet({ hidden: !isInfoShown }), inert: !isInfoShown, style: { width: screen.width } },
       title: field(title),
       description: field(description),

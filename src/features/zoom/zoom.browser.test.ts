@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
-import { openPage, phone } from '../../../tests/browser'
+import { openPage, phone, swipe } from '../../../tests/browser'
 
 let host: Awaited<ReturnType<typeof startHost>>
 beforeAll(async () => {
@@ -15,6 +15,7 @@ beforeAll(async () => {
 afterAll(() => host.close())
 
 const photo = 'a[href*=lightbox]'
+const placeOf = (page: Page) => page.evaluate(() => scrollY)
 const isOpen = (page: Page) => page.locator('[role=dialog]').count()
 
 async function openPots(options = {}) {
@@ -22,16 +23,21 @@ async function openPots(options = {}) {
   await page.goto(`${host.address}/pots`)
   await page.waitForFunction('window.APP_LOADED')
   // As the links of a gallery say of themselves.
-  await page.locator(photo).first().evaluate(link => link.setAttribute('data-page-item-context', 'galleryId:pot-photos'))
+  await page.locator(photo).first().evaluate(link => {
+    link.setAttribute('data-page-item-context', 'galleryId:pot-photos')
+    link.scrollIntoView()
+  })
   return page
 }
 
 test('a click opens a photo; keys and buttons lead on, and Back closes it where it was opened', async () => {
   const page = await openPots()
-  const before = page.url()
+  const [before, place] = [page.url(), await placeOf(page)]
   await page.locator(photo).first().click()
   const title = page.locator('[role=dialog] h3')
   await expect.poll(() => title.textContent()).toBe('Bowls and plates')
+  // Behind the veil one sees the page stand still.
+  expect([place > 50, await placeOf(page)]).toEqual([true, place])
   const first = page.url()
   expect(first).toContain('lightbox=')
   await page.keyboard.press('ArrowRight')
@@ -74,20 +80,16 @@ test('an address opens the photo that it names, and Escape leads to the page', a
 
 test('on phones the photo follows the finger, and the next one comes', async () => {
   const page = await openPots(phone)
+  const place = await placeOf(page)
+  expect(place).toBeGreaterThan(50)
   await page.locator(photo).first().tap()
   const shown = page.locator('[role=dialog] [id$=stage_CENTERtitle]')
   await expect.poll(() => shown.textContent()).toBe('Bowls and plates')
   const devtools = await page.context().newCDPSession(page)
-  const swipe = async (...places: number[]) => {
-    for (const [at, x] of places.entries()) {
-      await devtools.send('Input.dispatchTouchEvent', { type: at ? 'touchMove' : 'touchStart', touchPoints: [{ x, y: 300 }] })
-    }
-    await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-  }
-  await swipe(300, 260, 200, 140)
+  await swipe(page, 300, 300, 260, 200, 140)
   await expect.poll(() => shown.textContent()).toBe('Cups and jugs')
   // From the edge of the screen the browser leads back, not we.
-  await swipe(10, 100, 300)
+  await swipe(page, 300, 10, 100, 300)
   expect(await shown.textContent()).toBe('Cups and jugs')
 
   // Once it is enlarged, by whatever gesture, the finger moves the photo and not the stage.
@@ -95,10 +97,11 @@ test('on phones the photo follows the finger, and the next one comes', async () 
   const scale = await page.evaluate(() => visualViewport!.scale)
   await devtools.send('Emulation.setPageScaleFactor', { pageScaleFactor: 2 * scale })
   await close.waitFor({ state: 'hidden' })
-  await swipe(300, 260, 200, 140)
+  await swipe(page, 300, 300, 260, 200, 140)
   await devtools.send('Emulation.setPageScaleFactor', { pageScaleFactor: scale })
   await close.waitFor()
   expect(await shown.textContent()).toBe('Cups and jugs')
   await close.tap()
   await expect.poll(() => isOpen(page)).toBe(0)
+  expect(await placeOf(page)).toBe(place)
 })

@@ -38,6 +38,8 @@ test('the picture that the address names opens over the page, and goes with it',
   expect(items()).toEqual(['a', 'b'])
   open('c')
   expect(items(), 'one that its gallery does not list stands alone').toEqual(['c'])
+  site.setRootNavigationInfos({ primaryPage: { pageId: 'home', imageZoom: true, pageItemId: 'b' } })
+  expect(items(), 'a shared address knows no gallery').toEqual(['a', 'b'])
   site.setRootNavigationInfos({ primaryPage: { pageId: 'home' } })
   expect(shown()).toBeUndefined()
 })

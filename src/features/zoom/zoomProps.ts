@@ -1,9 +1,10 @@
 // What all zooms are told: the pictures to walk through, the ways between them, and the window around them.
 import type { RenderedLink } from '../../helpers/addresses/links'
 import { renderLink } from '../../helpers/addresses/links'
-import { value, type Source } from '../../model-runtime'
+import { keysWhere, value, type Read, type Source } from '../../model-runtime'
 import type { DataItem, NavigationInfo } from '../../page/records'
-import { itemOf } from '../../view-model/data/data'
+import { itemOf, siteData } from '../../view-model/data/data'
+import { removeHash } from '../../view-model/data/referenceFields'
 import { callback, input, rendererModel } from '../../view-model/input/inputModel'
 import { operations } from '../../view-model/props/rows'
 import { resolvedSiteData } from '../../view-model/site/addresses'
@@ -18,10 +19,16 @@ export const pageItemContext = value(($): Record<string, string | undefined> => 
   return typeof text === 'string' ? Object.fromEntries(text.split(' ').map(pair => pair.split(':'))) : {}
 })
 
+const galleries = keysWhere(siteData.document_data, ({ type }) => type === 'ImageList')
+/** A shared address names only the picture. */
+const galleryWith = (pictureId: string | undefined, $: Read): string | undefined => $(galleries).find(
+  id => ($(siteData.document_data, id)?.['items'] as readonly unknown[] | undefined)?.some(item => removeHash(item) === pictureId),
+)
+
 /** What the visitor can walk through. A picture that its gallery doesn't list stands alone. */
 const items = value(($): readonly DataItem[] => {
-  const { galleryId } = $(pageItemContext)
   const [other, shown] = [$(nonPageItemZoom), $(zoomedItem)]
+  const galleryId = other ? undefined : ($(pageItemContext)['galleryId'] ?? galleryWith(shown?.id, $))
   const all: readonly DataItem[] = other ? other.galleryData : (itemOf($, 'document_data', galleryId)?.['items'] ?? [])
   return all.some(({ id }) => id === shown?.id) ? all : shown ? [shown] : []
 })

@@ -3,7 +3,7 @@ import {
   color, el, extend, font, radius, shadow, skin, solidColor, transition, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 import { tdr } from '../shared/rules'
-import { alignments } from './itemParts'
+import { alignments, ellipsis } from './itemParts'
 
 const image = { skin: 'skins.core.ImageSkin' }
 const displayer = (name: string) => ({ skin: `wysiwyg.viewer.skins.displayers.${name}`, styleGroup: 'displayer' })
@@ -24,7 +24,7 @@ export const matrixGallerySkins: SkinTable = {
   'wysiwyg.viewer.skins.gallery.MatrixGalleryMinimal': extend(matrix, {
     params: { rd: radius('0'), 'lnk-h': solidColor('color_6'), lnk: color(['lnk-h'], { mutate: { alpha: 0.6 } }) },
     css: {
-      '%showMore': 'position:absolute;cursor:pointer;bottom:0;color:[lnk];border:solid 1px [lnk];padding:3px 10px;[rd]',
+      '%showMore': 'position:absolute;cursor:pointer;bottom:0;color:[lnk];border:solid 1px [lnk];padding:3px 10px;line-height:15px;[rd]',
       '%showMore:hover': 'color:[lnk-h];border-color:[lnk-h];',
       '%itemsContainer': 'position:absolute;top:0;right:0;bottom:0;left:0;',
     },
@@ -113,8 +113,9 @@ export const generalItems: SkinTable = {
     css: {
       '%': 'background-color:[bg];',
       '%panel': 'position:absolute;bottom:0;padding:10px;white-space:nowrap;left:0;right:0;[fnt]  color:[txt];',
+      '%title,%description': ellipsis,
     },
-    exports: { image, heightDiff: 50, widthDiff: 0 },
+    exports: { image, heightDiff: 50, widthDiff: 0, textPadding: 20 },
   }),
   'wysiwyg.viewer.skins.displayers.LiftedShadowDisplayer': skin({
     parts: [el('div._left._shd'), el('div._right._shd'), el('a#link'), picture, el('div#panel', {}, ...texts)],
@@ -122,12 +123,13 @@ export const generalItems: SkinTable = {
     css: {
       '%': 'background-color:[bg];[rd]  overflow:visible !important;',
       '%imageWrapper': 'position:absolute;top:5px;left:5px;',
-      '%panel': 'position:absolute;bottom:0;padding:5px;[fnt]  color:[txt];',
+      '%panel': 'position:absolute;bottom:0;left:0;right:0;padding:5px;white-space:nowrap;[fnt]  color:[txt];',
+      '%title,%description': ellipsis,
       '%_shd': 'position:absolute;bottom:-7px;width:50%;height:7px;background:url([tdr]lifted_shadow.png) no-repeat;pointer-events:none;',
       '%_left': 'left:0;background-position:0 -7px;',
       '%_right': 'right:0;background-position:100% -7px;',
     },
-    exports: { image, heightDiff: 50, widthDiff: 10 },
+    exports: { image, heightDiff: 50, widthDiff: 10, textPadding: 15 },
   }),
   'wysiwyg.viewer.skins.displayers.MinimalDisplayer': skin({
     parts: [el('a#link'), picture, ...texts],

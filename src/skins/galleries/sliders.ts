@@ -88,8 +88,9 @@ export const sliderGallerySkins: SkinTable = {
       '%itemsContainer': row('40px'),
       ...images,
       '%_arr': 'position:absolute;top:0;bottom:0;margin:auto;width:76px;height:45px;cursor:pointer;',
-      '%swipeLeftHitArea': `left:-5px;background:${arrow('left', dark)} no-repeat center;`,
-      '%swipeRightHitArea': `right:-5px;background:${arrow('right', dark)} no-repeat center;`,
+      // The areas reach over the pictures, the arrows stand beside them.
+      '%swipeLeftHitArea': `left:-5px;background:${arrow('left', dark)} no-repeat left 2px center;`,
+      '%swipeRightHitArea': `right:-5px;background:${arrow('right', dark)} no-repeat right 2px center;`,
       '%autoplay': 'display:none;',
     },
     exports: { itemContainerTotalOffset: 80, imageItem: displayer('galleryslider.SliderDisplayerScotchTapeSkin') },

@@ -37,6 +37,15 @@ const desktop = skin({
     '%buttonPrev %_svgNavButton': 'left:50px;',
     '%_btn:hover': 'opacity:1;',
   },
+  // Small windows have little room beside the picture.
+  mediaQueries: [{
+    query: '@media (max-width: 640px)',
+    css: {
+      '%xButton': 'right:12px;top:12px;',
+      '%buttonNext %_svgNavButton': 'right:12px;',
+      '%buttonPrev %_svgNavButton': 'left:12px;',
+    },
+  }],
 })
 
 const drawing = (side: string, margin: string, nextPadding: string, previousPadding: string, state = '') => ({

@@ -1,15 +1,15 @@
 // A slide show and a box with states on the example site, as visitors use them.
-import type { Page } from 'playwright-core'
+import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../../../../dev-host'
-import { openPage } from '../../../../tests/browser'
+import { openPage, phone, swipe } from '../../../../tests/browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
-async function visit(direction = 'ltr'): Promise<Page> {
-  const page = await openPage()
+async function visit(direction = 'ltr', options: BrowserContextOptions = {}): Promise<Page> {
+  const page = await openPage(options)
   await page.emulateMedia({ reducedMotion: 'reduce' })
   await page.addInitScript(dir => document.addEventListener('DOMContentLoaded', () => (document.documentElement.dir = dir)), direction)
   await page.goto(`${host.address}/shelf`)
@@ -42,6 +42,22 @@ test.each([
   await page.focus('#shelf-slidesprevButton')
   await page.keyboard.press(key)
   await expect.poll(shown(page, 'shelf-slides')).toBe('slide-work')
+})
+
+test.each([
+  ['ltr', [250, 180, 60]], ['rtl', [60, 180, 250]],
+])('on a page read %s, a swipe leads to the next slide, and never to the page before', async (direction, places) => {
+  const page = await visit(direction, phone)
+  const y = await page.locator('#shelf-slides').evaluate(show => {
+    show.scrollIntoView({ block: 'center' })
+    const { top, height } = show.getBoundingClientRect()
+    return top + height / 2
+  })
+  const slide = shown(page, 'shelf-slides')
+  await swipe(page, y, ...places)
+  await expect.poll(slide).toBe('slide-work')
+  await swipe(page, y, ...places.toReversed())
+  await expect.poll(slide).toBe('slide-clay')
 })
 
 test('a box shows the state that its owner chose, then the one that site code asks for', async () => {

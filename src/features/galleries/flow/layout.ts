@@ -1,0 +1,48 @@
+// Pictures in rows: each keeps its proportions, and every full row is as wide as the gallery.
+import type { Size } from '../../../helpers/pictures'
+
+export interface FlowItem extends Partial<Size> {
+  /** Where an application keeps the facts of its pictures apart. */
+  metaData?: Partial<Size>
+}
+export interface FlowOptions {
+  /** About how high a row is. */
+  rowHeight?: number
+  margin?: number
+  isRTL?: boolean
+  /** The texts below each picture. */
+  externalInfoHeight?: number
+}
+export interface FlowPlace extends Size {
+  /** `left` counts from where reading begins. */
+  offset: { top: number; left: number }
+}
+
+const ratioOf = ({ metaData, width = metaData?.width, height = metaData?.height }: FlowItem): number =>
+  (width && height ? width / height : 1)
+
+export function createLayout(items: readonly FlowItem[], options: FlowOptions, { width }: Pick<Size, 'width'>): { items: FlowPlace[] } {
+  const { rowHeight = 250, margin = 10, externalInfoHeight = 0 } = options
+  const places: FlowPlace[] = []
+  let row: number[] = []
+  let top = 0
+  const endRow = (isFull: boolean): void => {
+    const fitting = (width - (row.length - 1) * margin) / row.reduce((sum, ratio) => sum + ratio, 0)
+    // The last row is rather short than larger than the others.
+    const height = Math.max(0, isFull ? fitting : Math.min(fitting, rowHeight))
+    let left = 0
+    for (const ratio of row) {
+      places.push({ offset: { top, left }, width: ratio * height, height })
+      left += ratio * height + margin
+    }
+    top += height + externalInfoHeight + margin
+    row = []
+  }
+  for (const item of items) {
+    row.push(ratioOf(item))
+    const length = row.reduce((sum, ratio) => sum + ratio * rowHeight, 0) + (row.length - 1) * margin
+    if (length >= width) endRow(true)
+  }
+  if (row.length) endRow(false)
+  return { items: places }
+}

@@ -7,8 +7,11 @@ let host: Host
 beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
-const cards = 'Array.from(document.querySelectorAll(".card"), ' +
-  'card => [card.getAnimations().length > 0, getComputedStyle(card).opacity].join())'
+/** Whether each is on its way, and what is seen of it. */
+const cards = `Array.from(document.querySelectorAll(".card"), card => {
+  const { maskImage, opacity } = getComputedStyle(card)
+  return [card.getAnimations().length > 0, maskImage === 'none' ? opacity : 0].join()
+})`
 
 test('cards come in when the visitor gets there, once', async () => {
   const page = await openPage()
@@ -30,8 +33,7 @@ test.each([
   if (isOld) await page.addInitScript(() => delete (Element.prototype as { animate?: unknown }).animate)
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  await expect.poll(() => page.evaluate('Array.from(document.querySelectorAll(".card"), card => getComputedStyle(card).opacity).join()'))
-    .toBe('1,1,1')
+  await expect.poll(() => page.evaluate(cards)).toEqual(['false,1', 'false,1', 'false,1'])
 })
 
 test('a box shows something else under the pointer, and for the keyboard', async () => {

@@ -10,6 +10,8 @@ export interface Entering {
   /** It stands on every page. */
   isInFrame: boolean
 }
+/** As a mask it lets nothing through. Without opacity the browser would keep a layer for each that waits. */
+const NOTHING = 'linear-gradient(#0000, #0000)'
 interface Waiting extends Entering {
   element: HTMLElement
   /** Keeps it out of sight. It goes with the page's styles untouched, whatever happens. */
@@ -43,7 +45,7 @@ export class Entrances {
     this.all.set(entering.id, waiting)
     // The visitor has seen it already: the code came late.
     if (isSeen(element)) return
-    waiting.veil = element.animate({ opacity: [0, 0] }, { duration: 1, fill: 'both' })
+    waiting.veil = element.animate({ maskImage: [NOTHING, NOTHING] }, { duration: 1, fill: 'both' })
     const threshold = element.offsetHeight > innerHeight ? 0.01 : (animationProperties[entering.wishes[0]!.name]?.viewportThreshold ?? 0.01)
     waiting.watch = new IntersectionObserver(entries => {
       if (entries.some(({ isIntersecting }) => isIntersecting)) this.play(waiting, animator)

@@ -1,0 +1,118 @@
+// Frames that a visitor misses while a page moves as he scrolls it, on a browser four times slower than this one.
+import { runnerImport } from 'vite'
+import { join } from 'node:path'
+import { root } from './prepare.mjs'
+
+const COUNT = 30
+const HEIGHT = 440
+const ROUNDS = 5
+/** In pixels a second. */
+const SPEED = 4000
+const FRAME = 1000 / 60
+/** So long after the start its reports have left. In milliseconds. */
+const REPORTS = 2000
+
+const load = async (...path) => (await runnerImport(join(root, 'dev-host', ...path), { root, logLevel: 'error' })).module
+
+/** Pictures that move slower than the page, with a text on each that fades in. */
+async function sites() {
+  const [{ siteOf }, { background, columnsStrip, text }] = await Promise.all([load('site', 'example.ts'), load('site', 'parts.ts')])
+  const siteWith = isMoving => {
+    const moving = entrance => isMoving && { entrance: { duration: 1, ...entrance } }
+    return siteOf(Array.from({ length: COUNT }, (_, at) => {
+      const words = { ...text(`<p>Strip ${at + 1}</p>`, [20, 200, 400, 40], [20, 200, 280, 40]), ...moving({ name: 'FadeIn' }) }
+      const back = { ...background('umber', 'jug.jpg'), scrollType: 'scroll' }
+      const strip = columnsStrip([at * HEIGHT, HEIGHT], at * HEIGHT, back, [{ width: 980, mobileHeight: HEIGHT, parts: [words] }])
+      return { ...strip, ...moving({ action: 'bgScrub', name: 'BgParallax' }) }
+    }))
+  }
+  return { moving: siteWith(true), still: siteWith(false) }
+}
+
+async function visit(context, { address }) {
+  const page = await context.newPage()
+  await page.goto(address)
+  await page.waitForFunction('window.APP_LOADED')
+  // What comes late has come when nothing more is asked for.
+  await page.waitForLoadState('networkidle')
+  await page.waitForTimeout(REPORTS)
+  return page
+}
+
+/** Runs in the page: what somebody would write for this page alone. */
+function moveByHand() {
+  for (const layer of document.querySelectorAll('quv-bg-media')) {
+    const subject = document.getElementById(layer.dataset.containerId)
+    layer.animate(
+      { translate: [`0 ${innerHeight * 0.2}px`, `0 ${subject.offsetHeight * -0.2}px`] },
+      { timeline: new ViewTimeline({ subject }), rangeStart: 'cover 0%', rangeEnd: 'cover 100%', fill: 'both' },
+    )
+  }
+  const observer = new IntersectionObserver(entries => {
+    for (const { isIntersecting, target } of entries) {
+      if (!isIntersecting) continue
+      observer.unobserve(target)
+      target.style.opacity = ''
+      target.animate({ opacity: [0, 1] }, 1000)
+    }
+  })
+  for (const { parentElement: words } of document.querySelectorAll('#home p')) {
+    words.style.opacity = 0
+    observer.observe(words)
+  }
+}
+
+/** A visitor scrolls down once: what comes in, comes in once. */
+async function missedFrames(page) {
+  const devtools = await page.context().newCDPSession(page)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await page.evaluate(() => {
+    window.frameTimes = []
+    const count = time => window.frameTimes.push(time) && requestAnimationFrame(count)
+    requestAnimationFrame(count)
+  })
+  const yDistance = 400 - COUNT * HEIGHT
+  await devtools.send('Input.synthesizeScrollGesture', { x: 300, y: 200, yDistance, speed: SPEED, gestureSourceType: 'mouse' })
+  const times = await page.evaluate(() => window.frameTimes)
+  return Math.max(0, Math.round((times.at(-1) - times[0]) / FRAME) + 1 - times.length)
+}
+
+/** The page of the viewer with its scripts taken out: the same to draw, and nobody else who works. */
+async function openByHand(context, { address }, markup) {
+  const page = await context.newPage()
+  await page.route('**/by-hand', route => route.fulfill({ contentType: 'text/html', body: markup }))
+  await page.goto(`${address}/by-hand`)
+  await page.evaluate(moveByHand)
+  await page.waitForLoadState('networkidle')
+  return page
+}
+
+export async function scrollRows(browser) {
+  const [{ startHost }, { moving, still }] = await Promise.all([load('index.ts'), sites()])
+  const hosts = await Promise.all([moving, still].map(site => startHost({ site, build: true })))
+  const context = await browser.newContext({ viewport: { width: 640, height: 400 } })
+  const model = await visit(context, hosts[0])
+  const markup = (await model.content()).replace(/<script\b[^]*?<\/script>/g, '')
+  await model.close()
+  const rivals = [() => visit(context, hosts[0]), () => visit(context, hosts[1]), () => openByHand(context, hosts[0], markup)]
+  const missed = rivals.map(() => [])
+  for (let round = 0; round < ROUNDS; round++) {
+    for (const [at, open] of rivals.entries()) {
+      const page = await open()
+      missed[at].push(await missedFrames(page))
+      await page.close()
+    }
+  }
+  await context.close()
+  await Promise.all(hosts.map(host => host.close()))
+  // Other programs disturb most rounds, but hardly all.
+  const [withEffects, without, byHand] = missed.map(counts => Math.min(...counts))
+  const scroll = `missed while a page is scrolled for ${Math.round((COUNT * HEIGHT) / SPEED)} seconds, browser slowed four times`
+  return [
+    { what: `${scroll}, with ${COUNT} scroll effects and entrances`, value: withEffects, unit: 'frames' },
+    { what: `${scroll}, the same without them`, value: without, unit: 'frames' },
+    {
+      what: 'frames missed with them, against the same movements by hand', value: withEffects / Math.max(1, byHand), unit: '×', limit: 1.5,
+    },
+  ]
+}

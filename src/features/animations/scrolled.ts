@@ -96,6 +96,8 @@ function startsOf(item: Scrolled, animator: Animator): Start[] {
 
 export class ScrollFollowers {
   private all: Follower[] = []
+  /** Those that the browser doesn't lead by itself. */
+  private led: Follower[] = []
   private last = scrollY
   private distance = 0
   private isAsked = false
@@ -108,20 +110,22 @@ export class ScrollFollowers {
     // All are measured before the first one writes, or the browser would work the page out again for each.
     const starts = items.flatMap(item => startsOf(item, animator))
     this.all = starts.map(start => start())
+    this.led = this.all.filter(({ follow }) => follow)
     this.ask()
   }
 
   private ask(): void {
-    const led = this.all.filter(({ follow }) => follow)
-    if (this.isAsked || !led.length) return
+    if (this.isAsked || !this.led.length) return
     this.isAsked = true
     requestAnimationFrame(() => {
       this.isAsked = false
-      const step = scrollY - this.last
-      this.last = scrollY
+      // Some browsers draw the page beyond its ends.
+      const y = Math.max(0, scrollY)
+      const step = y - this.last
+      this.last = y
       this.distance = Math.sign(step) === Math.sign(this.distance) || !step ? this.distance + step : step
-      const tops = led.map(follower => follower.top?.() ?? 0)
-      led.forEach((follower, at) => follower.follow!({ y: scrollY, step, distance: this.distance }, tops[at]!))
+      const tops = this.led.map(follower => follower.top?.() ?? 0)
+      this.led.forEach((follower, at) => follower.follow!({ y, step, distance: this.distance }, tops[at]!))
     })
   }
 }

@@ -132,7 +132,11 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
 
 /** Once the new page is drawn. */
 const arrive = (site: ViewerSite): void => queueMicrotask(() => {
-  if (site.$read(hasArrived)) changePages(site, () => endTransition(site))
+  if (!site.$read(hasArrived)) return
+  // The visitor has waited until now. How long the pages move is the owner's choice.
+  site.$call('interactionEnded', INTERACTION)
+  site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
+  changePages(site, () => endTransition(site))
 })
 
 function runNavigationCallbacks(site: ViewerSite): void {
@@ -148,7 +152,6 @@ function endTransition(site: ViewerSite): void {
     site.setDyingPrimaryPageInfo(null)
     site.setIsDuringTransition(false)
   })
-  site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
   // What had the focus has left with its page. The next Tab would lead to whatever stands there now: the footer, mostly.
   site.$call('focusElement', site.$read(windowObject), { preventScroll: true }, TOP)
   endNavigation(site, site.$model.navigationInfos.primaryPage, true)
@@ -161,7 +164,7 @@ function endNavigation(site: ViewerSite, { restoreScrollTo, anchorData }: Naviga
   else if (anchorData) site.$call('scrollToAnchor', anchorData, isNewPage)
   // The browser may do it by itself again.
   site.$call('setManualScrollRestoration', false)
-  site.$call('interactionEnded', INTERACTION)
+  if (!isNewPage) site.$call('interactionEnded', INTERACTION)
   runNavigationCallbacks(site)
 }
 

@@ -16,6 +16,8 @@ import { currentNavigationInfo } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
 import { TOP } from '../scrolling'
 import { hasArrived, pageToRender } from './arrival'
+import { offerAnotherTry } from './failure'
+import { tellPageName } from './pageWord'
 import { changePages, prepareTransition } from './transition'
 
 export { renderedLinks } from './renderedLinks'
@@ -86,6 +88,7 @@ function startNavigationProcess(site: ViewerSite, request: Request, mayRetry = t
   }
   site.$runInBatch(() => {
     site.setNextNavigationForSM(null)
+    site.setFailedNavigation(null)
     site.setPrevPages(prevPages)
     site.setNavigationInteractedStarted(true)
   })
@@ -154,6 +157,7 @@ function endTransition(site: ViewerSite): void {
   })
   // What had the focus has left with its page. The next Tab would lead to whatever stands there now: the footer, mostly.
   site.$call('focusElement', site.$read(windowObject), { preventScroll: true }, TOP)
+  void tellPageName(site)
   endNavigation(site, site.$model.navigationInfos.primaryPage, true)
 }
 
@@ -177,6 +181,11 @@ function followPages(instance: ViewerSite): void {
   addPage()
   instance.$watch(pageToRender, addPage)
   instance.$watch(hasArrived, () => arrive(instance))
+  offerAnotherTry(instance, failed => {
+    instance.setNavigationInteractedStarted(false)
+    instance.$call('interactionEnded', INTERACTION)
+    return () => startNavigationProcess(instance, failed)
+  })
   instance.$watch(isMobileView, () =>
     instance.$runInBatch(() => {
       instance.setPrevPages([])
@@ -203,11 +212,14 @@ export const navigationProcess = feature({
     renderedPages: [] as string[],
     navigationCallbacks: [] as (() => void)[],
     navigationErrorCallbacks: [] as ErrorCallback[],
+    /** Its page didn't come. */
+    failedNavigation: null as NavigationInfo | null,
   },
   setters: {
     setIsNavigationOff: 'isOff',
     setNavigationCallbacks: splice('navigationCallbacks/*'),
     setNavigationErrorCallbacks: 'navigationErrorCallbacks',
+    setFailedNavigation: 'failedNavigation',
     setDyingPrimaryPageInfo: 'dyingPrimaryPageInfo',
     setNavigationInteractedStarted: 'navigationInteractedStarted',
     setIsDuringTransition: 'isduringTransition',

@@ -6,13 +6,14 @@ import { input, type ViewerSite } from '../../view-model/input/inputModel'
 const failedNavigation = input('NavigationBaseAspect/failedNavigation')
 const place = 'position:fixed;bottom:24px;left:50%;translate:-50%;z-index:2147483647;display:flex;align-items:center;gap:16px;' +
   'box-sizing:border-box;max-width:calc(100vw - 32px);padding:12px 16px;border-radius:4px;font:16px sans-serif;color:#fff;background:#222'
+const look = 'flex:none;padding:8px 12px;border:1px solid;border-radius:4px;font:inherit;color:inherit;background:none;cursor:pointer'
 
 function noticeIn(document: Document, tryAgain: () => void): HTMLElement {
   const notice = document.createElement('div')
   const button = document.createElement('button')
   notice.setAttribute('role', 'alert')
   notice.style.cssText = place
-  button.style.cssText = 'flex:none;padding:8px 12px;border:1px solid;border-radius:4px;font:inherit;color:inherit;background:none;cursor:pointer'
+  button.style.cssText = look
   button.textContent = 'Try again'
   button.onclick = tryAgain
   notice.append('This page didn’t load.', button)

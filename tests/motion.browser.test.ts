@@ -1,6 +1,8 @@
 // What moves on a page, and that nothing stays out of sight.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../dev-host'
+import { siteOf } from '../dev-host/site/example'
+import { text } from '../dev-host/site/parts'
 import { openPage } from './browser'
 
 let host: Host
@@ -34,6 +36,27 @@ test.each([
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   await expect.poll(() => page.evaluate(cards)).toEqual(['false,1', 'false,1', 'false,1'])
+})
+
+test('what flies in when it is seen does so once', async () => {
+  const steers = { when: 'viewportEnter', type: 'animation' as const, targetId: 'bird', name: 'FlyIn', params: { duration: 0.2 } }
+  const own = await startHost({ site: siteOf([{ ...text('<p>Here I am</p>', [20, 2000, 300, 40]), id: 'bird', steers }]) })
+  const page = await openPage()
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ViewportAspect')
+  await page.evaluate(() => {
+    const bird = document.getElementById('bird')!
+    const flights = { begun: 0, isOver: () => !bird.getAnimations().length }
+    bird.animate = (...movement) => {
+      flights.begun += 'opacity' in [movement[0]!].flat()[0]! ? 1 : 0
+      return Element.prototype.animate.apply(bird, movement)
+    }
+    Object.assign(window, { flights })
+    scrollTo(0, 1700)
+  })
+  // While it comes from outside the window it hasn't left.
+  await expect.poll(() => page.evaluate('[flights.begun, flights.isOver()].join()')).toBe('1,true')
+  await own.close()
 })
 
 test('a box shows something else under the pointer, and for the keyboard', async () => {

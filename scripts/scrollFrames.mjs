@@ -62,19 +62,23 @@ function moveByHand() {
   }
 }
 
-/** A visitor scrolls down once: what comes in, comes in once. */
-async function missedFrames(page) {
+/** A visitor scrolls down once: what comes in, comes in once. `work` is in seconds of the page's own thread. */
+async function scrollDown(page) {
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
+  const workSoFar = async () => (await devtools.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration').value
   await page.evaluate(() => {
     window.frameTimes = []
     const count = time => window.frameTimes.push(time) && requestAnimationFrame(count)
     requestAnimationFrame(count)
   })
+  const before = await workSoFar()
   const yDistance = 400 - COUNT * HEIGHT
   await devtools.send('Input.synthesizeScrollGesture', { x: 300, y: 200, yDistance, speed: SPEED, gestureSourceType: 'mouse' })
+  const work = (await workSoFar()) - before
   const times = await page.evaluate(() => window.frameTimes)
-  return Math.max(0, Math.round((times.at(-1) - times[0]) / FRAME) + 1 - times.length)
+  return { work, missed: Math.max(0, Math.round((times.at(-1) - times[0]) / FRAME) + 1 - times.length) }
 }
 
 /** The page of the viewer with its scripts taken out: the same to draw, and nobody else who works. */
@@ -95,24 +99,25 @@ export async function scrollRows(browser) {
   const markup = (await model.content()).replace(/<script\b[^]*?<\/script>/g, '')
   await model.close()
   const rivals = [() => visit(context, hosts[0]), () => visit(context, hosts[1]), () => openByHand(context, hosts[0], markup)]
-  const missed = rivals.map(() => [])
+  const runs = rivals.map(() => [])
   for (let round = 0; round < ROUNDS; round++) {
     for (const [at, open] of rivals.entries()) {
       const page = await open()
-      missed[at].push(await missedFrames(page))
+      runs[at].push(await scrollDown(page))
       await page.close()
     }
   }
   await context.close()
   await Promise.all(hosts.map(host => host.close()))
-  // Other programs disturb most rounds, but hardly all.
-  const [withEffects, without, byHand] = missed.map(counts => Math.min(...counts))
-  const scroll = `missed while a page is scrolled for ${Math.round((COUNT * HEIGHT) / SPEED)} seconds, browser slowed four times`
+  // Other programs take frames away in most rounds, but hardly in all. The thread's own clock doesn't count them.
+  const fewest = runs.map(own => Math.min(...own.map(({ missed }) => missed)))
+  const [work, , workByHand] = runs.map(own => own.map(run => run.work).sort((a, b) => a - b)[ROUNDS >> 1])
+  const ways = [`with ${COUNT} scroll effects and entrances`, 'the same page without them', 'the same movements by hand']
   return [
-    { what: `${scroll}, with ${COUNT} scroll effects and entrances`, value: withEffects, unit: 'frames' },
-    { what: `${scroll}, the same without them`, value: without, unit: 'frames' },
-    {
-      what: 'frames missed with them, against the same movements by hand', value: withEffects / Math.max(1, byHand), unit: '×', limit: 1.5,
-    },
+    ...ways.map((way, at) => ({
+      what: `missed while a page is scrolled for ${Math.round((COUNT * HEIGHT) / SPEED)} seconds, browser slowed four times: ${way}`,
+      value: fewest[at], unit: 'frames',
+    })),
+    { what: 'work of the page for these movements, against the same by hand', value: work / workByHand, unit: '×', limit: 1.5 },
   ]
 }

@@ -27,8 +27,14 @@ export function getScrollDirection(now: Position, before: Position, direction: D
 }
 
 function positionOf({ scrollX: x, scrollY: y, innerHeight, document }: Window): Position {
-  const height = document.body.scrollHeight
-  return { x, y, progressY: height > innerHeight + 1 ? y / (height - innerHeight - 1) : 0 }
+  return {
+    x, y,
+    /** Hardly anybody asks, and the browser would have to lay the page out at every step. */
+    get progressY() {
+      const height = document.body.scrollHeight
+      return height > innerHeight + 1 ? y / (height - innerHeight - 1) : 0
+    },
+  }
 }
 
 export interface ScrollCallbacks {

@@ -1,11 +1,12 @@
 // Where the window is scrolled to, and who wants to know.
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { tellEach } from '../../view-model/tellEach'
 import type { ScrollTarget } from './places'
 
 export { blocker } from './blocker'
 export { BOTTOM, scrollTargetOf, TOP } from './places'
-import { tellEach } from '../../view-model/tellEach'
 
 export interface Position {
   x: number
@@ -107,18 +108,28 @@ export const scrolling = feature({
   },
 
   init(instance, { eventsManager }) {
+    let isAwaitingFrame = false
     eventsManager.on('windowScroll', (window: Window) => {
-      const { position: before, direction: last, listeners, callbacks } = instance.$model.WindowScrollAspect
-      const position = positionOf(window)
-      const direction = getScrollDirection(position, before, last)
-      // One pass for the position, its direction, and all that the listeners say.
-      instance.$runInBatch(() => {
-        instance.setPosition(position)
-        instance.setDirection(direction)
-        for (const key of Object.keys(callbacks)) instance.setCallback(key, undefined)
-        const everybody = [...Object.values(listeners), ...Object.values(callbacks)]
-        tellEach(instance, everybody, listener => listener(position, direction))
+      if (isAwaitingFrame) return
+      isAwaitingFrame = true
+      // Still in this frame, but after its movements have gone on: asked before, the browser would work the page out twice.
+      window.requestAnimationFrame(() => {
+        isAwaitingFrame = false
+        tellPosition(instance, positionOf(window))
       })
     })
   },
 })
+
+/** One pass for the position, its direction, and all that the listeners say. */
+function tellPosition(site: ViewerSite, position: Position): void {
+  const { position: before, direction: last, listeners, callbacks } = site.$model.WindowScrollAspect
+  const direction = getScrollDirection(position, before, last)
+  site.$runInBatch(() => {
+    site.setPosition(position)
+    site.setDirection(direction)
+    for (const key of Object.keys(callbacks)) site.setCallback(key, undefined)
+    const everybody = [...Object.values(listeners), ...Object.values(callbacks)]
+    tellEach(site, everybody, listener => listener(position, direction))
+  })
+}

@@ -56,6 +56,22 @@ test('a page that doesn’t come leaves the visitor where he is, and comes when 
   takeConsole()
 })
 
+test('a site that is open under another of its names goes on under it', async () => {
+  const page = await openPage()
+  const published = `"externalBaseUrl":"${host.address}`
+  await page.route(`${host.address}/`, async route => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replaceAll(published, published.replace('127.0.0.1', 'localhost')) })
+  })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && publicModel.externalBaseUrl.includes("localhost")')
+  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await expect.poll(() => page.title()).toBe('Workshop | Salvenna Pottery')
+  expect(page.url()).toBe(`${host.address}/workshop`)
+  await page.goBack()
+  await expect.poll(() => page.title()).toMatch(/^Salvenna Pottery/)
+})
+
 test('the site speaks the language that its visitor chooses, on every page, until he goes back', async () => {
   const page = await openPage()
   await page.goto(host.address)

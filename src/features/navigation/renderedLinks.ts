@@ -9,17 +9,18 @@ import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 /** Components that have a rendered link of their own hand it over instead of being one. */
 export const renderedLinks = feature({
   functions: {
-    navigateToRenderedLink(link: Record<string, string | undefined> | null | undefined): void {
+    /** False where the editor's preview must not leave its page: whoever asked tells the owner. */
+    navigateToRenderedLink(link: Record<string, string | undefined> | null | undefined): boolean | void {
       const address = safeAddress(link?.['href'])
       if (!link || (!address && !link['data-no-physical-url'])) return
       const isOutside = !link['data-no-physical-url'] && !parseSiteUrl(this.$read(resolvedSiteData), address!)
       const type = link['data-type'] ?? ''
       const target = ['phone', 'mail'].includes(type) ? '_self' : (link['target'] ?? '_self')
       if (isOutside || ['phone', 'mail', 'document', 'external'].includes(type)) {
-        // The editor's preview must not lose its page.
         const mayLeave = this.$read(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false
+        if (!mayLeave && (target === '_self' || type === 'mail')) return false
         const window = this.$read(windowObject)
-        if (window && (mayLeave || (target !== '_self' && type !== 'mail'))) openWindow(window, address ?? '', target)
+        if (window) openWindow(window, address ?? '', target)
         return
       }
       this.$call('navigateTo', {

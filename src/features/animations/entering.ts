@@ -35,22 +35,26 @@ export class Entrances {
       settle(waiting)
       this.all.delete(id)
     }
-    for (const entering of next) if (!this.all.has(entering.id)) this.await(entering, animator)
+    // All are measured before the first one is veiled, or the browser would work the page out again for each.
+    const starts = next.map(entering => (this.all.has(entering.id) ? undefined : this.await(entering, animator)))
+    for (const start of starts) start?.()
   }
 
-  private await(entering: Entering, animator: Animator): void {
+  private await(entering: Entering, animator: Animator): (() => void) | undefined {
     const element = document.getElementById(entering.id)
-    if (!element || this.done.has(entering.id)) return
+    if (!element || this.done.has(entering.id)) return undefined
     const waiting: Waiting = { ...entering, element, veil: undefined, watch: undefined, timelines: [] }
     this.all.set(entering.id, waiting)
     // The visitor has seen it already: the code came late.
-    if (isSeen(element)) return
-    waiting.veil = element.animate({ maskImage: [NOTHING, NOTHING] }, { duration: 1, fill: 'both' })
+    if (isSeen(element)) return undefined
     const threshold = element.offsetHeight > innerHeight ? 0.01 : (animationProperties[entering.wishes[0]!.name]?.viewportThreshold ?? 0.01)
-    waiting.watch = new IntersectionObserver(entries => {
-      if (entries.some(({ isIntersecting }) => isIntersecting)) this.play(waiting, animator)
-    }, { threshold })
-    waiting.watch.observe(element)
+    return () => {
+      waiting.veil = element.animate({ maskImage: [NOTHING, NOTHING] }, { duration: 1, fill: 'both' })
+      waiting.watch = new IntersectionObserver(entries => {
+        if (entries.some(({ isIntersecting }) => isIntersecting)) this.play(waiting, animator)
+      }, { threshold })
+      waiting.watch.observe(element)
+    }
   }
 
   private play(waiting: Waiting, animator: Animator): void {

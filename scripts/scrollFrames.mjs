@@ -1,4 +1,4 @@
-// Frames that a visitor misses while a page moves as he scrolls it, on a browser four times slower than this one.
+// Counts the frames that are missed while a page with scroll effects is scrolled, with the CPU slowed down four times.
 import { runnerImport } from 'vite'
 import { join } from 'node:path'
 import { root } from './prepare.mjs'
@@ -9,12 +9,12 @@ const ROUNDS = 5
 /** In pixels a second. */
 const SPEED = 4000
 const FRAME = 1000 / 60
-/** So long after the start its reports have left. In milliseconds. */
+/** After this time the reports of the page's start have been sent. In milliseconds. */
 const REPORTS = 2000
 
 const load = async (...path) => (await runnerImport(join(root, 'dev-host', ...path), { root, logLevel: 'error' })).module
 
-/** Pictures that move slower than the page, with a text on each that fades in. */
+/** A page of strips with parallax pictures and texts that fade in, and the same page without movements. */
 async function sites() {
   const [{ siteOf }, { background, columnsStrip, text }] = await Promise.all([load('site', 'example.ts'), load('site', 'parts.ts')])
   const siteWith = isMoving => {
@@ -33,13 +33,13 @@ async function visit(context, { address }) {
   const page = await context.newPage()
   await page.goto(address)
   await page.waitForFunction('window.APP_LOADED')
-  // What comes late has come when nothing more is asked for.
+  // Late parts of the viewer are loaded once the network is idle.
   await page.waitForLoadState('networkidle')
   await page.waitForTimeout(REPORTS)
   return page
 }
 
-/** Runs in the page: what somebody would write for this page alone. */
+/** Runs in the page: the same movements, written by hand for this page alone. */
 function moveByHand() {
   for (const layer of document.querySelectorAll('quv-bg-media')) {
     const subject = document.getElementById(layer.dataset.containerId)
@@ -62,7 +62,7 @@ function moveByHand() {
   }
 }
 
-/** A visitor scrolls down once: what comes in, comes in once. `work` is in seconds of the page's own thread. */
+/** Scrolls to the bottom once. Entrances play only once, so each run needs a new page. `work` is the main thread's time in seconds. */
 async function scrollDown(page) {
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
@@ -81,7 +81,7 @@ async function scrollDown(page) {
   return { work, missed: Math.max(0, Math.round((times.at(-1) - times[0]) / FRAME) + 1 - times.length) }
 }
 
-/** The page of the viewer with its scripts taken out: the same to draw, and nobody else who works. */
+/** Opens the markup that the viewer made, without its scripts: the browser draws the same, and no other script runs. */
 async function openByHand(context, { address }, markup) {
   const page = await context.newPage()
   await page.route('**/by-hand', route => route.fulfill({ contentType: 'text/html', body: markup }))
@@ -109,7 +109,7 @@ export async function scrollRows(browser) {
   }
   await context.close()
   await Promise.all(hosts.map(host => host.close()))
-  // Other programs take frames away in most rounds, but hardly in all. The thread's own clock doesn't count them.
+  // Other programs cost frames in most rounds, so the best round counts. The main thread's own clock doesn't include them.
   const fewest = runs.map(own => Math.min(...own.map(({ missed }) => missed)))
   const [work, , workByHand] = runs.map(own => own.map(run => run.work).sort((a, b) => a - b)[ROUNDS >> 1])
   const ways = [`with ${COUNT} scroll effects and entrances`, 'the same page without them', 'the same movements by hand']

@@ -9,7 +9,7 @@ let host: Host
 beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
-/** Whether each is on its way, and what is seen of it. */
+/** For each card: whether an animation runs, and its opacity. */
 const cards = `Array.from(document.querySelectorAll(".card"), card => {
   const { maskImage, opacity } = getComputedStyle(card)
   return [card.getAnimations().length > 0, maskImage === 'none' ? opacity : 0].join()
@@ -54,7 +54,7 @@ test('what flies in when it is seen does so once', async () => {
     Object.assign(window, { flights })
     scrollTo(0, 1700)
   })
-  // While it comes from outside the window it hasn't left.
+  // The flight starts outside the window. It must not count as a leave, which would start another flight.
   await expect.poll(() => page.evaluate('[flights.begun, flights.isOver()].join()')).toBe('1,true')
   await own.close()
 })

@@ -50,7 +50,7 @@ test('a page that doesn’t come leaves the visitor where he is, and comes when 
   expect([new URL(page.url()).pathname, await page.getByText('Nothing here is in a hurry').isVisible()]).toEqual(['/workshop', true])
   host.restore()
   await page.getByRole('button', { name: 'Try again' }).click()
-  // Screen readers hear where they are.
+  // The announcement for screen readers.
   await page.getByRole('status').getByText('Pots | Salvenna Pottery').waitFor({ state: 'attached' })
   expect([new URL(page.url()).pathname, await page.getByRole('alert').count()]).toEqual(['/pots', 0])
   takeConsole()

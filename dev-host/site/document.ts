@@ -41,7 +41,7 @@ export interface Part {
   docked?: Partial<Record<'top' | 'right' | 'bottom' | 'left' | 'vCenter', { px: number }>>
   /** The box that a click on it opens and closes. */
   toggles?: string
-  /** What a click on it, or whatever else happens to it, has a component do. Movements say so by their type. */
+  /** What a component does when this one is clicked, or when the action named by `when` happens to it. */
   steers?: { when?: string; type?: 'animation'; targetId: string; name: string; params?: object }
   parts?: Part[]
   modes?: DocumentStructure['modes']

@@ -10,7 +10,7 @@ export interface Entering {
   /** It stands on every page. */
   isInFrame: boolean
 }
-/** As a mask it lets nothing through. Without opacity the browser would keep a layer for each that waits. */
+/** A mask that hides everything. An animation of the opacity would cost a layer for each component that waits. */
 const NOTHING = 'linear-gradient(#0000, #0000)'
 interface Waiting extends Entering {
   element: HTMLElement
@@ -35,7 +35,7 @@ export class Entrances {
       settle(waiting)
       this.all.delete(id)
     }
-    // All are measured before the first one is veiled, or the browser would work the page out again for each.
+    // Measures all components before the first style changes: the browser would compute the layout again for each of them.
     const starts = next.map(entering => (this.all.has(entering.id) ? undefined : this.await(entering, animator)))
     for (const start of starts) start?.()
   }

@@ -1,19 +1,19 @@
-// The browser's own clocks that run with the scroll, for animations that then need no script. Nothing where it has none.
+// Timelines of the browser that follow the scroll position, so that an animation needs no script. Older browsers have none.
 
 export type Clock = Pick<KeyframeAnimationOptions, 'timeline' | 'rangeStart' | 'rangeEnd'>
 
-/** From the top of the page on, over so many pixels. */
+/** Runs from the top of the page, over `travel` pixels. */
 export function pageScroll(travel: number): Clock | undefined {
   if (typeof ScrollTimeline === 'undefined') return undefined
   const timeline = new ScrollTimeline({ source: document.documentElement })
   return { timeline, rangeStart: CSS.px(0), rangeEnd: CSS.px(travel) }
 }
 
-/** From the moment when this comes in at the window's bottom, over so many pixels. */
+/** Runs from the moment when the subject enters at the window's bottom, over `travel` pixels. */
 export function wayThroughWindow(subject: HTMLElement, travel: number): Clock | undefined {
   if (typeof ViewTimeline === 'undefined') return undefined
   const timeline = new ViewTimeline({ subject })
-  // Where something around it is cut off, or it stays in the window, this clock stands still.
+  // The timeline stands still when the subject is fixed, or lies in an element that hides its overflow.
   if (timeline.source !== document.scrollingElement || timeline.currentTime === null) return undefined
   return { timeline, rangeStart: { rangeName: 'cover', offset: CSS.px(0) }, rangeEnd: { rangeName: 'cover', offset: CSS.px(travel) } }
 }

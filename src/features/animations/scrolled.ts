@@ -1,5 +1,5 @@
-// What follows the scroll: backgrounds step by step, headers after some distance. Browsers that can, move the backgrounds by
-// themselves, however busy the page is. Elsewhere styles are written once for each frame, and the model hears nothing of it.
+// Animations that follow the scroll: backgrounds step by step, headers after some distance. Browsers with scroll timelines move
+// the backgrounds without any script. In others the styles are written once for each frame, without a change of the model.
 import type { AnimationBehavior } from '../../view-model/structure/behaviors'
 import type { Animator } from './animator'
 import { animationProperties } from './definitions'
@@ -21,10 +21,10 @@ interface Follower {
   timeline: Timeline
   /** Where its component stands in the window, read before anybody writes. */
   top?(): number
-  /** Not where the browser does it. */
+  /** Missing when a timeline of the browser does it. */
   follow?(scroll: Scroll, top: number): void
 }
-/** What has been measured and may begin. */
+/** Starts an animation whose elements have been measured. */
 type Start = () => Follower
 
 /** Behind some components stand layers of their own. */
@@ -96,7 +96,7 @@ function startsOf(item: Scrolled, animator: Animator): Start[] {
 
 export class ScrollFollowers {
   private all: Follower[] = []
-  /** Those that the browser doesn't lead by itself. */
+  /** Followers without a timeline of the browser. */
   private led: Follower[] = []
   private last = scrollY
   private distance = 0
@@ -107,7 +107,7 @@ export class ScrollFollowers {
 
   update(items: readonly Scrolled[], animator: Animator): void {
     this.all.forEach(({ timeline }) => timeline.clear())
-    // All are measured before the first one writes, or the browser would work the page out again for each.
+    // Measures all components before the first style changes: the browser would compute the layout again for each of them.
     const starts = items.flatMap(item => startsOf(item, animator))
     this.all = starts.map(start => start())
     this.led = this.all.filter(({ follow }) => follow)
@@ -119,7 +119,7 @@ export class ScrollFollowers {
     this.isAsked = true
     requestAnimationFrame(() => {
       this.isAsked = false
-      // Some browsers draw the page beyond its ends.
+      // Browsers that let the page bounce at its top report negative positions.
       const y = Math.max(0, scrollY)
       const step = y - this.last
       this.last = y

@@ -45,7 +45,7 @@ export class Timeline {
     const iterations = repeat < 0 ? Infinity : repeat + 1
     this.duration = iterations === Infinity ? once : once * iterations
     this.animations = animationsOf(tracks, once, { iterations, direction: yoyo ? 'alternate' : 'normal', ...clock })
-    // The scroll leads it, back and forth.
+    // The scroll position plays it, in both directions.
     if (clock) return
     if (isPaused) this.animations.forEach(animation => animation.pause())
     else this.play()

@@ -1,4 +1,4 @@
-// The next page didn't come: the visitor stays where he is, hears of it, and may ask for it once more.
+// Tells the visitor that the next page couldn't be loaded, with a button to try again. The page that is shown stays.
 import type { NavigationInfo } from '../../page/records'
 import { windowObject } from '../../view-model/input/browser'
 import { input, type ViewerSite } from '../../view-model/input/inputModel'
@@ -18,12 +18,12 @@ function noticeIn(document: Document, tryAgain: () => void): HTMLElement {
   button.onclick = tryAgain
   notice.append('This page didn’t load.', button)
   document.body.append(notice)
-  // Who has asked again by keyboard was on the button before.
+  // After a second failure, visitors who use the keyboard find the focus on the button again.
   if (document.activeElement === document.body) button.focus()
   return notice
 }
 
-/** `end` closes what has failed, and returns what asks for it again. */
+/** `end` ends the failed navigation, and returns a function that starts it again. */
 export function offerAnotherTry(site: ViewerSite, end: (failed: NavigationInfo) => () => void): void {
   let notice: HTMLElement | undefined
   site.$watch(failedNavigation, () => {

@@ -136,7 +136,7 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
 /** Once the new page is drawn. */
 const arrive = (site: ViewerSite): void => queueMicrotask(() => {
   if (!site.$read(hasArrived)) return
-  // The visitor has waited until now. How long the pages move is the owner's choice.
+  // The report tells how long the visitor waited for the page. The transition doesn't count.
   site.$call('interactionEnded', INTERACTION)
   site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
   changePages(site, () => endTransition(site))
@@ -212,7 +212,7 @@ export const navigationProcess = feature({
     renderedPages: [] as string[],
     navigationCallbacks: [] as (() => void)[],
     navigationErrorCallbacks: [] as ErrorCallback[],
-    /** Its page didn't come. */
+    /** The last navigation, when its page couldn't be loaded. */
     failedNavigation: null as NavigationInfo | null,
   },
   setters: {

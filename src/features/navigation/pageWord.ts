@@ -1,11 +1,11 @@
-// Who can't see the next page hears its name: screen readers notice no new title.
+// Announces the title of the next page to screen readers, which don't notice when the title changes.
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 
 const ID = 'PAGE_WORD'
-/** There for screen readers alone. */
+/** Hides the element from everybody but screen readers. */
 const unseen = 'position:fixed;top:0;left:0;width:1px;height:1px;overflow:hidden;clip-path:inset(50%);white-space:nowrap'
-/** They only hear what changes in a place that they know already. In milliseconds. */
+/** Screen readers announce a changed text only when they have known its element for a moment. In milliseconds. */
 const KNOWN = 100
 
 function placeIn({ body }: Document): HTMLElement {
@@ -20,7 +20,7 @@ export async function tellPageName(site: ViewerSite): Promise<void> {
   const document = site.$read(windowObject)?.document
   if (!document) return
   const place = document.getElementById(ID) ?? placeIn(document)
-  // The title is written by this part.
+  // This part writes the title.
   await site.$call('loadPart', 'SeoAspect')
   setTimeout(() => void (place.textContent = document.title), KNOWN)
 }

@@ -9,7 +9,7 @@ import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 /** Components that have a rendered link of their own hand it over instead of being one. */
 export const renderedLinks = feature({
   functions: {
-    /** False where the editor's preview must not leave its page: whoever asked tells the owner. */
+    /** Returns false when the link would leave the editor's preview: the caller then shows why nothing happens. */
     navigateToRenderedLink(link: Record<string, string | undefined> | null | undefined): boolean | void {
       const address = safeAddress(link?.['href'])
       if (!link || (!address && !link['data-no-physical-url'])) return

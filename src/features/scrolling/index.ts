@@ -30,7 +30,7 @@ export function getScrollDirection(now: Position, before: Position, direction: D
 function positionOf({ scrollX: x, scrollY: y, innerHeight, document }: Window): Position {
   return {
     x, y,
-    /** Hardly anybody asks, and the browser would have to lay the page out at every step. */
+    /** Computed on demand: reading the height makes the browser compute the layout, and few listeners need it. */
     get progressY() {
       const height = document.body.scrollHeight
       return height > innerHeight + 1 ? y / (height - innerHeight - 1) : 0
@@ -112,7 +112,7 @@ export const scrolling = feature({
     eventsManager.on('windowScroll', (window: Window) => {
       if (isAwaitingFrame) return
       isAwaitingFrame = true
-      // Still in this frame, but after its movements have gone on: asked before, the browser would work the page out twice.
+      // Reading the position makes the browser compute the styles. Before the frame's animations it would do so twice.
       window.requestAnimationFrame(() => {
         isAwaitingFrame = false
         tellPosition(instance, positionOf(window))
@@ -121,7 +121,7 @@ export const scrolling = feature({
   },
 })
 
-/** One pass for the position, its direction, and all that the listeners say. */
+/** Stores the position and calls the listeners in one batch. */
 function tellPosition(site: ViewerSite, position: Position): void {
   const { position: before, direction: last, listeners, callbacks } = site.$model.WindowScrollAspect
   const direction = getScrollDirection(position, before, last)

@@ -52,13 +52,16 @@ class ViewportWatch {
     }
   }
 
-  /** What flies in begins outside the window. It hasn't left, or it would fly in for ever. */
+  /**
+   * Waits for the end of a running animation before the component counts as out of view. A component that flies in starts outside
+   * the window: as a leave and a new entrance, that would start the animation again and again.
+   */
   private awaitRest(element: Element): boolean {
     const movements = element.getAnimations?.().filter(isPassing) ?? []
     if (!movements.length) return false
     void Promise.allSettled(movements.map(({ finished }) => finished)).then(() => {
       if (!this.seen.has(element)) return
-      // The observer tells of what it hasn't watched before.
+      // The observer reports the state of each element that it starts to observe.
       this.observer.unobserve(element)
       this.observer.observe(element)
     })

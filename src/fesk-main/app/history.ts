@@ -9,7 +9,7 @@ import type { NavigationInfos } from '../../page/records'
 import { setProtocol } from './addressFunctions'
 import type { EntryState } from './scrollPlace'
 
-/** A site has several names: with www, or in other letters. The browser writes only the one under which it is open. */
+/** A site may be open under another host than the published one, such as "www". The history takes only addresses of the open host. */
 function underThisName(address: string, { origin, protocol }: Location): string {
   const written = setProtocol(address, protocol)
   const url = toUrl(written)
@@ -100,7 +100,7 @@ export function createHistoryLibrary(window: Window) {
       try {
         place = placeOf(infos.popupPage ? location.href : updateHistory(window, infos, this.$read(navigationUrl)))
       } catch (error) {
-        // The page comes all the same, without an entry of its own.
+        // The page is shown anyway, without an entry in the history.
         viewer.$call('captureError', new Error('The history takes no entry.', { cause: error }), {})
       }
       // Title and tags are still those of the page that he left.

@@ -6,7 +6,7 @@ export interface EntryState {
   isOverPage?: boolean
 }
 
-/** In milliseconds. */
+/** The page counts as at rest after so many milliseconds without a scroll event. */
 const REST = 100
 
 /**
@@ -18,8 +18,8 @@ export function returnToScroll(window: Window): void {
   const { latestScrollY } = (history.state ?? {}) as EntryState
   // Asking where the window is scrolled to lays the whole page out: only now, when it matters.
   if (latestScrollY && !location.hash && !window.scrollY) window.scrollTo(0, latestScrollY)
-  // When the page goes it is too late, or costs browsers their way back without loading. Some don't tell when a scroll has ended,
-  // and some refuse to write a hundred times in half a minute.
+  // A listener for the page's end would keep browsers from restoring the page without a reload. Not all browsers have the
+  // event "scrollend", and some refuse more than a hundred changes of the history in half a minute.
   let timer = 0
   window.addEventListener('scroll', () => {
     clearTimeout(timer)

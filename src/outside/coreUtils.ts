@@ -14,6 +14,7 @@ import { settings } from '../helpers/settings'
 import * as visitor from '../helpers/visitor/languages'
 import { isFacebookApp, isIOS, logout, visitorLanguage } from '../helpers/visitor/visitorLanguage'
 import type { DataItem, NavigationInfo, ParsedUrl } from '../page/records'
+import { animationsService, createBehaviorServices, triggerTypesConsts } from './behaviorServices'
 import { fullStory, lumbraAnalytics, quvappsClassicsLogger, ravenUtils, storageBridgeWrapper } from './integrations'
 import * as menus from './siteMenu'
 import { createCoreUtils } from './utilities'
@@ -145,6 +146,7 @@ export const coreUtils = createCoreUtils(
   warmupUtils,
   {
     linkTypes, linkRenderer, linkUtils, menuUtils, quvUserApi, browserUtils, scriptsOverridesService,
+    ...createBehaviorServices(utilities.sessionFreezer.freeze), triggerTypesConsts, animationsService,
     quvappsClassicsLogger, integrations: { ravenUtils, lumbraAnalytics, fullStory, storageBridgeWrapper },
   },
 )

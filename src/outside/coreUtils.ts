@@ -17,6 +17,7 @@ import type { DataItem, NavigationInfo, ParsedUrl } from '../page/records'
 import { animationsService, createBehaviorServices, triggerTypesConsts } from './behaviorServices'
 import { fullStory, lumbraAnalytics, quvappsClassicsLogger, ravenUtils, storageBridgeWrapper } from './integrations'
 import * as menus from './siteMenu'
+import { scrollAnchors } from './scrollAnchors'
 import { createCoreUtils } from './utilities'
 import { warmupUtils as utilities } from './warmupUtils'
 
@@ -146,7 +147,7 @@ export const coreUtils = createCoreUtils(
   warmupUtils,
   {
     linkTypes, linkRenderer, linkUtils, menuUtils, quvUserApi, browserUtils, scriptsOverridesService,
-    ...createBehaviorServices(utilities.sessionFreezer.freeze), triggerTypesConsts, animationsService,
+    ...createBehaviorServices(utilities.sessionFreezer.freeze), triggerTypesConsts, animationsService, scrollAnchors,
     quvappsClassicsLogger, integrations: { ravenUtils, lumbraAnalytics, fullStory, storageBridgeWrapper },
   },
 )

@@ -17,7 +17,6 @@ import { tellEach } from '../../view-model/tellEach'
 import { TOP } from '../scrolling'
 import { hasArrived, pageToRender } from './arrival'
 import { offerAnotherTry } from './failure'
-import { tellPageName } from './pageWord'
 import { changePages, prepareTransition } from './transition'
 
 export { renderedLinks } from './renderedLinks'
@@ -157,7 +156,6 @@ function endTransition(site: ViewerSite): void {
   })
   // What had the focus has left with its page. The next Tab would lead to whatever stands there now: the footer, mostly.
   site.$call('focusElement', site.$read(windowObject), { preventScroll: true }, TOP)
-  void tellPageName(site)
   endNavigation(site, site.$model.navigationInfos.primaryPage, true)
 }
 

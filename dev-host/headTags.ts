@@ -11,9 +11,11 @@ export interface Place {
 
 export function headTags(site: Site, { rendererModel, publicModel, serviceTopology }: PageRecords, { pageId, address }: Place): string {
   const { pageList, sitePropertiesInfo } = rendererModel
-  const pageOf = (id: string): Partial<DataItem> => siteItems(site).pages.find(page => page.id === id) ?? {}
+  const masterPage = site.pages['masterPage']!
+  const texts = masterPage.translations?.[new URL(address).searchParams.get('lang') ?? '']?.data.document_data
+  const pageOf = (id: string): Partial<DataItem> => texts?.[id] ?? siteItems(site).pages.find(page => page.id === id) ?? {}
   const { title: pageName, pageTitleSEO: title, descriptionSEO: description, advancedSeoData, indexable, ogImageRef } = pageOf(pageId)
-  const picture = site.pages['masterPage']!.data['document_data']![String(ogImageRef).replace('#', '')]
+  const picture = masterPage.data['document_data']![String(ogImageRef).replace('#', '')]
   const context = {
     siteName: publicModel?.siteDisplayName || rendererModel.siteInfo.siteTitleSEO,
     siteUrl: publicModel?.externalBaseUrl,
@@ -21,7 +23,7 @@ export function headTags(site: Site, { rendererModel, publicModel, serviceTopolo
     isHomePage: pageId === pageList.mainPageId,
     defaultUrl: address,
     indexSite: publicModel?.indexable,
-    currLangIsOriginal: true,
+    currLangIsOriginal: !texts,
     businessName: sitePropertiesInfo.businessName,
   }
   const ownPicture = picture && {

@@ -13,6 +13,7 @@ const { benchPages } = await import('./benchPages.mjs')
 const { coldRows } = await import('./coldRows.mjs')
 const { costOfReports } = await import('./costOfReports.mjs')
 const { motionCodeOfStillPage } = await import('./motionCode.mjs')
+const { scrollRows } = await import('./scrollFrames.mjs')
 
 const words = process.argv.slice(2)
 const isChosen = name => !words.length || words.some(word => name.includes(word))
@@ -45,6 +46,7 @@ if (isChosen('reports')) print({
 if (isChosen('motion')) print({
   what: 'code that a page without motion loads for it', value: (await motionCodeOfStillPage(browser)) / 1024, unit: 'KB', limit: 0,
 })
+if (isChosen('scroll')) (await scrollRows(browser)).forEach(print)
 await browser.close()
 
 /** The example site, until its first page is there. */

@@ -1,14 +1,19 @@
 // What moves on a page, and that nothing stays out of sight.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../dev-host'
+import { siteOf } from '../dev-host/site/example'
+import { text } from '../dev-host/site/parts'
 import { openPage } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
-const cards = 'Array.from(document.querySelectorAll(".card"), ' +
-  'card => [card.getAnimations().length > 0, getComputedStyle(card).opacity].join())'
+/** For each card: whether an animation runs, and its opacity. */
+const cards = `Array.from(document.querySelectorAll(".card"), card => {
+  const { maskImage, opacity } = getComputedStyle(card)
+  return [card.getAnimations().length > 0, maskImage === 'none' ? opacity : 0].join()
+})`
 
 test('cards come in when the visitor gets there, once', async () => {
   const page = await openPage()
@@ -30,8 +35,28 @@ test.each([
   if (isOld) await page.addInitScript(() => delete (Element.prototype as { animate?: unknown }).animate)
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  await expect.poll(() => page.evaluate('Array.from(document.querySelectorAll(".card"), card => getComputedStyle(card).opacity).join()'))
-    .toBe('1,1,1')
+  await expect.poll(() => page.evaluate(cards)).toEqual(['false,1', 'false,1', 'false,1'])
+})
+
+test('what flies in when it is seen does so once', async () => {
+  const steers = { when: 'viewportEnter', type: 'animation' as const, targetId: 'bird', name: 'FlyIn', params: { duration: 0.2 } }
+  const own = await startHost({ site: siteOf([{ ...text('<p>Here I am</p>', [20, 2000, 300, 40]), id: 'bird', steers }]) })
+  const page = await openPage()
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ViewportAspect')
+  await page.evaluate(() => {
+    const bird = document.getElementById('bird')!
+    const flights = { begun: 0, isOver: () => !bird.getAnimations().length }
+    bird.animate = (...movement) => {
+      flights.begun += 'opacity' in [movement[0]!].flat()[0]! ? 1 : 0
+      return Element.prototype.animate.apply(bird, movement)
+    }
+    Object.assign(window, { flights })
+    scrollTo(0, 1700)
+  })
+  // The flight starts outside the window. It must not count as a leave, which would start another flight.
+  await expect.poll(() => page.evaluate('[flights.begun, flights.isOver()].join()')).toBe('1,true')
+  await own.close()
 })
 
 test('a box shows something else under the pointer, and for the keyboard', async () => {

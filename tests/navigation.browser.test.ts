@@ -1,7 +1,7 @@
 // From page to page, as in a good browser.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startHost, type Host } from '../dev-host'
-import { openPage } from './browser'
+import { openPage, takeConsole } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -40,6 +40,38 @@ test('the old page gives way to the new one, and three quick clicks end on the t
   expect(new URL(page.url()).pathname).toBe('/workshop')
 })
 
+test('a page that doesn’t come leaves the visitor where he is, and comes when he asks again', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  host.fail(/site-assets|storage|page-service/)
+  await page.getByRole('link', { name: 'Pots', exact: true }).click()
+  await page.getByRole('alert').getByText('This page didn’t load').waitFor()
+  expect([new URL(page.url()).pathname, await page.getByText('Nothing here is in a hurry').isVisible()]).toEqual(['/workshop', true])
+  host.restore()
+  await page.getByRole('button', { name: 'Try again' }).click()
+  // The announcement for screen readers.
+  await page.getByRole('status').getByText('Pots | Salvenna Pottery').waitFor({ state: 'attached' })
+  expect([new URL(page.url()).pathname, await page.getByRole('alert').count()]).toEqual(['/pots', 0])
+  takeConsole()
+})
+
+test('a site that is open under another of its names goes on under it', async () => {
+  const page = await openPage()
+  const published = `"externalBaseUrl":"${host.address}`
+  await page.route(`${host.address}/`, async route => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replaceAll(published, published.replace('127.0.0.1', 'localhost')) })
+  })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && publicModel.externalBaseUrl.includes("localhost")')
+  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await expect.poll(() => page.title()).toBe('Workshop | Salvenna Pottery')
+  expect(page.url()).toBe(`${host.address}/workshop`)
+  await page.goBack()
+  await expect.poll(() => page.title()).toMatch(/^Salvenna Pottery/)
+})
+
 test('the site speaks the language that its visitor chooses, on every page, until he goes back', async () => {
   const page = await openPage()
   await page.goto(host.address)
@@ -52,6 +84,11 @@ test('the site speaks the language that its visitor chooses, on every page, unti
   expect(page.url()).toBe(`${host.address}/workshop?lang=pt`)
   await page.reload()
   await page.getByRole('link', { name: 'Peças', exact: true }).waitFor()
+  expect(await page.title()).toBe('Oficina | Salvenna Pottery')
+  await page.goBack()
+  await expect.poll(heading).toEqual(['pt', 'Feito devagar,usado todos os dias'])
+  await page.goBack()
+  await expect.poll(heading).toEqual(['en', 'Made slowly,used every day'])
   await page.goto(`${host.address}/?lang=xx`)
   await expect.poll(heading).toEqual(['en', 'Made slowly,used every day'])
 })

@@ -43,8 +43,8 @@ export interface Part {
   docked?: Partial<Record<'top' | 'right' | 'bottom' | 'left' | 'vCenter', { px: number }>>
   /** The box that a click on it opens and closes. */
   toggles?: string
-  /** What a click on it has another component do. */
-  steers?: { targetId: string; name: string; params?: object }
+  /** What a component does when this one is clicked, or when the action named by `when` happens to it. */
+  steers?: { when?: string; type?: 'animation'; targetId: string; name: string; params?: object }
   parts?: Part[]
   modes?: DocumentStructure['modes']
 }
@@ -143,8 +143,8 @@ export function createStore(pageId: string) {
 const entering = (targetId: string, entrance: Entrance): string =>
   JSON.stringify([{ action: 'screenIn', targetId, delay: 0, params: {}, playOnce: true, ...entrance }])
 
-const steering = (sourceId: string, behavior: NonNullable<Part['steers']>): string =>
-  JSON.stringify([{ action: { type: 'comp', name: 'click', sourceId }, behavior: { type: 'comp', ...behavior } }])
+const steering = (sourceId: string, { when = 'click', ...behavior }: NonNullable<Part['steers']>): string =>
+  JSON.stringify([{ action: { type: 'comp', name: when, sourceId }, behavior: { type: 'comp', ...behavior } }])
 
 const isItem = (value: unknown): value is Item => isPlainObject(value) && typeof value['type'] === 'string'
 

@@ -96,7 +96,10 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
     own(additionalPagesToLoad, pageId)?.successCallback?.(document)
   }
 
-  /** Shows an error page in place of a page that couldn't be loaded. A new click requests it again. */
+  /**
+   * Keeps the visitor on the page that is shown, and has the viewer offer another try. Where no page is shown yet, or the browser
+   * has already gone back or forward, an error page takes the place of the page that couldn't be loaded.
+   */
   function pageFailed(host: HostInstance, pageId: string, error: unknown): void {
     const failure = errorOf(error)
     if (pageId === 'masterPage' && !host.$model.feskInstance) return onFatal(failure)
@@ -107,10 +110,16 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, ...se
       extra.errCallback?.(error)
     }
     const { primaryPage, popupPage } = host.$read(navigationInfos)
-    if (popupPage?.pageId === pageId) host.setNavigationInfos({ ...(primaryPage && { primaryPage }) })
-    if (primaryPage?.pageId === pageId) {
-      const address = host.$read(navigationUrl)
-      host.setNavigationInfos({ primaryPage: { ...primaryPage, pageId: errorPages.INTERNAL_ERROR, address } })
+    const wanted = [popupPage, primaryPage].find(info => info?.pageId === pageId)
+    if (!wanted) return
+    const { feskInstance: viewer } = host.$model
+    const shown = viewer?.$model.navigationInfos
+    if (shown?.primaryPage && shown.primaryPage.pageId !== pageId && !wanted.skipHistory) {
+      host.setNavigationInfos(shown)
+      return viewer!.setFailedNavigation(wanted)
     }
+    const address = host.$read(navigationUrl)
+    if (wanted === primaryPage) host.setNavigationInfos({ primaryPage: { ...wanted, pageId: errorPages.INTERNAL_ERROR, address } })
+    else host.setNavigationInfos({ ...(primaryPage && { primaryPage }) })
   }
 }

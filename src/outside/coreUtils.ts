@@ -14,8 +14,10 @@ import { settings } from '../helpers/settings'
 import * as visitor from '../helpers/visitor/languages'
 import { isFacebookApp, isIOS, logout, visitorLanguage } from '../helpers/visitor/visitorLanguage'
 import type { DataItem, NavigationInfo, ParsedUrl } from '../page/records'
+import { animationsService, createBehaviorServices, triggerTypesConsts } from './behaviorServices'
 import { fullStory, lumbraAnalytics, quvappsClassicsLogger, ravenUtils, storageBridgeWrapper } from './integrations'
 import * as menus from './siteMenu'
+import { scrollAnchors } from './scrollAnchors'
 import { createCoreUtils } from './utilities'
 import { warmupUtils as utilities } from './warmupUtils'
 
@@ -145,6 +147,7 @@ export const coreUtils = createCoreUtils(
   warmupUtils,
   {
     linkTypes, linkRenderer, linkUtils, menuUtils, quvUserApi, browserUtils, scriptsOverridesService,
+    ...createBehaviorServices(utilities.sessionFreezer.freeze), triggerTypesConsts, animationsService, scrollAnchors,
     quvappsClassicsLogger, integrations: { ravenUtils, lumbraAnalytics, fullStory, storageBridgeWrapper },
   },
 )

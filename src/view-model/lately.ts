@@ -15,7 +15,7 @@ const answerLoads: (() => Promise<unknown>)[] = []
 /** Loads the code of all functions made with `answersFrom`. The start calls this once the page stands. */
 export const loadAnswers = (): Promise<unknown> => Promise.allSettled(answerLoads.map(load => load()))
 
-type Functions = Readonly<Record<string, (this: ViewerSite, ...args: any[]) => void>>
+type Functions = Readonly<Record<string, (this: ViewerSite, ...args: any[]) => unknown>>
 /**
  * Functions that only answer the visitor, such as the way to the next page. Showing a page doesn't need their code, so it is
  * loaded right after. Earlier calls wait for it, and if it can't be loaded, the function of the same name in `instead` runs.
@@ -27,8 +27,8 @@ export function answersFrom<P extends object>(load: () => Promise<P>, instead: F
   let answers: P | undefined
   const loaded = async (): Promise<P> => (answers ??= await load().catch(load))
   answerLoads.push(loaded)
-  const answer = (name: string) => function (this: ViewerSite, ...args: unknown[]): void {
-    const act = (all: object): void => (all as Functions)[name]!.apply(this, args)
+  const answer = (name: string) => function (this: ViewerSite, ...args: unknown[]): unknown {
+    const act = (all: object): unknown => (all as Functions)[name]!.apply(this, args)
     if (answers) return act(answers)
     loaded().then(act, error => {
       this.$call('captureError', new Error('The code that answers the visitor could not be loaded.', { cause: error }))

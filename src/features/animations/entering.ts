@@ -10,6 +10,8 @@ export interface Entering {
   /** It stands on every page. */
   isInFrame: boolean
 }
+/** A mask that hides everything. An animation of the opacity would cost a layer for each component that waits. */
+const NOTHING = 'linear-gradient(#0000, #0000)'
 interface Waiting extends Entering {
   element: HTMLElement
   /** Keeps it out of sight. It goes with the page's styles untouched, whatever happens. */
@@ -33,22 +35,26 @@ export class Entrances {
       settle(waiting)
       this.all.delete(id)
     }
-    for (const entering of next) if (!this.all.has(entering.id)) this.await(entering, animator)
+    // Measures all components before the first style changes: the browser would compute the layout again for each of them.
+    const starts = next.map(entering => (this.all.has(entering.id) ? undefined : this.await(entering, animator)))
+    for (const start of starts) start?.()
   }
 
-  private await(entering: Entering, animator: Animator): void {
+  private await(entering: Entering, animator: Animator): (() => void) | undefined {
     const element = document.getElementById(entering.id)
-    if (!element || this.done.has(entering.id)) return
+    if (!element || this.done.has(entering.id)) return undefined
     const waiting: Waiting = { ...entering, element, veil: undefined, watch: undefined, timelines: [] }
     this.all.set(entering.id, waiting)
     // The visitor has seen it already: the code came late.
-    if (isSeen(element)) return
-    waiting.veil = element.animate({ opacity: [0, 0] }, { duration: 1, fill: 'both' })
+    if (isSeen(element)) return undefined
     const threshold = element.offsetHeight > innerHeight ? 0.01 : (animationProperties[entering.wishes[0]!.name]?.viewportThreshold ?? 0.01)
-    waiting.watch = new IntersectionObserver(entries => {
-      if (entries.some(({ isIntersecting }) => isIntersecting)) this.play(waiting, animator)
-    }, { threshold })
-    waiting.watch.observe(element)
+    return () => {
+      waiting.veil = element.animate({ maskImage: [NOTHING, NOTHING] }, { duration: 1, fill: 'both' })
+      waiting.watch = new IntersectionObserver(entries => {
+        if (entries.some(({ isIntersecting }) => isIntersecting)) this.play(waiting, animator)
+      }, { threshold })
+      waiting.watch.observe(element)
+    }
   }
 
   private play(waiting: Waiting, animator: Animator): void {

@@ -2,6 +2,7 @@
 // run smoothly while the page is busy, can be followed by scrolling, and leave nothing behind when they are cleared.
 import { animationsOf } from './keyframes'
 import type { Frame } from './frames'
+import type { Clock } from './scrollClocks'
 
 /** One movement of one element. What it leaves out is as the page has it. */
 export interface Track {
@@ -38,12 +39,14 @@ export class Timeline {
   private isCleared = false
   constructor(
     tracks: readonly Track[], private readonly callbacks: Callbacks = {}, isPaused = false,
-    { repeat = 0, repeatDelay = 0, yoyo = false }: Repeats = {},
+    { repeat = 0, repeatDelay = 0, yoyo = false }: Repeats = {}, clock?: Clock,
   ) {
     const once = lengthOf(tracks) + (repeat ? repeatDelay : 0)
     const iterations = repeat < 0 ? Infinity : repeat + 1
     this.duration = iterations === Infinity ? once : once * iterations
-    this.animations = animationsOf(tracks, once, { iterations, direction: yoyo ? 'alternate' : 'normal' })
+    this.animations = animationsOf(tracks, once, { iterations, direction: yoyo ? 'alternate' : 'normal', ...clock })
+    // The scroll position plays it, in both directions.
+    if (clock) return
     if (isPaused) this.animations.forEach(animation => animation.pause())
     else this.play()
   }

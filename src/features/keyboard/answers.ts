@@ -23,8 +23,12 @@ const removing = (...kinds: Kind[]) =>
   }
 
 const fields = 'input, select, textarea, [contenteditable]:not([contenteditable=false])'
-/** Who types somewhere, or is on a link or button of another component, keeps his keys. Escape is for everybody. */
-function isBusy({ key, target }: KeyboardEvent, id: string): boolean {
+/**
+ * Who types somewhere, or is on a link or button of another component, keeps his keys. Escape is for everybody. With
+ * another key held down they are the browser's: Alt and an arrow lead back.
+ */
+function isBusy({ key, target, altKey, ctrlKey, metaKey }: KeyboardEvent, id: string): boolean {
+  if (altKey || ctrlKey || metaKey) return true
   if (key === 'Escape' || !(target instanceof Element)) return false
   const isElsewhere = !document.getElementById(id)?.contains(target)
   return Boolean(target.closest(fields) || (isElsewhere && target.closest('a[href], button, summary, [role=button]')))

@@ -10,10 +10,10 @@ import { resolvedSiteData } from '../../view-model/site/addresses'
 import { isPageAllowed } from '../../view-model/site/pages'
 import { TOP } from '../../view-model/structure/places'
 import { currentNavigationInfo } from '../../view-model/site/site'
-import { hasArrived } from './arrival'
-import { changePages, prepareTransition } from './transition'
-
 import { openPlainly, type LinkRecord, type Request } from '.'
+import { hasArrived } from './arrival'
+import { offerAnotherTry } from './failure'
+import { changePages, prepareTransition } from './transition'
 
 export { navigateToRenderedLink } from './renderedLinks'
 
@@ -69,6 +69,16 @@ export function leaveLastPage(this: ViewerSite): void {
   arrive(this)
 }
 
+/** The next page couldn't be loaded, or the visitor is on the way to another one. */
+export function showFailure(this: ViewerSite): void {
+  const failed = this.$model.NavigationBaseAspect.failedNavigation
+  if (failed) {
+    this.setNavigationInteractedStarted(false)
+    this.$call('interactionEnded', INTERACTION)
+  }
+  offerAnotherTry(this.$read(windowObject)?.document, failed && (() => start(this, failed)))
+}
+
 const INTERACTION = 'page-navigation'
 
 function start(site: ViewerSite, request: Request, mayRetry = true): void {
@@ -89,6 +99,7 @@ function start(site: ViewerSite, request: Request, mayRetry = true): void {
   }
   site.$runInBatch(() => {
     site.setNextNavigationForSM(null)
+    site.setFailedNavigation(null)
     site.setPrevPages(prevPages)
     site.setNavigationInteractedStarted(true)
   })
@@ -130,7 +141,11 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
 
 /** Once the new page is drawn. */
 const arrive = (site: ViewerSite): void => queueMicrotask(() => {
-  if (site.$read(hasArrived)) changePages(site, () => endTransition(site))
+  if (!site.$read(hasArrived)) return
+  // The report tells how long the visitor waited for the page. The transition doesn't count.
+  site.$call('interactionEnded', INTERACTION)
+  site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
+  changePages(site, () => endTransition(site))
 })
 
 function endTransition(site: ViewerSite): void {
@@ -138,7 +153,6 @@ function endTransition(site: ViewerSite): void {
     site.setDyingPrimaryPageInfo(null)
     site.setIsDuringTransition(false)
   })
-  site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
   // What had the focus has left with its page. The next Tab would lead to whatever stands there now: the footer, mostly.
   site.$call('focusElement', site.$read(windowObject), { preventScroll: true }, TOP)
   endNavigation(site, site.$model.navigationInfos.primaryPage, true)
@@ -151,6 +165,6 @@ function endNavigation(site: ViewerSite, { restoreScrollTo, anchorData }: Naviga
   else if (anchorData) site.$call('scrollToAnchor', anchorData, isNewPage)
   // The browser may do it by itself again.
   site.$call('setManualScrollRestoration', false)
-  site.$call('interactionEnded', INTERACTION)
+  if (!isNewPage) site.$call('interactionEnded', INTERACTION)
   site.$call('runNavigationCallbacks')
 }

@@ -7,7 +7,7 @@ import { splice } from '../../model-runtime'
 import type { NavigationInfo, NavigationInfos } from '../../page/records'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
-import { isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
+import { input, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
 import { answersFrom } from '../../view-model/lately'
 import { resolvedSiteData, urlOf } from '../../view-model/site/addresses'
 import { tellEach } from '../../view-model/tellEach'
@@ -40,7 +40,8 @@ const answers = answersFrom(() => import('./answers'), {
     this.$read(windowObject)?.location.reload()
   },
 })
-const { leaveLastPage, showNextPage } = answers('leaveLastPage', 'showNextPage')
+const { leaveLastPage, showFailure, showNextPage } = answers('leaveLastPage', 'showFailure', 'showNextPage')
+const failedNavigation = input('NavigationBaseAspect/failedNavigation')
 
 function runNavigationCallbacks(site: ViewerSite): void {
   const waiting = site.$model.NavigationBaseAspect.navigationCallbacks
@@ -59,6 +60,7 @@ function followPages(instance: ViewerSite): void {
   addPage()
   instance.$watch(pageToRender, addPage)
   instance.$watch(hasArrived, () => leaveLastPage.call(instance))
+  instance.$watch(failedNavigation, () => showFailure.call(instance))
   instance.$watch(isMobileView, () =>
     instance.$runInBatch(() => {
       instance.setPrevPages([])
@@ -85,11 +87,14 @@ export const navigationProcess = feature({
     renderedPages: [] as string[],
     navigationCallbacks: [] as (() => void)[],
     navigationErrorCallbacks: [] as ErrorCallback[],
+    /** The last navigation, when its page couldn't be loaded. */
+    failedNavigation: null as NavigationInfo | null,
   },
   setters: {
     setIsNavigationOff: 'isOff',
     setNavigationCallbacks: splice('navigationCallbacks/*'),
     setNavigationErrorCallbacks: 'navigationErrorCallbacks',
+    setFailedNavigation: 'failedNavigation',
     setDyingPrimaryPageInfo: 'dyingPrimaryPageInfo',
     setNavigationInteractedStarted: 'navigationInteractedStarted',
     setIsDuringTransition: 'isduringTransition',

@@ -8,18 +8,21 @@ import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 
 type RenderedLink = Record<string, string | undefined> | null | undefined
 
-/** Components that have a rendered link of their own hand it over instead of being one. */
-export function navigateToRenderedLink(this: ViewerSite, link: RenderedLink): void {
+/**
+ * Components that have a rendered link of their own hand it over instead of being one. Returns false when the link would
+ * leave the editor's preview: the caller then shows why nothing happens.
+ */
+export function navigateToRenderedLink(this: ViewerSite, link: RenderedLink): boolean | void {
   const address = safeAddress(link?.['href'])
   if (!link || (!address && !link['data-no-physical-url'])) return
   const isOutside = !link['data-no-physical-url'] && !parseSiteUrl(this.$read(resolvedSiteData), address!)
   const type = link['data-type'] ?? ''
   const target = ['phone', 'mail'].includes(type) ? '_self' : (link['target'] ?? '_self')
   if (isOutside || ['phone', 'mail', 'document', 'external'].includes(type)) {
-    // The editor's preview must not lose its page.
     const mayLeave = this.$read(effectiveRenderFlags)['isExternalNavigationAllowed'] !== false
+    if (!mayLeave && (target === '_self' || type === 'mail')) return false
     const window = this.$read(windowObject)
-    if (window && (mayLeave || (target !== '_self' && type !== 'mail'))) openWindow(window, address ?? '', target)
+    if (window) openWindow(window, address ?? '', target)
     return
   }
   this.$call('navigateTo', {

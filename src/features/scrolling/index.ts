@@ -1,9 +1,9 @@
 // Where the window is scrolled to, and who wants to know.
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
+import type { ViewerSite } from '../../view-model/input/inputModel'
 import { answersFrom } from '../../view-model/lately'
 import { tellEach } from '../../view-model/tellEach'
-
 
 export interface Position {
   x: number
@@ -25,8 +25,14 @@ export function getScrollDirection(now: Position, before: Position, direction: D
 }
 
 function positionOf({ scrollX: x, scrollY: y, innerHeight, document }: Window): Position {
-  const height = document.body.scrollHeight
-  return { x, y, progressY: height > innerHeight + 1 ? y / (height - innerHeight - 1) : 0 }
+  return {
+    x, y,
+    /** Computed on demand: reading the height makes the browser compute the layout, and few listeners need it. */
+    get progressY() {
+      const height = document.body.scrollHeight
+      return height > innerHeight + 1 ? y / (height - innerHeight - 1) : 0
+    },
+  }
 }
 
 export interface ScrollCallbacks {
@@ -62,21 +68,31 @@ export const scrolling = feature({
   },
 
   init(instance, { eventsManager }) {
+    let isAwaitingFrame = false
     eventsManager.on('windowScroll', (window: Window) => {
-      const { position: before, direction: last, listeners, callbacks } = instance.$model.WindowScrollAspect
-      const position = positionOf(window)
-      const direction = getScrollDirection(position, before, last)
-      // One pass for the position, its direction, and all that the listeners say.
-      instance.$runInBatch(() => {
-        instance.setPosition(position)
-        instance.setDirection(direction)
-        for (const key of Object.keys(callbacks)) instance.setCallback(key, undefined)
-        const everybody = [...Object.values(listeners), ...Object.values(callbacks)]
-        tellEach(instance, everybody, listener => listener(position, direction))
+      if (isAwaitingFrame) return
+      isAwaitingFrame = true
+      // Reading the position makes the browser compute the styles. Before the frame's animations it would do so twice.
+      window.requestAnimationFrame(() => {
+        isAwaitingFrame = false
+        tellPosition(instance, positionOf(window))
       })
     })
   },
 })
+
+/** Stores the position and calls the listeners in one batch. */
+function tellPosition(site: ViewerSite, position: Position): void {
+  const { position: before, direction: last, listeners, callbacks } = site.$model.WindowScrollAspect
+  const direction = getScrollDirection(position, before, last)
+  site.$runInBatch(() => {
+    site.setPosition(position)
+    site.setDirection(direction)
+    for (const key of Object.keys(callbacks)) site.setCallback(key, undefined)
+    const everybody = [...Object.values(listeners), ...Object.values(callbacks)]
+    tellEach(site, everybody, listener => listener(position, direction))
+  })
+}
 
 /** While something covers the page, the page behind it stands still. */
 export const blocker = feature({

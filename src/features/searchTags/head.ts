@@ -27,7 +27,7 @@ const isNews = value($ => {
   return !$(isFirstPage) || wasTold || $(input('SeoAspect/ssrData')) === null
 })
 /** Site code may still want to say something. */
-const isSettled = value($ => !$(isInSSR) && !$(isOnTheWay) && $(dataRequirementCheckers, 'PlatformAspect') !== false)
+export const isSettled = value($ => !$(isInSSR) && !$(isOnTheWay) && $(dataRequirementCheckers, 'PlatformAspect') !== false)
 
 export const headUpdate = effect(
   writeHead,

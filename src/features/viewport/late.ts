@@ -13,6 +13,9 @@ const watched = value($ => [...new Set([...Object.keys($(viewportActions)), ...$
   return $(mounted, id) && !isHidden && !isCollapsed
 }))
 
+const isPassing = ({ playState, effect }: Animation): boolean =>
+  playState === 'running' && Number.isFinite(effect?.getComputedTiming().endTime)
+
 class ViewportWatch {
   private readonly seen = new Map<Element, boolean>()
   private told: readonly Watcher[] = []
@@ -20,6 +23,7 @@ class ViewportWatch {
   constructor(private readonly site: ViewerSite) {
     this.observer = new IntersectionObserver(entries => site.$runInBatch(() => {
       for (const { target, isIntersecting } of entries) {
+        if (!isIntersecting && this.awaitRest(target)) continue
         if (Boolean(this.seen.get(target)) !== isIntersecting) this.tell(target.id, isIntersecting)
         this.seen.set(target, isIntersecting)
       }
@@ -46,6 +50,22 @@ class ViewportWatch {
       this.seen.set(element, false)
       this.observer.observe(element)
     }
+  }
+
+  /**
+   * Waits for the end of a running animation before the component counts as out of view. A component that flies in starts outside
+   * the window: as a leave and a new entrance, that would start the animation again and again.
+   */
+  private awaitRest(element: Element): boolean {
+    const movements = element.getAnimations?.().filter(isPassing) ?? []
+    if (!movements.length) return false
+    void Promise.allSettled(movements.map(({ finished }) => finished)).then(() => {
+      if (!this.seen.has(element)) return
+      // The observer reports the state of each element that it starts to observe.
+      this.observer.unobserve(element)
+      this.observer.observe(element)
+    })
+    return true
   }
 
   private tell(id: string, visible: boolean): void {

@@ -9,6 +9,13 @@ import type { NavigationInfos } from '../../page/records'
 import { setProtocol } from './addressFunctions'
 import type { EntryState } from './scrollPlace'
 
+/** A site may be open under another host than the published one, such as "www". The history takes only addresses of the open host. */
+function underThisName(address: string, { origin, protocol }: Location): string {
+  const written = setProtocol(address, protocol)
+  const url = toUrl(written)
+  return url && url.origin !== origin ? origin + url.href.slice(url.origin.length) : written
+}
+
 /**
  * The entry that is left remembers how far down the page was scrolled. That of an open picture knows whether its page lies behind
  * it. Who closes the picture goes back there: else the page would stand in the history twice, and the Back button seem to do
@@ -17,7 +24,7 @@ import type { EntryState } from './scrollPlace'
 export function updateHistory(window: Window, { primaryPage = {} }: NavigationInfos, address: string): string {
   const { history, location, document, scrollY } = window
   const { skipHistory, replaceHistory, imageZoom, title = '' } = primaryPage
-  const written = setProtocol(address, location.protocol)
+  const written = underThisName(address, location)
   // The browser writes the home page with a "/" at its end.
   const next = toUrl(written)
   // In an older form of addresses the fragment names the page.
@@ -91,7 +98,12 @@ export function createHistoryLibrary(window: Window) {
       // After back or forward the browser shows it already, with the query that it had then.
       const address = infos.primaryPage?.skipHistory ? parseUrl(location.href) : this.$read(currentUrl)
       this.setParsedUrl(address)
-      place = placeOf(infos.popupPage ? location.href : updateHistory(window, infos, this.$read(navigationUrl)))
+      try {
+        place = placeOf(infos.popupPage ? location.href : updateHistory(window, infos, this.$read(navigationUrl)))
+      } catch (error) {
+        // The page is shown anyway, without an entry in the history.
+        viewer.$call('captureError', new Error('The history takes no entry.', { cause: error }), {})
+      }
       // Title and tags are still those of the page that he left.
       if (infos.primaryPage?.skipHistory) viewer.setServersPageLeft(true)
       viewer.setCurrentUrl(address)

@@ -6,6 +6,9 @@ export interface EntryState {
   isOverPage?: boolean
 }
 
+/** The page counts as at rest after so many milliseconds without a scroll event. */
+const REST = 100
+
 /**
  * After a reload the browser wants to scroll back while the page is still empty. So the entry remembers the place, and the
  * first render returns to it.
@@ -15,6 +18,11 @@ export function returnToScroll(window: Window): void {
   const { latestScrollY } = (history.state ?? {}) as EntryState
   // Asking where the window is scrolled to lays the whole page out: only now, when it matters.
   if (latestScrollY && !location.hash && !window.scrollY) window.scrollTo(0, latestScrollY)
-  // When the page goes it is too late, or costs browsers their way back without loading.
-  window.addEventListener('scrollend', () => history.replaceState({ ...history.state, latestScrollY: window.scrollY }, ''))
+  // A listener for the page's end would keep browsers from restoring the page without a reload. Not all browsers have the
+  // event "scrollend", and some refuse more than a hundred changes of the history in half a minute.
+  let timer = 0
+  window.addEventListener('scroll', () => {
+    clearTimeout(timer)
+    timer = window.setTimeout(() => history.replaceState({ ...history.state, latestScrollY: window.scrollY }, ''), REST)
+  }, { passive: true })
 }

@@ -12,6 +12,7 @@ import type { BiLogger } from './events'
 import { isWanted } from './gate'
 import { BEATS, type BiEventDefinition, type BsiManager } from './host'
 import { sendInShort, takeWaiting, waitingReports } from './waiting'
+import { whenLeaving } from './whenLeaving'
 
 export { coreErrors } from './coreErrors'
 
@@ -148,8 +149,7 @@ export const reports = feature({
 
     const window = pageWindow(instance)
     if (!window) return
-    window.addEventListener?.('pagehide', () => attemptReport(() =>
-      takeWaiting(instance, window).forEach(report => sendInShort(window, report))))
+    whenLeaving(window, () => takeWaiting(instance, window).forEach(report => sendInShort(window, report)))
     const pageData = {
       getPageId: () => currentPageId(instance),
       getPageNumber: () => instance.$model.biAspect.pageNumber,

@@ -2,6 +2,7 @@
 import type { ErrorContext } from '../../../model-runtime'
 import type { PageWindow } from '../../../page/globals'
 import { attemptReport } from '../attemptReport'
+import { whenLeaving } from '../whenLeaving'
 import { sendErrorInShort, type UnsentError } from './errorInShort'
 import type { ErrorClient, ErrorService } from './errorService'
 import { lateService, type LateService } from './lateService'
@@ -17,7 +18,7 @@ export function createErrorReports(window: PageWindow, isLocal: boolean): ErrorR
   const isNew = createErrorFilter()
   const unsent = new Set<UnsentError>()
   window.SentrySDK = clientBefore(service)
-  window.addEventListener('pagehide', () => {
+  whenLeaving(window, () => {
     for (const one of unsent) attemptReport(() => sendErrorInShort(window, isLocal, one))
     unsent.clear()
   })
@@ -45,10 +46,16 @@ function clientBefore({ tell, load }: LateService<ErrorService>): ErrorClient & 
 }
 
 /**
- * What nobody caught stands in the console already. Without an error of its own it tells nothing: browsers hide what scripts
- * from elsewhere do.
+ * What nobody caught stands in the console already, and what came before us waits on the page. Without an error of its own it
+ * tells nothing: browsers hide what scripts from elsewhere do.
  */
-export function watchUncaught(window: Window, report: (error: unknown, context: ErrorContext) => void): void {
-  window.addEventListener('error', ({ error }) => error && report(error, { tags: { uncaught: 'error' } }))
-  window.addEventListener('unhandledrejection', ({ reason }) => reason && report(reason, { tags: { uncaught: 'promise' } }))
+export function watchUncaught(window: PageWindow, report: (error: unknown, context: ErrorContext) => void): void {
+  const { earlyFaults = [], faultHandler } = window
+  const tell = (event: Event): void => {
+    const { type, error, reason } = event as ErrorEvent & PromiseRejectionEvent
+    if (error || reason) report(error || reason, { tags: { uncaught: type === 'error' ? type : 'promise' } })
+  }
+  for (const type of ['error', 'unhandledrejection']) window.addEventListener(type, tell)
+  for (const type of ['error', 'unhandledrejection', 'popstate']) window.removeEventListener(type, faultHandler!, true)
+  earlyFaults.splice(0).forEach(tell)
 }

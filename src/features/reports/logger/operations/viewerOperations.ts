@@ -8,8 +8,8 @@ import { presetsTypes } from './presets'
 import { servedFields, viewerFactory } from './viewerEvents'
 
 export interface Operations {
-  /** Tells the logger of something that happened at that time of the page. */
-  at(time: number, tell: (logger: SuvaroAppLogger) => void): void
+  /** Tells the logger of something that happened at that time of the page. What is sent already, it only keeps in mind. */
+  at(time: number, tell: (logger: SuvaroAppLogger) => void, already?: { isSent: boolean }): void
   /** Sends what waits in all loggers of the page. */
   flushAll(): void
 }
@@ -32,12 +32,15 @@ export function openOperations(window: ReportingWindow): Operations {
   })!
   startMeasurements(window)
   return {
-    at(time, tell) {
+    at(time, tell, already) {
+      const isMuted = Boolean(window.quvBiSession?.suppressbi)
       past = time
+      biLoggerFactory.setMuted(isMuted || Boolean(already?.isSent))
       try {
         tell(logger)
       } finally {
         past = undefined
+        biLoggerFactory.setMuted(isMuted)
       }
     },
     flushAll: () => loggers.forEach(one => void one.flush()),

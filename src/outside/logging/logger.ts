@@ -1,6 +1,6 @@
 // How older packages report: with their site record, and with tables of their own.
 import { mapValues } from 'es-toolkit'
-import { selected } from '../../features/reports/definitions'
+import { isError, selected } from '../../features/reports/definitions'
 import { sendQuery, sendReport } from '../../features/reports/events'
 import { isInSample, isWanted, type BiEventDefinition } from '../../features/reports/gate'
 import { reportable } from '../../features/reports/values'
@@ -40,7 +40,10 @@ export const logger = {
     return isWanted(definition, window, query)
   },
   reportBI(site: Site, definition: BiEventDefinition, values: Record<string, unknown> = {}): void {
-    if (site && isRecord(definition) && logger.shouldSendReport(site, definition)) sendReport(definition, values, sourceOf(site))
+    if (!site || !isRecord(definition) || !logger.shouldSendReport(site, definition)) return
+    const { sender, ...source } = sourceOf(site)
+    const more = isError(definition) && { is_rollout: source.window.quvBiSession?.is_rollout ?? 0 }
+    sendReport(definition, values, { ...source, sender: { ...sender, ...more } })
   },
   getVisitorId: (site: SiteData): string | undefined => site['quvBiSession']?.viewerSessionId,
   extractAdditionalParams: (params: BiEventDefinition['params'], values: Record<string, unknown>) =>

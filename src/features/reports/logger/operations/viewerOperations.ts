@@ -5,6 +5,7 @@ import { releaseOf, type ReportingWindow } from '../siteContext'
 import type { SuvaroAppLogger } from './appLogger'
 import { create } from './create'
 import { presetsTypes } from './presets'
+import { followConsent } from './session'
 import { servedFields, viewerFactory } from './viewerEvents'
 
 export interface Operations {
@@ -30,6 +31,7 @@ export function openOperations(window: ReportingWindow): Operations {
     presetType, biLoggerFactory, isServerSide: false, reportBlackbox: true, phasesConfig: 'SEND_START_AND_FINISH',
     now: () => past ?? performance.now(),
   })!
+  followConsent()
   startMeasurements(window)
   return {
     at(time, tell, already) {

@@ -13,7 +13,7 @@ export function stateReader({ quvBiSession, rendererModel, isStreaming, performa
   }
 }
 
-/** With "unload" the browser could not bring the page back at once. */
+/** Each time: whoever comes back finds the same page. With "unload" the browser could not bring it back at once. */
 export function reportPageLeft(window: PageWindow, query: Query): void {
   const { quvBiSession: session, rendererModel, performance } = window
   // Who looks for faults reloads often.
@@ -23,5 +23,5 @@ export function reportPageLeft(window: PageWindow, query: Query): void {
     const { maxPixelReached, pageLength } = (window as { sssr?: { maxScrollData?: Record<string, number> } }).sssr?.maxScrollData ?? {}
     const mark = performance.getEntriesByType('mark').at(-1)?.name
     session.sendBI?.('ugc-viewer', 323, 42, { ...stateNow(), mark, max_scroll: maxPixelReached, page_length: pageLength })
-  }), { once: true })
+  }))
 }

@@ -34,7 +34,8 @@ Object.assign(page.rendererModel, { pageList: { pages: [] }, clientSpecMap: {}, 
 startSession(page)
 const site = testSite({ getWindowObject: () => page, currentUrl: parseUrl(address), ssrModel: {}, rendererModel: page.rendererModel })
 const { sendBI } = createSenders(page, {})
-const operations = create('shop', { biLoggerFactory: { logger: () => ({ log: async () => hear('operations')(), flush: async () => {} }) } })!
+const biLogger = { log: async () => hear('operations')(), flush: async () => {} }
+const operations = create('shop', { biLoggerFactory: { logger: () => biLogger } })!
 
 function tellEverybody(): void {
   page.quvBiSession!.sendBeat(3, 'interactive')

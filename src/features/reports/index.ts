@@ -11,8 +11,7 @@ import { attemptReport } from './attemptReport'
 import type { BiLogger } from './events'
 import { isWanted } from './gate'
 import { BEATS, type BiEventDefinition, type BsiManager } from './host'
-import { reportPageLeft } from './pageLeft'
-import { sendInShort, takeEarly, takeWaiting, waitingReports } from './waiting'
+import { sendInShort, takeWaiting, waitingReports } from './waiting'
 import { soon, whenLeaving } from './whenLeaving'
 
 export { coreErrors } from './coreErrors'
@@ -151,11 +150,7 @@ export const reports = feature({
 
     const window = pageWindow(instance)
     if (!window) return
-    const { query } = instance.$model.currentUrl
-    reportPageLeft(window, query)
-    whenLeaving(window, () => {
-      for (const report of [...takeWaiting(instance, window), ...takeEarly(window, query)]) sendInShort(window, report)
-    })
+    whenLeaving(window, () => takeWaiting(instance, window).forEach(report => sendInShort(window, report)))
     const pageData = {
       getPageId: () => currentPageId(instance),
       getPageNumber: () => instance.$model.biAspect.pageNumber,

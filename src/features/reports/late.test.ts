@@ -39,19 +39,13 @@ test('what waits leaves with a visitor who doesn\'t, unless he has refused since
   reports.init!(site, {} as never)
   const leave = (): boolean => window.dispatchEvent(new Event('pagehide'))
   site.$call('reportBI', { evid: 1, sampleRatio: 0 }, { word: 'early' })
-  // What site code told the session.
-  const earlyReports = [['sendBI', ['blog', 2, 12, { word: 'of the site' }]], ['sendError', [{ errorCode: 3 }, 'lost']]]
-  Object.assign(window.quvBiSession, { earlyReports })
   leave()
   leave()
-  expect(sent).toMatchObject([
-    { src: '42', evid: '1', ts: expect.any(String), word: 'early', vsi: 'a-1' },
-    { src: '12', evid: '2', word: 'of the site' }, { src: '44', errc: '3', p1: 'lost' },
-  ])
+  expect(sent).toEqual([{ src: '42', evid: '1', ts: expect.any(String), word: 'early', vsi: 'a-1' }])
   site.$call('reportBI', { evid: 1, sampleRatio: 0 }, { word: 'refused' })
   window.consentPolicyManager = { getCurrentConsentPolicy: () => ({ policy: { essential: true } }) }
   leave()
-  expect(named(sent)).toEqual(['early', 'of the site'])
+  expect(named(sent)).toEqual(['early'])
 })
 
 test('the service\'s own logger may send, with the browser session', async () => {

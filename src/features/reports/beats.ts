@@ -34,6 +34,7 @@ export interface Visit {
 export function initBeatEvents(window: PageWindow, { isBot }: Visit): ReportBeatEvent {
   const { quvBiSession: session, publicModel } = window
   if (session) {
+    session.pn = 1
     session.maybeBot = isBot || window.top !== window.self || isMaybeBot(window)
     followBeats(session)
     keepEarlyReports(session)

@@ -13,7 +13,7 @@ export function reportStay(window: PageWindow, tell: Tell): void {
   const stateNow = stateReader(window)
   let [ticks, limit, hasFinished] = [0, MOST_TICKS, false]
   const timer = window.setInterval(() => {
-    if (!hasFinished && ((session.pn ?? 1) > 1 || session.et === 3)) {
+    if (!hasFinished && (session.pn! > 1 || session.et === 3)) {
       hasFinished = true
       limit = Math.min(ticks + LAST_TICKS, MOST_TICKS)
     }

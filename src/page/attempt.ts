@@ -1,4 +1,4 @@
-// What fails here ends nobody else.
+// The page's scripts run what may fail in here, so that one of them ends no other.
 
 export function attempt<T>(act: () => T, tell?: (error: unknown) => void): T | undefined {
   try {

@@ -1,4 +1,4 @@
-// What must happen before the viewer's code is there, and can wait for the page's body.
+// What the page does before the viewer's code is there, and can wait for its body.
 import { attempt } from './attempt'
 import type { PageWindow } from './globals'
 
@@ -11,7 +11,7 @@ export function startWorker(window: PageWindow): void {
   attempt(() => (window.precreatedFeskWorker = new Worker(`${folder}/fesk-worker.js`)))
 }
 
-/** Only now the server may know, with the head long sent, whether the page may be kept. What the caches told then counts for nothing. */
+/** Only now the server may know, with the head long sent, whether caches may keep the page. If not, they had no part in it. */
 export function completeSession({ quvBiSession: session, bodyCacheable, dynamicModel }: PageWindow): void {
   if (!session) return
   session.setCaching = isBodyCacheable => void (isBodyCacheable || Object.assign(session, { caching: 'none', isCached: false }))

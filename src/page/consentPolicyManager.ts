@@ -1,4 +1,4 @@
-// What the visitor allows. It stands before everything that could make use of it; how choices are made comes with the body.
+// What the visitor allows. The head has it before everything that asks; how choices are made comes with the body.
 import { attempt, cookie } from './attempt'
 import type { ConsentDetails, ConsentPolicyManager, PageWindow } from './globals'
 import type { ConsentCategory } from './records'

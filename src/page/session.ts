@@ -6,13 +6,13 @@ import type { PageWindow, QuvBiSession } from './globals'
 export function startSession(window: PageWindow): void {
   const { document, performance } = window
   let previous: string | number = 'fetchStart'
-  /** And a measure from the beat before. */
+  /** Each beat leaves a mark in the browser's timeline, and a measure from the beat before. */
   const mark = (name: string): void => {
     performance.measure(`⭐${name}`, { start: previous })
     previous = performance.mark(name).startTime
   }
   let wasAlwaysVisible = true
-  /** Once hidden, always told as hidden: the times measured since are not the page's own. */
+  /** A page that was hidden once stays so for reports: the times measured since are not its own. */
   const checkVisibility = () => (wasAlwaysVisible &&= !document.hidden)
   document.addEventListener('visibilitychange', checkVisibility)
 

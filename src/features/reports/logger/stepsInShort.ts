@@ -14,22 +14,19 @@ export interface Step {
   name?: string
   /** On the page's own clock. */
   time: number
+  /** When that began which this step ends. */
+  start: number
 }
+export const isEnd = (operation: Step['operation']): boolean => operations[operation].length > 1
 
 /** In the form of a batch, as the service's own logger has it. */
 export function sendStepsInShort(window: PageWindow, steps: readonly Step[]): void {
   const { suvaro, quvBiSession: session, publicModel, rendererModel, serviceTopology } = window
-  if (!steps[0] || !publicModel || session?.suppressbi || !mayUseChannel(currentPolicy(window), 'operations')) return
-  const opened = suvaro?.apps?.['fesk-viewer']?.startLoadTime ?? 0
-  const starts: Record<string, number> = {}
-  const parsed: Step = { operation: 'appLoadingPhaseFinish', name: 'code-parsing-phase', time: steps[0].time }
+  if (!steps.length || !publicModel || session?.suppressbi || !mayUseChannel(currentPolicy(window), 'operations')) return
   const about = { appName: 'fesk-viewer', src: 72, session_id: suvaro?.sessionId, _rp: 'fesk-performance' }
-  const events = [parsed, ...steps].map(({ operation, name = '', time }) => {
-    const [evid, isEnd] = operations[operation]
-    const duration = isEnd && Math.floor(time - (starts[name] ?? opened))
-    if (!isEnd) starts[name] = time
-    const when = Math.round(performance.timeOrigin + time)
-    return { dt: 0, f: { ...about, evid, _: when, ...(name && { name: reportableText(name) }), ...(isEnd && { duration }) } }
+  const events = steps.map(({ operation, name, time, start }) => {
+    const own = { ...(name && { name: reportableText(name) }), ...(isEnd(operation) && { duration: Math.floor(time - start) }) }
+    return { dt: 0, f: { ...about, evid: operations[operation][0], _: Math.round(performance.timeOrigin + time), ...own } }
   })
   const all = { vsi: session?.viewerSessionId, _msid: rendererModel.metaSiteId }
   window.navigator.sendBeacon(serviceTopology.biServerUrl, JSON.stringify({ dt: 0, e: events, g: all }))

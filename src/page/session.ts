@@ -8,8 +8,9 @@ export function startSession(window: PageWindow): void {
   let previous: string | number = 'fetchStart'
   /** Each beat leaves a mark in the browser's timeline, and a measure from the beat before. */
   const mark = (name: string): void => {
-    performance.measure(`⭐${name}`, { start: previous })
-    previous = performance.mark(name).startTime
+    const { startTime } = performance.mark(name)
+    performance.measure(`⭐${name}`, { start: previous, end: name })
+    previous = startTime
   }
   let wasAlwaysVisible = true
   /** A page that was hidden once stays so for reports: the times measured since are not its own. */

@@ -49,9 +49,9 @@ ${Object.keys(rendered?.warmupData.externalScripts ?? {}).map(src => `<script as
 ${embeds('head')}
 </head>
 <body${device}>
-${embeds('bodyStart')}
 ${globals(late)}
 <script id="quv-first-paint">${code.body}</script>
+${embeds('bodyStart')}
 <div id="SITE_CONTAINER">${rendered?.markup ?? ''}</div>
 ${rendered ? globals({ warmupData: rendered.warmupData, timeSpentInSSR: 0, ssrInfo }) : ''}
 ${embeds('bodyEnd')}

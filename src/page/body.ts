@@ -1,7 +1,10 @@
 // The page's body, before its markup: one classic script in an element with the id "quv-first-paint".
+import { attempt } from './attempt'
+import { completeSession, signalFirstPaint, startWorker } from './bodyScripts'
 import { takeChoices } from './consentChoice'
-import { runAll, setCaching, signalFirstPaint, startWorker } from './earlyScripts'
 import type { PageWindow } from './globals'
-import { completeWatch } from './startFaults'
+import { watchStart } from './startWatch'
 
-runAll(window as unknown as PageWindow, [completeWatch, takeChoices, startWorker, setCaching, signalFirstPaint])
+for (const script of [watchStart, takeChoices, completeSession, startWorker, signalFirstPaint]) {
+  attempt(() => script(window as unknown as PageWindow), console.error)
+}

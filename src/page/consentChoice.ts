@@ -1,7 +1,7 @@
-// How visitors choose: the half of the consent manager that changes something. It comes with the page's body, before which
-// nobody can choose.
-import { announce, COOKIE } from './consentPolicyManager'
-import type { ConsentDetails, ConsentPolicyManager, PageWindow } from './globals'
+// How sites and visitors decide what is allowed: the half of the consent manager that changes something. It comes with the
+// page's body.
+import { COOKIE, keys } from './consentPolicyManager'
+import type { ConsentDetails, ConsentHeader, ConsentOptions, ConsentPolicyManager, PageWindow } from './globals'
 import type { ConsentCategories } from './records'
 
 const ENDPOINT = '/_api/cookie-consent-policy/v1/consent-policies'
@@ -12,10 +12,54 @@ interface ConsentAnswer {
 
 export function takeChoices(window: PageWindow): void {
   const manager = window.consentPolicyManager
-  if (manager) Object.assign(manager, choicesFor(window, manager))
+  if (!manager) return
+  Object.assign(manager, sitesPart(window, manager))
+  Object.assign(manager, visitorsPart(window, manager))
+  announce(window, 'consentPolicyManagerReady', manager)
+  for (const choice of manager.early.splice(0)) manager.setConsentPolicy(...choice)
 }
 
-function choicesFor(
+const announce = (target: EventTarget, type: string, detail: unknown): void =>
+  void target.dispatchEvent(new CustomEvent(type, { bubbles: true, detail }))
+
+type SitesPart = Pick<ConsentPolicyManager, '_getConsentPolicyHeader' | 'getValidPolicy' | 'shouldTriggerConsentPolicyChanged' | 'init'>
+
+function sitesPart({ document }: PageWindow, { config, getCurrentConsentPolicy }: ConsentPolicyManager): SitesPart {
+  let initRan = false
+  const shouldTriggerConsentPolicyChanged = ({ consentPolicy }: ConsentOptions): boolean => {
+    const { defaultPolicy, policy } = getCurrentConsentPolicy()
+    return Boolean(consentPolicy) && initRan && defaultPolicy && JSON.stringify(consentPolicy) !== JSON.stringify(policy)
+  }
+  return {
+    getValidPolicy: policy => decide(getCurrentConsentPolicy().policy, policy),
+    shouldTriggerConsentPolicyChanged,
+
+    _getConsentPolicyHeader() {
+      const { policy } = getCurrentConsentPolicy()
+      const text = JSON.stringify(Object.fromEntries(keys.map(([key, category]) => [key, policy[category] ? 1 : 0])))
+      return { [COOKIE]: encodeURIComponent(text) } as unknown as ConsentHeader
+    },
+
+    init(options) {
+      const { baseUrl = config.baseUrl, consentPolicy } =
+        typeof options === 'string' ? { baseUrl: options, consentPolicy: config.consentPolicy } : options
+      const next = consentPolicy && decide(config.consentPolicy ?? config.openPolicy, consentPolicy)
+      const isNews = shouldTriggerConsentPolicyChanged({ consentPolicy: next })
+      Object.assign(config, { baseUrl: baseUrl?.replace(/\/$/, ''), consentPolicy: next })
+      initRan = true
+      // Last: who hears of the change may ask for the header at once.
+      if (isNews) announce(document, 'consentPolicyChanged', { defaultPolicy: true, policy: { ...next } })
+    },
+  }
+}
+
+/** Only booleans decide: whatever else stands in the wish changes nothing. */
+function decide(policy: ConsentCategories, wish: unknown): ConsentCategories {
+  const wished = keys.map(([, category]) => [category, (wish as ConsentCategories | null)?.[category]])
+  return { ...policy, ...Object.fromEntries(wished.filter(([, value]) => typeof value === 'boolean')) }
+}
+
+function visitorsPart(
   window: PageWindow, { config, getCurrentConsentPolicy, getValidPolicy }: ConsentPolicyManager,
 ): Pick<ConsentPolicyManager, 'setConsentPolicy' | 'resetPolicy'> {
   const { document } = window
@@ -48,7 +92,7 @@ function choicesFor(
 }
 
 async function send(
-  window: PageWindow, { baseUrl, isOwnHost }: ConsentPolicyManager['config'], policy: ConsentCategories,
+  window: PageWindow, { baseUrl = '', isOwnHost }: ConsentPolicyManager['config'], policy: ConsentCategories,
 ): Promise<ConsentDetails> {
   const token = isOwnHost ? undefined : metaSiteToken(window)
   const response = await window.fetch(endpoint(isOwnHost ? '' : baseUrl), {
@@ -74,7 +118,7 @@ function metaSiteToken({ quvEmbedsAPI, rendererModel }: PageWindow): string | un
 }
 
 /** A cookie does not tell for which domain and path it was set: every one that could hold it is cleared. */
-function forgetChoice({ document, location }: PageWindow, baseUrl: string): void {
+function forgetChoice({ document, location }: PageWindow, baseUrl = ''): void {
   const labels = location.hostname.split('.')
   const domains = ['', ...labels.slice(1).map((_, index) => `; domain=${labels.slice(index).join('.')}`)]
   for (const path of ['/', new URL(baseUrl || '/', location.href).pathname]) {

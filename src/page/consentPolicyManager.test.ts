@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { takeConsole } from '../../tests/console'
 import { takeChoices } from './consentChoice'
-import { createConsentPolicyManager } from './consentPolicyManager'
+import { startConsent } from './consentPolicyManager'
 import type { ConsentDetails, PageWindow } from './globals'
 
 const open = { essential: true, functional: true, analytics: true, advertising: true, dataToThirdParty: true }
@@ -19,16 +19,16 @@ function visit(cookies = '', { host = 'www.bakery.example', answer = Response.js
     set: (text: string) => text.includes('01 Jan 1970') && !isFixed && (jar = ''),
   }) as Document
   document.addEventListener('consentPolicyChanged', event => heard.push((event as CustomEvent<ConsentDetails>).detail))
-  const window = {
+  const window = Object.assign(new EventTarget(), {
     document, fetch, setTimeout,
     location: new URL(`https://${host}/shop/bread`),
     serviceTopology: { baseDomain: 'quv.example', ownDomains: ['quvsite.example'] },
     rendererModel: { clientSpecMap: { '-666': { type: 'metasite', appDefinitionId: 'meta' } } },
     quvEmbedsAPI: { getAppToken: (id: string) => `token of ${id}` },
-  } as unknown as PageWindow
-  const manager = (window.consentPolicyManager = createConsentPolicyManager(window))
+  }) as unknown as PageWindow
+  startConsent(window)
   takeChoices(window)
-  return { manager, heard, fetch }
+  return { manager: window.consentPolicyManager!, heard, fetch }
 }
 afterEach(() => vi.useRealTimers())
 

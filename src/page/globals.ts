@@ -15,7 +15,10 @@ export interface PageWindow extends Window, PageRecords {
   }
   /** Window messages that came before the viewer listened, and who collects them. */
   messageBuffer?: MessageEvent[]
-  messageHandler?: (event: MessageEvent) => void
+  messageHandler?: (event: MessageEvent) => unknown
+  /** The same for what broke, and for steps back and forward. */
+  earlyFaults?: Event[]
+  faultHandler?: (event: Event) => unknown
   /** The visitor's part of the records. An error's body may stand there too: check what came. */
   dynamicModel?: Promise<unknown>
   precreatedFeskWorker?: Worker
@@ -40,10 +43,6 @@ export interface StartWatch {
   pageStands(): void
   /** No viewer will come, or not soon: the visitor keeps what the server drew, or gets the message. */
   giveUp(): void
-  /** A script that failed gets a second chance. */
-  askAgain(script: HTMLScriptElement): void
-  /** What the server drew, or the message. */
-  showWithoutViewer(): void
   /** The message, with a button to try again. */
   tellVisitor(place: Element): void
 }
@@ -65,8 +64,18 @@ export interface ConsentOptions {
 
 /** Its operations work without their object, too. */
 export interface ConsentPolicyManager {
-  /** The site's base address, and whether it is one of the hosting service's own. */
-  config: { baseUrl: string; readonly isOwnHost: boolean }
+  config: {
+    /** Of the site. */
+    baseUrl?: string
+    /** What the site wants while the visitor has not chosen. */
+    consentPolicy?: ConsentCategories | undefined
+    /** What holds while neither has said anything. */
+    readonly openPolicy: ConsentCategories
+    /** The page has an address of the hosting service. */
+    readonly isOwnHost: boolean
+  }
+  /** Choices that were made before the page's body had come. */
+  early: Parameters<ConsentPolicyManager['setConsentPolicy']>[]
   getCurrentConsentPolicy(): ConsentDetails
   _getConsentPolicyHeader(): ConsentHeader
   /** The current policy with the categories that the argument decides. */

@@ -1,9 +1,10 @@
 // The head and body scripts as visitors get them: bundled, in a page of a site.
+import { brotliCompressSync } from 'node:zlib'
 import type { Page } from 'playwright-core'
 import { build, type Rolldown } from 'vite'
 import { beforeAll, expect, test } from 'vitest'
 import { openPage } from '../../tests/browser'
-import type { ConsentPolicyManager, PageWindow } from './globals'
+import type { PageWindow } from './globals'
 
 const SITE = 'https://www.bakery.example/shop'
 const records = {
@@ -38,9 +39,11 @@ interface Visit {
   changes?: object
   /** Runs before the page's own scripts. */
   prepare?: () => void
+  /** The owner's own script. */
+  inHead?: string
 }
 
-async function visit({ cookies = {}, changes = {}, prepare = () => {} }: Visit = {}): Promise<{ page: Page; reports: URL[] }> {
+async function visit({ cookies = {}, changes = {}, prepare = () => {}, inHead = '' }: Visit = {}): Promise<{ page: Page; reports: URL[] }> {
   const page = await openPage()
   const reports: URL[] = []
   const place = { domain: '.bakery.example', path: '/shop' }
@@ -53,13 +56,18 @@ async function visit({ cookies = {}, changes = {}, prepare = () => {} }: Visit =
     if (pathname !== '/shop/bread') return route.fulfill({ status: 204 })
     const globals = Object.entries({ ...records, ...changes, bodyCacheable: true })
     const written = globals.map(([name, value]) => `var ${name} = ${JSON.stringify(value)};`).join('')
-    const start = `<!doctype html><link rel="icon" href="data:,"><script>${written}</script><script>${head}</script>`
+    const scripts = [written, head, inHead].map(script => `<script>${script}</script>`).join('')
+    const start = `<!doctype html><link rel="icon" href="data:,">${scripts}`
     return route.fulfill({ contentType: 'text/html', body: `${start}<body><script>${body}</script>bread` })
   })
   page.on('request', request => void (request.url().includes('/bi/') && reports.push(new URL(request.url()))))
   await page.goto(`${SITE}/bread?coupon=secret`)
   return { page, reports }
 }
+
+test('the head is so small that nothing waits for it', () => {
+  expect(brotliCompressSync(head).length).toBeLessThanOrEqual(2048)
+})
 
 test('the head keeps what must not be lost', async () => {
   const { page, reports } = await visit({ cookies: { 'ssr-caching': 'cache#desc=hit#varnish=miss#dc#desc=edge4' } })
@@ -114,10 +122,7 @@ test('a browser that does not tell when it painted gets a signal', async () => {
 })
 
 test('who chooses while the head is read is heard once the body is there', async () => {
-  const prepare = () => window.addEventListener('consentPolicyManagerReady', event => {
-    (event as CustomEvent<ConsentPolicyManager>).detail.setConsentPolicy({ analytics: false })
-  })
-  const { page } = await visit({ prepare })
+  const { page } = await visit({ inHead: 'consentPolicyManager.setConsentPolicy({ analytics: false })' })
   const sent = () => page.evaluate(
     () => performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('/consent-policies')).length,
   )

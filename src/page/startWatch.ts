@@ -1,19 +1,20 @@
-// Watches over the start of the page. Whatever becomes of the viewer's code, nobody sits before an empty window.
+// Watches over the start of the page. Scripts that don't come are asked for once more, and without a viewer the visitor gets a
+// message. This stands in the page itself: whatever fails, it is there.
 import type { PageWindow, StartWatch } from './globals'
-import { whenRead } from './quietly'
 
 /** How long a window may stay empty. A page that comes later still takes its place. */
 const PATIENCE = 15_000
+const ASK_AGAIN_AFTER = 1000
 
 export function watchStart(window: PageWindow): void {
-  const { document, location } = window
+  const { document, location, earlyFaults = [] } = window
   const pathNow = () => location.href.split('#')[0]
   const writtenFor = pathNow()
   let hasGivenUp = false
 
-  // What it does then comes with the page's body.
-  const watch = {
-    isPageLeft: false,
+  const watch: StartWatch = {
+    // Back and forward lead to another page before anybody else listens.
+    isPageLeft: earlyFaults.some(({ type }) => type === 'popstate'),
     pageStands() {
       window.clearTimeout(timer)
       hasGivenUp = false
@@ -22,21 +23,61 @@ export function watchStart(window: PageWindow): void {
       whenRead(document, () => {
         if (watch.isPageLeft) return location.reload()
         hasGivenUp = true
-        watch.showWithoutViewer()
+        showWithoutViewer(document, watch.tellVisitor)
       }),
-  } as StartWatch
+    tellVisitor(place) {
+      const message = document.createElement('p')
+      const button = document.createElement('button')
+      message.setAttribute('role', 'alert')
+      message.style.cssText = 'padding:20vh 10vw;font:20px sans-serif;text-align:center;color:#222;background:#fff'
+      button.style.cssText = 'display:block;margin:1em auto;padding:.5em 1.5em;border:1px solid;border-radius:4px'
+      button.textContent = 'Try again'
+      button.onclick = () => location.reload()
+      message.append('This page didn’t load.', button)
+      place.append(message)
+    },
+  }
   window.startWatch = watch
   const timer = window.setTimeout(watch.giveUp, PATIENCE)
 
-  // Back and forward lead to another page before anybody else listens.
   window.addEventListener('popstate', () => {
     watch.isPageLeft = pathNow() !== writtenFor
     if (hasGivenUp) watch.giveUp()
   })
 
   // A script tells of its failure, and of that of its parts, on the way down to itself: this event doesn't climb.
-  window.addEventListener('error', ({ target }) => {
+  const hear = ({ target }: Event): void => {
     const script = target as HTMLScriptElement
-    if (script.dataset?.['needed']) whenRead(document, () => watch.askAgain(script))
-  }, true)
+    if (script.dataset?.['needed']) window.setTimeout(askAgain, ASK_AGAIN_AFTER, window, script)
+  }
+  earlyFaults.forEach(hear)
+  window.addEventListener('error', hear, true)
+}
+
+/** What the server drew stands below this script. */
+function whenRead(document: Document, act: () => void): void {
+  if (document.readyState === 'loading') document.addEventListener('DOMContentLoaded', act)
+  else act()
+}
+
+function showWithoutViewer(document: Document, tellVisitor: StartWatch['tellVisitor']): void {
+  const { body } = document
+  // Some of what the server drew waits for the viewer to be seen.
+  body.dataset['jsLoaded'] = ''
+  const place = document.getElementById('SITE_CONTAINER') ?? body.appendChild(document.createElement('div'))
+  place.id = 'SITE_CONTAINER'
+  if (!place.childElementCount) tellVisitor(place)
+}
+
+/** Strict pages take no plain text for the address of a script, and let each name be used once. */
+let policy: { createScriptURL(address: string): string } | undefined
+
+/** Scripts that the page needs say so: with "page" the one without which there is none. */
+function askAgain({ document, trustedTypes, startWatch }: PageWindow, failed: HTMLScriptElement): void {
+  const { type, crossOrigin, nonce, src, dataset } = failed
+  const script = document.createElement('script')
+  policy ??= trustedTypes?.createPolicy('quv-page', { createScriptURL: address => address })
+  Object.assign(script, { type, crossOrigin, nonce, src: policy?.createScriptURL(src) ?? src })
+  if (dataset['needed'] === 'page') script.onerror = startWatch!.giveUp
+  document.head.append(script)
 }

@@ -1,5 +1,6 @@
 // What applications say of their loading and of their interactions, and what was measured of the page.
 import { create } from '../../src/features/reports/logger/operations'
+import { sendStepsInShort } from '../../src/features/reports/logger/stepsInShort'
 import { navigation } from '../../src/features/reports/performance/environment'
 import { reportingWindow } from './window'
 
@@ -12,5 +13,7 @@ export default async (text: string): Promise<string[]> => {
   const window = reportingWindow(URL.canParse(text) ? text : 'https://www.bakery.example/', [])
   const performance = { getEntriesByType: () => [{ type: 'navigate' }] }
   sent.push(JSON.stringify(await navigation({ ...window, performance } as never)))
+  const navigator = { sendBeacon: (_: string, body: string) => sent.push(body) > 0 }
+  sendStepsInShort({ ...window, publicModel: {}, navigator } as never, [{ operation: 'interactionStarted', name: text, time: 0, start: 0 }])
   return sent
 }

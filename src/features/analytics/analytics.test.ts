@@ -44,6 +44,21 @@ test('events wait for the tag manager, and go only to the services that it has b
   expect(told).toEqual([['bi', 1108], lead, ['bi', 1108], lead, ['bi', 1109], ['ga', 'send', 'pageview', { page: '/bread' }]])
 })
 
+test('who leaves before the tag manager has come is counted all the same', () => {
+  const { site, told, window } = open({ isManaged: true })
+  late.track(site, 'Lead')
+  window.dispatchEvent(new Event('pagehide'))
+  window.dispatchEvent(new Event('pagehide'))
+  expect(told).toEqual([['bi', 1108]])
+})
+
+test('no service learns the secrets of the page before', () => {
+  const { site, window } = open({ ids: { googleAnalytics: 'UA-1' } })
+  window.document.referrer = 'https://bakery.example/reset?forgotPasswordToken=s3cr3t&lang=en'
+  late.track(site, 'Lead')
+  expect(window.document.referrer).toBe('https://bakery.example/reset?forgotPasswordToken&lang')
+})
+
 test('without any tag that we know the tag manager is ready at once', () => {
   const { site } = open({ isManaged: true })
   late.hearOfTags(site, 'LoadingTags', [{ id: 'c', config: { type: 'unknown' } }])

@@ -3,6 +3,7 @@ import { reportableAddress } from '../../helpers/addresses/reportable'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { fromPart } from '../../view-model/joints'
 import { primaryPageId } from '../../view-model/site/site'
+import { soon } from '../reports'
 import { isTagManagerInCharge } from './accounts'
 import type { Fields, TrackOptions } from './adapter'
 import { biChannel, channelsOfOwner, channelsOfPage } from './channels'
@@ -12,23 +13,29 @@ export function track(site: ViewerSite, event: string, fields: Fields = {}, opti
   const visit = visitOf(site)
   visit.waiting.push({ event, fields, options })
   if (!visit.hasListener) listen(site, visit)
-  const reportToManagedChannels = site.$read(isTagManagerInCharge)
   // Until the tag manager has brought its services nobody would hear. The next event tells all.
-  if (reportToManagedChannels && !site.$model.AnalyticsAspect.isTagManagerReady) return
-  if (!visit.isConnected) connect(site, visit)
+  if (site.$read(isTagManagerInCharge) && !site.$model.AnalyticsAspect.isTagManagerReady) return
+  tellAll(site, visit)
+}
+
+function tellAll(site: ViewerSite, visit: Visit): void {
+  if (!visit.isConnected) visit.adapter.api.init([biChannel(site), ...channelsOfOwner(site), ...channelsOfPage(site)])
+  visit.isConnected = true
+  const reportToManagedChannels = site.$read(isTagManagerInCharge)
   for (const told of visit.waiting.splice(0)) {
     visit.adapter.api.trackEvent(told.event, told.fields, { ...told.options, reportToManagedChannels })
   }
 }
 
-function connect(site: ViewerSite, visit: Visit): void {
-  visit.isConnected = true
-  visit.adapter.api.init([biChannel(site), ...channelsOfOwner(site), ...channelsOfPage(site)])
-}
-
-/** The owner's own code. */
+/** The owner's own code. And whoever leaves before the tag manager is there is heard by those who are. */
 function listen(site: ViewerSite, visit: Visit): void {
   visit.hasListener = true
+  visit.window.addEventListener('pagehide', () => {
+    if (!visit.waiting.length) return
+    tellAll(site, visit)
+    // He may come back to a page whose services have come since.
+    visit.isConnected = false
+  }, { capture: true })
   const { premiumFeatures = [], userId, metaSiteId } = site.$read(rendererModel)
   const facts = { isPremium: () => premiumFeatures.includes('HasDomain'), getUserId: () => userId, getMetaSiteId: () => metaSiteId }
   const { api, listeners } = visit.adapter
@@ -48,22 +55,12 @@ export function reportPage(this: ViewerSite, address: string): void {
   visit.lastPage = address
   const pageId = this.$read(primaryPageId)
   const pagePath = pathOf(address, this.$model.viewerModel?.externalBaseUrl ?? '')
-  soon(visit.window, () => {
+  // Who leaves sooner is counted too.
+  soon(visit.window, SETTLING, () => {
     reportToOwner(this, visit, pagePath)
     const page = { pagePath, pageTitle: this.$read(pageTitle), pageId, pageNumber: this.$model.biAspect.pageNumber }
     track(this, 'PageView', page, { context: { isFirstVisit } })
   })
-}
-
-/** Who leaves sooner is counted too. Capturing comes first: others send then what they have gathered. */
-function soon(window: Window, act: () => void): void {
-  const now = (): void => {
-    clearTimeout(timer)
-    window.removeEventListener('pagehide', now, { capture: true })
-    act()
-  }
-  const timer = setTimeout(now, SETTLING)
-  window.addEventListener('pagehide', now, { capture: true })
 }
 
 /** Without the site's own address. Older sites name their pages behind "#!". */

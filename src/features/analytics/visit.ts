@@ -1,6 +1,8 @@
 // What the reports of one visit share. It stands apart from the model: nothing on the page changes with it.
 import type { PageWindow } from '../../page/globals'
 import { parseUrl } from '../../helpers/addresses/address'
+import { reportableAddress } from '../../helpers/addresses/reportable'
+import { holdsSecret } from '../../helpers/addresses/reportableData'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { urlFormat } from '../../view-model/site/addresses'
@@ -36,6 +38,7 @@ export function visitOf(site: ViewerSite): Visit {
   const window = site.$read(windowObject) as PageWindow
   const known = visits.get(window)
   if (known) return known
+  hideSecrets(window.document)
   const visit: Visit = {
     window: window as ServiceWindow,
     services: createServices(servicePage(window as ServiceWindow, site.$read(urlFormat) === 'slash')),
@@ -45,6 +48,12 @@ export function visitOf(site: ViewerSite): Visit {
   }
   visits.set(window, visit)
   return visit
+}
+
+/** Services from outside read for themselves where the visitor came from. */
+function hideSecrets(document: Document): void {
+  const { referrer } = document
+  if (holdsSecret(referrer)) Object.defineProperty(document, 'referrer', { configurable: true, value: reportableAddress(referrer) })
 }
 
 export const isSuppressed = (site: ViewerSite): boolean => queryValue(site.$read, 'suppressbi') === 'true'

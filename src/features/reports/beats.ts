@@ -1,7 +1,12 @@
 // Beats of the viewer: where it stands on the road from the first script to a page that answers.
+import { queryOf } from '../../helpers/addresses/address'
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
+import { attemptReport } from './attemptReport'
 import { isMaybeBot } from './botProbe'
+import { reportPageLeft } from './pageLeft'
+import { sendInShort, takeEarly } from './waiting'
+import { whenLeaving } from './whenLeaving'
 
 export const BEATS = {
   DONE_WARMUP: { beatNumber: 2, eventName: 'visible' },
@@ -29,9 +34,11 @@ export interface Visit {
 export function initBeatEvents(window: PageWindow, { isBot }: Visit): ReportBeatEvent {
   const { quvBiSession: session, publicModel } = window
   if (session) {
+    session.pn = 1
     session.maybeBot = isBot || window.top !== window.self || isMaybeBot(window)
     followBeats(session)
     keepEarlyReports(session)
+    attemptReport(() => sendWhatIsLeft(window))
   }
   // The editor waits for its preview.
   if (!publicModel) for (const text of ['dorvoStart', 'viewerStart']) window.parent.postMessage(text, '*')
@@ -60,4 +67,11 @@ function keepEarlyReports(session: QuvBiSession): void {
   for (const name of ['sendBI', 'sendError', 'suspectDeadCode'] as const) {
     session[name] = (...given: unknown[]) => void early.push([name, given])
   }
+}
+
+/** Whoever waits in vain and leaves is heard, too. */
+function sendWhatIsLeft(window: PageWindow): void {
+  const query = queryOf(window.location.search)
+  reportPageLeft(window, query)
+  whenLeaving(window, () => takeEarly(window, query).forEach(report => sendInShort(window, report)))
 }

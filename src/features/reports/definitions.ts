@@ -13,3 +13,6 @@ export function selected({ params }: BiEventDefinition, values: Readonly<Record<
   const pairs = Array.isArray(names) ? names.map(name => [name, name]) : Object.entries(names as Record<string, string>)
   return Object.fromEntries(pairs.map(([key, name]) => [key, values[name!]]))
 }
+
+/** Old code that somebody wants to remove has run after all. */
+export const deadCode: BiEventDefinition = { errorName: 'SUSPECTED_DEAD_CODE', errorCode: 500100 }

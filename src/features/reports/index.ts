@@ -12,8 +12,10 @@ import type { BiLogger } from './events'
 import { isWanted } from './gate'
 import { BEATS, type BiEventDefinition, type BsiManager } from './host'
 import { sendInShort, takeWaiting, waitingReports } from './waiting'
+import { soon, whenLeaving } from './whenLeaving'
 
 export { coreErrors } from './coreErrors'
+export { soon } from './whenLeaving'
 
 export interface BiReport {
   reported: boolean
@@ -109,14 +111,14 @@ export const reports = feature({
     },
     reportPageNavigation(pageId?: string): void {
       const start = Date.now()
-      setTimeout(() => {
+      soon(pageWindow(this), AFTER_ANSWER, () => {
         const pageNumber = this.$model.biAspect.pageNumber + 1
         report(this, BEATS.PAGE_NAVIGATION, pageId, pageNumber)
         startPage(this, pageNumber, start)
-      }, AFTER_ANSWER)
+      })
     },
     reportPageNavigationDone(pageId?: string): void {
-      setTimeout(() => report(this, BEATS.PAGE_NAVIGATION_DONE, pageId), AFTER_ANSWER)
+      soon(pageWindow(this), AFTER_ANSWER, () => report(this, BEATS.PAGE_NAVIGATION_DONE, pageId))
     },
     /** Who is active keeps the browser session. */
     handleBsiActivity(): string | null | undefined {
@@ -148,8 +150,7 @@ export const reports = feature({
 
     const window = pageWindow(instance)
     if (!window) return
-    window.addEventListener?.('pagehide', () => attemptReport(() =>
-      takeWaiting(instance, window).forEach(report => sendInShort(window, report))))
+    whenLeaving(window, () => takeWaiting(instance, window).forEach(report => sendInShort(window, report)))
     const pageData = {
       getPageId: () => currentPageId(instance),
       getPageNumber: () => instance.$model.biAspect.pageNumber,

@@ -41,10 +41,14 @@ test.each([
 function open(records: object) {
   const sendBeat = vi.fn()
   const postMessage = vi.fn()
-  const navigator = { languages: Object.freeze(['en']) }
-  const window = { navigator, quvBiSession: { sendBeat }, parent: { postMessage }, ...records } as unknown as PageWindow
+  const sent: string[] = []
+  const window = Object.assign(new EventTarget(), {
+    navigator: { languages: Object.freeze(['en']) }, parent: { postMessage }, performance, location: new URL('https://a.example'),
+    rendererModel: { premiumFeatures: [] }, serviceTopology: { biServerUrl: 'https://bi.example/' },
+    quvBiSession: { sendBeat, sendBeacon: (address: string) => sent.push(address) }, ...records,
+  }) as unknown as PageWindow
   const report = initBeatEvents(window, { experiments: createExperiments({}), isBot: false })
-  return { report, sendBeat, postMessage, session: window.quvBiSession }
+  return { report, sendBeat, postMessage, session: window.quvBiSession, sent, leave: () => window.dispatchEvent(new Event('pagehide')) }
 }
 
 test('beats tell the browser session and the page', () => {
@@ -58,6 +62,17 @@ test('beats tell the browser session and the page', () => {
     [33, 'page interactive', '&isjp=0&fis=false&bsi=ann|12', 1],
   ])
   expect([session!.maybeBot, postMessage.mock.calls]).toEqual([false, []])
+})
+
+test('who leaves before the viewer has come is told of, with all that site code said', () => {
+  const { session, sent, leave } = open({ publicModel: {} })
+  session!.sendBI!('blog', 2, 12, { word: 'early' })
+  session!.sendError!({ errorCode: 3 }, 'lost')
+  leave()
+  expect(sent).toEqual([
+    expect.stringMatching(/\/blog\?src=12&evid=2&.*word=early/), expect.stringMatching(/\/trg\?src=44&.*errc=3.*p1=lost/),
+    expect.stringMatching(/\/ugc-viewer\?src=42&evid=323&/),
+  ])
 })
 
 test('the editor hears that its preview starts, with or without a session', () => {

@@ -2,10 +2,10 @@
 import { mapValues } from 'es-toolkit'
 import { joinURL, toQueryString } from '../../helpers/addresses/address'
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
-import type { PageWindow } from '../../page/globals'
+import type { PageWindow, QuvBiSession } from '../../page/globals'
 import type { ViewerSite } from '../../view-model/input/inputModel'
-import { endpointOf, isError, selected } from './definitions'
-import type { BiEventDefinition } from './gate'
+import { deadCode, endpointOf, isError, selected } from './definitions'
+import { isInSample, type BiEventDefinition, type Query } from './gate'
 import { reportable } from './values'
 
 export interface Report {
@@ -26,6 +26,21 @@ export function waitingReports(site: ViewerSite): Report[] {
 export function takeWaiting(site: ViewerSite, window: PageWindow): Report[] {
   const reports = waitingReports(site).splice(0)
   return mayUseChannel(currentPolicy(window), 'events') ? reports : []
+}
+
+/** What site code, older packages and the page itself have told the session meanwhile. */
+export function takeEarly(window: PageWindow, query: Query): Report[] {
+  const early = window.quvBiSession?.earlyReports?.splice(0) ?? []
+  if (!mayUseChannel(currentPolicy(window), 'performance')) return []
+  return early.flatMap(([name, given]): Report[] => {
+    if (name !== 'sendBI') {
+      const [definition, ...values] = name === 'sendError' ? given : [deadCode, ...given]
+      const named = values.map((value, index) => [`p${index + 1}`, value])
+      return [{ definition: definition as BiEventDefinition, values: Object.fromEntries(named) }]
+    }
+    const [adapter, evid, src, pairs, ratio] = given as Parameters<NonNullable<QuvBiSession['sendBI']>>
+    return isInSample(ratio, window, query) ? [{ definition: { adapter, evid, src }, values: { ...pairs } }] : []
+  })
 }
 
 /** Who leaves before the writers have come can't wait for them. This tells in short what happened, and in which visit. */

@@ -1,5 +1,6 @@
 // Reports hide phone numbers, but not dates, which look similar. `tests/secrets.test.ts` checks what else they hide.
 import { expect, test } from 'vitest'
+import { holdsSecret } from './reportableData'
 import { reportableText } from './reportableText'
 
 test.each([
@@ -10,3 +11,12 @@ test.each([
   ['01.12.20.12.34', '***'],
   ['20-12-2012-345', '***'],
 ])('%s', (text, expected) => expect(reportableText(text)).toBe(expected))
+
+test.each([
+  ['a mailed link', '/reset?lang=en&forgotPasswordToken=x', true],
+  ['a widget', '/#instance=x.y', true],
+  ['a newsletter', '/welcome?to=ann%40mail.example', true],
+  ['a profile', '/@ann/pots?color=red&token=', false],
+])('services from outside may not see the address of %s: %s', (_, path, expected) => {
+  expect(holdsSecret(`https://www.bakery.example${path}`)).toBe(expected)
+})

@@ -140,14 +140,20 @@ function timePairs(site: SiteData, code: number): Record<string, Pair> {
   return { ts: loadingTime, tts: totalLoadingTime, c: Date.now(), ssr_fb: code === 3 ? fault?.reason : null }
 }
 
-let previous: string | undefined
 const markOf = (code: number): string => (MARK_NAMES[code] ? `${MARK_NAMES[code]} (beat ${code})` : `beat ${code}`)
+/** What others did before. */
+const earlier = [[0, 'fetchStart', 'domLoading'], [4, 'domLoading', markOf(4)], [5, markOf(4), markOf(5)]] as const
+let previous: string | undefined
 
 function markBeat(site: SiteData, code: number): void {
   const { mark, measure } = performanceUtility
   const view = site['getViewMode']?.()
-  const name = (MEASURE_NAMES as Record<string, string>)[code === 3 ? 'finish' : code] ?? code
+  const measureTo = (type: number, start: string, end: string): void => {
+    const name = (MEASURE_NAMES as Record<string, string>)[type === 3 ? 'finish' : type] ?? type
+    measure(view && view !== 'site' ? `${name} ${view}` : String(name), start, end)
+  }
+  if (!previous) for (const [type, start, end] of earlier) measureTo(type, start, end)
   mark(markOf(code))
-  measure(view && view !== 'site' ? `${name} ${view}` : String(name), previous, markOf(code))
+  measureTo(code, previous ?? markOf(5), markOf(code))
   previous = markOf(code)
 }

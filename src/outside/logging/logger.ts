@@ -1,6 +1,6 @@
 // Sends reports for external packages. They pass their site record and define their own events and errors.
 import { mapValues } from 'es-toolkit'
-import { selected } from '../../features/reports/definitions'
+import { isError, selected } from '../../features/reports/definitions'
 import { sendQuery, sendReport } from '../../features/reports/events'
 import { isInSample, isWanted, type BiEventDefinition } from '../../features/reports/gate'
 import { reportable } from '../../features/reports/values'
@@ -41,9 +41,10 @@ export const logger = {
     return isWanted(definition, window, query)
   },
   reportBI(site: Site, definition: BiEventDefinition, values: Record<string, unknown> = {}): void {
-    if (site && isRecord(definition) && logger.shouldSendReport(site, definition)) {
-      sendReport(definition, values, sourceOf(site))
-    }
+    if (!site || !isRecord(definition) || !logger.shouldSendReport(site, definition)) return
+    const { sender, ...source } = sourceOf(site)
+    const more = isError(definition) && { is_rollout: source.window.quvBiSession?.is_rollout ?? 0 }
+    sendReport(definition, values, { ...source, sender: { ...sender, ...more } })
   },
   getVisitorId: (site: SiteData): string | undefined => site['quvBiSession']?.viewerSessionId,
   extractAdditionalParams: (params: BiEventDefinition['params'], values: Record<string, unknown>) =>

@@ -19,12 +19,15 @@ export function sourceOf(site: SiteData): SiteSource {
     quvBiSession: site['quvBiSession'], rendererModel: site['rendererModel'], serviceTopology: site['serviceTopology'],
     dorvoBase: site['dorvoBase'],
   }
+  const page = window as { _biCalls?: object[] }
+  const query = queryOf(site)
+  // The editor's automated tests read it.
+  if (query['isqa'] === 'true' && query['isEdited'] === 'true') page._biCalls ??= []
   return {
     window: {
-      document, location, parent, clientSideRender, consentPolicyManager, performance, ...own,
-      _biCalls: (window as { _biCalls?: object[] })._biCalls,
+      document, location, parent, clientSideRender, consentPolicyManager, performance, ...own, _biCalls: page._biCalls,
     } as unknown as PageWindow,
-    query: queryOf(site),
+    query,
     isMobileView: site['isMobileView'](),
     sender: { viewerName: 'dorvo', bsi: browserSession(), _brandId: commonConfig?.brand ?? 'quv' },
   }

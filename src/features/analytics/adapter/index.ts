@@ -38,8 +38,9 @@ function createAdapter(window: PageWindow) {
     if (isValid) channels.push({ ...channel, report, events })
   }
 
+  /** Services from outside read the page's address themselves. */
   const mayHear = (channel: ReportChannel): boolean =>
-    !holdsSecret(window.location.href) && mayUseChannel(currentPolicy(window), channel)
+    (channel === 'events' || !holdsSecret(window.location.href)) && mayUseChannel(currentPolicy(window), channel)
 
   /** A service that fails, or an event that it can't read, keeps nothing from the others. */
   const trackEvent: TrackEvent = (event, given = {}, options) => {

@@ -2,7 +2,10 @@
 import { isFull, pick, type Calls, type EventTable, type Fields, type TranslatorOptions } from './fields'
 
 /** Records and lists travel as text. What is missing is empty. */
-const asText = (value: unknown): unknown => (typeof value === 'object' && value !== null ? JSON.stringify(value) : (value ?? ''))
+function asText(value: unknown): unknown {
+  if (value === undefined) return ''
+  return typeof value === 'object' && value ? JSON.stringify(value) : value
+}
 const asTexts = (fields: Fields): Fields => Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, asText(value)]))
 
 interface OwnEvent {

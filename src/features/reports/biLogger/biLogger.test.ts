@@ -91,7 +91,8 @@ test.each<[string, object | undefined, (string | undefined)[]]>([
   const { log } = factory().withNonEssentialContext({ visitorId: () => 'ann' }).logger()
   for (const category of ['essential', 'functional', 'analytics', undefined]) await log({ category: String(category) }, { category })
   expect(sent.map(report => queryOf(report)['category'])).toEqual(expected.map(String))
-  expect(queryOf(sent[0]!)['_visitorId']).toBe(given ? undefined : 'ann')
+  const { _visitorId, _client_id, _uuid } = queryOf(sent[0]!)
+  expect([_visitorId, _client_id, _uuid]).toEqual(given ? [undefined, undefined, undefined] : ['ann', 'ann', 'user'])
 })
 
 test('whoever reports hears of no failure on the way, but of his own mistakes', async () => {

@@ -172,9 +172,16 @@ export class BiLoggerFactory {
       clientId: '_quvCIDX', uuid: { name: '_quvUIDX', transform: value => value.split('|')[1] },
     }))
     const options = { ...this.options, host: this.options.host ?? (() => getHost(brandId())) }
-    this.loggerClientFactory.addPublisher(getPublisher(options, this.transformer, this.publishFunctions))
+    const publish = getPublisher(options, this.transformer, this.publishFunctions)
+    this.loggerClientFactory.addPublisher(function publisher(record, context) {
+      return publish(shouldMuteNonEssentials() ? withoutVisitor(record, context) : record, context)
+    })
   }
 }
+
+/** What must be told of a page doesn't tell who he was. A batch says it once for all. */
+const withoutVisitor = ({ _client_id, _uuid, ...record }: Fields, { useBatch }: SendContext): Fields =>
+  useBatch && isRecord(record['g']) ? { ...record, g: withoutVisitor(record['g'], {}) } : record
 
 const wireFields = (context: Fields): Fields =>
   Object.fromEntries(Object.entries(context).map(([key, value]) =>

@@ -1,8 +1,9 @@
-// Errors on their way to the error service, whose client comes with the first of them. Before it, and long before it is there,
-// comes the little that sends them for a visitor who leaves.
+// Errors on their way to the error service, whose client comes with the first of them.
 import type { ErrorContext } from '../../../model-runtime'
 import type { PageWindow } from '../../../page/globals'
-import type { UnsentError } from './errorInShort'
+import { attemptReport } from '../attemptReport'
+import { whenLeaving } from '../whenLeaving'
+import { sendErrorInShort, type UnsentError } from './errorInShort'
 import type { ErrorClient, ErrorService } from './errorService'
 import { lateService, type LateService } from './lateService'
 import { createErrorFilter } from './sameErrors'
@@ -14,12 +15,11 @@ export interface ErrorReports extends LateService<ErrorService> {
 
 export function createErrorReports(window: PageWindow, isLocal: boolean): ErrorReports {
   const service = lateService(async () => (await import('./errorService')).openErrorService(window, isLocal))
-  const leaving = lateService(() => import('./errorInShort'))
   const isNew = createErrorFilter()
   const unsent = new Set<UnsentError>()
   window.SentrySDK = clientBefore(service)
-  window.addEventListener('pagehide', () => {
-    for (const one of unsent) leaving.tell(({ sendErrorInShort }) => sendErrorInShort(window, isLocal, one))
+  whenLeaving(window, () => {
+    for (const one of unsent) attemptReport(() => sendErrorInShort(window, isLocal, one))
     unsent.clear()
   })
   return {
@@ -29,7 +29,6 @@ export function createErrorReports(window: PageWindow, isLocal: boolean): ErrorR
       const one = { error, context, time: Date.now() }
       unsent.add(one)
       service.tell(({ captureError }) => void (unsent.delete(one) && captureError(error, context, one.time)))
-      leaving.load()
       service.load()
       return true
     },
@@ -47,10 +46,16 @@ function clientBefore({ tell, load }: LateService<ErrorService>): ErrorClient & 
 }
 
 /**
- * What nobody caught stands in the console already. Without an error of its own it tells nothing: browsers hide what scripts
- * from elsewhere do.
+ * What nobody caught stands in the console already, and what came before us waits on the page. Without an error of its own it
+ * tells nothing: browsers hide what scripts from elsewhere do.
  */
-export function watchUncaught(window: Window, report: (error: unknown, context: ErrorContext) => void): void {
-  window.addEventListener('error', ({ error }) => error && report(error, { tags: { uncaught: 'error' } }))
-  window.addEventListener('unhandledrejection', ({ reason }) => reason && report(reason, { tags: { uncaught: 'promise' } }))
+export function watchUncaught(window: PageWindow, report: (error: unknown, context: ErrorContext) => void): void {
+  const { earlyFaults = [], faultHandler } = window
+  const tell = (event: Event): void => {
+    const { type, error, reason } = event as ErrorEvent & PromiseRejectionEvent
+    if (error || reason) report(error || reason, { tags: { uncaught: type === 'error' ? type : 'promise' } })
+  }
+  for (const type of ['error', 'unhandledrejection']) window.addEventListener(type, tell)
+  for (const type of ['error', 'unhandledrejection', 'popstate']) window.removeEventListener(type, faultHandler!, true)
+  earlyFaults.splice(0).forEach(tell)
 }

@@ -44,10 +44,9 @@ test('an error reaches the service though its visitor leaves before the client h
   await page.route(/errorService/, () => {})
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  const short = page.waitForResponse(/errorInShort/)
+  const early = page.waitForEvent('pageerror')
   await page.evaluate(() => void setTimeout(() => { throw new Error('an early one') }))
-  // What sends it then comes at once, and is small.
-  await page.evaluate(`import('${(await short).url()}').then(() => true)`)
+  await early
   await page.goto('about:blank')
   await expect.poll(() => reported().filter(({ title }) => title === 'Error: an early one')).toHaveLength(1)
   takeConsole()

@@ -59,7 +59,8 @@ test('an error tells its release, its site and its groups, and a loop of it is o
 })
 
 test('what nobody caught arrives too, but nothing of the visitor\'s own extensions or of browser rules', async () => {
-  const { throw: fail, enrichError } = open()
+  const earlyFaults = [new Event('popstate'), Object.assign(new Event('error'), { error: new Error('before us') })]
+  const { throw: fail, enrichError } = open('', { earlyFaults })
   const error = new Error('Fetch failed.')
   enrichError(error, { tags: { failedRequestUrl: '/a' }, extra: { failedRequest: { method: 'GET' } }, fingerprint: ['/a'] })
   const foreign = Object.assign(new Error('x'), { stack: 'Error: x\n    at f (chrome-extension://abc/a.js:1:2)' })
@@ -68,8 +69,9 @@ test('what nobody caught arrives too, but nothing of the visitor\'s own extensio
   fail('unhandledrejection', { reason: new Error('The play() request was interrupted by a call to pause().') })
   fail('unhandledrejection', { reason: error })
   fail('unhandledrejection', { reason: new Response('', { status: 404, statusText: 'Not Found' }) })
-  await arrived(2)
+  await arrived(3)
   expect(sent).toMatchObject([
+    { tags: { uncaught: 'error' }, exception: { values: [{ value: 'before us' }] } },
     { tags: { failedRequestUrl: '/a' }, extra: { failedRequest: { method: 'GET' } }, fingerprint: ['{{ default }}', '/a'] },
     { exception: { values: [{ value: 'Fetch failed. Status: 404. Reason: Not Found.' }] } },
   ])
@@ -95,7 +97,6 @@ test('who leaves before the client has come sends what waits himself, once', asy
   const error = new Error('broken', { cause })
   error.stack = 'Error: broken\n    at act (https://a.example/b.js:1:2)\n    at https://a.example/b.js:3:4'
   captureError(error, { tags: { a: 'x' }, extras: { password: 's3cret' } })
-  await import('./errorInShort')
   fail('pagehide', {})
   fail('pagehide', {})
   await vi.dynamicImportSettled()

@@ -33,3 +33,14 @@ test('phases and measurements arrive, and the console shows them', async () => {
   await page.evaluate('quvPerformanceMeasurements.info()')
   await expect.poll(() => tables.join()).toContain('lcpSize')
 })
+
+test('who leaves before their logger has come leaves his phases behind', async () => {
+  host.restore()
+  const page = await openPage()
+  await page.route(/viewerOperations/, () => {})
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.goto('about:blank')
+  await expect.poll(() => told(23)).toEqual([expect.objectContaining({ appName: 'fesk-viewer', duration: expect.any(Number) })])
+  expect(told(22).map(({ name }) => name)).toEqual(['code-parsing-phase', 'mainr_loading', 'serverRenderFlow'])
+})

@@ -4,8 +4,9 @@ import type { ErrorContext, ViewerLogger as AspectLogger } from '../../../model-
 import type { PageWindow } from '../../../page/globals'
 import { attemptReport } from '../attemptReport'
 import { createErrorReports, watchUncaught } from './errorReports'
-import { lateService, type LateService } from './lateService'
 import type { Operations } from './operations/viewerOperations'
+import { createSteps, stepsOnServer } from './steps'
+import type { Step } from './stepsInShort'
 
 export interface ErrorDetails {
   tags?: Record<string, unknown>
@@ -25,20 +26,9 @@ export interface ViewerLogger extends AspectLogger {
   /** Sends what waits in the page's loggers. */
   flushAllSuvaroLoggers(): void
 }
-type Operation = 'appLoadingPhaseStart' | 'appLoadingPhaseFinish' | 'appLoaded' | 'interactionStarted' | 'interactionEnded'
 
 /** The page goes first. */
 const SETTLING = 1000
-/** A page that never stands is told of as well. */
-const PATIENCE = 15_000
-
-type Told = Pick<LateService<Operations>, 'tell' | 'load'>
-
-function createOperations(window: PageWindow): Told {
-  const operations = lateService(async () => (await import('./operations/viewerOperations')).openOperations(window))
-  window.setTimeout(operations.load, PATIENCE)
-  return operations
-}
 
 interface Flags {
   isDebug: boolean
@@ -48,20 +38,17 @@ interface Flags {
 export function createViewerLogger({ isDebug, isLocal }: Flags, window?: PageWindow, onServer?: Operations): ViewerLogger {
   const log = (...messages: unknown[]) => void (isDebug && console.log(...messages))
   const errors = window?.errorServiceAddress ? createErrorReports(window, isLocal) : undefined
-  const operations: Told | undefined = onServer
-    ? { tell: act => void attemptReport(() => act(onServer)), load() {} }
-    : window && createOperations(window)
+  const steps = onServer ? stepsOnServer(onServer) : window && createSteps(window)
 
-  const operation = (name: Operation) => (...given: [any?, any?]): void => {
+  const operation = (name: Step['operation']) => (...given: [any?, any?]): void => {
     log(name, ...given)
-    const time = performance.now()
-    operations?.tell(({ at }) => at(time, logger => void logger[name](...(given as [any, any]))))
+    attemptReport(() => steps?.take(name, given))
   }
   const interactionStarted = operation('interactionStarted')
   const report = (error: unknown, context?: ErrorContext): void => {
     if (errors?.report(error, context) ?? onServer) interactionStarted('error')
   }
-  if (errors) watchUncaught(window!, report)
+  if (window) watchUncaught(window, report)
 
   return {
     captureError(error, context) {
@@ -73,11 +60,11 @@ export function createViewerLogger({ isDebug, isLocal }: Flags, window?: PageWin
     appLoadingPhaseFinish: operation('appLoadingPhaseFinish'),
     appLoaded() {
       operation('appLoaded')()
-      if (operations) window?.setTimeout(operations.load, SETTLING)
+      if (steps) window?.setTimeout(steps.load, SETTLING)
     },
     interactionStarted,
     interactionEnded: operation('interactionEnded'),
-    flushAllSuvaroLoggers: () => operations?.tell(({ flushAll }) => flushAll()),
+    flushAllSuvaroLoggers: () => steps?.tell(({ flushAll }) => flushAll()),
     enrichError(error, { tags, extra, fingerprint = [] }) {
       const loggerParams: LoggerParams = { ...(tags && { tags }), ...(extra && { extra }), fingerprint: ['{{ default }}', ...fingerprint] }
       if (error instanceof Error) Object.assign(error, { loggerParams })

@@ -5,7 +5,7 @@ import { isMaybeBot } from '../botProbe'
 import { isInSample, type Query } from '../gate'
 import { reportNetwork } from './network'
 import { firstPaint, reportFirstInput, reportLargestPaint } from './paints'
-import { reportLeaving, reportStay } from './presence'
+import { reportStay } from './presence'
 import { createSenders } from './senders'
 import { pageTimings } from './timings'
 
@@ -15,7 +15,7 @@ const MOST_FILES = 1000
 export function startPageLoadReports(window: PageWindow, query: Query): void {
   const session = window.quvBiSession!
   const senders = createSenders(window, query)
-  const early = session.earlyReports ?? []
+  const early = session.earlyReports?.splice(0) ?? []
   Object.assign(session, senders)
   for (const [name, given] of early) attemptReport(() => (senders[name] as (...given: unknown[]) => void)(...given))
   window.performance.setResourceTimingBufferSize?.(MOST_FILES)
@@ -31,9 +31,8 @@ export function startPageLoadReports(window: PageWindow, query: Query): void {
   })
   reportNetwork(window, tell)
   if (session.maybeBot && window.rendererModel.siteInfo.documentType !== 'Template') tell(361, signsOfRobots(window))
-  // Who looks for faults stays long and reloads often.
+  // Who looks for faults stays long.
   if (query['debug'] && query['sampleratio'] !== 'force') return
-  reportLeaving(window, tell)
   if (isInSample(10, window, query)) reportStay(window, tell)
 }
 
@@ -45,7 +44,7 @@ function whenComplete({ document, addEventListener }: PageWindow, act: () => voi
 function documentPhase({ performance, quvBiSession, rendererModel }: PageWindow): object {
   const [page] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   const ts = Math.round(performance.timeOrigin + (page?.domContentLoadedEventStart ?? 0) - quvBiSession!.initialTimestamp)
-  return { phase_name: 'did_load_dom_content', status: 1, ts, isBot: rendererModel.seo }
+  return { phase_name: 'did_load_dom_content', status: 1, ts, isBot: Boolean(rendererModel.seo) }
 }
 
 const signsOfRobots = (window: PageWindow): object => ({

@@ -5,6 +5,7 @@ import { reportableText } from '../../../helpers/addresses/reportableText'
 import { own } from '../../../helpers/records'
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
 import type { PageWindow, QuvBiSession } from '../../../page/globals'
+import { deadCode } from '../definitions'
 import { isInSample, type BiEventDefinition, type Query } from '../gate'
 import { reportable } from '../values'
 
@@ -41,7 +42,7 @@ export function createSenders(window: PageWindow, query: Query): Senders {
       send(endpoint, { ...told, evid, src, uid: rendererModel.userId, tsp: publicModel?.timeSincePublish })
     },
     sendError,
-    suspectDeadCode: value => sendError({ errorName: 'SUSPECTED_DEAD_CODE', errorCode: 500100 }, value, callers()),
+    suspectDeadCode: value => sendError(deadCode, value, callers()),
   }
 }
 

@@ -119,7 +119,7 @@ function session(window: SummaryWindow): Fields {
   const { rendererModel, feskBase, dorvoBase, clientSideRender, dorvoRenderingError, ssrInfo, timeSpentInSSR } = window
   const { renderType, caching, isUsingMesh, quvFeskExclusionReason } = window.quvBiSession!
   const isFesk = renderType === undefined || renderType === 'fesk'
-  const version = (isFesk ? feskBase : dorvoBase).split('/').at(-1)
+  const version = (isFesk ? feskBase : dorvoBase)?.split('/').findLast(Boolean)
   const applications = applicationsOf(window)
   return {
     'Metasite ID': `${rendererModel.metaSiteId} (${rendererModel.landingPageId})`,

@@ -18,6 +18,9 @@ export function findSessionId(): string {
   return id
 }
 
+/** Who refuses later leaves no trace for his next visit. */
+export const followConsent = (): void => globalThis.addEventListener?.('consentPolicyChanged', findSessionId)
+
 function storage<T>(use: () => T): T | undefined {
   try {
     return use()

@@ -5,11 +5,12 @@ import { releaseOf, type ReportingWindow } from '../siteContext'
 import type { SuvaroAppLogger } from './appLogger'
 import { create } from './create'
 import { presetsTypes } from './presets'
+import { followConsent } from './session'
 import { servedFields, viewerFactory } from './viewerEvents'
 
 export interface Operations {
-  /** Tells the logger of something that happened at that time of the page. */
-  at(time: number, tell: (logger: SuvaroAppLogger) => void): void
+  /** Tells the logger of something that happened at that time of the page. What is sent already, it only keeps in mind. */
+  at(time: number, tell: (logger: SuvaroAppLogger) => void, already?: { isSent: boolean }): void
   /** Sends what waits in all loggers of the page. */
   flushAll(): void
 }
@@ -30,14 +31,18 @@ export function openOperations(window: ReportingWindow): Operations {
     presetType, biLoggerFactory, isServerSide: false, reportBlackbox: true, phasesConfig: 'SEND_START_AND_FINISH',
     now: () => past ?? performance.now(),
   })!
+  followConsent()
   startMeasurements(window)
   return {
-    at(time, tell) {
+    at(time, tell, already) {
+      const isMuted = Boolean(window.quvBiSession?.suppressbi)
       past = time
+      biLoggerFactory.setMuted(isMuted || Boolean(already?.isSent))
       try {
         tell(logger)
       } finally {
         past = undefined
+        biLoggerFactory.setMuted(isMuted)
       }
     },
     flushAll: () => loggers.forEach(one => void one.flush()),

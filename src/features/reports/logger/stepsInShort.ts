@@ -1,0 +1,33 @@
+// How far the viewer came, for a visitor who leaves before those have come who tell of it.
+import { reportableText } from '../../../helpers/addresses/reportableText'
+import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
+import type { PageWindow } from '../../../page/globals'
+
+/** By their numbers at the service, and whether they end something. */
+const operations = {
+  appLoadingPhaseStart: [28], appLoadingPhaseFinish: [22, true], appLoaded: [23, true],
+  interactionStarted: [24], interactionEnded: [25, true],
+} as const
+
+export interface Step {
+  operation: keyof typeof operations
+  name?: string
+  /** On the page's own clock. */
+  time: number
+  /** When that began which this step ends. */
+  start: number
+}
+export const isEnd = (operation: Step['operation']): boolean => operations[operation].length > 1
+
+/** In the form of a batch, as the service's own logger has it. */
+export function sendStepsInShort(window: PageWindow, steps: readonly Step[]): void {
+  const { suvaro, quvBiSession: session, publicModel, rendererModel, serviceTopology } = window
+  if (!steps.length || !publicModel || session?.suppressbi || !mayUseChannel(currentPolicy(window), 'operations')) return
+  const about = { appName: 'fesk-viewer', src: 72, session_id: suvaro?.sessionId, _rp: 'fesk-performance' }
+  const events = steps.map(({ operation, name, time, start }) => {
+    const own = { ...(name && { name: reportableText(name) }), ...(isEnd(operation) && { duration: Math.floor(time - start) }) }
+    return { dt: 0, f: { ...about, evid: operations[operation][0], _: Math.round(performance.timeOrigin + time), ...own } }
+  })
+  const all = { vsi: session?.viewerSessionId, _msid: rendererModel.metaSiteId }
+  window.navigator.sendBeacon(serviceTopology.biServerUrl, JSON.stringify({ dt: 0, e: events, g: all }))
+}

@@ -1,0 +1,72 @@
+// Whoever reports asks the visitor first, each time anew: all ways out of one page, while he changes his mind.
+import { expect, test, vi } from 'vitest'
+import { adapterOf, kinds } from '../src/features/analytics/adapter'
+import { fireGoogleRemarketing, track } from '../src/features/analytics/late'
+import { sendErrorInShort } from '../src/features/reports/logger/errorInShort'
+import { create } from '../src/features/reports/logger/operations'
+import { createSenders } from '../src/features/reports/pageLoad/senders'
+import { parseUrl } from '../src/helpers/addresses/address'
+import { mayUseChannel, reportChannels, type ReportChannel } from '../src/helpers/visitor/consent'
+import { fullStory } from '../src/outside/integrations'
+import { startSession } from '../src/page/session'
+import type { ConsentCategories } from '../src/page/records'
+import { testSite } from '../src/view-model/testSite'
+import { reportingWindow } from './senders/window'
+
+const heard = new Set<ReportChannel>()
+const hear = (channel: ReportChannel) => (): void => void heard.add(channel)
+let policy: ConsentCategories | undefined
+
+/** Some leave on the same way, each to a place of its own. */
+const places: Record<string, ReportChannel> = { bt: 'beats', performance: 'performance', envelope: 'errors' }
+const sendBeacon = (to: string): boolean => Boolean(heard.add(places[new URL(to).pathname.split('/').findLast(Boolean)!]!))
+
+const address = 'https://www.bakery.example/'
+const listeners = Object.entries(kinds).filter(([, channel]) => channel !== 'events')
+const page = Object.assign(new EventTarget(), reportingWindow(address, []), {
+  navigator: { sendBeacon }, errorServiceAddress: 'https://key@errors.example/1',
+  consentPolicyManager: { getCurrentConsentPolicy: () => ({ policy }) },
+  googleRemarketing: '1', google_trackConversion: hear('googleRemarketing'), requirejs: hear('sessionRecording'),
+  lumbraAnalyticsChannels: [...listeners, ['mine', 'otherServices'] as const].map(([name, channel]) =>
+    ({ name, report: hear(channel), events: { PageView: () => [[]] } })),
+})
+Object.assign(page.rendererModel, { pageList: { pages: [] }, clientSpecMap: {}, urlFormatModel: { format: 'slash' } })
+startSession(page)
+const site = testSite({ getWindowObject: () => page, currentUrl: parseUrl(address), ssrModel: {}, rendererModel: page.rendererModel })
+const { sendBI } = createSenders(page, {})
+const biLogger = { log: async () => hear('operations')(), flush: async () => {} }
+const operations = create('shop', { biLoggerFactory: { logger: () => biLogger } })!
+
+function tellEverybody(): void {
+  page.quvBiSession!.sendBeat(3, 'interactive')
+  sendBI('performance', 1, 42, {})
+  if (site.$call('reportBI', { evid: 1, sampleRatio: 0 }).reported) heard.add('events')
+  sendErrorInShort(page, false, { error: new Error('lost'), context: undefined, time: 0 })
+  operations.interactionStarted('search')
+  fireGoogleRemarketing(site)
+  for (const event of ['PageView', 'CustomEvent']) track(site, event, {}, { reportToManagedChannels: true })
+  fullStory.start()
+}
+
+test('each way out follows the visitor, whatever he chose before', () => {
+  vi.stubGlobal('window', page)
+  vi.stubGlobal('consentPolicyManager', page.consentPolicyManager)
+  adapterOf(page).api.addListener([() => hear('siteListeners')])
+  const all = Object.keys(reportChannels) as ReportChannel[]
+  const choices: [string, ConsentCategories | undefined][] = [
+    ['before he could choose', undefined],
+    ['everything', { essential: true, functional: true, analytics: true, advertising: true }],
+    ['only what must be', { essential: true }],
+    ['no advertising', { essential: true, functional: true, analytics: true }],
+    ['advertising alone', { essential: true, advertising: true }],
+    ['nothing', {}],
+    ['everything again', { essential: true, functional: true, analytics: true, advertising: true }],
+  ]
+  for (const [choice, chosen] of choices) {
+    policy = chosen
+    site.updateCommonConfigProperty('consentPolicy', chosen)
+    heard.clear()
+    tellEverybody()
+    expect([choice, ...[...heard].sort()]).toEqual([choice, ...all.filter(channel => mayUseChannel(chosen, channel)).sort()])
+  }
+})

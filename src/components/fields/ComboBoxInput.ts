@@ -37,6 +37,7 @@ export const ComboBoxInput = defineComponent({
     compStateMixin(validatableMixin.getPublicState),
   ],
   propTypes: { shouldResetComponent: keys.RenderFlags.shouldResetComponent },
+  getDefaultSkinName: () => 'ComboBoxInputSkin',
   given: {} as { errorMessage?: string; onSelectionChange?(change: Change): void; 'aria-label'?: string },
 
   getInitialState() {

@@ -45,6 +45,7 @@ export const LinkBar = defineComponent({
     ...getDorvoTypesByDefinition(LinkBarItem), isResponsive: keys.RendererModel.isResponsive,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.LinkBarNoBGSkin',
   getInitialState(): { $mobile?: string } {
     return this.props.isMobileView ? { $mobile: 'mobileView' } : {}
   },

@@ -32,6 +32,7 @@ export const DropDownMenu = defineComponent({
     highlightAnchorsInMenu: keys.BrowserFlags.highlightAnchorsInMenu, menuItems: keys.Menu.menuItems, scale: keys.Component.scale,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
+  getDefaultSkinName: () => 'wysiwyg.common.components.dropdownmenu.viewer.skins.TextOnlyMenuButtonSkin',
   members: {} as { hovering?: boolean; dropDownOpen?: boolean; subMenuLength?: number },
   /** Its buttons wait with it while it is animated. */
   shouldChildrenUpdate: false,

@@ -23,6 +23,7 @@ export const TextInput = defineComponent({
     skinBasedComp, runTimeCompData, faultMixin, compStateMixin(validatableMixin.getPublicState), textScaleMixin, inputFocusMixin,
   ],
   propTypes: { shouldResetComponent: keys.RenderFlags.shouldResetComponent, isResponsive: keys.RendererModel.isResponsive },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin',
   given: {} as { isPreset?: boolean; message?: string; onChange?(event: Event): void },
   /** The latest change that nobody has been told of. */
   members: {} as { lastChange?: Event | undefined },

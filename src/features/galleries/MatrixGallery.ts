@@ -20,6 +20,7 @@ export const MatrixGallery = defineComponent({
   displayName: 'MatrixGallery',
   statics: { compType: 'wysiwyg.viewer.components.MatrixGallery' },
   mixins: [displayersMixin],
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.gallery.MatrixGalleryMinimal',
   getInitialState: () => ({ addedRows: 0 }),
 
   properties(): MatrixProperties {

@@ -46,6 +46,7 @@ export const PaginatedGridGallery = defineComponent({
     ...getDorvoTypesByDefinition(Image), shouldRenderSrc: keys.Media.shouldRenderSrc, isTabletDevice: keys.Device.isTabletDevice,
     animations: lateKeys.animations,
   },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.paginatedgrid.PaginatedGridDefaultSkin',
   /** What a component that embeds it may bring. */
   given: {} as {
     /** Draws an item in place of the picture. It takes the style over. */

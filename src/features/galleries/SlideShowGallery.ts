@@ -29,6 +29,7 @@ export const SlideShowGallery = defineComponent({
       currentIndex, isPlaying: $slideshow === 'autoplayOn',
     })),
   ],
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.SlideShowGallerySkin',
   getInitialState: (): State => ({ currentIndex: 0, leaving: undefined }),
 
   getSkinProperties() {

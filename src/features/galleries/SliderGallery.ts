@@ -45,6 +45,7 @@ export const SliderGallery = defineComponent({
     getSliderGalleryMeasures: lateKeys.__DangerousDorvoTypes.getSliderGalleryMeasures,
     prefersReducedMotion: lateKeys.Accessibility.prefersReducedMotion,
   },
+  getDefaultSkinName: () => 'wysiwyg.viewer.skins.galleryslider.SliderGalleryDefaultSkin',
   given: {} as { onImageSelected?(event: object, more?: unknown): void },
   members: {} as { glide?: Glide | undefined },
   getInitialState(): { currentIndex: number } {

@@ -43,7 +43,7 @@ function orderedFields(id: string, $: Read): FormField[] {
   if (dynamic.length) return dynamic.map(dynamicField)
   const flags = compProp(id, $)
   const labels: Record<string, any> = { ...compData(id, $), ...$(textsOf)('contactFormTranslations', $(visitorLanguage)) }
-  return (orders.get(compSkin(id, $) ?? '') ?? []).map((name, index) => ({
+  return (orders.get(compSkin(id, $) ?? '') ?? subjectLast).map((name, index) => ({
     index, fieldType: name, fieldLabel: labels[`${name}FieldLabel`],
     required: flags[`required_${name}FieldLabel`] ?? requiredAtFirst.includes(name),
     hidden: flags[`hidden_${name}FieldLabel`] ?? hiddenAtFirst.includes(name),

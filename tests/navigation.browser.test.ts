@@ -55,3 +55,17 @@ test('the site speaks the language that its visitor chooses, on every page, unti
   await page.goto(`${host.address}/?lang=xx`)
   await expect.poll(heading).toEqual(['en', 'Made slowly,used every day'])
 })
+
+test('forward leads back to the place on a page, also from one that is shorter', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/films`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.getByRole('link', { name: 'Home', exact: true }).click()
+  await expect.poll(() => page.title()).toContain('stoneware')
+  await page.evaluate(() => scrollTo(0, 2500))
+  await page.waitForFunction('history.state?.latestScrollY === 2500')
+  await page.goBack()
+  await expect.poll(() => page.title()).toContain('Films')
+  await page.goForward()
+  await expect.poll(() => page.evaluate(() => scrollY)).toBe(2500)
+})

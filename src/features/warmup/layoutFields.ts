@@ -20,10 +20,13 @@ const withDesign = [
   ].map(widget),
   'mobile.core.components.Page',
 ]
+/** Their spaces decide where the columns stand. */
+const withProperties = [widget('StripColumnsContainer')]
 
 export const layoutFieldsOf = (type: string): (keyof StructureNode)[] => [
   ...(withData.includes(type) ? ['dataQuery' as const] : []),
   // The page's own item has its id.
   ...(type === 'mobile.core.components.Page' ? ['id' as const] : []),
   ...(withDesign.includes(type) ? ['designQuery' as const] : []),
+  ...(withProperties.includes(type) ? ['propertyQuery' as const] : []),
 ]

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { testSite } from '../../view-model/testSite'
 
 const FRAME = 'wysiwyg.viewer.components.tpapps.TPAWidget'
+const STRIP = 'wysiwyg.viewer.components.StripColumnsContainer'
 const shop = { metaData: { pageId: 'shop' } }
 const master = { metaData: { pageId: 'masterPage' } }
 const screenIn = (name: string, viewMode?: string) => ({ action: 'screenIn', name, viewMode })
@@ -13,6 +14,7 @@ const site = (more: object = {}) =>
       SITE_PAGES: { ...master, parent: 'masterPage', components: ['home'] },
       cart: { componentType: FRAME, parent: 'home', dataQuery: '#cart', behaviorQuery: '#moves' },
       hidden: { parent: 'home', propertyQuery: 'away', behaviorQuery: '#moves' },
+      strip: { componentType: STRIP, parent: 'home', propertyQuery: 'spaces' },
       shop,
     },
     data: {
@@ -20,7 +22,7 @@ const site = (more: object = {}) =>
         cart: { type: 'TPAWidget', applicationId: 7, metaData: { pageId: 'home' } },
         other: { type: 'Image', metaData: { pageId: 'home' } },
       },
-      component_properties: { away: { isHidden: true } },
+      component_properties: { away: { isHidden: true }, spaces: { rowMargin: 10, metaData: { pageId: 'home' } } },
       behaviors_data: {
         moves: {
           items: JSON.stringify([
@@ -29,7 +31,7 @@ const site = (more: object = {}) =>
         },
       },
     },
-    types: [FRAME],
+    types: [FRAME, STRIP],
     rendererModel: {
       siteInfo: {}, quvCodeModel: { appData: { codeAppId: 'code' } },
       clientSpecMap: { 1: { type: 'siteextension', instanceId: 'i1' } },
@@ -52,9 +54,11 @@ test('a rendered page hands on what its markup needs to live', async () => {
   const { masterPage, home, ...others } = layoutData.displayedPagesData
   expect([
     Object.keys(others), Object.keys(home!.structure), Object.keys(home!.structure['DESKTOP']!),
-  ]).toEqual([[], ['DESKTOP', 'MOBILE'], ['home', 'cart', 'hidden']])
+  ]).toEqual([[], ['DESKTOP', 'MOBILE'], ['home', 'cart', 'hidden', 'strip']])
   expect(masterPage!.structure['DESKTOP']!['SITE_PAGES']!.components).toEqual([])
-  expect([Object.keys(home!.data.document_data!), home!.data.theme_data]).toEqual([['cart'], {}])
+  // Of the properties only what a layouter reads.
+  const { document_data, component_properties, theme_data } = home!.data
+  expect([document_data, component_properties, theme_data].map(items => Object.keys(items!))).toEqual([['cart'], ['spaces'], []])
   expect(layoutData.anchorsMap).toMatchObject({ home: { DESKTOP: {} }, defaultMasterPage: { DESKTOP: {} } })
   expect(rest).toMatchObject({
     rootNavigationInfo: { pageId: 'home' },

@@ -105,3 +105,17 @@ test('who comes by the address of a popup finds it above the home page', async (
   await page.goBack()
   await expect.poll(shown).toEqual(['/ask', true, 'Write to us'])
 })
+
+test('forward leads back to the place on a page, also from one that is shorter', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/films`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.getByRole('link', { name: 'Home', exact: true }).click()
+  await expect.poll(() => page.title()).toContain('stoneware')
+  await page.evaluate(() => scrollTo(0, 2500))
+  await page.waitForFunction('history.state?.latestScrollY === 2500')
+  await page.goBack()
+  await expect.poll(() => page.title()).toContain('Films')
+  await page.goForward()
+  await expect.poll(() => page.evaluate(() => scrollY)).toBe(2500)
+})

@@ -8,7 +8,6 @@ import { siteFactsOf } from '../helpers/addresses/siteFacts'
 import { isFilled, own } from '../helpers/records'
 import { errorPages } from '../helpers/settings'
 import { masterPageDataItems, masterPageDocument, siteItem } from './documents'
-import { isExperimentOpen } from './experiments'
 import { record, value } from './kernel'
 import {
   effect, type HostNavigationInfo, type HostNavigationInfos, input, publicModel, rendererModel, serviceTopology,
@@ -100,5 +99,4 @@ export const pendingRoute = value(($): HostNavigationInfo | null => {
 })
 export const askRouter = effect('askRouter', $ => $(isSiteKnown) && $(pendingRoute) && [$(pendingRoute)])
 
-export const isScrollRestored = value($ => isExperimentOpen($, 'bv_restoreScroll'))
 export const listenToHistory = effect('listenToHistory', $ => $(viewerPackage) && [])

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../../../dev-host'
+import { siteOf, startHost, text, words, type Part } from '../../../dev-host'
 import { openPage, takeConsole } from '../../../tests/browser'
 
 test('a visitor hears what is missing, writes, and keeps his text where it could not be sent', async () => {
@@ -25,4 +25,19 @@ test('a visitor hears what is missing, writes, and keeps his text where it could
   await send.click()
   await expect.poll(() => status.innerText()).toContain('on its way')
   expect([await message.inputValue(), await page.getByRole('alert').count()]).toEqual(['', 0])
+})
+
+test('what lies below a form makes room for its fields, though its code comes late', async () => {
+  const form: Part = {
+    id: 'letter', style: 'contactForm', box: [0, 0, 400, 100], mobile: undefined, data: { type: 'ContactForm' },
+  }
+  const host = await startHost({ site: siteOf([form, { ...text(words('bodyM', 'Or call us.'), [0, 120, 400, 30]), id: 'below' }]) })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  const gap = () => page.evaluate(() => {
+    const [send, below] = [document.querySelector('#letter button'), document.getElementById('below')]
+    return send && below ? below.getBoundingClientRect().top - send.getBoundingClientRect().bottom : -1
+  })
+  await expect.poll(gap).toBeGreaterThan(0)
 })

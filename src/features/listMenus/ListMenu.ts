@@ -29,9 +29,13 @@ export const listMenuMixin = defineMixin({
       const below = item.items ?? []
       const { parentConstType, ...link } = item.link?.['render'] ?? {}
       const isOpen = this.state.openKeys.includes(key)
-      const name = element(link.href ? 'a' : 'span', { ...link, ...(item.isSelected && { 'aria-current': 'page' }) }, item.label)
+      const opens = isExpandable && below.length > 0
+      const name = link.href
+        ? element('a', { ...link, ...(item.isSelected && { 'aria-current': 'page' }) }, item.label)
+        // A name that leads nowhere opens what is below it, like the button beside it.
+        : element('span', opens ? { onClick: () => this.toggleEntry(key) } : {}, item.label)
       const label = this.props.translate('AriaLabels', 'ListMenu_AriaLabel_More', `More of ${item.label}`)
-      const button = isExpandable && below.length > 0 && element(
+      const button = opens && element(
         'button', { type: 'button', 'aria-expanded': isOpen, 'aria-label': label, onClick: () => this.toggleEntry(key) }, arrow(),
       )
       return element(

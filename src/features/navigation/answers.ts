@@ -161,7 +161,8 @@ function endTransition(site: ViewerSite): void {
 /** The page or popup stands. What is left is to go where on it the visitor wants to be. */
 function endNavigation(site: ViewerSite, { restoreScrollTo, anchorData }: NavigationInfo = {}, isNewPage = false): void {
   site.setNavigationInteractedStarted(false)
-  if (restoreScrollTo !== undefined) site.$call('scrollSiteTo', 0, restoreScrollTo)
+  // The layout gives the new page its height in the microtask after it was drawn: until then it may end above that place.
+  if (restoreScrollTo !== undefined) queueMicrotask(() => site.$call('scrollSiteTo', 0, restoreScrollTo))
   else if (anchorData) site.$call('scrollToAnchor', anchorData, isNewPage)
   // The browser may do it by itself again.
   site.$call('setManualScrollRestoration', false)

@@ -1,5 +1,6 @@
 // Who must be laid out again, and what the last run found. The engine comes with the page's documents.
 import type { Anchors } from '../../layout/anchors/anchor'
+import type { Layouter } from '../../layout/layouter'
 import type { MeasureMap } from '../../layout/measures'
 import { mergeRecords } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
@@ -34,6 +35,8 @@ export const pageLayout = feature({
     /** They were drawn since the last run, or asked for a new place. */
     pendingReLayoutComps: {} as Record<string, boolean>,
     measureMap: undefined as MeasureMap | undefined,
+    /** What the last run knew of how types are laid out. Some of it comes later than the components. */
+    lastLayouters: undefined as readonly Layouter[] | undefined,
     /** How many runs have ended. */
     layoutCounter: 0,
     /** Whose place the last run decided. */
@@ -52,6 +55,7 @@ export const pageLayout = feature({
     setPendingReLayoutComps: 'pendingReLayoutComps',
     markPendingReLayout: 'pendingReLayoutComps/*',
     setMeasureMap: 'measureMap',
+    setLastLayouters: 'lastLayouters',
     setLayoutCounter: 'layoutCounter',
     setReLayoutedComps: 'reLayoutedComps',
     setFontLoaded: 'fontLoaded',

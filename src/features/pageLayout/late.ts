@@ -20,7 +20,7 @@ import { bannerHeight, siteX } from '../../view-model/site/screen'
 import { isInSSR, isPreview, isResponsive, isVidEziz, popupPageId, primaryPageId, siteWidth } from '../../view-model/site/site'
 import { compMeasures, layoutOf } from '../../view-model/structure/component'
 import { drawnPageIds, landingFrame } from '../../view-model/structure/pageNodes'
-import { structure } from '../../view-model/structure/structure'
+import { compIdsByType, structure } from '../../view-model/structure/structure'
 import { openAddressesInMaps } from './addressLinks'
 import { anchorsByPage } from './anchors'
 import { layoutOfElement } from './elementLayouts'
@@ -72,6 +72,13 @@ const ofElement: Layouter = {
 
 const ownLayouters = value($ => [...everydayLayouters, ...partsWith($, 'layouters').flat()])
 const ownByType = value($ => byType($(ownLayouters)))
+/** Code that came after the last run may know better how these are laid out. */
+export const newLayouters = effect('registerReLayoutPendingForComp', $ => {
+  const { lastLayouters } = $(layout)
+  const added = lastLayouters ? $(ownLayouters).filter(layouter => !lastLayouters.includes(layouter)) : []
+  const ids = added.flatMap(({ types }) => types.flatMap(type => $(compIdsByType, type) ?? []))
+  return ids.length > 0 && ids
+})
 const layoutersFor = ({ $read }: ViewerSite) =>
   addedLayouters.length ? byType([...$read(ownLayouters), ...addedLayouters]) : $read(ownByType)
 
@@ -155,6 +162,7 @@ function runLayout(site: ViewerSite): void {
     site.setFontLoaded(false)
     site.setWindowResized(false)
     site.setFullLayoutNeeded(false)
+    site.setLastLayouters(site.$read(ownLayouters))
     site.setLayoutCounter(layoutCounter + 1)
   }
 }

@@ -1,6 +1,6 @@
 // A video that stands at an outside service, in a frame with that service's player.
 import { createElement } from 'preact'
-import { defineComponent, keys, required, skinBasedComp } from '../../componentsCore'
+import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
 import { frameSize, playerAddress, playerTitle, type FrameSize, type VideoItem } from './services'
@@ -13,7 +13,7 @@ export const Video = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.Video' },
   mixins: [skinBasedComp],
   propTypes: {
-    isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, compData: required(keys.Component.compData),
+    isPlayingAllowed: keys.RenderFlags.isPlayingAllowed, compData: keys.Component.compData,
     serviceTopology: lateKeys.ServiceTopology.serviceTopology,
   },
   given: {} as { addItemProp?: boolean },
@@ -26,13 +26,17 @@ export const Video = defineComponent({
     this.load()
   },
 
+  /** Nobody has chosen one yet, on some pages. */
+  video(): VideoItem {
+    return (this.props.compData ?? {}) as VideoItem
+  },
   size(): FrameSize {
-    const { compData, compProp, style } = this.props
-    return frameSize(compData as VideoItem, compProp ?? {}, style ?? {})
+    const { compProp, style } = this.props
+    return frameSize(this.video(), compProp ?? {}, style ?? {})
   },
   address(): string | undefined {
-    const { compData, compProp, isPlayingAllowed, serviceTopology } = this.props
-    return safeFrameAddress(playerAddress(compData as VideoItem, compProp ?? {}, {
+    const { compProp, isPlayingAllowed, serviceTopology } = this.props
+    return safeFrameAddress(playerAddress(this.video(), compProp ?? {}, {
       isPlayingAllowed, size: this.size(), playersUrl: serviceTopology?.videoPlayersUrl,
     }))
   },
@@ -45,7 +49,7 @@ export const Video = defineComponent({
   },
 
   getSkinProperties() {
-    const title = playerTitle(this.props.compData as VideoItem)
+    const title = playerTitle(this.video())
     const address = this.address()
     const frame = {
       // Another address gets a frame of its own: in the old one it would be a step for the Back button.

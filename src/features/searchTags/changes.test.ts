@@ -37,5 +37,5 @@ test('in another language the page gets tags of its own', async () => {
   searchTags.init!(site, {} as never)
   expect(site.seo).toBeUndefined()
   site.updateCurrentLanguage('fr')
-  await vi.waitFor(() => expect(site.seo?.tagsMarkup[0]).toBe('<title>Tasses | </title>'))
+  await vi.waitFor(() => expect(site.seo?.tagsMarkup[0]).toBe('<title>Tasses</title>'))
 })

@@ -2,7 +2,7 @@
 import { parseUrl, toUrl } from '../../helpers/addresses/address'
 import type { HostInstance, HostNavigationInfo } from '../../host-model'
 import {
-  currentUrl, infosOfAddress, isScrollRestored, navigationUrl, resolvedSiteData, resolveNavigationInfo, tellPlatform,
+  currentUrl, infosOfAddress, navigationUrl, resolvedSiteData, resolveNavigationInfo, tellPlatform,
 } from '../../host-model/viewer'
 import { isAlike } from '../../model-runtime'
 import type { NavigationInfos } from '../../page/records'
@@ -70,12 +70,11 @@ export function createHistoryLibrary(window: Window) {
     const info = resolveNavigationInfo(site, location.href)
     // What belongs to no page is for the server to answer.
     if (!info) return location.reload()
-    const primaryPage: HostNavigationInfo = { ...info, skipHistory: true }
-    if (host.$read(isScrollRestored)) {
-      const restoreScrollTo = state?.latestScrollY
-      if (restoreScrollTo) setManualScrollRestoration(window, true)
-      Object.assign(primaryPage, { shouldDisableScrollToTop: true, restoreScrollTo })
-    }
+    // The browser would scroll while the page that is left still stands, and no further than that one reaches.
+    const restoreScrollTo = state?.latestScrollY
+    if (restoreScrollTo) setManualScrollRestoration(window, true)
+    const where = restoreScrollTo === undefined ? {} : { restoreScrollTo }
+    const primaryPage: HostNavigationInfo = { ...info, skipHistory: true, ...where }
     host.setNavigationInfos(infosOfAddress(site, primaryPage))
   }
 

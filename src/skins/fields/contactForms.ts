@@ -34,8 +34,16 @@ const wideButton = extend(base, { css: { '%_end': 'display:grid;gap:12px;margin-
 const labelsLeft = extend(base, {
   css: { '%fields > div': 'position:relative;display:grid;grid-template-columns:30% 1fr;align-items:center;' },
 })
+/** The first look that forms had. Its values have names of their own. */
+const first = extend(base, {
+  params: {
+    bgc1: color('color_3'), c1: solidColor('color_8'), bgc2: color('color_3'), c2: solidColor('color_8'), fnt: font('font_7'),
+    rd: radius('3px'), brw: size('0'), bg: color(['bgc1']), txt: solidColor(['c1']), main: color(['bgc2']), onMain: solidColor(['c2']),
+  },
+})
 
 export const contactFormSkins: SkinTable = {
+  'wysiwyg.viewer.skins.ContactFormSkin': first,
   ...under('wysiwyg.viewer.skins.contactform.', {
     VerticalForm: base, BasicContactFormSkin: base, DefaultContactForm: base, VerticalFormLabelsLeft: labelsLeft,
   }),

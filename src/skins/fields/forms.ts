@@ -1,6 +1,6 @@
 // Tips that explain a field, and the pieces of contact forms.
 import {
-  color, el, font, radius, shadow, skin, solidColor, type SkinTable,
+  color, el, radius, shadow, skin, solidColor, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
 
 export const formSkins: SkinTable = {
@@ -72,33 +72,6 @@ export const formSkins: SkinTable = {
     parts: [el('label#label'), el('textarea#textarea')],
     css: {
       '%textarea': 'resize:none;',
-    },
-  }),
-  'wysiwyg.viewer.skins.ContactFormSkin': skin({
-    parts: [
-      el('span#nameLabel'),
-      el('input#name._field', { type: 'text' }),
-      el('span#emailLabel'),
-      el('input#email._field', { type: 'text' }),
-      el('span#subjectLabel'),
-      el('input#subject._field', { type: 'text' }),
-      el('span#messageLabel'),
-      el('textarea#message._field'),
-      el('span#notifications'),
-      el('button#send'),
-    ],
-    params: {
-      rd: radius('3px'), bgc1: color('color_3'), fnt: font('font_7'), c1: solidColor('color_8'),
-      bgc2: color('color_3'), c2: solidColor('color_8'),
-    },
-    css: {
-      '%_field': '[rd]  background-color:[bgc1];margin:0 0 5px 0;padding:5px;overflow:hidden;',
-      '% input,% textarea': '[fnt]  color:[c1];border:0;padding:0;margin:0;background:none;width:100% !important;',
-      '%button':
-        '[rd]  background-color:[bgc2];[fnt]  color:[c2];width:35%;float:right;height:30px;line-height:30px;' +
-        'margin:5px 0 0 0;text-align:center;cursor:pointer;',
-      '%notifications p': '[rd]  padding:5px;background-color:#fff;',
-      '%[data-state="errors"] %notifications *': 'color:#8B0000;',
     },
   }),
 }

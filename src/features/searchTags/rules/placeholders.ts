@@ -8,6 +8,8 @@ import { valueOf } from './values'
 export type SeoFieldValues = Readonly<Record<string, unknown>>
 
 const placeholder = /\{\{.+?\}\}/g
+/** "{{page.name}} | {{site.name}}" is the site's name alone where the page has none. */
+const joined = /\}\}\s*\|\s*\{\{/
 const holdsPlaceholder = (text: string): boolean => text.search(placeholder) >= 0
 const isFacts = (text: string): boolean => /"@context": "https:\/\/schema\.org/.test(text)
 
@@ -39,7 +41,8 @@ export function resolveTemplateText<T>(
     if (!found.startsWith('{{@') || expanded.has(key)) return field(key)
     return isForFacts ? inJson(referred(key)) : referred(key)
   })
-  return isForFacts ? pruneEmptySchemaValues(filled) : filled
+  if (isForFacts) return pruneEmptySchemaValues(filled)
+  return joined.test(text) ? filled.replace(/^\s*\|\s+|\s+\|\s*$/g, '') : filled
 }
 
 /** Facts that nobody filled in are none. An address that is missing takes along what it would lead to. */

@@ -104,6 +104,7 @@ const site = {
 }
 test.each([
   ['its name', { pageLevelSeoData: { pageName: 'Cups' } }, ['Cups | Pots', undefined]],
+  ['the site’s name where it has none', { pageLevelSeoData: { pageName: '' } }, ['Pots', undefined]],
   ['its settings', { pageLevelSeoData: { title: 'All cups', description: 'd' } }, ['All cups', 'd']],
   [
     'its owner’s pattern',

@@ -47,7 +47,7 @@ function orderedFields(id: string, $: Read): FormField[] {
     ...compData(id, $),
     ...$(textsOf)('contactFormTranslations', $(visitorLanguage)),
   }
-  return (orders.get(compSkin(id, $) ?? '') ?? []).map((name, index) => ({
+  return (orders.get(compSkin(id, $) ?? '') ?? subjectLast).map((name, index) => ({
     index, fieldType: name, fieldLabel: labels[`${name}FieldLabel`],
     required: flags[`required_${name}FieldLabel`] ?? requiredAtFirst.includes(name),
     hidden: flags[`hidden_${name}FieldLabel`] ?? hiddenAtFirst.includes(name),

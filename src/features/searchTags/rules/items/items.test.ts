@@ -53,8 +53,8 @@ test.each([
   ['members of a group are not for robots', 'GROUPS_MEMBERS', members, ['Who | Potters', 'noindex', false, false]],
   ['its feed is', 'GROUPS_FEED', members, ['Potters | Pots', 'index', false, false]],
   ['a forum’s post', 'FORUM_POST', { post: { title: 'Why?', refersTo: 'https://pots.example/f' } }, ['Why? | Pots', 'index', true, false]],
-  ['a gallery’s picture', 'PRO_GALLERY_ITEM', { item: { title: 'Bay' } }, ['Bay | ', 'index', false, false]],
-  ['what nobody knows is an ordinary page', 'constructor', {}, [' | Pots', undefined, false, false]],
+  ['a gallery’s picture', 'PRO_GALLERY_ITEM', { item: { title: 'Bay' } }, ['Bay', 'index', false, false]],
+  ['what nobody knows is an ordinary page', 'constructor', {}, ['Pots', undefined, false, false]],
 ])('%s', (_, itemType, itemData, expected) => {
   const payload = getTags({ siteLevelSeoData: { context }, lantryItemPayload: { itemType, itemData } }, mediaUrl)
   const markup = renderToStaticMarkup(payload).join()

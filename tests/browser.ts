@@ -20,7 +20,9 @@ afterEach(async () => {
   written = []
   pages = []
   await Promise.all(open.map(page => page.context().close()))
-  expect(messages, 'What the page wrote to its console. A test that expects it takes it with takeConsole().').toEqual([])
+  expect(messages, 'What the page wrote to its console. A test that expects it takes it with takeConsole().').toEqual(
+    [],
+  )
 })
 
 export const safari = (device: string): string =>
@@ -40,7 +42,7 @@ export async function openPage(options: BrowserContextOptions = {}): Promise<Pag
   page.on('console', message => {
     const text = message.text()
     // On a busy machine that says nothing of the page.
-    const isSlow = text.startsWith('This page is still on its way')
+    const isSlow = text.startsWith('This page is still loading')
     // Nor does this, where the browser has no graphics card.
     const isDriver = text.includes('GL Driver Message')
     if (['warning', 'error'].includes(message.type()) && !isSlow && !isDriver) written.push(text)
@@ -68,9 +70,13 @@ type Remote<M> = {
 /** The exported functions of a module, run in a fresh blank page each. Arguments and results travel as JSON. */
 export const inPage = <M>(path: string, options?: BrowserContextOptions): Remote<M> =>
   new Proxy({} as Remote<M>, {
-    get: (_, name) => async (...args: unknown[]) => {
-      const page = await openPage(options)
-      await page.goto(`${inject('modulesAddress')}/blank`)
-      return page.evaluate(`import('/${path}').then(module => module[${JSON.stringify(name)}](...${JSON.stringify(args)}))`)
-    },
+    get:
+      (_, name) =>
+      async (...args: unknown[]) => {
+        const page = await openPage(options)
+        await page.goto(`${inject('modulesAddress')}/blank`)
+        return page.evaluate(
+          `import('/${path}').then(module => module[${JSON.stringify(name)}](...${JSON.stringify(args)}))`,
+        )
+      },
   })

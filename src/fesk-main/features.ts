@@ -1,11 +1,12 @@
-// All features of the viewer, by the names under which their states stand. A new one is a folder and a line here.
+// All features of the viewer, by the names of their states in the model. A new feature needs a folder and a line here.
 export { analytics as AnalyticsAspect } from '../features/analytics'
 export { animations as AnimationAspect, timelines as TimelineAspect } from '../features/animations'
 export {
   anchors as AnchorAspect, anchorsMenu as VerticalAnchorsMenuAspect, compScrolling as CompScrollHandlerAspect,
 } from '../features/anchors'
 export {
-  applications as QuvappsCoreAspect, appParts as AppPartAspect, appWindows as tpaPostMessageAspect, blockPages as PagesRequestsAspect,
+  applications as QuvappsCoreAspect, appParts as AppPartAspect, appWindows as tpaPostMessageAspect,
+  blockPages as PagesRequestsAspect,
   instances as ClientSpecMapAspect, lists as ListBuilderAspect, nativeWidgets as TPAWidgetNativeAspect,
 } from '../features/applications'
 export { banner as QuvAdsAspect } from '../features/banner'
@@ -35,7 +36,11 @@ export { outsideScripts as ExternalAspect } from '../features/outsideScripts'
 export { pageLayout as LayoutAspect } from '../features/pageLayout'
 export { pageStyles as CSSAspect } from '../features/pageStyles'
 export { pinnedLayers as PinnedRootAspect } from '../features/pinnedLayers'
-export { clicks as WindowClickEventAspect, touch as WindowTouchEvents, windowFocus as WindowFocusAspect } from '../features/pointer'
+export {
+  clicks as WindowClickEventAspect,
+  touch as WindowTouchEvents,
+  windowFocus as WindowFocusAspect,
+} from '../features/pointer'
 export { audio as AudioAspect, players as MediaPlayersAspect } from '../features/players'
 export { popovers as PopoverAspect } from '../features/popovers'
 export { popups as PopupPageAspect } from '../features/popups'
@@ -47,8 +52,10 @@ export { screen as ScreenDimensionsAspect, visibility as SiteVisibilityAspect } 
 export { blocker as ScrollBlockerAspect, scrolling as WindowScrollAspect } from '../features/scrolling'
 export { appTags as AppSeoAspect, plainForms as PlainFormsAspect, searchTags as SeoAspect } from '../features/searchTags'
 export {
-  clickAnswers as FeskSiteAspect, keptComponents as StubAspect, logger as LoggerAspect, mountedComponents as ComponentsRenderAspect,
-  renderFlags as RenderFlags, renderFlagsOverrides as renderFlagsOverridesAspect, site as SiteAspect, siteRoot as SiteRootAspect,
+  clickAnswers as FeskSiteAspect, keptComponents as StubAspect, logger as LoggerAspect,
+  mountedComponents as ComponentsRenderAspect,
+  renderFlags as RenderFlags, renderFlagsOverrides as renderFlagsOverridesAspect, site as SiteAspect,
+  siteRoot as SiteRootAspect,
 } from '../features/site'
 export { behaviors as BehaviorsAspect, siteCode as RuntimeAspect } from '../features/siteCode'
 export { testInterface as QaAspect } from '../features/testInterface'

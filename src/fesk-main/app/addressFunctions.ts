@@ -1,4 +1,4 @@
-// Addresses, as the viewer's values and features ask for them by name.
+// Functions for addresses. Features and values of the view model call them by these names.
 import { encoded } from '../../helpers/addresses/address'
 
 export const isHttps = (address: string): boolean => /^https:/i.test(address)
@@ -8,7 +8,7 @@ export const stringifyQuery = (query: Record<string, unknown>): string =>
     .map(([name, value]) => `${name}=${encoded(String(value))}`)
     .join('&')
 
-/** Values stay encoded. */
+/** Parses a query into a record. The values stay encoded. */
 export const parseQueryParams = (query: string): Record<string, string | undefined> =>
   Object.fromEntries(query.split('&').map(pair => pair.split('=') as [string, string?]))
 

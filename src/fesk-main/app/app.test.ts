@@ -1,4 +1,4 @@
-// What the page's address may change, and what the site's own code and the host keep.
+// Checks what the page's address can change, the storage for site code, batching, and packages with components.
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
 import { updateQueryStringParameter as update } from '../../helpers/addresses/address'
@@ -40,19 +40,21 @@ const override = (query: string): ClientSpecMap => {
 
 test.each([
   [
-    'a script of the hosting service',
+    'can name a script of the hosting service',
     'widgetsUrlOverride=w1=https://static.example/w.js',
     'https://static.example/w.js',
   ],
-  ['one on this machine', 'widgetsUrlOverride=w1=http://localhost:3000/w.js', 'http://localhost:3000/w.js'],
-  ['no host that only begins like it', 'widgetsUrlOverride=w1=https://static.example.evil/w.js', 'old'],
-  ['no other host', 'widgetsUrlOverride=w1=https://evil.example/https://static.example/w.js', 'old'],
-])('the address may name %s', (_, query, expected) => {
+  ['can name a script on the local machine', 'widgetsUrlOverride=w1=http://localhost:3000/w.js',
+    'http://localhost:3000/w.js'],
+  ["can't name a host that only begins like the hosting service",
+    'widgetsUrlOverride=w1=https://static.example.evil/w.js', 'old'],
+  ["can't name another host", 'widgetsUrlOverride=w1=https://evil.example/https://static.example/w.js', 'old'],
+])('the page address %s', (_, query, expected) => {
   expect(override(query)).toMatchObject({ 1: { widgets: { w1: { componentFields: { componentUrl: expected } } } } })
   takeConsole()
 })
 
-test('base addresses come as records, and each must be trusted', () => {
+test('the page address can replace base addresses, but only by trusted ones', () => {
   const value = encodeURIComponent(
     'code=nonsense,shop={"api":"https://static.example/api","other":"https://evil.example"}',
   )
@@ -61,7 +63,7 @@ test('base addresses come as records, and each must be trusted', () => {
   })
 })
 
-test('an application rolls out new values for itself', () => {
+test('an application can replace its own values for a gradual rollout', () => {
   const table = applications()
   applyGradualRolloutOverrides(table)
   expect(table[1]).toMatchObject({
@@ -69,7 +71,7 @@ test('an application rolls out new values for itself', () => {
   })
 })
 
-test('applications can be switched off, site code by its own name', () => {
+test('applications can be switched off by id, and site code by its name', () => {
   const table = applications()
   expect([removeApps(table, 'quvCode'), removeApps(table, 'SHOP'), removeApps(table, '')].map(Object.keys)).toEqual([
     ['1'],
@@ -80,7 +82,7 @@ test('applications can be switched off, site code by its own name', () => {
   expect(getSMbySiteExtensionInstanceForRgi(removeApps(table, 'quvcode'))).toMatchObject({ uid: 'ann' })
 })
 
-test('pages by application: ids that nobody knows are site code', () => {
+test('in the list of pages by application, unknown ids count as site code', () => {
   const pagesPlatformApplications = { home: ['shop', guid], masterPage: ['code'] }
   expect(
     getPagesPlatformApplications({
@@ -90,7 +92,7 @@ test('pages by application: ids that nobody knows are site code', () => {
   ).toEqual({ shop: { home: true }, quvCode: { home: true, masterPage: true } })
 })
 
-test('an application called "__proto__" is one among others', () => {
+test('an application called "__proto__" is treated like any other', () => {
   const clientSpecMap = { 1: { appDefinitionId: '__proto__', appFields: { gradualRolloutOverrides: JSON.parse(
     '{"__proto__.a":"x","constructor.prototype.a":"x","__proto__":{"a":"x"},"appFields":{"__proto__":{"a":"x"}}}',
   ) } } } as unknown as ClientSpecMap
@@ -106,16 +108,18 @@ test.each([
   ['ssrDebug=1&isqa=false', { isDebug: false, isQA: false }],
   ['FeskSource=http://localhost:80/&isqa=1&ds=true', { isDebug: true, isQA: true, isDS: true }],
   ['FeskSource=http://localhost.evil/', { isDebug: false }],
-])('?%s', (query, flags) => expect(flagsOf(createQueryReader(`https://a.example/?${query}`))).toMatchObject(flags))
+])('the query "%s" sets its flags', (query, flags) =>
+  expect(flagsOf(createQueryReader(`https://a.example/?${query}`))).toMatchObject(flags),
+)
 
-test('queries are changed where they stand', () => {
+test('a query parameter is replaced in its place', () => {
   expect(update('/a?x=1&lang=fr#top', 'lang', 'de')).toBe('/a?x=1&lang=de#top')
   expect(update('/a?lang=fr#top', 'lang')).toBe('/a#top')
   expect(update('/a', 'lang', 'a b')).toBe('/a?lang=a%20b')
   expect(getQueryParamValue('/a?Lang=en', 'lang')).toBe('en')
 })
 
-test('site code keeps values, also where the browser keeps none', () => {
+test('site code can store values even if the browser refuses to store them', () => {
   const window = {
     get localStorage(): Storage {
       throw new Error('closed')
@@ -127,7 +131,7 @@ test('site code keeps values, also where the browser keeps none', () => {
   expect(JSON.parse(storage.serialize())).toEqual({ local: { a: '1' }, session: {}, memory: {} })
 })
 
-test('what the viewer hears while the host is at it, it applies right behind, once', () => {
+test('changes of the viewer during a host batch are applied once, right after it', () => {
   const steps: string[] = []
   let run = () => {}
   const batching = createBatching(task => void (run = task))
@@ -144,7 +148,7 @@ test('what the viewer hears while the host is at it, it applies right behind, on
   expect(steps).toEqual(['host', 'viewer', 'viewer'])
 })
 
-test('a package that brings components gives the viewer their classes, and the console hears once of those that nobody has', () => {
+test('components of a package get their classes, and each unknown component is reported once', () => {
   const updateCompClass = vi.fn()
   const viewer = { $model: { compClasses: {} }, $runInBatch: (act: () => void) => act(), updateCompClass }
   const family = { components: [{ type: 'test.Gallery', definition: { displayName: 'Gallery' } }] }

@@ -1,4 +1,4 @@
-// The application table, as the page's address and each application's own roll-out change it before anything reads it.
+// Changes the table of applications (`clientSpecMap`) at the start, before anything reads it.
 import { omitBy } from 'es-toolkit'
 import { applicationOfType } from '../../helpers/addresses/platformApps'
 import { isRecord } from '../../helpers/records'
@@ -8,9 +8,13 @@ import type { ApplicationEntry, ClientSpecMap, RendererModel } from '../../page/
 
 type Fields = Record<string, unknown>
 
-export const entriesOf = (applications: ClientSpecMap): ApplicationEntry[] => Object.values(applications) as ApplicationEntry[]
+export const entriesOf = (applications: ClientSpecMap): ApplicationEntry[] =>
+  Object.values(applications) as ApplicationEntry[]
 
-/** Each application may bring other values for its own fields: texts by path, records merged. */
+/**
+ * Applies the values that an application changes in its own entry for a gradual rollout. Texts replace the value at a
+ * path, and records are merged.
+ */
 export function applyGradualRolloutOverrides(applications: ClientSpecMap): void {
   for (const entry of entriesOf(applications)) {
     const overrides = entry.appFields?.['gradualRolloutOverrides']
@@ -28,7 +32,7 @@ function setAt(target: Fields, [key, ...rest]: string[], value: string): void {
   else setAt((isRecord(target[key]) ? target[key] : (target[key] = {})) as Fields, rest, value)
 }
 
-/** `disableApp=id,quvcode`. Given tables stay whole. */
+/** Removes the applications that the address names, as in `disableApp=id,quvcode`. The given table isn't changed. */
 export function removeApps(applications: ClientSpecMap, disabled: string): ClientSpecMap {
   if (!disabled) return applications
   const ids = disabled.toLowerCase().split(',')
@@ -37,19 +41,22 @@ export function removeApps(applications: ClientSpecMap, disabled: string): Clien
   return omitBy(applications, entry => isDisabled(entry as ApplicationEntry)) as ClientSpecMap
 }
 
-/** The member as site code sees him. */
+/** The signed-in member, in the form that site code gets. */
 export function getSMbySiteExtensionInstanceForRgi(applications: ClientSpecMap) {
   const entries = entriesOf(applications)
   const isSigned = ({ type, instance }: ApplicationEntry): boolean =>
     type !== 'quvapps' && type !== 'appbuilder' && Boolean(instance)
-  const entry = (applicationOfType(applications, 'siteextension') as ApplicationEntry | undefined) ?? entries.find(isSigned)
+  const entry =
+    (applicationOfType(applications, 'siteextension') as ApplicationEntry | undefined) ?? entries.find(isSigned)
   const { uid, sessionUId, permissions } = readInstance(entry?.instance) ?? {}
   return { uid: uid ?? sessionUId ?? null, permissions: permissions ?? null, onUserLogin: [] }
 }
 
 const guid = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i
 
-/** The server tells the applications of each page. Everybody else asks for the pages of an application. */
+/**
+ * Turns the server's list of applications by page into a list of pages by application. Unknown ids count as site code.
+ */
 export function getPagesPlatformApplications(site: RendererModel): Record<string, Record<string, true>> {
   const entries = entriesOf(site.clientSpecMap)
   const siteCode = applicationOfType(site.clientSpecMap, 'siteextension') as ApplicationEntry | undefined

@@ -1,10 +1,11 @@
-// When setter calls take effect. The host collects those of one task and applies them in a later one. The viewer
-// applies its own at once, except those that come while the host is at it: they follow together right behind.
+// Decides when changes to the models take effect. The host applies all changes of a task together, in a later task.
+// The viewer applies its changes at once. Only changes that come while the host applies its own wait until the host is
+// done.
 import type { ModelBase } from '../../model-runtime'
 
 type Strategy = (this: ModelBase<unknown>) => void
 
-/** A task after the current one. Timers would take 4 ms each when they follow each other. */
+/** Runs each function in its own task, after the current one. With timers, each task could be delayed by 4 ms. */
 export function createTaskQueue(): (task: () => void) => void {
   const { port1, port2 } = new MessageChannel()
   const tasks: (() => void)[] = []
@@ -16,24 +17,24 @@ export function createTaskQueue(): (task: () => void) => void {
 }
 
 export function createBatching(later: (task: () => void) => void): { host: Strategy; viewer: Strategy } {
-  let isHostAtIt = false
-  let endOfViewer: (() => void) | undefined
+  let isHostApplying = false
+  let endViewerBatch: (() => void) | undefined
   return {
     host() {
       later(() => {
-        isHostAtIt = true
+        isHostApplying = true
         try {
           this.$endBatch()
         } finally {
-          isHostAtIt = false
-          const end = endOfViewer
-          endOfViewer = undefined
+          isHostApplying = false
+          const end = endViewerBatch
+          endViewerBatch = undefined
           end?.()
         }
       })
     },
     viewer() {
-      if (isHostAtIt) endOfViewer = () => this.$endBatch()
+      if (isHostApplying) endViewerBatch = () => this.$endBatch()
       else this.$endBatch()
     },
   }

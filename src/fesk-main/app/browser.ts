@@ -1,8 +1,8 @@
-// What the host gets of the browser: its network, its clock, its address, and the place for the page.
+// The parts of the browser that the host uses: requests, timers, the address, and the container of the page.
 import { toUrl } from '../../helpers/addresses/address'
 import type { FetchFunction, HostServices } from '../../host-model'
 
-/** Nobody waits for an answer without end. */
+/** Requests are given up after this many milliseconds. */
 const LIMIT = 30_000
 
 export function browserServices(window: Window): Pick<HostServices, 'fetch' | 'wait' | 'openAddress'> {
@@ -14,7 +14,7 @@ export function browserServices(window: Window): Pick<HostServices, 'fetch' | 'w
   return {
     fetch,
     wait: time => new Promise(resolve => window.setTimeout(resolve, time)),
-    /** Routers of applications may send visitors anywhere, but only to pages. */
+    /** Opens an address that a router of an application gave us. It can be on any site, but must be a web page. */
     openAddress(address) {
       const url = toUrl(address.startsWith('//') ? window.location.protocol + address : address)
       if (url && ['http:', 'https:'].includes(url.protocol)) window.location.assign(url.href)

@@ -1,4 +1,5 @@
-// A developer's own scripts on a live site: the page's address names them. Visitors never load this.
+// Lets developers try their own scripts on a live site by naming them in the page's address. The code is loaded only
+// then.
 import { pickBy } from 'es-toolkit'
 import { isTrustedScript } from '../../helpers/addresses/trustedScript'
 import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
@@ -25,15 +26,19 @@ export function overrideClientSpecMapScriptsFromQuery(
     if (platform?.baseUrls) Object.assign(platform.baseUrls, own(baseUrls, appDefinitionId))
     for (const [id, { componentFields }] of Object.entries(ownWidgets)) {
       const [controllerUrl, componentUrl] = [own(controllers, id), own(widgets, id)]
-      if (componentFields) Object.assign(componentFields, controllerUrl && { controllerUrl }, componentUrl && { componentUrl })
+      if (componentFields)
+        Object.assign(componentFields, controllerUrl && { controllerUrl }, componentUrl && { componentUrl })
     }
   }
 }
 
-/** `id={"name":"address"}`, several behind commas. */
+/** Parses `id={"name":"address"}`. Several entries are separated by commas. */
 function baseUrlOverrides(text: string, base: string): Record<string, Record<string, string>> {
   const isTrusted = (address: unknown): boolean => typeof address === 'string' && isTrustedScript(address, [base])
   const pairs = [...text.matchAll(/([^=,{}]+)=(\{[^}]*\})/g)]
-  const entries = pairs.map(([, id, json]) => [id!.trim(), pickBy((parseJson(json) ?? {}) as Record<string, string>, isTrusted)])
+  const entries = pairs.map(([, id, json]) => [
+    id!.trim(),
+    pickBy((parseJson(json) ?? {}) as Record<string, string>, isTrusted),
+  ])
   return Object.fromEntries(entries)
 }

@@ -1,4 +1,5 @@
-// The viewer inside the editor: an adapter of the editor brings the site's documents, and gets hold of the viewer.
+// Opens the viewer inside the editor. The editor's adapter provides the site's documents, and gets access to the
+// viewer.
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import type { ModuleLoader } from '../../host-model'
 import type { ViewerLogger } from '../../model-runtime'
@@ -10,7 +11,7 @@ export interface EditorModels {
   rendererModel?: RendererModel
   documentServicesModel?: object
   fetchPage?(pageId: string, viewMode: string): Promise<PageDocument>
-  /** To be called when the page stands. */
+  /** Must be called when the page is rendered. */
   createDocumentServices(viewer: FeskInstance): Promise<void>
 }
 

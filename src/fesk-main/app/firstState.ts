@@ -1,4 +1,4 @@
-// The host's state before anything has happened.
+// Creates the first state of the host model.
 import { createDeviceKind } from '../../helpers/visitor/deviceKind'
 import type { HostModel } from '../../host-model'
 import type { HostOptions } from './init'
@@ -53,7 +53,7 @@ export function firstState({ window, records, flags, editor, isOnServer = false 
   }
 }
 
-/** Closed frames may not read cookies. */
+/** Reads the cookies. In sandboxed iframes the browser refuses that. */
 function cookiesOf(document: Document): string {
   try {
     return document.cookie

@@ -1,4 +1,4 @@
-// The browser's history: what is shown has its entry there, and back and forward lead to pages.
+// Keeps the browser's history up to date, and shows the right page after "back" and "forward".
 import { parseUrl, toUrl } from '../../helpers/addresses/address'
 import type { HostInstance, HostNavigationInfo } from '../../host-model'
 import {
@@ -9,7 +9,10 @@ import type { NavigationInfos } from '../../page/records'
 import { setProtocol } from './addressFunctions'
 import type { EntryState } from './scrollPlace'
 
-/** A site may be open under another host than the published one, such as "www". The history takes only addresses of the open host. */
+/**
+ * A site may be open under another host than the published one, such as "www". The history takes only addresses of the
+ * open host.
+ */
 function underThisName(address: string, { origin, protocol }: Location): string {
   const written = setProtocol(address, protocol)
   const url = toUrl(written)
@@ -17,9 +20,10 @@ function underThisName(address: string, { origin, protocol }: Location): string 
 }
 
 /**
- * The entry that is left remembers how far down the page was scrolled. That of an open picture knows whether its page lies behind
- * it. Who closes the picture goes back there: else the page would stand in the history twice, and the Back button seem to do
- * nothing. Returns the address that the browser shows then.
+ * Writes the new address to the browser's history, and returns the address that the browser then shows. The entry of
+ * the page that is left remembers its scroll position. The entry of a zoomed picture remembers whether its page is the
+ * entry before it. Then closing the picture goes back one entry: with a second entry for the page, the Back button
+ * would seem to do nothing.
  */
 export function updateHistory(window: Window, { primaryPage = {} }: NavigationInfos, address: string): string {
   const { history, location, document, scrollY } = window
@@ -27,7 +31,7 @@ export function updateHistory(window: Window, { primaryPage = {} }: NavigationIn
   const written = underThisName(address, location)
   // The browser writes the home page with a "/" at its end.
   const next = toUrl(written)
-  // In an older form of addresses the fragment names the page.
+  // In the older address format the fragment names the page.
   const isSamePage = next?.pathname === location.pathname && !next.hash.startsWith('#!')
   const { isOverPage } = (history.state ?? {}) as EntryState
   if (replaceHistory && isOverPage && isSamePage && !imageZoom) {
@@ -57,10 +61,10 @@ export function createHistoryLibrary(window: Window) {
   function follow(host: HostInstance, state: EntryState | null): void {
     const before = place
     place = placeOf(location.href)
-    // A jump to another part of the page.
+    // Only the fragment has changed: a jump to another part of the page.
     if (place === before) return
     host.setPendingDynamicPageInfo(null)
-    // Nothing is shown yet: the page simply begins at another address.
+    // There is no viewer yet, so the first page is simply read from the new address.
     if (!host.$model.feskInstance) {
       host.setNavigationInfos({})
       host.setParsedUrl(null)
@@ -68,7 +72,7 @@ export function createHistoryLibrary(window: Window) {
     }
     const site = host.$read(resolvedSiteData)
     const info = resolveNavigationInfo(site, location.href)
-    // What belongs to no page is for the server to answer.
+    // The address belongs to no page of the viewer, so the server must answer it.
     if (!info) return location.reload()
     // The browser would scroll while the page that is left still stands, and no further than that one reaches.
     const restoreScrollTo = state?.latestScrollY
@@ -83,18 +87,18 @@ export function createHistoryLibrary(window: Window) {
 
     listenToHistory(this: HostInstance): void {
       window.addEventListener('popstate', ({ state }) => follow(this, state))
-      // The visitor may have gone back while this code was on its way.
+      // The visitor may have gone back before this code was loaded.
       place = placeOf(this.$model.navigationModel.rawUrl)
       follow(this, history.state)
     },
 
-    /** Everything that the next page needs is there: the viewer goes. */
+    /** Makes the viewer show the next page, as soon as everything for that page is loaded. */
     donePreparingNavigation(this: HostInstance, infos: NavigationInfos): void {
       const { feskInstance: viewer, navigationModel } = this.$model
       const navigate = navigationModel.feskInstanceNavigateCallback
       if (!viewer || !navigate || infos === committed || isAlike(infos, viewer.$model.navigationInfos)) return
       committed = infos
-      // After back or forward the browser shows it already, with the query that it had then.
+      // After "back" or "forward" the browser already shows the address, with the query that it had then.
       const address = infos.primaryPage?.skipHistory ? parseUrl(location.href) : this.$read(currentUrl)
       this.setParsedUrl(address)
       try {
@@ -103,7 +107,7 @@ export function createHistoryLibrary(window: Window) {
         // The page is shown anyway, without an entry in the history.
         viewer.$call('captureError', new Error('The history takes no entry.', { cause: error }), {})
       }
-      // Title and tags are still those of the page that he left.
+      // The page's title and search tags still belong to the page before.
       if (infos.primaryPage?.skipHistory) viewer.setServersPageLeft(true)
       viewer.setCurrentUrl(address)
       tellPlatform(this, viewer)

@@ -1,4 +1,4 @@
-// From the page's records to a viewer instance, and from page to page.
+// Checks the way from the server's records to a viewer instance, and from page to page.
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
 import type { PageDocument } from '../../page/records'
@@ -8,45 +8,50 @@ type Site = Awaited<ReturnType<typeof openSite>>
 const shownIn = ({ feskInstance }: Site) => feskInstance.$model.navigationInfos.primaryPage
 
 test.each([
-  ['the root is the home page', '/', 'home'],
-  ['a page by its segment', '/shop', 'shop'],
-  ['a query changes nothing', '/shop?a=%E0&lang=', 'shop'],
-  ['an unknown address has its error page', '/nowhere', '__404__dp'],
-  ['so has a broken one', '/%E0', '__404__dp'],
-  ['and one with a built-in name', '/constructor', '__404__dp'],
+  ['the root address shows the home page', '/', 'home'],
+  ['a page is found by its part of the address', '/shop', 'shop'],
+  ["a query doesn't change which page is shown", '/shop?a=%E0&lang=', 'shop'],
+  ['an unknown address shows the error page for missing pages', '/nowhere', '__404__dp'],
+  ['a broken address shows the same error page', '/%E0', '__404__dp'],
+  ['an address with a built-in name of JavaScript shows it too', '/constructor', '__404__dp'],
 ])('%s', async (_, path, pageId) => {
   const site = await openSite(path)
   expect(shownIn(site)?.pageId).toBe(pageId)
-  const frame = { masterPage: {}, SITE_ROOT: { components: ['masterPage'] } }
-  expect(site.feskInstance.$model.structure).toMatchObject({ ...frame, [pageId]: {} })
+  const master = { masterPage: {}, SITE_ROOT: { components: ['masterPage'] } }
+  expect(site.feskInstance.$model.structure).toMatchObject({ ...master, [pageId]: {} })
   expect(site.host.missingConditions).toEqual([])
 })
 
 const documentWith = (id: string, items: object): object => ({
-  structure: { id, componentType: 'Box' }, data: { document_data: { masterPage: { id: 'masterPage', mainPage: '#home' }, ...items } },
+  structure: { id, componentType: 'Box' },
+  data: { document_data: { masterPage: { id: 'masterPage', mainPage: '#home' }, ...items } },
 })
 
-test('an error page stands in the middle of the site, however wide that is', async () => {
+test('an error page is in the middle of the site at any width', async () => {
   const site = { id: 'masterPage', type: 'Document', mainPage: '#home', renderModifiers: { siteWidth: 1200 } }
-  const frame = documentWith('masterPage', { masterPage: site, home: { id: 'home', type: 'Page' } })
-  const { feskInstance } = await openSite('/nowhere', { answer: address => (address.includes('master') ? frame : undefined) })
+  const master = documentWith('masterPage', { masterPage: site, home: { id: 'home', type: 'Page' } })
+  const { feskInstance } = await openSite('/nowhere', {
+    answer: address => (address.includes('master') ? master : undefined),
+  })
   const { x, width } = feskInstance.$model.structure['__404__dp-text']!.layout as { x: number; width: number }
   expect(x + width / 2).toBe(600)
 })
 
-test('what two documents tell of one item counts together, and of one field the frame has the last word', async () => {
+test("an item in two documents is merged, and for the same field the master page's value counts", async () => {
   const background = { color: 'red', media: { uri: 'bay.jpg', width: 900 } }
   const ofPage = { id: 'home', type: 'Page', title: 'Old', background, pages: ['a', 'b'] }
-  const ofFrame = { id: 'home', type: 'Page', title: 'Home', background: { media: { width: 2000 } }, pages: ['c'] }
+  const ofMaster = { id: 'home', type: 'Page', title: 'Home', background: { media: { width: 2000 } }, pages: ['c'] }
   const answer = (address: string) =>
-    documentWith(address.includes('master') ? 'masterPage' : 'home', { home: address.includes('master') ? ofFrame : ofPage })
+    documentWith(address.includes('master') ? 'masterPage' : 'home', {
+      home: address.includes('master') ? ofMaster : ofPage,
+    })
   const { feskInstance } = await openSite('/', { answer })
   expect(feskInstance.$model.data.document_data['home']).toMatchObject({
     title: 'Home', background: { color: 'red', media: { uri: 'bay.jpg', width: 2000 } }, pages: ['c'],
   })
 })
 
-test("the first pass asks for both documents, for texts in the visitor's language, and for the viewer's code", async () => {
+test("at the start both documents, the texts and the viewer's code are requested at once", async () => {
   const asked: string[] = []
   const never = (name: string) => {
     asked.push(/pageId=(\w+)|(\w+).json$/.exec(name)?.slice(1).find(Boolean) ?? name)
@@ -57,7 +62,7 @@ test("the first pass asks for both documents, for texts in the visitor's languag
   expect(asked).toEqual(['master', 'shop', 'dorvo_viewer_fr', 'fesk-main'])
 })
 
-// ---- What fails
+// ---- Failures
 
 const failing = (pattern: RegExp): Circumstances['answer'] => address => {
   if (pattern.test(address)) throw new Error('down')
@@ -66,48 +71,50 @@ const fail = () => {
   throw new Error('down')
 }
 
-test('without the site-assets service the pages come as they were stored', async () => {
+test('without the site-assets service the stored pages are loaded', async () => {
   const site = await openSite('/shop', { answer: failing(/assets/) })
   expect(shownIn(site)?.pageId).toBe('shop')
   expect(site.asked.filter(address => address.includes('stored'))).toHaveLength(2)
   expect(takeConsole()).toHaveLength(2)
 })
 
-test('a page that fails everywhere is asked for twice. Then an error page stands at its address', async () => {
+test('a page that fails everywhere is requested twice, and then an error page is shown', async () => {
   const site = await openSite('/shop', { answer: failing(/shop/) })
   expect(shownIn(site)).toMatchObject({ pageId: '__500__dp', address: `${origin}/shop` })
   expect(site.asked.filter(address => address.includes('shop'))).toHaveLength(4)
   expect(takeConsole().join()).toContain('down')
 })
 
-test("the editor's preview has no published record, and takes the pages as they are stored", async () => {
+test("the editor's preview, which has no record of the published site, loads the stored pages", async () => {
   const site = await openSite('/editor/a/b/c/d/e/f/shop', { window: { publicModel: undefined } })
   expect(shownIn(site)?.pageId).toBe('shop')
   expect(site.asked.every(address => address.includes('/stored/'))).toBe(true)
-  // What the viewer tells of the visit makes no published site of it.
+  // Information about the session doesn't turn the preview into a published site.
   site.call('hostApi_setSessionInfoProperty', 'svSession', 'x')
   site.navigate({ primaryPage: { pageId: 'home' } })
   await vi.waitFor(() => expect(site.shown).toHaveLength(1))
 })
 
-test('inside the editor pages come as it keeps them, each asked for once', async () => {
+test('inside the editor each page is requested once, from the editor', async () => {
   const flat = (id: string, items = {}) =>
     ({ structure: { [id]: { id, componentType: 'Box' } }, data: { document_data: items } }) as unknown as PageDocument
-  const fetchPage = vi.fn(async (id: string) => flat(id, id === 'masterPage' ? { shop: { id: 'shop', type: 'Page' } } : {}))
+  const fetchPage = vi.fn(async (id: string) =>
+    flat(id, id === 'masterPage' ? { shop: { id: 'shop', type: 'Page' } } : {}),
+  )
   const site = await openSite('/editor/a/b/c/d/e/f/shop?ds=true', { window: { publicModel: undefined }, fetchPage })
   expect(site.feskInstance.$model.structure).toMatchObject({ masterPage: {}, shop: { id: 'shop' } })
   expect(fetchPage.mock.calls).toEqual([['masterPage', 'DESKTOP'], ['shop', 'DESKTOP']])
 })
 
 test.each<[string, Circumstances]>([
-  ['the frame', { answer: failing(/master/) }],
+  ['the master page', { answer: failing(/master/) }],
   ["the viewer's code", { load: fail }],
-])('without %s there is no page, and the caller knows why', async (_, circumstances) => {
+])('without %s the start fails, and the caller gets the reason', async (_, circumstances) => {
   await expect(openSite('/', circumstances)).rejects.toThrow('down')
   takeConsole()
 })
 
-test('a player brings its packages, and their classes all at once. One that fails holds nobody back', async () => {
+test('the packages of a player are added together, even if one of them fails', async () => {
   const load = vi.fn((name: string) => (name === 'audioCommon' ? fail() : undefined))
   const { given } = await openSite('/music', { load })
   expect(load.mock.calls.flat()).toEqual(['fesk-main', 'otherProps', 'audioPlayer', 'audioCommon', 'audioCommon'])
@@ -121,23 +128,23 @@ test.each<[string, string, Circumstances, string]>([
   ['a package', '/music', { load: silent(/audioCommon/) }, 'music'],
   ['the site-assets service', '/shop', { answer: silent(/assets/) }, 'shop'],
   ['a router', '/events', { answer: silent(/events/) }, '__500__dp'],
-])('%s that never answers holds nobody back for ever', async (_, path, circumstances, pageId) => {
+])('the page is shown even if %s never answers', async (_, path, circumstances, pageId) => {
   expect(shownIn(await openSite(path, { ...circumstances, isLate: true }))?.pageId).toBe(pageId)
   expect(takeConsole().join()).toContain('no answer')
 })
 
 test.each([
-  ['fresh instances reach the viewer', { clientSpecMap: { 1: { instance: 'fresh' } } }, 'fresh'],
-  ['an error in their place changes nothing', { error: 500 }, 'signed'],
+  ['the viewer gets new app instances', { clientSpecMap: { 1: { instance: 'fresh' } } }, 'fresh'],
+  ['an error instead of the instances changes nothing', { error: 500 }, 'signed'],
 ])('on a cached page, %s', async (_, dynamicModel, instance) => {
   const { feskInstance } = await openSite('/?experiments=bv_dynamicModelRequest', { window: { dynamicModel } })
   expect(feskInstance.$model.rendererModel.clientSpecMap[1]).toMatchObject({ instance, appDefinitionId: 'events' })
   takeConsole()
 })
 
-// ---- Going on
+// ---- Navigation
 
-test('the viewer gets the next page when all of it is there, and the history its address', async () => {
+test('the viewer gets the next page once it is loaded, and its address is added to the history', async () => {
   const pushState = vi.fn()
   const history = { pushState, replaceState() {} }
   const { navigate, shown, feskInstance } = await openSite('/', { window: { history } })
@@ -147,7 +154,7 @@ test('the viewer gets the next page when all of it is there, and the history its
   expect(feskInstance.$model.structure).toHaveProperty('shop-text')
 })
 
-test('turned into a phone, the site comes anew', async () => {
+test('after a change to the mobile view the whole site is loaded again', async () => {
   const { host, call, asked, feskInstance } = await openSite('/shop')
   host.setViewerLoaded(true)
   call('hostApi_setMobileView', true)
@@ -155,12 +162,12 @@ test('turned into a phone, the site comes anew', async () => {
   expect(asked.filter(address => address.includes('viewMode=mobile'))).toHaveLength(2)
 })
 
-// ---- Addresses that an application answers for
+// ---- Addresses of an application's router
 
 const byRouter = (answer: object): Circumstances['answer'] => address =>
   address.includes('events.example') ? answer : undefined
 
-test('a router names the page. The token stays on the site', async () => {
+test("a router decides which page is shown, and doesn't get the visitor's token", async () => {
   const answer = vi.fn(byRouter({ result: { page: 'home', head: { title: 'May' }, data: 5 } })!)
   const site = await openSite('/events/may?q=1', { answer })
   expect(shownIn(site)).toMatchObject({ pageId: 'home', title: 'May', routerData: 5 })
@@ -172,27 +179,27 @@ test('a router names the page. The token stays on the site', async () => {
 })
 
 test.each([
-  ['a failure', { exception: 'x' }, '__500__dp'],
-  ['no permission', { result: { status: 403, page: 'home' } }, '__403__dp'],
-  ['nothing there', { result: { status: 404 } }, '__404__dp'],
-  ['no page named', { result: {} }, '__uknown_error__dp'],
+  ['an error', { exception: 'x' }, '__500__dp'],
+  ['"no permission"', { result: { status: 403, page: 'home' } }, '__403__dp'],
+  ['"not found"', { result: { status: 404 } }, '__404__dp'],
+  ['no page', { result: {} }, '__uknown_error__dp'],
   ['a redirect to a page', { result: { redirectUrl: '/shop' } }, 'shop'],
-  ['redirects without end', { result: { redirectUrl: '/events/more' } }, '__500__dp'],
-])('a router answers with %s', async (_, answer, pageId) => {
+  ['endless redirects', { result: { redirectUrl: '/events/more' } }, '__500__dp'],
+])('if a router answers with %s, the right page is shown', async (_, answer, pageId) => {
   const site = await openSite('/events', { answer: byRouter(answer) })
   expect(shownIn(site)?.pageId).toBe(pageId)
   expect(site.asked.filter(address => address.includes('events.example')).length).toBeLessThan(6)
   takeConsole()
 })
 
-test('in preview a first page whose router fails is asked for once', async () => {
+test('in the preview, a failing router of the first page is asked only once', async () => {
   const circumstances = { answer: byRouter({ exception: 'x' }), window: { publicModel: undefined } }
   const site = await openSite('/editor/a/b/c/d/e/f/events', circumstances)
   expect(shownIn(site)?.pageId).toBe('__500__dp')
   expect(site.asked.filter(address => address.includes('events.example'))).toHaveLength(1)
 })
 
-test('back and forward ask the router, a jump within the page does not', async () => {
+test('"back" and "forward" ask the router again, but a jump within the page doesn\'t', async () => {
   const location = new URL('/events/may', origin)
   let changed = (_: object): void => {}
   const window = { location, addEventListener: (_: string, listener: typeof changed) => (changed = listener) }
@@ -206,7 +213,7 @@ test('back and forward ask the router, a jump within the page does not', async (
   expect([await visit('/events/may#top'), await visit('/events/june')]).toEqual([1, 2])
 })
 
-test("a router's late answer does not take the visitor away from where he went since", async () => {
+test("a router's late answer is ignored if the visitor has opened another page since", async () => {
   let answerLate = (_: object): void => {}
   const late = new Promise<object>(resolve => (answerLate = resolve))
   const { navigate, shown, asked } = await openSite('/', { answer: byRouter(late) })
@@ -220,7 +227,7 @@ test("a router's late answer does not take the visitor away from where he went s
   expect(shown).toEqual([{ primaryPage: { pageId: 'shop' } }])
 })
 
-test("a router's site map, with addresses as the router knows them", async () => {
+test('the site map of a router has addresses relative to the router', async () => {
   const entries = ['/events/may', '/events', '/events/'].map(path => ({ url: origin + path }))
   const { call } = await openSite('/', { answer: byRouter({ result: entries }) })
   const navInfo = { routerDefinition: { prefix: 'events', appDefinitionId: 'events', pages: {} } }
@@ -229,9 +236,10 @@ test("a router's site map, with addresses as the router knows them", async () =>
   expect(answer).toEqual({ result: [{ url: 'may' }, { url: '' }, { url: '/' }] })
 })
 
-test('who wants a page that the site does not have hears so at once', async () => {
+test("a request for a page that doesn't exist fails at once", async () => {
   const site = await openSite('/')
   const failed: string[] = []
-  for (const id of ['deleted', 'constructor', 'shop']) site.call('hostApi_setPagesToLoad', id, { errCallback: () => failed.push(id) })
+  for (const id of ['deleted', 'constructor', 'shop'])
+    site.call('hostApi_setPagesToLoad', id, { errCallback: () => failed.push(id) })
   expect(failed).toEqual(['deleted', 'constructor'])
 })

@@ -1,8 +1,16 @@
-// The start-up host: puts the host's first state together and lets the host model run, until the page is done.
+// Starts the host: creates its first state and its library, and waits until the first page is complete.
 import { createAnalyticsLibrary, type ReportBeatEvent } from '../../features/reports/host'
 import {
-  createHostModel, createLoadingLibrary, createRouterLibrary, VIEWER, withEarlyAnswers, type HostInstance, type HostModelInstance,
-  type HostServices, type LoadingOptions, type ViewerPackage,
+  createHostModel,
+  createLoadingLibrary,
+  createRouterLibrary,
+  VIEWER,
+  withEarlyAnswers,
+  type HostInstance,
+  type HostModelInstance,
+  type HostServices,
+  type LoadingOptions,
+  type ViewerPackage,
 } from '../../host-model'
 import type { FunctionLibrary } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
@@ -22,7 +30,7 @@ export interface HostOptions extends HostServices {
   batching: ReturnType<typeof createBatching>
   reportBeatEvent: ReportBeatEvent
   editor?: EditorModels | undefined
-  /** There is nobody to see the page, only its markup counts. */
+  /** Whether we render on the server, where only the markup is needed. */
   isOnServer?: boolean
 }
 
@@ -30,14 +38,14 @@ export interface Done {
   host: HostModelInstance
   viewer: Viewer
   feskInstance: FeskInstance
-  /** The server's markup of this page stands in the container, ready to be adopted. */
+  /** Whether the container has the server's markup of this page, which the viewer can adopt. */
   isHydrating: boolean
 }
 
-/** How long nobody wonders. */
-const PATIENCE = 5000
+/** After this many milliseconds, the console says what the page is still waiting for. */
+const SLOW_START = 5000
 
-/** What the host model calls before the viewer's code is there. */
+/** The functions that the host model needs before the viewer's code is loaded. */
 export const createHostLibrary = (
   options: HostOptions, loading: LoadingOptions, { askEarly }: Pick<ReturnType<typeof withEarlyAnswers>, 'askEarly'>,
   onDone: (done: Done) => void,
@@ -51,7 +59,7 @@ export const createHostLibrary = (
     const { feskInstance, ssrModel, packages } = this.$model
     onDone({
       host: this as HostModelInstance, viewer: packages[VIEWER] as Viewer, feskInstance: feskInstance!,
-      // Back and forward may have led to another page meanwhile.
+      // The visitor may have gone to another page by "back" or "forward" meanwhile.
       isHydrating: ssrModel.ssrSucceeded && !options.window.startWatch?.isPageLeft,
     })
   },
@@ -72,15 +80,16 @@ export function init(given: HostOptions): Promise<Done> {
       ...options,
       onFatal,
       fetchPageFromDs: editor?.fetchPage,
-      onViewer: (viewer: ViewerPackage) => void Object.assign(library, (viewer as Viewer).createLibrary({ ...options, onFatal })),
+      onViewer: (viewer: ViewerPackage) =>
+        void Object.assign(library, (viewer as Viewer).createLibrary({ ...options, onFatal })),
     }
     const library = createHostLibrary(options, loading, early, settle(resolve)) as unknown as FunctionLibrary
 
     const host = createHostModel(firstState(options), library, batching.host)
     Object.assign(window, { hostInstance: host })
     whenReady(window.document, () => feedWarmupData(host, window))
-    void wait(PATIENCE).then(() => {
-      if (!isSettled) console.warn(`This page is still on its way. It waits for: ${host.missingConditions.join(', ')}.`)
+    void wait(SLOW_START).then(() => {
+      if (!isSettled) console.warn(`This page is still loading. It waits for: ${host.missingConditions.join(', ')}.`)
     })
   })
 }
@@ -90,13 +99,16 @@ function whenReady(document: Document, act: () => void): void {
   else act()
 }
 
-/** The server's record stands behind its markup. Of a router's page it knows more than the address tells. */
+/**
+ * Hands the server's record about its markup to the host. For pages of a router the record knows the page, which the
+ * address alone doesn't tell.
+ */
 function feedWarmupData(host: HostModelInstance, { isStreaming, warmupData, startWatch }: PageWindow): void {
   if (!isStreaming || !warmupData || startWatch?.isPageLeft) return host.setWarmupData({ runtime: 'EMPTY' })
   const { currentUrl, rootNavigationInfo } = warmupData
   const infos = host.navigationInfos
-  const isBetter = rootNavigationInfo && !infos.primaryPage?.pageId
+  const isRouterPage = rootNavigationInfo && !infos.primaryPage?.pageId
   host.setParsedUrl(currentUrl)
-  if (isBetter) host.setNavigationInfos({ ...infos, primaryPage: rootNavigationInfo })
+  if (isRouterPage) host.setNavigationInfos({ ...infos, primaryPage: rootNavigationInfo })
   host.setWarmupData(warmupData)
 }

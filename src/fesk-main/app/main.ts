@@ -1,4 +1,4 @@
-// The page loads this file. It is the only one that starts anything.
+// The entry point, loaded by the page. No other file starts anything when it is imported.
 import type { PageWindow } from '../../page/globals'
 import { start } from './start'
 

@@ -1,4 +1,4 @@
-// What runs in the page of `modules.browser.test.ts`.
+// Runs in the page of `modules.browser.test.ts`.
 import { createModel } from '../../model-runtime'
 import type { PageWindow } from '../../page/globals'
 import { createModuleLoader } from './modules'

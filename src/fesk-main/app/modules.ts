@@ -1,5 +1,5 @@
-// Code that comes when it is needed: families of our own by name, modules of the hosting service from the place that
-// the site names, and modules of applications by address.
+// Loads code when it is needed: our own packages by name, modules of the hosting service from the address in the
+// site's record, and modules of applications by their address.
 import { joinURL } from '../../helpers/addresses/address'
 import { own } from '../../helpers/records'
 import type { ModuleLoader } from '../../host-model'
@@ -8,7 +8,7 @@ import type { OutsideOptions } from './outsideModules'
 
 export type OwnPackages = Readonly<Record<string, () => Promise<unknown>>>
 
-/** Modules of the hosting service: whose place the site names, and the file there. */
+/** For each module of the hosting service, its key in the site's `scriptsLocationMap` and its file. */
 const serviceModules: Record<string, readonly [place: string, file: string]> = {
   'dorvo-site-auth-module': ['dorvo-site-auth-module', 'dorvo-site-auth-module.bundle.min.js'],
   'vornash-browser-support': ['quv-code-platform', 'vornash-browser-support.min.js'],
@@ -45,11 +45,11 @@ export function createModuleLoader(window: PageWindow, ownPackages: OwnPackages,
     const address = outsideAddress(name)
     if (address) {
       outside ??= openOutside()
-      // A failure is not for good.
+      // After a failure the next request tries again.
       outside.catch(() => (outside = undefined))
       return (await outside)(address)
     }
-    console.warn(`Nobody provides the package "${name}". The page goes on without it.`)
+    console.warn(`The package "${name}" doesn't exist, so the page goes on without it. Check its name.`)
     return {}
   }
 

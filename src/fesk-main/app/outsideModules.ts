@@ -1,5 +1,5 @@
-// Modules that are none of ours: the hosting service's and those of applications. They are written for a loader of their
-// own, which comes with the first of them.
+// Loads external modules: those of the hosting service and of applications. They are written for an AMD loader, which
+// is loaded together with the first of them.
 import { addScript } from '../../helpers/markup/scripts'
 import type { ExperimentReader } from '../../helpers/visitor/experiments'
 import { createRequestLibrary } from '../../host-model/viewer/requestMethod'
@@ -13,7 +13,7 @@ interface LoadError extends Error {
 }
 interface AmdLoader {
   (names: string[], onLoad: (...modules: unknown[]) => void, onError: (error: unknown) => void): void
-  /** For whoever loads without looking after failures. */
+  /** Gets the failures that the caller of the loader doesn't handle. */
   onError: (error: LoadError) => void
   config(settings: object): void
   undef(name: string): void
@@ -25,17 +25,18 @@ export interface OutsideOptions {
   logger: Pick<ViewerLogger, 'captureError'>
 }
 
-/** Their servers allow no anonymous requests from other origins. */
+/** The servers of these hosts refuse anonymous requests from other origins. */
 const closedHosts = [
-  'googletagmanager.com', 'google-analytics.com', 'googleadservices.com', 'doubleclick.net', 'connect.facebook.net', 'player.twitch.tv',
+  'googletagmanager.com', 'google-analytics.com', 'googleadservices.com', 'doubleclick.net', 'connect.facebook.net',
+  'player.twitch.tv',
 ]
-/** Scripts from elsewhere tell their errors only when asked for anonymously. */
+/** Sets `crossorigin`. Without it the browser hides the errors of scripts from other servers. */
 function askAnonymously(script: HTMLScriptElement): void {
   const address = script.getAttribute('src')
   if (address && !closedHosts.some(host => address.includes(host))) script.setAttribute('crossorigin', 'anonymous')
 }
 
-/** Our modules as packages from outside know them, by name. What they call on every site comes along. */
+/** Our modules under the names that external packages use. This also adds the library functions that those call. */
 export async function loadOutsidePackages(window: PageWindow) {
   const { packages, outsideLibrary, connectReports } = await import('../../outside')
   shareFunctions(outsideLibrary)
@@ -46,12 +47,13 @@ export async function loadOutsidePackages(window: PageWindow) {
 
 export async function startLoader(window: PageWindow, { experiments, logger }: OutsideOptions): Promise<AmdLoader> {
   const { default: address } = await import('requirejs/require.js?url')
-  // The loader takes its first settings from there.
+  // The loader reads its first settings from this variable.
   window.require = { onNodeCreated: askAnonymously }
   await addScript(window.document, new URL(address, import.meta.url).href)
   const { requirejs, define } = window as LoaderWindow
   define!('experiment', () => experiments)
-  // Widgets are written for another component library, and ask for it by name. Two would not render each other's elements.
+  // Widgets are written for another component library and request it by name. They get ours, because two libraries
+  // could not render each other's elements.
   const componentLibrary = await import('preact/compat')
   for (const name of ['react', 'react-dom']) define!(name, () => componentLibrary)
   for (const [name, module] of Object.entries(await loadOutsidePackages(window))) define!(name, () => module)
@@ -66,7 +68,7 @@ export async function startLoader(window: PageWindow, { experiments, logger }: O
 export const loadOutside = (requirejs: AmdLoader, address: string): Promise<unknown> =>
   new Promise((resolve, reject) =>
     requirejs([address], resolve, error => {
-      // Or the next request for it would get the same failure.
+      // Without this, the next request for the module would get the same failure.
       requirejs.undef(address)
       reject(error)
     }),

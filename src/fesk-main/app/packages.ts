@@ -1,5 +1,5 @@
-// Code that comes when a page needs it, by package name, or by component type where a component is a package by itself.
-// The viewer comes first, and knows all others.
+// The packages that are loaded when a page needs them. Some contain a single component and are named after its type.
+// The viewer is loaded first, and adds all others.
 import { VIEWER } from '../../host-model'
 import type { ViewerLogger } from '../../model-runtime'
 import type { OwnPackages } from './modules'

@@ -1,8 +1,8 @@
-// What the page's address asks of the viewer: switches for developers and for the editor.
+// Reads the parameters in the page's address with which developers and the editor change the viewer.
 import { toUrl } from '../../helpers/addresses/address'
 
 export interface QueryReader {
-  /** The first one of that name, or an empty text. */
+  /** The first value of that name, or an empty text. */
   getParameterByName(name: string): string
   isParameterTrue(name: string): boolean
 }
@@ -13,23 +13,25 @@ export function createQueryReader(address: string): QueryReader {
   return { getParameterByName, isParameterTrue: name => getParameterByName(name) === 'true' }
 }
 
-/** The same in any case, and still encoded. */
+/** Finds a value by name, in upper or lower case. The value stays encoded. */
 export function getQueryParamValue(address: string, name: string): string | undefined {
   const [, query = ''] = /\?([^#]*)/.exec(address) ?? []
   const pairs = query.split('&').map(pair => pair.split('='))
   return pairs.find(([key]) => key!.toLowerCase() === name.toLowerCase())?.[1]
 }
 
-/** A developer wants to see scripts of his own on this page. */
+/** Whether a developer wants to try his own scripts on this page. */
 export const namesScripts = ({ getParameterByName }: QueryReader): boolean =>
-  ['viewerPlatformOverrides', 'controllersUrlOverride', 'widgetsUrlOverride', 'overridePlatformBaseUrls'].some(getParameterByName)
+  ['viewerPlatformOverrides', 'controllersUrlOverride', 'widgetsUrlOverride', 'overridePlatformBaseUrls'].some(
+    getParameterByName,
+  )
 
 const isLocal = (address: string): boolean => toUrl(address)?.hostname === 'localhost'
 
 export function flagsOf({ getParameterByName: valueOf, isParameterTrue }: QueryReader) {
   const isqa = valueOf('isqa')
   return {
-    /** The viewer comes from a developer's own machine. */
+    /** Whether the viewer is loaded from a developer's computer. */
     isLocal: isLocal(valueOf('FeskSource')),
     isDebug:
       Boolean(valueOf('debug')) ||
@@ -37,7 +39,7 @@ export function flagsOf({ getParameterByName: valueOf, isParameterTrue }: QueryR
       isParameterTrue('nebrinDebug') ||
       isLocal(valueOf('FeskSource')),
     isQA: isqa !== '' && isqa !== 'false',
-    /** The page stands inside the editor. */
+    /** Whether the page is shown inside the editor. */
     isDS: isParameterTrue('isEdited') || isParameterTrue('ds'),
   }
 }

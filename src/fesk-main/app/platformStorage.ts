@@ -1,4 +1,4 @@
-// Where the site owner's code keeps values: in the browser, or until the page ends.
+// Stores values for site code: in the browser, or in memory until the page is closed.
 
 const PREFIX = 'platform_app_'
 
@@ -10,7 +10,7 @@ interface Store {
 type Area = 'localStorage' | 'sessionStorage' | 'memoryStorage'
 
 export interface PlatformStorage {
-  /** All three areas as JSON, for the worker that the code runs in. */
+  /** All three areas as JSON, for the worker in which site code runs. */
   serialize(): string
   setItem(area: Area, key: string, value: unknown): void
 }
@@ -46,7 +46,7 @@ function inMemory(): Store {
   }
 }
 
-/** Private windows and closed frames offer storage that refuses everything. Then values last as long as the page. */
+/** Private windows and sandboxed iframes may refuse to store anything. Then the values are kept in memory. */
 function inBrowser(open: () => Storage | undefined): Store {
   try {
     const storage = open()

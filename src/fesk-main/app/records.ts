@@ -1,4 +1,4 @@
-// The page's records, as this viewer reads them: changed in place by what the address asks for, before anybody looks.
+// Prepares the server's records for the viewer. Parameters in the page's address can change them.
 import { decoded } from '../../helpers/addresses/address'
 import { overrideExperiments } from '../../helpers/visitor/experiments'
 import type { PageWindow, QuvBiSession } from '../../page/globals'
@@ -9,12 +9,12 @@ import {
 import { getQueryParamValue, type QueryReader } from './pageAddress'
 import { checkRecords } from './recordsBorder'
 
-/** First of all, so that everybody sees the same experiments. */
+/** Must run first, because everything else reads the experiments. */
 export function adjustPage(window: PageWindow, query: QueryReader): void {
   checkRecords(window)
   const { rendererModel, feskBase } = window
   window.dorvoBase = `${feskBase}/node_modules/quv-dorvo`
-  // Reports write into it, whether or not the server began one.
+  // Reports add values to this record, even if the server didn't create it.
   window.quvBiSession ??= {} as QuvBiSession
   rendererModel.runningExperiments = overrideExperiments(rendererModel.runningExperiments, query, 'viewer')
   rendererModel.pagesPlatformApplications = getPagesPlatformApplications(rendererModel)
@@ -23,13 +23,13 @@ export function adjustPage(window: PageWindow, query: QueryReader): void {
 export interface AdjustedRecords {
   rendererModel: RendererModel
   commonConfig: CommonConfig
-  /** The application table before the address took some away. */
+  /** The table of applications, including those that the address switched off. */
   initialClientSpecMap: ClientSpecMap
   disableDataBinding: boolean
   forceMobileView: boolean
 }
 
-/** The editor may bring a site record of its own. */
+/** Prepares the site's record, which can also come from the editor. */
 export function adjustSite(window: PageWindow, query: QueryReader, rendererModel: RendererModel): AdjustedRecords {
   const { publicModel, location } = window
   const { siteMetaData, clientSpecMap } = rendererModel

@@ -1,12 +1,12 @@
-// The border for the records that the server wrote into the page. Whoever reads them may rely on their form: what is missing
-// or of another kind is empty from here on, and named in the console.
+// Checks the records that the server wrote into the page, so that all other code can rely on their form. Missing or
+// invalid parts are replaced by empty ones, and the console names the invalid ones.
 import { pickBy } from 'es-toolkit'
 import { isRecord } from '../../helpers/records'
 import type { PageWindow } from '../../page/globals'
 
 type Form = Readonly<Record<string, unknown>>
 
-/** Lists and records that the page cannot do without. Some of the lists and tables hold records alone. */
+/** The lists and records that every page needs. */
 const forms: Readonly<Record<'rendererModel' | 'serviceTopology' | 'commonConfig', Form>> = {
   rendererModel: {
     siteInfo: {}, siteMetaData: {}, clientSpecMap: {}, premiumFeatures: [], runningExperiments: {}, urlFormatModel: {},
@@ -15,7 +15,8 @@ const forms: Readonly<Record<'rendererModel' | 'serviceTopology' | 'commonConfig
   serviceTopology: { scriptsLocationMap: {} },
   commonConfig: {},
 }
-const holdRecords = ['clientSpecMap', 'pages', 'topology']
+/** These lists and tables must contain only records. */
+const listsOfRecords = ['clientSpecMap', 'pages', 'topology']
 
 export function checkRecords(window: PageWindow): void {
   const broken: string[] = []
@@ -26,7 +27,10 @@ export function checkRecords(window: PageWindow): void {
   }
   const { publicModel, location } = window
   if (publicModel && typeof publicModel.externalBaseUrl !== 'string') publicModel.externalBaseUrl = location.origin
-  if (broken.length) console.warn(`The server's records are broken, and the page goes on without these: ${broken.join(', ')}.`)
+  if (broken.length)
+    console.warn(
+      `The server's records have invalid parts, which are ignored: ${broken.join(', ')}. Check the page's source.`,
+    )
 }
 
 function complete(record: Record<string, unknown>, form: Form, broken: string[]): void {
@@ -35,12 +39,12 @@ function complete(record: Record<string, unknown>, form: Form, broken: string[])
     const isSound = Array.isArray(part) ? Array.isArray(given) : isRecord(given)
     if (!isSound) record[name] = structuredClone(part)
     if (!isSound && given !== undefined) broken.push(name)
-    if (holdRecords.includes(name)) dropBroken(record, name, broken)
+    if (listsOfRecords.includes(name)) dropInvalid(record, name, broken)
     if (isRecord(part)) complete(record[name] as Record<string, unknown>, part, broken)
   }
 }
 
-function dropBroken(record: Record<string, unknown>, name: string, broken: string[]): void {
+function dropInvalid(record: Record<string, unknown>, name: string, broken: string[]): void {
   const items = record[name] as Record<string, unknown> | unknown[]
   const wrong = Object.entries(items).filter(([, item]) => !isRecord(item))
   if (!wrong.length) return

@@ -1,4 +1,4 @@
-// Opens connections to the servers of the hosting service's own applications, before their frames ask for them.
+// Connects to the servers of the hosting service's own applications before their iframes load, to save time.
 import { toUrl } from '../../helpers/addresses/address'
 import type { ApplicationEntry, RendererModel } from '../../page/records'
 

@@ -1,8 +1,8 @@
-// How far down the page the visitor was: each entry of the browser's history remembers it.
+// Remembers the scroll position in the entries of the browser's history.
 
 export interface EntryState {
   latestScrollY?: number
-  /** A picture is open over a page, and the entry before this one is that page alone. */
+  /** Whether a zoomed picture is open, and the entry before this one is its page. */
   isOverPage?: boolean
 }
 
@@ -10,16 +10,16 @@ export interface EntryState {
 const REST = 100
 
 /**
- * After a reload the browser wants to scroll back while the page is still empty. So the entry remembers the place, and the
- * first render returns to it.
+ * Restores the scroll position after a reload. The browser can't do it itself, because the page is still empty when it
+ * tries.
  */
 export function returnToScroll(window: Window): void {
   const { history, location } = window
   const { latestScrollY } = (history.state ?? {}) as EntryState
-  // Asking where the window is scrolled to lays the whole page out: only now, when it matters.
+  // Reading `scrollY` makes the browser lay out the page, so it is read last, and only if necessary.
   if (latestScrollY && !location.hash && !window.scrollY) window.scrollTo(0, latestScrollY)
-  // A listener for the page's end would keep browsers from restoring the page without a reload. Not all browsers have the
-  // event "scrollend", and some refuse more than a hundred changes of the history in half a minute.
+  // A listener for the page's end would keep browsers from restoring the page without a reload. Not all browsers have
+  // the event "scrollend", and some refuse more than a hundred changes of the history in half a minute.
   let timer = 0
   window.addEventListener('scroll', () => {
     clearTimeout(timer)

@@ -1,3 +1,4 @@
+// Checks when a page needs skins that the viewer doesn't contain.
 import { expect, test } from 'vitest'
 import { skinsMap } from '../../componentsCore'
 import { skin } from '../../componentsCore/skin-utils/format'
@@ -10,12 +11,13 @@ const theme_data = {
 }
 
 test.each<[claim: string, node: object, isComplete: boolean]>([
-  ['a look that is there', { styleId: 'plain' }, true],
-  ['no look, or a shape', { skin: 'svgshape.v1.star', styleId: 'gone' }, true],
-  ['one that is not', { styleId: 'rare' }, false],
-  ['one for phones only', { styleId: 'list' }, false],
-  ['one for the pointer only', { styleId: 'plain', modes: { overrides: [{ styleId: 'rare' }] } }, false],
-])('a page names %s', (_, node, isComplete) => {
+  ['with a known skin has all skins', { styleId: 'plain' }, true],
+  ['without a skin, or with a shape, has all skins', { skin: 'svgshape.v1.star', styleId: 'gone' }, true],
+  ['with an unknown skin needs more', { styleId: 'rare' }, false],
+  ['with an unknown skin for phones needs more', { styleId: 'list' }, false],
+  ['with an unknown skin for hovering needs more', { styleId: 'plain', modes: { overrides: [{ styleId: 'rare' }] } },
+    false],
+])('a page %s', (_, node, isComplete) => {
   const page = { structure: { box: node }, data: { theme_data } }
   expect(hasSkins([page as never])).toBe(isComplete)
 })

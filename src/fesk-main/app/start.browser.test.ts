@@ -1,4 +1,4 @@
-// The example site in a browser, while the hosting service has its bad days.
+// Opens the example site in a browser while services of the host fail.
 import type { BrowserContextOptions } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { startHost, type Host } from '../../../dev-host/host'
@@ -20,7 +20,7 @@ test.each([
   ['prepared page documents', '/site-assets/'], ['stored page documents', '/storage'],
   ['the dynamic model', '/dynamicmodel'], ['beats and reports', '/bi/'], ['fonts', '/fonts/'],
   ['pictures', '/media/'],
-])('the page stands without %s', async (_, pattern) => {
+])('the page is shown without %s', async (_, pattern) => {
   host.fail(pattern)
   const page = await visit('/pots')
   expect(
@@ -31,14 +31,14 @@ test.each([
   takeConsole()
 })
 
-test('without any page document the visitor can try again', async () => {
+test('without any page document, the visitor sees a button to try again', async () => {
   host.fail(/site-assets|storage|page-service/)
   const page = await visit('/pots')
   expect(await page.textContent('#SITE_CONTAINER')).toContain('Try again')
   expect(takeConsole().join()).toContain('Fetch failed. Status: 500')
 })
 
-test('a link leads to the next page and "back" to the one before, without a reload', async () => {
+test('a link opens the next page, and "back" the one before, without a reload', async () => {
   const page = await visit('/')
   const shownPage = () => page.evaluate('[location.pathname, feskInstance.$model.navigationInfos.primaryPage.pageId]')
   await page.click('text=See the pots')
@@ -49,7 +49,7 @@ test('a link leads to the next page and "back" to the one before, without a relo
   takeConsole()
 })
 
-test('a page that is loaded again stands where it stood', async () => {
+test('a reload keeps the scroll position', async () => {
   const page = await visit('/pots')
   await page.evaluate(() => scrollTo(0, 600))
   await page.waitForFunction('history.state')
@@ -59,7 +59,7 @@ test('a page that is loaded again stands where it stood', async () => {
   takeConsole()
 })
 
-test('a page without texts of ours does not wait for them, and asks for them once', async () => {
+test("a page that needs no translations doesn't wait for them", async () => {
   host.delay('dorvo_viewer_fr', 20_000)
   const page = await visit('/pots', { locale: 'fr' })
   expect(await page.evaluate('Object.keys(feskInstance.$model.TranslationsLoaderAspect.translations)')).toEqual(['en'])

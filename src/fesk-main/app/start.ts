@@ -1,4 +1,4 @@
-// The whole start-up: from the records that the server wrote into the page to a page that answers.
+// The whole start: from the records that the server wrote into the page to a page that reacts to the visitor.
 import { BEATS, createViewerLogger, initBeatEvents, type ViewerLogger } from '../../features/reports/host'
 import { createExperiments } from '../../helpers/visitor/experiments'
 import { measured } from '../../host-model'
@@ -15,10 +15,10 @@ import { returnToScroll } from './scrollPlace'
 
 type StartWindow = PageWindow & { APP_LOADED?: boolean }
 
-/** Tells whether the page is there. When it is not, the reason is reported, and the visitor can try again. */
+/** Starts the page and says whether that worked. If not, the reason is reported, and the visitor can try again. */
 export async function start(window: StartWindow): Promise<boolean> {
   const query = createQueryReader(window.location.href)
-  // Code that site owners embed reads the address with it.
+  // Code that site owners embed reads the address with this object.
   Object.assign(window, { queryUtil: query })
   const flags = flagsOf(query)
   const logger = createViewerLogger(flags, window)
@@ -41,7 +41,7 @@ export async function start(window: StartWindow): Promise<boolean> {
       overrideClientSpecMapScriptsFromQuery(query, window.serviceTopology, records.initialClientSpecMap)
     }
     optional(logger, () => addResourceHints(window, records.rendererModel))
-    // Only the editor measures these steps.
+    // These steps are measured only in the editor.
     const interactions = isInEditor ? logger : { interactionStarted() {}, interactionEnded() {} }
     const page = await measured(interactions, 'mainr-init', () =>
       init({
@@ -52,7 +52,7 @@ export async function start(window: StartWindow): Promise<boolean> {
     )
 
     const isRendered = await measured(interactions, 'mainr-render-client', () => render(window, page, logger))
-    if (!isRendered) throw new Error('The page could not be rendered.')
+    if (!isRendered) throw new Error('The page could not be rendered. The error before this one says why.')
     window.startWatch?.pageStands()
     await editor?.createDocumentServices(page.feskInstance)
     page.host.setViewerLoaded(true)
@@ -67,7 +67,7 @@ export async function start(window: StartWindow): Promise<boolean> {
   }
 }
 
-/** A page can do without it. */
+/** Runs a step that the page can do without. An error is only reported. */
 function optional(logger: ViewerLogger, step: () => void): void {
   try {
     step()

@@ -1,14 +1,14 @@
-// One fault at a time while a page starts, in a real browser. Each row is a kind, and says what the visitor must see.
+// Checks in a real browser what the visitor sees if one thing fails during the start. Each row is one kind of fault.
 import type { Frame, Page, Route } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { startHost, type Host } from '../../../dev-host'
 import { openPage, takeConsole } from '../../../tests/browser'
 
-// Some rows load the page three times.
+// Some tests load the page three times.
 vi.setConfig({ testTimeout: 60_000 })
 
 let host: Host
-/** Its pages come with the server's markup. */
+/** A host that sends pages with finished markup. */
 let drawing: Host
 beforeAll(async () => {
   host = await startHost()
@@ -17,7 +17,7 @@ beforeAll(async () => {
 beforeEach(() => [host, drawing].forEach(one => one.restore()))
 afterAll(() => Promise.all([host.close(), drawing.close()]))
 
-// What breaks
+// ---- The faults
 
 type Fault = (page: Page) => Promise<unknown>
 
@@ -25,12 +25,20 @@ const main = /\/assets\/main-/
 const viewer = /\/assets\/viewer-/
 const elements = /\/elements\.js/
 
-const fails = (pattern: RegExp, times = Infinity): Fault => page => page.route(pattern, route => route.abort(), { times })
-const answers = (pattern: RegExp, body: string): Fault => page =>
-  page.route(pattern, route => route.fulfill({ contentType: 'text/javascript', body }))
-const hangs = (pattern: RegExp): Fault => page => page.route(pattern, () => {})
+const fails =
+  (pattern: RegExp, times = Infinity): Fault =>
+  page =>
+    page.route(pattern, route => route.abort(), { times })
+const answers =
+  (pattern: RegExp, body: string): Fault =>
+  page =>
+    page.route(pattern, route => route.fulfill({ contentType: 'text/javascript', body }))
+const hangs =
+  (pattern: RegExp): Fault =>
+  page =>
+    page.route(pattern, () => {})
 
-/** The same text with another one in it. */
+/** Replaces a part of the text that the server sends. */
 const changes = (pattern: RegExp, from: string | RegExp, to: string): Fault => page =>
   page.route(pattern, async (route: Route) => {
     const response = await route.fetch()
@@ -39,7 +47,8 @@ const changes = (pattern: RegExp, from: string | RegExp, to: string): Fault => p
     await route.fulfill({ response, body: before.replace(from, to) })
   })
 const itself = /:\d+\/$/
-const record = (name: string, value: string): Fault => changes(itself, '</head>', `<script>${name} = ${value}</script></head>`)
+const record = (name: string, value: string): Fault =>
+  changes(itself, '</head>', `<script>${name} = ${value}</script></head>`)
 const breaks = (component: string, id = ''): Fault => {
   const hook = `componentWillMount() { if (this.props.id.includes("${id}")) throw new Error("broken") }`
   return changes(viewer, `displayName: "${component}",`, `displayName: "${component}", ${hook},`)
@@ -63,15 +72,15 @@ const all = (...faults: Fault[]): Fault => async page => {
   for (const fault of faults) await fault(page)
 }
 
-// What the visitor sees
+// ---- What the visitor sees
 
 type Sight = (page: Page | Frame) => Promise<unknown>
 
 const thePage: Sight = async page => {
   await page.getByText('See the pots').waitFor()
-  // Only the page's own elements ask for them.
+  // Pictures are requested only by the page's own elements, so these must work.
   await expect.poll(() => [host, drawing].flatMap(one => one.received('/media/')).length).toBeGreaterThan(0)
-  // Strict pages let nobody wait in them for the value of a text.
+  // `waitForFunction` doesn't work on pages with strict rules for scripts.
   await expect.poll(() => page.evaluate('window.APP_LOADED')).toBe(true)
 }
 const theMessage: Sight = async page => {
@@ -80,12 +89,12 @@ const theMessage: Sight = async page => {
   expect(await page.evaluate('window.APP_LOADED')).toBeUndefined()
 }
 const whatTheServerDrew: Sight = async page => {
-  // When the viewer has failed: before that it stands there anyway.
+  // We must wait until the viewer has failed, because before that the server's markup is there in any case.
   await page.waitForFunction('document.body.dataset.jsLoaded !== undefined')
   expect(await page.getByText('Made slowly').isVisible()).toBe(true)
   expect(await page.getByText('This page didn’t load').count()).toBe(0)
   expect(await page.evaluate('window.APP_LOADED')).toBeUndefined()
-  // Its links are plain ones.
+  // The links in the markup still work.
   await page.getByText('See the pots').click()
   await page.waitForFunction('location.pathname === "/pots"')
 }
@@ -95,17 +104,18 @@ test.each<[string, Fault, Sight]>([
   ['the script of the page elements fails once', fails(elements, 1), thePage],
   ['the code of the viewer fails once', fails(viewer, 1), thePage],
   ['the main script never comes', fails(main), theMessage],
-  ['the code of the viewer is none', answers(viewer, 'Sign in to (this network'), theMessage],
+  ['the code of the viewer is replaced by a login page', answers(viewer, 'Sign in to (this network'), theMessage],
   ['the visitor refuses cookies and storage', refusesStorage, thePage],
   ['a record for reports is missing', record('commonConfig', 'undefined'), thePage],
   ['a record of the site is missing', record('rendererModel.siteInfo', 'null'), thePage],
-  ['an application is none', record('rendererModel.clientSpecMap.broken', 'null'), thePage],
-  ['the page allows no plain markup', isStrict, thePage],
-  ['the page allows no plain markup, and both scripts fail once', all(isStrict, fails(main, 1), fails(elements, 1)), thePage],
+  ['the record of an application is missing', record('rendererModel.clientSpecMap.broken', 'null'), thePage],
+  ['the page forbids plain markup', isStrict, thePage],
+  ['the page forbids plain markup, and both scripts fail once', all(isStrict, fails(main, 1), fails(elements, 1)),
+    thePage],
   ['the outermost component breaks', breaks('FeskSite'), theMessage],
   ['the root of the site breaks', breaks('SiteRoot'), theMessage],
-  ['the frame of all pages breaks', breaks('QuvMasterPage'), theMessage],
-])('%s', async (_, fault, sight) => {
+  ['the master page breaks', breaks('QuvMasterPage'), theMessage],
+])('the visitor sees the right thing when %s', async (_, fault, sight) => {
   const page = await openPage()
   await fault(page)
   await page.goto(host.address, { waitUntil: 'commit' })
@@ -113,7 +123,7 @@ test.each<[string, Fault, Sight]>([
   takeConsole()
 })
 
-test('a part of the main script fails once', async () => {
+test('the page is shown when a part of the main script fails once', async () => {
   const [, part] = /rel="modulepreload"[^>]*href="([^"]+)"/.exec(await (await fetch(host.address)).text())!
   const page = await openPage()
   await fails(new RegExp(part!.split('/').at(-1)!), 1)(page)
@@ -122,7 +132,7 @@ test('a part of the main script fails once', async () => {
   takeConsole()
 })
 
-test('where only the page itself breaks, the menu leads to the others', async () => {
+test('if only one page breaks, the menu still opens the others', async () => {
   const page = await openPage()
   await breaks('QuvPage', 'home')(page)
   await page.goto(host.address)
@@ -136,8 +146,8 @@ test('where only the page itself breaks, the menu leads to the others', async ()
 test.each<[string, Fault]>([
   ['the main script fails once', fails(main, 1)],
   ['the visitor refuses cookies and storage', refusesStorage],
-  ['the page allows no plain markup', isStrict],
-])('the viewer adopts what the server drew when %s', async (_, fault) => {
+  ['the page forbids plain markup', isStrict],
+])("the viewer adopts the server's markup when %s", async (_, fault) => {
   const page = await openPage()
   await fault(page)
   await page.goto(drawing.address)
@@ -149,8 +159,8 @@ test.each<[string, Fault]>([
 test.each<[string, Fault]>([
   ['the main script never comes', fails(main)],
   ['no page document comes', fails(/site-assets|storage|page-service/)],
-  ['the frame of all pages breaks', breaks('QuvMasterPage')],
-])('what the server drew stands when %s', async (_, fault) => {
+  ['the master page breaks', breaks('QuvMasterPage')],
+])("the server's markup stays when %s", async (_, fault) => {
   const page = await openPage()
   await fault(page)
   await page.goto(drawing.address, { waitUntil: 'commit' })
@@ -158,7 +168,7 @@ test.each<[string, Fault]>([
   takeConsole()
 })
 
-test('in a closed frame', async () => {
+test('the page works in a sandboxed iframe', async () => {
   const page = await openPage()
   const body = '<iframe sandbox="allow-scripts" src="/" width="1200" height="700">'
   await page.route(/\/closed$/, route => route.fulfill({ contentType: 'text/html', body }))
@@ -177,7 +187,7 @@ describe('after 15 seconds', () => {
     return page
   }
 
-  test('the message stands in an empty window, and the page takes its place when it comes after all', async () => {
+  test('an empty window shows the message, and the page replaces it if it still comes', async () => {
     let answer = () => {}
     const late = new Promise<void>(resolve => (answer = resolve))
     const page = await visit(page => page.route(main, async route => route.continue(await late.then(() => ({})))))
@@ -193,14 +203,14 @@ describe('after 15 seconds', () => {
     ['the code of the viewer never answers', hangs(viewer)],
     ['a record is of another type', record('rendererModel.pageList', '"none"')],
     ['the main script has an error', answers(main, 'throw new Error("broken")')],
-  ])('%s: the message', async (_, fault) => {
+  ])('the message is shown when %s', async (_, fault) => {
     const page = await visit(fault)
     await page.clock.fastForward(15_000)
     await theMessage(page)
     takeConsole()
   })
 
-  test('page documents that never come are replaced by the stored ones', async () => {
+  test('the stored page documents are loaded if the prepared ones never come', async () => {
     const page = await visit(hangs(/site-assets/))
     await page.waitForFunction('window.hostInstance && hostInstance.missingConditions[0] === "masterPage"')
     await page.clock.fastForward(10_000)
@@ -209,10 +219,13 @@ describe('after 15 seconds', () => {
   })
 })
 
-describe('back', () => {
-  const standsAt = (page: Page) => page.evaluate(
-    () => [location.pathname, document.title, (document.querySelector('main a, main p, h1') as HTMLElement | null)?.innerText],
-  )
+describe('the "back" button shows the page before', () => {
+  const standsAt = (page: Page) =>
+    page.evaluate(() => [
+      location.pathname,
+      document.title,
+      (document.querySelector('main a, main p, h1') as HTMLElement | null)?.innerText,
+    ])
   const openSecondPage = async () => {
     const page = await openPage()
     await page.goto(drawing.address)

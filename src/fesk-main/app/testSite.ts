@@ -1,4 +1,4 @@
-// For tests: a site that is nothing but a few records, opened without a page.
+// Opens a small site for tests, without a browser.
 import type { FetchFunction } from '../../host-model'
 import { errorPageDocument, getPackagesForComponent } from '../../host-model/viewer'
 import type { FunctionLibrary } from '../../model-runtime'
@@ -63,18 +63,21 @@ const windowAt = (path: string, more: object) =>
     addEventListener() {},
     publicModel: { externalBaseUrl: origin, siteRevision: 7 },
     serviceTopology: { siteAssetsServerUrl: `${origin}/assets/pages`, scriptsLocationMap: {}, staticServerUrl: origin },
-    // The editor's preview has no record of the published site.
+    // The editor's preview has no record of a published site.
     rendererModel: rendererModel('publicModel' in more),
     ...more,
   }) as unknown as PageWindow
 
-/** A viewer that only remembers what the host does with it. It waits for its page, as the real one does. */
+/** A viewer that only records what the host does. Like the real one, it waits for its page. */
 function fakeViewer(given: string[][], onStart: (hostApi: FunctionLibrary) => void) {
   const buildViewer = ({ model, hostApi }: ViewerOptions) => {
     const state = model as { structure: Record<string, unknown>; navigationInfos: NavigationInfos }
     const call = (name: string, argument: unknown) => hostApi[name]!(argument as never)
     const tellRequirements = () =>
-      call('hostApi_setDataRequirementsState', Boolean(state.structure[state.navigationInfos.primaryPage?.pageId ?? '']))
+      call(
+        'hostApi_setDataRequirementsState',
+        Boolean(state.structure[state.navigationInfos.primaryPage?.pageId ?? '']),
+      )
     const viewer: Record<string, unknown> = {
       $model: model,
       $runInBatch(act: () => void) {
@@ -107,15 +110,15 @@ function fakeViewer(given: string[][], onStart: (hostApi: FunctionLibrary) => vo
 }
 
 export interface Circumstances {
-  /** May fail, or answer for an address. Everything else is answered as on a day when all is well. */
+  /** Can throw, or answer a request. Requests without an answer get the normal one. */
   answer?: (address: string, options?: RequestInit | null) => unknown
   /** The same for packages. */
   load?: (name: string) => unknown
-  /** More on the page's window. */
+  /** Additional properties of the page's window. */
   window?: object
-  /** Inside the editor: its page documents. */
+  /** Loads page documents inside the editor. */
   fetchPage?: EditorModels['fetchPage']
-  /** Whoever waits with a time limit has waited in vain. */
+  /** Whether all time limits pass at once. */
   isLate?: boolean
 }
 
@@ -125,7 +128,7 @@ export async function openSite(path: string, circumstances: Circumstances = {}) 
   const asked: string[] = []
   const shown: NavigationInfos[] = []
   let hostApi: FunctionLibrary = {}
-  /** Names of the packages whose classes the viewer got, by call. */
+  /** The names of the packages that the viewer got, for each call. */
   const given: string[][] = []
   const viewer = fakeViewer(given, operations => (hostApi = operations))
 

@@ -1,5 +1,5 @@
-// The viewer itself: one piece of code with all that an everyday page needs, and with all that the host does for a viewer.
-// It comes while the page documents do.
+// The viewer package: everything that everyday pages need, and the functions with which the host serves a viewer. It
+// is loaded at the same time as the page documents.
 import { everydayComponents } from '../../components'
 import {
   compRegistrar,
@@ -11,7 +11,13 @@ import {
 import { OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
 import { errorPageDocument, getPackagesForComponent, isServedAlone } from '../../host-model/viewer'
 import {
-  buildInstance, createBaseLibrary, createEventsManager, Latecomer, renderClientSide, type Features, type FunctionLibrary,
+  buildInstance,
+  createBaseLibrary,
+  createEventsManager,
+  Latecomer,
+  renderClientSide,
+  type Features,
+  type FunctionLibrary,
   type ViewerLogger,
 } from '../../model-runtime'
 import { feskModelFactory, type FeskInstance } from '../../view-model'
@@ -22,14 +28,14 @@ import { hasSkins, loadOtherSkins } from './skins'
 import { createViewerLibrary, type LibraryOptions, type ViewerOptions } from './viewerLibrary'
 
 export interface Viewer extends ViewerPackage {
-  /** What the host can call from now on. */
+  /** The functions that the host can call once this package is loaded. */
   createLibrary(options: LibraryOptions): FunctionLibrary
   renderClientSide: typeof renderClientSide
   /** Loads the code that only answers the visitor. */
   loadAnswers: typeof loadAnswers
 }
 
-/** A family of components exports them under this name. */
+/** What a package with components exports. */
 interface ComponentPackage {
   components?: readonly ComponentRegistration[]
   /** Functions that change the classes of other packages, by component type. */
@@ -60,18 +66,30 @@ function registerComponents({ components = [], extensions = {} }: ComponentPacka
 }
 
 const all = Object.values(features as Features)
-/** Components that few pages have are the late part of their feature. */
+/** Rare components are in the late part of their feature. */
 const featurePackages = all.flatMap(({ packages = [], late }) => packages.map(name => [name, late!] as const))
-/** Of such a part only those components count whose props are there. The others come with the rest. */
-const packagesWithOwnProps = all.flatMap(({ withOwnProps = [], late, props }) => withOwnProps.map(name => [name, async () => {
-  const [{ components = [] }, table] = await Promise.all([late!() as Promise<ComponentPackage>, props?.()])
-  if (table) addProps(table)
-  const isDone = ({ type }: ComponentRegistration) => [type, ...getPackagesForComponent(type)].some(own => withOwnProps.includes(own))
-  const done = components.filter(isDone)
-  // The menu on phones wears the look of its list, and has its style before the list has its class.
-  for (const { skins } of done) skinsMap.addBatch(skins)
-  return { components: done }
-}] as const))
+/**
+ * Packages that bring the props for some of their components. Only those components are added with them, and the
+ * others later, together with all other props.
+ */
+const packagesWithOwnProps = all.flatMap(({ withOwnProps = [], late, props }) =>
+  withOwnProps.map(
+    name =>
+      [
+        name,
+        async () => {
+          const [{ components = [] }, table] = await Promise.all([late!() as Promise<ComponentPackage>, props?.()])
+          if (table) addProps(table)
+          const isDone = ({ type }: ComponentRegistration) =>
+            [type, ...getPackagesForComponent(type)].some(own => withOwnProps.includes(own))
+          const done = components.filter(isDone)
+          // The menu on phones uses the skin of its list, and gets its style before the list gets its class.
+          for (const { skins } of done) skinsMap.addBatch(skins)
+          return { components: done }
+        },
+      ] as const,
+  ),
+)
 
 const laterPackages = all.flatMap(({ afterFirstRender = [] }) => afterFirstRender)
 const comesLater = (name: string): boolean => laterPackages.includes(name) || isServedAlone(name)
@@ -104,7 +122,8 @@ export function openViewer({ captureError }: Pick<ViewerLogger, 'captureError'>)
         for (const [type, component] of Object.entries(added)) viewer.updateCompClass(type, component)
         for (const type of toCome) viewer.updateCompClass(type, Latecomer)
       })
-      // What nobody has is not on the page, nor is what stands in it. The registrar says so, whenever it is asked.
+      // Asking the registrar for an unknown type makes it report that type. The component and everything in it is left
+      // out.
       for (const type of missing) {
         if (reported.has(type) || toCome.includes(type)) continue
         reported.add(type)
@@ -126,20 +145,29 @@ function createFeskInstance({ model, hostApi, hostFunctions, logger, strategy }:
     strategy,
     initialModel: { ...model, compClasses: classesExcept({}, logger.captureError) },
     baseLibrary: createBaseLibrary(eventsManager),
-    factory: (input, library, batching) => feskModelFactory({ model: input, features, library, strategy: batching, onError: report }),
+    factory: (input, library, batching) =>
+      feskModelFactory({ model: input, features, library, strategy: batching, onError: report }),
   })
 }
 
 const FALLBACK = 'mobile.core.components.Container'
 
-/** The classes of all registered types but these. One that can't be built shows as a plain container. */
-function classesExcept(known: Record<string, unknown>, report: ViewerLogger['captureError']): Record<string, BuiltClass> {
+/**
+ * The classes of all registered types except the known ones. If a class can't be built, the component is shown as a
+ * plain container.
+ */
+function classesExcept(
+  known: Record<string, unknown>,
+  report: ViewerLogger['captureError'],
+): Record<string, BuiltClass> {
   const types = compRegistrar.keys().filter(type => !Object.hasOwn(known, type) || known[type] === Latecomer)
   const classOf = (type: string): BuiltClass | undefined => {
     try {
       return compRegistrar.getCompReactClass(type, true)
     } catch (error) {
-      report(new Error(`There is no class for components of the type ${type}.`, { cause: error }), { tags: { componentType: type } })
+      report(new Error(`There is no class for components of the type ${type}.`, { cause: error }), {
+        tags: { componentType: type },
+      })
       return compRegistrar.getCompReactClass(FALLBACK, true)
     }
   }

@@ -1,4 +1,4 @@
-// What the host calls once the viewer's code is there: it makes the page's one viewer instance, and serves it.
+// The functions that the host can call once the viewer's code is loaded. They create the page's only viewer instance.
 import { pick } from 'es-toolkit'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { createMobileDeviceAnalyzer } from '../../helpers/visitor/mobileDeviceAnalyzer'
@@ -26,7 +26,7 @@ export interface ViewerOptions {
 type BuildViewer = (options: ViewerOptions) => FeskInstance
 export type LibraryOptions = HostOptions & { onFatal(error: unknown): void }
 
-/** Functions of the host that the viewer's values and features call by name. */
+/** The functions of the host that features and values of the view model call by name. */
 export const createHostFunctions = (
   window: PageWindow, logger: ViewerLogger, network: ReturnType<typeof createFetchAndRequireLibrary>,
   history: ReturnType<typeof createHistoryLibrary>,
@@ -35,7 +35,7 @@ export const createHostFunctions = (
   ...pick(logger, ['captureError', 'interactionStarted', 'interactionEnded']),
   ...{ isHttps, stringifyQuery, parseQueryParams },
   ...{ flattenStructure, addPageStructureAndData, setManualScrollRestoration: history.setManualScrollRestoration },
-  /** Where a part broke that held the whole page. */
+  /** Shows a message in place of a part that broke, if that part held the whole page. */
   tellVisitor: (place: Element): void => window.startWatch?.tellVisitor(place),
   prefersReducedMotion: (): boolean => window.matchMedia('(prefers-reduced-motion: reduce)').matches,
 })
@@ -93,7 +93,7 @@ export function createViewerLibrary(options: LibraryOptions, buildViewer: BuildV
   }
 }
 
-/** What fills while the page lives. */
+/** The parts of the viewer's state that are empty at the start. */
 const emptyState = () => ({
   uploadedFonts: {},
   activeModes: {},

@@ -1,4 +1,5 @@
-// A page from a cache is everybody's. What the server knows only of this visitor comes separately.
+// Loads what the server knows about this visitor. Pages from a cache are the same for everybody, so it comes
+// separately.
 import { mapValues, omit } from 'es-toolkit'
 import { isRecord } from '../../helpers/records'
 import { inTime, type HostInstance, type HostServices } from '../../host-model'
@@ -11,7 +12,9 @@ interface DynamicModel extends Partial<SessionInfo> {
 
 function readDynamicModel(json: unknown): DynamicModel {
   if (isRecord(json) && isRecord(json['clientSpecMap'])) return json as unknown as DynamicModel
-  throw new Error('The dynamic model has no application table. Open "dynamicModelUrl" of publicModel to see what came.')
+  throw new Error(
+    'The dynamic model has no application table. Open "dynamicModelUrl" of publicModel to see the answer.',
+  )
 }
 
 const identity = ['visitorId', 'siteMemberId'] as const
@@ -23,7 +26,7 @@ function applyDynamicModelOverrides(host: HostInstance, json: unknown): void {
     if (model[field] !== undefined) host.hostApi_setSessionInfoProperty(field, model[field])
   }
   for (const field of identity) if (model[field]) host.hostApi_setQuvBiSessionProperty(field, model[field])
-  // What the address and a roll-out changed in an application stays.
+  // `appFields` and `widgets` may have been changed at the start, so they are kept.
   const fresh = (id: string) => omit(model.clientSpecMap[id] ?? {}, ['appFields', 'widgets'])
   const { clientSpecMap } = host.$model.rendererModel
   host.hostApi_setClientSpecMap(mapValues(clientSpecMap, (entry, id) => ({ ...entry, ...fresh(id) })) as ClientSpecMap)
@@ -32,7 +35,7 @@ function applyDynamicModelOverrides(host: HostInstance, json: unknown): void {
 const TIME_LIMIT = 5000
 
 export const createVisitorLibrary = (window: PageWindow, services: HostServices) => ({
-  /** Nobody waits for it without end: the page goes on with what everybody may know. */
+  /** Waits for the visitor's data only for a limited time. After that the page goes on with the data for everybody. */
   async learnVisitor(this: HostInstance): Promise<void> {
     try {
       applyDynamicModelOverrides(this, await inTime(Promise.resolve(window.dynamicModel), TIME_LIMIT, services))

@@ -1,10 +1,13 @@
-// The server has drawn the first page: this makes its markup ready, before the viewer adopts it.
+// Prepares the first page's markup from the server, before the viewer adopts it.
 import { BEATS } from '../../features/reports/host'
 import type { HostInstance } from '../../host-model'
 import type { PageWindow } from '../../page/globals'
 import type { HostOptions } from './init'
 
-/** Links into this page work before anybody answers clicks: the server wrote their whole addresses. */
+/**
+ * Makes links to anchors of this page jump there, until the viewer handles clicks. The server wrote them as full
+ * addresses. Returns a function that restores those.
+ */
 function leadWithinPage({ document, location }: PageWindow): () => void {
   const pageOf = (address: string): string => address.split(/[?#]/)[0]!.replace(/\/$/, '')
   const links = [...document.querySelectorAll<HTMLAnchorElement>('a[data-anchor][href]')]
@@ -25,7 +28,7 @@ export const createWarmupLibrary = ({ window, reportBeatEvent, logger }: HostOpt
         layOutWarmup(window, warmupData)
       }
     } catch (error) {
-      // The markup stands where the server put it, and can be adopted all the same.
+      // The server's markup is still usable without this layout.
       logger.captureError(error, { level: 'warning', tags: { phase: 'warmup' } })
     }
     const { beatNumber, eventName } = BEATS.DONE_WARMUP

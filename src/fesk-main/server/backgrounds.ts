@@ -1,24 +1,36 @@
-// Backgrounds for visitors without scripts. For all others each background asks for its picture itself, at the size that it
-// covers: an address in the markup would load a second one.
+// Creates the styles that show backgrounds to visitors without scripts. For all others, each background loads its
+// picture in the right size, so an address in the markup would load a second picture.
 import type { TiledImageInfo } from '../../fesk-custom-elements'
 import { parseJson } from '../../helpers/records'
 import { cssName, cssUrl } from '../../helpers/look/css'
 import { getImageComputedProperties, getMediaFullStaticUrl } from '../../helpers/pictures'
 import type { ServiceTopology } from '../../page/records'
 
-/** In pixels. Nobody knows how wide the window is. */
+/** The largest width in pixels, since the server doesn't know the width of the window. */
 const LONGEST = 1920
 
 export const backgroundStyles = (page: HTMLElement, { mediaRootUrl, staticMediaUrl }: ServiceTopology): string =>
-  [...page.querySelectorAll<HTMLElement>('quv-bg-image[id]')].map(element => {
-    const info = parseJson(element.getAttribute('data-tiled-image-info')) as TiledImageInfo | undefined
-    const { width = 0, height = 0, displayMode } = info?.imageData ?? {}
-    if (!info || !width || !height) return ''
-    const scale = Math.min(1, LONGEST / width)
-    const { uri, css } = getImageComputedProperties(
-      { ...info, fittingType: displayMode, containerWidth: Math.round(width * scale), containerHeight: Math.round(height * scale) },
-      { getMediaFullStaticUrl: path => getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, path), devicePixelRatio: 1 }, 'bg',
-    )
-    const { backgroundSize = 'auto', backgroundRepeat = 'repeat', backgroundPosition = '0 0' } = css.container ?? {}
-    return `#${cssName(element.id)}{background:${cssUrl(uri)} ${backgroundPosition}/${backgroundSize} ${backgroundRepeat}}`
-  }).join('\n')
+  [...page.querySelectorAll<HTMLElement>('quv-bg-image[id]')]
+    .map(element => {
+      const info = parseJson(element.getAttribute('data-tiled-image-info')) as TiledImageInfo | undefined
+      const { width = 0, height = 0, displayMode } = info?.imageData ?? {}
+      if (!info || !width || !height) return ''
+      const scale = Math.min(1, LONGEST / width)
+      const { uri, css } = getImageComputedProperties(
+        {
+          ...info,
+          fittingType: displayMode,
+          containerWidth: Math.round(width * scale),
+          containerHeight: Math.round(height * scale),
+        },
+        {
+          getMediaFullStaticUrl: path => getMediaFullStaticUrl(mediaRootUrl, staticMediaUrl, path),
+          devicePixelRatio: 1,
+        },
+        'bg',
+      )
+      const { backgroundSize = 'auto', backgroundRepeat = 'repeat', backgroundPosition = '0 0' } = css.container ?? {}
+      const background = `${cssUrl(uri)} ${backgroundPosition}/${backgroundSize} ${backgroundRepeat}`
+      return `#${cssName(element.id)}{background:${background}}`
+    })
+    .join('\n')

@@ -1,5 +1,5 @@
-// Renders a page on the hosting server: its markup, and what the browser needs to go on with it. The server brings a window
-// that has the page's records and answers requests, and nothing that draws.
+// Renders a page on the hosting server. The result is the markup, and the data with which the browser goes on. The
+// server provides a window with the page's records, which can send requests but can't draw.
 import { createElement } from 'preact'
 import { renderToString } from 'preact-render-to-string'
 import { createViewerLogger, openServerOperations } from '../../features/reports/server'
@@ -20,7 +20,7 @@ import { backgroundStyles } from './backgrounds'
 
 export interface RenderedPage {
   markup: string
-  /** For visitors without scripts. */
+  /** Styles for visitors without scripts. */
   stylesWithoutScripts: string
   warmupData: WarmupData
 }
@@ -30,10 +30,20 @@ export async function renderPage(window: PageWindow): Promise<RenderedPage> {
   const flags = flagsOf(query)
   const logger = createViewerLogger(flags, undefined, openServerOperations(window))
   adjustPage(window, query)
-  const loader = createModuleLoader(window, createOwnPackages(logger), { experiments: createExperiments(window), logger })
+  const loader = createModuleLoader(window, createOwnPackages(logger), {
+    experiments: createExperiments(window),
+    logger,
+  })
   const { feskInstance } = await init({
     ...browserServices(window),
-    ...{ window, flags, loader, logger, records: adjustSite(window, query, window.rendererModel), reportBeatEvent() {} },
+    ...{
+      window,
+      flags,
+      loader,
+      logger,
+      records: adjustSite(window, query, window.rendererModel),
+      reportBeatEvent() {},
+    },
     isOnServer: true,
     batching: createBatching(task => void setTimeout(task)),
   })
@@ -45,10 +55,14 @@ export async function renderPage(window: PageWindow): Promise<RenderedPage> {
   window.document.body.replaceChildren(container)
   feskInstance.$call('layOutOnServer', window.document)
   logger.appLoaded()
-  return { markup: container.innerHTML, stylesWithoutScripts: backgroundStyles(container, window.serviceTopology), warmupData }
+  return {
+    markup: container.innerHTML,
+    stylesWithoutScripts: backgroundStyles(container, window.serviceTopology),
+    warmupData,
+  }
 }
 
-/** Late parts of the model come one after the other. */
+/** Waits until the model is complete, since some of its parts are loaded later. */
 async function settled(instance: FeskInstance): Promise<WarmupData> {
   return new Promise(resolve => {
     const check = (): void => {

@@ -1,4 +1,5 @@
-// What stands on the page to measure with, as plain data: boxes of nine texts each, in three columns, one box below the other.
+// What stands on the page to measure with, as plain data: boxes of nine texts each, in three columns, one box below
+// the other.
 import { groupBy } from 'es-toolkit'
 import type { DataItem, StructureNode } from '../src/page/records'
 
@@ -46,18 +47,33 @@ export function documentsOf(count: number): Record<string, unknown> {
       components: places.filter(place => !place.text).map(place => place.id), metaData,
     },
   ]
-  const byId = <T extends { id: string }>(items: T[]): Record<string, T> => Object.fromEntries(items.map(item => [item.id, item]))
-  const texts = places.flatMap(({ id, text }): DataItem[] => (text ? [{ id: `data-${id}`, type: 'StyledText', text, metaData }] : []))
+  const byId = <T extends { id: string }>(items: T[]): Record<string, T> =>
+    Object.fromEntries(items.map(item => [item.id, item]))
+  const texts = places.flatMap(({ id, text }): DataItem[] =>
+    text ? [{ id: `data-${id}`, type: 'StyledText', text, metaData }] : [],
+  )
   return {
     structure: byId([...frame, ...places.map(nodeOf)]),
-    data: { document_data: byId([{ id: 'home', type: 'Page' }, { id: 'masterPage', type: 'Document', mainPageId: 'home' }, ...texts]) },
+    data: {
+      document_data: byId([
+        { id: 'home', type: 'Page' },
+        { id: 'masterPage', type: 'Document', mainPageId: 'home' },
+        ...texts,
+      ]),
+    },
     navigationInfos: { primaryPage: { pageId: 'home' } },
     NavigationBaseAspect: { renderedPages: ['home'] },
     currentUrl: {
       full: 'https://bakery.example/', protocol: 'https:', host: 'bakery.example', hostname: 'bakery.example',
       path: '/', search: '', hash: '', query: {},
     },
-    rendererModel: { siteInfo: {}, siteMetaData: {}, runningExperiments: {}, urlFormatModel: { format: 'slash' }, clientSpecMap: {} },
+    rendererModel: {
+      siteInfo: {},
+      siteMetaData: {},
+      runningExperiments: {},
+      urlFormatModel: { format: 'slash' },
+      clientSpecMap: {},
+    },
     viewerModel: { externalBaseUrl: 'https://bakery.example' },
     serviceTopology: { scriptsLocationMap: {}, mediaRootUrl: 'https://media.example' },
     // Its owner pays, so no banner stands above it.

@@ -7,7 +7,13 @@ import type { Place } from './documents'
 const styleOf = ({ x, y, width, height }: Place['layout']) =>
   ({ position: 'absolute', left: `${x}px`, top: `${y}px`, width: `${width}px`, height: `${height}px` })
 
-class Part extends Component<{ id: string; part: string; layout?: Place['layout']; className?: string; children?: ComponentChildren }> {
+class Part extends Component<{
+  id: string
+  part: string
+  layout?: Place['layout']
+  className?: string
+  children?: ComponentChildren
+}> {
   override render() {
     const { id, part, layout, className = '', children } = this.props
     return createElement(
@@ -18,19 +24,28 @@ class Part extends Component<{ id: string; part: string; layout?: Place['layout'
 }
 
 export function byHand(places: readonly Place[]): VNode<any> {
-  const textsOf = groupBy(places.filter(place => place.text), place => place.box)
-  const boxes = places.filter(place => !place.text).map(({ id, layout }) => {
-    const texts = textsOf[id] ?? []
-    return createElement(
-      Part, { key: id, id, layout, part: 'inlineContent' },
-      texts.map(text => createElement(Part, { key: text.id, id: text.id, layout: text.layout, part: 'label' }, text.text)),
-    )
-  })
+  const textsOf = groupBy(
+    places.filter(place => place.text),
+    place => place.box,
+  )
+  const boxes = places
+    .filter(place => !place.text)
+    .map(({ id, layout }) => {
+      const texts = textsOf[id] ?? []
+      return createElement(
+        Part,
+        { key: id, id, layout, part: 'inlineContent' },
+        texts.map(text =>
+          createElement(Part, { key: text.id, id: text.id, layout: text.layout, part: 'label' }, text.text),
+        ),
+      )
+    })
   return createElement(Part, { id: 'home', part: 'inlineContent' }, boxes)
 }
 
 /** The page is there when it returns. */
-export const put = (element: VNode<any>, page: Element, how: typeof render = render): void => flushSync(() => how(element, page))
+export const put = (element: VNode<any>, page: Element, how: typeof render = render): void =>
+  flushSync(() => how(element, page))
 
 export function freshPage(markup = ''): HTMLElement {
   const page = document.createElement('div')

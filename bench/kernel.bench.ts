@@ -1,5 +1,5 @@
-// The kernel against other reactive libraries, on a graph like the real one: each component has a node, a data item and a
-// style, and 60 props from those and from values of the whole site.
+// The kernel against other reactive libraries, on a graph like the real one: each component has a node, a data item
+// and a style, and 60 props from those and from values of the whole site.
 import { computed, signal } from 'alien-signals'
 import { computed as mobxComputed, configure, observable, type IComputedValue } from 'mobx'
 import { createModel, mapValues, modelParts, set, value } from '../src/model-runtime'
@@ -15,7 +15,9 @@ interface Site {
 function siteOf(count: number): Site {
   const ids = Array.from({ length: count }, (_, index) => index)
   return {
-    structure: Object.fromEntries(ids.map(i => [`c${i}`, { id: `c${i}`, dataQuery: `d${i}`, styleId: `s${i % 20}`, layout: { x: i } }])),
+    structure: Object.fromEntries(
+      ids.map(i => [`c${i}`, { id: `c${i}`, dataQuery: `d${i}`, styleId: `s${i % 20}`, layout: { x: i } }]),
+    ),
     data: Object.fromEntries(ids.map(i => [`d${i}`, { text: `text ${i}` }])),
     theme: Object.fromEntries(ids.slice(0, 20).map(i => [`s${i}`, { skin: `skin${i}` }])),
     width: 1000,
@@ -31,8 +33,16 @@ interface Reads {
   isWide(): unknown
   isMobile(): unknown
 }
-const plan: [keyof Reads, number][] = [['text', 10], ['skin', 10], ['layout', 10], ['isWide', 15], ['isMobile', 15]]
-const names = plan.flatMap(([from, count]) => Array.from({ length: count }, (_, index) => [`${from}${index}`, from] as const))
+const plan: [keyof Reads, number][] = [
+  ['text', 10],
+  ['skin', 10],
+  ['layout', 10],
+  ['isWide', 15],
+  ['isMobile', 15],
+]
+const names = plan.flatMap(([from, count]) =>
+  Array.from({ length: count }, (_, index) => [`${from}${index}`, from] as const),
+)
 function propsOf(id: string, reads: Reads): Record<string, unknown> {
   const props: Record<string, unknown> = {}
   for (const [name, from] of names) props[name] = reads[from](id)
@@ -69,11 +79,13 @@ function ours(count: number): Graph {
 
 function withAlienSignals(count: number): Graph {
   const site = siteOf(count)
-  const signals = <T>(items: Record<string, T>) => new Map(Object.entries(items).map(([id, item]) => [id, signal(item)]))
+  const signals = <T,>(items: Record<string, T>) =>
+    new Map(Object.entries(items).map(([id, item]) => [id, signal(item)]))
   const [structure, data, theme] = [signals(site.structure), signals(site.data), signals(site.theme)]
   const [width, isMobile] = [signal(site.width), signal(site.isMobile)]
   const isWide = computed(() => width() > 500)
-  const computedFor = <T>(step: (id: string) => T) => new Map([...structure.keys()].map(id => [id, computed(() => step(id))]))
+  const computedFor = <T,>(step: (id: string) => T) =>
+    new Map([...structure.keys()].map(id => [id, computed(() => step(id))]))
   const texts = computedFor(id => data.get(structure.get(id)!().dataQuery)!())
   const skins = computedFor(id => `${theme.get(structure.get(id)!().styleId)!().skin}!`)
   const reads: Reads = {
@@ -125,7 +137,8 @@ function withMobx(count: number): Graph {
 const changes = (make: (count: number) => Graph, count: number) => () => {
   const graph = make(count)
   const change = (times: number): void => {
-    for (let i = 0; i < times; i++) if (graph.changeText(i % 300, `new ${i}`) !== `new ${i}`) throw new Error('A change got lost.')
+    for (let i = 0; i < times; i++)
+      if (graph.changeText(i % 300, `new ${i}`) !== `new ${i}`) throw new Error('A change got lost.')
   }
   change(300)
   return () => change(1000)

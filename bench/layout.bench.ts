@@ -25,7 +25,8 @@ function nodesOf(): Record<string, StructureNode> {
   }
   const inBoxes = boxes.flatMap(({ id }, index): StructureNode[] => [
     {
-      id, componentType: 'mobile.core.components.Container', parent: rootId, components: (texts[id] ?? []).map(text => text.id),
+      id, componentType: 'mobile.core.components.Container', parent: rootId,
+      components: (texts[id] ?? []).map(text => text.id),
       layout: { x: 0, y: index * (BOX + 20), width: 400, height: BOX },
     },
     ...(texts[id] ?? []).map((text, row) => ({
@@ -57,7 +58,8 @@ export function measure(): Row[] {
   } as unknown as LayoutSite
   const layouters = byType(everydayLayouters)
   let last: MeasureMap
-  const run = (only?: string[]) => void ({ measures: last } = layOut({ roots: [rootId], site, layouters, document, last, only }))
+  const run = (only?: string[]) =>
+    void ({ measures: last } = layOut({ roots: [rootId], site, layouters, document, last, only }))
   run()
 
   const element = document.getElementById('text1')!

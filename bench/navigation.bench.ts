@@ -7,7 +7,8 @@ import { showSite } from './site'
 
 const COUNT = 1000
 /** The same page once more, under other names. */
-const renamed = <T>(records: T): T => JSON.parse(JSON.stringify(records).replace(/\b(home|box\d+|text\d+)\b/g, 'next-$1'))
+const renamed = <T,>(records: T): T =>
+  JSON.parse(JSON.stringify(records).replace(/\b(home|box\d+|text\d+)\b/g, 'next-$1'))
 
 function twoPages(): Record<string, unknown> {
   const first = documentsOf(COUNT) as { structure: object; data: { document_data: object } }

@@ -11,7 +11,11 @@ function withGivenProps(): VNode<any> {
   const { render: records } = startSite(documentsOf(COUNT))
   const elementOf = (id: string): VNode<any> => {
     const { type, props } = records[id]!
-    return createElement(type, { ...props, key: id }, (props['children'] as VNode<any>[] | null)?.map(child => elementOf(child.props.id)))
+    return createElement(
+      type,
+      { ...props, key: id },
+      (props['children'] as VNode<any>[] | null)?.map(child => elementOf(child.props.id)),
+    )
   }
   return elementOf('FESK_SITE')
 }
@@ -23,7 +27,8 @@ function oneText(): Row[] {
   const changeOne = (): void => {
     const id = `text${1 + (changed++ % 8)}`
     site.updateDataItemField(`data-${id}`, 'text', `New ${changed}`)
-    if (document.getElementById(`${id}label`)!.textContent !== `New ${changed}`) throw new Error('The new text is not on the page.')
+    if (document.getElementById(`${id}label`)!.textContent !== `New ${changed}`)
+      throw new Error('The new text is not on the page.')
   }
   const time = race(20, { tenChanges: () => () => Array.from({ length: 10 }, changeOne) })
   return [
@@ -66,8 +71,17 @@ export function measure(): Row[] {
   })
   return [
     ratio(`page of ${COUNT} components from scratch, against the same by hand`, time.site, time.hand, 2),
-    ratio(`page of ${COUNT} components from scratch, against the same components with given props`, time.site, time.givenProps),
-    ratio(`first task over the server markup of ${COUNT} components, against the same page by hand`, time.adopted, time.adoptedByHand, 1.5),
+    ratio(
+      `page of ${COUNT} components from scratch, against the same components with given props`,
+      time.site,
+      time.givenProps,
+    ),
+    ratio(
+      `first task over the server markup of ${COUNT} components, against the same page by hand`,
+      time.adopted,
+      time.adoptedByHand,
+      1.5,
+    ),
     ratio('all tasks over it, against the same', time.allAdopted, time.adoptedByHand),
     ...oneText(),
   ]

@@ -8,7 +8,10 @@ import type { FeskInstance } from '../src/view-model'
 import { siteFrom } from '../src/view-model/testSite'
 import { put } from './hand'
 
-skinsMap.addBatch({ 'bench.box': skin({ parts: [el('div#inlineContent')] }), 'bench.text': skin({ parts: [el('p#label')] }) })
+skinsMap.addBatch({
+  'bench.box': skin({ parts: [el('div#inlineContent')] }),
+  'bench.text': skin({ parts: [el('p#label')] }),
+})
 
 /** How often a text was drawn. */
 export const renders = { count: 0 }
@@ -46,4 +49,5 @@ export function showSite(documents: Record<string, unknown>, page: Element): Fes
 }
 
 /** The first task over the server's markup: what is in the window is live. The rest waits for others. */
-export const adoptSite = (documents: Record<string, unknown>, page: Element) => adopt(startSite(documents), page, () => {})
+export const adoptSite = (documents: Record<string, unknown>, page: Element) =>
+  adopt(startSite(documents), page, () => {})

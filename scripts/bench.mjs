@@ -1,4 +1,5 @@
-// npm run bench: builds each "bench/*.bench.ts", runs it in Chromium and prints what it measured. Words behind it choose files.
+// npm run bench: builds each "bench/*.bench.ts", runs it in Chromium and prints what it measured. Words behind it
+// choose files.
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { brotliCompressSync } from 'node:zlib'
@@ -21,7 +22,9 @@ const isChosen = name => !words.length || words.some(word => name.includes(word)
 function print({ what, value, unit, limit }) {
   const isOver = limit !== undefined && value > limit
   const number = value.toFixed(value < 10 ? 2 : 0).padStart(8)
-  console.log(`${number} ${unit.padEnd(8)}${what}${limit === undefined ? '' : ` (at most ${limit}${isOver ? ': too much' : ''})`}`)
+  console.log(
+    `${number} ${unit.padEnd(8)}${what}${limit === undefined ? '' : ` (at most ${limit}${isOver ? ': too much' : ''})`}`,
+  )
 }
 
 const browser = await chromium.launch({ executablePath, args: ['--js-flags=--expose-gc'] })
@@ -35,17 +38,29 @@ for (const file of readdirSync(join(root, 'bench')).filter(name => name.endsWith
 }
 if (isChosen('cold')) (await coldRows(pages)).forEach(print)
 await pages.close()
-if (isChosen('size')) print({
-  what: 'all code before the first render, compressed', value: (await sizeBeforeFirstRender()) / 1024, unit: 'KB',
-  limit: 150,
-})
-if (isChosen('trips')) print({ what: 'in a row until the first render', value: await answersInARow(), unit: 'answers', limit: 3.2 })
-if (isChosen('reports')) print({
-  what: 'until the first render with all reports, against none', value: await costOfReports(browser), unit: '×', limit: 1.05,
-})
-if (isChosen('motion')) print({
-  what: 'code that a page without motion loads for it', value: (await motionCodeOfStillPage(browser)) / 1024, unit: 'KB', limit: 0,
-})
+if (isChosen('size'))
+  print({
+    what: 'all code before the first render, compressed',
+    value: (await sizeBeforeFirstRender()) / 1024,
+    unit: 'KB',
+    limit: 150,
+  })
+if (isChosen('trips'))
+  print({ what: 'in a row until the first render', value: await answersInARow(), unit: 'answers', limit: 3.2 })
+if (isChosen('reports'))
+  print({
+    what: 'until the first render with all reports, against none',
+    value: await costOfReports(browser),
+    unit: '×',
+    limit: 1.05,
+  })
+if (isChosen('motion'))
+  print({
+    what: 'code that a page without motion loads for it',
+    value: (await motionCodeOfStillPage(browser)) / 1024,
+    unit: 'KB',
+    limit: 0,
+  })
 if (isChosen('scroll')) (await scrollRows(browser)).forEach(print)
 await browser.close()
 
@@ -69,9 +84,13 @@ async function visitExample(delay, read) {
 async function sizeBeforeFirstRender() {
   const code = await visitExample(0, async () => {
     const { startTime } = performance.getEntriesByType('mark').find(mark => / complete$/.test(mark.name))
-    const files = performance.getEntriesByType('resource').filter(file => /\.js$/.test(file.name) && file.startTime < startTime)
+    const files = performance
+      .getEntriesByType('resource')
+      .filter(file => /\.js$/.test(file.name) && file.startTime < startTime)
     const fetched = files.map(file => fetch(file.name).then(answer => answer.text()))
-    const inline = [...document.scripts].filter(script => !script.src && script.type !== 'application/json').map(script => script.text)
+    const inline = [...document.scripts]
+      .filter(script => !script.src && script.type !== 'application/json')
+      .map(script => script.text)
     return [...inline, ...(await Promise.all(fetched))]
   })
   return code.reduce((sum, text) => sum + brotliCompressSync(text).length, 0)

@@ -6,7 +6,9 @@ import { build } from 'vite'
 import { settingsFor } from './build.mjs'
 import { root } from './prepare.mjs'
 
-/** @returns {Promise<Record<string, string>>} by address: small, in modules, and without the checks that only help us */
+/**
+ * @returns {Promise<Record<string, string>>} by address: small, in modules, and without the checks that only help us
+ */
 async function bundle(file) {
   const input = join(root, 'bench', file)
   const result = await build({
@@ -23,7 +25,9 @@ async function bundle(file) {
       },
     },
   })
-  return Object.fromEntries([result].flat()[0].output.map(({ fileName, code, source }) => [`/${fileName}`, code ?? source]))
+  return Object.fromEntries(
+    [result].flat()[0].output.map(({ fileName, code, source }) => [`/${fileName}`, code ?? source]),
+  )
 }
 
 const PIECE = 16_384

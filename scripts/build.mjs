@@ -1,4 +1,5 @@
-// Builds the viewer: two small scripts that stand in every page, the module of its elements, and the modules that it loads.
+// Builds the viewer: two small scripts that stand in every page, the module of its elements, and the modules that it
+// loads.
 import { existsSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { build } from 'vite'
@@ -11,8 +12,8 @@ const elements = 'src/fesk-custom-elements/main.ts'
 const mainEntry = 'src/fesk-main/app/main.ts'
 
 /**
- * A lazy chunk names the neighbours that it needs. They are asked for together with it, not when it has come. The bundler's
- * own helper does the same, but looks after styles too, and ours have none.
+ * A lazy chunk names the neighbours that it needs. They are asked for together with it, not when it has come. The
+ * bundler's own helper does the same, but looks after styles too, and ours have none.
  */
 const neighbours = `
 const asked = new Set()
@@ -40,8 +41,8 @@ const picturesFromElements = {
 }
 
 /**
- * Code that is asked for together is one piece, or the page waits for several answers. An earlier group keeps what a later one
- * needs as well. All other lazy files are pieces of their own.
+ * Code that is asked for together is one piece, or the page waits for several answers. An earlier group keeps what a
+ * later one needs as well. All other lazy files are pieces of their own.
  */
 export const groups = [
   // With what lays out the server's markup before the viewer is there.
@@ -52,10 +53,15 @@ export const groups = [
   // All that this menu needs, in one answer.
   { name: 'anchorsMenu', test: /features\/anchors\/(?:props|late|menu\/late)\.ts$/ },
   // Phones ask for menu and quick actions without the rest.
-  { name: 'otherProps', test: /features\/(?!inlinePopups|quickActions)\w+\/props\.ts$|view-model\/props\/other\/index\.ts$/ },
+  {
+    name: 'otherProps',
+    test: /features\/(?!inlinePopups|quickActions)\w+\/props\.ts$|view-model\/props\/other\/index\.ts$/,
+  },
 ].map((group, index, { length }) => ({ ...group, priority: length - index }))
 
-/** Most of this code runs before the first render. So the browser compiles it while it loads, beside the page's thread. */
+/**
+ * Most of this code runs before the first render. So the browser compiles it while it loads, beside the page's thread.
+ */
 const compiledOnLoad = {
   name: 'compiled-on-load',
   generateBundle: {
@@ -115,7 +121,10 @@ export async function buildViewer(folder, isFinal) {
       rollupOptions: {
         input: { elements },
         preserveEntrySignatures: 'allow-extension',
-        output: { entryFileNames: '[name].js', codeSplitting: { groups: [{ name: 'elements', test: /elements\/main\.ts$/ }] } },
+        output: {
+          entryFileNames: '[name].js',
+          codeSplitting: { groups: [{ name: 'elements', test: /elements\/main\.ts$/ }] },
+        },
       },
     },
   })

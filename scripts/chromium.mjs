@@ -23,7 +23,9 @@ export function requireChromium() {
     const installed = findChromium()
     if (installed) return installed
   }
-  throw new Error('No Chromium found. Install it with your system\'s packages, or name its program in the setting CHROMIUM.')
+  throw new Error(
+    "No Chromium found. Install it with your system's packages, or name its program in the setting CHROMIUM.",
+  )
 }
 
 const isOnPath = name => spawnSync('which', [name]).status === 0

@@ -5,7 +5,8 @@ import { brotliCompressSync } from 'node:zlib'
 import { runnerImport } from 'vite'
 import { root } from './prepare.mjs'
 
-const load = async (...path) => (await runnerImport(join(root, 'dev-host', ...path), { root, logLevel: 'error' })).module
+const load = async (...path) =>
+  (await runnerImport(join(root, 'dev-host', ...path), { root, logLevel: 'error' })).module
 
 /** The viewer's files that exist for motion alone. */
 async function filesOfMotion() {
@@ -18,7 +19,11 @@ async function filesOfMotion() {
 
 /** In bytes, compressed: what one still text on a page without a transition asks for. */
 export async function motionCodeOfStillPage(browser) {
-  const [{ startHost }, { siteOf }, { text }] = await Promise.all([load('index.ts'), load('site', 'example.ts'), load('site', 'parts.ts')])
+  const [{ startHost }, { siteOf }, { text }] = await Promise.all([
+    load('index.ts'),
+    load('site', 'example.ts'),
+    load('site', 'parts.ts'),
+  ])
   const site = siteOf([text('<p>Nothing moves here.</p>', [20, 20, 400, 40])])
   for (const properties of Object.values(site.pages.masterPage.data.component_properties)) delete properties.transition
   const host = await startHost({ site, build: true })

@@ -1,5 +1,5 @@
-// npm start: serves the example site, or with "npm start -- DIR" the one in that folder, as visitors get it. PORT chooses the
-// port, and CHECKS=1 brings the viewer with readable code and with the checks that only help us.
+// npm start: serves the example site, or with "npm start -- DIR" the one in that folder, as visitors get it. PORT
+// chooses the port, and CHECKS=1 brings the viewer with readable code and with the checks that only help us.
 import { join } from 'node:path'
 import { installPackages, root } from './prepare.mjs'
 

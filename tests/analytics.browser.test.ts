@@ -10,7 +10,8 @@ let host: Host
 beforeAll(async () => void (host = await startHost({ rendersPages: true })))
 afterAll(() => host.close())
 
-const told = (service: string): unknown[][] => host.received(`/analytics/${service}/told`).map(({ body }) => JSON.parse(body))
+const told = (service: string): unknown[][] =>
+  host.received(`/analytics/${service}/told`).map(({ body }) => JSON.parse(body))
 const choose = (page: Page, policy: ConsentCategories): Promise<void> =>
   page.evaluate(wish => new Promise<void>((resolve, reject) => {
     const { consentPolicyManager: manager } = window as unknown as PageWindow
@@ -28,10 +29,17 @@ test('services follow the visitor\'s choice, and the choice that he makes later'
   const refused = encodeURIComponent('{"func":1,"anl":0,"adv":0,"dt3":0,"ess":1}')
   await page.context().addCookies([{ name: 'consent-policy', value: refused, url: host.address }])
   await page.goto(`${host.address}/?color=red`)
-  await expect.poll(() => host.received('/bi/bt').some(({ query }) => query['et'] === '33'), { timeout: 60_000 }).toBe(true)
+  await expect
+    .poll(() => host.received('/bi/bt').some(({ query }) => query['et'] === '33'), { timeout: 60_000 })
+    .toBe(true)
 
   await choose(page, { analytics: true })
-  await expect.poll(() => told('googleAnalytics')).toEqual([['create', 'UA-10000001-1', 'auto'], ['send', 'pageview', { page: '/?color' }]])
+  await expect
+    .poll(() => told('googleAnalytics'))
+    .toEqual([
+      ['create', 'UA-10000001-1', 'auto'],
+      ['send', 'pageview', { page: '/?color' }],
+    ])
   await expect.poll(() => told('yandexMetrika')).toEqual([['hit', 10_000_001, '/']])
   expect(heardBefore()).toEqual([])
 
@@ -43,9 +51,13 @@ test('services follow the visitor\'s choice, and the choice that he makes later'
   await choose(page, { analytics: false, advertising: false })
   await page.click('nav a[href*="/pots"]')
   await expect.poll(() => host.received('/bi/bt').some(({ query }) => query['et'] === '103')).toBe(true)
-  await page.evaluate(() => (window as unknown as PageWindow & { ga(...command: unknown[]): void }).ga('send', 'pageview'))
+  await page.evaluate(() =>
+    (window as unknown as PageWindow & { ga(...command: unknown[]): void }).ga('send', 'pageview'),
+  )
   await choose(page, { analytics: true, advertising: true })
-  await expect.poll(() => told('googleTagManager').at(-1)).toEqual(['Pageview', { event: 'Pageview', url: '/pots?color' }])
+  await expect
+    .poll(() => told('googleTagManager').at(-1))
+    .toEqual(['Pageview', { event: 'Pageview', url: '/pots?color' }])
   expect(heardBefore()).toEqual([])
 }, 120_000)
 
@@ -55,13 +67,17 @@ test('nobody from outside comes near a page whose address opens an account', asy
   await page.goto(`${host.address}/?forgotPasswordToken=secret`)
   const dialog = page.locator('[role="dialog"]')
   await dialog.waitFor()
-  await expect.poll(() => host.received('/bi/bt').some(({ query }) => query['et'] === '33'), { timeout: 60_000 }).toBe(true)
+  await expect
+    .poll(() => host.received('/bi/bt').some(({ query }) => query['et'] === '33'), { timeout: 60_000 })
+    .toBe(true)
   // The address is clean again: now they may come.
   await page.evaluate(() => {
     const { feskInstance } = window as unknown as { feskInstance: { $call(name: string, page: object): void } }
     feskInstance.$call('navigateTo', { pageId: 'pots', queryParams: { forgotPasswordToken: undefined } })
   })
-  await expect.poll(() => told('googleAnalytics').at(-1), { timeout: 30_000 }).toEqual(['send', 'pageview', { page: '/pots' }])
+  await expect
+    .poll(() => told('googleAnalytics').at(-1), { timeout: 30_000 })
+    .toEqual(['send', 'pageview', { page: '/pots' }])
   expect(told('yandexMetrika')).toEqual([['hit', 10_000_001, '/pots']])
   const all = host.received('/analytics/').map(({ address, body }) => address + body).join()
   expect(all).not.toContain('secret')
@@ -79,7 +95,12 @@ test('scripts that components and site code ask for come once, and all who wait 
       for (const _ of [1, 2]) feskInstance.$call('loadExternalScript', '/analytics/lineApi/own.js')
     }), name)
   expect([await ask('FACEBOOK'), await ask('FACEBOOK')]).toEqual([{ fromCache: false }, { fromCache: true }])
-  await expect.poll(() => host.received(/\/analytics\/(?:facebookSdk|lineApi)\/.*js/).map(({ path }) => path).sort()).toEqual(
-    ['/analytics/facebookSdk/fr_FR/sdk.js', '/analytics/lineApi/own.js'],
-  )
+  await expect
+    .poll(() =>
+      host
+        .received(/\/analytics\/(?:facebookSdk|lineApi)\/.*js/)
+        .map(({ path }) => path)
+        .sort(),
+    )
+    .toEqual(['/analytics/facebookSdk/fr_FR/sdk.js', '/analytics/lineApi/own.js'])
 }, 120_000)

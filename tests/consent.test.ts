@@ -19,7 +19,8 @@ let policy: ConsentCategories | undefined
 
 /** Some leave on the same way, each to a place of its own. */
 const places: Record<string, ReportChannel> = { bt: 'beats', performance: 'performance', envelope: 'errors' }
-const sendBeacon = (to: string): boolean => Boolean(heard.add(places[new URL(to).pathname.split('/').findLast(Boolean)!]!))
+const sendBeacon = (to: string): boolean =>
+  Boolean(heard.add(places[new URL(to).pathname.split('/').findLast(Boolean)!]!))
 
 const address = 'https://www.bakery.example/'
 const listeners = Object.entries(kinds).filter(([, channel]) => channel !== 'events')
@@ -32,7 +33,12 @@ const page = Object.assign(new EventTarget(), reportingWindow(address, []), {
 })
 Object.assign(page.rendererModel, { pageList: { pages: [] }, clientSpecMap: {}, urlFormatModel: { format: 'slash' } })
 startSession(page)
-const site = testSite({ getWindowObject: () => page, currentUrl: parseUrl(address), ssrModel: {}, rendererModel: page.rendererModel })
+const site = testSite({
+  getWindowObject: () => page,
+  currentUrl: parseUrl(address),
+  ssrModel: {},
+  rendererModel: page.rendererModel,
+})
 const { sendBI } = createSenders(page, {})
 const biLogger = { log: async () => hear('operations')(), flush: async () => {} }
 const operations = create('shop', { biLoggerFactory: { logger: () => biLogger } })!
@@ -67,6 +73,9 @@ test('each way out follows the visitor, whatever he chose before', () => {
     site.updateCommonConfigProperty('consentPolicy', chosen)
     heard.clear()
     tellEverybody()
-    expect([choice, ...[...heard].sort()]).toEqual([choice, ...all.filter(channel => mayUseChannel(chosen, channel)).sort()])
+    expect([choice, ...[...heard].sort()]).toEqual([
+      choice,
+      ...all.filter(channel => mayUseChannel(chosen, channel)).sort(),
+    ])
   }
 })

@@ -12,7 +12,9 @@ let written: string[] = []
 beforeEach(() => {
   written = []
   for (const method of methods) {
-    vi.spyOn(console, method).mockImplementation((...parts: unknown[]) => void written.push(parts.map(String).join(' ')))
+    vi.spyOn(console, method).mockImplementation(
+      (...parts: unknown[]) => void written.push(parts.map(String).join(' ')),
+    )
   }
 })
 

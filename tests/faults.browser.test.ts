@@ -10,21 +10,26 @@ import type { Kind, SentSite } from './faults.testPage'
 /** Without these there is no page, or no such part of it. */
 const needed: Record<Kind, string[]> = {
   records: [
-    'record rendererModel', 'rendererModel pageList', 'home document_data', 'masterPage document_data', 'children of home',
+    'record rendererModel', 'rendererModel pageList', 'home document_data', 'masterPage document_data',
+    'children of home',
     'children of masterPage', 'SITE_HEADER', 'children of SITE_HEADER', 'SITE_FOOTER', 'children of SITE_FOOTER',
   ],
   values: [
     // What the host does on the way to the first page …
     'loadPackages', 'requestPages', 'createFeskInstance', 'addPages', 'giveClasses', 'tell', 'done',
     // … when it may …
-    '$(createInstanceConditions)', 'viewerCode: Boolean', 'feskInstance: Boolean', '$(doneConditions)).length', '() => true',
+    '$(createInstanceConditions)', 'viewerCode: Boolean', 'feskInstance: Boolean', '$(doneConditions)).length',
+    '() => true',
     // … and with which documents and code.
-    '$(packages, VIEWER)', '$(rendererModel).pageList”', 'pageFilesOf(', 'if ($(isFromEditor)) return { pageId', 'info?.pageId ??',
-    '!isErrorPage(id)', '$(pageDocuments, "masterPage")', 'isErrorPage(id) ? ', '$(masterPageDocument) && $(documents, id)',
+    '$(packages, VIEWER)', '$(rendererModel).pageList”', 'pageFilesOf(', 'if ($(isFromEditor)) return { pageId',
+    'info?.pageId ??',
+    '!isErrorPage(id)', '$(pageDocuments, "masterPage")', 'isErrorPage(id) ? ',
+    '$(masterPageDocument) && $(documents, id)',
     'page = $(flatPages, id)', '$(loadedPageRecords, "masterPage")',
     'root("FESK_SITE"', 'filter((id) => id !== "masterPage")', '$(otherPages)',
     // Where the visitor is.
-    '$(navigationInfos).primaryPage', '$(navigationInfos)?.primaryPage', '$(primaryPage)?.pageId', '"masterPage", $(primaryPageId)',
+    '$(navigationInfos).primaryPage', '$(navigationInfos)?.primaryPage', '$(primaryPage)?.pageId',
+    '"masterPage", $(primaryPageId)',
     // What a component is drawn from.
     'drawnWith(id, node, $)', 'keysByName(type.propTypes)', 'forcedIdsByType, type',
   ],
@@ -33,13 +38,17 @@ const needed: Record<Kind, string[]> = {
 
 /** A thousand broken pages would report their errors, and their visits. */
 const outsideServices = [
-  'errorServiceAddress', 'googleAnalytics', 'googleTagManager', 'googleRemarketing', 'facebookRemarketing', 'yandexMetrika',
+  'errorServiceAddress', 'googleAnalytics', 'googleTagManager', 'googleRemarketing', 'facebookRemarketing',
+  'yandexMetrika',
 ] as const
 
 const site = (): SentSite => {
   const { pages, ...rest } = exampleSite()
   const { masterPage, home } = pages
-  const records = omit(pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' }), outsideServices)
+  const records = omit(
+    pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' }),
+    outsideServices,
+  )
   // The anchors menu measures pictures, which nobody serves here.
   const components = home!.structure.components?.filter(({ id }) => id !== 'places') ?? []
   const quiet = { ...home!, structure: { ...home!.structure, components } }

@@ -36,7 +36,8 @@ const fail = (): never => {
 
 /** What is broken in a visit. Both models of a visit hold the same record of services, and no other visit does. */
 const faults = new WeakMap<object, Fault>()
-const faultIn = (inputs: object): Fault | undefined => faults.get((inputs as Partial<PageRecords>).serviceTopology ?? {})
+const faultIn = (inputs: object): Fault | undefined =>
+  faults.get((inputs as Partial<PageRecords>).serviceTopology ?? {})
 const definitions = new Map<number, Source<unknown>>()
 
 const { topic: topicOf } = ModelCore.prototype
@@ -53,9 +54,11 @@ const breakSteps = (topic: Topic): void =>
 
 for (const [name, feature] of Object.entries<Feature>(features)) {
   const { init } = feature
-  if (init) Object.assign(feature, {
-    init: (site: { $model: object }, context: never) => (faultIn(site.$model)?.feature === name ? fail() : init(site, context)),
-  })
+  if (init)
+    Object.assign(feature, {
+      init: (site: { $model: object }, context: never) =>
+        faultIn(site.$model)?.feature === name ? fail() : init(site, context),
+    })
 }
 
 // ---- Visits
@@ -84,7 +87,8 @@ const around = <T extends object>(object: T, own: Record<PropertyKey, unknown>):
       const member = Reflect.get(object, name)
       return typeof member === 'function' && !/^[A-Z]/.test(String(name)) ? member.bind(object) : member
     },
-    set: (_, name, value) => (object === document && !(name in own) ? Reflect.set(object, name, value) : ((own[name] = value), true)),
+    set: (_, name, value) =>
+      object === document && !(name in own) ? Reflect.set(object, name, value) : ((own[name] = value), true),
     has: (_, name) => name in own || name in object,
   })
 
@@ -95,7 +99,10 @@ async function visit(site: SentSite, fault?: Fault, limit = LAST_TIME_LIMIT): Pr
   const container = Object.assign(document.createElement('div'), { id: 'SITE_CONTAINER', hidden: true })
   document.body.append(container)
   await Promise.race([start(windowFor(sent, container) as never), new Promise(resolve => setTimeout(resolve, limit))])
-  const standing = Object.entries(places).map(([part, id]) => [part, container.querySelector(`#${id}`)?.textContent.length ?? 0])
+  const standing = Object.entries(places).map(([part, id]) => [
+    part,
+    container.querySelector(`#${id}`)?.textContent.length ?? 0,
+  ])
   render(null, container)
   container.remove()
   return Object.fromEntries(standing) as Standing
@@ -117,7 +124,8 @@ function brokenRecords({ records, documents }: SentSite): Fault[] {
     for (const key of Object.keys(fields ?? {})) add([...path, key], `${name} ${key}`)
   }
   addFields(['records'], 'record', records)
-  for (const name of ['rendererModel', 'publicModel', 'serviceTopology'] as const) addFields(['records', name], name, records[name])
+  for (const name of ['rendererModel', 'publicModel', 'serviceTopology'] as const)
+    addFields(['records', name], name, records[name])
 
   for (const [file, { structure, data }] of Object.entries(documents)) {
     const path = ['documents', file]
@@ -145,13 +153,19 @@ const kinds = {
 export type Kind = keyof typeof kinds
 
 /** Values have no names. A part of their text stands for them. */
-const isNamedBy = (name: string, text: string): boolean => name === text || (name.startsWith('“') && name.includes(text))
+const isNamedBy = (name: string, text: string): boolean =>
+  name === text || (name.startsWith('“') && name.includes(text))
 
 /**
  * Breaks a share of everything of this kind, but for what is excepted, and tells what fell: less than half of its words
  * stand. Exceptions that name nothing are told as well.
  */
-export async function fallen(site: SentSite, kind: Kind, except: readonly string[], [share, shares]: readonly [number, number]) {
+export async function fallen(
+  site: SentSite,
+  kind: Kind,
+  except: readonly string[],
+  [share, shares]: readonly [number, number],
+) {
   history.replaceState(null, '', '/')
   console.warn = console.error = () => {}
   // Nobody takes their reports here.
@@ -160,8 +174,12 @@ export async function fallen(site: SentSite, kind: Kind, except: readonly string
   await visit(site)
   const healthy = await visit(site)
   const all = kinds[kind](site).sort((a, b) => (a.name < b.name ? -1 : 1))
-  const waiting = all.filter(({ name }, index) => index % shares === share && !except.some(text => isNamedBy(name, text)))
-  const told = except.filter(text => !all.some(({ name }) => isNamedBy(name, text))).map(text => `There is no “${text}”.`)
+  const waiting = all.filter(
+    ({ name }, index) => index % shares === share && !except.some(text => isNamedBy(name, text)),
+  )
+  const told = except
+    .filter(text => !all.some(({ name }) => isNamedBy(name, text)))
+    .map(text => `There is no “${text}”.`)
   const missingWith = async (fault: Fault, limit?: number): Promise<string[]> => {
     const standing = await visit(site, fault, limit)
     return (Object.keys(places) as (keyof Standing)[]).filter(part => standing[part] < healthy[part] / 2)

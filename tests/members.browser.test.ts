@@ -13,7 +13,8 @@ test('a page with a password asks for it by keyboard, keeps the focus, and stays
   await page.waitForFunction('window.APP_LOADED')
   const link = page.getByRole('link', { name: 'Glaze recipes' })
   const dialog = page.getByRole('dialog', { name: 'This page has a password' })
-  const focus = () => page.evaluate(() => document.activeElement?.getAttribute('name') ?? document.activeElement?.textContent)
+  const focus = () =>
+    page.evaluate(() => document.activeElement?.getAttribute('name') ?? document.activeElement?.textContent)
   await link.focus()
   const place = await page.evaluate(() => scrollY)
   await page.keyboard.press('Enter')
@@ -26,7 +27,11 @@ test('a page with a password asks for it by keyboard, keeps the focus, and stays
   // Back to where the visitor came from.
   await page.keyboard.press('Escape')
   await dialog.waitFor({ state: 'detached' })
-  expect([await focus(), await page.evaluate(() => scrollY), new URL(page.url()).pathname]).toEqual(['Glaze recipes', place, '/'])
+  expect([await focus(), await page.evaluate(() => scrollY), new URL(page.url()).pathname]).toEqual([
+    'Glaze recipes',
+    place,
+    '/',
+  ])
 
   await page.keyboard.press('Enter')
   await page.getByRole('textbox', { name: 'Password' }).fill('wrong')
@@ -108,7 +113,10 @@ test('who has an account elsewhere comes in through its window, or closes it and
   const page = await openPage()
   await page.goto(`${host.address}/seconds`)
   const open = async () => {
-    const [popup] = await Promise.all([page.waitForEvent('popup'), page.getByRole('button', { name: 'Continue with Google' }).click()])
+    const [popup] = await Promise.all([
+      page.waitForEvent('popup'),
+      page.getByRole('button', { name: 'Continue with Google' }).click(),
+    ])
     return popup
   }
   await (await open()).close()
@@ -117,5 +125,10 @@ test('who has an account elsewhere comes in through its window, or closes it and
   await page.getByText('Hello Ana').waitFor()
   await expect.poll(() => popup.isClosed()).toBe(true)
   const { body } = host.received('social/token/handle')[0]!
-  expect(JSON.parse(body)).toMatchObject({ provider: 'google', mode: 'signUpDialog', lang: 'en', privacyStatus: 'PRIVATE' })
+  expect(JSON.parse(body)).toMatchObject({
+    provider: 'google',
+    mode: 'signUpDialog',
+    lang: 'en',
+    privacyStatus: 'PRIVATE',
+  })
 })

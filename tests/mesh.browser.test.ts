@@ -8,7 +8,8 @@ import { openPage, phone } from './browser'
 function richSite() {
   const site = structuredClone(exampleSite())
   const { masterPage, home } = site.pages
-  const childrenOf = (node: DocumentStructure) => [node.children, node.components, node.mobileComponents].flatMap(list => list ?? [])
+  const childrenOf = (node: DocumentStructure) =>
+    [node.children, node.components, node.mobileComponents].flatMap(list => list ?? [])
   const change = (node: DocumentStructure, id: string, layout: Partial<ComponentLayout>): void => {
     if (node.id === id) node.layout = { ...node.layout, ...layout }
     childrenOf(node).forEach(child => change(child, id, layout))
@@ -18,7 +19,8 @@ function richSite() {
   change(home!.structure, 'home-14', { rotationInDegrees: -10 })
   for (const list of [masterPage!.structure.children, masterPage!.structure.mobileComponents]) {
     const copy = (id: string, layout: ComponentLayout) => ({
-      ...list!.flatMap(childrenOf).find(({ id }) => id === 'masterPage-3')!, id, layout: { width: 150, height: 42, ...layout },
+      ...list!.flatMap(childrenOf).find(({ id }) => id === 'masterPage-3')!, id,
+      layout: { width: 150, height: 42, ...layout },
     })
     const pinned = { x: 0, y: 0, fixedPosition: true }
     list!.unshift(copy('on-all-pages', { x: 100, y: 700 }))
@@ -51,7 +53,8 @@ async function visit(address: string, options: object) {
 }
 
 test.each([
-  ['drawn by the server', '', {}], ['drawn by the browser', '&clientSideRender=true', {}], ['on a phone', '&clientSideRender=true', phone],
+  ['drawn by the server', '', {}], ['drawn by the browser', '&clientSideRender=true', {}],
+  ['on a phone', '&clientSideRender=true', phone],
 ])('a grid puts everything where anchors do: %s', async (_, query, options) => {
   const [anchors, mesh] = await Promise.all(
     ['anchors', 'mesh'].map(async name => (await visit(`/?layoutMechanism=${name}${query}`, options)).places()),

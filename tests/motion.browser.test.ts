@@ -39,8 +39,16 @@ test.each([
 })
 
 test('what flies in when it is seen does so once', async () => {
-  const steers = { when: 'viewportEnter', type: 'animation' as const, targetId: 'bird', name: 'FlyIn', params: { duration: 0.2 } }
-  const own = await startHost({ site: siteOf([{ ...text('<p>Here I am</p>', [20, 2000, 300, 40]), id: 'bird', steers }]) })
+  const steers = {
+    when: 'viewportEnter',
+    type: 'animation' as const,
+    targetId: 'bird',
+    name: 'FlyIn',
+    params: { duration: 0.2 },
+  }
+  const own = await startHost({
+    site: siteOf([{ ...text('<p>Here I am</p>', [20, 2000, 300, 40]), id: 'bird', steers }]),
+  })
   const page = await openPage()
   await page.goto(own.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ViewportAspect')
@@ -74,14 +82,22 @@ test('a background moves slower than its strip while the visitor scrolls, and st
   const page = await openPage()
   await page.goto(`${host.address}/pots`)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
-  const seen = () => page.evaluate(() => {
-    const layer = document.querySelector('quv-bg-media')!
-    const [picture, strip] = [layer, layer.parentElement!].map(element => element.getBoundingClientRect())
-    return { top: Math.round(picture!.top), height: picture!.height, strip: Math.round(strip!.top), stripHeight: strip!.height }
-  })
-  const scrollStripTo = (top: number) => page.evaluate(
-    top => scrollBy(0, document.querySelector('quv-bg-media')!.parentElement!.getBoundingClientRect().top - top), top,
-  )
+  const seen = () =>
+    page.evaluate(() => {
+      const layer = document.querySelector('quv-bg-media')!
+      const [picture, strip] = [layer, layer.parentElement!].map(element => element.getBoundingClientRect())
+      return {
+        top: Math.round(picture!.top),
+        height: picture!.height,
+        strip: Math.round(strip!.top),
+        stripHeight: strip!.height,
+      }
+    })
+  const scrollStripTo = (top: number) =>
+    page.evaluate(
+      top => scrollBy(0, document.querySelector('quv-bg-media')!.parentElement!.getBoundingClientRect().top - top),
+      top,
+    )
   for (const strip of [600, 100]) {
     await scrollStripTo(strip)
     await expect.poll(seen).toEqual({ top: strip / 5, height: 800, strip, stripHeight: 440 })

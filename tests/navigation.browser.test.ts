@@ -12,13 +12,15 @@ test('the old page gives way to the new one, and three quick clicks end on the t
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
   await page.mouse.wheel(0, 900)
-  const opacityOf = (id: string) => page.evaluate(id => Number(getComputedStyle(document.getElementById(id) ?? document.body).opacity), id)
+  const opacityOf = (id: string) =>
+    page.evaluate(id => Number(getComputedStyle(document.getElementById(id) ?? document.body).opacity), id)
   await page.evaluate(() => {
     const fading = new Set<string>()
     const { animate } = Element.prototype
     Element.prototype.animate = function (...given) {
       if (this.matches('#SITE_BACKGROUND > [inert]')) fading.add('its background')
-      if (this.id === 'home') fading.add((this as HTMLElement).innerText.includes('We dig our clay') ? 'the page' : 'an empty page')
+      if (this.id === 'home')
+        fading.add((this as HTMLElement).innerText.includes('We dig our clay') ? 'the page' : 'an empty page')
       return animate.apply(this, given)
     }
     Object.assign(window, { fading })
@@ -32,9 +34,12 @@ test('the old page gives way to the new one, and three quick clicks end on the t
   expect(await page.locator('#SITE_BACKGROUND > [inert]').count()).toBe(0)
 
   for (const name of ['Pots', 'Home', 'Workshop']) await page.getByRole('link', { name, exact: true }).first().click()
-  const shown = () => page.evaluate(() =>
-    [...document.querySelectorAll('#SITE_PAGES > div')].filter(element => element.getClientRects().length).map(({ id }) => id),
-  )
+  const shown = () =>
+    page.evaluate(() =>
+      [...document.querySelectorAll('#SITE_PAGES > div')]
+        .filter(element => element.getClientRects().length)
+        .map(({ id }) => id),
+    )
   await expect.poll(shown).toEqual(['workshop'])
   await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
   expect(new URL(page.url()).pathname).toBe('/workshop')
@@ -47,7 +52,10 @@ test('a page that doesn’t come leaves the visitor where he is, and comes when 
   host.fail(/site-assets|storage|page-service/)
   await page.getByRole('link', { name: 'Pots', exact: true }).click()
   await page.getByRole('alert').getByText('This page didn’t load').waitFor()
-  expect([new URL(page.url()).pathname, await page.getByText('Nothing here is in a hurry').isVisible()]).toEqual(['/workshop', true])
+  expect([new URL(page.url()).pathname, await page.getByText('Nothing here is in a hurry').isVisible()]).toEqual([
+    '/workshop',
+    true,
+  ])
   host.restore()
   await page.getByRole('button', { name: 'Try again' }).click()
   // The announcement for screen readers.
@@ -61,7 +69,10 @@ test('a site that is open under another of its names goes on under it', async ()
   const published = `"externalBaseUrl":"${host.address}`
   await page.route(`${host.address}/`, async route => {
     const response = await route.fetch()
-    await route.fulfill({ response, body: (await response.text()).replaceAll(published, published.replace('127.0.0.1', 'localhost')) })
+    await route.fulfill({
+      response,
+      body: (await response.text()).replaceAll(published, published.replace('127.0.0.1', 'localhost')),
+    })
   })
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && publicModel.externalBaseUrl.includes("localhost")')
@@ -97,7 +108,8 @@ test('who comes by the address of a popup finds it above the home page', async (
   const page = await openPage()
   await page.goto(`${host.address}/ask`)
   const shown = () => page.evaluate(() => [
-    location.pathname, document.getElementById('home') !== null, document.querySelector('#ask :is(h1, h2)')?.textContent,
+    location.pathname, document.getElementById('home') !== null,
+    document.querySelector('#ask :is(h1, h2)')?.textContent,
   ])
   await expect.poll(shown).toEqual(['/ask', true, 'Write to us'])
   await page.getByText('Close', { exact: true }).click()

@@ -22,10 +22,12 @@ test('a visit is a line in time, and no report tells the secrets of its address'
   await expect.poll(() => reports().some(({ query }) => query['et'] === '103')).toBe(true)
   await page.goto(`${host.address}/reports`)
   const expected = [
-    'Init (1)', 'main-r executed (4)', 'visible (2)', 'interactive (3)', 'page interactive (33)', 'page navigation start (101)',
+    'Init (1)', 'main-r executed (4)', 'visible (2)', 'interactive (3)', 'page interactive (33)',
+    'page navigation start (101)',
     'page navigation complete (103)', 'page left',
   ]
-  const titles = async () => (await page.locator('.entry b').allTextContents()).filter(title => expected.includes(title))
+  const titles = async () =>
+    (await page.locator('.entry b').allTextContents()).filter(title => expected.includes(title))
   await expect.poll(titles).toEqual(expected)
   await page.getByText('page timings').click()
   expect(await page.getByRole('row', { name: 'page_id home' }).isVisible()).toBe(true)
@@ -35,9 +37,16 @@ test('a visit is a line in time, and no report tells the secrets of its address'
 test('reports follow the visitor when he changes his mind', async () => {
   const page = await openPage()
   await visit(page, '/?sampleratio=none')
-  const report = (word: string) => page.evaluate(`feskInstance.$call('reportBI', { evid: 1 }, { word: '${word}' }).reported`)
-  const choose = (policy: object) => page.evaluate(policy => new Promise<unknown>((resolve, reject) =>
-    (window as any).consentPolicyManager.setConsentPolicy(policy, resolve, reject)), policy)
+  const report = (word: string) =>
+    page.evaluate(`feskInstance.$call('reportBI', { evid: 1 }, { word: '${word}' }).reported`)
+  const choose = (policy: object) =>
+    page.evaluate(
+      policy =>
+        new Promise<unknown>((resolve, reject) =>
+          (window as any).consentPolicyManager.setConsentPolicy(policy, resolve, reject),
+        ),
+      policy,
+    )
   expect(await report('before')).toBe(true)
   await choose({ essential: true, functional: true, analytics: false })
   expect(await report('refused')).toBe(false)
@@ -49,7 +58,10 @@ test('reports follow the visitor when he changes his mind', async () => {
 
 test('what waits leaves with the visitor, and the page comes back as he left it', async () => {
   // Browsers under test keep no pages unless they are asked to.
-  const browser = await chromium.launch({ executablePath: requireChromium(), ignoreDefaultArgs: ['--disable-back-forward-cache'] })
+  const browser = await chromium.launch({
+    executablePath: requireChromium(),
+    ignoreDefaultArgs: ['--disable-back-forward-cache'],
+  })
   try {
     const page = await browser.newPage()
     await visit(page, '/?viewerexp=bv_biLoggerUpgrade')

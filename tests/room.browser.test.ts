@@ -133,7 +133,8 @@ describe.each([['desktop', desktop], ['phone', phone]])('%s', (_, device) => {
     ['a longer text in the footer', '/', text('masterPage-4'), {}],
     ['a part that collapses', '/', collapse('home-10'), { 'home-11': 'up', 'home-12': 'up' }],
     ['a larger text size', '/workshop', largerText, { SITE_FOOTER: 'down' }],
-    ['a longer text under a popup', '/workshop', underPopup(text('workshop-4')), { 'workshop-6': 'down', SITE_FOOTER: 'down' }],
+    ['a longer text under a popup', '/workshop', underPopup(text('workshop-4')),
+      { 'workshop-6': 'down', SITE_FOOTER: 'down' }],
   ])('%s moves what stands below, and all returns', async (_claim, path, change, moved) => {
     const page = await visit(path, device)
     const before = await placesOn(page)
@@ -167,7 +168,9 @@ describe.each([['desktop', desktop], ['phone', phone]])('%s', (_, device) => {
 
     const page = await visit('/', device, hosts.short)
     expect((await placesOn(page))['SITE_FOOTER']!.top).toBeGreaterThan(2500)
-    await page.evaluate(() => (window as unknown as Viewer).feskInstance.$call('navigateTo', { pageId: 'pots' } as never))
+    await page.evaluate(() =>
+      (window as unknown as Viewer).feskInstance.$call('navigateTo', { pageId: 'pots' } as never),
+    )
     await expect.poll(() => placesOn(page)).toEqual(direct)
   })
 
@@ -177,7 +180,9 @@ describe.each([['desktop', desktop], ['phone', phone]])('%s', (_, device) => {
     expect([header!.top, pages!.top]).toEqual([0, header!.bottom])
     const inWindow = await page.evaluate(() => {
       scrollTo(0, 1000)
-      const [top, bottom] = ['SITE_HEADER', 'SITE_FOOTER'].map(id => document.getElementById(id)!.getBoundingClientRect())
+      const [top, bottom] = ['SITE_HEADER', 'SITE_FOOTER'].map(id =>
+        document.getElementById(id)!.getBoundingClientRect(),
+      )
       return [top!.top, Math.round(bottom!.bottom - innerHeight)]
     })
     expect(inWindow).toEqual([0, 0])
@@ -187,7 +192,8 @@ describe.each([['desktop', desktop], ['phone', phone]])('%s', (_, device) => {
 test('an Android phone opens street addresses in its maps', async () => {
   const page = await visit('/', {
     ...phone,
-    userAgent: 'Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/120.0.0.0 Mobile Safari/537.36',
+    userAgent:
+      'Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/120.0.0.0 Mobile Safari/537.36',
   })
   const href = () => page.evaluate(() => document.querySelector('[data-content$="#2"]')!.getAttribute('href'))
   await page.evaluate(() => {
@@ -200,13 +206,15 @@ test('an Android phone opens street addresses in its maps', async () => {
 
 test('frames start when the page has been laid out, those out of sight when the visitor comes near', async () => {
   const page = await visit('/', desktop, hosts.fixed)
-  const started = () => page.evaluate(() => [...document.querySelectorAll('iframe[title]')].map(frame => frame.hasAttribute('src')))
+  const started = () =>
+    page.evaluate(() => [...document.querySelectorAll('iframe[title]')].map(frame => frame.hasAttribute('src')))
   await page.evaluate(() => {
     const { feskInstance } = window as unknown as Viewer
     const frame = (title: string, top: number, address = '/page-service/page/home') =>
       `<iframe title="${title}" data-src="${address}" style="position:absolute;top:${top}px;width:90px;height:90px"></iframe>`
     document.getElementById('SITE_CONTAINER')!.insertAdjacentHTML('beforeend', [
-      frame('near', 100), frame('far', 2900), frame('Our cookies', 2900), frame('bad', 100, 'javascript:parent.wasRun=1'),
+      frame('near', 100), frame('far', 2900), frame('Our cookies', 2900),
+      frame('bad', 100, 'javascript:parent.wasRun=1'),
     ].join(''))
     feskInstance.setFontLoaded(true)
   })

@@ -1,5 +1,6 @@
-// A room imports from the rooms before it. A feature imports another only through its index. Types may cross freely, and no
-// file is part of a circle. Lines keep under 140 signs. What a line of the list is for stands in docs/architecture.md.
+// A room imports from the rooms before it. A feature imports another only through its index. Types may cross freely,
+// and no file is part of a circle. Lines keep under 140 signs. What a line of the list is for stands in
+// docs/architecture.md.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, relative, resolve } from 'node:path'
 import { expect, test } from 'vitest'
@@ -22,7 +23,10 @@ const find = (from: string, address: string) =>
   ['', '.ts', '.tsx', '/index.ts'].map(end => resolve(dirname(from), address) + end).find(path => isFile.has(path))
 
 const imports = new Map(
-  files.map(file => [file, [...readFileSync(file, 'utf8').matchAll(importPattern)].flatMap(([, address]) => find(file, address!) ?? [])]),
+  files.map(file => [
+    file,
+    [...readFileSync(file, 'utf8').matchAll(importPattern)].flatMap(([, address]) => find(file, address!) ?? []),
+  ]),
 )
 const roomOf = (file: string) => relative(source, file).split(/[\\/]/)[0]!
 const rank = (file: string) => rooms.findIndex(names => names.includes(roomOf(file)))
@@ -42,7 +46,9 @@ test('rooms import from those above them', () => {
 })
 
 test('the first code on the page brings along nothing that renders', () => {
-  const ways = new Map(['fesk-main/app/main.ts', 'features/pageLayout/warmup.ts'].map(file => [join(source, file), file]))
+  const ways = new Map(
+    ['fesk-main/app/main.ts', 'features/pageLayout/warmup.ts'].map(file => [join(source, file), file]),
+  )
   for (const [file, way] of ways) {
     for (const target of imports.get(file)!) if (!ways.has(target)) ways.set(target, `${way} > ${short(target)}`)
   }
@@ -67,11 +73,14 @@ test('a feature knows another only by its index', () => {
 
 /** What stands beside these folders is no step of its own. */
 const steps = [['input'], ['data'], ['site'], ['structure'], ['styles', 'props']]
-const stepOf = (file: string) => steps.findIndex(names => roomOf(file) === 'view-model' && names.includes(short(file).split(/[\\/]/)[1]!))
+const stepOf = (file: string) =>
+  steps.findIndex(names => roomOf(file) === 'view-model' && names.includes(short(file).split(/[\\/]/)[1]!))
 
 test('each step of the view model imports from those before it', () => {
   const wrong = [...imports].flatMap(([file, targets]) =>
-    targets.filter(target => stepOf(file) >= 0 && stepOf(target) > stepOf(file)).map(target => `${short(file)} imports ${short(target)}`),
+    targets
+      .filter(target => stepOf(file) >= 0 && stepOf(target) > stepOf(file))
+      .map(target => `${short(file)} imports ${short(target)}`),
   )
   expect(wrong).toEqual([])
 })
@@ -96,8 +105,12 @@ test('no line is over 140 signs', () => {
   )
   // What has no blank in it, like a long pattern, can't be broken.
   const isLong = (line: string) => line.length > 140 && /\s/.test(line.trim())
-  const wrong = everywhere.filter(file => /\.(ts|mjs)$/.test(file)).flatMap(file =>
-    readFileSync(join(root, file), 'utf8').split('\n').flatMap((line, index) => (isLong(line) ? `${file}:${index + 1}` : [])),
-  )
+  const wrong = everywhere
+    .filter(file => /\.(ts|mjs)$/.test(file))
+    .flatMap(file =>
+      readFileSync(join(root, file), 'utf8')
+        .split('\n')
+        .flatMap((line, index) => (isLong(line) ? `${file}:${index + 1}` : [])),
+    )
   expect(wrong).toEqual([])
 })

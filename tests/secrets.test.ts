@@ -1,5 +1,5 @@
-// Nothing secret leaves a page, whoever sends it. A sender takes part with a file in "senders": it is told each text, in all
-// the ways that it has, and gives what would leave.
+// Nothing secret leaves a page, whoever sends it. A sender takes part with a file in "senders": it is told each text,
+// in all the ways that it has, and gives what would leave.
 import { expect, test } from 'vitest'
 
 interface Sender {
@@ -12,7 +12,8 @@ const senders = import.meta.glob<Sender>(['./senders/*.ts', '!**/window.ts'], { 
 const instance = 'Qk3dX9s3cr3tZ1_w8.eyJpbnN0YW5jZUlkIjoiczNjcjN0In0'
 const addresses = {
   'a link that resets a password': 'https://www.bakery.example/reset?forgotPasswordToken=s3cr3t&lang=en',
-  'the same, sent on in another': 'https://www.bakery.example/login?next=https%3A%2F%2Fwww.bakery.example%2Freset%3Ft%3Ds3cr3t',
+  'the same, sent on in another':
+    'https://www.bakery.example/login?next=https%3A%2F%2Fwww.bakery.example%2Freset%3Ft%3Ds3cr3t',
   'a sign-in in an address': 'https://ann:s3cr3t@www.bakery.example/',
   'a signed instance in an address': `https://www.bakery.example/widget?instance=${instance}#${instance}`,
   'a mail address in an address': 'https://www.bakery.example/welcome/s3cr3t%40mail.example?to=s3cr3t@mail.example',

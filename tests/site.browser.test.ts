@@ -22,7 +22,8 @@ async function visit(path: string, options: BrowserContextOptions = {}) {
 }
 
 test.each([
-  ['/', {}], ['/pots', {}], ['/workshop', {}], ['/glazes', {}], ['/', phone], ['/pots', phone], ['/workshop', phone], ['/glazes', phone],
+  ['/', {}], ['/pots', {}], ['/workshop', {}], ['/glazes', {}], ['/', phone], ['/pots', phone], ['/workshop', phone],
+  ['/glazes', phone],
 ])('%s stands, with the pictures near the window and no others (%#)', async (path, options) => {
   const { page, pictures } = await visit(path, options)
   const look = () =>
@@ -136,7 +137,10 @@ test('who follows a link to a place on the page by keyboard goes on from there',
   const { page } = await visit('/')
   const focused = () => page.evaluate(() => document.activeElement?.textContent)
   const goesTo = async (anchor: string) => {
-    await page.evaluate(id => (window as unknown as { feskInstance: FeskInstance }).feskInstance.$call('scrollToAnchor', id), anchor)
+    await page.evaluate(
+      id => (window as unknown as { feskInstance: FeskInstance }).feskInstance.$call('scrollToAnchor', id),
+      anchor,
+    )
     await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe(anchor)
     await page.keyboard.press('Tab')
   }
@@ -216,14 +220,18 @@ test('all of a popup can be reached in a window that is lower', async () => {
   await page.getByRole('dialog').waitFor()
   await page.mouse.move(20, 20)
   await page.mouse.wheel(0, 500)
-  await expect.poll(() => page.getByText('Ask for a place').evaluate(button => button.getBoundingClientRect().bottom)).toBeLessThan(300)
+  await expect
+    .poll(() => page.getByText('Ask for a place').evaluate(button => button.getBoundingClientRect().bottom))
+    .toBeLessThan(300)
 })
 
 test('what site code changes shows on the page', async () => {
   const { page } = await visit('/')
   const id = await page.evaluate(() => {
     const { feskInstance } = window as unknown as { feskInstance: FeskInstance }
-    const { id } = Object.values(feskInstance.structure).find(node => node.componentType === 'wysiwyg.viewer.components.WRichText')!
+    const { id } = Object.values(feskInstance.structure).find(
+      node => node.componentType === 'wysiwyg.viewer.components.WRichText',
+    )!
     feskInstance.pushRuntimeEvent('document_data', id, { text: '<p>Closed on Monday</p>' })
     return id
   })
@@ -263,7 +271,8 @@ test('the tab and the tags for search engines follow the visitor', async () => {
   await page.click('text=Workshop')
   await titled('Workshop')
   expect(await read()).toEqual({
-    title: 'Workshop | Salvenna Pottery', description: ['From the clay pit to the kiln in five weeks, and evenings at the wheel.'],
+    title: 'Workshop | Salvenna Pottery',
+    description: ['From the clay pit to the kiln in five weeks, and evenings at the wheel.'],
     canonical: [`${host.address}/workshop`], shared: ['Workshop | Salvenna Pottery'], facts: ['Course'],
   })
   await page.goBack()

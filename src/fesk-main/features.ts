@@ -50,7 +50,11 @@ export { repeaters as RepeatersTemplatesAspect } from '../features/repeaters'
 export { reports as biAspect } from '../features/reports'
 export { screen as ScreenDimensionsAspect, visibility as SiteVisibilityAspect } from '../features/screen'
 export { blocker as ScrollBlockerAspect, scrolling as WindowScrollAspect } from '../features/scrolling'
-export { appTags as AppSeoAspect, plainForms as PlainFormsAspect, searchTags as SeoAspect } from '../features/searchTags'
+export {
+  appTags as AppSeoAspect,
+  plainForms as PlainFormsAspect,
+  searchTags as SeoAspect,
+} from '../features/searchTags'
 export {
   clickAnswers as FeskSiteAspect, keptComponents as StubAspect, logger as LoggerAspect,
   mountedComponents as ComponentsRenderAspect,

@@ -19,14 +19,23 @@ function holds(skin: SkinDefinition, part: string, styles: Record<string, string
     return `<${tag} class="${classes}" style="${styles[name ?? ''] ?? ''}">${children}${mark}</${tag}>`
   }
   // Nobody serves the pictures of the frames here.
-  const css = createSkinCss({ skin, params: {}, theme, prefix: 'p' }, child => imageSkins[child]).replace(/url\([^)]*\)/g, 'none')
+  const css = createSkinCss({ skin, params: {}, theme, prefix: 'p' }, child => imageSkins[child]).replace(
+    /url\([^)]*\)/g,
+    'none',
+  )
   document.body.innerHTML =
     `<style>${css} i{display:block;height:9px}</style><div class="p" ${attributes} style="position:absolute;` +
     `left:50px;top:50px;width:300px;height:260px">${skin.react.map(draw).join('')}</div>`
   const [frame, inner] = ['.p', `.p${part}`].map(
     selector => document.querySelector(selector)!.getBoundingClientRect(),
   ) as [DOMRect, DOMRect]
-  return inner.width > 0 && inner.left >= frame.left && inner.top >= frame.top && inner.right <= frame.right && inner.bottom <= frame.bottom
+  return (
+    inner.width > 0 &&
+    inner.left >= frame.left &&
+    inner.top >= frame.top &&
+    inner.right <= frame.right &&
+    inner.bottom <= frame.bottom
+  )
 }
 
 const number = (value: unknown): number => Number.parseInt(String(value), 10) || 0
@@ -35,7 +44,8 @@ const number = (value: unknown): number => Number.parseInt(String(value), 10) ||
 export const photosThatOverflow = (): string[] =>
   Object.entries({ ...photoSkins, ...framedPhotoSkins }).flatMap(([name, skin]) => {
     const padding = (side: string): number =>
-      number(renderParam(`contentPadding${side}`, skin, {}, theme)?.value) + number(skin.exports[`contentPadding${side}`])
+      number(renderParam(`contentPadding${side}`, skin, {}, theme)?.value) +
+      number(skin.exports[`contentPadding${side}`])
     const size = `width:${300 - padding('Left') - padding('Right')}px;height:${260 - padding('Top') - padding('Bottom')}px`
     return holds(skin, 'img', { link: size, img: size }) ? [] : name
   })
@@ -43,6 +53,7 @@ export const photosThatOverflow = (): string[] =>
 /** The boxes and strips whose content stands beside them, where the site places components and where they flow. */
 export const boxesThatLoseContent = (): string[] =>
   Object.entries({ ...areaSkins, ...otherAreaSkins, ...stripSkins, ...otherStripSkins }).flatMap(([name, skin]) => {
-    const isRight = (isPlaced: boolean) => holds(skin, 'inlineContent', {}, `data-is-open="true" data-is-absolute-layout="${isPlaced}"`)
+    const isRight = (isPlaced: boolean) =>
+      holds(skin, 'inlineContent', {}, `data-is-open="true" data-is-absolute-layout="${isPlaced}"`)
     return !JSON.stringify(skin.react).includes('inlineContent') || (isRight(true) && isRight(false)) ? [] : name
   })

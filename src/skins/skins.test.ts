@@ -10,7 +10,8 @@ const theme = {
   color: Array.from({ length: 50 }, () => '#336699'),
   font: Array.from({ length: 12 }, () => 'normal normal normal 16px/1.4em arial'),
 }
-const compile = (name: string, params = {}) => createSkinCss({ skin: all[name]!, params, theme, prefix: 's' }, other => all[other])
+const compile = (name: string, params = {}) =>
+  createSkinCss({ skin: all[name]!, params, theme, prefix: 's' }, other => all[other])
 
 test('each look has one definition', () => {
   expect(Object.keys(everydaySkins).filter(name => name in otherSkins)).toEqual([])

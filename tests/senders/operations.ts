@@ -14,6 +14,8 @@ export default async (text: string): Promise<string[]> => {
   const performance = { getEntriesByType: () => [{ type: 'navigate' }] }
   sent.push(JSON.stringify(await navigation({ ...window, performance } as never)))
   const navigator = { sendBeacon: (_: string, body: string) => sent.push(body) > 0 }
-  sendStepsInShort({ ...window, publicModel: {}, navigator } as never, [{ operation: 'interactionStarted', name: text, time: 0, start: 0 }])
+  sendStepsInShort({ ...window, publicModel: {}, navigator } as never, [
+    { operation: 'interactionStarted', name: text, time: 0, start: 0 },
+  ])
   return sent
 }

@@ -10,7 +10,8 @@ const hear = (...call: unknown[]): void => void sent.push(JSON.stringify(call))
 const address = 'https://www.bakery.example/'
 const window = Object.assign(reportingWindow(address, sent), {
   dispatchEvent() {}, addEventListener() {}, removeEventListener() {},
-  ga: hear, fbq: hear, dataLayer: { push: hear }, googleAnalytics: 'UA-1', googleTagManager: 'GTM-1', facebookRemarketing: '1',
+  ga: hear, fbq: hear, dataLayer: { push: hear }, googleAnalytics: 'UA-1', googleTagManager: 'GTM-1',
+  facebookRemarketing: '1',
   lumbraAnalyticsChannels: [{ name: 'mine', report: hear, events: { CustomEvent: (fields: object) => [[fields]] } }],
 })
 const site = testSite({

@@ -1,4 +1,5 @@
-// Parts of older applications: blogs, lists, menus. Their content comes in requests of its own, and the page waits for it.
+// Parts of older applications: blogs, lists, menus. Their content comes in requests of its own, and the page waits for
+// it.
 import { isFilled, own } from '../../helpers/records'
 import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
@@ -18,12 +19,17 @@ const SINGLE_POST = '8b5f3d1a-6c2e-49a7-ae1d-c47b09e3f256'
 
 const [core, ssrModel] = [input('QuvappsCoreAspect'), input('ssrModel')]
 
-const partNodes = record($ => pickItems($(originalStructure), ({ componentType: type }) => type === APP_PART || type === LIST_PART))
+const partNodes = record($ =>
+  pickItems($(originalStructure), ({ componentType: type }) => type === APP_PART || type === LIST_PART),
+)
 const partEntries = mapValues(partNodes, (node, _, $): AddedComponent => {
   const isSinglePost = itemOf($, 'document_data', node.dataQuery)?.['appPartName'] === SINGLE_POST
   return {
     structure: { ...node, metaData: { ...node.metaData, customStyleByCompId: true } },
-    props: { shouldReRenderSinglePostCompCounter: isSinglePost && !$(isInSSR) ? $(core)?.shouldReRenderSinglePostCompCounter : 1 },
+    props: {
+      shouldReRenderSinglePostCompCounter:
+        isSinglePost && !$(isInSSR) ? $(core)?.shouldReRenderSinglePostCompCounter : 1,
+    },
   }
 })
 /** With the components that parts draw inside themselves. */
@@ -31,7 +37,10 @@ export const appPartEntries = record($ => ({ ...$(partEntries), ...$(core)?.comp
 
 const isPageMeasured = value($ => Object.values($(compMeasures, $(primaryPageId)) ?? {}).some(Boolean))
 /** The post then learns its size. */
-export const postUpdate = effect(countPostUpdate, $ => $(isPageMeasured) && $(compIdsByType, APP_PART) && [$(primaryPageId)])
+export const postUpdate = effect(
+  countPostUpdate,
+  $ => $(isPageMeasured) && $(compIdsByType, APP_PART) && [$(primaryPageId)],
+)
 function countPostUpdate(this: ViewerSite): void {
   this.setShouldReRenderSinglePostCompCounter((this.$read(core)?.shouldReRenderSinglePostCompCounter ?? 1) + 1)
 }
@@ -53,7 +62,9 @@ interface PartsMetadata {
 /** Nothing as long as their feature is not there: then nobody loads anything. */
 const metadata = value($ => $(input('AppPartAspect/metadata')) as PartsMetadata | undefined)
 const partsHere = value($ =>
-  ($(compIdsByType, APP_PART) ?? []).filter(id => ['masterPage', $(primaryPageId)].includes($(structure, id)?.metaData?.pageId)),
+  ($(compIdsByType, APP_PART) ?? []).filter(id =>
+    ['masterPage', $(primaryPageId)].includes($(structure, id)?.metaData?.pageId),
+  ),
 )
 const packageOf = ($: Read, item: DataItem | null): string | undefined => {
   const application = $(applications, item ? String(item['appInnerID']) : undefined)
@@ -71,7 +82,8 @@ export const missingPartData = value($ => {
   if (!known || !$(partsHere).length) return []
   const { descriptor = {}, items = {}, videoThumbnails, isCategoriesLoaded } = known
   const hasItems = isFilled(items) || Object.values(descriptor).some(state => state !== 'loading' && state !== 'loaded')
-  const isBlogKnown = descriptor['blog'] === 'loaded' && $(partsHere).some(id => packageOf($, compData(id, $)) === 'blog')
+  const isBlogKnown =
+    descriptor['blog'] === 'loaded' && $(partsHere).some(id => packageOf($, compData(id, $)) === 'blog')
   return [
     ...[descriptor, items, videoThumbnails].flatMap(loadingIn),
     ...(hasItems ? [] : ['items']),
@@ -80,7 +92,9 @@ export const missingPartData = value($ => {
 })
 
 const listBuilder = value(
-  $ => $(input('ListBuilderAspect')) as { metadata?: { items?: Record<string, string> }; isAfterFetchRegistration?: boolean } | undefined,
+  $ =>
+    $(input('ListBuilderAspect')) as
+      { metadata?: { items?: Record<string, string> }; isAfterFetchRegistration?: boolean } | undefined,
 )
 /** Lists load once their feature has started, and over markup from the server not before that lives. */
 const mayLoadLists = value($ => {

@@ -22,37 +22,48 @@ const rendererModel = { siteInfo: {}, clientSpecMap }
 test.each([
   ['that arrives', { default: { component: 'Cart', getCompCss: 'css' } }, { component: 'Cart', getCompCss: 'css' }, 0],
   ['that fails', new Error('offline'), { component: undefined, getCompCss: undefined }, 1],
-])('a widget with a component of its own leaves its frame, and the page waits for code %s', async (_, answer, expected, warnings) => {
-  const requireTPANativeCode = vi.fn()
-  const widget = (widgetId: string) => ({ type: 'TPAWidget', applicationId: 7, widgetId })
-  const site = testSite({
-    nodes: {
-      home: { components: ['cart', 'old'] }, cart: { componentType: FRAME, parent: 'home', dataQuery: '#1' },
-      old: { componentType: FRAME, parent: 'home', dataQuery: '#2' },
-    },
-    data: { document_data: { 1: widget('cart'), 2: widget('old') } },
-    types: [FRAME, NATIVE],
-    library: { requireTPANativeCode },
-    rendererModel,
-  })
-  expect([site.dataRequirementsState, site.structure['cart']!.componentType]).toEqual([false, FRAME])
-  await vi.waitFor(() => expect(site.structure['cart']!.componentType).toBe(NATIVE))
-  expect([site.structure['old']!.componentType, site.structure['home']!.components]).toEqual([FRAME, ['cart', 'old']])
-  expect(site.dataRequirementCheckers).toMatchObject({ NavigationAspect: true, TPAWidgetNativeAspect: false })
-  const [[address, answered]] = requireTPANativeCode.mock.calls as [any[]]
-  expect(address).toBe('https://code.example/cart.js')
-  answered(answer)
-  expect(site.$model.TPAWidgetNativeAspect?.data?.['cart']).toEqual(expected)
-  expect([site.dataRequirementsState, requireTPANativeCode.mock.calls.length, takeConsole().length]).toEqual([true, 1, warnings])
-})
+])(
+  'a widget with a component of its own leaves its frame, and the page waits for code %s',
+  async (_, answer, expected, warnings) => {
+    const requireTPANativeCode = vi.fn()
+    const widget = (widgetId: string) => ({ type: 'TPAWidget', applicationId: 7, widgetId })
+    const site = testSite({
+      nodes: {
+        home: { components: ['cart', 'old'] },
+        cart: { componentType: FRAME, parent: 'home', dataQuery: '#1' },
+        old: { componentType: FRAME, parent: 'home', dataQuery: '#2' },
+      },
+      data: { document_data: { 1: widget('cart'), 2: widget('old') } },
+      types: [FRAME, NATIVE],
+      library: { requireTPANativeCode },
+      rendererModel,
+    })
+    expect([site.dataRequirementsState, site.structure['cart']!.componentType]).toEqual([false, FRAME])
+    await vi.waitFor(() => expect(site.structure['cart']!.componentType).toBe(NATIVE))
+    expect([site.structure['old']!.componentType, site.structure['home']!.components]).toEqual([FRAME, ['cart', 'old']])
+    expect(site.dataRequirementCheckers).toMatchObject({ NavigationAspect: true, TPAWidgetNativeAspect: false })
+    const [[address, answered]] = requireTPANativeCode.mock.calls as [any[]]
+    expect(address).toBe('https://code.example/cart.js')
+    answered(answer)
+    expect(site.$model.TPAWidgetNativeAspect?.data?.['cart']).toEqual(expected)
+    expect([site.dataRequirementsState, requireTPANativeCode.mock.calls.length, takeConsole().length]).toEqual([
+      true,
+      1,
+      warnings,
+    ])
+  },
+)
 
 test.each([
   ['waits for its first request', {}, false],
   ['waits for requests under way', { items: { posts: { state: 'loading' } } }, false],
-  ['goes on without those that failed', { items: { posts: { state: 'error' } }, videoThumbnails: { film: 'error' } }, true],
+  ['goes on without those that failed', { items: { posts: { state: 'error' } }, videoThumbnails: { film: 'error' } },
+    true],
   ['asks for nothing where its package failed', { descriptor: { blog: 'error' } }, true],
-  ['waits for the categories of a blog', { descriptor: { blog: 'loaded' }, items: { posts: { state: 'loaded' } } }, false],
-  ['is ready with them', { descriptor: { blog: 'loaded' }, items: { posts: { state: 'loaded' } }, isCategoriesLoaded: true }, true],
+  ['waits for the categories of a blog', { descriptor: { blog: 'loaded' }, items: { posts: { state: 'loaded' } } },
+    false],
+  ['is ready with them',
+    { descriptor: { blog: 'loaded' }, items: { posts: { state: 'loaded' } }, isCategoriesLoaded: true }, true],
 ])('a part of an older application %s', async (_, metadata, isReady) => {
   const site = testSite({
     nodes: { feed: { componentType: PART, parent: 'home', dataQuery: '#feed' } },
@@ -82,7 +93,8 @@ test('a single post draws itself again once its page has been measured, and othe
     types: [PART],
     QuvappsCoreAspect: { quvappsCore: {}, shouldReRenderSinglePostCompCounter: 1 },
   })
-  const counters = () => ['post', 'feed'].map(id => site.$read(aspectCompProps, id)?.['shouldReRenderSinglePostCompCounter'])
+  const counters = () =>
+    ['post', 'feed'].map(id => site.$read(aspectCompProps, id)?.['shouldReRenderSinglePostCompCounter'])
   await vi.waitFor(() => expect(counters()).toEqual([1, 1]))
   for (const height of [400, 500]) site.setMeasureMap({ ...startMeasures(), height: { home: height } })
   expect(counters()).toEqual([2, 1])
@@ -98,7 +110,10 @@ test('a shared block brings its page, once for all that refer to it', async () =
     library: { hostApi_setPagesToLoad },
   })
   await vi.waitFor(() => expect(site.templatesRefs).toEqual({ one: 'banner', two: 'banner' }))
-  expect([site.dataRequirementCheckers['SharedBlocksRefsAspect'], hostApi_setPagesToLoad.mock.calls.length]).toEqual([false, 1])
+  expect([site.dataRequirementCheckers['SharedBlocksRefsAspect'], hostApi_setPagesToLoad.mock.calls.length]).toEqual([
+    false,
+    1,
+  ])
   const [[pageId, { errCallback }]] = hostApi_setPagesToLoad.mock.calls as [[string, { errCallback(): void }]]
   expect(pageId).toBe('blocks')
   errCallback()
@@ -108,7 +123,8 @@ test('a shared block brings its page, once for all that refer to it', async () =
 test('a shared block that holds itself ends there', async () => {
   const site = testSite({
     nodes: {
-      one: { componentType: REFERENCE, dataQuery: '#block' }, banner: { metaData: { pageId: 'blocks' }, components: ['inner'] },
+      one: { componentType: REFERENCE, dataQuery: '#block' },
+      banner: { metaData: { pageId: 'blocks' }, components: ['inner'] },
       inner: { componentType: REFERENCE, parent: 'banner', dataQuery: '#block' },
     },
     data: { document_data: { block: { type: 'InternalRef', rootCompId: 'banner' } } },
@@ -122,9 +138,14 @@ test('a built widget is not ready while it shows another variation', async () =>
   const studio = { appStudioFields: { variations: { small: {}, big: {} } } }
   const site = testSite({
     nodes: { card: { componentType: REFERENCE, dataQuery: '#card' } },
-    data: { document_data: { card: { type: 'WidgetRef', appDefinitionId: 'studio', widgetId: 'w', variationId: 'gone' } } },
+    data: {
+      document_data: { card: { type: 'WidgetRef', appDefinitionId: 'studio', widgetId: 'w', variationId: 'gone' } },
+    },
     types: [REFERENCE],
-    rendererModel: { siteInfo: {}, clientSpecMap: { 3: { appDefinitionId: 'studio', widgets: { w: { componentFields: studio } } } } },
+    rendererModel: {
+      siteInfo: {},
+      clientSpecMap: { 3: { appDefinitionId: 'studio', widgets: { w: { componentFields: studio } } } },
+    },
     RemoteRefsCompsAspect: {
       resolvedRefs: { card: 'root' }, fetchedRemoteRefs: { 'https://assets.example/?variationId=small': 'root' },
     },
@@ -144,7 +165,10 @@ test('site code is told of the widgets whose application has code there, with wh
     9: { applicationId: 9, appDefinitionId: 'blog', appFields: null, widgets: {} },
   }
   const site = testSite({
-    nodes: { cart: { componentType: NATIVE, dataQuery: '#1', styleId: 'look' }, feed: { componentType: NATIVE, dataQuery: '#2' } },
+    nodes: {
+      cart: { componentType: NATIVE, dataQuery: '#1', styleId: 'look' },
+      feed: { componentType: NATIVE, dataQuery: '#2' },
+    },
     data: {
       document_data: {
         1: { type: 'TPAWidget', applicationId: 7, appDefinitionId: 'shop', widgetId: 'cart', referenceId: 'r' },

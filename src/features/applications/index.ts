@@ -28,7 +28,10 @@ export const nativeWidgets = feature({
 })
 /** Pages that are loaded for the blocks on them. */
 export const blockPages = feature({ setters: { setPageRequestStatus: 'pagesRequests/*' } })
-export const instances = feature({ setters: { setAppInstance: 'appInstanceMap/*' }, functions: { reloadClientSpecMap } })
+export const instances = feature({
+  setters: { setAppInstance: 'appInstanceMap/*' },
+  functions: { reloadClientSpecMap },
+})
 
 const opened = [input('tpaPostMessageAspect/popups'), input('tpaPostMessageAspect/modals')]
 const hasWorker = ($: Read): boolean => Object.values($(installed)).some(({ appWorkerUrl }) => appWorkerUrl)

@@ -17,17 +17,22 @@ import { compIdsByType, originalStructure, structure } from '../../view-model/st
 /** It fits itself to the window. */
 const WIDGET_AS_WIDE_AS_WINDOW = '4ab0c7d2-51e9-4f36-9d08-c2e7b1a5f640'
 
-const itemOfNode = ($: Read, node: StructureNode | undefined): DataItem | null => itemOf($, 'document_data', node?.dataQuery)
+const itemOfNode = ($: Read, node: StructureNode | undefined): DataItem | null =>
+  itemOf($, 'document_data', node?.dataQuery)
 const codeAddress = ($: Read, item: DataItem | null): string | undefined =>
   widgetOf(appOfItem($, item), item)?.componentFields?.['componentUrl'] as string | undefined
 
 /** The editor draws widgets itself. */
 const isViewersTurn = value(
-  $ => !$(isPreview) || queryValue($, 'isEditor') === 'false' || $(effectiveRenderFlags).componentViewMode === 'preview',
+  $ =>
+    !$(isPreview) || queryValue($, 'isEditor') === 'false' || $(effectiveRenderFlags).componentViewMode === 'preview',
 )
 
 const widgets = record($ => pickItems($(originalStructure), node => node.componentType.includes(FRAMES)))
-const nativeWidgets = filterBy(widgets, (node, _, $) => codeAddress($, itemOfNode($, node)) && isCompPageActive($, node.metaData?.pageId))
+const nativeWidgets = filterBy(
+  widgets,
+  (node, _, $) => codeAddress($, itemOfNode($, node)) && isCompPageActive($, node.metaData?.pageId),
+)
 
 const entries = mapValues(nativeWidgets, (node, _, $): AddedComponent => ({
   structure: { ...node, componentType: NATIVE_WIDGET },
@@ -43,7 +48,9 @@ const loaded = items('TPAWidgetNativeAspect/data')
 const missingCode = record($ => {
   const shown = ($(compIdsByType, NATIVE_WIDGET) ?? []).map(id => itemOfNode($, $(structure, id)))
   const addresses = shown.map((item): [string, string | undefined] => [item?.['widgetId'], codeAddress($, item)])
-  return Object.fromEntries(addresses.filter((entry): entry is [string, string] => Boolean(entry[1]) && !$(loaded, entry[0])))
+  return Object.fromEntries(
+    addresses.filter((entry): entry is [string, string] => Boolean(entry[1]) && !$(loaded, entry[0])),
+  )
 })
 export const missingWidgets = value($ => Object.keys($(missingCode)))
 

@@ -40,6 +40,7 @@ export function getAppPageParams(appPageId: string | undefined, address = ''): A
   const parts = address.split('/')
   const isFeatured = parts[0] === 'Featured'
   const params: AppPageParams = { filter: isFeatured ? { featured: true } : {} }
-  for (const [key = '', value] of chunk(isFeatured ? parts.slice(1) : parts, 2)) if (value !== undefined) own(rules, key)?.(params, value)
+  for (const [key = '', value] of chunk(isFeatured ? parts.slice(1) : parts, 2))
+    if (value !== undefined) own(rules, key)?.(params, value)
   return params
 }

@@ -2,8 +2,26 @@
 import { mapValues, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { data } from '../../view-model/data/data'
-import { callback, callbacks, currentUrl, input, isMobileView, rendererModel, serviceTopology } from '../../view-model/input/inputModel'
-import { always, handler, getter, nothing, off, operations, same, type ComponentProps, type SiteProps } from '../../view-model/props/rows'
+import {
+  callback,
+  callbacks,
+  currentUrl,
+  input,
+  isMobileView,
+  rendererModel,
+  serviceTopology,
+} from '../../view-model/input/inputModel'
+import {
+  always,
+  handler,
+  getter,
+  nothing,
+  off,
+  operations,
+  same,
+  type ComponentProps,
+  type SiteProps,
+} from '../../view-model/props/rows'
 import { isExperimentOpen } from '../../view-model/props/site'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { applications } from '../../view-model/site/applications'
@@ -23,43 +41,80 @@ const biFunctions = {
 }
 
 const instanceOperations = operations({
-  reloadClientSpecMap: 'reloadClientSpecMap', getNewAppInstance: 'generateNewAppInstance', updateAppInstance: 'setAppInstance',
+  reloadClientSpecMap: 'reloadClientSpecMap', getNewAppInstance: 'generateNewAppInstance',
+  updateAppInstance: 'setAppInstance',
   registerToInstanceChanged: 'registerToInstanceChanged', unRegisterToInstanceChanged: 'unRegisterToInstanceChanged',
   registerReloadSpecMapPlugin: 'registerReloadSpecMapPlugin',
 })
 const getAppInstance = callback((site, id: string) => site.$model['ClientSpecMapAspect']?.appInstanceMap?.[id])
 
-const reporters = operations(['fireFacebookCustomEvent', 'reportGoogleAnalytics', 'reportGoogleTagManager', 'reportBiAnalytics'])
-const analyticsSite = getter(value($ => ({
-  serviceTopology: { scriptsLocationMap: $(serviceTopology).scriptsLocationMap }, isViewerMode: !$(isPreview), currentUrl: $(currentUrl),
-  getUserId: () => $(rendererModel).userId, getMetaSiteId: () => $(rendererModel).metaSiteId, quvBiSession: $(session),
-})))
+const reporters = operations([
+  'fireFacebookCustomEvent',
+  'reportGoogleAnalytics',
+  'reportGoogleTagManager',
+  'reportBiAnalytics',
+])
+const analyticsSite = getter(
+  value($ => ({
+    serviceTopology: { scriptsLocationMap: $(serviceTopology).scriptsLocationMap },
+    isViewerMode: !$(isPreview),
+    currentUrl: $(currentUrl),
+    getUserId: () => $(rendererModel).userId,
+    getMetaSiteId: () => $(rendererModel).metaSiteId,
+    quvBiSession: $(session),
+  })),
+)
 
 /** Older applications leave most of an event to these. */
 const listEvent = { type: 40, adapter: 'lists', category: 2, src: 60 }
-const listError = { desc: 'QuvApps unspecified error', errorCode: -20000, type: 10, issue: 0, severity: 30, category: 2, src: 60 }
-const blogEvent = { type: 40, adapter: 'blog-ugc', category: 2, reportType: 'event', packageName: 'blog', params: {}, src: 12 }
+const listError = {
+  desc: 'QuvApps unspecified error',
+  errorCode: -20000,
+  type: 10,
+  issue: 0,
+  severity: 30,
+  category: 2,
+  src: 60,
+}
+const blogEvent = {
+  type: 40,
+  adapter: 'blog-ugc',
+  category: 2,
+  reportType: 'event',
+  packageName: 'blog',
+  params: {},
+  src: 12,
+}
 const blogError = {
   desc: 'classics unspecified error', errorCode: -20000, type: 10, issue: 4, severity: 30, category: 2,
   reportType: 'error', packageName: 'blog', src: 12,
 }
 const reportsAs = (defaults: object) =>
-  callback((site, event: object, values?: Record<string, unknown>) => site.$call('reportBI', { ...defaults, ...event }, values))
+  callback((site, event: object, values?: Record<string, unknown>) =>
+    site.$call('reportBI', { ...defaults, ...event }, values),
+  )
 
 const blogPage = value(
   $ => $(allPageIds).map(id => $(data.document_data, id)).find(
     page => page?.['appPageType'] === 'AppPage' && page['appPageId'] === POST_LIST,
   ),
 )
-const blog = value($ => Object.values($(applications)).find(({ packageName, type }) => (packageName || type) === 'blog'))
+const blog = value($ =>
+  Object.values($(applications)).find(({ packageName, type }) => (packageName || type) === 'blog'),
+)
 
 export const siteProps = {
   'TPA.initialClientSpecMap': input('initialClientSpecMap'),
   'TPA.deleteCompListeners': handler('pubSub_deleteCompListeners'),
   getClientSpecMapEntry: callback((site, id: string) => site.$model.rendererModel.clientSpecMap?.[id]),
-  'SiteAspects.dynamicClientSpecMapAspect': value($ => ({ ...$(instanceOperations), getAppInstance: $(getAppInstance) })),
+  'SiteAspects.dynamicClientSpecMapAspect': value($ => ({
+    ...$(instanceOperations),
+    getAppInstance: $(getAppInstance),
+  })),
   'JsonLd.renderer': handler('setRunTimeSchemaFromFetcher'),
-  biData: value($ => Object.fromEntries(Object.entries(biFunctions).map(([name, source]) => [name, $<unknown>(source)]))),
+  biData: value($ =>
+    Object.fromEntries(Object.entries(biFunctions).map(([name, source]) => [name, $<unknown>(source)])),
+  ),
   'ContactFormDorvoTypes.siteApiForLumbraAnalytics': value($ => ({
     ...$(reporters), getSiteData: $(analyticsSite), isExperimentOpen: $(isExperimentOpen),
   })),

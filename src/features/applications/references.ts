@@ -1,4 +1,5 @@
-// Components that show what stands elsewhere: a block on another page of the site, or a widget that an application built.
+// Components that show what stands elsewhere: a block on another page of the site, or a widget that an application
+// built.
 import { queryOf } from '../../helpers/addresses/address'
 import { own } from '../../helpers/records'
 import { mapValues, record, value, type Collection } from '../../model-runtime'
@@ -28,7 +29,9 @@ const pageRequests = items('PagesRequestsAspect/pagesRequests') as Collection<{ 
 /** Pages that hold a block. One that can't be had is not waited for. */
 export const missingBlockPages = value($ => {
   const pages = Object.values($(sharedBlocks)).map(item => item['pageId'] as string | undefined)
-  return [...new Set(pages)].filter((id): id is string => Boolean(id) && !$(structure, id) && !$(pageRequests, id)?.error)
+  return [...new Set(pages)].filter(
+    (id): id is string => Boolean(id) && !$(structure, id) && !$(pageRequests, id)?.error,
+  )
 })
 export const blockPageRequests = askForMissing(missingBlockPages, (site, pageId) => {
   const errCallback = (): void => site.setPageRequestStatus(pageId, { error: true })
@@ -41,12 +44,18 @@ interface Studio {
 }
 /** The variation that each widget should show: the one that its item names, else the first. */
 const variations = mapValues(widgets, (item, _, $) => {
-  const studio = widgetOf($(appsByDefinitionId, item['appDefinitionId']), item)?.componentFields?.['appStudioFields'] as Studio | undefined
-  return own(studio?.variations, item['variationId']) ? (item['variationId'] as string) : (Object.keys(studio?.variations ?? {})[0] ?? '')
+  const studio = widgetOf($(appsByDefinitionId, item['appDefinitionId']), item)?.componentFields?.[
+    'appStudioFields'
+  ] as Studio | undefined
+  return own(studio?.variations, item['variationId'])
+    ? (item['variationId'] as string)
+    : (Object.keys(studio?.variations ?? {})[0] ?? '')
 })
 const resolvedRoots = items('RemoteRefsCompsAspect/resolvedRefs') as Collection<string>
 const fetchedRoots = items('RemoteRefsCompsAspect/fetchedRemoteRefs') as Collection<string>
-const addressByRoot = record($ => Object.fromEntries(Object.entries($(fetchedRoots) ?? {}).map(([address, root]) => [root, address])))
+const addressByRoot = record($ =>
+  Object.fromEntries(Object.entries($(fetchedRoots) ?? {}).map(([address, root]) => [root, address])),
+)
 /** Widgets that still show another variation. */
 export const changedWidgets = value($ =>
   Object.entries($(variations)).flatMap(([id, variation]) => {

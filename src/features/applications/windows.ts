@@ -17,20 +17,37 @@ interface Modal {
   modalOnClose?: Close
 }
 
-const popups = mapValues(items('tpaPostMessageAspect/popups'), ({ structure, popupData, popupOnClose }: Popup): AddedComponent => ({
-  structure, props: { compData: popupData, onCloseCallback: popupOnClose },
-}))
-const modals = mapValues(items('tpaPostMessageAspect/modals'), ({ modalStructure, modalData, modalOnClose }: Modal): AddedComponent => ({
-  structure: modalStructure, props: { compData: modalData, onCloseCallback: modalOnClose, key: modalStructure.id },
-}))
+const popups = mapValues(
+  items('tpaPostMessageAspect/popups'),
+  ({ structure, popupData, popupOnClose }: Popup): AddedComponent => ({
+    structure,
+    props: { compData: popupData, onCloseCallback: popupOnClose },
+  }),
+)
+const modals = mapValues(
+  items('tpaPostMessageAspect/modals'),
+  ({ modalStructure, modalData, modalOnClose }: Modal): AddedComponent => ({
+    structure: modalStructure,
+    props: { compData: modalData, onCloseCallback: modalOnClose, key: modalStructure.id },
+  }),
+)
 
 const workers = record(($): Record<string, AddedComponent> => {
-  const worker = { componentType: 'tpa.viewer.classes.TPAWorker', skin: 'wysiwyg.viewer.skins.TPAWidgetSkin', type: 'Component' }
+  const worker = {
+    componentType: 'tpa.viewer.classes.TPAWorker',
+    skin: 'wysiwyg.viewer.skins.TPAWidgetSkin',
+    type: 'Component',
+  }
   return Object.fromEntries(
     Object.values($(applications))
       .filter(({ appWorkerUrl, permissions }) => appWorkerUrl && !permissions?.revoked)
-      .map(application => [`tpaWorker_${application.applicationId}`, { structure: worker, props: { compData: application } }]),
+      .map(application => [
+        `tpaWorker_${application.applicationId}`,
+        { structure: worker, props: { compData: application } },
+      ]),
   )
 })
 
-export const addedComponents = record($ => ownedBy('tpaPostMessageAspect', mergeRecords($(popups), $(modals), $(workers))))
+export const addedComponents = record($ =>
+  ownedBy('tpaPostMessageAspect', mergeRecords($(popups), $(modals), $(workers))),
+)

@@ -6,14 +6,19 @@ import { openPage, phone } from '../../../tests/browser'
 test('a free site begins below its banner, also where the server drew it. Others have neither banner nor room', async () => {
   const free = { ...exampleSite(), records: { renderFlags: { isQuvAdsAllowed: true } } }
   const places = []
-  for (const [options, device] of [[{ site: free }, {}], [{ site: free, rendersPages: true }, phone], [{}, {}]] as const) {
+  for (const [options, device] of [
+    [{ site: free }, {}],
+    [{ site: free, rendersPages: true }, phone],
+    [{}, {}],
+  ] as const) {
     const host = await startHost(options)
     onTestFinished(host.close)
     const page = await openPage(device)
     await page.goto(host.address)
     await page.waitForFunction('window.APP_LOADED')
     places.push(await page.evaluate(() => [
-      document.querySelectorAll('#QUV_ADStop').length, document.getElementById('SITE_HEADER')!.getBoundingClientRect().top,
+      document.querySelectorAll('#QUV_ADStop').length,
+      document.getElementById('SITE_HEADER')!.getBoundingClientRect().top,
     ]))
   }
   expect(places).toEqual([[1, 50], [1, 38], [0, 0]])

@@ -1,5 +1,5 @@
-// The older banner: a tab at the top, a bar at the bottom, and a strip on phones. No page gets it by itself any more, but
-// tools that add components may ask for it by its type.
+// The older banner: a tab at the top, a bar at the bottom, and a strip on phones. No page gets it by itself any more,
+// but tools that add components may ask for it by its type.
 import { createElement } from 'preact'
 import { defineComponent } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
@@ -19,7 +19,12 @@ export const ClassicBanner = defineComponent({
     const { quvAdsId: id, isMobileView, isQuvAdsAllowed, direction } = this.props
     return createElement(
       'div',
-      { id, ref: refTo(this as never, ''), dir: direction, class: joined('wrapper', isQuvAdsAllowed ? 'visible' : 'hidden') },
+      {
+        id,
+        ref: refTo(this as never, ''),
+        dir: direction,
+        class: joined('wrapper', isQuvAdsAllowed ? 'visible' : 'hidden'),
+      },
       styleElement(classicSheet, { id: 'quvAds-style' }),
       ...(isMobileView ? [phoneStrip(this.props)] : [tab(this.props), bar(this.props)]),
     )
@@ -56,7 +61,8 @@ function bar(banner: Banner) {
   const texts = bannerTexts(translations)
   const said = el('span', 'first', ...filled(texts.quv_ads_bottom_banner_1, '{Quv}', logo()))
   return createElement(
-    'a', { id: `${id}bottom`, class: joined('desktop-bottom', isPreview && 'preview'), ...link(desktopAddress(banner)) },
+    'a',
+    { id: `${id}bottom`, class: joined('desktop-bottom', isPreview && 'preview'), ...link(desktopAddress(banner)) },
     el('span', 'contents', said, el('span', 'second', texts.quv_ads_bottom_banner_3), arrow()),
   )
 }

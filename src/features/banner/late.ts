@@ -33,7 +33,11 @@ export const layouters: readonly Layouter[] = [stripLayout]
 
 /** Agencies may show a brand of their own. */
 const brand = value($ => {
-  const { accountName: brandName, websiteUrl: brandSiteUrl, accountLogo: brandLogoUrl } = $(rendererModel).siteOwnerCoBranding ?? {}
+  const {
+    accountName: brandName,
+    websiteUrl: brandSiteUrl,
+    accountLogo: brandLogoUrl,
+  } = $(rendererModel).siteOwnerCoBranding ?? {}
   return { brandName, brandSiteUrl, brandLogoUrl }
 })
 const componentType = value($ => {
@@ -70,6 +74,9 @@ export const addedComponents = record($ =>
 
 /** Where it was measured, for applications that must keep clear of it. */
 export const adsOnPageMeasures = value($ => {
-  const { width, height, top, left } = ($(input('LayoutAspect/measureMap')) ?? {}) as Record<string, Record<string, number> | undefined>
+  const { width, height, top, left } = ($(input('LayoutAspect/measureMap')) ?? {}) as Record<
+    string,
+    Record<string, number> | undefined
+  >
   return { top: { width: width?.[STRIP], height: height?.[STRIP], top: top?.[STRIP], left: left?.[STRIP] } }
 })

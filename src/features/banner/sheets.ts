@@ -1,6 +1,7 @@
 // How the banners look. Each sheet begins with the class of its banner's root, so it touches nothing of the site.
 
-const font = 'font-family:Helvetica Neue,Helvetica,Arial,メイリオ,meiryo,ヒラギノ角ゴ pro w3,hiragino kaku gothic pro,sans-serif;font-size:14px;'
+const font =
+  'font-family:Helvetica Neue,Helvetica,Arial,メイリオ,meiryo,ヒラギノ角ゴ pro w3,hiragino kaku gothic pro,sans-serif;font-size:14px;'
 const row = 'display:flex;align-items:center;justify-content:center;box-sizing:border-box;text-decoration:none;'
 
 /** On desktops above the page, on phones in it, unless the site's header stays in the window. */

@@ -35,16 +35,24 @@ interface Strip {
 }
 
 export const joined = (...names: unknown[]): string => names.flat().filter(Boolean).join(' ')
-export const el = (tag: string, className: string, ...children: ComponentChild[]) => createElement(tag, { class: className }, ...children)
+export const el = (tag: string, className: string, ...children: ComponentChild[]) =>
+  createElement(tag, { class: className }, ...children)
 
 export const drawing = (className: string, viewBox: string, ...paths: object[]) =>
-  createElement('svg', { class: className, viewBox, 'aria-hidden': true }, ...paths.map(path => createElement('path', path)))
+  createElement(
+    'svg',
+    { class: className, viewBox, 'aria-hidden': true },
+    ...paths.map(path => createElement('path', path)),
+  )
 const line = { fill: 'none', stroke: 'currentColor', 'stroke-width': 1.6 }
-const letters = 'M9 5.4a3.7 3.7 0 1 1-7.4 0a3.7 3.7 0 1 1 7.4 0zM6.4 7l3.2 3.2M12 2.4v4.2a2.7 2.7 0 0 0 5.4 0v-4.2v7.4M19.4 2.4l2.8 7 2.8-7'
+const letters =
+  'M9 5.4a3.7 3.7 0 1 1-7.4 0a3.7 3.7 0 1 1 7.4 0zM6.4 7l3.2 3.2M12 2.4v4.2a2.7 2.7 0 0 0 5.4 0v-4.2v7.4M19.4 2.4l2.8 7 2.8-7'
 const dot = 'M27.8 1.6a1.2 1.2 0 1 1-2.4 0a1.2 1.2 0 1 1 2.4 0z'
 export const logo = () => drawing('quv-logo', '0 0 28 10.89', { class: 'dot', d: dot }, { ...line, d: letters })
-const download = () => drawing('download-logo', '0 0 22 22', { ...line, stroke: '#9d288c', d: 'M4 14v4h14v-4M11 4v10M7 10l4 4 4-4' })
-const editorMark = (isSmall: boolean) => (isSmall ? drawing('mark', '0 0 10 10', { d: 'M0 0h10v10h-4v-6h-6z' }) : el('b', 'mark', 'Bramlo'))
+const download = () =>
+  drawing('download-logo', '0 0 22 22', { ...line, stroke: '#9d288c', d: 'M4 14v4h14v-4M11 4v10M7 10l4 4 4-4' })
+const editorMark = (isSmall: boolean) =>
+  isSmall ? drawing('mark', '0 0 10 10', { d: 'M0 0h10v10h-4v-6h-6z' }) : el('b', 'mark', 'Bramlo')
 
 /** The first placeholder gives way to a drawing. */
 export function filled(text: string, placeholder: string, content: ComponentChild): ComponentChild[] {
@@ -53,8 +61,16 @@ export function filled(text: string, placeholder: string, content: ComponentChil
 }
 
 const root = (component: { props: Banner; refs: object }, name: string, sheet: string, strip: Strip) => {
-  const { quvAdsId: id, isMobileView, isPreview, isQuvAdsAllowed, isHeaderFixedPosition, direction, overlay, isResponsive } =
-    component.props
+  const {
+    quvAdsId: id,
+    isMobileView,
+    isPreview,
+    isQuvAdsAllowed,
+    isHeaderFixedPosition,
+    direction,
+    overlay,
+    isResponsive,
+  } = component.props
   const isPhone = isMobileView && !isResponsive
   const place = isPhone ? ['mobile-top', isHeaderFixedPosition && 'fixed-ad-mobile'] : ['desktop-top']
   const attributes = {
@@ -65,8 +81,16 @@ const root = (component: { props: Banner; refs: object }, name: string, sheet: s
   return createElement(
     'div',
     {
-      id, ref: refTo(component as never, ''), dir: direction,
-      class: joined(name, isQuvAdsAllowed ? 'visible' : 'hidden', isPhone ? 'mobile' : 'desktop', overlay && 'overlay', direction),
+      id,
+      ref: refTo(component as never, ''),
+      dir: direction,
+      class: joined(
+        name,
+        isQuvAdsAllowed ? 'visible' : 'hidden',
+        isPhone ? 'mobile' : 'desktop',
+        overlay && 'overlay',
+        direction,
+      ),
     },
     styleElement(sheet, { id: 'quvAds-style' }),
     overlay ? createElement('div', attributes) : createElement(strip.tag, attributes, ...(strip.children ?? [])),
@@ -93,7 +117,9 @@ function phoneStrip({ isPreview, isQuvAdsForOstrel, metaSiteId, reportBI, transl
     }
   }
   const children = [el('span', 'content', ...filled(texts.quv_ads_mobile_banner_1, '{Quv}', logo()))]
-  return isPreview ? { tag: 'div', children } : { tag: 'a', href: `${texts.Quv_Ads_Mobile_URL_NEW}&orig_msid=${metaSiteId}`, children }
+  return isPreview
+    ? { tag: 'div', children }
+    : { tag: 'a', href: `${texts.Quv_Ads_Mobile_URL_NEW}&orig_msid=${metaSiteId}`, children }
 }
 
 function desktopStrip({ isPreview, metaSiteId, translations, direction }: Banner): Strip {
@@ -114,10 +140,16 @@ export const ResponsiveBanner = defineComponent({
     const { isPreview, metaSiteId, translations } = this.props
     const texts = bannerTexts(translations)
     const text = isPreview ? texts.responsive_preview_banner_text : texts.responsive_banner_text
-    const href = isPreview ? `${texts.responsive_preview_banner_url}&siteGuid=${metaSiteId}` : texts.responsive_banner_url
+    const href = isPreview
+      ? `${texts.responsive_preview_banner_url}&siteGuid=${metaSiteId}`
+      : texts.responsive_banner_url
     const said = el('span', 'text', ...filled(text, '{X}', el('span', 'logo', editorMark(isPreview))))
     const button = isPreview && el('span', 'button', texts.responsive_preview_banner_button)
-    return root(this, 'quv-ads-responsive', responsiveSheet, { tag: 'a', href, children: [el('span', 'contents', said, button)] })
+    return root(this, 'quv-ads-responsive', responsiveSheet, {
+      tag: 'a',
+      href,
+      children: [el('span', 'contents', said, button)],
+    })
   },
 })
 
@@ -126,7 +158,15 @@ export const CoBrandingBanner = defineComponent({
   statics: { compType: 'wysiwyg.viewer.components.QuvCoBrandingFreemiumBanner' },
   given: {} as Banner,
   render(): unknown {
-    const { brandName, brandSiteUrl, brandLogoUrl: src, direction, isMobileView, isResponsive, translations } = this.props
+    const {
+      brandName,
+      brandSiteUrl,
+      brandLogoUrl: src,
+      direction,
+      isMobileView,
+      isResponsive,
+      translations,
+    } = this.props
     const texts = bannerTexts(translations)
     const picture = createElement('img', { class: 'brand-logo', src, alt: brandName })
     const children = isMobileView && !isResponsive

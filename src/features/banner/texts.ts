@@ -35,7 +35,10 @@ export const bannerTexts = (translations: Partial<BannerTexts> | null): BannerTe
 
 export const upgradeAddress = (metaSiteId: string): string =>
   `//${settings.premiumHost}/quv/api/premiumStart?siteGuid=${metaSiteId}&referralAdditionalInfo=edhtml_PREVIEW_FREE_SITE_BANNER_CLICK`
-export const invitationAddress = (metaSiteId: string): string => `https://${settings.appHost}/invite/${metaSiteId}?ref=free_banner`
+export const invitationAddress = (metaSiteId: string): string =>
+  `https://${settings.appHost}/invite/${metaSiteId}?ref=free_banner`
 
-/** Owners write their address as they like, and not always with a protocol. No other kind of address is one of a site. */
+/**
+ * Owners write their address as they like, and not always with a protocol. No other kind of address is one of a site.
+ */
 export const brandAddress = (written: string): string => (/^https?:\/\//i.test(written) ? written : `//${written}`)

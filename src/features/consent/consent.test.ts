@@ -30,9 +30,13 @@ test('a changed policy reaches frames and the shared configuration', () => {
 
 test.each([
   ['the site\'s own policy', 'UGC', { advertising: true }, { advertising: true }],
-  ['no advertising on pages of the hosting service', 'VidEziz', { advertising: true }, { advertising: false, essential: true }],
+  ['no advertising on pages of the hosting service', 'VidEziz', { advertising: true },
+    { advertising: false, essential: true }],
   ['that all is allowed where nobody decided', 'UGC', undefined, { advertising: true, essential: true }],
-])('an application that asks on a page without a manager hears %s', async (_, documentType, consentPolicy, expected) => {
-  const site = testSite({ rendererModel: { siteInfo: { documentType }, consentPolicy } })
-  expect(await site.$call('setConsentPolicy', {})).toMatchObject({ defaultPolicy: true, policy: expected })
-})
+])(
+  'an application that asks on a page without a manager hears %s',
+  async (_, documentType, consentPolicy, expected) => {
+    const site = testSite({ rendererModel: { siteInfo: { documentType }, consentPolicy } })
+    expect(await site.$call('setConsentPolicy', {})).toMatchObject({ defaultPolicy: true, policy: expected })
+  },
+)

@@ -22,7 +22,8 @@ const contactForm = (name: string): ComponentDefinition =>
     mixins: [skinBasedComp],
     propTypes: {
       info: lateKeys.Activity.activityInfo, fields: lateKeys.ContactFormDorvoTypes.orderedFields,
-      isDynamic: lateKeys.ContactFormDorvoTypes.isDynamicContactForm, errorMessage: lateKeys.ContactFormDorvoTypes.errorMessage,
+      isDynamic: lateKeys.ContactFormDorvoTypes.isDynamicContactForm,
+      errorMessage: lateKeys.ContactFormDorvoTypes.errorMessage,
       validationErrorMessage: lateKeys.ContactFormDorvoTypes.validationErrorMessage, isPreview: keys.isPreviewMode,
     },
     getInitialState: () => ({ stage: 'open' as Stage, faults: {} as Readonly<Record<string, string>> }),
@@ -36,7 +37,10 @@ const contactForm = (name: string): ComponentDefinition =>
     },
     /** When all is to be sent. A field that is right again says nothing. */
     check(inputs: readonly Input[]): boolean {
-      const faults = { ...this.state.faults, ...Object.fromEntries(inputs.map(input => [input.id, input.validationMessage])) }
+      const faults = {
+        ...this.state.faults,
+        ...Object.fromEntries(inputs.map(input => [input.id, input.validationMessage])),
+      }
       this.setState({ faults })
       return inputs.every(input => input.validity.valid)
     },
@@ -56,7 +60,10 @@ const contactForm = (name: string): ComponentDefinition =>
       ))
       const { url, body } = contactActivity(this.props.info, filled, this.props.isDynamic)
       const request = { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) }
-      const isSent = await fetch(url, { ...request, signal: AbortSignal.timeout(PATIENCE) }).then(({ ok }) => ok, () => false)
+      const isSent = await fetch(url, { ...request, signal: AbortSignal.timeout(PATIENCE) }).then(
+        ({ ok }) => ok,
+        () => false,
+      )
       this.setState({ stage: isSent ? 'sent' : 'failed' })
       // What could not be sent stays in the form.
       if (isSent) (this.refs['wrapper'] as HTMLFormElement).reset()

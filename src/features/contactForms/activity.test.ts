@@ -21,21 +21,31 @@ test.each([
 
 test('who wrote becomes a contact, with what he filled in and nothing of the one before', () => {
   const long = '1'.repeat(40)
-  expect(sent([field('name', 'Ann Maria Lee'), field('email', 'ann@a.example'), field('phone', long)]).contactUpdate).toEqual({
-    name: { first: 'Ann', last: 'Maria' }, emails: [{ tag: 'main', email: 'ann@a.example' }],
+  expect(
+    sent([field('name', 'Ann Maria Lee'), field('email', 'ann@a.example'), field('phone', long)]).contactUpdate,
+  ).toEqual({
+    name: { first: 'Ann', last: 'Maria' },
+    emails: [{ tag: 'main', email: 'ann@a.example' }],
     phones: [{ tag: 'main', phone: '1'.repeat(29) }],
   })
   expect(sent([field('name', 'Ann'), field('phone', '')]).contactUpdate).toEqual({ name: { first: 'Ann' } })
-  const several = [field('name', 'Ann Maria Lee'), field('email', '', 'Mail'), field('secondaryEmail', 'b@a.example', 'Work')]
+  const several = [
+    field('name', 'Ann Maria Lee'),
+    field('email', '', 'Mail'),
+    field('secondaryEmail', 'b@a.example', 'Work'),
+  ]
   expect(sent(several, true).contactUpdate).toEqual({
-    name: { first: 'Ann', last: 'Maria Lee' }, emails: [{ tag: 'Mail', email: '' }, { tag: 'Work', email: 'b@a.example' }], phones: [],
+    name: { first: 'Ann', last: 'Maria Lee' },
+    emails: [{ tag: 'Mail', email: '' }, { tag: 'Work', email: 'b@a.example' }], phones: [],
     addresses: [],
   })
 })
 
 test('each message has an id of its own, and names the visit', () => {
   const [first, second] = [contactActivity(info, [], false).url, contactActivity(info, [], false).url]
-  expect(first).toMatch(/^https:\/\/bakery\.example\/_api\/app-integration-bus-web\/v1\/activities\?hs=NO_HS&activity-id=[\da-f-]{36}&/)
+  expect(first).toMatch(
+    /^https:\/\/bakery\.example\/_api\/app-integration-bus-web\/v1\/activities\?hs=NO_HS&activity-id=[\da-f-]{36}&/,
+  )
   expect(first).toContain('svSession=a%26b')
   expect(first).not.toBe(second)
 })

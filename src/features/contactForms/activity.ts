@@ -42,7 +42,10 @@ function contactOfList(fields: readonly FilledField[]): object {
   const name = named('name')[0]?.value
   const blank = name?.indexOf(' ') ?? -1
   return {
-    emails: [...(email ? [email] : []), ...filled('secondaryEmail')].map(({ label: tag, value }) => ({ tag, email: value })),
+    emails: [...(email ? [email] : []), ...filled('secondaryEmail')].map(({ label: tag, value }) => ({
+      tag,
+      email: value,
+    })),
     phones: filled('phone').map(({ label: tag, value }) => ({ tag, phone: phoneOf(value) })),
     addresses: filled('address').map(({ label: tag, value }) => ({ tag, address: value })),
     ...(name && { name: blank > 0 ? { first: name.slice(0, blank), last: name.slice(blank + 1) } : { first: name } }),
@@ -50,12 +53,18 @@ function contactOfList(fields: readonly FilledField[]): object {
 }
 
 function summaryOf(fields: readonly FilledField[]): string {
-  const [subject, message] = ['subject', 'message'].map(wanted => escapeText(fields.find(({ name }) => name === wanted)?.value))
+  const [subject, message] = ['subject', 'message'].map(wanted =>
+    escapeText(fields.find(({ name }) => name === wanted)?.value),
+  )
   const lines = [subject && `<strong>${subject}</strong>`, message].filter(Boolean)
   return lines.join('<br>') || 'No message was received'
 }
 
-export function contactActivity(info: ActivityInfo, fields: readonly FilledField[], isDynamic: boolean): { url: string; body: object } {
+export function contactActivity(
+  info: ActivityInfo,
+  fields: readonly FilledField[],
+  isDynamic: boolean,
+): { url: string; body: object } {
   const query = {
     hs: info.hubSecurityToken, 'activity-id': newId(), 'metasite-id': info.metaSiteId, svSession: info.svSession ?? '',
     version: '1.0.0', 'component-name': 'ContactForm',
@@ -75,6 +84,8 @@ export function contactActivity(info: ActivityInfo, fields: readonly FilledField
 
 /** Also where the page came by http, and the browser offers no such ids. */
 const newId = (): string => {
-  const digits = [...crypto.getRandomValues(new Uint8Array(16))].map(byte => byte.toString(16).padStart(2, '0')).join('')
+  const digits = [...crypto.getRandomValues(new Uint8Array(16))]
+    .map(byte => byte.toString(16).padStart(2, '0'))
+    .join('')
   return digits.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
 }

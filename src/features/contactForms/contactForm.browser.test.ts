@@ -7,7 +7,11 @@ test('a visitor hears what is missing, writes, and keeps his text where it could
   onTestFinished(host.close)
   const page = await openPage()
   await page.goto(`${host.address}/ask`)
-  const [send, status, message] = [page.getByRole('button', { name: 'Send' }), page.getByRole('status'), page.locator('textarea')]
+  const [send, status, message] = [
+    page.getByRole('button', { name: 'Send' }),
+    page.getByRole('status'),
+    page.locator('textarea'),
+  ]
   await send.click()
   await expect.poll(() => page.getByRole('alert').count()).toBe(3)
   expect(await page.evaluate(() => (document.activeElement as HTMLInputElement).name)).toBe('name')

@@ -16,7 +16,10 @@ const htmlEmbeds = [
 
 test('the owner’s own markup and scripts follow the visitor from page to page', async () => {
   const site = exampleSite()
-  const host = await startHost({ site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds } } }, rendersPages: true })
+  const host = await startHost({
+    site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds } } },
+    rendersPages: true,
+  })
   onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)
@@ -43,9 +46,10 @@ test('a page that shows the site in a frame hears when it is there, and of each 
   const host = await startHost()
   onTestFinished(host.close)
   const page = await openPage()
-  await page.route('**/holder', route => route.fulfill({
-    contentType: 'text/html',
-    body: `<script>heard = []; addEventListener('message', ({ data }) => data.type?.startsWith('dorvo') && heard.push(data.type))</script>
+  await page.route('**/holder', route =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: `<script>heard = []; addEventListener('message', ({ data }) => data.type?.startsWith('dorvo') && heard.push(data.type))</script>
       <iframe src="/" width="1200" height="800"></iframe>`,
   }))
   await page.goto(`${host.address}/holder`)

@@ -1,5 +1,5 @@
-// What the site's owner puts into his pages himself, and who outside of the viewer hears that the page has changed: those
-// scripts, and a page that shows the site in a frame.
+// What the site's owner puts into his pages himself, and who outside of the viewer hears that the page has changed:
+// those scripts, and a page that shows the site in a frame.
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
 

@@ -12,7 +12,13 @@ export const pageNotice = effect(followPage, $ => {
   return hasLaidOut && pageId !== undefined && [pageId, title, innerRoute, tpaInnerRoute]
 })
 
-function followPage(this: ViewerSite, pageId: string, title?: string, innerRoute?: string, tpaInnerRoute?: string): void {
+function followPage(
+  this: ViewerSite,
+  pageId: string,
+  title?: string,
+  innerRoute?: string,
+  tpaInnerRoute?: string,
+): void {
   const window = this.$read(windowObject)
   if (!window) return
   const page: ShownPage = { pageId, title, innerRoute, tpaInnerRoute }
@@ -34,5 +40,6 @@ function followPage(this: ViewerSite, pageId: string, title?: string, innerRoute
 
 /** A page that shows the site in a frame. The notice holds nothing of the site, so any page may hear it. */
 function tellParent(window: Window, type: string): void {
-  if (window.parent !== window) window.parent.postMessage({ intent: 'DORVO_APPLICATION_CHANNEL_MESSAGE_RESPONSE', type }, '*')
+  if (window.parent !== window)
+    window.parent.postMessage({ intent: 'DORVO_APPLICATION_CHANNEL_MESSAGE_RESPONSE', type }, '*')
 }

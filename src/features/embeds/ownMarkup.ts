@@ -1,5 +1,5 @@
-// The owner's own markup stands between marker comments, where the server put it. On the next page some of it leaves, some
-// stays, and some comes. Where the markers are broken, nobody touches anything.
+// The owner's own markup stands between marker comments, where the server put it. On the next page some of it leaves,
+// some stays, and some comes. Where the markers are broken, nobody touches anything.
 import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
 import type { HtmlEmbed } from '../../page/records'
 
@@ -7,7 +7,8 @@ const places = { head: 'head', bodyStart: 'body start', bodyEnd: 'body end' } as
 type Place = keyof typeof places
 const names = Object.keys(places) as Place[]
 const text = (place: Place, edge: 'start' | 'end'): string => `${places[place]} html embeds ${edge}`
-const containerOf = (document: Document, place: Place): HTMLElement => (place === 'head' ? document.head : document.body)
+const containerOf = (document: Document, place: Place): HTMLElement =>
+  place === 'head' ? document.head : document.body
 
 type Markers = { start: Comment; end: Comment } | 'missing' | 'corrupted'
 
@@ -59,7 +60,13 @@ function withLiveScripts(element: Element): Element {
 
 type Kept = ReadonlyMap<string, Element[]>
 
-function insert(document: Document, place: Place, embeds: readonly HtmlEmbed[], pageId: string, kept: Kept = new Map()): void {
+function insert(
+  document: Document,
+  place: Place,
+  embeds: readonly HtmlEmbed[],
+  pageId: string,
+  kept: Kept = new Map(),
+): void {
   const markers = markersOf(document, place)
   if (typeof markers === 'string') return
   let last: ChildNode = markers.start
@@ -77,7 +84,8 @@ const areBroken = (document: Document): boolean => names.some(place => markersOf
 export function completeEmbeds(document: Document, embeds: readonly HtmlEmbed[], pageId: string): void {
   if (!embeds.length || areBroken(document)) return
   if (!names.some(place => markersOf(document, place) === 'missing')) return
-  const comments = (place: Place): Comment[] => (['start', 'end'] as const).map(edge => document.createComment(text(place, edge)))
+  const comments = (place: Place): Comment[] =>
+    (['start', 'end'] as const).map(edge => document.createComment(text(place, edge)))
   const add = {
     bodyStart: (nodes: Comment[]) => document.getElementById('SITE_CONTAINER')?.before(...nodes),
     bodyEnd: (nodes: Comment[]) => document.body.append(...nodes),
@@ -95,7 +103,8 @@ export function changeEmbeds(document: Document, embeds: readonly HtmlEmbed[], f
     const markers = markersOf(document, place)
     if (typeof markers === 'string') continue
     const between: Element[] = []
-    for (let at = markers.start.nextSibling; at && at !== markers.end; at = at.nextSibling) if (at instanceof Element) between.push(at)
+    for (let at = markers.start.nextSibling; at && at !== markers.end; at = at.nextSibling)
+      if (at instanceof Element) between.push(at)
     const kept = new Map<string, Element[]>()
     for (const embed of embedsFor(embeds, place, from)) {
       // One may hold several elements.

@@ -6,7 +6,9 @@ import { currentLanguage } from '../../view-model/site/languages'
 import { isVidEziz } from '../../view-model/site/site'
 
 const tokenOf = (apps: readonly object[], id: string): string | undefined =>
-  (apps as readonly { appDefinitionId?: string; instance?: string }[]).find(({ appDefinitionId }) => appDefinitionId === id)?.instance
+  (apps as readonly { appDefinitionId?: string; instance?: string }[]).find(
+    ({ appDefinitionId }) => appDefinitionId === id,
+  )?.instance
 
 type Events = ReturnType<typeof createEventsManager>
 const eventsOf = new WeakMap<ViewerSite, Events>()
@@ -17,7 +19,9 @@ export function openEmbedsApi(site: ViewerSite, window: Window): void {
   const externalBaseUrl = site.$read(viewerModel)?.externalBaseUrl
   const language = site.$read(currentLanguage)?.languageCode ?? languageCode
   const isOwn = site.$read(isVidEziz)
-  const events = createEventsManager((error, event) => void site.$call('captureError', error as Error, { tags: { event } }))
+  const events = createEventsManager(
+    (error, event) => void site.$call('captureError', error as Error, { tags: { event } }),
+  )
   eventsOf.set(site, events)
   const quvEmbedsAPI = {
     getExternalBaseUrl: () => externalBaseUrl,
@@ -30,7 +34,8 @@ export function openEmbedsApi(site: ViewerSite, window: Window): void {
     getAppToken: (id: string) => tokenOf(Object.values(clientSpecMap ?? {}), id),
   }
   Object.assign(window, { quvEmbedsAPI })
-  if (site.$read(isOpen, 'bv_tagManager')) window.dispatchEvent(new CustomEvent('quvEmbedsAPIReady', { bubbles: true, detail: {} }))
+  if (site.$read(isOpen, 'bv_tagManager'))
+    window.dispatchEvent(new CustomEvent('quvEmbedsAPIReady', { bubbles: true, detail: {} }))
 }
 
 export const tellPageNavigation = (site: ViewerSite, page: { name: string | undefined; id: string }): void =>

@@ -1,6 +1,7 @@
 // A field for one line of text.
 import {
-  compStateMixin, defineComponent, inputFocusMixin, INPUT_FOCUS_BEHAVIORS, keys, runTimeCompData, skinBasedComp, textScaleMixin,
+  compStateMixin, defineComponent, inputFocusMixin, INPUT_FOCUS_BEHAVIORS, keys, runTimeCompData, skinBasedComp,
+  textScaleMixin,
   validatableMixin,
 } from '../../componentsCore'
 import { actionEvent } from '../../componentsCore/rootProps'
@@ -20,9 +21,13 @@ export const TextInput = defineComponent({
     behaviors: { ...validatableMixin.VALIDATABLE_BEHAVIORS, ...INPUT_FOCUS_BEHAVIORS },
   },
   mixins: [
-    skinBasedComp, runTimeCompData, faultMixin, compStateMixin(validatableMixin.getPublicState), textScaleMixin, inputFocusMixin,
+    skinBasedComp, runTimeCompData, faultMixin, compStateMixin(validatableMixin.getPublicState), textScaleMixin,
+    inputFocusMixin,
   ],
-  propTypes: { shouldResetComponent: keys.RenderFlags.shouldResetComponent, isResponsive: keys.RendererModel.isResponsive },
+  propTypes: {
+    shouldResetComponent: keys.RenderFlags.shouldResetComponent,
+    isResponsive: keys.RendererModel.isResponsive,
+  },
   given: {} as { isPreset?: boolean; message?: string; onChange?(event: Event): void },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin',
   /** The latest change that nobody has been told of. */
@@ -85,12 +90,21 @@ export const TextInput = defineComponent({
 
   inputAttributes(): object {
     const { compProp = {}, compData, structure } = this.props
-    const { textType: type = 'text', name, pattern, min, max, step, maxLength }: Readonly<Record<string, any>> = compData ?? {}
+    const {
+      textType: type = 'text',
+      name,
+      pattern,
+      min,
+      max,
+      step,
+      maxLength,
+    }: Readonly<Record<string, any>> = compData ?? {}
     return {
       type,
       name: name ?? (structure as { nickname?: string } | undefined)?.nickname,
       value: this.state.value,
-      disabled: compProp.isDisabled, required: compProp.required, readOnly: compProp.readOnly, tabIndex: compProp.tabIndex,
+      disabled: compProp.isDisabled, required: compProp.required, readOnly: compProp.readOnly,
+      tabIndex: compProp.tabIndex,
       placeholder: compData?.placeholder ?? compProp.placeholder,
       ...(pattern && { pattern }),
       ...(type === 'number' && { min, max, ...(step && { step }) }),

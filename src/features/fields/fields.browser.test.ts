@@ -33,7 +33,10 @@ test('each letter reaches the model, and site code hears of one change when the 
 })
 
 test('what is wrong stands beside a field once the visitor has left it, until that is mended', async () => {
-  const { page, input, fault } = await show('TextInput', { compData: { textType: 'email' }, compProp: { required: true } })
+  const { page, input, fault } = await show('TextInput', {
+    compData: { textType: 'email' },
+    compProp: { required: true },
+  })
   expect(await fault()).toEqual([null, null])
   await input.focus()
   await input.blur()
@@ -46,7 +49,10 @@ test('what is wrong stands beside a field once the visitor has left it, until th
 })
 
 test('a list keeps the choice, and says where none was made', async () => {
-  const compData = { options: ['Bowl', 'Cup'].map(text => ({ text, value: text })), placeholder: { text: 'Choose', value: '' } }
+  const compData = {
+    options: ['Bowl', 'Cup'].map(text => ({ text, value: text })),
+    placeholder: { text: 'Choose', value: '' },
+  }
   const { page, input, heard, fault } = await show('ComboBoxInput', { compData, compProp: { required: true } })
   await input.focus()
   await input.blur()

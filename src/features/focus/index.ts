@@ -22,7 +22,8 @@ export const visualFocus = feature({
     }
     const handlers: Record<string, (event: KeyboardEvent & FocusEvent) => void> = {
       documentKeyUp({ altKey, ctrlKey, metaKey, key, target }) {
-        if (!altKey && !ctrlKey && !metaKey && ringKeys.includes(key) && target instanceof Element) target.classList.add(RING)
+        if (!altKey && !ctrlKey && !metaKey && ringKeys.includes(key) && target instanceof Element)
+          target.classList.add(RING)
       },
       documentBlur({ target }) {
         if (!hasRing(target)) return

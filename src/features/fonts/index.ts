@@ -10,7 +10,8 @@ export const fonts = feature({
   /** All that the editor may want to show. Published pages bring their families with the theme's own sheet. */
   wanted: ($): boolean => $(isPreview),
   late: () => import('./sheets'),
-  init: instance => void instance.$call('initFontLoadingApiRegistration', instance.$read(windowObject), instance.$read(isPreview)),
+  init: instance =>
+    void instance.$call('initFontLoadingApiRegistration', instance.$read(windowObject), instance.$read(isPreview)),
 })
 
 /** Browsers tell when fonts have arrived. Older ones and the editor's preview have to measure. */

@@ -8,6 +8,7 @@ import { fontsRecord } from './sheets'
 
 export const componentProps = {
   'NativeComponentDorvoTypes.widgetStyle': mapValues(compTypes, (_, id, $) => ({
-    fonts: $(fontsRecord), styleParams: $(compStyleParams, id), siteColors: $(namedSiteColors), siteTextPresets: $(siteTextPresets),
+    fonts: $(fontsRecord), styleParams: $(compStyleParams, id), siteColors: $(namedSiteColors),
+    siteTextPresets: $(siteTextPresets),
   })),
 } satisfies ComponentProps

@@ -20,7 +20,11 @@ const updateFontLoaded = callback((site, family: string) => void site.$call('onF
 
 export const fontRulersContainer = value($ => {
   const fontsList = $(usedFamilies).filter(family => !$(loadedFonts, family))
-  return createElement(FontRulersContainer, { key: 'fontRulersContainer', fontsList, updateFontLoaded: $(updateFontLoaded) }) as VNode
+  return createElement(FontRulersContainer, {
+    key: 'fontRulersContainer',
+    fontsList,
+    updateFontLoaded: $(updateFontLoaded),
+  }) as VNode
 })
 
 interface ContainerProps {

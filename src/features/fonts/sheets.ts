@@ -1,7 +1,12 @@
 // The style sheets that bring a site's fonts.
 import { getBrowserFontSupport, languageSheets } from '../../helpers/look/fontFormats'
 import { getMediaUrl } from '../../helpers/look/fonts'
-import { getGoogleFontsUrl, selectableFonts, selectableFontsByLanguage, storedFontSheets } from '../../helpers/look/fontSheets'
+import {
+  getGoogleFontsUrl,
+  selectableFonts,
+  selectableFontsByLanguage,
+  storedFontSheets,
+} from '../../helpers/look/fontSheets'
 import { own } from '../../helpers/records'
 import { value } from '../../model-runtime'
 import { detectedBrowser } from '../../view-model/input/browser'

@@ -4,4 +4,7 @@ import { effect, input } from '../../view-model/input/inputModel'
 
 const config = input('commonConfig')
 const frames = input('CommonConfigAspect/commonConfigRegisteredComps')
-export const configNotice = effect('commonConfigUpdated', $ => isFilled($(frames)) && isFilled($(config)) && [$(config), $(frames)])
+export const configNotice = effect(
+  'commonConfigUpdated',
+  $ => isFilled($(frames)) && isFilled($(config)) && [$(config), $(frames)],
+)

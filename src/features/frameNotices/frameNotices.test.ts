@@ -4,7 +4,10 @@ import { testSite } from '../../view-model/testSite'
 test('frames hear of changes from when they ask until they leave', () => {
   const site = testSite({ commonConfig: { brand: 'quv' }, viewerModel: { sessionInfo: { svSession: 'guest' } } })
   const heard: unknown[] = []
-  const frame = { sendPostMessage: ({ eventType, params }: { eventType: string; params: unknown }) => void heard.push([eventType, params]) }
+  const frame = {
+    sendPostMessage: ({ eventType, params }: { eventType: string; params: unknown }) =>
+      void heard.push([eventType, params]),
+  }
   site.$call('registerToSessionChanged', 'map', frame)
   site.$call('registerToCommonConfigUpdated', 'map', frame)
   site.$call('registerToCommonConfigUpdated', 'silent', {})

@@ -1,4 +1,5 @@
-// What applications in frames share with the page: its configuration and the visitor's session. Who asked hears of changes.
+// What applications in frames share with the page: its configuration and the visitor's session. Who asked hears of
+// changes.
 import { feature } from '../../view-model/feature'
 import * as configModel from './configModel'
 import * as sessionModel from './sessionModel'
@@ -23,14 +24,18 @@ export const commonConfig = feature({
     unRegisterToCommonConfigUpdated(compId: string): void {
       this.setCommonConfigRegisteredComp(compId, undefined)
     },
-    commonConfigUpdated: (config: object, frames: Frames): void => tellFrames(frames, 'COMMON_CONFIG_UPDATE', { ...config }),
+    commonConfigUpdated: (config: object, frames: Frames): void =>
+      tellFrames(frames, 'COMMON_CONFIG_UPDATE', { ...config }),
   },
   model: configModel,
 })
 
 export const session = feature({
   state: { svSessionChangedRegisteredComps: {} as Frames, /** The one that was told last. */ currentSvSession: '' },
-  setters: { setSvSessionChangedRegisteredComp: 'svSessionChangedRegisteredComps/*', setCurrentSvSession: 'currentSvSession' },
+  setters: {
+    setSvSessionChangedRegisteredComp: 'svSessionChangedRegisteredComps/*',
+    setCurrentSvSession: 'currentSvSession',
+  },
   functions: {
     registerToSessionChanged(compId: string, frame: FrameComponent): void {
       this.setSvSessionChangedRegisteredComp(compId, frame)

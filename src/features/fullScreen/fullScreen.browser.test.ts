@@ -12,7 +12,8 @@ test('what covers the page holds it still, and lets it go', async () => {
   await page.waitForFunction('window.APP_LOADED')
   const call = (name: string, options?: object) =>
     page.evaluate(([name, options]) => (window as any).feskInstance.$call(name, options), [name, options] as const)
-  const classes = () => page.evaluate(() => [document.body.className, document.documentElement.className].join(' ').trim())
+  const classes = () =>
+    page.evaluate(() => [document.body.className, document.documentElement.className].join(' ').trim())
   const scrolled = async () => {
     await page.mouse.wheel(0, 300)
     await page.evaluate(() => new Promise(requestAnimationFrame))

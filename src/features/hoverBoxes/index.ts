@@ -7,6 +7,7 @@ import { compIdsByType } from '../../view-model/structure/structure'
 export const HOVER_BOX = 'wysiwyg.viewer.components.HoverBox'
 
 export const hoverBoxes = feature({
-  wanted: ($): boolean => !$(isInSSR) && $(windowObject) !== undefined && ($(compIdsByType, HOVER_BOX)?.length ?? 0) > 0,
+  wanted: ($): boolean =>
+    !$(isInSSR) && $(windowObject) !== undefined && ($(compIdsByType, HOVER_BOX)?.length ?? 0) > 0,
   late: () => import('./late'),
 })

@@ -41,7 +41,10 @@ function follow(site: ViewerSite, element: HTMLElement, box: Box): void {
   // A finger is lifted, and what it has opened stays.
   element.addEventListener('pointerleave', ({ pointerType }) => pointerType !== 'touch' && show(false))
   element.addEventListener('focusin', () => show(true))
-  element.addEventListener('focusout', ({ relatedTarget }) => element.contains(relatedTarget as Node | null) || show(false))
+  element.addEventListener(
+    'focusout',
+    ({ relatedTarget }) => element.contains(relatedTarget as Node | null) || show(false),
+  )
   document.addEventListener('pointerdown', ({ target }) => element.contains(target as Node | null) || show(false))
 }
 
@@ -55,7 +58,8 @@ interface Seen {
 const partsOf = (box: HTMLElement): Map<string, Seen> => {
   const parts = [...box.querySelectorAll<HTMLElement>('[id$="inlineContent"] > [id]')]
   return new Map(parts.map(element => [element.id, {
-    element, parent: element.parentElement!, box: element.getBoundingClientRect(), opacity: Number(getComputedStyle(element).opacity),
+    element, parent: element.parentElement!, box: element.getBoundingClientRect(),
+    opacity: Number(getComputedStyle(element).opacity),
   }]))
 }
 const suffixes: Record<string, string> = {
@@ -81,7 +85,10 @@ function change(site: ViewerSite, box: HTMLElement, act: () => void): void {
         const wish = wishOf(id, 'modeChange')
         const { left, top, width, height } = from
         const params = { from: { left, top, width, height, rotation: 0 } }
-        play(now.element, wish && { ...wish, name: wish.name + (suffixes[site.$read(compTypes, id) ?? ''] ?? 'Scale'), params })
+        play(
+          now.element,
+          wish && { ...wish, name: wish.name + (suffixes[site.$read(compTypes, id) ?? ''] ?? 'Scale'), params },
+        )
         continue
       }
       const wish = wishOf(id, 'modeOut')

@@ -1,6 +1,13 @@
 // A box that opens over the page, and the button for it. While it is open the page behind rests.
 import { fillLayersMixin } from '../../components/background/fillLayers'
-import { defineComponent, inlineContentMixin, keys, modalLayerMixin, skinBasedComp, type ComponentDefinition } from '../../componentsCore'
+import {
+  defineComponent,
+  inlineContentMixin,
+  keys,
+  modalLayerMixin,
+  skinBasedComp,
+  type ComponentDefinition,
+} from '../../componentsCore'
 import { lateKeys } from '../../componentsCore/latePropKeys'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 
@@ -8,7 +15,9 @@ import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
 function besides(element: Element): Element[] {
   const { parentElement } = element
   if (!parentElement || element === document.body) return []
-  const siblings = [...parentElement.children].filter(sibling => sibling !== element && sibling.id !== ASPECT_COMPS_CONTAINER_ID)
+  const siblings = [...parentElement.children].filter(
+    sibling => sibling !== element && sibling.id !== ASPECT_COMPS_CONTAINER_ID,
+  )
   return [...siblings, ...besides(parentElement)]
 }
 
@@ -88,7 +97,8 @@ const toggle = (name: string): ComponentDefinition =>
       const label = compData?.['label'] || translate('AriaLabels', `${name}_AriaLabel`, 'Menu')
       return {
         '': {
-          tagName: 'button', type: 'button', 'data-is-open': Boolean(isTargetOpen), 'aria-label': label, 'aria-haspopup': 'dialog',
+          tagName: 'button', type: 'button', 'data-is-open': Boolean(isTargetOpen), 'aria-label': label,
+          'aria-haspopup': 'dialog',
           'aria-expanded': Boolean(isTargetOpen), 'aria-controls': targetId,
         },
         ...([children ?? []].flat().length > 0 && { content: { children } }),

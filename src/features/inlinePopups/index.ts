@@ -2,7 +2,9 @@
 import { feature } from '../../view-model/feature'
 import { compIdsByType } from '../../view-model/structure/structure'
 
-const types = ['MenuContainer', 'MenuToggle', 'InlinePopup', 'InlinePopupToggle'].map(name => `wysiwyg.viewer.components.${name}`)
+const types = ['MenuContainer', 'MenuToggle', 'InlinePopup', 'InlinePopupToggle'].map(
+  name => `wysiwyg.viewer.components.${name}`,
+)
 
 export const inlinePopups = feature({
   state: { openedId: null as string | null },

@@ -1,9 +1,11 @@
-// Drawers reach from edge to edge, and keep clear of the banner of free sites. So do the buttons that stay in the window.
+// Drawers reach from edge to edge, and keep clear of the banner of free sites. So do the buttons that stay in the
+// window.
 import { setStyle, type ComponentInLayout, type Layouter } from '../../layout/layouter'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const isFullHeight = ({ layout: { docked } }: ComponentInLayout): boolean => Boolean(docked?.top && docked.bottom)
-const isFixedOnPhones = ({ layout, site }: ComponentInLayout): boolean => site.isMobileView && Boolean(layout.fixedPosition)
+const isFixedOnPhones = ({ layout, site }: ComponentInLayout): boolean =>
+  site.isMobileView && Boolean(layout.fixedPosition)
 
 export const popupLayouts: readonly Layouter[] = [
   {
@@ -18,7 +20,8 @@ export const popupLayouts: readonly Layouter[] = [
         measures.height[id] = measures.minHeight[id] = measures.height['screen'] ?? 0
         measures.shrinkableContainer[id] = true
       }
-      if (component.layout.docked?.left && component.layout.docked.right && node.clientWidth) measures.width[id] = node.clientWidth
+      if (component.layout.docked?.left && component.layout.docked.right && node.clientWidth)
+        measures.width[id] = node.clientWidth
     },
     patch(component) {
       if (isFullHeight(component)) setStyle(component.part('inlineContent'), { marginTop: component.site.bannerHeight })

@@ -13,7 +13,8 @@ export const siteProps = {
 
 export const componentProps = {
   'InlinePopup.isOpen': (id, $) => $(openedId) === id,
-  'InlinePopup.targetId': (id, $) => compBehaviors(id, $).find(({ behavior }) => behavior?.name === 'toggle')?.behavior?.targetId,
+  'InlinePopup.targetId': (id, $) =>
+    compBehaviors(id, $).find(({ behavior }) => behavior?.name === 'toggle')?.behavior?.targetId,
   'InlinePopup.isTargetOpen': (id, $) => {
     const toggle = compBehaviors(id, $).find(({ behavior }) => behavior?.name === 'toggle')
     return toggle !== undefined && $(openedId) === toggle.behavior?.targetId

@@ -21,7 +21,9 @@ export const keyboard = feature({
     'unRegisterAll', 'propagateKeyboardEvent', 'propagateKeyDownSpecificKeyEvent',
   ),
   init(instance, { eventsManager }) {
-    eventsManager.on('windowKeyDown', (event: KeyboardEvent) => instance.$call('propagateKeyDownSpecificKeyEvent', event))
+    eventsManager.on('windowKeyDown', (event: KeyboardEvent) =>
+      instance.$call('propagateKeyDownSpecificKeyEvent', event),
+    )
     eventsManager.on('windowKeyUp', (event: KeyboardEvent) => instance.$call('propagateKeyboardEvent', 'KeyUp', event))
   },
 })

@@ -2,7 +2,9 @@ import { parseHTML } from 'linkedom'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { testSite } from '../../view-model/testSite'
 
-const { document, Element } = parseHTML('<main id="a"><button id="next"></button></main><div id="b"><a href="/"></a><input></div>')
+const { document, Element } = parseHTML(
+  '<main id="a"><button id="next"></button></main><div id="b"><a href="/"></a><input></div>',
+)
 beforeEach(() => {
   vi.stubGlobal('document', document)
   vi.stubGlobal('Element', Element)
@@ -13,7 +15,8 @@ function openSite() {
   const site = testSite({})
   const heard: string[] = []
   const component = (id: string) => ({
-    props: { id }, onKeyDown: ({ key }: KeyboardEvent) => heard.push(`${id} hears "${key}"`), onEscapeKey: () => heard.push(`${id} closes`),
+    props: { id }, onKeyDown: ({ key }: KeyboardEvent) => heard.push(`${id} hears "${key}"`),
+    onEscapeKey: () => heard.push(`${id} closes`),
   })
   const press = (key: string, place: string) => {
     const event = { key, target: document.querySelector(place), preventDefault: () => heard.push('taken') }

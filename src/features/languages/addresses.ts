@@ -1,4 +1,5 @@
-// Sites may have an address of its own for each language. This comes when a visitor first chooses another language there.
+// Sites may have an address of its own for each language. This comes when a visitor first chooses another language
+// there.
 import { updateQueryStringParameter } from '../../helpers/addresses/address'
 import { settings } from '../../helpers/settings'
 import type { SiteLanguage } from '../../page/records'

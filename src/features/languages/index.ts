@@ -13,7 +13,10 @@ export const PARAMETER = 'lang'
 
 export const languages = feature({
   functions: {
-    /** Codes also come from menus of applications and site code: a language that the site doesn't speak changes nothing. */
+    /**
+     * Codes also come from menus of applications and site code: a language that the site doesn't speak changes
+     * nothing.
+     */
     navigateToLanguage(code: string): void {
       const language = this.$read(siteLanguages).find(({ languageCode }) => languageCode === code)
       if (!language) return
@@ -34,7 +37,10 @@ export const languages = feature({
     instance.$watch(siteLanguageCode, () => {
       if (!sharesAddress() || isInStep()) return
       const { anchorData, skipHistory, restoreScrollTo, ...page } = instance.$read(currentNavigationInfo) ?? {}
-      instance.$call('navigateTo', { ...page, queryParams: { ...page.queryParams, [PARAMETER]: instance.$read(siteLanguageCode) } })
+      instance.$call('navigateTo', {
+        ...page,
+        queryParams: { ...page.queryParams, [PARAMETER]: instance.$read(siteLanguageCode) },
+      })
     })
     // Back and forward may lead to another language.
     instance.$watch(languageOfAddress, () => {

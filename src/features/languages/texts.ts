@@ -6,11 +6,16 @@ const english = {
   ariaLabels: { Anchor_AriaLabel_Top_Page: 'Top of page', Anchor_AriaLabel_Bottom_Page: 'Bottom of page' },
   Platform: {
     PLATFORM_messages_byref_error_user_title: 'This content could not be loaded',
-    PLATFORM_messages_byref_error_user_description: 'Refresh the editor. If it is still missing, add the element again.',
+    PLATFORM_messages_byref_error_user_description:
+      'Refresh the editor. If it is still missing, add the element again.',
     PLATFORM_messages_byref_error_uou_title: 'This Widget Didn’t Load\n',
     PLATFORM_messages_byref_error_uou_description: 'Refresh this page to try again.\n',
   },
-  loginButtonTranslations: { Login_Button_Sign_In: 'Log in', Login_Button_Sign_Out: 'Log out', Login_Button_Hello: 'Hello' },
+  loginButtonTranslations: {
+    Login_Button_Sign_In: 'Log in',
+    Login_Button_Sign_Out: 'Log out',
+    Login_Button_Hello: 'Hello',
+  },
   tpaExtensionTranslations: {
     TPA_PRELOADER_LOADING: 'Loading…',
     tpa_oops: 'Oops!',

@@ -1,6 +1,13 @@
 // The menu itself: entries with those below them. Beside a page these open by the pointer, in drawers by a button.
 import type { VNode } from 'preact'
-import { defineComponent, defineMixin, keys, skinBasedComp, type ComponentDefinition, type MenuItem } from '../../componentsCore'
+import {
+  defineComponent,
+  defineMixin,
+  keys,
+  skinBasedComp,
+  type ComponentDefinition,
+  type MenuItem,
+} from '../../componentsCore'
 import { element } from '../../componentsCore/element'
 import { EXPANDABLE, VERTICAL } from './types'
 
@@ -10,7 +17,8 @@ const arrow = (): VNode<any> =>
 export const listMenuMixin = defineMixin({
   mixins: [skinBasedComp],
   propTypes: {
-    menuItems: keys.Menu.menuItems, currentUrlPageId: keys.Component.currentUrlPageId, translate: keys.Accessibility.getTranslatedAriaLabel,
+    menuItems: keys.Menu.menuItems, currentUrlPageId: keys.Component.currentUrlPageId,
+    translate: keys.Accessibility.getTranslatedAriaLabel,
   },
   /** Entries that show what is below them. */
   getInitialState: () => ({ openKeys: [] as readonly string[] }),
@@ -36,7 +44,8 @@ export const listMenuMixin = defineMixin({
         : element('span', opens ? { onClick: () => this.toggleEntry(key) } : {}, item.label)
       const label = this.props.translate('AriaLabels', 'ListMenu_AriaLabel_More', `More of ${item.label}`)
       const button = opens && element(
-        'button', { type: 'button', 'aria-expanded': isOpen, 'aria-label': label, onClick: () => this.toggleEntry(key) }, arrow(),
+        'button',
+        { type: 'button', 'aria-expanded': isOpen, 'aria-label': label, onClick: () => this.toggleEntry(key) }, arrow(),
       )
       return element(
         'li', { key, 'data-is-open': isOpen, 'data-has-more': below.length > 0 },

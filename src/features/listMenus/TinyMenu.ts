@@ -12,7 +12,11 @@ export const TinyMenu = defineComponent({
   displayName: 'TinyMenu',
   statics: { compType: TINY },
   mixins: [listMenuMixin, modalLayerMixin],
-  propTypes: { window: lateKeys.pageBehind, isAllowed: lateKeys.RenderFlags.isTinyMenuOpenAllowed, isMobileView: keys.isMobileView },
+  propTypes: {
+    window: lateKeys.pageBehind,
+    isAllowed: lateKeys.RenderFlags.isTinyMenuOpenAllowed,
+    isMobileView: keys.isMobileView,
+  },
   getInitialState: () => ({ isOpen: false, shift: 0 }),
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.mobile.TinyMenuFullScreenSkin',
 
@@ -63,7 +67,8 @@ export const TinyMenu = defineComponent({
       },
       fullScreenOverlay: { onClick: this.close },
       menuButton: {
-        'aria-expanded': isOpen, 'aria-controls': `${id}menuContainer`, 'aria-label': this.siteLabel(), onClick: this.toggle,
+        'aria-expanded': isOpen, 'aria-controls': `${id}menuContainer`, 'aria-label': this.siteLabel(),
+        onClick: this.toggle,
         className: this.classSet({ menuOpen: isOpen }),
       },
       menuContainer: { onClick: this.closeByLink, ...(shift && { style: { translate: `${shift}px` } }) },

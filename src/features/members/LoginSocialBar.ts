@@ -8,7 +8,8 @@ import { element } from '../../componentsCore/element'
 const loginAction = defineMixin({
   mixins: [skinBasedComp],
   propTypes: {
-    isLoggedIn: lateKeys.MemberLogin.isLoggedIn, language: lateKeys.MemberLogin.language, actionTitle: lateKeys.LoginButton.actionTitle,
+    isLoggedIn: lateKeys.MemberLogin.isLoggedIn, language: lateKeys.MemberLogin.language,
+    actionTitle: lateKeys.LoginButton.actionTitle,
     logout: lateKeys.SiteMembersDorvoTypes.logout, showDialog: lateKeys.SiteMembersDorvoTypes.showAuthenticationDialog,
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.LoginSocialBarSkin',
@@ -64,7 +65,9 @@ export const LoginSocialBar = defineComponent({
     ]
     return { '': {}, bar: { children: [greeting, this.action()] } }
   },
-  /** The member's own pages, in a list that opens below. The browser opens it; it closes when the visitor has gone on. */
+  /**
+   * The member's own pages, in a list that opens below. The browser opens it; it closes when the visitor has gone on.
+   */
   pages(items: readonly MenuItemState[]): VNode<any> {
     const close = ({ currentTarget, relatedTarget }: FocusEvent): void => {
       const list = currentTarget as HTMLDetailsElement
@@ -90,6 +93,10 @@ export const LoginSocialBar = defineComponent({
     const { parentConstType, ...attributes } = link?.render ?? {}
     const icon = this.icon(item['iconRef']?.svgId)
     const name = icon && { 'aria-label': label }
-    return element('a', { key: id, ...attributes, ...name, ...(isSelected && { 'aria-current': 'page' }) }, icon ?? label)
+    return element(
+      'a',
+      { key: id, ...attributes, ...name, ...(isSelected && { 'aria-current': 'page' }) },
+      icon ?? label,
+    )
   },
 })

@@ -53,7 +53,8 @@ const memberDialog = (type: DialogType) => {
 
     componentDidMount() {
       const layer: HTMLElement = this.refs['']
-      const beside = (inner: Element | null) => [...(inner?.parentElement?.children ?? [])].filter(other => other !== inner)
+      const beside = (inner: Element | null) =>
+        [...(inner?.parentElement?.children ?? [])].filter(other => other !== inner)
       this.openLayer([...beside(layer), ...beside(layer.parentElement)])
       this.firstField()?.focus({ preventScroll: true })
       this.props.onDialogReady?.()
@@ -91,9 +92,14 @@ const memberDialog = (type: DialogType) => {
       event.preventDefault()
       if (this.state.isBusy) return
       const data = new FormData(event.target as HTMLFormElement)
-      const values: Values = Object.fromEntries(form.fields?.map(({ name }) => [name, String(data.get(name) ?? '')]) ?? [])
+      const values: Values = Object.fromEntries(
+        form.fields?.map(({ name }) => [name, String(data.get(name) ?? '')]) ?? [],
+      )
       const wrong = (form.fields ?? []).filter(({ name, isValid }) => isValid && !isValid(values[name]!, values))
-      this.setState({ error: undefined, errors: Object.fromEntries(wrong.map(({ name, error }) => [name, this.text(error!)])) })
+      this.setState({
+        error: undefined,
+        errors: Object.fromEntries(wrong.map(({ name, error }) => [name, this.text(error!)])),
+      })
       if (wrong.length) return this.goToWrongField()
       delete values['again']
       if (type === 'register') values['privacyStatus'] = this.privacyStatus()
@@ -154,7 +160,9 @@ const memberDialog = (type: DialogType) => {
           'aria-labelledby': `${id}${heading ? 'title' : 'description'}`,
           ...(heading && intro && { 'aria-describedby': `${id}description` }),
         },
-        xButton: notClosable ? ('remove' as never) : { 'aria-label': this.text('SMContainer_Close'), onClick: this.close },
+        xButton: notClosable
+          ? ('remove' as never)
+          : { 'aria-label': this.text('SMContainer_Close'), onClick: this.close },
         title: heading ? { children: heading } : ('remove' as never),
         description: intro ? { children: intro } : ('remove' as never),
         form: { noValidate: true, onSubmit: this.send },
@@ -173,12 +181,18 @@ const memberDialog = (type: DialogType) => {
       const error = this.state.errors?.[name]
       const isCheckbox = kind === 'checkbox'
       const input = element('input', {
-        id, name, type: kind, autocomplete, 'aria-invalid': Boolean(error), ...(error && { 'aria-describedby': `${id}-error` }),
+        id, name, type: kind, autocomplete, 'aria-invalid': Boolean(error),
+        ...(error && { 'aria-describedby': `${id}-error` }),
         ...(isCheckbox && { defaultChecked: this.props.checkCommunityCheckbox ?? false }),
       })
       const caption = element('label', { htmlFor: id }, this.text(label))
       const parts = isCheckbox ? [input, caption] : [caption, input]
-      return element('div', { key: name, 'data-kind': kind }, ...parts, error && element('p', { id: `${id}-error`, role: 'alert' }, error))
+      return element(
+        'div',
+        { key: name, 'data-kind': kind },
+        ...parts,
+        error && element('p', { id: `${id}-error`, role: 'alert' }, error),
+      )
     },
     link(key: string, call: string): VNode<any> {
       const onClick = () => this.state.isBusy || this.waitFor(() => this.call(call))

@@ -19,7 +19,11 @@ export function openFirstDialog(this: ViewerSite, dialogType: DialogType | null)
   if (!dialogType || this.$read(memberDialog)) return
   const nextPageId = this.$read(primaryPageId)
   const nextNavigationInfo = this.$model.NavigationBaseAspect.nextNavigationInfoForSM ?? this.$read(primaryPage)
-  this.setDialogOptions({ dialogType, initial: true, ...pickBy({ nextPageId, nextNavigationInfo }, Boolean) } as DialogOptions)
+  this.setDialogOptions({
+    dialogType,
+    initial: true,
+    ...pickBy({ nextPageId, nextNavigationInfo }, Boolean),
+  } as DialogOptions)
   reportMembers(this, 'SITE_MEMBER_AUTH_DIALOG_OPENED')
 }
 
@@ -32,10 +36,21 @@ export function openNextDialog(this: ViewerSite, dialogType: DialogType, parked:
 export function showAuthenticationDialog(site: ViewerSite, options: DialogOptions = {}): void {
   if (site.$read(isTemplate)) {
     const { language } = options
-    return site.setDialogOptions({ dialogType: 'notification', notificationType: 'template', ...(language && { language }) })
+    return site.setDialogOptions({
+      dialogType: 'notification',
+      notificationType: 'template',
+      ...(language && { language }),
+    })
   }
-  const isLogin = typeof options.showLoginDialog === 'boolean' ? options.showLoginDialog : site.$read(memberSettings).smFirstDialogLogin
-  site.setDialogOptions({ ...site.$model.SiteMembersAspect.dialogOptions, ...options, dialogType: isLogin ? 'login' : 'register' })
+  const isLogin =
+    typeof options.showLoginDialog === 'boolean'
+      ? options.showLoginDialog
+      : site.$read(memberSettings).smFirstDialogLogin
+  site.setDialogOptions({
+    ...site.$model.SiteMembersAspect.dialogOptions,
+    ...options,
+    dialogType: isLogin ? 'login' : 'register',
+  })
 }
 
 /** A page of the site's own takes the dialog's place. */
@@ -48,7 +63,8 @@ export function goToCustomPage(this: ViewerSite, page: NavigationInfo): void {
 export function closeDialog(site: ViewerSite, isExit = false): void {
   const { dialogType, cancelCallback } = site.$model.SiteMembersAspect.dialogOptions ?? {}
   const type = dialogType as DialogType | undefined
-  if (isExit && type) reportMembers(site, 'SITE_MEMBER_EXIT_DIALOG', { context: reportNames[type] ?? dialogNodes[type]?.id })
+  if (isExit && type)
+    reportMembers(site, 'SITE_MEMBER_EXIT_DIALOG', { context: reportNames[type] ?? dialogNodes[type]?.id })
   cancelCallback?.()
   site.setNextNavigationForSM(null)
   site.setDialogOptions(null)

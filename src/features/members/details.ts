@@ -16,6 +16,8 @@ export async function fetchMemberDetails(site: ViewerSite, isAnew: boolean): Pro
 /** Where it fails the pages stay closed, and their dialog says why. */
 export async function authorizePages(site: ViewerSite): Promise<string[]> {
   const { authorizedPages = {} } = await ask(site, 'getAuthorizedPages').catch((): Record<string, any> => ({}))
-  site.$runInBatch(() => Object.entries(authorizedPages).forEach(([id, file]) => site.setPageJsonFileName(id, file as string)))
+  site.$runInBatch(() =>
+    Object.entries(authorizedPages).forEach(([id, file]) => site.setPageJsonFileName(id, file as string)),
+  )
   return Object.keys(authorizedPages)
 }

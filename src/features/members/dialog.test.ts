@@ -22,7 +22,8 @@ const withQuery = (query: object) => ({ currentUrl: { host: 'bakery.example', qu
 test.each([
   ['an open page needs none', 'home', {}, null],
   ['a locked page asks for its password', 'locked', {}, 'enterPassword'],
-  ['one that was unlocked does not', 'locked', { SiteMembersBaseAspect: { approvedPasswordPages: { locked: true } } }, null],
+  ['one that was unlocked does not', 'locked', { SiteMembersBaseAspect: { approvedPasswordPages: { locked: true } } },
+    null],
   ['a page for members asks who comes', 'club', {}, 'register'],
   [
     'some sites ask members first', 'club',
@@ -50,10 +51,17 @@ test('a navigation waits for one dialog at a time', () => {
 
 test('a dialog stands beside the pages, in the language of the page that it guards', async () => {
   const LOGIN = 'wysiwyg.viewer.components.dialogs.siteMemberDialogs.MemberLoginDialog'
-  const site = on('club', { types: [LOGIN, 'ASPECT_COMPS_CONTAINER'], nodes: { frame: { components: ['aspectCompsContainer'] } } })
+  const site = on('club', {
+    types: [LOGIN, 'ASPECT_COMPS_CONTAINER'],
+    nodes: { frame: { components: ['aspectCompsContainer'] } },
+  })
   site.setDialogOptions({ dialogType: 'login', nextPageId: 'club' })
   await vi.waitFor(() => expect(site.structure['aspectCompsContainer']!.components).toEqual(['memberLoginDialog']))
-  expect(site.$read(addedComponents)['memberLoginDialog']!.props).toMatchObject({ language: 'he', direction: 'rtl', notClosable: false })
+  expect(site.$read(addedComponents)['memberLoginDialog']!.props).toMatchObject({
+    language: 'he',
+    direction: 'rtl',
+    notClosable: false,
+  })
   site.setDialogOptions(null)
   expect(site.structure['memberLoginDialog']).toBeUndefined()
 })
@@ -62,7 +70,9 @@ test.each([
   ['a page of the site takes the place of the dialog', 'join', { pageId: 'join', isPopup: true }],
   ['one that is gone does not', 'nowhere', null],
 ])('%s', (_, customSignUpPageId, expected) => {
-  const site = on('home', { data: { document_data: { ...documents, masterPage: { smSettings: { customSignUpPageId } } } } })
+  const site = on('home', {
+    data: { document_data: { ...documents, masterPage: { smSettings: { customSignUpPageId } } } },
+  })
   site.setDialogOptions({ dialogType: 'register' })
   expect(site.$read(customPageNavigation)).toEqual(expected)
   expect(Object.keys(site.$read(addedComponents))).toEqual(expected ? [] : ['signUpDialog'])
@@ -83,9 +93,12 @@ test.each([
 test('a policy counts only with the link that leads to it', () => {
   const smSettings = { termsOfUse: { enabled: true, link: '#terms' }, privacyPolicy: { enabled: true } }
   const terms = { type: 'PageLink', pageId: '#home' }
-  const site = on('home', { data: { document_data: { ...documents, terms, masterPage: { type: 'Document', smSettings } } } })
+  const site = on('home', {
+    data: { document_data: { ...documents, terms, masterPage: { type: 'Document', smSettings } } },
+  })
   expect(site.$read(memberSettings)).toMatchObject({
-    termsOfUse: { enabled: true, link: 'terms', linkData: { type: 'PageLink' } }, privacyPolicy: null, codeOfConduct: null,
+    termsOfUse: { enabled: true, link: 'terms', linkData: { type: 'PageLink' } }, privacyPolicy: null,
+    codeOfConduct: null,
   })
 })
 

@@ -12,14 +12,30 @@ const ofMembers = (id: string, component: string, skin: string) => dialog(
 export const dialogNodes = {
   login: ofMembers('memberLoginDialog', 'MemberLoginDialog', 'memberLoginDialogSkinMaterial'),
   register: ofMembers('signUpDialog', 'SignUpDialog', 'signUpDialogSkinMaterial'),
-  resetPasswordEmail: ofMembers('requestResetPasswordDialog', 'RequestPasswordResetDialog', 'requestPasswordResetDialogSkinMaterial'),
+  resetPasswordEmail: ofMembers(
+    'requestResetPasswordDialog',
+    'RequestPasswordResetDialog',
+    'requestPasswordResetDialogSkinMaterial',
+  ),
   resetPasswordNewPassword: ofMembers('resetPasswordDialog', 'ResetPasswordDialog', 'resetPasswordDialogSkinMaterial'),
   notification: dialog('notificationDialog', 'NotificationDialog', 'notificationDialogSkinMaterial'),
   enterPassword: dialog('enterPasswordDialog', 'EnterPasswordDialog', 'enterPasswordDialogSkinMaterial'),
-  emailVerification: ofMembers('emailVerificationDialog', 'EmailVerificationDialog', 'emailVerificationDialogSkinMaterial'),
-  sentConfirmationEmail: ofMembers('sentConfirmationEmailDialog', 'SentConfirmationEmailDialog', 'sentConfirmationEmailMaterial'),
+  emailVerification: ofMembers(
+    'emailVerificationDialog',
+    'EmailVerificationDialog',
+    'emailVerificationDialogSkinMaterial',
+  ),
+  sentConfirmationEmail: ofMembers(
+    'sentConfirmationEmailDialog',
+    'SentConfirmationEmailDialog',
+    'sentConfirmationEmailMaterial',
+  ),
   welcome: ofMembers('welcomeDialog', 'WelcomeDialog', 'welcomeDialogSkinMaterial'),
-  noPermissionsToPage: ofMembers('noPermissionsToPageDialog', 'NoPermissionsToPageDialog', 'noPermissionsToPageMaterial'),
+  noPermissionsToPage: ofMembers(
+    'noPermissionsToPageDialog',
+    'NoPermissionsToPageDialog',
+    'noPermissionsToPageMaterial',
+  ),
 } satisfies Record<string, Partial<StructureNode>>
 
 export type DialogType = keyof typeof dialogNodes

@@ -22,7 +22,8 @@ export interface PageSecurity {
   requireLogin?: boolean
   dialogLanguage?: string
 }
-const securityOf = ($: Read, pageId: string | undefined): PageSecurity => itemOf($, 'document_data', pageId)?.['pageSecurity'] ?? {}
+const securityOf = ($: Read, pageId: string | undefined): PageSecurity =>
+  itemOf($, 'document_data', pageId)?.['pageSecurity'] ?? {}
 
 export const nextPageSecurity = value($ => securityOf($, removeHash($(options).nextPageId)))
 
@@ -50,7 +51,11 @@ export const nextDialog = value($ => ($(memberDialog) ? null : dialogIfBlocked($
 /** A site may have pages of its own in place of two dialogs. */
 export const customPageNavigation = value($ => {
   const isOfSite = (id: string | undefined): boolean => id !== undefined && $(allPageIds).includes(id)
-  const [type, signUpId, refusalId] = [$(memberDialog), $(customSignUpPageId), removeHash($(memberSettings).customNoPermissionsPageId)]
+  const [type, signUpId, refusalId] = [
+    $(memberDialog),
+    $(customSignUpPageId),
+    removeHash($(memberSettings).customNoPermissionsPageId),
+  ]
   if (type === 'register' && isOfSite(signUpId)) return { pageId: signUpId, isPopup: true }
   if (type !== 'noPermissionsToPage' || !isOfSite(refusalId) || !isPageAllowed($, refusalId)) return null
   const appSectionParams = JSON.stringify({ restrictedPageId: $(options).nextPageId })
@@ -64,8 +69,14 @@ export const dialogLanguage = value(($): string => {
   const { language, languageToDisplay, nextPageId } = $(options)
   const ofPage = $(isOpen, 'se_siteMembersMultilingual') ? undefined : securityOf($, nextPageId).dialogLanguage
   return (
-    language || languageToDisplay || languageOfCookie($(browserCookies)?.['sm_ef']) || ofPage || $(query)['forgotPasswordLang'] ||
-    $(currentLanguage)?.languageCode || $(rendererModel).sitePropertiesInfo?.language || 'en'
+    language ||
+    languageToDisplay ||
+    languageOfCookie($(browserCookies)?.['sm_ef']) ||
+    ofPage ||
+    $(query)['forgotPasswordLang'] ||
+    $(currentLanguage)?.languageCode ||
+    $(rendererModel).sitePropertiesInfo?.language ||
+    'en'
   )
 })
 

@@ -22,13 +22,20 @@ function siteWith(answers: Record<string, unknown>, more: object = {}) {
   const navigateTo = vi.fn()
   const counted: string[] = []
   const site = testSite({
-    currentUrl: { protocol: 'https:', host: 'bakery.example', path: '/club', query: { forgotPasswordToken: 'secret', x: '1' } },
+    currentUrl: {
+      protocol: 'https:',
+      host: 'bakery.example',
+      path: '/club',
+      query: { forgotPasswordToken: 'secret', x: '1' },
+    },
     rendererModel: {
-      siteInfo: { siteId: 's' }, metaSiteId: 'm/1', clientSpecMap: {}, pageList: { pages: [{ pageId: 'club' }], mainPageId: 'home' },
+      siteInfo: { siteId: 's' }, metaSiteId: 'm/1', clientSpecMap: {},
+      pageList: { pages: [{ pageId: 'club' }], mainPageId: 'home' },
     },
     viewerModel: { siteRevision: 3 }, serviceTopology: { protectedPageResolverUrl: 'https://bakery.example/resolver' },
     library: {
-      fetch, navigateTo, reloadClientSpecMap: (done: () => void) => done(), interactionStarted() {}, interactionEnded() {},
+      fetch, navigateTo, reloadClientSpecMap: (done: () => void) => done(), interactionStarted() {},
+      interactionEnded() {},
       registerNavigationCallbacks: (callback: () => void) => callback(),
       trackEvent: (_: string, { eventAction }: { eventAction: string }) => void counted.push(eventAction),
     },
@@ -49,7 +56,10 @@ test('after the log-in the page that the member wanted opens. No secret of the a
   const { site, asked, navigateTo, counted } = siteWith({ 'member/login': session, verify: verified })
   await logIn(site, login)
   expect(counted).toEqual(['Log in Submit', 'Log in Success'])
-  expect(asked.map(([path]) => path)).toEqual(['/_api/quv-sm-webapp/member/login', '/_api/quv-sm-webapp/tokens/verify/m%2F1/s'])
+  expect(asked.map(([path]) => path)).toEqual([
+    '/_api/quv-sm-webapp/member/login',
+    '/_api/quv-sm-webapp/tokens/verify/m%2F1/s',
+  ])
   expect(asked[0]![1]).toContain('password=a+b%26c')
   expect(asked[0]![1]).toContain(`appUrl=${encodeURIComponent('https://bakery.example/club?x=1')}&`)
   expect(JSON.stringify(asked)).not.toContain('secret')
@@ -74,9 +84,18 @@ test.each([
 })
 
 test.each([
-  ['who must confirm the address first is told so', { emailVerified: false, sessionToken: null }, 'emailVerification', ['Sign up Submit']],
-  ['who needs the owner\'s consent is told so', { emailVerified: true, status: 'APPLICANT', email: ana.email }, 'notification',
-    ['Sign up Submit', 'Sign up Success']],
+  [
+    'who must confirm the address first is told so',
+    { emailVerified: false, sessionToken: null },
+    'emailVerification',
+    ['Sign up Submit'],
+  ],
+  [
+    "who needs the owner's consent is told so",
+    { emailVerified: true, status: 'APPLICANT', email: ana.email },
+    'notification',
+    ['Sign up Submit', 'Sign up Success'],
+  ],
 ])('sign-up: %s', async (_, payload, dialogType, expected) => {
   const { site, counted } = siteWith({ 'member/register': { payload: { siteMemberDto: ana, ...payload } } })
   await signUp(site, login)
@@ -93,11 +112,16 @@ test('the owner is not logged out here', async () => {
   const { site, asked } = siteWith({}, { BrowserAspect: { cookies: { quvClient: 'x' } }, SiteMembersAspect })
   const onError = vi.fn()
   await logOut(site, 'en', onError)
-  expect([asked, onError.mock.calls.length, site.$model.SiteMembersAspect.dialogOptions?.notificationType]).toEqual([[], 1, 'siteowner'])
+  expect([asked, onError.mock.calls.length, site.$model.SiteMembersAspect.dialogOptions?.notificationType]).toEqual([
+    [],
+    1,
+    'siteowner',
+  ])
 })
 
 test.each([
-  ['the document that the answer names', { payload: { urls: ['https://a.example/b/p1.json.z?v=3'] } }, { club: 'p1.json' }, undefined],
+  ['the document that the answer names', { payload: { urls: ['https://a.example/b/p1.json.z?v=3'] } },
+    { club: 'p1.json' }, undefined],
   ['nothing when the password is wrong', { errorCode: 17005 }, {}, 17005],
   ['nothing when there is no document', { payload: { urls: [] } }, {}, 'SMForm_Error_General_Err'],
 ])('the password of a page opens %s', async (_, answer, files, code) => {
@@ -112,7 +136,10 @@ test('a new password needs the token of the mail, which then leaves the address'
   const { site, asked, navigateTo } = siteWith({ changePassword: {} })
   await changePassword(site, { password: 'new' })
   expect(asked[0]![1]).toBe('forgotPasswordToken=secret&newPassword=new')
-  expect(navigateTo.mock.calls[0]![0].queryParams).toEqual({ forgotPasswordToken: undefined, forgotPasswordLang: undefined })
+  expect(navigateTo.mock.calls[0]![0].queryParams).toEqual({
+    forgotPasswordToken: undefined,
+    forgotPasswordLang: undefined,
+  })
 })
 
 test('a mail that could not be sent again is no sent mail', async () => {

@@ -16,7 +16,8 @@ const openDialog = (site: ViewerSite, options: DialogOptions): void =>
 export async function applySessionToken(site: ViewerSite, token: string, onDone?: () => void): Promise<void> {
   const { nextPageId, nextNavigationInfo } = optionsOf(site) ?? {}
   const { payload } = await ask(site, 'authenticateSession', { token })
-  for (const [pageId, file] of Object.entries((payload?.pages ?? {}) as Record<string, string>)) site.setPageJsonFileName(pageId, file)
+  for (const [pageId, file] of Object.entries((payload?.pages ?? {}) as Record<string, string>))
+    site.setPageJsonFileName(pageId, file)
   await new Promise(resolve => site.$call('reloadClientSpecMap', resolve))
   onDone?.()
   site.setNextNavigationForSM(null)
@@ -74,7 +75,11 @@ interface Arrival {
 /** The owner's statistics hear of each try, and of its end: never who it was. */
 async function counted(site: ViewerSite, { event, way }: Way, act: () => Promise<boolean>): Promise<void> {
   const tell = (end: string): void => {
-    site.$call('trackEvent', 'CustomEvent', { eventCategory: 'Site members', eventAction: `${event} ${end}`, eventLabel: way })
+    site.$call('trackEvent', 'CustomEvent', {
+      eventCategory: 'Site members',
+      eventAction: `${event} ${end}`,
+      eventLabel: way,
+    })
   }
   tell('Submit')
   try {
@@ -86,20 +91,27 @@ async function counted(site: ViewerSite, { event, way }: Way, act: () => Promise
 }
 
 /** From a dialog: whoever may come in does, and others hear what is missing. */
-export const letIn = (site: ViewerSite, way: Way, arrive: () => Promise<Arrival>, onArrival = () => {}): Promise<void> =>
-  measured(site, way.interaction, () => counted(site, way, async () => {
-    const options = optionsOf(site)
-    const { sessionToken, member, status = member.status, email = member.email } = await arrive()
-    if (showVerification(site, member, sessionToken)) return false
-    if (status === 'APPLICANT') options?.successCallback?.(member)
-    if (showApplication(site, email, status)) return true
-    if (!sessionToken) throw new Refused(GENERAL_ERROR)
-    await applySessionToken(site, sessionToken, () => {
-      onArrival()
-      complete(site, options, member)
-    })
-    return true
-  }))
+export const letIn = (
+  site: ViewerSite,
+  way: Way,
+  arrive: () => Promise<Arrival>,
+  onArrival = () => {},
+): Promise<void> =>
+  measured(site, way.interaction, () =>
+    counted(site, way, async () => {
+      const options = optionsOf(site)
+      const { sessionToken, member, status = member.status, email = member.email } = await arrive()
+      if (showVerification(site, member, sessionToken)) return false
+      if (status === 'APPLICANT') options?.successCallback?.(member)
+      if (showApplication(site, email, status)) return true
+      if (!sessionToken) throw new Refused(GENERAL_ERROR)
+      await applySessionToken(site, sessionToken, () => {
+        onArrival()
+        complete(site, options, member)
+      })
+      return true
+    }),
+  )
 
 export const logIn = (site: ViewerSite, login: Login): Promise<void> =>
   letIn(site, { interaction: 'members-default-login', event: 'Log in', way: 'Quv' }, async () => {
@@ -112,7 +124,11 @@ export const logIn = (site: ViewerSite, login: Login): Promise<void> =>
 export const signUp = (site: ViewerSite, fields: Body): Promise<void> =>
   letIn(site, { interaction: 'members-default-signup', event: 'Sign up', way: 'Quv' }, async () => {
     reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'signUpDialog' })
-    const { payload = {} } = await ask(site, 'register', { ...site.$read(visitFacts), lang: site.$read(dialogLanguage), ...fields })
+    const { payload = {} } = await ask(site, 'register', {
+      ...site.$read(visitFacts),
+      lang: site.$read(dialogLanguage),
+      ...fields,
+    })
     const { sessionToken, siteMemberDto, emailVerified, email, status } = payload
     return { sessionToken, member: { ...siteMemberDto, emailVerified }, email, status }
   })
@@ -132,14 +148,18 @@ export const signUpFromCode = (site: ViewerSite, registration: Body): Promise<ob
     const { session, member, approvalToken } = await ask(site, 'customRegister', registration)
     const token: string | undefined = session?.token
     if (showVerification(site, member, token)) return { member }
-    const isApplicant = Boolean(registration['defaultFlow']) && showApplication(site, member?.loginEmail, member?.status)
+    const isApplicant =
+      Boolean(registration['defaultFlow']) && showApplication(site, member?.loginEmail, member?.status)
     if (isApplicant || !token) return { member, approvalToken }
     await applySessionToken(site, token)
     return { session, member }
   })
 
 /** Older callers bring a callback, which gets a code in second place. */
-export function answered<T>(result: Promise<T>, callback?: (answer?: T, error?: unknown) => void): Promise<T | undefined> {
+export function answered<T>(
+  result: Promise<T>,
+  callback?: (answer?: T, error?: unknown) => void,
+): Promise<T | undefined> {
   const coded = result.catch(error => Promise.reject(codeOf(error)))
   return callback ? coded.then(answer => void callback(answer), code => void callback(undefined, code)) : coded
 }
@@ -149,11 +169,18 @@ export function answered<T>(result: Promise<T>, callback?: (answer?: T, error?: 
 const cookies = input('BrowserAspect/cookies')
 
 export async function logOut(
-  site: ViewerSite, language?: string, onError?: (error: unknown) => void, { navigateToPage }: { navigateToPage?(): void } = {},
+  site: ViewerSite,
+  language?: string,
+  onError?: (error: unknown) => void,
+  { navigateToPage }: { navigateToPage?(): void } = {},
 ): Promise<void> {
   // He is signed in to the hosting service itself.
   if (site.$read(cookies)?.['quvClient'] !== undefined && site.$model.SiteMembersAspect.siteMember.details?.owner) {
-    site.setDialogOptions({ dialogType: 'notification', notificationType: 'siteowner', ...(language && { languageToDisplay: language }) })
+    site.setDialogOptions({
+      dialogType: 'notification',
+      notificationType: 'siteowner',
+      ...(language && { languageToDisplay: language }),
+    })
     return onError?.('Current member is the site owner, which can not be logout')
   }
   const reload = (): void => site.$read(windowObject)?.location.reload()

@@ -50,12 +50,24 @@ const resend = [['Verify_Resend', 'onResendLinkClick']] as const
 export const forms: Record<DialogType, Form> = {
   login: {
     title: 'SMContainer_Login', fields: [email, password], submit: 'SMContainer_Login',
-    links: [['SMContainer_Forgot_Password', 'onForgetYourPasswordClick'], ['SMContainer_Need_Account', 'onSwitchDialogLinkClick']],
+    links: [['SMContainer_Forgot_Password', 'onForgetYourPasswordClick'],
+      ['SMContainer_Need_Account', 'onSwitchDialogLinkClick']],
   },
-  register: { title: 'SMContainer_Sign_Up', fields: [email, newPassword, again], submit: 'SMContainer_Sign_Up', links: [toLogin] },
-  resetPasswordEmail: { title: 'Reset_Password_Title', intro: 'Reset_Password_Intro', fields: [email], submit: 'Reset_Password_Send' },
+  register: {
+    title: 'SMContainer_Sign_Up',
+    fields: [email, newPassword, again],
+    submit: 'SMContainer_Sign_Up',
+    links: [toLogin],
+  },
+  resetPasswordEmail: {
+    title: 'Reset_Password_Title',
+    intro: 'Reset_Password_Intro',
+    fields: [email],
+    submit: 'Reset_Password_Send',
+  },
   resetPasswordNewPassword: {
-    title: 'Reset_Password_Choose', fields: [{ ...newPassword, label: 'SMForm_New_Password' }, again], submit: 'Reset_Password_Save',
+    title: 'Reset_Password_Choose', fields: [{ ...newPassword, label: 'SMForm_New_Password' }, again],
+    submit: 'Reset_Password_Save',
     // Mailed links expire, and this dialog has no other way out.
     links: [['Reset_Password_New_Link', 'onForgetYourPasswordClick']],
   },
@@ -67,7 +79,8 @@ export const forms: Record<DialogType, Form> = {
   sentConfirmationEmail: { title: 'Verify_Sent_Title', intro: 'Verify_Sent_Intro', links: resend },
   welcome: { title: 'Welcome_Title', intro: 'Welcome_Intro', submit: 'Welcome_Profile', onSubmit: 'onSubmitCallback' },
   noPermissionsToPage: {
-    title: 'No_Permission_Title', intro: 'No_Permission_Intro', submit: 'No_Permission_Switch', onSubmit: 'onSwitchAccountClick',
+    title: 'No_Permission_Title', intro: 'No_Permission_Intro', submit: 'No_Permission_Switch',
+    onSubmit: 'onSwitchAccountClick',
   },
   // Its texts come with it.
   notification: { onSubmit: 'onButtonClick' },

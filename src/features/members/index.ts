@@ -102,9 +102,13 @@ export const members = feature({
       this.setMemberLoginCallback(id, undefined)
     },
 
-    logout: lately((flows, site, language?: string, _onSuccess?: Answer, onError?: Answer, options?: { navigateToPage?(): void }) =>
-      flows.logOut(site, language, onError, options)),
-    showAuthenticationDialog: lately((flows, site, options?: DialogOptions) => flows.showAuthenticationDialog(site, options)),
+    logout: lately(
+      (flows, site, language?: string, _onSuccess?: Answer, onError?: Answer, options?: { navigateToPage?(): void }) =>
+        flows.logOut(site, language, onError, options),
+    ),
+    showAuthenticationDialog: lately((flows, site, options?: DialogOptions) =>
+      flows.showAuthenticationDialog(site, options),
+    ),
     reportSiteMembersBi: lately((flows, site, event: string, data?: object) => flows.reportMembers(site, event, data)),
     authorizeMemberPages: lately((flows, site) => flows.authorizePages(site)),
 
@@ -118,7 +122,13 @@ export const members = feature({
   },
   // A dialog is open, or one is called for, or the page may not be seen yet, or there is somebody to greet.
   wanted: ($): boolean =>
-    Boolean($(memberDialog) || isCalled($) || !$(isPrimaryPageAllowed) || $(waitingNavigation) || ($(isLoggedIn) && $(membersEntry))),
+    Boolean(
+      $(memberDialog) ||
+      isCalled($) ||
+      !$(isPrimaryPageAllowed) ||
+      $(waitingNavigation) ||
+      ($(isLoggedIn) && $(membersEntry)),
+    ),
   late: () => import('./late'),
   init(site) {
     site.$watch(isDeadEnd, () => {

@@ -65,7 +65,10 @@ export const layouters = [barLayout]
 const isFirstDialogDone = input('SiteMembersAspect/loaded')
 export const firstDialog = effect(openFirstDialog, $ => !$(isFirstDialogDone) && [$(initialDialog)])
 const parked = input('NavigationBaseAspect/nextNavigationInfoForSM')
-export const dialogOnTheWay = effect(openNextDialog, $ => $(isFirstDialogDone) && $(nextDialog) && [$(nextDialog), $(parked)])
+export const dialogOnTheWay = effect(
+  openNextDialog,
+  $ => $(isFirstDialogDone) && $(nextDialog) && [$(nextDialog), $(parked)],
+)
 /** It leaves before the new page scrolls to its place: while a dialog is open nothing does. */
 export const openedPage = effect('setDialogOptions', $ => {
   const { dialogType, nextPageId } = $(options)
@@ -77,7 +80,10 @@ export const customDialog = effect(
 )
 const isMemberHere = value($ => $(isLoggedIn) && Boolean($(membersEntry)) && !$(isInSSR))
 export const details = effect('getMemberDetails', $ => $(isMemberHere) && [])
-export const grants = effect('authorizeMemberPages', $ => $(isMemberHere) && !$(isServerLook) && !$(isTemplate) && !$(isPreview) && [])
+export const grants = effect(
+  'authorizeMemberPages',
+  $ => $(isMemberHere) && !$(isServerLook) && !$(isTemplate) && !$(isPreview) && [],
+)
 
 // ---- What the dialogs are told
 
@@ -91,22 +97,33 @@ const notices = value(($): Record<string, object> => {
     title: text[title], description: text[description], buttonText,
   })
   return {
-    template: notice('siteMembersTranslations_TEMPLATE_NOTIFICATION_TITLE', 'siteMembersTranslations_TEMPLATE_NOTIFICATION_MESSAGE'),
+    template: notice(
+      'siteMembersTranslations_TEMPLATE_NOTIFICATION_TITLE',
+      'siteMembersTranslations_TEMPLATE_NOTIFICATION_MESSAGE',
+    ),
     siteowner: notice('SITEMEMBERMANGAGER_OWNER_LOGOUT_ACTION_TITLE', 'SITEMEMBERMANGAGER_OWNER_LOGOUT_ACTION_MESSAGE'),
-    resetPasswordNewPassword: { ...notice('siteMembersTranslations_Reset_Password_Sucess_Title', ''), onButtonClick: $(goToLogin) },
+    resetPasswordNewPassword: {
+      ...notice('siteMembersTranslations_Reset_Password_Sucess_Title', ''),
+      onButtonClick: $(goToLogin),
+    },
     resetPasswordEmail: notice(
-      'siteMembersTranslations_RESET_PASSWORD_CHECKEMAIL_TITLE', 'siteMembersTranslations_RESET_PASSWORD_CHECKEMAIL_TEXT',
+      'siteMembersTranslations_RESET_PASSWORD_CHECKEMAIL_TITLE',
+      'siteMembersTranslations_RESET_PASSWORD_CHECKEMAIL_TEXT',
       text['Reset_Password_OK'],
     ),
     register: {
       ...notice('', ''),
-      description: `${text['SMApply_Success1'] ?? ''} ${text['SMApply_Success2'] ?? ''}`.replace('{0}', () => $(applicantEmail) ?? ''),
+      description: `${text['SMApply_Success1'] ?? ''} ${text['SMApply_Success2'] ?? ''}`.replace(
+        '{0}',
+        () => $(applicantEmail) ?? '',
+      ),
     },
   }
 })
 const applicantEmail = value($ => $(memberDetails)?.email ?? $(input('SiteMembersAspect/siteMember')).details?.email)
 
-const bound = <A extends unknown[]>(act: (site: ViewerSite, ...args: A) => unknown) => callback((site, ...args: A) => act(site, ...args))
+const bound = <A extends unknown[]>(act: (site: ViewerSite, ...args: A) => unknown) =>
+  callback((site, ...args: A) => act(site, ...args))
 const goToLogin = bound(site => {
   site.setDialogOptions({ dialogType: 'login' })
   reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'resetPasswordSuccessNotification' })
@@ -121,8 +138,14 @@ const verification = (type: DialogType, notification_name: string) => ({
   onDialogReady: bound(site => reportMembers(site, 'SITE_MEMBER_NOTIFICATION_OPEN', { notification_name })),
 })
 
-const enabledProviders = value($ => pickBy(providers, (_, name) => Boolean($(memberSettings)[`socialLogin${upperFirst(name)}Enabled`])))
-const throughOthers = { providers: enabledProviders, onProviderAsk: bound(askProvider), onTokenMessage: bound(logInThrough) }
+const enabledProviders = value($ =>
+  pickBy(providers, (_, name) => Boolean($(memberSettings)[`socialLogin${upperFirst(name)}Enabled`])),
+)
+const throughOthers = {
+  providers: enabledProviders,
+  onProviderAsk: bound(askProvider),
+  onTokenMessage: bound(logInThrough),
+}
 
 /** An application whose pages show members to each other. */
 const hasSocialApp = value($ => Object.values($(rendererModel).routers?.configMap ?? {}).some(({ config }) => {
@@ -130,14 +153,18 @@ const hasSocialApp = value($ => Object.values($(rendererModel).routers?.configMa
   return type === 'public' && isRecord(patterns) && isFilled(patterns)
 }))
 
-/** What each dialog calls, and what it alone is told. Those with a form get a promise, which fails with the code of what went wrong. */
+/**
+ * What each dialog calls, and what it alone is told. Those with a form get a promise, which fails with the code of
+ * what went wrong.
+ */
 const calls: Partial<Record<DialogType, Record<string, Source<unknown>>>> = {
   login: {
     ...throughOthers, onSubmitCallback: bound(logIn), onSwitchDialogLinkClick: switchTo('register'),
     onForgetYourPasswordClick: askForMail,
   },
   register: {
-    ...throughOthers, onSubmitCallback: bound(signUp), onSwitchDialogLinkClick: switchTo('login'), hasSocialAppInstalled: hasSocialApp,
+    ...throughOthers, onSubmitCallback: bound(signUp), onSwitchDialogLinkClick: switchTo('login'),
+    hasSocialAppInstalled: hasSocialApp,
   },
   resetPasswordEmail: { onSubmitCallback: bound(mailNewPassword) },
   resetPasswordNewPassword: { onSubmitCallback: bound(changePassword), onForgetYourPasswordClick: askForMail },
@@ -148,7 +175,11 @@ const calls: Partial<Record<DialogType, Record<string, Source<unknown>>>> = {
   noPermissionsToPage: { onSwitchAccountClick: bound(site => logOut(site)) },
 }
 
-const policyNames = { termsOfUse: 'SMContainer_Terms', privacyPolicy: 'SMContainer_Privacy', codeOfConduct: 'SMContainer_Conduct' }
+const policyNames = {
+  termsOfUse: 'SMContainer_Terms',
+  privacyPolicy: 'SMContainer_Privacy',
+  codeOfConduct: 'SMContainer_Conduct',
+}
 const policies = value($ =>
   Object.entries(policyNames).flatMap(([name, label]) => {
     const { linkData } = ($(memberSettings)[name] ?? {}) as { linkData?: Parameters<typeof renderLink>[0] }
@@ -158,7 +189,9 @@ const policies = value($ =>
 )
 
 /** The first page has nothing behind it to go back to. */
-const isLastWayIn = value($ => Boolean($(options).initial) && !$(isPrimaryPageAllowed) && $(primaryPageId) === $(mainPageId))
+const isLastWayIn = value(
+  $ => Boolean($(options).initial) && !$(isPrimaryPageAllowed) && $(primaryPageId) === $(mainPageId),
+)
 const close = bound(closeDialog)
 const dialogProps = value($ => {
   const type = $(memberDialog) as DialogType
@@ -181,5 +214,7 @@ const dialogProps = value($ => {
 export const addedComponents = record($ => {
   const node = own(dialogNodes, $(memberDialog))
   if (!node || $(isServerLook) || $(customPageNavigation)) return {}
-  return ownedBy('SiteMembersAspect', { [node.id]: { structure: { ...node, type: 'Component' }, props: $(dialogProps) } })
+  return ownedBy('SiteMembersAspect', {
+    [node.id]: { structure: { ...node, type: 'Component' }, props: $(dialogProps) },
+  })
 })

@@ -49,7 +49,12 @@ export async function mailNewPassword(site: ViewerSite, { email }: { email: stri
   site.$call('interactionStarted', 'members-reset-password')
   const { successCallback } = site.$model.SiteMembersAspect.dialogOptions ?? {}
   const lang = site.$read(dialogLanguage)
-  await ask(site, 'sendForgotPasswordMail', { returnUrl: site.$read(pageAddress), ...site.$read(siteFacts), lang, email })
+  await ask(site, 'sendForgotPasswordMail', {
+    returnUrl: site.$read(pageAddress),
+    ...site.$read(siteFacts),
+    lang,
+    email,
+  })
   successCallback?.()
   notify(site, 'resetPasswordEmail')
   site.$call('interactionEnded', 'members-reset-password')

@@ -35,7 +35,11 @@ export const siteProps = {
 } satisfies SiteProps
 
 const loginText = (id: string, key: string, $: Read): string =>
-  $(textsOf)<Record<string, string>>('loginButtonTranslations', compData(id, $)?.['language'] ?? languageOf(id, $) ?? 'en', {})?.[key] ?? ''
+  $(textsOf)<Record<string, string>>(
+    'loginButtonTranslations',
+    compData(id, $)?.['language'] ?? languageOf(id, $) ?? 'en',
+    {},
+  )?.[key] ?? ''
 
 /** The bar's own item, or the one that a menu names. */
 function barOf(id: string, $: Read): DataItem | undefined {
@@ -44,7 +48,8 @@ function barOf(id: string, $: Read): DataItem | undefined {
 }
 /** The bar's own language counts, unless the site speaks its visitors' languages. */
 const languageOf = (id: string, $: Read): string | undefined =>
-  (!$(isOpen, 'se_siteMembersMultilingual') && (barOf(id, $)?.['language'] as string | undefined)) || $(siteLanguageCode)
+  (!$(isOpen, 'se_siteMembersMultilingual') && (barOf(id, $)?.['language'] as string | undefined)) ||
+  $(siteLanguageCode)
 
 function greeting(id: string, $: Read): string {
   const bar = barOf(id, $)
@@ -66,28 +71,45 @@ const defaultAvatar = (id: string, $: Read): string | undefined => {
 }
 /** Shapes by their ids, ready to be drawn in the bar's own colour. */
 const iconShapes = mapValues(compTypes, (_, id, $) => {
-  const ids = [defaultAvatar(id, $), ...($(iconItems, id) ?? []).map(item => item['iconRef']?.svgId as string | undefined)].filter(Boolean)
+  const ids = [
+    defaultAvatar(id, $),
+    ...($(iconItems, id) ?? []).map(item => item['iconRef']?.svgId as string | undefined),
+  ].filter(Boolean)
   if (!ids.length) return undefined
   const style = compTheme(id, $)?.['style']?.properties ?? {}
-  return Object.fromEntries(ids.map(svgId => {
-    const { content = '', info } = $(svgShapes, svgId) ?? {}
-    const svgString = info ? fitted(withTitle(content, id, undefined), info, { preserveViewBox: true }) : ''
-    const svgType = info?.svgType ?? 'shape'
-    const shapeStyle = displayStyle({ type: svgType, style, settings: {}, themeColors: $(themeColors) })
-    return [svgId, { svgId, preserveViewBox: true, svgType, svgInfo: info ?? null, svgString, overrideColorsAsCss: [], shapeStyle }]
-  }))
+  return Object.fromEntries(
+    ids.map(svgId => {
+      const { content = '', info } = $(svgShapes, svgId) ?? {}
+      const svgString = info ? fitted(withTitle(content, id, undefined), info, { preserveViewBox: true }) : ''
+      const svgType = info?.svgType ?? 'shape'
+      const shapeStyle = displayStyle({ type: svgType, style, settings: {}, themeColors: $(themeColors) })
+      return [
+        svgId,
+        {
+          svgId,
+          preserveViewBox: true,
+          svgType,
+          svgInfo: info ?? null,
+          svgString,
+          overrideColorsAsCss: [],
+          shapeStyle,
+        },
+      ]
+    }),
+  )
 })
 
 export const componentProps = {
   'MemberLogin.language': languageOf,
   'MemberLogin.memberName': greeting,
-  'MemberLogin.memberAvatar': (id, $) => (barOf(id, $) && $(isLoggedIn) && $(memberDetails)?.attributes?.imageUrl) || undefined,
+  'MemberLogin.memberAvatar': (id, $) =>
+    (barOf(id, $) && $(isLoggedIn) && $(memberDetails)?.attributes?.imageUrl) || undefined,
   'MemberLogin.memberDefaultAvatar': defaultAvatar,
   'MemberLogin.menuItems': barMenu('menuItemsRef'),
   'MemberLogin.iconItems': iconItems,
   'VectorImage.svgPropsForMemberLoginIconItems': iconShapes,
-  'LoginButton.actionTitle': (id, $) => loginText(id, $(isLoggedIn) ? 'Login_Button_Sign_Out' : 'Login_Button_Sign_In', $),
-  'LoginButton.memberTitle': (id, $) => (
-    $(isLoggedIn) && $(memberName) ? `${loginText(id, 'Login_Button_Hello', $)} ${$(memberName)}` : ''
-  ),
+  'LoginButton.actionTitle': (id, $) =>
+    loginText(id, $(isLoggedIn) ? 'Login_Button_Sign_Out' : 'Login_Button_Sign_In', $),
+  'LoginButton.memberTitle': (id, $) =>
+    $(isLoggedIn) && $(memberName) ? `${loginText(id, 'Login_Button_Hello', $)} ${$(memberName)}` : '',
 } satisfies ComponentProps

@@ -1,10 +1,17 @@
-// What the statistics of members hear, from the dialogs and from components that tell something: never what somebody typed.
+// What the statistics of members hear, from the dialogs and from components that tell something: never what somebody
+// typed.
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { BiEventDefinition } from '../reports/host'
 
 /** "cdn stage pn:pageNumber": fields go by their own names, or as the report calls them. */
 const fields = (names: string): Record<string, string> =>
-  Object.fromEntries(names.split(' ').filter(Boolean).map(name => name.split(':')).map(([told, own = told]) => [told, own]))
+  Object.fromEntries(
+    names
+      .split(' ')
+      .filter(Boolean)
+      .map(name => name.split(':'))
+      .map(([told, own = told]) => [told, own]),
+  )
 
 const ofMembers = (eventId: number, names = '', sampling: object = { sampleRatio: 1 }): BiEventDefinition =>
   ({ eventId, adapter: 'site-members', src: 5, params: fields(`${names} visitor_id`), ...sampling })

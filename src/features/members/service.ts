@@ -1,8 +1,16 @@
-// What the members' service is asked, where, and in which form. Whatever goes wrong comes back as a code that is never empty.
+// What the members' service is asked, where, and in which form. Whatever goes wrong comes back as a code that is never
+// empty.
 import { address as addressOf, encoded } from '../../helpers/addresses/address'
 import { isRecord } from '../../helpers/records'
 import { value, type Read, type Source } from '../../model-runtime'
-import { currentUrl, input, rendererModel, serviceTopology, viewerModel, type ViewerSite } from '../../view-model/input/inputModel'
+import {
+  currentUrl,
+  input,
+  rendererModel,
+  serviceTopology,
+  viewerModel,
+  type ViewerSite,
+} from '../../view-model/input/inputModel'
 import { appsByDefinitionId } from '../../view-model/site/appsOfItems'
 import { membersEntry } from '../../view-model/site/members'
 import { GENERAL_ERROR } from './texts'
@@ -26,7 +34,8 @@ export function encodeFormBody(body: Body): string {
   const pairs = (name: string, item: unknown): string[] => {
     const given = typeof item === 'function' ? (item() ?? '') : item
     if (given === null) return []
-    if (typeof given === 'object') return Object.entries(given).flatMap(([key, inner]) => pairs(`${name}[${key}]`, inner))
+    if (typeof given === 'object')
+      return Object.entries(given).flatMap(([key, inner]) => pairs(`${name}[${key}]`, inner))
     return [`${encoded(name)}=${encoded(String(given ?? ''))}`]
   }
   return Object.entries(body).flatMap(([name, item]) => pairs(name, item)).join('&').replaceAll('%20', '+')
@@ -44,7 +53,11 @@ const instanceForCode = value($ => {
 
 /** What most requests tell of the site. Their own address leaves out what only the visitor may know. */
 export const siteFacts = value($ => ({ collectionId: $(collectionId), metaSiteId: $(metaSiteId) }))
-export const visitFacts = value($ => ({ ...$(siteFacts), appUrl: $(pageAddress), svSession: $(viewerModel)?.sessionInfo?.svSession }))
+export const visitFacts = value($ => ({
+  ...$(siteFacts),
+  appUrl: $(pageAddress),
+  svSession: $(viewerModel)?.sessionInfo?.svSession,
+}))
 export const pageAddress = value($ => {
   const { path = '', query = {} } = $(currentUrl)
   const { forgotPasswordToken, forgotPasswordLang, ...others } = query
@@ -63,7 +76,8 @@ interface Request {
   /** The page resolver knows no revisions, and refuses with a status. */
   isResolver?: boolean
 }
-const members = ($: Read, path: readonly string[], query = {}): string => addressOf($(origin), ['_api', 'quv-sm-webapp', ...path], query)
+const members = ($: Read, path: readonly string[], query = {}): string =>
+  addressOf($(origin), ['_api', 'quv-sm-webapp', ...path], query)
 const form = (path: ($: Read) => readonly string[], hasFacts = false): Request => ({
   address: $ => members($, path($), hasFacts ? $(siteFacts) : {}), isPost: true, isForm: true,
 })
@@ -86,8 +100,10 @@ const requests = {
   sendForgotPasswordMail: form(() => ['member', 'sendForgotPasswordMail']),
   resetMemberPassword: form(() => ['member', 'changePasswordWithMailToken'], true),
   validatePassword: {
-    address: $ => addressOf($(serviceTopology).protectedPageResolverUrl, [], { siteRevision: $(viewerModel)?.siteRevision }),
-    isPost: true, isResolver: true,
+    address: $ =>
+      addressOf($(serviceTopology).protectedPageResolverUrl, [], { siteRevision: $(viewerModel)?.siteRevision }),
+    isPost: true,
+    isResolver: true,
   },
 } satisfies Record<string, Request>
 
@@ -104,10 +120,14 @@ function optionsOf({ isPost, isForm, isResolver, authorization }: Request, body:
   const headers = {
     ...(instance && { authorization: instance }),
     ...(revision && { 'x-quv-site-revision': String(revision), 'x-requested-with': 'XMLHttpRequest' }),
-    ...(body && { accept: 'application/json', 'Content-Type': `application/${isForm ? 'x-www-form-urlencoded' : 'json'}` }),
+    ...(body && {
+      accept: 'application/json',
+      'Content-Type': `application/${isForm ? 'x-www-form-urlencoded' : 'json'}`,
+    }),
   }
   return {
-    headers, credentials: 'same-origin' as const, ...(isPost && { method: 'POST' }), ...(isResolver && { allowErrors: true }),
+    headers, credentials: 'same-origin' as const, ...(isPost && { method: 'POST' }),
+    ...(isResolver && { allowErrors: true }),
     ...(body && { body: isForm ? encodeFormBody(body) : JSON.stringify(body) }),
   }
 }

@@ -1,5 +1,5 @@
-// Log-in through another service. Its window belongs to the members' service, on the site's own address: it delivers a token, or
-// has let the member in already.
+// Log-in through another service. Its window belongs to the members' service, on the site's own address: it delivers a
+// token, or has let the member in already.
 import { isRecord } from '../../helpers/records'
 import { windowObject } from '../../view-model/input/browser'
 import { input, type ViewerSite } from '../../view-model/input/inputModel'
@@ -53,7 +53,8 @@ async function exchange(site: ViewerSite, answer: ProviderAnswer, privacyStatus:
   const dialog = site.$read(input('SiteMembersAspect/dialogOptions'))?.dialogType as DialogType
   try {
     const { payload } = await ask(site, 'handleOauthToken', {
-      svSession: viewerModel?.sessionInfo?.svSession, visitorId: quvBiSession?.visitorId, token: answer.token, provider: answer.provider,
+      svSession: viewerModel?.sessionInfo?.svSession, visitorId: quvBiSession?.visitorId, token: answer.token,
+      provider: answer.provider,
       mode: dialogNodes[dialog]?.id, lang: site.$read(dialogLanguage), privacyStatus,
     })
     return isRecord(payload) ? payload : {}

@@ -18,12 +18,19 @@ interface Grid {
 }
 
 export function renderMeshChildren(content: InlineContent): VNode[] {
-  const { meshResults, container, contentArea, fixedChildrenIDs = [], contentSkinPartId: part = 'inlineContent' } = content
+  const {
+    meshResults,
+    container,
+    contentArea,
+    fixedChildrenIDs = [],
+    contentSkinPartId: part = 'inlineContent',
+  } = content
   const id = container?.id ?? content.id
   const known = new Set((meshResults ?? container)?.components?.map(child => child.id))
   const keyOf = ({ props }: Child): string => (meshResults ? templateIdOf(props.id) : props.id)
   const children = (content.children as Child[]).filter(child => known.has(keyOf(child)))
-  const isFixed = (child: Child): boolean => fixedChildrenIDs.includes(keyOf(child)) || fixedChildrenIDs.includes(child.props.id)
+  const isFixed = (child: Child): boolean =>
+    fixedChildrenIDs.includes(keyOf(child)) || fixedChildrenIDs.includes(child.props.id)
   return [
     ...children.filter(isFixed),
     createElement(MeshGrid as ComponentType<any>, {
@@ -62,7 +69,9 @@ class MeshGrid extends Component<Grid> {
       ...children.map(child => (isTurned(child) ? inner(wrapperIdOf(child.props.id), child) : child)),
     ])
     return [
-      ...(results ? [] : Object.entries(css ?? {}).map(([styleId, text]) => styleElement(text, { id: styleId, key: styleId }))),
+      ...(results
+        ? []
+        : Object.entries(css ?? {}).map(([styleId, text]) => styleElement(text, { id: styleId, key: styleId }))),
       inner(`${id}${part}-gridWrapper`, grid),
     ]
   }

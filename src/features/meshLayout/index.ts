@@ -1,4 +1,5 @@
-// Pages that the browser's own grids lay out, and responsive ones. The code that makes them comes with the first such page.
+// Pages that the browser's own grids lay out, and responsive ones. The code that makes them comes with the first such
+// page.
 import { feature } from '../../view-model/feature'
 import { layoutMechanism } from '../../view-model/site/layoutSettings'
 import { isResponsive } from '../../view-model/site/site'

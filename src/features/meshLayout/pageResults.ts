@@ -1,5 +1,5 @@
-// The grids of a whole page from its document alone, before anything is drawn. Containers say here what their components
-// would say when they are drawn.
+// The grids of a whole page from its document alone, before anything is drawn. Containers say here what their
+// components would say when they are drawn.
 import { getMasterPageChildrenGroups } from '../../components/containers/masterPageGroups'
 import { own } from '../../helpers/records'
 import type { GridSite, LoadedPage } from '../../host-model'
@@ -32,11 +32,13 @@ export function pageMeshResults(page: LoadedPage, site: GridSite): Record<string
     page, site,
     node: id => own(page.structure, id),
     // Theme and texts of all pages stand in the frame's document.
-    item: (map, query) => own((map === 'component_properties' ? page.data : site.data)[map], String(query ?? '').replace('#', '')),
+    item: (map, query) =>
+      own((map === 'component_properties' ? page.data : site.data)[map], String(query ?? '').replace('#', '')),
   }
   return Object.fromEntries(
     Object.values(page.structure).filter(node => hasGrid(node, context)).map(node => [
-      node.id, node.componentType === MASTER_PAGE ? masterPageMeshResult(node, context) : containerMeshResult(node, context),
+      node.id,
+      node.componentType === MASTER_PAGE ? masterPageMeshResult(node, context) : containerMeshResult(node, context),
     ]),
   )
 }
@@ -67,7 +69,8 @@ function childLayout(node: StructureNode | undefined): MeshChildLayout[] {
   if (!node || layout.fixedPosition || (modes?.isHiddenByModes && modes.overrides?.length === 0)) return []
   const { x: left = 0, y: top = 0, width = 0, height = 0, docked, rotationInDegrees } = layout
   return [{
-    id, left, top, width, height, ...(docked && { docked }), rotationInDegrees, absolute: placeless.includes(componentType),
+    id, left, top, width, height, ...(docked && { docked }), rotationInDegrees,
+    absolute: placeless.includes(componentType),
   }]
 }
 
@@ -86,7 +89,11 @@ const inSiteColumn: Config = (_, { site }) => ({
 const pageConfig: Config = (node, context) => {
   const { isMobileView, isMobileDevice } = context.site
   const heights = propertiesOf(node, context)[isMobileView || isMobileDevice ? 'mobile' : 'desktop']
-  return { ...inSiteColumn(node, context), fitToContentHeight: true, minHeight: heights?.minHeight || (isMobileView ? 200 : 500) }
+  return {
+    ...inSiteColumn(node, context),
+    fitToContentHeight: true,
+    minHeight: heights?.minHeight || (isMobileView ? 200 : 500),
+  }
 }
 
 const propertiesOf = (node: StructureNode | undefined, { item }: PageContext): Record<string, any> =>
@@ -119,7 +126,11 @@ const configs: Readonly<Record<string, Config>> = {
   [widget('RefComponent')]: () => ({ fitToContentHeight: true }),
   [widget('PopupContainer')]: (node, context) => {
     const alignment = propertiesOf(node, context)['alignmentType']
-    return alignment === 'fullHeight' ? { fitToContentHeight: true } : alignment === 'fullWidth' ? inSiteColumn(node, context) : {}
+    return alignment === 'fullHeight'
+      ? { fitToContentHeight: true }
+      : alignment === 'fullWidth'
+        ? inSiteColumn(node, context)
+        : {}
   },
 }
 
@@ -127,23 +138,31 @@ const configs: Readonly<Record<string, Config>> = {
 
 const variants = [
   // Some of it stands only on pages where another mode shows it.
-  { className: 'page-without-sosp', isShown: ({ modes }: StructureNode) => !modes?.overrides?.length && !modes?.isHiddenByModes },
+  {
+    className: 'page-without-sosp',
+    isShown: ({ modes }: StructureNode) => !modes?.overrides?.length && !modes?.isHiddenByModes,
+  },
   { className: 'page-with-sosp', isShown: () => true },
 ]
 
 function masterPageMeshResult({ components = [] }: StructureNode, context: PageContext): MeshResults {
   const { height = 0, y = 0, fixedPosition } = context.node('SITE_HEADER')?.layout ?? {}
   const headerBottom = height + (fixedPosition ? 0 : y)
-  const groups = getMasterPageChildrenGroups(components, {}, context.site.isMobileView).filter(({ type }) => type === 'SOAP')
-  const results = variants.flatMap(({ className, isShown }) => groups.flatMap(({ id = '', components: ids }) => {
-    const nodes = ids.flatMap(child => context.node(child) ?? []).filter(isShown)
-    if (!nodes.length) return []
-    const children = nodes.flatMap(childLayout).map(child => ({ ...child, top: child.top! - headerBottom }))
-    const container = { ...inSiteColumn(nodes[0]!, context), fitToContentHeight: true, components: children }
-    return [getMeshResults(container, { id, part: 'inlineContent', className })]
-  }))
+  const groups = getMasterPageChildrenGroups(components, {}, context.site.isMobileView).filter(
+    ({ type }) => type === 'SOAP',
+  )
+  const results = variants.flatMap(({ className, isShown }) =>
+    groups.flatMap(({ id = '', components: ids }) => {
+      const nodes = ids.flatMap(child => context.node(child) ?? []).filter(isShown)
+      if (!nodes.length) return []
+      const children = nodes.flatMap(childLayout).map(child => ({ ...child, top: child.top! - headerBottom }))
+      const container = { ...inSiteColumn(nodes[0]!, context), fitToContentHeight: true, components: children }
+      return [getMeshResults(container, { id, part: 'inlineContent', className })]
+    }),
+  )
   const css: Record<string, string> = {}
-  for (const result of results) for (const [key, text] of Object.entries(result.css)) css[key] = css[key] ? `${css[key]}\n${text}` : text
+  for (const result of results)
+    for (const [key, text] of Object.entries(result.css)) css[key] = css[key] ? `${css[key]}\n${text}` : text
   return {
     css,
     wedges: [...new Set(results.flatMap(({ wedges }) => wedges))],

@@ -62,7 +62,9 @@ export const OutsideScript = defineComponent({
     script.onload = () => this.tell(false)
     script.onerror = () => {
       this.progress = 'failed'
-      console.error(`The script "${NAME}" could not be loaded. It is asked for again when the next component wants it. Its address: ${SRC}`)
+      console.error(
+        `The script "${NAME}" could not be loaded. It is asked for again when the next component wants it. Its address: ${SRC}`,
+      )
     }
     script.id = `script-${NAME}`
     script.src = markupPolicy()?.createScriptURL(SRC) ?? SRC

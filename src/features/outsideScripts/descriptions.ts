@@ -25,11 +25,16 @@ export interface Caller {
 }
 
 const locales: Readonly<Record<string, string>> = {
-  es: 'es_ES', pt: 'pt_BR', ru: 'ru_RU', fr: 'fr_FR', de: 'de_DE', ja: 'ja_JP', ko: 'ko_KR', it: 'it_IT', pl: 'pl_PL', tr: 'tr_TR',
+  es: 'es_ES', pt: 'pt_BR', ru: 'ru_RU', fr: 'fr_FR', de: 'de_DE', ja: 'ja_JP', ko: 'ko_KR', it: 'it_IT', pl: 'pl_PL',
+  tr: 'tr_TR',
   nl: 'nl_NL', sv: 'sv_SE', da: 'da_DK', no: 'nn_NO',
 }
 
-type Describe = (placeOf: (script: OutsideScript) => string, language: string, window: Window | undefined) => ScriptDescription
+type Describe = (
+  placeOf: (script: OutsideScript) => string,
+  language: string,
+  window: Window | undefined,
+) => ScriptDescription
 const scripts: Readonly<Record<string, Describe>> = {
   FACEBOOK: (placeOf, language) => ({
     NAME: 'FacebookSDK',
@@ -41,7 +46,10 @@ const scripts: Readonly<Record<string, Describe>> = {
     NAME: 'GoogleApi', SRC: joinURL(placeOf('googleApi'), 'js/plusone.js'),
     actionBefore: () => void Object.assign(window ?? {}, { ___gcfg: { lang } }),
   }),
-  LINE: placeOf => ({ NAME: 'LineApi', SRC: joinURL(placeOf('lineApi'), 'r/web/social-plugin/js/thirdparty/loader.min.js') }),
+  LINE: placeOf => ({
+    NAME: 'LineApi',
+    SRC: joinURL(placeOf('lineApi'), 'r/web/social-plugin/js/thirdparty/loader.min.js'),
+  }),
 }
 
 let count = 0
@@ -53,7 +61,8 @@ export function askFor(site: ViewerSite, name: string, callback: Callback = () =
   const { requestModel, currentUrl, serviceTopology } = site.$model
   const window = site.$read(windowObject)
   const language = visitorLanguage({
-    cookies: context?.cookie ?? requestModel?.cookie, currentUrl: context?.currentUrl ?? currentUrl, navigator: window?.navigator,
+    cookies: context?.cookie ?? requestModel?.cookie, currentUrl: context?.currentUrl ?? currentUrl,
+    navigator: window?.navigator,
     userLanguage: context?.userLanguage,
   })
   const places = { ...outsideScripts, ...serviceTopology.outsideScripts }

@@ -1,4 +1,5 @@
-// Scripts of other services that components ask for, and any that the site's own code adds. Each comes once for the page.
+// Scripts of other services that components ask for, and any that the site's own code adds. Each comes once for the
+// page.
 import { isFilled } from '../../helpers/records'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'
@@ -31,7 +32,9 @@ export const outsideScripts = feature({
   },
   functions: {
     /** One of the three that we know by name: "FACEBOOK", "GOOGLE", "LINE". */
-    loadScript: lately((late, site, name: string, callback?: Callback, context?: Caller) => late.askFor(site, name, callback, context)),
+    loadScript: lately((late, site, name: string, callback?: Callback, context?: Caller) =>
+      late.askFor(site, name, callback, context),
+    ),
     unsubscribe(scriptName: string): void {
       this.setScriptData(scriptName, undefined)
     },

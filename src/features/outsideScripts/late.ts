@@ -16,8 +16,12 @@ export const components = rowsOf([OutsideScript])
 export const addedComponents = record($ => {
   const { scriptsMap, callbacksMap } = $(input('ExternalAspect'))
   const scripts = Object.entries(scriptsMap).flatMap(([name, entry]) => {
-    const callbacks = Object.values(callbacksMap).filter(({ scriptName }) => scriptName === name).map(({ callbackData }) => callbackData)
-    return entry ? [[name, { structure: entry.structure, props: { scriptData: { ...entry.props.scriptData, callbacks } } }]] : []
+    const callbacks = Object.values(callbacksMap)
+      .filter(({ scriptName }) => scriptName === name)
+      .map(({ callbackData }) => callbackData)
+    return entry
+      ? [[name, { structure: entry.structure, props: { scriptData: { ...entry.props.scriptData, callbacks } } }]]
+      : []
   })
   return ownedBy('ExternalAspect', Object.fromEntries(scripts))
 })

@@ -3,13 +3,18 @@ import { openPage, takeConsole } from '../../../tests/browser'
 
 async function open(...answers: number[]) {
   const page = await openPage()
-  await page.route('**/sdk.js', route => route.fulfill({
-    status: answers.shift()!, contentType: 'text/javascript', body: 'window.runs = (window.runs ?? 0) + 1',
-  }))
-  await page.goto(`${inject('modulesAddress')}/blank`)
-  const wait = (name: string) => page.evaluate(
-    `import('/src/features/outsideScripts/outsideScript.testPage.ts').then(({ waitFor }) => waitFor('/sdk.js', '${name}'))`,
+  await page.route('**/sdk.js', route =>
+    route.fulfill({
+      status: answers.shift()!,
+      contentType: 'text/javascript',
+      body: 'window.runs = (window.runs ?? 0) + 1',
+    }),
   )
+  await page.goto(`${inject('modulesAddress')}/blank`)
+  const wait = (name: string) =>
+    page.evaluate(
+      `import('/src/features/outsideScripts/outsideScript.testPage.ts').then(({ waitFor }) => waitFor('/sdk.js', '${name}'))`,
+    )
   const heard = () => page.evaluate(`[...(window.heard ?? []), window.runs ?? 0]`)
   return { page, wait, heard }
 }

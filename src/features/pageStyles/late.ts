@@ -1,5 +1,5 @@
-// Style sheets of whole pages, for sites whose styles hold a source text. A service compiles it with the page. Where that
-// fails, the service's own modules do the same here.
+// Style sheets of whole pages, for sites whose styles hold a source text. A service compiles it with the page. Where
+// that fails, the service's own modules do the same here.
 import { address } from '../../helpers/addresses/address'
 import { firstAnswer, getJsonUrlFromJsonFileName } from '../../helpers/addresses/pages'
 import { dataFixerVersion, hasQuickActionsMenu, siteAssetsQuery } from '../../helpers/addresses/siteAssets'
@@ -35,7 +35,11 @@ export const sheetRequests = askForMissing(missingSheets, async (site, pageId) =
   site.setPageCss(pageId, css ?? '')
 })
 
-async function attempt(site: ViewerSite, interactionName: string, getSheet: () => Promise<{ css?: unknown }>): Promise<string | undefined> {
+async function attempt(
+  site: ViewerSite,
+  interactionName: string,
+  getSheet: () => Promise<{ css?: unknown }>,
+): Promise<string | undefined> {
   site.$call('interactionStarted', interactionName)
   try {
     const { css } = await getSheet()
@@ -66,9 +70,12 @@ function sheetAddress(site: ViewerSite, pageCompId: string): string {
   })
 }
 
-const fetchJson = <T>(site: ViewerSite, from: string): Promise<T> =>
-  new Promise((resolve, reject) => void site.$call('fetch', from, undefined, 'json', resolve as (answer: unknown) => void, reject))
-const loadModule = <T>(site: ViewerSite, name: string): Promise<T> =>
+const fetchJson = <T,>(site: ViewerSite, from: string): Promise<T> =>
+  new Promise(
+    (resolve, reject) =>
+      void site.$call('fetch', from, undefined, 'json', resolve as (answer: unknown) => void, reject),
+  )
+const loadModule = <T,>(site: ViewerSite, name: string): Promise<T> =>
   new Promise((resolve, reject) => void site.$call('requireFn', name, resolve as (module: unknown) => void, reject))
 
 interface DataFixer {
@@ -82,15 +89,20 @@ async function compileHere(site: ViewerSite, pageId: string): Promise<{ css?: un
   const { $read } = site
   const { pageList, clientSpecMap, urlFormatModel } = $read(rendererModel)
   const documentOf = (id: string): Promise<PageDocument> =>
-    firstAnswer(getJsonUrlFromJsonFileName(pageList.topology, $read(pageFileNames, id) ?? ''), from => fetchJson(site, from))
+    firstAnswer(getJsonUrlFromJsonFileName(pageList.topology, $read(pageFileNames, id) ?? ''), from =>
+      fetchJson(site, from),
+    )
   const [page, masterPage, fixer, flattener] = await Promise.all([
-    documentOf(pageId), documentOf('masterPage'), loadModule<DataFixer>(site, 'dorvo-data-fixer'), loadModule<Flattener>(site, MODULE),
+    documentOf(pageId), documentOf('masterPage'), loadModule<DataFixer>(site, 'dorvo-data-fixer'),
+    loadModule<Flattener>(site, MODULE),
   ])
   const options = {
-    clientSpecMap, urlFormatModel, quickActionsMenuEnabled: hasQuickActionsMenu($read(rendererModel)), isViewerMode: !$read(isPreview),
+    clientSpecMap, urlFormatModel, quickActionsMenuEnabled: hasQuickActionsMenu($read(rendererModel)),
+    isViewerMode: !$read(isPreview),
     experiments: $read(openExperimentNames), pageIdsArray: $read(pageRoots),
   }
-  const fixed = (id: string, pageJson: PageDocument): PageDocument => fixer.fix?.({ ...options, pageId: id, pageJson }) ?? pageJson
+  const fixed = (id: string, pageJson: PageDocument): PageDocument =>
+    fixer.fix?.({ ...options, pageId: id, pageJson }) ?? pageJson
   const { mediaRootUrl, staticMediaUrl } = $read(serviceTopology)
   return flattener.api({ topology: { mediaRootUrl, staticMediaUrl }, moduleFetcher: moduleFetcher(site) }).execute({
     pages: { masterPage: fixed('masterPage', masterPage), [pageId]: fixed(pageId, page) },

@@ -6,6 +6,9 @@ import { ownedBy } from '../../view-model/structure/addedComponents'
 const cssTexts = input('CSSAspect/pagesCss')
 export const addedComponents = record($ =>
   ownedBy('CSSAspect', {
-    CSS_CONTAINER: { structure: { componentType: 'CSS_CONTAINER', parent: 'SITE_CONTAINER', layout: {} }, props: { css: $(cssTexts) } },
+    CSS_CONTAINER: {
+      structure: { componentType: 'CSS_CONTAINER', parent: 'SITE_CONTAINER', layout: {} },
+      props: { css: $(cssTexts) },
+    },
   }),
 )

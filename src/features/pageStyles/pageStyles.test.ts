@@ -5,7 +5,10 @@ import { testSite } from '../../view-model/testSite'
 import './late'
 
 type Answered = (answer: unknown) => void
-const roots = { masterPage: { componentType: 'mobile.core.components.MasterPage' }, home: { componentType: 'mobile.core.components.Page' } }
+const roots = {
+  masterPage: { componentType: 'mobile.core.components.MasterPage' },
+  home: { componentType: 'mobile.core.components.Page' },
+}
 const Root = testSite({}).$model.compClasses['Box']
 
 /** A site whose styles need compiling, and a service that answers with what the test says. */
@@ -21,7 +24,8 @@ function site(answer: (address: URL) => unknown, modules: Record<string, unknown
     getPackageJsonVersion: () => '1.2.0',
     interactionStarted: () => {},
     interactionEnded: (name: string) => reports.push(name),
-    captureError: (_: Error, { tags }: { tags: { interactionName: string } }) => reports.push(`failed: ${tags.interactionName}`),
+    captureError: (_: Error, { tags }: { tags: { interactionName: string } }) =>
+      reports.push(`failed: ${tags.interactionName}`),
   }
   const made = testSite({
     nodes: roots,

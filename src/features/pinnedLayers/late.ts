@@ -1,6 +1,10 @@
-// Layers for components that are pinned to the window. Each stands at its place among header, pages and footer, so what lies
-// above what is right without a z-index for each component.
-import { getMasterPageChildrenGroups, inVisualOrder, type ChildrenGroup } from '../../components/containers/masterPageGroups'
+// Layers for components that are pinned to the window. Each stands at its place among header, pages and footer, so
+// what lies above what is right without a z-index for each component.
+import {
+  getMasterPageChildrenGroups,
+  inVisualOrder,
+  type ChildrenGroup,
+} from '../../components/containers/masterPageGroups'
 import { pickItems, record, value } from '../../model-runtime'
 import type { ComponentLayout } from '../../page/records'
 import { isOpen } from '../../view-model/input/experiments'
@@ -22,7 +26,9 @@ const groups = value(($): ChildrenGroup[] => {
 /** What is pinned inside pages. */
 const pinnedInPages = value($ => {
   const frame = new Set($(frameIds))
-  return Object.keys(pickItems($(originalStructure), ({ id, layout }) => layout?.fixedPosition && layout.docked && !frame.has(id))).sort()
+  return Object.keys(
+    pickItems($(originalStructure), ({ id, layout }) => layout?.fixedPosition && layout.docked && !frame.has(id)),
+  ).sort()
 })
 
 const layer = (id: string, components: readonly string[], zIndex?: number): Record<string, AddedComponent> => ({
@@ -42,7 +48,11 @@ export const addedComponents = record($ => {
   const aboveFooter = ['BACK_TO_TOP_BUTTON', 'QUICK_ACTION_BAR'].filter(id => $(frameIds).includes(id))
   const fixedAlone = all.flatMap(({ type, components }) => (type === 'OTHER' ? components : []))
   return ownedBy('PinnedRootAspect', {
-    ...layer('PINNED_ROOT_BEFORE_HEADER', [...(header.components ?? []), ...['SITE_HEADER'].filter(isFixed)], header.zIndex),
+    ...layer(
+      'PINNED_ROOT_BEFORE_HEADER',
+      [...(header.components ?? []), ...['SITE_HEADER'].filter(isFixed)],
+      header.zIndex,
+    ),
     ...layer('PINNED_ROOT_BEFORE_PAGES_CONTAINER', pages.components ?? [], pages.zIndex),
     ...layer('PINNED_ROOT_MAIN', $(pinnedInPages)),
     ...layer(

@@ -60,6 +60,9 @@ export const InfoTip = defineComponent({
 
   getSkinProperties() {
     const { onMouseEnter, onMouseLeave } = this
-    return { '': { role: 'tooltip', onMouseEnter, onMouseLeave }, content: { children: this.props.compData['content'] } }
+    return {
+      '': { role: 'tooltip', onMouseEnter, onMouseLeave },
+      content: { children: this.props.compData['content'] },
+    }
   },
 })

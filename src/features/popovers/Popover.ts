@@ -22,7 +22,8 @@ export const Popover = defineComponent({
     compType: 'wysiwyg.viewer.components.Popover',
     behaviors: {
       open: { methodName: 'open', params: ['targetId', 'closeMethod'] }, close: { methodName: 'close' },
-      toggle: { methodName: 'toggle', params: ['targetId', 'closeMethod'] }, targetMouseOut: { methodName: 'leaveTarget' },
+      toggle: { methodName: 'toggle', params: ['targetId', 'closeMethod'] },
+      targetMouseOut: { methodName: 'leaveTarget' },
     },
   },
   mixins: [skinBasedComp],
@@ -43,7 +44,8 @@ export const Popover = defineComponent({
     if (hadFocus) this.opener?.focus({ preventScroll: true })
   },
   componentDidUpdate(before) {
-    if (this.props.targetBounds && !before.targetBounds && this.opener) this.boxElement()?.focus({ preventScroll: true })
+    if (this.props.targetBounds && !before.targetBounds && this.opener)
+      this.boxElement()?.focus({ preventScroll: true })
   },
   boxElement(): HTMLElement | null {
     return document.getElementById(`${this.props.id}box`)

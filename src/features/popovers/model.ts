@@ -6,6 +6,9 @@ import { ownedBy } from '../../view-model/structure/addedComponents'
 const setPopoversLayerMounted = callback((site, id: string) => site.setPopoversLayerMounted(id))
 export const addedComponents = record($ =>
   ownedBy('PopoverAspect', {
-    POPOVER_LAYER: { structure: { componentType: 'PopoverLayer' }, props: { setPopoversLayerMounted: $(setPopoversLayerMounted) } },
+    POPOVER_LAYER: {
+      structure: { componentType: 'PopoverLayer' },
+      props: { setPopoversLayerMounted: $(setPopoversLayerMounted) },
+    },
   }),
 )

@@ -3,7 +3,9 @@ import { testSite } from '../../view-model/testSite'
 import { CLOSE_POPOVER_TIMEOUT, leave, stay, type PopoverOptions } from './opening'
 
 const opened = (closeMethod: PopoverOptions['closeMethod']) => {
-  const popoverData = { tip: { targetBounds: { top: 0, left: 0, width: 1, height: 1 }, modeId: undefined, options: { closeMethod } } }
+  const popoverData = {
+    tip: { targetBounds: { top: 0, left: 0, width: 1, height: 1 }, modeId: undefined, options: { closeMethod } },
+  }
   const site = testSite({ PopoverAspect: { popoverData, popoverCloseTimeout: {} } })
   return { site, isOpen: () => Boolean(site.$model.PopoverAspect.popoverData['tip']) }
 }

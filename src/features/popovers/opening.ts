@@ -31,7 +31,9 @@ function isPinned({ $read }: ViewerSite, id: string | undefined): boolean {
 
 /** In the layer that popovers are drawn into. */
 function boundsOf(site: ViewerSite, targetId: string): TargetBounds | undefined {
-  const [layer, target] = [site.$model.PopoverAspect.popoverLayerId ?? '', targetId].map(id => document.getElementById(id))
+  const [layer, target] = [site.$model.PopoverAspect.popoverLayerId ?? '', targetId].map(id =>
+    document.getElementById(id),
+  )
   if (!layer || !target) return undefined
   const { top, left, width, height } = target.getBoundingClientRect()
   const fromLayer = left - layer.getBoundingClientRect().left
@@ -40,7 +42,10 @@ function boundsOf(site: ViewerSite, targetId: string): TargetBounds | undefined 
 }
 
 const modeOf = ({ $read }: ViewerSite, id: string): string | undefined => {
-  const definitions = Object.values($read(structure, id)?.modes?.definitions ?? {}) as { modeId: string; type: string }[]
+  const definitions = Object.values($read(structure, id)?.modes?.definitions ?? {}) as {
+    modeId: string
+    type: string
+  }[]
   return definitions.find(({ type }) => type === 'POPOVER')?.modeId
 }
 

@@ -7,7 +7,9 @@ const staying = callbacks((site, id) => stay(site, id))
 const leaving = callbacks((site, id) => leave(site, id))
 
 export const componentProps = {
-  'Popover.open': callbacks((site, id, targetId: string, options?: Partial<PopoverOptions>) => open(site, id, targetId, options)),
+  'Popover.open': callbacks((site, id, targetId: string, options?: Partial<PopoverOptions>) =>
+    open(site, id, targetId, options),
+  ),
   'Popover.close': callbacks((site, id) => close(site, id)),
   'Popover.onPopoverMouseIn': staying,
   'Popover.onTargetMouseIn': staying,

@@ -6,7 +6,11 @@ interface Place {
 }
 
 /** `caller` as seen in the window, `view` is the part of the page that the window shows. */
-export function tipPlace(caller: Place, tip: { width: number; height: number }, view: Place & { height: number }): Place {
+export function tipPlace(
+  caller: Place,
+  tip: { width: number; height: number },
+  view: Place & { height: number },
+): Place {
   const [callerTop, callerLeft] = [caller.top + view.top, caller.left + view.left]
   const left = callerLeft - tip.width / 2
   return { top: topOf(callerTop, tip.height, view), left: left < 0 ? callerLeft : left }

@@ -1,4 +1,5 @@
-// The visible box of a popup, at an edge of the window or in its middle. The browser puts it there: nothing is measured.
+// The visible box of a popup, at an edge of the window or in its middle. The browser puts it there: nothing is
+// measured.
 import { fillLayersMixin } from '../../components/background/fillLayers'
 import { defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp } from '../../componentsCore'
 
@@ -11,7 +12,9 @@ export interface Docking {
   verticalOffset?: number
 }
 
-/** In the flow of the popup's page, which grows with a box that is higher than the window: so all of it can be reached. */
+/**
+ * In the flow of the popup's page, which grows with a box that is higher than the window: so all of it can be reached.
+ */
 export function dockedStyle(docking: Docking, height: number): Record<string, string | number> {
   const {
     alignmentType, horizontalAlignment: x = 'center', verticalAlignment: y = 'center', horizontalOffset = 0,
@@ -21,7 +24,8 @@ export function dockedStyle(docking: Docking, height: number): Record<string, st
   const isHigh = alignmentType === 'fullHeight'
   const room = `100vh - ${height}px`
   const tops = {
-    top: `${verticalOffset}px`, center: `max(0px, (${room}) / 2) + ${verticalOffset}px`, bottom: `max(0px, ${room} - ${verticalOffset}px)`,
+    top: `${verticalOffset}px`, center: `max(0px, (${room}) / 2) + ${verticalOffset}px`,
+    bottom: `max(0px, ${room} - ${verticalOffset}px)`,
   }
   return {
     position: 'relative', top: 0, left: x === 'center' && !isWide ? horizontalOffset : 0,
@@ -52,7 +56,10 @@ export const PopupContainer = defineComponent({
       background: { children: this.createFillLayers() },
       inlineContent: {
         children: this.getChildrenRenderer({
-          ...(isWide && { contentArea: defaultContentArea, overrides: { width: '100%', contentArea: defaultContentArea } }),
+          ...(isWide && {
+            contentArea: defaultContentArea,
+            overrides: { width: '100%', contentArea: defaultContentArea },
+          }),
           ...(compProp.alignmentType === 'fullHeight' && { overrides: { fitToContentHeight: true } }),
         }),
       },

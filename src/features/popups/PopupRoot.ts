@@ -1,4 +1,5 @@
-// The layer over the page in which a popup stands. While it is open the keyboard stays in it, and the page behind it rests.
+// The layer over the page in which a popup stands. While it is open the keyboard stays in it, and the page behind it
+// rests.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keys, modalLayerMixin } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
@@ -46,15 +47,42 @@ export const PopupRoot = defineComponent({
   },
 
   render(): VNode<any> {
-    const { id, label, isMobileView, isMesh, siteWidth, isResponsive, allowSiteOverflow, onScrollHandler: onScroll, children } = this.props
+    const {
+      id,
+      label,
+      isMobileView,
+      isMesh,
+      siteWidth,
+      isResponsive,
+      allowSiteOverflow,
+      onScrollHandler: onScroll,
+      children,
+    } = this.props
     const className = `POPUPS_ROOT${isMobileView ? ' mobile' : ''}${isResponsive ? ' responsive' : ''}`
     // Beside the page's scroll bar, whose place stays free: below it nobody would see the popup's own.
-    const style = { width: '100%', outline: 'none', overscrollBehavior: 'contain', overflow: allowSiteOverflow ? 'auto' : 'hidden' }
-    const inside = {
-      margin: '0 auto', width: isMobileView ? siteWidth : 'auto', ...(!isMesh && { minWidth: siteWidth, minHeight: '100%' }),
+    const style = {
+      width: '100%',
+      outline: 'none',
+      overscrollBehavior: 'contain',
+      overflow: allowSiteOverflow ? 'auto' : 'hidden',
     }
-    const dialog = { role: 'dialog', 'aria-modal': true, 'aria-label': label, tabIndex: -1, onKeyDown: this.preventTabbingOut }
-    const wrapper = { id: 'POPUPS_WRAPPER', className: 'POPUPS_WRAPPER', onScroll, ...(!isResponsive && { style: inside }) }
+    const inside = {
+      margin: '0 auto', width: isMobileView ? siteWidth : 'auto',
+      ...(!isMesh && { minWidth: siteWidth, minHeight: '100%' }),
+    }
+    const dialog = {
+      role: 'dialog',
+      'aria-modal': true,
+      'aria-label': label,
+      tabIndex: -1,
+      onKeyDown: this.preventTabbingOut,
+    }
+    const wrapper = {
+      id: 'POPUPS_WRAPPER',
+      className: 'POPUPS_WRAPPER',
+      onScroll,
+      ...(!isResponsive && { style: inside }),
+    }
     return createElement(
       'div', { id, className, style, ref: refTo(this, ''), onScroll, ...dialog } as object,
       createElement('div', wrapper as object, children),

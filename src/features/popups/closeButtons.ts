@@ -27,8 +27,14 @@ export const closeIconSkins = {
 
 const cross = (): VNode<any> =>
   createElement(
-    'svg', { viewBox: '0 0 24 24', 'aria-hidden': true } as object,
-    createElement('path', { d: 'M4 4 20 20M20 4 4 20', stroke: 'currentColor', 'stroke-width': 2, 'stroke-linecap': 'round' } as object),
+    'svg',
+    { viewBox: '0 0 24 24', 'aria-hidden': true } as object,
+    createElement('path', {
+      d: 'M4 4 20 20M20 4 4 20',
+      stroke: 'currentColor',
+      'stroke-width': 2,
+      'stroke-linecap': 'round',
+    } as object),
   )
 
 export const PopupCloseIconButton = defineComponent({

@@ -5,8 +5,15 @@ import type { Docking } from './PopupContainer'
 const page = inPage<typeof import('./components.testPage')>(
   'src/features/popups/components.testPage.ts', { viewport: { width: 1000, height: 600 } },
 )
-const at = (horizontalAlignment: Docking['horizontalAlignment'], verticalAlignment: Docking['verticalAlignment']): Docking => ({
-  alignmentType: 'nineGrid', horizontalAlignment, verticalAlignment, horizontalOffset: 20, verticalOffset: 10,
+const at = (
+  horizontalAlignment: Docking['horizontalAlignment'],
+  verticalAlignment: Docking['verticalAlignment'],
+): Docking => ({
+  alignmentType: 'nineGrid',
+  horizontalAlignment,
+  verticalAlignment,
+  horizontalOffset: 20,
+  verticalOffset: 10,
 })
 
 test.each<[string, Docking, number, number[]]>([

@@ -14,7 +14,10 @@ const PopupContainer = componentClass(components[0]!.definition as ComponentDefi
 export function placeOf(compProp: Docking, height = 200) {
   document.body.style.cssText = 'margin:0;display:flow-root'
   const style = { position: 'absolute', left: 7, top: 7, width: 400, height }
-  render(createElement(PopupContainer as any, { id: 'box', styleId: 's', structure: {}, compProp, style }), document.body)
+  render(
+    createElement(PopupContainer as any, { id: 'box', styleId: 's', structure: {}, compProp, style }),
+    document.body,
+  )
   const { left, top, right, bottom } = document.getElementById('box')!.getBoundingClientRect()
   return [left, top, right, bottom]
 }

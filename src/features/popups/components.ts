@@ -5,5 +5,6 @@ import { PopupContainer } from './PopupContainer'
 
 export { PopupRoot } from './PopupRoot'
 export const components = [
-  ...rowsOf([PopupContainer, PopupCloseTextButton]), ...rowsOf([PopupCloseIconButton]).map(row => ({ ...row, skins: closeIconSkins })),
+  ...rowsOf([PopupContainer, PopupCloseTextButton]),
+  ...rowsOf([PopupCloseIconButton]).map(row => ({ ...row, skins: closeIconSkins })),
 ]

@@ -1,4 +1,5 @@
-// Popups: who waits for their end, and who listens to their scrolling. What opens and draws them comes with the first one.
+// Popups: who waits for their end, and who listens to their scrolling. What opens and draws them comes with the first
+// one.
 import type { Read } from '../../model-runtime'
 import { feature } from '../../view-model/feature'
 import { input } from '../../view-model/input/inputModel'

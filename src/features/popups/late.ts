@@ -1,4 +1,5 @@
-// Popups: pages of the site that open above the page. This comes with the first one that a link, code or the owner opens.
+// Popups: pages of the site that open above the page. This comes with the first one that a link, code or the owner
+// opens.
 import { componentClass } from '../../componentsCore'
 import { mapValues, record, value } from '../../model-runtime'
 import { data } from '../../view-model/data/data'
@@ -22,7 +23,10 @@ export const rootClass = effect(addRootClass, () => [])
 function addRootClass(this: ViewerSite): void {
   this.updateCompClass('PopupRoot', componentClass(PopupRoot))
 }
-/** Components that stand in popups only may ask for any prop: the host would fetch these once it has the popup's document. */
+/**
+ * Components that stand in popups only may ask for any prop: the host would fetch these once it has the popup's
+ * document.
+ */
 export const propLoad = effect(() => void import('../../view-model/props/other'), () => [])
 
 const isReady = value($ => Boolean($(popupPageId) && $(dataRequirementsState) && !$(isServerLook)))
@@ -43,23 +47,34 @@ export const addedComponents = record($ => {
     POPUPS_ROOT: {
       structure: { componentType: 'PopupRoot', parent: 'FESK_SITE', components: [pageId] },
       props: {
-        id: 'POPUPS_ROOT', label: $(data.document_data, pageId)?.['title'], allowSiteOverflow: $(effectiveRenderFlags)['allowSiteOverflow'],
+        id: 'POPUPS_ROOT', label: $(data.document_data, pageId)?.['title'],
+        allowSiteOverflow: $(effectiveRenderFlags)['allowSiteOverflow'],
         window: $(pageBehind), onScrollHandler: $(tellPopupScrolled),
       },
     },
   })
 })
 
-const alignmentFields = ['alignmentType', 'horizontalAlignment', 'verticalAlignment', 'horizontalOffset', 'verticalOffset']
+const alignmentFields = [
+  'alignmentType',
+  'horizontalAlignment',
+  'verticalAlignment',
+  'horizontalOffset',
+  'verticalOffset',
+]
 /** Where its box stands. */
 export const popupAlignment = mapValues(compTypes, (_, id, $) => {
   if (!compData(id, $)?.['isPopup']) return null
   const [first] = $(structure, id)?.components ?? []
   const properties: Record<string, unknown> = first ? compProp(first, $) : {}
-  return Object.fromEntries(alignmentFields.filter(field => properties[field] !== undefined).map(field => [field, properties[field]]))
+  return Object.fromEntries(
+    alignmentFields.filter(field => properties[field] !== undefined).map(field => [field, properties[field]]),
+  )
 })
 /** What lies between it and the page. */
 export const popupBackground = mapValues(compTypes, (_, id, $) => {
   const page = compData(id, $)
-  return page?.['isPopup'] ? { background: page['pageBackgrounds']?.[$(isMobileView) ? 'mobile' : 'desktop']?.ref ?? {} } : null
+  return page?.['isPopup']
+    ? { background: page['pageBackgrounds']?.[$(isMobileView) ? 'mobile' : 'desktop']?.ref ?? {} }
+    : null
 })

@@ -27,13 +27,16 @@ function mayOpen($: Read, { targetId, action, params = {} }: PopupBehavior): boo
 
 const queue = input('BehaviorsAspect/behaviorsToExecute')
 export const requestedPopups = effect(openPopups, $ => {
-  const waiting = Object.entries(($(queue) ?? {}) as Behaviors).filter(([, { type, name }]) => type === 'site' && name === 'openPopup')
+  const waiting = Object.entries(($(queue) ?? {}) as Behaviors).filter(
+    ([, { type, name }]) => type === 'site' && name === 'openPopup',
+  )
   return waiting.length > 0 && !isInEditor($) && [Object.fromEntries(waiting)]
 })
 
 function openPopups(this: ViewerSite, behaviors: Behaviors): void {
   for (const [key, behavior] of Object.entries(behaviors)) {
-    if (mayOpen(this.$read, behavior)) setTimeout(() => openPopupPage(this, behavior), 1000 * (Number(behavior.params?.delay) || 0))
+    if (mayOpen(this.$read, behavior))
+      setTimeout(() => openPopupPage(this, behavior), 1000 * (Number(behavior.params?.delay) || 0))
     this.registerBehaviorToExecute(key, undefined)
   }
 }

@@ -17,6 +17,8 @@ export const popupLayout: Layouter = {
     const height = measures.height[id]!
     if (site.mechanism !== 'anchors' || height === (placedHeights.get(node) ?? structure.layout?.height)) return
     placedHeights.set(node, height)
-    setStyle(node, { marginTop: dockedStyle({ ...site.item(structure, 'propertyQuery') } as Docking, height)['marginTop'] })
+    setStyle(node, {
+      marginTop: dockedStyle({ ...site.item(structure, 'propertyQuery') } as Docking, height)['marginTop'],
+    })
   },
 }

@@ -6,11 +6,17 @@ import { popups } from './index'
 /** A page that opens a popup when it has loaded. */
 function openSite({ params = { openInDesktop: true }, compId = 'home', ...more }: Record<string, any> = {}) {
   const navigateTo = vi.fn()
-  const open = { action: { name: 'load', sourceId: compId }, behavior: { type: 'site', name: 'openPopup', targetId: 'offer', params } }
+  const open = {
+    action: { name: 'load', sourceId: compId },
+    behavior: { type: 'site', name: 'openPopup', targetId: 'offer', params },
+  }
   const pages = { home: { type: 'Page' }, shop: { type: 'Page' }, offer: { type: 'Page', isPopup: true } }
   const site = testSite({
     nodes: { home: { type: 'Page' }, masterPage: {}, shop: {}, other: {}, [compId]: { behaviorQuery: '#b' } },
-    data: { document_data: { masterPage: { mainPageId: 'home' }, ...pages }, behaviors_data: { b: { items: JSON.stringify([open]) } } },
+    data: {
+      document_data: { masterPage: { mainPageId: 'home' }, ...pages },
+      behaviors_data: { b: { items: JSON.stringify([open]) } },
+    },
     library: { navigateTo, runNavigationCallbacks() {} },
     ...more,
   })
@@ -31,7 +37,8 @@ afterEach(() => void vi.useRealTimers())
 test.each<[string, Record<string, any>, number]>([
   ['after its delay', { params: { openInDesktop: true, delay: 60 } }, 1],
   ['not on devices that it is not for', { isMobileView: true }, 0],
-  ['not over another popup', { navigationInfos: { primaryPage: { pageId: 'home' }, popupPage: { pageId: 'other' } } }, 0],
+  ['not over another popup', { navigationInfos: { primaryPage: { pageId: 'home' }, popupPage: { pageId: 'other' } } },
+    0],
 ])('a popup that comes with a page opens %s', async (_, more, times) => {
   const { navigateTo, load } = openSite(more)
   await load()

@@ -11,8 +11,13 @@ import { contactIcons } from './icons'
 const mark = (name: string): object => ({ 'data-quick-action': name })
 const contentOf = ({ text, svgString, notificationCount }: QuickAction): VNode<any>[] => [
   element(
-    'span', { key: 'icon', ...mark('icon'), 'aria-hidden': true },
-    element('span', { key: 'drawing', style: { display: 'contents' }, dangerouslySetInnerHTML: { __html: svgString ?? '' } }),
+    'span',
+    { key: 'icon', ...mark('icon'), 'aria-hidden': true },
+    element('span', {
+      key: 'drawing',
+      style: { display: 'contents' },
+      dangerouslySetInnerHTML: { __html: svgString ?? '' },
+    }),
     notificationCount ? element('span', { key: 'count', ...mark('count') }) : null,
   ),
   element('div', { key: 'text', ...mark('text') }, text),
@@ -21,7 +26,8 @@ const colorOf = ({ color }: QuickAction): object | undefined => (color ? { '--ac
 
 /** The bar's own sheet places it. */
 const unplaced = {
-  position: undefined, top: undefined, left: undefined, right: undefined, bottom: undefined, width: undefined, height: undefined,
+  position: undefined, top: undefined, left: undefined, right: undefined, bottom: undefined, width: undefined,
+  height: undefined,
 }
 
 export const QuickActionBarItem = defineComponent({
@@ -96,7 +102,9 @@ const bar = defineMixin({
 
   actionElement(action: QuickAction, key: string): VNode<any> {
     const { appId, link } = action
-    const own = link ? { ...link } : { type: 'button', onClick: (event: Event) => this.handleAction(appId ?? '', event) }
+    const own = link
+      ? { ...link }
+      : { type: 'button', onClick: (event: Event) => this.handleAction(appId ?? '', event) }
     return element(link ? 'a' : 'button', { key, ...own, ...mark('action'), style: colorOf(action) }, contentOf(action))
   },
 
@@ -149,10 +157,17 @@ export const MobileActionsMenu = defineComponent({
     const { configuration, contactInfo, linkRenderInfo, pages, rootNavigationInfo, socialLinks, translate } = this.props
     const nameOf = (name: string): string => translate('AriaLabels', `QuickActionBar_${name.replace(' ', '')}`, name)
     const names = { phone: nameOf('Call'), email: nameOf('Email'), address: nameOf('Find us') }
-    const contacts = contactActions({ contactInfo, configuration, socialLinks }, names, linkRenderInfo, rootNavigationInfo ?? {})
+    const contacts = contactActions(
+      { contactInfo, configuration, socialLinks },
+      names,
+      linkRenderInfo,
+      rootNavigationInfo ?? {},
+    )
     const shownPages: MenuItemState[] = configuration.navigationMenuEnabled ? pages : []
     const links = shownPages.flatMap(({ label, link }): QuickAction[] =>
-      label && link?.render?.href ? [{ text: label, itemType: 'page', link: link.render, svgString: contactIcons['page']! }] : [],
+      label && link?.render?.href
+        ? [{ text: label, itemType: 'page', link: link.render, svgString: contactIcons['page']! }]
+        : [],
     )
     return [...contacts, ...links].map((action, at) => this.actionElement(action, String(at)))
   },

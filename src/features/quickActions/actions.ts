@@ -29,7 +29,9 @@ interface Owner extends Pick<SiteMetaData, 'contactInfo'> {
 }
 
 export function contactActions(
-  { contactInfo, configuration, socialLinks }: Owner, names: Record<'phone' | 'email' | 'address', string>, site: ResolvedSiteData,
+  { contactInfo, configuration, socialLinks }: Owner,
+  names: Record<'phone' | 'email' | 'address', string>,
+  site: ResolvedSiteData,
   root: NavigationInfo,
 ): QuickAction[] {
   const { phone, email, address } = contactInfo

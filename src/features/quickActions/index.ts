@@ -25,7 +25,8 @@ export const quickActions = feature({
       }
       const { dynamicActions } = this.$model.QuickActionBarAspect
       const isThere = dynamicActions.some(action => action.appId === appId)
-      const changed = (action: AddedAction): AddedAction => (action.appId === appId ? { ...action, ...change, appId } : action)
+      const changed = (action: AddedAction): AddedAction =>
+        action.appId === appId ? { ...action, ...change, appId } : action
       this.setDynamicActions(isThere ? dynamicActions.map(changed) : [{ ...change, appId }, ...dynamicActions])
     },
   },

@@ -13,9 +13,17 @@ export const barLayouts: readonly Layouter[] = [
     parts: ['actionsContainer'],
     measure({ id, node, measures }) {
       const texts = node.dataset['isOpen'] === 'true' ? [...node.querySelectorAll('[data-quick-action="text"]')] : []
-      measures.width[`${id}maxTextWidth`] = Math.max(0, ...texts.map(text => Number.parseFloat(getComputedStyle(text).width) || 0))
+      measures.width[`${id}maxTextWidth`] = Math.max(
+        0,
+        ...texts.map(text => Number.parseFloat(getComputedStyle(text).width) || 0),
+      )
     },
     patch: ({ node }) => setStyle(node, unplaced),
   },
-  { types: [widget('QuickActionBarItem')], width: 'element', height: 'element', patch: ({ node }) => setStyle(node, unplaced) },
+  {
+    types: [widget('QuickActionBarItem')],
+    width: 'element',
+    height: 'element',
+    patch: ({ node }) => setStyle(node, unplaced),
+  },
 ]

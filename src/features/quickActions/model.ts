@@ -7,7 +7,8 @@ import { ownedBy } from '../../view-model/structure/addedComponents'
 import { structureWithRefs } from '../../view-model/structure/pageStructure'
 
 const mobileActionsMenu = {
-  componentType: 'wysiwyg.viewer.components.MobileActionsMenu', skin: 'wysiwyg.viewer.skins.mobile.MobileActionsMenuSkin',
+  componentType: 'wysiwyg.viewer.components.MobileActionsMenu',
+  skin: 'wysiwyg.viewer.skins.mobile.MobileActionsMenuSkin',
   styleId: 'mobileActionsMenu', layout: {},
 }
 export const addedComponents = record($ => {

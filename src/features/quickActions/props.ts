@@ -17,7 +17,9 @@ const known = (fields: object): object => pickBy(fields as Record<string, unknow
 export const siteProps = {
   'QuickActions.dynamicActions': value(($): QuickAction[] => {
     const svgString = $(svgShapes, chatShape)?.content ?? ''
-    return $(isLandingPage) ? [] : $(input('QuickActionBarAspect/dynamicActions')).map(action => ({ ...chat, ...known(action), svgString }))
+    return $(isLandingPage)
+      ? []
+      : $(input('QuickActionBarAspect/dynamicActions')).map(action => ({ ...chat, ...known(action), svgString }))
   }),
 } satisfies SiteProps
 

@@ -35,7 +35,12 @@ test('a site without a bar has one of its contacts, where its owner wants that',
   const { structure } = pages['masterPage']!
   structure.mobileComponents = structure.mobileComponents!.filter(({ id }) => id !== 'QUICK_ACTION_BAR')
   const socialLinks = [{ url: 'https://www.photos.example/salvenna' }, { url: 'javascript:alert(1)', name: 'Bad' }]
-  const configuration = { quickActionsMenuEnabled: true, phoneEnabled: true, addressEnabled: true, socialLinksEnabled: true }
+  const configuration = {
+    quickActionsMenuEnabled: true,
+    phoneEnabled: true,
+    addressEnabled: true,
+    socialLinksEnabled: true,
+  }
   const quickActions = { colorScheme: 'dark', socialLinks, configuration }
   const page = await open({ site: { ...site, pages, records: { rendererModel: { siteMetaData: { quickActions } } } } })
   const actions = page.locator('#MOBILE_ACTIONS_MENU [data-quick-action="action"]')

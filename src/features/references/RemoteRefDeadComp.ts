@@ -15,8 +15,18 @@ export const RemoteRefDeadComp = defineComponent({
   statics: { compType: REMOTE_REF_DEAD_COMP },
   propTypes: { deadCompText: required(lateKeys.RemoteRefDeadComp.deadCompText) },
   render(): VNode<any> {
-    const { id, deadCompText: { title, desc } } = this.props
-    const icon = { class: part('icon'), width: 22, height: 23, viewBox: '0 0 22 23', fill: '#174165', 'aria-hidden': true }
+    const {
+      id,
+      deadCompText: { title, desc },
+    } = this.props
+    const icon = {
+      class: part('icon'),
+      width: 22,
+      height: 23,
+      viewBox: '0 0 22 23',
+      fill: '#174165',
+      'aria-hidden': true,
+    }
     return element(
       'div', { id, style: { width: '100%', height: '100%' } },
       element(

@@ -1,10 +1,17 @@
 // Reference components: each shows a copy of a template, a tree of components that the site holds once.
 //
-// A copy's id names its reference and its original: "reference_r_button". Inside other copies they chain, outermost first.
+// A copy's id names its reference and its original: "reference_r_button". Inside other copies they chain, outermost
+// first.
 import { rowsOf } from '../../componentsCore'
 import { isFilled, own } from '../../helpers/records'
 import { dictionary, mapValues, mergeRecords, pickItems, record, type Collection, type Read } from '../../model-runtime'
-import { REF_COMPONENT, REF_DELIMITER as MARK, REPEATER_COMP_TYPE, type DataMapName, type QueryField } from '../../model-runtime/constants'
+import {
+  REF_COMPONENT,
+  REF_DELIMITER as MARK,
+  REPEATER_COMP_TYPE,
+  type DataMapName,
+  type QueryField,
+} from '../../model-runtime/constants'
 import type { DataItem, StructureNode } from '../../page/records'
 import { changedItem, eachMap, itemOwners, queryFields, type DataMaps } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
@@ -69,7 +76,10 @@ const ownItems = [
 
 const copiedNodes = mapValues(copyIds, (_, id, $): StructureNode => {
   const [reference, original] = [referenceOf(id), originalOf(id)]
-  const { dataQuery, designQuery, propertyQuery, parent, components, templateCompId, ...template } = $(structureWithoutRefs, original)!
+  const { dataQuery, designQuery, propertyQuery, parent, components, templateCompId, ...template } = $(
+    structureWithoutRefs,
+    original,
+  )!
   const isRoot = $(references, reference) === original
   const ownProperties = `${id}-propertyQuery${$(isMobileView) ? '-mobile' : ''}`
   const hasOwnStyle = $(isPreview) || changedItem('theme_data', `${id}-styleId`, $)
@@ -88,7 +98,11 @@ const copiedNodes = mapValues(copyIds, (_, id, $): StructureNode => {
     metaData: { ...template.metaData, ...pageOf(reference, $) },
   }
   const properties = changedItem('component_properties', ownProperties, $)
-  if ((isFilled(properties) ? properties : changedItem('component_properties', propertyQuery, $))?.['ghost'] !== 'COLLAPSED') return node
+  if (
+    (isFilled(properties) ? properties : changedItem('component_properties', propertyQuery, $))?.['ghost'] !==
+    'COLLAPSED'
+  )
+    return node
   const { connectionQuery, ...ghost } = node
   return { ...ghost, componentType: GHOST, components: [] }
 })
@@ -136,7 +150,9 @@ function sourceOf(map: DataMapName, field: QueryField, id: string, $: Read): Dat
 function withController(connection: DataItem, id: string, $: Read): DataItem {
   const controller = connection['controllerId'] && $(itemOwners).document_data.get(connection['controllerId'])
   const parts = referenceOf(id).split(MARK)
-  const holder = parts.map((_, at) => parts.slice(0, at + 1).join(MARK)).find(reference => $(copyIds, inside(reference, controller)))
+  const holder = parts
+    .map((_, at) => parts.slice(0, at + 1).join(MARK))
+    .find(reference => $(copyIds, inside(reference, controller)))
   return controller && holder ? { ...connection, dataQuery: `${inside(holder, controller)}-dataQuery` } : connection
 }
 
@@ -179,9 +195,14 @@ const repeatedItems = (map: 'document_data' | 'design_data', field: 'dataQuery' 
     }
     return found
   })
-const repeated = { document_data: repeatedItems('document_data', 'dataQuery'), design_data: repeatedItems('design_data', 'designQuery') }
+const repeated = {
+  document_data: repeatedItems('document_data', 'dataQuery'),
+  design_data: repeatedItems('design_data', 'designQuery'),
+}
 
 /** The items that the copies name. */
 export const inflatedItems: DataMaps = eachMap(map =>
-  map === 'document_data' || map === 'design_data' ? record($ => mergeRecords($(copiedItems[map]), $(repeated[map]))) : copiedItems[map],
+  map === 'document_data' || map === 'design_data'
+    ? record($ => mergeRecords($(copiedItems[map]), $(repeated[map])))
+    : copiedItems[map],
 )

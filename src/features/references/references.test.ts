@@ -40,12 +40,21 @@ async function siteWith(more: object = {}, nodes: object = {}): Promise<FeskInst
 test('each reference shows a copy of its template, with data of its own where it has some', async () => {
   const site = await siteWith()
   const { structure, data } = site
-  expect([structure['first']!.components, structure['first_r_card']!.components]).toEqual([['first_r_card'], ['first_r_title']])
+  expect([structure['first']!.components, structure['first_r_card']!.components]).toEqual([
+    ['first_r_card'],
+    ['first_r_title'],
+  ])
   expect(structure['first_r_card']).toMatchObject({
-    parent: 'first', layout: { x: 0, y: 0, width: 100 }, metaData: { pageId: 'home' }, templateCompId: 'card',
+    parent: 'first',
+    layout: { x: 0, y: 0, width: 100 },
+    metaData: { pageId: 'home' },
+    templateCompId: 'card',
   })
   expect(structure['first_r_title']).toMatchObject({ parent: 'first_r_card', styleId: 'calm' })
-  expect(['first', 'second'].map(id => data.document_data[`${id}_r_title-dataQuery`]!['text'])).toEqual(['Bread', 'Cake'])
+  expect(['first', 'second'].map(id => data.document_data[`${id}_r_title-dataQuery`]!['text'])).toEqual([
+    'Bread',
+    'Cake',
+  ])
   expect(site.templateChildrenToInflatedRefIds['title']).toEqual(['second_r_title', 'first_r_title'])
 
   site.updateDataItemField('text', 'text', 'Rolls')
@@ -56,10 +65,18 @@ test('each reference shows a copy of its template, with data of its own where it
 
 test('references chain inside copies; a collapsed one takes all below it off the page', async () => {
   const inner = {
-    card: { parent: 'shelf', components: ['inner'] }, inner: { parent: 'card' }, badge: { components: ['mark'] },
+    card: { parent: 'shelf', components: ['inner'] },
+    inner: { parent: 'card' },
+    badge: { components: ['mark'] },
     mark: { parent: 'badge' },
   }
-  const templatesRefs = { first: 'card', second: 'card', first_r_inner: 'badge', second_r_inner: 'badge', lost_r_inner: 'badge' }
+  const templatesRefs = {
+    first: 'card',
+    second: 'card',
+    first_r_inner: 'badge',
+    second_r_inner: 'badge',
+    lost_r_inner: 'badge',
+  }
   const data = { component_properties: { 'second_r_inner-propertyQuery': { type: 'Properties', ghost: 'COLLAPSED' } } }
   const { full } = await siteWith({ templatesRefs, data }, inner)
   expect(full.structure['first_r_inner']!.components).toEqual(['first_r_inner_r_badge'])
@@ -68,23 +85,36 @@ test('references chain inside copies; a collapsed one takes all below it off the
 })
 
 test('a repeater in a template repeats in each copy, with the items of its template', async () => {
-  const data = { document_data: { list: { type: 'Repeater', items: ['a', 'b'] }, text: { text: 'Bread' }, text__b: { text: 'Cake' } } }
+  const data = {
+    document_data: {
+      list: { type: 'Repeater', items: ['a', 'b'] },
+      text: { text: 'Bread' },
+      text__b: { text: 'Cake' },
+    },
+  }
   const { structure, data: shown } = await siteWith(
-    { data }, { card: { componentType: REPEATER, dataQuery: '#list', components: ['title'] } },
+    { data },
+    { card: { componentType: REPEATER, dataQuery: '#list', components: ['title'] } },
   )
   expect(structure['first_r_card']!.components).toEqual(['first_r_title__a', 'first_r_title__b'])
-  const texts = structure['first_r_card']!.components!.map(id => shown.document_data[structure[id]!.dataQuery!.slice(1)]!['text'])
+  const texts = structure['first_r_card']!.components!.map(
+    id => shown.document_data[structure[id]!.dataQuery!.slice(1)]!['text'],
+  )
   expect(texts).toEqual(['Bread', 'Cake'])
   expect(Object.keys(structure).filter(id => id.startsWith('title__'))).toEqual([])
 })
 
 test('what happens in one copy stays in it', async () => {
-  const items = JSON.stringify([{ action: { name: 'click', sourceId: 'title' }, behavior: { name: 'shake', targetId: 'card' } }])
+  const items = JSON.stringify([
+    { action: { name: 'click', sourceId: 'title' }, behavior: { name: 'shake', targetId: 'card' } },
+  ])
   const nodes = { title: { parent: 'card', behaviorQuery: '#clicks' } }
-  const site = await siteWith({ data: { behaviors_data: { clicks: { items } } }, BehaviorsAspect: { behaviorsToExecute: {} } }, nodes)
-  for (const id of ['first_r_title', 'second_r_title']) site.$read(handleAction, id)!(
-    site.$read(value($ => compActions(id, $)))['click']!, {},
+  const site = await siteWith(
+    { data: { behaviors_data: { clicks: { items } } }, BehaviorsAspect: { behaviorsToExecute: {} } },
+    nodes,
   )
+  for (const id of ['first_r_title', 'second_r_title'])
+    site.$read(handleAction, id)!(site.$read(value($ => compActions(id, $)))['click']!, {})
   const targets = Object.values(site.$model.BehaviorsAspect.behaviorsToExecute).map(({ targetId }) => targetId)
   expect(targets).toEqual(['first_r_card', 'second_r_card'])
 })
@@ -92,6 +122,9 @@ test('what happens in one copy stays in it', async () => {
 test('content from elsewhere that never came leaves a note', async () => {
   const { components } = await import('./late')
   const { definition } = components.find(({ type }) => type === 'REMOTE_REF_DEAD_COMP')!
-  const note = createElement(componentClass(definition) as any, { id: 'lost', deadCompText: { title: 'Gone', desc: 'Try again.' } } as {})
+  const note = createElement(
+    componentClass(definition) as any,
+    { id: 'lost', deadCompText: { title: 'Gone', desc: 'Try again.' } } as {},
+  )
   expect(renderToString(note)).toMatch(/^<div id="lost".*-title"[^>]*>Gone<.*-desc"[^>]*>Try again\.</)
 })

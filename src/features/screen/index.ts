@@ -20,8 +20,9 @@ interface NotifiedComponent {
 type Kind = 'resize' | 'orientation'
 
 function notify(site: ViewerSite, kind: Kind, tell: (component: NotifiedComponent) => void): void {
-  const wanted = (site.$model.ScreenDimensionsAspect.compsToNotify)[kind]
-  const components = site.$model.ComponentsRenderAspect.compRefs as Record<string, NotifiedComponent | undefined> | undefined
+  const wanted = site.$model.ScreenDimensionsAspect.compsToNotify[kind]
+  const components = site.$model.ComponentsRenderAspect.compRefs as
+    Record<string, NotifiedComponent | undefined> | undefined
   tellEach(site, Object.keys(wanted), id => components?.[id] && tell(components[id]))
 }
 
@@ -42,9 +43,14 @@ function updateScreenSize(site: ViewerSite): void {
 const marks = value($ => {
   const isMobile = $(isMobileView)
   const { os, browser } = $(detectedBrowser)
-  const facts = Object.entries({ ...os, ...browser }).flatMap(([name, isSo]) => (isSo === true ? [`device-${name}`] : []))
+  const facts = Object.entries({ ...os, ...browser }).flatMap(([name, isSo]) =>
+    isSo === true ? [`device-${name}`] : [],
+  )
   return {
-    onPage: { 'device-mobile-optimized': isMobile, ...($(isMobileDevice) && Object.fromEntries(facts.map(name => [name, true]))) },
+    onPage: {
+      'device-mobile-optimized': isMobile,
+      ...($(isMobileDevice) && Object.fromEntries(facts.map(name => [name, true]))),
+    },
     onBody: {
       'device-mobile-optimized': isMobile, 'device-mobile-non-optimized': !isMobile && $(isTouchDevice),
       'qa-mode': queryValue($, 'isqa') === 'true',
@@ -65,7 +71,8 @@ function markPage(site: ViewerSite): void {
 }
 
 const viewport = value($ => viewportContent({
-  isMobileView: $(isMobileView), isTouchDevice: $(isTouchDevice), isResponsive: $(isResponsive), siteWidth: $(siteWidth),
+  isMobileView: $(isMobileView), isTouchDevice: $(isTouchDevice), isResponsive: $(isResponsive),
+  siteWidth: $(siteWidth),
 }))
 /** Tablets see the whole width of the page. The server may have known less of the site. */
 function fitViewport(site: ViewerSite): void {
@@ -80,7 +87,11 @@ export const screen = feature({
     compsToNotify: { resize: {}, orientation: {} } as Record<Kind, Record<string, unknown>>,
     resizeCounter: -1,
   },
-  setters: { setScreenDimensions: 'dimensions', setCompToNotifyOnEvent: 'compsToNotify/*/*', setResizeCounter: 'resizeCounter' },
+  setters: {
+    setScreenDimensions: 'dimensions',
+    setCompToNotifyOnEvent: 'compsToNotify/*/*',
+    setResizeCounter: 'resizeCounter',
+  },
   init(instance, { eventsManager }) {
     let isWaiting = false
     const update = (): void => {

@@ -7,7 +7,8 @@ import { pageTitle } from './tags'
 
 const ID = 'PAGE_ANNOUNCEMENT'
 /** Hides the element from everybody but screen readers. */
-const unseen = 'position:fixed;top:0;left:0;width:1px;height:1px;overflow:hidden;clip-path:inset(50%);white-space:nowrap'
+const unseen =
+  'position:fixed;top:0;left:0;width:1px;height:1px;overflow:hidden;clip-path:inset(50%);white-space:nowrap'
 /** Screen readers announce a changed text only when they have known its element for a moment. In milliseconds. */
 const KNOWN = 100
 
@@ -25,6 +26,10 @@ export const announcement = effect(
     const place = document.getElementById(ID) ?? placeIn(document)
     setTimeout(() => void (place.textContent = title), KNOWN)
   },
-  $ => !$(isFirstPage) && !$(isDuringTransition) && $(isSettled) && $(windowObject) !== undefined && Boolean($(pageTitle)) &&
-    [$(windowObject), $(pageTitle), $(primaryPageId)],
+  $ =>
+    !$(isFirstPage) &&
+    !$(isDuringTransition) &&
+    $(isSettled) &&
+    $(windowObject) !== undefined &&
+    Boolean($(pageTitle)) && [$(windowObject), $(pageTitle), $(primaryPageId)],
 )

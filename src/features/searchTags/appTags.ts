@@ -5,7 +5,14 @@ import { isRecord, own } from '../../helpers/records'
 import { value, type Read } from '../../model-runtime'
 import type { DataItem, StructureNode } from '../../page/records'
 import { isOpen } from '../../view-model/input/experiments'
-import { currentUrl, effect, input, rendererModel, viewerModel, type ViewerSite } from '../../view-model/input/inputModel'
+import {
+  currentUrl,
+  effect,
+  input,
+  rendererModel,
+  viewerModel,
+  type ViewerSite,
+} from '../../view-model/input/inputModel'
 import { parts } from '../../view-model/joints'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { appOfItem } from '../../view-model/site/appsOfItems'
@@ -31,7 +38,11 @@ function isAsked({ id, componentType }: StructureNode, $: Read): boolean {
   const item = compData(id, $)
   const widgets = appOfItem($, item)?.widgets ?? {}
   const all = Object.values(widgets)
-  const widget = item?.['widgetId'] ? own(widgets, item['widgetId']) : all.length === 1 ? all[0] : all.find(one => 'default' in one)
+  const widget = item?.['widgetId']
+    ? own(widgets, item['widgetId'])
+    : all.length === 1
+      ? all[0]
+      : all.find(one => 'default' in one)
   const { useSsrSeo, componentUrl } = widget?.componentFields ?? {}
   const isNative = componentType.includes(FRAMES) && Boolean(componentUrl)
   return types.includes(item?.type ?? '') && Boolean($(isOpen, 'sv_seoSsrWhitelistAllComps') || useSsrSeo) && !isNative
@@ -125,7 +136,10 @@ const body = value($ => {
 // The answer
 
 /** Once for each page that the server writes. A service that fails leaves the page with the tags that it has. */
-export const appTagsRequest = effect(askApplications, $ => $(isToCome) && $(isPageThere) && $(progress) !== 'FETCHING' && [])
+export const appTagsRequest = effect(
+  askApplications,
+  $ => $(isToCome) && $(isPageThere) && $(progress) !== 'FETCHING' && [],
+)
 
 function askApplications(this: ViewerSite): void {
   const debug = (step: string, details: object): void => {

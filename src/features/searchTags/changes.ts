@@ -1,4 +1,5 @@
-// What applications and site code may say of a page while it runs. The features' host hands their calls over once this is there.
+// What applications and site code may say of a page while it runs. The features' host hands their calls over once this
+// is there.
 import { isFilled, own } from '../../helpers/records'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { isInSSR } from '../../view-model/site/site'
@@ -15,7 +16,8 @@ type Change<A extends unknown[] = [said: Said]> = (site: ViewerSite, pageId: str
 function store(site: ViewerSite, pageId: string, identifier: RuntimeTag, { value, source }: Said): unknown {
   const safeSource: Source = SOURCES.find(known => known === source) ?? 'UNSPECIFIED'
   site.setOverride(safeSource, identifier, pageId, value)
-  if (site.$read(isDebugging)) pushToDebug(site, [{ method: 'set', arguments: { identifier, value, source, safeSource } }])
+  if (site.$read(isDebugging))
+    pushToDebug(site, [{ method: 'set', arguments: { identifier, value, source, safeSource } }])
   return value
 }
 const set = (identifier: RuntimeTag): Change => (site, pageId, said) => store(site, pageId, identifier, said)

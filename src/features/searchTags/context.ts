@@ -1,11 +1,25 @@
 // The site, the page and the business behind them, as templates of tags know them.
 import { value } from '../../model-runtime'
 import { data } from '../../view-model/data/data'
-import { currentUrl, input, items, rendererModel, serviceTopology, viewerModel } from '../../view-model/input/inputModel'
+import {
+  currentUrl,
+  input,
+  items,
+  rendererModel,
+  serviceTopology,
+  viewerModel,
+} from '../../view-model/input/inputModel'
 import { currentLanguage, originalLanguage, siteLanguageCode } from '../../view-model/site/languages'
 import { mainPageId, primaryPageData } from '../../view-model/site/pages'
 import { primaryPageId } from '../../view-model/site/site'
-import { buildOgImageFullUrl, getValueByIdentifier, ORDINARY, userPatternOf, type SeoItemPayload, type SeoPageContext } from './rules'
+import {
+  buildOgImageFullUrl,
+  getValueByIdentifier,
+  ORDINARY,
+  userPatternOf,
+  type SeoItemPayload,
+  type SeoPageContext,
+} from './rules'
 
 /** Where social services find the site's pictures. */
 export const mediaUrl = value($ => $(serviceTopology).staticMediaUrl ?? '')
@@ -14,7 +28,10 @@ export const isOriginalLanguage = value($ => $(currentLanguage)?.languageCode ==
 const payloads = items('SeoAspect/payload')
 const ordinaryPage: SeoItemPayload = { itemType: ORDINARY, itemData: {}, seoData: {} }
 /** The item that the page shows. */
-export const shownItem = value($ => ({ ...ordinaryPage, ...($(payloads, $(primaryPageId)) as Partial<SeoItemPayload> | undefined) }))
+export const shownItem = value($ => ({
+  ...ordinaryPage,
+  ...($(payloads, $(primaryPageId)) as Partial<SeoItemPayload> | undefined),
+}))
 
 /** The tags that the site's owner wants for items of this type. */
 export const userPattern = value($ => userPatternOf($(viewerModel)?.seoPatterns, $(shownItem).itemType))

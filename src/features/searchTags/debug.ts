@@ -9,7 +9,9 @@ export const isDebugging = value($ => queryValue($, 'seoDebug') === 'true')
 const path = value($ => ($(isInSSR) ? 'ssr' : 'client'))
 
 export function pushToDebug(site: ViewerSite, entries: readonly object[]): void {
-  site.$runInBatch(() => entries.forEach(entry => site.pushToDebugInfo(site.$read(path), { timestamp: Date.now(), ...entry })))
+  site.$runInBatch(() =>
+    entries.forEach(entry => site.pushToDebugInfo(site.$read(path), { timestamp: Date.now(), ...entry })),
+  )
 }
 
 const steps = value($ => {

@@ -9,7 +9,10 @@ import { isFirstPage, isInSSR } from '../../view-model/site/site'
 import { runtimeValues } from './layers'
 import { pageTitle, tagsMarkup } from './tags'
 
-/** These tell of a page. Others stand for the whole site, load something or change how the page works: they stay as they are. */
+/**
+ * These tell of a page. Others stand for the whole site, load something or change how the page works: they stay as
+ * they are.
+ */
 const ofPage = [
   ...[
     'name="description"', 'name="keywords"', 'name="robots"', 'name^="twitter:"', 'property',
@@ -27,7 +30,9 @@ const isNews = value($ => {
   return !$(isFirstPage) || wasTold || $(input('SeoAspect/ssrData')) === null
 })
 /** Site code may still want to say something. */
-export const isSettled = value($ => !$(isInSSR) && !$(isOnTheWay) && $(dataRequirementCheckers, 'PlatformAspect') !== false)
+export const isSettled = value(
+  $ => !$(isInSSR) && !$(isOnTheWay) && $(dataRequirementCheckers, 'PlatformAspect') !== false,
+)
 
 export const headUpdate = effect(
   writeHead,

@@ -19,14 +19,24 @@ const later = (name: keyof Late['seoChanges']): Change =>
     // The visitor may have gone on when the part arrives.
     const pageId = this.$read(primaryPageId)
     await this.$call('loadPart', 'SeoAspect')
-    const change = partOf<Late>(this.$read, 'SeoAspect')?.seoChanges[name] as ((...args: unknown[]) => unknown) | undefined
+    const change = partOf<Late>(this.$read, 'SeoAspect')?.seoChanges[name] as
+      ((...args: unknown[]) => unknown) | undefined
     return change?.(this, pageId, ...said)
   }
 
-/** The server wrote the tags of the first page. Where it wrote none, or they hold no longer, the page gets them once it is shown. */
+/**
+ * The server wrote the tags of the first page. Where it wrote none, or they hold no longer, the page gets them once it
+ * is shown.
+ */
 function needsTags($: Read): boolean {
   const isWithout = $(input('afterFirstClientRender')) && $(windowObject)?.document.title === ''
-  return $(isInSSR) || !$(isFirstPage) || isWithout || $(input('SeoAspect/ssrData')) === null || queryValue($, 'seoDebug') === 'true'
+  return (
+    $(isInSSR) ||
+    !$(isFirstPage) ||
+    isWithout ||
+    $(input('SeoAspect/ssrData')) === null ||
+    queryValue($, 'seoDebug') === 'true'
+  )
 }
 
 export interface Frame {

@@ -79,7 +79,9 @@ export const pageLayers = value(($): Record<string, Tags> => ({
   ...$(ownLayers),
 }))
 
-export const isNewPage = value($ => Boolean(own($(input('SeoAspect/asNewPage')) as Record<string, boolean> | undefined, $(primaryPageId))))
+export const isNewPage = value($ =>
+  Boolean(own($(input('SeoAspect/asNewPage')) as Record<string, boolean> | undefined, $(primaryPageId))),
+)
 export const mergedLayers = value($ => withoutReplacedTags(Object.values($(pageLayers)), $(runtimeValues, 'LANTRY')!))
 export const countingLayers = value(($): readonly Tags[] =>
   $(isNewPage) ? Object.values({ ...$(commonLayers), ...$(ownLayers) }) : [$(mergedLayers), $(ofSiteCode!)],

@@ -12,7 +12,11 @@ function tellFrames(this: ViewerSite, title: string, description: string): void 
   const frames = Object.values(this.$model.SeoAspect.siteMetadataChangedRegisteredComps)
   for (const frame of frames) {
     try {
-      frame?.sendPostMessage({ intent: 'addEventListener', eventType: 'SITE_METADATA_CHANGED', params: { title, description } })
+      frame?.sendPostMessage({
+        intent: 'addEventListener',
+        eventType: 'SITE_METADATA_CHANGED',
+        params: { title, description },
+      })
     } catch (error) {
       this.$call('captureError', error)
     }
@@ -42,7 +46,12 @@ const fromRouter = value($ =>
   }),
 )
 export const routerTags = effect(
-  function storeRouterTags(this: ViewerSite, pageId: string, _: unknown, said: readonly (readonly [string, unknown])[]) {
+  function storeRouterTags(
+    this: ViewerSite,
+    pageId: string,
+    _: unknown,
+    said: readonly (readonly [string, unknown])[],
+  ) {
     this.$runInBatch(() => said.forEach(([name, value]) => this.setOverride('LANTRY', name, pageId, value)))
   },
   $ => $(fromRouter).length > 0 && [$(primaryPageId), $(routerHead), $(fromRouter)],

@@ -21,7 +21,13 @@ test('search engines read what an application says of itself, without what could
 })
 
 const picture = (id: string, width = 1, height = 1) => ({ id, uri: `${id}.jpg`, width, height, title: id })
-const items = [{ ...picture('a', 500, 400), link: '/a' }, picture('b', 400, 500), picture('c'), picture('d'), picture('e')]
+const items = [
+  { ...picture('a', 500, 400), link: '/a' },
+  picture('b', 400, 500),
+  picture('c'),
+  picture('d'),
+  picture('e'),
+]
 test.each([
   [810, [3, 2]], [540, [2, 2, 1]], [100, [1, 1, 1, 1, 1]],
 ])('a gallery %i wide is a table with rows of %j', (width, rows) => {

@@ -19,7 +19,8 @@ const at = (path: string) => ({ full: `https://pots.example${path}`, host: 'pots
 const siteAt = (pageId: string, more: object = {}): Site =>
   testSite({
     data: { document_data: pages }, navigationInfos: { primaryPage: { pageId } }, currentUrl: at(`/${pageId}?utm=1`),
-    viewerModel: { siteDisplayName: 'Pots', indexable: true }, serviceTopology: { staticMediaUrl: 'https://static.example/media' }, ...more,
+    viewerModel: { siteDisplayName: 'Pots', indexable: true },
+    serviceTopology: { staticMediaUrl: 'https://static.example/media' }, ...more,
   })
 const values = (site: Site, ...names: string[]) => names.map(name => getValueByIdentifier(site.$read(seoTags), name))
 
@@ -30,7 +31,8 @@ test('a page is told by its settings, or by its name', () => {
   expect(cups.$read(seo).tagsMarkup).toEqual([
     '<title>Cups | Pots</title>', '<meta name="description" content="Light in the hand"/>',
     '<link rel="canonical" href="https://pots.example/cups"/>',
-    '<meta property="og:title" content="Cups | Pots"/>', '<meta property="og:description" content="Light in the hand"/>',
+    '<meta property="og:title" content="Cups | Pots"/>',
+    '<meta property="og:description" content="Light in the hand"/>',
     '<meta property="og:image" content="https://static.example/media/a.jpg/v1/fill/w_10,h_5,al_c/a.jpg"/>',
     '<meta property="og:image:width" content="10"/>', '<meta property="og:image:height" content="5"/>',
     '<meta property="og:url" content="https://pots.example/cups"/>', '<meta property="og:site_name" content="Pots"/>',
@@ -122,7 +124,10 @@ test('a router speaks for its page, in every version of it', async () => {
 test('frames hear of a new title', async () => {
   const told: object[] = []
   const frame = { sendPostMessage: (message: object) => void told.push(message) }
-  const site = siteAt('home', { SeoAspect: { siteMetadataChangedRegisteredComps: { frame } }, biAspect: { pageNumber: 2 } })
+  const site = siteAt('home', {
+    SeoAspect: { siteMetadataChangedRegisteredComps: { frame } },
+    biAspect: { pageNumber: 2 },
+  })
   await vi.waitFor(() => expect(told).toHaveLength(1))
   site.setRootNavigationInfos({ primaryPage: { pageId: 'cups' } })
   const params = { title: 'Cups | Pots', description: 'Light in the hand' }
@@ -137,10 +142,14 @@ test('with "seoDebug" in the address each step is kept', async () => {
   expect(steps().map(({ method }) => method)).toContain('set')
 })
 
-const videoApp = { appDefinitionName: 'Quv Video', widgets: { player: { widgetId: 'player', componentFields: { useSsrSeo: true } } } }
+const videoApp = {
+  appDefinitionName: 'Quv Video',
+  widgets: { player: { widgetId: 'player', componentFields: { useSsrSeo: true } } },
+}
 function renderOnServer(answer: string | Error) {
-  const fetch = vi.fn((_: string, __: unknown, ___: string, arrived: (text: string) => void, failed: (error: unknown) => void) =>
-    typeof answer === 'string' ? arrived(answer) : failed(answer),
+  const fetch = vi.fn(
+    (_: string, __: unknown, ___: string, arrived: (text: string) => void, failed: (error: unknown) => void) =>
+      typeof answer === 'string' ? arrived(answer) : failed(answer),
   )
   const captureError = vi.fn()
   const site = siteAt('cups', {
@@ -155,7 +164,8 @@ function renderOnServer(answer: string | Error) {
       },
     },
     rendererModel: { siteInfo: {}, seo: true, metaSiteId: 'm', clientSpecMap: { 5: videoApp } },
-    tpaSeoInfoServiceUrl: 'https://pots.example/_api/seo', ssrModel: { isInSSR: true }, SeoAspect: { fetchTpaDataStatus: 'INITIAL' },
+    tpaSeoInfoServiceUrl: 'https://pots.example/_api/seo', ssrModel: { isInSSR: true },
+    SeoAspect: { fetchTpaDataStatus: 'INITIAL' },
     library: { fetch, captureError } as unknown as FunctionLibrary,
   })
   site.$startEffects([appTagsRequest])
@@ -163,13 +173,19 @@ function renderOnServer(answer: string | Error) {
 }
 
 test('a server asks applications once what they show', () => {
-  const { site, fetch } = renderOnServer('{"applicationsSeoData":{"a":{"compData":{"meta":{"title":"Film","canonical":""}}}},"status":404}')
+  const { site, fetch } = renderOnServer(
+    '{"applicationsSeoData":{"a":{"compData":{"meta":{"title":"Film","canonical":""}}}},"status":404}',
+  )
   expect(fetch).toHaveBeenCalledOnce()
   const [address, options] = fetch.mock.calls[0] as unknown as [string, { body: string }]
   expect([address, JSON.parse(options.body).tpaDataRequests[0].dataNode.referenceId]).toEqual([
     'https://pots.example/_api/seo?metaSiteId=m', '01234567-89ab-cdef-0123-456789abcdef',
   ])
-  expect([site.$read(pageTitle), site.$read(canonicalUrl), site.$read(seo).status]).toEqual(['Film', 'https://pots.example/cups', 404])
+  expect([site.$read(pageTitle), site.$read(canonicalUrl), site.$read(seo).status]).toEqual([
+    'Film',
+    'https://pots.example/cups',
+    404,
+  ])
 })
 
 test('a service that fails is reported, and the page goes on', () => {
@@ -184,4 +200,6 @@ test.each([
   ['an application’s own path', 'https://pots.example/shop/red-cup?a=1', 'red-cup', 'https://pots.example/shop'],
   ['a part of the host stays', 'https://pots.example/shop', 'pots', 'https://pots.example/shop'],
   ['nothing', 'https://pots.example/shop/?a=1', '', 'https://pots.example/shop/?a=1'],
-])('taken from an address: %s', (_, address, route, expected) => expect(withoutInnerRoute(address, route)).toBe(expected))
+])('taken from an address: %s', (_, address, route, expected) =>
+  expect(withoutInnerRoute(address, route)).toBe(expected),
+)

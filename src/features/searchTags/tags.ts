@@ -13,7 +13,9 @@ import {
   type Tags,
 } from './rules'
 
-export const resolvedSeoTags = value($ => resolveWithPatterns($(countingLayers), $(itemFields), { mediaUrl: $(mediaUrl), isStrict: true }))
+export const resolvedSeoTags = value($ =>
+  resolveWithPatterns($(countingLayers), $(itemFields), { mediaUrl: $(mediaUrl), isStrict: true }),
+)
 
 /** The first page keeps what the server made of it. */
 const serverTags = value($ => {
@@ -28,7 +30,10 @@ export const canonicalUrl = value($ => getCanonical($(seoTags)))
 
 const address = value($ => $(currentUrl)?.full ?? '')
 const hasLightVersion = value($ => Boolean($(viewerModel)?.hasBlogAmp && isOldBlogPost($(address))))
-export const tagsMarkup = value($ => [...renderToStaticMarkup($(seoTags)), ...($(hasLightVersion) ? [ampLinkMarkup($(address))] : [])])
+export const tagsMarkup = value($ => [
+  ...renderToStaticMarkup($(seoTags)),
+  ...($(hasLightVersion) ? [ampLinkMarkup($(address))] : []),
+])
 
 /** The status that the page answers with. */
 const seoStatusCode = value($ => ($(input('SeoAspect/seoReturnedStatusCode')) as number | undefined) ?? null)

@@ -1,4 +1,5 @@
-// What site code and components ask for while the page runs is moved into the run-time store, which lies over the page's data.
+// What site code and components ask for while the page runs is moved into the run-time store, which lies over the
+// page's data.
 import { own } from '../../helpers/records'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { handleBehavior } from '../../view-model/structure/behaviors'

@@ -1,4 +1,5 @@
-// Behaviors that wait for a component: they call its methods, or go to whoever listens for them. And those that come with a page.
+// Behaviors that wait for a component: they call its methods, or go to whoever listens for them. And those that come
+// with a page.
 import { own } from '../../helpers/records'
 import { dictionary, record, type Collection } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
@@ -75,11 +76,15 @@ function runOn(site: ViewerSite, { component, definitions }: Target, { name, par
   const { methodName = '', params: wanted = [] } = own(definitions, name) ?? {}
   const method = component?.[methodName]
   if (typeof method !== 'function') return false
-  const args = wanted.map(param => (typeof param === 'string' ? params?.[param] : (params?.[param.name] ?? param.defaultValue)))
+  const args = wanted.map(param =>
+    typeof param === 'string' ? params?.[param] : (params?.[param.name] ?? param.defaultValue),
+  )
   try {
     method.apply(component, callback ? [...args, callback] : args)
   } catch (error) {
-    site.$call('captureError', new Error(`The behavior "${name}" failed.`, { cause: error }), { tags: { behavior: name } })
+    site.$call('captureError', new Error(`The behavior "${name}" failed.`, { cause: error }), {
+      tags: { behavior: name },
+    })
   }
   return true
 }

@@ -6,7 +6,11 @@ import { input } from '../../view-model/input/inputModel'
 import { pageLoadActions } from '../../view-model/structure/behaviors'
 import type { RuntimeDataApi } from './runtimeDataApi'
 
-const inputs = [input('runtimeEvents/data'), input('platformModel/contextsMap'), input('BehaviorsAspect/behaviorsToExecute')]
+const inputs = [
+  input('runtimeEvents/data'),
+  input('platformModel/contextsMap'),
+  input('BehaviorsAspect/behaviorsToExecute'),
+]
 const isAnythingAskedFor = ($: Read): boolean => inputs.some(place => isFilled($<object | undefined>(place)))
 
 export const siteCode = feature({
@@ -35,5 +39,8 @@ export const behaviors = feature({
     behaviorsToExecute: {} as Record<string, WaitingBehavior>,
     behaviorsToExecuteListeners: {} as Record<string, (behaviors: Readonly<Record<string, WaitingBehavior>>) => void>,
   },
-  setters: { registerBehaviorToExecute: 'behaviorsToExecute/*', registerBehaviorToExecuteListener: 'behaviorsToExecuteListeners/*' },
+  setters: {
+    registerBehaviorToExecute: 'behaviorsToExecute/*',
+    registerBehaviorToExecuteListener: 'behaviorsToExecuteListeners/*',
+  },
 })

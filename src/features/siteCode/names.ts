@@ -21,5 +21,6 @@ export const globalScopeList = [{ type: 'GLOBAL_SCOPE', id: 'GLOBAL_SCOPE', addi
 
 /** What site code asks of the window or of other pages has to wait until the pages stand. */
 export const pagesContainerMethods: readonly string[] = [
-  'openPopup', 'openPersistentPopup', 'scrollTo', 'scrollBy', 'focus', 'blur', 'openModal', 'removeModal', 'getComponentViewportState',
+  'openPopup', 'openPersistentPopup', 'scrollTo', 'scrollBy', 'focus', 'blur', 'openModal', 'removeModal',
+  'getComponentViewportState',
 ]

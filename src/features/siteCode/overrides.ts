@@ -28,7 +28,10 @@ export function overridesOf($: Read, map: DataMapName, compId: string, requests:
   const id = shown['type'] === 'Page' ? shownId : ownIdOf(compId, shownId)
   // Properties refer to no other items.
   if (map === 'component_properties') return { [id]: Object.assign({}, shown, ...requests, { id }) }
-  const items = requests.reduce((known: Items, request) => ({ ...known, ...withParts({ request, known, shown, id, map, find }) }), {})
+  const items = requests.reduce(
+    (known: Items, request) => ({ ...known, ...withParts({ request, known, shown, id, map, find }) }),
+    {},
+  )
   const resolvers: readonly Resolver[] = $(input('runtimeDataResolvers')) ?? []
   const resolved = (item: Item): Item => resolvers.reduce((result, resolve) => resolve(compId, result), item)
   return Object.fromEntries(Object.entries(items).map(([key, item]) => [key, resolved(item)]))
@@ -91,11 +94,20 @@ function partsOf({ request, shown, id, ...site }: Change): Items {
 
   const referAll = (given: unknown, stored: unknown, place: string): unknown => {
     const list = given ?? stored
-    return Array.isArray(list) ? list.map((entry, i) => refer(given && entry, entry, place, i)) : refer(given, stored, place)
+    return Array.isArray(list)
+      ? list.map((entry, i) => refer(given && entry, entry, place, i))
+      : refer(given, stored, place)
   }
 
-  function split(given: Item, stored: Item | undefined, rules: Readonly<Record<string, FieldRule>>, path: string): Item {
-    const inherited = Object.keys(rules).filter(key => !Object.hasOwn(given, key) && leadsToTemplate(stored?.[key], compId))
+  function split(
+    given: Item,
+    stored: Item | undefined,
+    rules: Readonly<Record<string, FieldRule>>,
+    path: string,
+  ): Item {
+    const inherited = Object.keys(rules).filter(
+      key => !Object.hasOwn(given, key) && leadsToTemplate(stored?.[key], compId),
+    )
     const changed = Object.entries(given).map(([key, value]): [string, unknown] => {
       const rule = own(rules, key)
       if (key === 'id') return [key, id]

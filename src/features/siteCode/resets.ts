@@ -1,5 +1,5 @@
-// Changes that must not outlive what they were made for leave the run-time store: those of repeater copies that are gone,
-// and those of an earlier visit when site code starts anew on a page.
+// Changes that must not outlive what they were made for leave the run-time store: those of repeater copies that are
+// gone, and those of an earlier visit when site code starts anew on a page.
 import { own } from '../../helpers/records'
 import { getCompIdFromRuntimeId, keyList, record, value, type DataMapName, type Read } from '../../model-runtime'
 import { dataMapNames } from '../../model-runtime/constants'
@@ -15,7 +15,10 @@ type Place = readonly [map: DataMapName, id: string]
 const idsIn = eachMap(map => keyList(runtimeData[map]))
 const places = value($ => dataMapNames.flatMap(map => $(idsIn[map]).map((id): Place => [map, id])))
 
-/** Site code runs in contexts: one for the page with its frame, one for an open popup. A context's id begins with its page's. */
+/**
+ * Site code runs in contexts: one for the page with its frame, one for an open popup. A context's id begins with its
+ * page's.
+ */
 const contextIds = value($ => Object.keys($(input('platformModel/contextsMap')) ?? {}))
 const wasReset = value(($): Record<string, boolean> => $(input('platformModel/contextsResetMap')) ?? {})
 const isFrameReset = value(
@@ -40,7 +43,8 @@ const isGoneCopy = ($: Read, compId: string): boolean =>
   templateIdOf(compId) !== compId && !own($(repeatersData).displayedOnlyToRepeaterAncestors, compId)
 const placesOfGoneCopies = record(($): Record<string, Place[]> => {
   const gone = $(places).filter(([, id]) => isGoneCopy($, getCompIdFromRuntimeId(id)))
-  const goneIn = (contextId: string) => gone.filter(([, id]) => isInContext($, contextId, templateIdOf(getCompIdFromRuntimeId(id))))
+  const goneIn = (contextId: string) =>
+    gone.filter(([, id]) => isInContext($, contextId, templateIdOf(getCompIdFromRuntimeId(id))))
   return Object.fromEntries($(contextIds).map(id => [id, goneIn(id)]))
 })
 

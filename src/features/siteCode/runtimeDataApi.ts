@@ -1,4 +1,5 @@
-// How site code and applications read and change components while the page runs. It keeps nothing: whoever needs it makes one.
+// How site code and applications read and change components while the page runs. It keeps nothing: whoever needs it
+// makes one.
 import type { DataMapName } from '../../model-runtime'
 import type { QueryField } from '../../model-runtime/constants'
 import type { DataItem } from '../../page/records'
@@ -17,13 +18,19 @@ type Api = ReturnType<typeof createRuntimeDataApi>
 export interface RuntimeDataApi extends Api {}
 
 export function createRuntimeDataApi(site: ViewerSite) {
-  const getter = (map: DataMapName, field: QueryField) => (compId: string): DataItem | undefined =>
-    itemOf(site.$read, map, site.$read(structure, compId)?.[field]) ?? undefined
-  const setter = (map: DataMapName) => (compId: string, change: Fields): void => site.pushRuntimeEvent(map, compId, change)
+  const getter =
+    (map: DataMapName, field: QueryField) =>
+    (compId: string): DataItem | undefined =>
+      itemOf(site.$read, map, site.$read(structure, compId)?.[field]) ?? undefined
+  const setter =
+    (map: DataMapName) =>
+    (compId: string, change: Fields): void =>
+      site.pushRuntimeEvent(map, compId, change)
   const getCompData = getter('document_data', 'dataQuery')
   const getCompProps = getter('component_properties', 'propertyQuery')
   const getCompDesign = getter('design_data', 'designQuery')
-  const addActionsAndBehaviors = (compId: string, item: ActionBehavior): void => site.pushRuntimeEvent('behaviors_data', compId, item)
+  const addActionsAndBehaviors = (compId: string, item: ActionBehavior): void =>
+    site.pushRuntimeEvent('behaviors_data', compId, item)
 
   return {
     getCompData,
@@ -45,7 +52,11 @@ export function createRuntimeDataApi(site: ViewerSite) {
       if (index >= 0) site.spliceCompRuntimeBehavior(compId, index, 1)
     },
     resetRuntimeForComp(compId: string): void {
-      const items = { document_data: getCompData(compId), component_properties: getCompProps(compId), design_data: getCompDesign(compId) }
+      const items = {
+        document_data: getCompData(compId),
+        component_properties: getCompProps(compId),
+        design_data: getCompDesign(compId),
+      }
       for (const [map, item] of Object.entries(items)) if (item) site.setRuntimeForComp(map, item.id, undefined)
     },
     /** Site code hears of the event through its context. */

@@ -5,7 +5,9 @@ import { testSite } from '../../view-model/testSite'
 import type { RuntimeDataApi } from './runtimeDataApi'
 
 /** A site whose late code is there already. */
-async function runningSite(options: Parameters<typeof testSite>[0]): Promise<{ site: FeskInstance; api: RuntimeDataApi }> {
+async function runningSite(
+  options: Parameters<typeof testSite>[0],
+): Promise<{ site: FeskInstance; api: RuntimeDataApi }> {
   const site = testSite(options)
   site.pushRuntimeEvent('document_data', 'nobody', {})
   await vi.waitFor(() => expect(site.$model.RuntimeAspect.runtimeDALInstance).toBeDefined())
@@ -26,7 +28,11 @@ test('the first request is done as soon as its code is there, for the component 
 })
 
 test('site code changes what a component renders, and takes it back', async () => {
-  const data = { document_data: texts, component_properties: { look: { isHidden: false, angle: 3 } }, theme_data: { s1: { skin: 'Flat' } } }
+  const data = {
+    document_data: texts,
+    component_properties: { look: { isHidden: false, angle: 3 } },
+    theme_data: { s1: { skin: 'Flat' } },
+  }
   const nodes = { label: { dataQuery: '#text', propertyQuery: '#look', styleId: 's1' }, bare: {} }
   const { site, api } = await runningSite({ nodes, data, compClasses: { Box: shownData } })
   api.setCompData('label', { text: 'one' })
@@ -65,10 +71,17 @@ test('records in the place of references become items of the component’s own',
     nodes: { photo: { dataQuery: '#picture' }, menu: { dataQuery: '#list' } }, data: { document_data },
   })
   api.setCompData('photo', { link: { pageId: { type: 'Page', id: 'shop' } } })
-  expect(api.getCompData('photo')).toMatchObject({ title: 'Bread', link: { id: 'photo_runtime_toPage', pageId: 'shop', target: '_self' } })
+  expect(api.getCompData('photo')).toMatchObject({
+    title: 'Bread',
+    link: { id: 'photo_runtime_toPage', pageId: 'shop', target: '_self' },
+  })
   expect(site.data.document_data['picture']!['link'].pageId.id).toBe('home')
   api.setCompData('photo', { link: { type: 'ExternalLink', url: 'https://mill.example' } })
-  expect(api.getCompData('photo')!['link']).toEqual({ id: 'photo_runtime_toPage', type: 'ExternalLink', url: 'https://mill.example' })
+  expect(api.getCompData('photo')!['link']).toEqual({
+    id: 'photo_runtime_toPage',
+    type: 'ExternalLink',
+    url: 'https://mill.example',
+  })
   api.setCompData('photo', { link: '#toPage' })
   expect(api.getCompData('photo')!['link'].id).toBe('toPage')
   api.setCompData('photo', { type: 'VectorImage', svgId: 'loaf' })
@@ -101,13 +114,21 @@ test('a request that comes while others are done is done too, and one that fails
 
 const repeater = {
   nodes: {
-    list: { componentType: 'wysiwyg.viewer.components.Repeater', dataQuery: '#items', components: ['card'], parent: 'home' },
+    list: {
+      componentType: 'wysiwyg.viewer.components.Repeater',
+      dataQuery: '#items',
+      components: ['card'],
+      parent: 'home',
+    },
     card: { dataQuery: '#text', parent: 'list' },
   },
   data: { document_data: { ...texts, items: { type: 'Repeater', items: ['x', 'y'] } } },
 }
 test('copies of a repeater show their template’s changes under their own, and those of gone copies are cleared', async () => {
-  const { site, api } = await runningSite({ ...repeater, platformModel: { contextsMap: { 'home$$1': ['home'] }, contextsResetMap: {} } })
+  const { site, api } = await runningSite({
+    ...repeater,
+    platformModel: { contextsMap: { 'home$$1': ['home'] }, contextsResetMap: {} },
+  })
   site.$runInBatch(() => {
     api.setCompData('card', { text: 'all' })
     api.setCompData('card__x', { size: 9 })
@@ -116,11 +137,19 @@ test('copies of a repeater show their template’s changes under their own, and 
   const dataOf = (id: string) => api.getCompData(id)
   expect([dataOf('card__x'), dataOf('card__y')]).toMatchObject([{ text: 'all', size: 9 }, { text: 'all', size: 5 }])
   api.setCompData('list', { items: ['y'] })
-  expect(Object.keys(site.runtime.data.document_data)).toEqual(['card_runtime_text', 'card__y_runtime_text', 'list_runtime_items'])
+  expect(Object.keys(site.runtime.data.document_data)).toEqual([
+    'card_runtime_text',
+    'card__y_runtime_text',
+    'list_runtime_items',
+  ])
 })
 
 test('site code that starts anew on a page finds it as it was stored', async () => {
-  const nodes = { label: { dataQuery: '#text', parent: 'home' }, footer: { dataQuery: '#text', parent: 'masterPage' }, masterPage: {} }
+  const nodes = {
+    label: { dataQuery: '#text', parent: 'home' },
+    footer: { dataQuery: '#text', parent: 'masterPage' },
+    masterPage: {},
+  }
   const { site, api } = await runningSite({
     nodes, data: { document_data: texts }, platformModel: { contextsMap: {}, contextsResetMap: {} },
   })
@@ -162,8 +191,10 @@ test('behaviors wait for their component, and leave with it', async () => {
   const behaviors = { play: { methodName: 'play', params: ['speed', { name: 'loop', defaultValue: true }] } }
   const Player = componentClass(defineComponent({ statics: { behaviors } }))
   const { site, api } = await runningSite({ nodes: { player: {} }, compClasses: { Box: Player } })
-  const ask = (name: string, targetId: string) => api.handleBehavior({ type: 'comp', name, targetId, params: { speed: 2 } })
-  const waiting = () => Object.values(site.$model['BehaviorsAspect'].behaviorsToExecute).map((behavior: any) => behavior.name)
+  const ask = (name: string, targetId: string) =>
+    api.handleBehavior({ type: 'comp', name, targetId, params: { speed: 2 } })
+  const waiting = () =>
+    Object.values(site.$model['BehaviorsAspect'].behaviorsToExecute).map((behavior: any) => behavior.name)
   ask('play', 'player')
   ask('sing', 'player')
   ask('play', 'nobody')

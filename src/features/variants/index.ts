@@ -5,8 +5,10 @@ import { siteData } from '../../view-model/data/data'
 import { feature } from '../../view-model/feature'
 import { isResponsive } from '../../view-model/site/site'
 
-const hasEffects = ($: Read): boolean => isFilled($(siteData.transformations_data)) || isFilled($(siteData.transitions_data))
-const hasVariants = ($: Read): boolean => Object.values($(siteData.theme_data) ?? {}).some(style => style.type === 'VariantRelation')
+const hasEffects = ($: Read): boolean =>
+  isFilled($(siteData.transformations_data)) || isFilled($(siteData.transitions_data))
+const hasVariants = ($: Read): boolean =>
+  Object.values($(siteData.theme_data) ?? {}).some(style => style.type === 'VariantRelation')
 
 export const variants = feature({
   wanted: ($): boolean => !$(isResponsive) && (hasEffects($) || hasVariants($)),

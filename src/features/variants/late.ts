@@ -1,5 +1,5 @@
-// Classic sites: components that are moved, turned or hidden by a rule, and those that look different while the pointer is
-// over them or over another one. Responsive sites have grids and breakpoints instead.
+// Classic sites: components that are moved, turned or hidden by a rule, and those that look different while the
+// pointer is over them or over another one. Responsive sites have grids and breakpoints instead.
 import { cssName, cssNumber, cssText } from '../../helpers/look/css'
 import { own } from '../../helpers/records'
 import { mapValues, pickItems, record, value, type Read } from '../../model-runtime'
@@ -79,14 +79,19 @@ interface Variant {
   type: 'Hover' | 'Class'
   componentId: string
 }
-const conditions: Record<Variant['type'], (id: string) => string> = { Hover: () => ':hover', Class: id => `.${cssName(id)}` }
+const conditions: Record<Variant['type'], (id: string) => string> = {
+  Hover: () => ':hover',
+  Class: id => `.${cssName(id)}`,
+}
 
 /** All that must hold. Nothing where one of them is gone or unknown: its rule would count always. */
 function variantsOf(references: readonly string[], $: Read): Variant[] | undefined {
-  const variants = references.map(reference => $(mergedData.variants_data, removeHash(reference)) as unknown as Variant | undefined)
-  return variants.length && variants.every(
-    variant => variant?.componentId && own(conditions, variant.type),
-  ) ? (variants as Variant[]) : undefined
+  const variants = references.map(
+    reference => $(mergedData.variants_data, removeHash(reference)) as unknown as Variant | undefined,
+  )
+  return variants.length && variants.every(variant => variant?.componentId && own(conditions, variant.type))
+    ? (variants as Variant[])
+    : undefined
 }
 
 /** Inside a repeater the copy is meant that belongs to the same item. */
@@ -112,7 +117,9 @@ function selectorOf(variants: readonly Variant[], compId: string, name: Name, $:
 /** The editor shows what happens under the pointer by a class. */
 function selectorsOf(variants: readonly Variant[], compId: string, name: Name, $: Read): string[] {
   const shown = $(input('isDS')) ? variants.filter(({ type }) => type === 'Hover') : []
-  return [variants, ...shown.map(variant => [{ ...variant, type: 'Class' as const }])].map(each => selectorOf(each, compId, name, $))
+  return [variants, ...shown.map(variant => [{ ...variant, type: 'Class' as const }])].map(each =>
+    selectorOf(each, compId, name, $),
+  )
 }
 
 // Transformations and transitions: rules of one component
@@ -126,7 +133,13 @@ const entriesOf = (item: DataItem | null): Entry[] =>
 
 const byId: Name = id => `#${cssName(id)}`
 
-function ruleOf({ variants: references, ...entry }: Entry, id: string, block: string, below: string, $: Read): string[] {
+function ruleOf(
+  { variants: references, ...entry }: Entry,
+  id: string,
+  block: string,
+  below: string,
+  $: Read,
+): string[] {
   // On phones nothing hovers, and nothing moves.
   if ($(isMobileView) && (references || entry.type !== 'TransformData')) return []
   const variants = references && variantsOf(references, $)
@@ -150,7 +163,8 @@ export const effectsCss = mapValues(moved, (node, id, $) => {
   const angle = cssNumber(compLayout(id, $)?.rotationInDegrees)
   const below = node.type === 'Component' ? ' *' : ' > *'
   const sheets = [
-    [transformations?.id, entriesOf(transformations).flatMap(entry => ruleOf(entry, id, transformationCss(entry, angle), '', $))],
+    [transformations?.id,
+      entriesOf(transformations).flatMap(entry => ruleOf(entry, id, transformationCss(entry, angle), '', $))],
     [transitions?.id, entriesOf(transitions).flatMap(entry => ruleOf(entry, id, transitionCss(entry), below, $))],
   ] as const
   return Object.fromEntries(
@@ -175,7 +189,10 @@ export function variantStyleCss(write: () => string, references: readonly string
   if (!variants) return ''
   const conditions = selectorsOf(variants, compId, byTemplate, $)
   const narrowed = (selector: string): string[] =>
-    conditions.flatMap(condition => [...(/^[.:#[]/.test(selector) ? [condition + selector] : []), `${condition} ${selector}`])
+    conditions.flatMap(condition => [
+      ...(/^[.:#[]/.test(selector) ? [condition + selector] : []),
+      `${condition} ${selector}`,
+    ])
   return write().replace(pieces, (whole, block: string | undefined, selectors: string, declarations: string) =>
     block ? whole : `${selectors.split(',').flatMap(selector => narrowed(selector.trim())).join(', ')} ${declarations}`,
   )

@@ -18,7 +18,8 @@ test.each<[string, Transformation, string]>([
     'layers by name', { zLayer: 'ABOVE_PINNED', origin: { x: { value: 50, type: 'percentage' } } },
     '{ z-index: 51; transform-origin: 50% 0 }',
   ],
-  ['no value ends the rule', { translate: { x: { value: 1, type: 'px);} body{' } } }, '{ transform: translateX(1) rotate(15deg) }'],
+  ['no value ends the rule', { translate: { x: { value: 1, type: 'px);} body{' } } },
+    '{ transform: translateX(1) rotate(15deg) }'],
   ['nothing said, no rule', {}, ''],
 ])('a transformation: %s', (_, given, expected) => expect(transformationCss(given, 15)).toBe(expected))
 test('a transition that says nothing', () => expect(transitionCss({})).toBe('{ transition: all 0s ease 0s }'))
@@ -32,13 +33,22 @@ async function sheetsOf(input: Parameters<typeof testSite>[0]): Promise<Record<s
   const site = testSite({ compClasses: { Box, 'wysiwyg.viewer.components.Repeater': Box }, ...input })
   await expect.poll(() => site.$read(parts, 'VariantsAspect')).toBeTruthy()
   const { children } = (site.$read(stylesContainerElement) as VNode<any>).props
-  return Object.fromEntries([children].flat().map((sheet: VNode<any>) => [sheet.key, Object.values(sheet.props.cssData).join('\n')]))
+  return Object.fromEntries(
+    [children].flat().map((sheet: VNode<any>) => [sheet.key, Object.values(sheet.props.cssData).join('\n')]),
+  )
 }
 const hover = (componentId: string) => ({ type: 'Hover', componentId })
-const change = (to: string, ...variants: string[]) => ({ type: 'VariantRelation', variants: variants.map(id => `#${id}`), to: `#${to}` })
+const change = (to: string, ...variants: string[]) => ({
+  type: 'VariantRelation',
+  variants: variants.map(id => `#${id}`),
+  to: `#${to}`,
+})
 
 const effects = {
-  nodes: { box: { type: 'Component', transformationQuery: '#moves', transitionQuery: '#glides' }, frame: { components: ['box'] } },
+  nodes: {
+    box: { type: 'Component', transformationQuery: '#moves', transitionQuery: '#glides' },
+    frame: { components: ['box'] },
+  },
   data: {
     variants_data: {
       overFrame: hover('frame'), overBox: hover('box'), odd: { type: 'Focus', componentId: 'box' },
@@ -50,12 +60,18 @@ const effects = {
       onFrame: change('more', 'overFrame'), onBoth: change('more', 'overFrame', 'overBox'),
       onOdd: change('more', 'odd'), onNothing: change('more', 'nowhere'),
     },
-    transitions_data: { glides: { type: 'RefArray', values: ['#slowly'] }, slowly: { type: 'TransitionData', duration: 1 } },
+    transitions_data: {
+      glides: { type: 'RefArray', values: ['#slowly'] },
+      slowly: { type: 'TransitionData', duration: 1 },
+    },
   },
 }
 const still = '#box { transform: rotate(1deg) }'
 test('a component moves while the pointer is over it or over another one, and on phones it stays as it is', async () => {
-  const onHover = ['#frame:hover #box { transform: rotate(2deg) }', '#frame:hover #box:hover { transform: rotate(2deg) }']
+  const onHover = [
+    '#frame:hover #box { transform: rotate(2deg) }',
+    '#frame:hover #box:hover { transform: rotate(2deg) }',
+  ]
   const transition = '#box, #box * { transition: all 1s ease 0s }'
   expect(await sheetsOf(effects)).toEqual({ 'effects-box': [still, ...onHover, transition].join('\n') })
   expect(await sheetsOf({ ...effects, isMobileView: true })).toEqual({ 'effects-box': still })
@@ -64,11 +80,17 @@ test('a component moves while the pointer is over it or over another one, and on
 test('a turned component that is scaled stays turned: the later sheet knows its angle', async () => {
   const sheets = await sheetsOf({
     nodes: { box: { transformationQuery: '#moves', layout: { rotationInDegrees: 15 } } },
-    data: { transformations_data: { moves: { type: 'RefArray', values: ['#large'] }, large: { type: 'TransformData', scale: { x: 2 } } } },
+    data: {
+      transformations_data: {
+        moves: { type: 'RefArray', values: ['#large'] },
+        large: { type: 'TransformData', scale: { x: 2 } },
+      },
+    },
     rendererModel: { siteInfo: {}, runningExperiments: { bv_internalStyleForRotated: 'new' } },
   })
   expect(Object.entries(sheets)).toEqual([
-    ['rotated-style-box', '#box {transform: rotate(15deg)}'], ['effects-box', '#box { transform: scaleX(2) rotate(15deg) }'],
+    ['rotated-style-box', '#box {transform: rotate(15deg)}'],
+    ['effects-box', '#box { transform: scaleX(2) rotate(15deg) }'],
   ])
 })
 
@@ -92,7 +114,8 @@ test("a style's rules for a variant count for each copy of a repeater's item", a
   expect(Object.values(sheets)).toEqual([
     [
       '.look {--from:plain}', '@media print {.look_a,.look_b{--c:d}}',
-      `${over}.look, ${over} .look {--from:lit}`, `@media print {${over}.look_a, ${over} .look_a, ${over}.look_b, ${over} .look_b {--c:d}}`,
+      `${over}.look, ${over} .look {--from:lit}`,
+      `@media print {${over}.look_a, ${over} .look_a, ${over}.look_b, ${over} .look_b {--c:d}}`,
     ].join('\n'),
   ])
 })

@@ -26,6 +26,8 @@ export const viewport = feature({
   setters: { setViewportHandler: 'handlers/*', setViewportState: 'state/*' },
   props: () => import('./props'),
   wanted: ($): boolean =>
-    !$(isInSSR) && $(windowObject) !== undefined && (isFilled($(viewportActions)) || isFilled($(input('ViewportAspect/handlers')))),
+    !$(isInSSR) &&
+    $(windowObject) !== undefined &&
+    (isFilled($(viewportActions)) || isFilled($(input('ViewportAspect/handlers')))),
   late: () => import('./late'),
 })

@@ -8,10 +8,12 @@ import type { Watcher } from '.'
 
 const mounted = items('ComponentsRenderAspect/compRefs')
 const watchers = value($ => Object.values($(input('ViewportAspect/handlers'))))
-const watched = value($ => [...new Set([...Object.keys($(viewportActions)), ...$(watchers).map(({ id }) => id)])].filter(id => {
-  const { isHidden, isCollapsed } = compProp(id, $) as Partial<Record<string, boolean>>
-  return $(mounted, id) && !isHidden && !isCollapsed
-}))
+const watched = value($ =>
+  [...new Set([...Object.keys($(viewportActions)), ...$(watchers).map(({ id }) => id)])].filter(id => {
+    const { isHidden, isCollapsed } = compProp(id, $) as Partial<Record<string, boolean>>
+    return $(mounted, id) && !isHidden && !isCollapsed
+  }),
+)
 
 const isPassing = ({ playState, effect }: Animation): boolean =>
   playState === 'running' && Number.isFinite(effect?.getComputedTiming().endTime)
@@ -53,8 +55,8 @@ class ViewportWatch {
   }
 
   /**
-   * Waits for the end of a running animation before the component counts as out of view. A component that flies in starts outside
-   * the window: as a leave and a new entrance, that would start the animation again and again.
+   * Waits for the end of a running animation before the component counts as out of view. A component that flies in
+   * starts outside the window: as a leave and a new entrance, that would start the animation again and again.
    */
   private awaitRest(element: Element): boolean {
     const movements = element.getAnimations?.().filter(isPassing) ?? []

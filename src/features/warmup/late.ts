@@ -1,4 +1,5 @@
-// What a rendered page hands on to the browser that goes on with it: enough to lay out its markup before any document arrives.
+// What a rendered page hands on to the browser that goes on with it: enough to lay out its markup before any document
+// arrives.
 import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import { isFilled, own } from '../../helpers/records'
 import { dictionary, pickItems, record, value, type Read } from '../../model-runtime'
@@ -69,7 +70,10 @@ const anchorsMap = value($ => {
 export const layoutData = value(($): WarmupData['layoutData'] => ({
   displayedPagesData: $(displayedPagesData),
   anchorsMap: $(anchorsMap),
-  ssr: { shouldRenderPage: true, aspectsComponentStructures: pickItems($(structure), node => node.parent === ASPECT_COMPS_CONTAINER_ID) },
+  ssr: {
+    shouldRenderPage: true,
+    aspectsComponentStructures: pickItems($(structure), node => node.parent === ASPECT_COMPS_CONTAINER_ID),
+  },
   currentUrl: $(currentUrl),
   isMobileView: $(isMobileView),
   siteMemberDetails: $(memberDetails),
@@ -90,14 +94,29 @@ function entrances(id: string, pageId: string, $: Read): Entrance[] {
   if (added) {
     const { action, delay, duration, name, root, ...params } = added
     const current = { pageId: $(currentNavigationInfo)?.pageId, persistOnNav: false, playOnce: false }
-    return [{ action, delay, duration, name, params: { doubleDelayFixed: true, ...params }, ...current, targetId: id, viewMode }]
+    return [
+      {
+        action,
+        delay,
+        duration,
+        name,
+        params: { doubleDelayFixed: true, ...params },
+        ...current,
+        targetId: id,
+        viewMode,
+      },
+    ]
   }
-  const stored = (compBehaviors(id, $) as readonly Entrance[]).filter(item => !item.viewMode || item.viewMode === viewMode)
+  const stored = (compBehaviors(id, $) as readonly Entrance[]).filter(
+    item => !item.viewMode || item.viewMode === viewMode,
+  )
   return stored.map(item => ({ ...item, targetId: id, persistOnNav: pageId === 'masterPage', pageId }))
 }
 const animationData = record(($): Record<string, { screenIn: Entrance[] }> => {
   if ($(isStill)) return {}
-  const comps = $(drawnPageIds).flatMap(pageId => Object.keys($(nodesByPage, pageId) ?? {}).map(id => [id, pageId] as const))
+  const comps = $(drawnPageIds).flatMap(pageId =>
+    Object.keys($(nodesByPage, pageId) ?? {}).map(id => [id, pageId] as const),
+  )
   const found = comps.flatMap(([id, pageId]): [string, { screenIn: Entrance[] }][] => {
     const screenIn = entrances(id, pageId, $).filter(({ action }) => action === 'screenIn')
     const { isHidden, isCollapsed } = compProp(id, $) as Partial<Record<string, boolean>>
@@ -116,7 +135,9 @@ const runtimeState = value($ => {
 const quvappsCoreWarmup = value($ => {
   const packages = Object.entries(($(core)['quvapps'] ?? {}) as Record<string, object>)
   const isFull = (name: string, content: object): boolean => name !== 'appbuilder' && isFilled(content)
-  return Object.fromEntries(packages.map(([name, content]) => [name, isFull(name, content) ? { ...content, descriptor: {} } : content]))
+  return Object.fromEntries(
+    packages.map(([name, content]) => [name, isFull(name, content) ? { ...content, descriptor: {} } : content]),
+  )
 })
 
 const tpaCompIdToAppId = record($ => {

@@ -5,8 +5,10 @@ const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const common = (name: string): string => `wysiwyg.common.components.${name}`
 const withData = [
   ...[
-    'tpapps.TPAWidget', 'tpapps.TPASection', 'tpapps.TPAMultiSection', 'tpapps.TPAGluedWidget', 'mobile.TinyMenu', 'SliderGallery',
-    'SlideShowGallery', 'documentmedia.DocumentMedia', 'BgImageStrip', 'WPhoto', 'ClipArt', 'LoginSocialBar', 'MatrixGallery',
+    'tpapps.TPAWidget', 'tpapps.TPASection', 'tpapps.TPAMultiSection', 'tpapps.TPAGluedWidget', 'mobile.TinyMenu',
+    'SliderGallery',
+    'SlideShowGallery', 'documentmedia.DocumentMedia', 'BgImageStrip', 'WPhoto', 'ClipArt', 'LoginSocialBar',
+    'MatrixGallery',
     'PaginatedGridGallery', 'background.bgImage',
   ].map(widget),
   common('rssbutton.viewer.RSSButton'), 'wysiwyg.components.imageZoom', 'quvapps.integration.components.AppPage',
@@ -14,8 +16,10 @@ const withData = [
 ]
 const withDesign = [
   ...[
-    'StripContainerSlideShow', 'StripContainerSlideShowSlide', 'BoxSlideShow', 'BoxSlideShowSlide', 'StateBoxState', 'StateBoxFormState',
-    'StateStripState', 'Column', 'MediaBox', 'HoverBox', 'MediaPlayer', 'MediaContainer', 'MenuContainer', 'StripColumnsContainer',
+    'StripContainerSlideShow', 'StripContainerSlideShowSlide', 'BoxSlideShow', 'BoxSlideShowSlide', 'StateBoxState',
+    'StateBoxFormState',
+    'StateStripState', 'Column', 'MediaBox', 'HoverBox', 'MediaPlayer', 'MediaContainer', 'MenuContainer',
+    'StripColumnsContainer',
     'background.bgImage', 'PopupContainer',
   ].map(widget),
   'mobile.core.components.Page',

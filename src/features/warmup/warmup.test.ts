@@ -39,8 +39,13 @@ const site = (more: object = {}) =>
     serviceTopology: { quvCloudBaseDomain: 'cloud.example' },
     requestModel: { userAgent: '' },
     runtime: { data: { design_data: { a: {} }, behaviors_data: { a: [] } }, state: { a: 1 } },
-    QuvappsCoreAspect: { quvapps: { appbuilder: { descriptor: { big: 1 } }, blog: { descriptor: { big: 1 }, items: {} }, menu: {} } },
-    ExternalAspect: { externalQuvCodeScripts: { 'public/a.js': true }, externalScripts: { 'https://other.example/b.js': true } },
+    QuvappsCoreAspect: {
+      quvapps: { appbuilder: { descriptor: { big: 1 } }, blog: { descriptor: { big: 1 }, items: {} }, menu: {} },
+    },
+    ExternalAspect: {
+      externalQuvCodeScripts: { 'public/a.js': true },
+      externalScripts: { 'https://other.example/b.js': true },
+    },
     library: { requireTPANativeCode: () => {} },
     ...more,
   })
@@ -65,7 +70,10 @@ test('a rendered page hands on what its markup needs to live', async () => {
     tpaCompIdToAppId: { cart: '7' },
     runtime: { data: { design_data: { a: {} }, behaviors_data: {} }, state: { a: 1 } },
     quvappsCoreWarmup: { appbuilder: { descriptor: { big: 1 } }, blog: { descriptor: {}, items: {} }, menu: {} },
-    externalScripts: { 'https://i1.static.pub.cloud.example/static/v2/code/i1/a.js?no-umd=true': true, 'https://other.example/b.js': true },
+    externalScripts: {
+      'https://i1.static.pub.cloud.example/static/v2/code/i1/a.js?no-umd=true': true,
+      'https://other.example/b.js': true,
+    },
   })
   expect(rest.animationData).toMatchObject({
     cart: { screenIn: [{ name: 'FadeIn', targetId: 'cart', pageId: 'home', persistOnNav: false }] },
@@ -74,7 +82,10 @@ test('a rendered page hands on what its markup needs to live', async () => {
 })
 
 test('the server render brings it without being asked, and grids need no anchors', async () => {
-  const instance = site({ ssrModel: { isInSSR: true }, currentUrl: { host: 'bakery.example', query: { layoutMechanism: 'mesh' } } })
+  const instance = site({
+    ssrModel: { isInSSR: true },
+    currentUrl: { host: 'bakery.example', query: { layoutMechanism: 'mesh' } },
+  })
   await vi.waitFor(() => expect(instance.warmupData?.layoutData.anchorsMap).toBe(null))
   expect(Object.keys(instance.warmupData!.layoutData.displayedPagesData['home']!.structure)).toEqual(['DESKTOP'])
 })

@@ -12,10 +12,12 @@ const portrait = '(orientation:portrait)'
 const windowNames = {
   message: 'windowMessage', touchstart: 'windowTouchStart', touchmove: 'windowTouchMove', touchend: 'windowTouchEnd',
   touchcancel: 'windowTouchCancel', keydown: 'windowKeyDown', keyup: 'windowKeyUp',
-  consentPolicyChanged: 'consentPolicyChanged', LoadingTags: 'LoadingTags', TagLoaded: 'TagLoaded', TagLoadError: 'TagLoadError',
+  consentPolicyChanged: 'consentPolicyChanged', LoadingTags: 'LoadingTags', TagLoaded: 'TagLoaded',
+  TagLoadError: 'TagLoadError',
 }
 const documentNames = {
-  visibilitychange: '__visibilityChange__', keyup: 'documentKeyUp', blur: 'documentBlur', focus: 'documentFocus', click: 'documentClick',
+  visibilitychange: '__visibilityChange__', keyup: 'documentKeyUp', blur: 'documentBlur', focus: 'documentFocus',
+  click: 'documentClick',
 }
 
 /** Touches only tell where fingers are: the browser need not wait for us before it scrolls. */
@@ -78,7 +80,9 @@ export const windowEvents = feature({
     query.addEventListener('change', tell)
     listen(window, eventsManager)
     // After the first render everybody is there who could answer.
-    instance.$watch(input('WindowObjectAspect/readyToFlush'), () => instance.$call('flushPostMessages', window, eventsManager.emit))
+    instance.$watch(input('WindowObjectAspect/readyToFlush'), () =>
+      instance.$call('flushPostMessages', window, eventsManager.emit),
+    )
   },
 })
 

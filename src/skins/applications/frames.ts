@@ -2,7 +2,8 @@
 import { color, el, radius, shadow, skin, type SkinTable } from '../../componentsCore/skin-utils/format'
 import { closing, dark } from '../shared/controls'
 
-const fonts = '"Helvetica Neue","HelveticaNeueW01-55Roma","HelveticaNeueW02-55Roma","HelveticaNeueW10-55Roma",Helvetica,Arial,sans-serif'
+const fonts =
+  '"Helvetica Neue","HelveticaNeueW01-55Roma","HelveticaNeueW02-55Roma","HelveticaNeueW10-55Roma",Helvetica,Arial,sans-serif'
 const overlays = {
   preloaderOverlay: { skin: 'wysiwyg.viewer.skins.TPAPreloaderSkin', styleGroup: 'preloaderStyleGroup' },
   unavailableMessageOverlay: {
@@ -42,8 +43,10 @@ export const appFrameSkins: SkinTable = {
         'overflow:hidden;z-index:999;',
       '%[data-state~="mobile"] %blockingLayer': 'display:none;',
       '%[data-state~="mobile"] %dialog': 'position:fixed;top:0;left:0;width:100%;height:100%;margin:0;',
-      '%dialog': 'position:fixed;top:50%;left:50%;width:200px;height:200px;margin-top:-100px;margin-left:-100px;z-index:1000;',
-      '%frameWrap': 'overflow:hidden;background:#fff;width:100%;height:100%;position:relative;z-index:1001;border:1px solid #e8e2e2;',
+      '%dialog':
+        'position:fixed;top:50%;left:50%;width:200px;height:200px;margin-top:-100px;margin-left:-100px;z-index:1000;',
+      '%frameWrap':
+        'overflow:hidden;background:#fff;width:100%;height:100%;position:relative;z-index:1001;border:1px solid #e8e2e2;',
       '%iframe': 'position:absolute;width:100%;height:100%;[rd]',
       '%xButton':
         'position:absolute;z-index:1002;margin-top:4px;right:9px;font-family:courier;font-size:24px;' +
@@ -78,7 +81,13 @@ export const appFrameSkins: SkinTable = {
       el('div#content', {},
         el('div#iconContainer', {}, el('img#unavailableIcon')),
         el('div#textTitle'),
-        el('div#textContainer', {}, el('span#text'), el('a#reloadButton'), el('span#dismissButton', {}, el('a', {}, 'Dismiss'))),
+        el(
+          'div#textContainer',
+          {},
+          el('span#text'),
+          el('a#reloadButton'),
+          el('span#dismissButton', {}, el('a', {}, 'Dismiss')),
+        ),
       ),
     ],
     css: {
@@ -108,7 +117,14 @@ export const appFrameSkins: SkinTable = {
     exports: { TPAWidgetNativeDeadcomp: { skin: 'wysiwyg.viewer.skins.TPAWidgetNativeDeadcompSkin' } },
   }),
   'wysiwyg.viewer.skins.TPAWidgetNativeDeadcompSkin': skin({
-    parts: [el('div#content', {}, el('div#iconContainer', {}, badge), el('div#textContainer', {}, el('div#textTitle'), el('div#text')))],
+    parts: [
+      el(
+        'div#content',
+        {},
+        el('div#iconContainer', {}, badge),
+        el('div#textContainer', {}, el('div#textTitle'), el('div#text')),
+      ),
+    ],
     css: {
       '%content': `font-family:${fonts};font-size:14px;margin-top:5px;line-height:1.43;`,
       '%content > div': 'padding-left:17px;',

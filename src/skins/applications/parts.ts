@@ -126,7 +126,8 @@ export const appPartSkins: SkinTable = {
           [`%button%_type-${brand}:hover:not(:active)`, `background-color:${hover};`],
         ]),
       ),
-      '@keyframes %heartbeat': 'from{animation-timing-function:ease-out;}50%{transform:scale(1.1);}to{transform:scale(1);}',
+      '@keyframes %heartbeat':
+        'from{animation-timing-function:ease-out;}50%{transform:scale(1.1);}to{transform:scale(1);}',
     },
   }),
 }

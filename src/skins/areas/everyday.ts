@@ -5,7 +5,12 @@ import {
 import { bg, brd, content, fill, shd, under } from '../shared/rules'
 
 export const background = el('div#bg')
-export const around = (before: SkinNode[] = [], after: SkinNode[] = []): SkinNode[] => [...before, background, content, ...after]
+export const around = (before: SkinNode[] = [], after: SkinNode[] = []): SkinNode[] => [
+  ...before,
+  background,
+  content,
+  ...after,
+]
 
 /** Where the site places components itself, the content covers the box. Elsewhere it takes part in the flow. */
 export const placed = '%[data-is-absolute-layout="true"] > %inlineContent'
@@ -17,12 +22,18 @@ export const area = skin({
   css: { '%bg': `border:[brw] solid [brd];background-color:[bg];[rd]  [shd]${fill}`, ...covers },
 })
 
-const rectangle = skin({ parts: around(), params: { bg }, css: { '%bg': `${fill}background-color:[bg];overflow:hidden;`, ...covers } })
+const rectangle = skin({
+  parts: around(),
+  params: { bg },
+  css: { '%bg': `${fill}background-color:[bg];overflow:hidden;`, ...covers },
+})
 
 const areas: SkinTable = {
   DefaultAreaSkin: area,
   TiltedAreaSkin: area,
-  BorderDashDefaultAreaSkin: extend(area, { css: { '%bg': `border:[brw] dashed [brd];background-color:[bg];[rd]  [shd]${fill}` } }),
+  BorderDashDefaultAreaSkin: extend(area, {
+    css: { '%bg': `border:[brw] dashed [brd];background-color:[bg];[rd]  [shd]${fill}` },
+  }),
   RectangleArea: rectangle,
   RectangleAreaAfterScroll: extend(rectangle, {
     params: { 'bg-scrl': bg },
@@ -57,7 +68,13 @@ export const areaSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.FormContainerSkin': skin({
     parts: [el('form#form')],
-    params: { rd: radius('0px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), bg: color('transparent'), brd: color('#e3e3e3'), brw: size('0') },
+    params: {
+      rd: radius('0px'),
+      shd: shadow('0 0 0 rgba(0, 0, 0, 0)'),
+      bg: color('transparent'),
+      brd: color('#e3e3e3'),
+      brw: size('0'),
+    },
     css: {
       ...noEarlyMarks,
       '%form': '[rd]  [shd]  background-color:[bg];border:solid [brd] [brw];',
@@ -67,7 +84,10 @@ export const areaSkins: SkinTable = {
 
   'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer': skin({
     parts: [el('div#container', {}, el('div#background'), el('div#inlineContentParent', {}, content))],
-    css: { [`${isFlexible} %inlineContent`]: fill, [`${isFlexible} > %container`]: 'position:relative;height:100%;top:0;' },
+    css: {
+      [`${isFlexible} %inlineContent`]: fill,
+      [`${isFlexible} > %container`]: 'position:relative;height:100%;top:0;',
+    },
   }),
   'wysiwyg.viewer.skins.mediaContainer.MediaBox': skin({
     parts: [el('div#container', {}, el('div#background')), el('div#inlineContentParent', {}, content)],
@@ -83,10 +103,14 @@ export const areaSkins: SkinTable = {
       '%[data-mobile-responsive] > %inlineContent': 'position:relative;',
       '%[data-responsive]': 'display:grid;justify-content:center;grid-template-columns:100%;grid-template-rows:1fr;',
       '%[data-responsive] > %inlineContent': 'display:flex;',
-      '%[data-responsive] > *': 'position:relative;grid-row-start:1;grid-column-start:1;grid-row-end:2;grid-column-end:2;margin:0 auto;',
+      '%[data-responsive] > *':
+        'position:relative;grid-row-start:1;grid-column-start:1;grid-row-end:2;grid-column-end:2;margin:0 auto;',
     },
   }),
-  'wysiwyg.viewer.skins.screenwidthcontainer.PopupOverlayContainer': skin({ parts: strip, css: { '%background,%inlineContent': fill } }),
+  'wysiwyg.viewer.skins.screenwidthcontainer.PopupOverlayContainer': skin({
+    parts: strip,
+    css: { '%background,%inlineContent': fill },
+  }),
   'wysiwyg.viewer.skins.screenwidthcontainer.ResponsivePopupContainerWithColorBG': skin({
     parts: strip,
     params: { bg },

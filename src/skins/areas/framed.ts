@@ -9,7 +9,11 @@ import { area, around, background, covers, placed } from './everyday'
 const asLarge: Rules = { [placed]: 'position:absolute;width:100%;height:100%;' }
 
 const taped = (decoration: ReturnType<typeof tape.top>): SkinDefinition =>
-  extend(area, { parts: around([], decoration.parts), params: { brw: size('10px'), rd: radius('0'), tdr }, css: decoration.css })
+  extend(area, {
+    parts: around([], decoration.parts),
+    params: { brw: size('10px'), rd: radius('0'), tdr },
+    css: decoration.css,
+  })
 const liftedEdge = (edge: 'top' | 'bottom'): SkinDefinition => {
   const shadows = shadowPieces(edge)
   return skin({
@@ -22,9 +26,16 @@ const liftedEdge = (edge: 'top' | 'bottom'): SkinDefinition => {
 export const framedAreas: SkinTable = {
   AppleArea: extend(area, {
     params: { tdr },
-    css: { '%bg': `border:[brw] solid [brd];background:[bg] url([tdr]apple_box.png) repeat-x 0 0;[rd]  [shd]${fill}`, ...asLarge },
+    css: {
+      '%bg': `border:[brw] solid [brd];background:[bg] url([tdr]apple_box.png) repeat-x 0 0;[rd]  [shd]${fill}`,
+      ...asLarge,
+    },
   }),
-  BlankAreaSkin: skin({ parts: around(), params: { xxx: color('color_6'), tdr }, css: { '%inlineContent': pattern, ...covers } }),
+  BlankAreaSkin: skin({
+    parts: around(),
+    params: { xxx: color('color_6'), tdr },
+    css: { '%inlineContent': pattern, ...covers },
+  }),
   CleanZoomAreaSkin: skin({
     parts: around(),
     css: { '%inlineContent': 'box-sizing:border-box;', '%_quvAppsLink img': 'cursor:pointer;', ...covers },
@@ -62,7 +73,10 @@ export const framedAreas: SkinTable = {
   }),
   InnerShadowAreaSkin: skin({
     parts: around(),
-    params: { ...area.params, shd: shadow('inset 0 1px 2px rgba(0, 0, 0, 0.6), inset 0 -1px 1px rgba(255, 255, 255, 0.75)') },
+    params: {
+      ...area.params,
+      shd: shadow('inset 0 1px 2px rgba(0, 0, 0, 0.6), inset 0 -1px 1px rgba(255, 255, 255, 0.75)'),
+    },
     css: { '%bg': area.css['%bg']!, '%inlineContent': 'position:absolute;width:100%;height:100%;' },
   }),
   IronBox: skin({
@@ -102,12 +116,20 @@ export const framedAreas: SkinTable = {
   RoundShadowArea: skin({
     parts: around(),
     params: { brw: size('15px'), brd, bg, rd: radius('5px'), shd, xxx: bg, tdr },
-    css: { '%bg': `${fill}border:[brw] solid [brd];[rd]  [shd]  overflow:hidden;background-color:[bg];${pattern}`, ...covers },
+    css: {
+      '%bg': `${fill}border:[brw] solid [brd];[rd]  [shd]  overflow:hidden;background-color:[bg];${pattern}`,
+      ...covers,
+    },
   }),
   SloopyArea: skin({
     parts: [background, el('div._bg2'), content],
     params: { bg, tdr },
-    css: { '%bg,%_bg2': inset('3px'), '%bg': 'background-color:[bg];', ...roughEdges('%bg', '%_bg2', 10, 7), [placed]: inset('3px') },
+    css: {
+      '%bg,%_bg2': inset('3px'),
+      '%bg': 'background-color:[bg];',
+      ...roughEdges('%bg', '%_bg2', 10, 7),
+      [placed]: inset('3px'),
+    },
   }),
   ThreeDeeAreaSkin: skin({
     parts: around(),
@@ -126,7 +148,13 @@ export const framedAreas: SkinTable = {
   }),
   WrapperSkin: skin({
     parts: around(),
-    params: { bg: color('#fff'), rd: radius('0'), shd: shadow('0 1px 3px rgba(0, 0, 0, 0)'), brd: solidColor('#000'), brw: size('1px') },
+    params: {
+      bg: color('#fff'),
+      rd: radius('0'),
+      shd: shadow('0 1px 3px rgba(0, 0, 0, 0)'),
+      brd: solidColor('#000'),
+      brw: size('1px'),
+    },
     css: {
       '%': 'background-color:[bg];[rd]  [shd]  border:[brw] solid [brd];box-sizing:border-box;position:relative;height:auto !important;',
       '%bg': 'display:none;',

@@ -1,5 +1,14 @@
 // Boxes that open over the page, the drawer of phones among them, and the button for it.
-import { color, el, extend, radius, shadow, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+import {
+  color,
+  el,
+  extend,
+  radius,
+  shadow,
+  skin,
+  solidColor,
+  type SkinTable,
+} from '../../componentsCore/skin-utils/format'
 import { fill } from '../shared/rules'
 
 const open = '%[data-is-open="true"]'
@@ -10,7 +19,8 @@ const box = skin({
     el('div#container', {}, el('div#background'), el('div#inlineContentParent', {}, el('div#inlineContent'))),
   ],
   params: {
-    bg: color('color_11'), veil: color('color_15', { alpha: 0.5 }), rd: radius('0px'), shd: shadow('0 8px 40px rgba(0, 0, 0, 0.3)'),
+    bg: color('color_11'), veil: color('color_15', { alpha: 0.5 }), rd: radius('0px'),
+    shd: shadow('0 8px 40px rgba(0, 0, 0, 0.3)'),
   },
   css: {
     // It fades away before it is gone.
@@ -28,7 +38,8 @@ const box = skin({
 })
 const drawer = extend(box, { css: { '%container': `${box.css['%container']}opacity:1;transform:translateX(100%);` } })
 
-const bar = 'position:absolute;left:20%;right:20%;height:2px;border-radius:1px;background:[txt];transition:transform 0.3s, opacity 0.2s;'
+const bar =
+  'position:absolute;left:20%;right:20%;height:2px;border-radius:1px;background:[txt];transition:transform 0.3s, opacity 0.2s;'
 const toggle = skin({
   parts: [el('span#content', {}, el('span._top'), el('span._middle'), el('span._bottom'))],
   params: { txt: solidColor('color_15'), bg: color('color_11', { alpha: 0 }), rd: radius('0px') },

@@ -25,7 +25,13 @@ export const otherAreaSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.apps.DefaultBoxSkin': skin({
     parts: [background, el('div#inlineContent._olo')],
-    params: { bg: color('#fff'), rd: radius('0'), shd: shadow('0 1px 1px rgba(0, 0, 0, 0)'), brd: color('#333'), brw: size('1px') },
+    params: {
+      bg: color('#fff'),
+      rd: radius('0'),
+      shd: shadow('0 1px 1px rgba(0, 0, 0, 0)'),
+      brd: color('#333'),
+      brw: size('1px'),
+    },
     css: {
       '%bg': `${fill}box-sizing:border-box;background-color:[bg];[rd]  [shd]  border:[brw] solid [brd];`,
       '%inlineContent': 'position:relative;',

@@ -3,7 +3,9 @@ import { color, el, size, skin, type Rules, type SkinTable } from '../../compone
 import { bg, brd, content, fill, shd } from '../shared/rules'
 import { around, background, covers, placed } from './everyday'
 
-/** Bands behind both ends of the box, in two halves. Each half is cut from its outer corner to the notch in the middle. */
+/**
+ * Bands behind both ends of the box, in two halves. Each half is cut from its outer corner to the notch in the middle.
+ */
 const bands = (above: string, below: string, width: string): Rules => {
   const end = (half: 'top' | 'bottom', side: 'left' | 'right'): string => {
     const colour = side === 'left' ? '[rb1]' : '[rb2]'
@@ -59,7 +61,8 @@ export const ribbonAreas: SkinTable = {
       '%_left,%_right': 'position:absolute;bottom:0;width:0;height:0;border:20px solid transparent;',
       '%_left': 'left:0;border-color:[rb1];border-left:15px solid transparent;',
       '%_right': 'right:0;border-color:[rb2];border-right:15px solid transparent;',
-      '%_left:after,%_right:after': 'content:"";position:absolute;bottom:-20px;width:0;height:0;border-top:10px solid [rb3];',
+      '%_left:after,%_right:after':
+        'content:"";position:absolute;bottom:-20px;width:0;height:0;border-top:10px solid [rb3];',
       '%_left:after': 'right:-20px;border-left:10px solid transparent;',
       '%_right:after': 'left:-20px;border-right:10px solid transparent;',
       [placed]: 'position:absolute;top:0;right:25px;bottom:10px;left:25px;',
@@ -107,8 +110,10 @@ export const ribbonAreas: SkinTable = {
     parts: around([el('div._fl._ribbon'), el('div._fr._ribbon')]),
     params: { brw: size('6px'), brd, bg, shd, els: size('0'), elm: brd, elm2: brd },
     css: {
-      '%bg': 'position:absolute;top:0;right:0;bottom:calc([els] + 10px);left:0;border:[brw] solid [brd];background-color:[bg];[shd]',
-      '%_ribbon': 'position:absolute;bottom:0;width:0;height:0;border:0 solid transparent;border-top-width:calc([els] + 10px);',
+      '%bg':
+        'position:absolute;top:0;right:0;bottom:calc([els] + 10px);left:0;border:[brw] solid [brd];background-color:[bg];[shd]',
+      '%_ribbon':
+        'position:absolute;bottom:0;width:0;height:0;border:0 solid transparent;border-top-width:calc([els] + 10px);',
       '%_fr': 'right:0;border-top-color:[elm];border-right-width:calc([els] + 10px);',
       '%_fl': 'left:0;border-top-color:[elm2];border-left-width:calc([els] + 10px);',
       [placed]: 'position:absolute;top:0;right:0;bottom:calc([els] + 10px);left:0;',

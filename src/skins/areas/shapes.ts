@@ -53,7 +53,10 @@ export const shapedAreas: SkinTable = {
   CircleArea: skin({
     parts: around(),
     params: { brw: size('3px'), brd, bg, shd },
-    css: { '%bg': `border:[brw] solid [brd];background-color:[bg];border-radius:50%;[shd]${fill}`, [placed]: `${fill}border-radius:50%;` },
+    css: {
+      '%bg': `border:[brw] solid [brd];background-color:[bg];border-radius:50%;[shd]${fill}`,
+      [placed]: `${fill}border-radius:50%;`,
+    },
   }),
   LeftTriangleArea: triangle('left'),
   RightTriangleArea: triangle('right'),

@@ -1,4 +1,5 @@
-// Buttons drawn with pictures of the theme: patterns, plastic, iron, tape. And the two blue buttons of messages, in fixed colours.
+// Buttons drawn with pictures of the theme: patterns, plastic, iron, tape. And the two blue buttons of messages, in
+// fixed colours.
 import {
   color, el, extend, font, radius, shadow, size, skin, solidColor, transition, type SkinDefinition, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
@@ -42,14 +43,17 @@ const plastic = skin({
     '%_pose': `${fill}[rd]`,
     '%_mainColor': pattern,
     '%_topper': 'background:url([tdr]transparent_arc.png) center center;',
-    '%_bord': 'border:11px solid transparent;border-image:url([tdr]plastic_highlight_border.png) 11 stretch stretch;pointer-events:none;',
+    '%_bord':
+      'border:11px solid transparent;border-image:url([tdr]plastic_highlight_border.png) 11 stretch stretch;pointer-events:none;',
   },
   exports: { _maxWidth: 400, _maxHeight: 400 },
 })
 
 const blueParams = {
-  borderColor: color('#5b8fa7'), bgColor: color('#2aa7ea'), borderColorOver: color('#237aa7'), bgColorOver: color('#179ce1'),
-  shadowColor: color('0, 0, 0, 0.2'), shadowInsetColorOver: color('68, 175, 233, 0.7'), labelColor: solidColor('#ffffff'),
+  borderColor: color('#5b8fa7'), bgColor: color('#2aa7ea'), borderColorOver: color('#237aa7'),
+  bgColorOver: color('#179ce1'),
+  shadowColor: color('0, 0, 0, 0.2'), shadowInsetColorOver: color('68, 175, 233, 0.7'),
+  labelColor: solidColor('#ffffff'),
 }
 const blueFace = (corners: string): string =>
   `padding:0 8px;border:1px solid [borderColor];[${corners}] background-color:[bgColor];position:relative;text-align:center;cursor:pointer;`
@@ -90,12 +94,18 @@ export const drawnButtonSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.button.PlasticButton': plastic,
   'wysiwyg.viewer.skins.button.ShinyGradientButton': extend(plastic, {
-    css: { '%label': 'position:relative;color:[txt];[fnt]  white-space:nowrap;padding:15px 10px;display:inline-block;' },
+    css: {
+      '%label': 'position:relative;color:[txt];[fnt]  white-space:nowrap;padding:15px 10px;display:inline-block;',
+    },
   }),
   'wysiwyg.viewer.skins.button.SiteButtonSkin': skin({
     parts: [link],
     params: { xxx: color('color_1'), tdr, fnt: font('font_5'), clr: solidColor('color_1') },
-    css: { ...flexible(), '%link': `${fill}${pattern}`, '%label': '[fnt]  color:[clr];white-space:nowrap;display:inline-block;' },
+    css: {
+      ...flexible(),
+      '%link': `${fill}${pattern}`,
+      '%label': '[fnt]  color:[clr];white-space:nowrap;display:inline-block;',
+    },
   }),
   'wysiwyg.viewer.skins.button.GamingButton': skin({
     parts: [el('a#link', {}, el('span._left'), el('span._right'), el('span#label'), el('div._shineOnYouCrazyDiamond'))],
@@ -115,7 +125,8 @@ export const drawnButtonSkins: SkinTable = {
         'box-shadow:rgba(255, 255, 255, 0.3) 0 3px 6px 0 inset, rgba(0, 0, 0, 0.6) -2px -3px 6px 0 inset, ' +
         'rgba(0, 0, 0, 0.6) 1px 1px 6px 1px, rgba(255, 255, 255, 0.3) 1px 1px 3px 0;' +
         `width:100%;`,
-      '%_left,%_right': 'background-position:0 center;background-repeat:no-repeat;height:100%;position:absolute;width:66px;',
+      '%_left,%_right':
+        'background-position:0 center;background-repeat:no-repeat;height:100%;position:absolute;width:66px;',
       '%_left': 'background-image:url([tdr]darknessleft.png);border-radius:10px 0 0 10px;left:0;',
       '%_right': 'background-image:url([tdr]darknessright.png);border-radius:0 10px 10px 0;right:0;',
       '%label': '[fnt]  color:[txt];display:inline-block;margin-top:-1px;position:relative;white-space:nowrap;',
@@ -140,7 +151,8 @@ export const drawnButtonSkins: SkinTable = {
       ishd: shadow(
         'rgba(255, 255, 255, 0.59) 0 0 6px 0 inset, rgba(255, 255, 255, 0.92) 0 1px 0 0 inset, rgba(255, 255, 255, 0.2) 0 0 5px 0 inset',
       ),
-      fnt: font('font_5'), bgh: color('color_17'), txth: solidColor('color_15'), bgd: color('#CCCCCC'), txtd: solidColor('#FFFFFF'),
+      fnt: font('font_5'), bgh: color('color_17'), txth: solidColor('color_15'), bgd: color('#CCCCCC'),
+      txtd: solidColor('#FFFFFF'),
     },
     css: {
       ...flexible(),
@@ -159,7 +171,8 @@ export const drawnButtonSkins: SkinTable = {
   'wysiwyg.viewer.skins.button.SloopyButton': skin({
     parts: [el('div._brd._top'), el('div._brd._bot'), link],
     params: {
-      bgh: color('color_18'), trans1: transition('border-color 0.4s ease 0s, background-color 0.4s ease 0s'), txth: solidColor('color_15'),
+      bgh: color('color_18'), trans1: transition('border-color 0.4s ease 0s, background-color 0.4s ease 0s'),
+      txth: solidColor('color_15'),
       trans2: transition('color 0.4s ease 0s'), tdr, bg: color('color_17'), fnt: font('font_5'),
       txt: solidColor('color_15'), bgd: color('#CCCCCC'),
       txtd: solidColor('#FFFFFF'),
@@ -173,7 +186,8 @@ export const drawnButtonSkins: SkinTable = {
       '%_top': 'top:-4px;right:0;bottom:0;left:-4px;background-position:0 0;',
       '%_bot': 'top:0;right:-4px;bottom:-4px;left:0;background-position:100% 100%;',
       '%link': 'position:absolute;top:4px;right:4px;bottom:4px;left:4px;[trans1]  background-color:[bg];',
-      '%label': '[fnt]  [trans2]  color:[txt];display:inline-block;margin:-4px 0 0 -4px;position:relative;white-space:nowrap;',
+      '%label':
+        '[fnt]  [trans2]  color:[txt];display:inline-block;margin:-4px 0 0 -4px;position:relative;white-space:nowrap;',
       [disabled('%link')]: 'background-color:[bgd];',
       [disabled('%label')]: 'color:[txtd];',
     },
@@ -188,7 +202,8 @@ export const drawnButtonSkins: SkinTable = {
     },
     css: {
       ...flexible(),
-      '%:before,%:after': "border-bottom:solid 1px [brd2];content:'';display:block;height:7px;left:1px;position:absolute;right:1px;",
+      '%:before,%:after':
+        "border-bottom:solid 1px [brd2];content:'';display:block;height:7px;left:1px;position:absolute;right:1px;",
       '%:before': 'top:-7px;',
       '%:after': 'bottom:-7px;',
       [enabled]: 'cursor:pointer;',
@@ -224,7 +239,8 @@ export const drawnButtonSkins: SkinTable = {
       ...flexible(),
       '%': blueFace('$borderRadius'),
       '%[data-state~="over"]': blueOver,
-      '%[data-state~="pressed"]': 'background:[bgColor] none;border-color:transparent;box-shadow:0 1px 3px 0 [shadowInsetColor] inset;',
+      '%[data-state~="pressed"]':
+        'background:[bgColor] none;border-color:transparent;box-shadow:0 1px 3px 0 [shadowInsetColor] inset;',
       '%caption': 'color:[labelColor];height:1.8em;line-height:1.8em;',
       [grayed]: 'border:solid [borderGrayColor] [brw];background-color:[bgGrayColor];',
       [`${grayed}[data-state~="over"]`]:

@@ -94,7 +94,9 @@ const looks: SkinTable = {
       [hover('%label')]: 'color:[txth];',
       [disabled('%link')]: 'background-color:[bgd];',
       [disabled('%label')]: 'color:[txtd];',
-      ...Object.fromEntries(['center', 'left', 'right'].map(side => [`%[data-state~="${side}"] %label`, `text-align:${side};`])),
+      ...Object.fromEntries(
+        ['center', 'left', 'right'].map(side => [`%[data-state~="${side}"] %label`, `text-align:${side};`]),
+      ),
     },
   }),
 }

@@ -1,5 +1,5 @@
-// Buttons with slanted ends. A box of no size with wide borders shows a triangle of the coloured border, and its frame cuts
-// off what is too much.
+// Buttons with slanted ends. A box of no size with wide borders shows a triangle of the coloured border, and its frame
+// cuts off what is too much.
 import {
   color, el, font, size, skin, solidColor, type Rules, type SkinDefinition, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
@@ -60,7 +60,10 @@ const notchRules = (side: Side): Rules =>
   Object.fromEntries(
     (['top', 'bottom'] as const).map(half => {
       const [width, coloured] = notchBorders[side][half]
-      return [`%_${half}%_${side} %_ribbon`, `${half}:0;border-color:transparent;border-${coloured}-color:[bg];border-width:${width};`]
+      return [
+        `%_${half}%_${side} %_ribbon`,
+        `${half}:0;border-color:transparent;border-${coloured}-color:[bg];border-width:${width};`,
+      ]
     }),
   )
 const notchHover = (side: Side): Rules =>
@@ -152,7 +155,8 @@ export const pointedButtonSkins: SkinTable = {
     params: {
       bg: color('color_17'), bgh: color('color_18'), txth: solidColor('color_15'), clrh: color(['bgh']),
       brw: size('0'), fnt: font('font_5'),
-      txt: solidColor('color_15'), clr: color(['bg']), bgd: color('#CCCCCC'), txtd: solidColor('#FFFFFF'), clrd: color(['bgd']),
+      txt: solidColor('color_15'), clr: color(['bg']), bgd: color('#CCCCCC'), txtd: solidColor('#FFFFFF'),
+      clrd: color(['bgd']),
     },
     css: {
       ...flexible('width:calc(100% - 5px);'),
@@ -161,7 +165,8 @@ export const pointedButtonSkins: SkinTable = {
       [hover('%link')]: 'background-color:[bgh];',
       [hover('%label')]: 'color:[txth];',
       [hover('%_tri')]: 'border-left-color:[clrh];',
-      '%label': '[fnt]  color:[txt];display:inline-block;max-height:170px !important;padding:5px 10px;white-space:nowrap;',
+      '%label':
+        '[fnt]  color:[txt];display:inline-block;max-height:170px !important;padding:5px 10px;white-space:nowrap;',
       '%_tail': 'overflow:hidden;width:5px;position:absolute;top:0;right:0;bottom:0;left:auto;',
       '%_tri': 'border:solid 5px transparent;border-left-color:[clr];',
       '%_tri:first-child': 'margin-top:-5px;',

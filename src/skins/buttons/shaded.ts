@@ -35,7 +35,8 @@ const shiny = (picture: string, place: string) =>
     params: { tdr, rd: radius('5px') },
     css: {
       '%link': `${fill}[rd]  [trans1]  [shd]  background:[bg] url([tdr]${picture}.png) ${place} repeat-x;border:solid [brd] [brw];`,
-      '%label': '[fnt]  [trans2]  color:[txt];display:inline-block;margin-top:calc(-1 * [brw]);position:relative;white-space:nowrap;',
+      '%label':
+        '[fnt]  [trans2]  color:[txt];display:inline-block;margin-top:calc(-1 * [brw]);position:relative;white-space:nowrap;',
       [flexLabel]: 'margin-top:0;',
     },
   })
@@ -46,7 +47,8 @@ const looks: SkinTable = {
     params: { ...only('rd', 'bg', 'brw', 'brd', 'txt', 'bgh', 'brdh', 'txth'), fnt: font('font_8') },
     css: {
       '%link': `[rd]  ${fill}background-color:[bg];border:[brw] [brd] solid;cursor:pointer !important;`,
-      '%label': '[fnt]  color:[txt];white-space:nowrap;margin:1px [brw] 0 [brw];display:inline-block;position:relative;',
+      '%label':
+        '[fnt]  color:[txt];white-space:nowrap;margin:1px [brw] 0 [brw];display:inline-block;position:relative;',
       '%:hover %link': 'background-color:[bgh];border-color:[brdh];',
       '%:hover %label': 'color:[txth];',
     },
@@ -69,7 +71,8 @@ const looks: SkinTable = {
       [enabled]: 'cursor:pointer !important;',
       [hover('%link')]: 'background-color:[bgh];border:solid [brdh] [brw];',
       [hover('%label')]: 'color:[txth];',
-      '%[data-disabled="false"]:active[data-state~="desktop"] %link': 'background-color:[bga];border:solid [brda] [brw];transition:none;',
+      '%[data-disabled="false"]:active[data-state~="desktop"] %link':
+        'background-color:[bga];border:solid [brda] [brw];transition:none;',
       '%[data-disabled="false"]:active[data-state~="desktop"] %label': 'color:[txta];transition:none;',
       ...disabledRules,
     },
@@ -108,10 +111,12 @@ const looks: SkinTable = {
       '%link':
         `[rd]  ${fill}background-color:[bg];border:solid [brd] [brw];` +
         `box-shadow:1px 1px [shc], 3px 3px [shc], 5px 5px [shc], 7px 7px [shc], 9px 9px [shc];[trans]`,
-      '%label': '[fnt]  [trans]  color:[txt];display:inline-block;margin-top:calc(-1 * [brw]);position:relative;white-space:nowrap;',
+      '%label':
+        '[fnt]  [trans]  color:[txt];display:inline-block;margin-top:calc(-1 * [brw]);position:relative;white-space:nowrap;',
       [flexLabel]: 'margin-top:0;',
       [enabled]: 'cursor:pointer !important;',
-      [hover('%link')]: 'background-color:[bgh];border:solid [brdh] [brw];bottom:-9px;box-shadow:0 0 [shc];left:9px;right:-9px;top:9px;',
+      [hover('%link')]:
+        'background-color:[bgh];border:solid [brdh] [brw];bottom:-9px;box-shadow:0 0 [shc];left:9px;right:-9px;top:9px;',
       [hover('%label')]: 'color:[txth];',
       ...disabledRules,
     },
@@ -129,7 +134,8 @@ const looks: SkinTable = {
     css: {
       ...flexible(),
       '%link': `[rd]  ${fill}background-color:[bg];[trans1]  [shd]  border:solid [brd] [brw];cursor:pointer !important;`,
-      '%label': '[fnt]  [trans2]  color:[txt];white-space:nowrap;margin:1px [brw] 0 [brw];display:inline-block;position:relative;',
+      '%label':
+        '[fnt]  [trans2]  color:[txt];white-space:nowrap;margin:1px [brw] 0 [brw];display:inline-block;position:relative;',
       '%[data-disabled~="disabled"] %link': 'opacity:0.5;cursor:not-allowed !important;',
     },
   }),

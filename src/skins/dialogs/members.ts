@@ -19,7 +19,8 @@ const memberDialog = skin({
     ),
   ],
   params: {
-    bg: color('color_1'), txt: solidColor('color_15'), brd: color('color_13'), main: color('color_18'), over: color('color_19'),
+    bg: color('color_1'), txt: solidColor('color_15'), brd: color('color_13'), main: color('color_18'),
+    over: color('color_19'),
     onMain: solidColor('color_1'), rd: radius('3px'), head: font('font_4'), fnt: font('font_8'),
   },
   css: {
@@ -73,7 +74,8 @@ const names = [
   ...[
     'memberLoginDialogSkinMaterial', 'signUpDialogSkinMaterial', 'requestPasswordResetDialogSkinMaterial',
     'resetPasswordDialogSkinMaterial',
-    'emailVerificationDialogSkinMaterial', 'sentConfirmationEmailMaterial', 'welcomeDialogSkinMaterial', 'noPermissionsToPageMaterial',
+    'emailVerificationDialogSkinMaterial', 'sentConfirmationEmailMaterial', 'welcomeDialogSkinMaterial',
+    'noPermissionsToPageMaterial',
   ].map(name => `siteMembersDialogs.${name}`),
 ]
 export const memberDialogSkins: SkinTable = Object.fromEntries(names.map(name => [dialogs + name, memberDialog]))
@@ -81,15 +83,22 @@ export const memberDialogSkins: SkinTable = Object.fromEntries(names.map(name =>
 export const loginBarSkins: SkinTable = {
   'wysiwyg.viewer.skins.LoginSocialBarSkin': skin({
     parts: [el('div#bar')],
-    params: { txt: solidColor('color_15'), over: solidColor('color_18'), fnt: font('font_8'), bgDrop: color('color_11') },
+    params: {
+      txt: solidColor('color_15'),
+      over: solidColor('color_18'),
+      fnt: font('font_8'),
+      bgDrop: color('color_11'),
+    },
     css: {
       '%bar':
         'display:flex;align-items:center;justify-content:flex-end;gap:14px;width:100%;height:100%;white-space:nowrap;color:[txt];[fnt]',
-      '%bar a,%bar button': 'border:0;padding:0;background:none;font:inherit;color:inherit;text-decoration:none;cursor:pointer;',
+      '%bar a,%bar button':
+        'border:0;padding:0;background:none;font:inherit;color:inherit;text-decoration:none;cursor:pointer;',
       '%bar a:hover,%bar button:hover,%bar [aria-current]': 'color:[over];',
       '%bar span': 'overflow:hidden;text-overflow:ellipsis;',
       '%bar details': 'position:relative;flex:none;',
-      '%bar summary': 'display:flex;align-items:center;justify-content:center;width:32px;height:32px;cursor:pointer;list-style:none;',
+      '%bar summary':
+        'display:flex;align-items:center;justify-content:center;width:32px;height:32px;cursor:pointer;list-style:none;',
       '%bar summary::-webkit-details-marker': 'display:none;',
       '%bar summary::after':
         'content:"";width:7px;height:7px;margin-top:-4px;border:solid currentColor;border-width:0 1.5px 1.5px 0;transform:rotate(45deg);',

@@ -20,9 +20,16 @@ const passwordLogin = skin({
     el('div#dialog._content', {},
       el('div._wrapper', {},
         el('div#xButton'),
-        el('div#header', {},
-          el('a#faveIconAhref', { href: `https://www.${settings.mainSiteDomain}`, target: '_blank' },
-            el('img#favIcon', { src: `https://www.${settings.mainSiteDomain}/favicon.ico`, alt: 'Administrator login' }),
+        el(
+          'div#header',
+          {},
+          el(
+            'a#faveIconAhref',
+            { href: `https://www.${settings.mainSiteDomain}`, target: '_blank' },
+            el('img#favIcon', {
+              src: `https://www.${settings.mainSiteDomain}/favicon.ico`,
+              alt: 'Administrator login',
+            }),
           ),
           el('h3#title'),
         ),
@@ -34,7 +41,8 @@ const passwordLogin = skin({
   params: { ...frame, shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)') },
   css: {
     '%': 'position:fixed;width:100%;height:100%;z-index:99;font-family:Arial, sans-serif;font-size:1em;color:[txt];',
-    '%blockingLayer': 'background-color:[bg-block];position:fixed;top:0;right:0;bottom:0;left:0;visibility:visible;zoom:1;overflow:auto;',
+    '%blockingLayer':
+      'background-color:[bg-block];position:fixed;top:0;right:0;bottom:0;left:0;visibility:visible;zoom:1;overflow:auto;',
     '%dialog': 'background-color:[bg-border];width:455px;position:fixed;padding:20px;',
     '%_wrapper': 'background-color:[bg];padding:45px 40px 0 40px;',
     '%xButton':
@@ -91,7 +99,8 @@ const tryAgain = skin({
       'position:fixed;width:100%;height:100%;z-index:99;color:#404040;font-size:14px;' +
       'font-family:"Helvetica Neue", "HelveticaNeueW01-55Roma", "HelveticaNeueW02-55Roma", ' +
       '"HelveticaNeueW10-55Roma", Helvetica, Arial, sans-serif;',
-    '%blockingLayer': 'background-color:[bg];position:fixed;top:0;right:0;bottom:0;left:0;visibility:visible;zoom:1;overflow:auto;',
+    '%blockingLayer':
+      'background-color:[bg];position:fixed;top:0;right:0;bottom:0;left:0;visibility:visible;zoom:1;overflow:auto;',
     '%dialog': '[rd]  position:absolute;top:35%;left:50%;margin-left:-240px;width:480px;background:#fdfdfd;',
     '%title':
       'padding:0 10px;line-height:34px;border-bottom:1px solid #ccc;display:block;font-size:15px;font-style:normal;' +
@@ -125,12 +134,14 @@ export const dialogSkins: SkinTable = {
       '%': 'position:fixed;width:100%;height:100%;z-index:99;font-size:1em;color:[txt];',
       '%[data-state~="mobile"]': 'position:absolute;width:100%;height:100%;z-index:99;font-size:1em;color:[txt];',
       ...sameAsPasswordLogin('%blockingLayer'),
-      '%dialog': 'background-color:[bg-border];width:500px;position:fixed;padding:20px;top:50%;left:50%;box-sizing:border-box;',
+      '%dialog':
+        'background-color:[bg-border];width:500px;position:fixed;padding:20px;top:50%;left:50%;box-sizing:border-box;',
       '%_wrapper': 'background-color:[bg];width:100%;height:100%;padding:20px 40px;box-sizing:border-box;',
       '%[data-state~="mobile"] %dialog':
         'background-color:[bg-border];width:260px;position:absolute;padding:10px;top:240px;left:50%;' +
         'box-sizing:border-box;',
-      '%[data-state~="mobile"] %_wrapper': 'background-color:[bg];width:100%;height:100%;padding:10px 20px;box-sizing:border-box;',
+      '%[data-state~="mobile"] %_wrapper':
+        'background-color:[bg];width:100%;height:100%;padding:10px 20px;box-sizing:border-box;',
       ...sameAsPasswordLogin('%xButton', '%xButton:hover'),
       '%note': 'font-size:12px;text-align:right;padding-bottom:10px;',
       '%note a': 'color:#0198ff;border-bottom:1px solid #0198ff;',
@@ -144,7 +155,8 @@ export const dialogSkins: SkinTable = {
       ...sameAsPasswordLogin('%cancel', '%cancel:hover'),
       '%[data-state~="mobile"] %cancel': 'color:[txt];font-size:14px;text-decoration:underline;line-height:30px;',
       '%[data-state~="mobile"] %passwordInput label': 'font-size:14px;',
-      '%[data-state~="mobile"] %passwordInput input[data-type="password"]': 'font-size:14px;line-height:30px;height:30px;',
+      '%[data-state~="mobile"] %passwordInput input[data-type="password"]':
+        'font-size:14px;line-height:30px;height:30px;',
       '%errMsg': 'font-size:12px;color:#d74401;height:34px;margin-top:5px;',
       '%[data-state~="mobile"] %errMsg': 'font-size:12px;color:#d74401;height:24px;margin-top:5px;',
       '%submitButton': passwordLogin.css['%submitButton']!.replace('[shd]', ''),
@@ -215,7 +227,8 @@ export const dialogSkins: SkinTable = {
     parts: [el('div#blockingLayer'), el('div#innerComponent'), el('div#close')],
     params: { 'bg-block': veil('#555555') },
     css: {
-      '%blockingLayer': 'background-color:[bg-block];position:fixed;top:0;right:0;bottom:0;left:0;width:100%;height:100%;overflow:hidden;',
+      '%blockingLayer':
+        'background-color:[bg-block];position:fixed;top:0;right:0;bottom:0;left:0;width:100%;height:100%;overflow:hidden;',
       '%close':
         `position:fixed;cursor:pointer;background:transparent ${closing(50, { pressed: 50 })} no-repeat right top;` +
         'height:50px;width:50px;',

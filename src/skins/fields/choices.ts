@@ -10,15 +10,17 @@ const checkBox =
     `[rd]  [shd]  width:18px;height:18px;border:[brw] solid [brd];background:[bg] ${tick} no-repeat -999px -999px;` +
     `margin:0;cursor:pointer;`
 const message =
-    '[trns]  [rd]  opacity:0;position:absolute;right:0;bottom:18px;width:140px;padding:10px;background:#fff;' +
-    'box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
-const messagePointer = 'content:"▼";position:absolute;bottom:-12px;right:10px;color:#fff;text-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
+  '[trns]  [rd]  opacity:0;position:absolute;right:0;bottom:18px;width:140px;padding:10px;background:#fff;' +
+  'box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
+const messagePointer =
+  'content:"▼";position:absolute;bottom:-12px;right:10px;color:#fff;text-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
 
 export const choiceSkins: SkinTable = {
   'wysiwyg.viewer.skins.input.CheckBoxInputSkin': skin({
     parts: [el('fieldset', {}, el('input#checkBox', { type: 'checkbox' })), el('label#label'), el('p#errorMessage')],
     params: {
-      rd: radius('3px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), brw: size('1px'), brd: color('#999999'), bg: color('#ffffff'),
+      rd: radius('3px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), brw: size('1px'), brd: color('#999999'),
+      bg: color('#ffffff'),
       trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'),
     },
     css: {
@@ -47,7 +49,8 @@ export const choiceSkins: SkinTable = {
   'wysiwyg.viewer.skins.input.CheckBoxGroupInputSkin': skin({
     parts: [el('fieldset#collection'), el('p#errorMessage')],
     params: {
-      rd: radius('3px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), brw: size('1px'), brd: color('#999999'), bg: color('#ffffff'),
+      rd: radius('3px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), brw: size('1px'), brd: color('#999999'),
+      bg: color('#ffffff'),
       trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'), fnt: font('font_7'),
       txt: solidColor('color_15'),
     },
@@ -64,8 +67,10 @@ export const choiceSkins: SkinTable = {
   'wysiwyg.viewer.skins.input.RadioGroupInputSkin': skin({
     parts: [el('div', {}, el('fieldset#collection'), el('p#errorMessage'))],
     params: {
-      rd: radius('50%'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), brw: size('2px'), brd: color('#999999'), bg: color('#ffffff'),
-      txt: solidColor('color_15'), fnt: font('font_7'), trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'),
+      rd: radius('50%'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), brw: size('2px'), brd: color('#999999'),
+      bg: color('#ffffff'),
+      txt: solidColor('color_15'), fnt: font('font_7'),
+      trns: transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s'),
     },
     css: {
       '%': 'position:relative;',
@@ -99,7 +104,9 @@ export const choiceSkins: SkinTable = {
     },
   }),
   'wysiwyg.common.components.numericstepper.viewer.skins.NumericStepperSimpleSkin': skin({
-    parts: [el('div#inputNumberWrapper', {}, el('input#inputNumberInput', { type: 'number', step: '1' }), el('div#controls'))],
+    parts: [
+      el('div#inputNumberWrapper', {}, el('input#inputNumberInput', { type: 'number', step: '1' }), el('div#controls')),
+    ],
     params: { bordercolor: color('color_14'), textcolor: solidColor('color_13'), backgroundcolor: color('color_1') },
     css: {
       '%inputNumberWrapper': 'width:100%;height:38px;',
@@ -110,7 +117,14 @@ export const choiceSkins: SkinTable = {
   }),
   'wysiwyg.common.components.multiselection.viewer.skins.MultiSelectionSkin': skin({
     parts: [
-      el('div#content', {}, el('div#items'), el('div#input', { contenteditable: true }), el('div#placeholder'), el('div#positionholder')),
+      el(
+        'div#content',
+        {},
+        el('div#items'),
+        el('div#input', { contenteditable: true }),
+        el('div#placeholder'),
+        el('div#positionholder'),
+      ),
       el('div#dropdown'),
     ],
     css: {

@@ -16,7 +16,12 @@ const chevron = el('svg#icon', {
     },
   ),
 )
-export const selector = el('div._selector-wrapper', {}, el('select#collection'), el('div#arrow', {}, el('div._svg_container', {}, chevron)))
+export const selector = el(
+  'div._selector-wrapper',
+  {},
+  el('select#collection'),
+  el('div#arrow', {}, el('div._svg_container', {}, chevron)),
+)
 
 /** On the page as it is, and in the editor's preview of it. The menu on phones keeps one look. */
 const live = (condition: string, preview: string) =>
@@ -29,7 +34,8 @@ const states = {
     '%collection:disabled:not(%_mobileCollection),%collection[data-disabled="true"]:not(%_mobileCollection),' +
     '%[data-preview~="disabled"] %collection:not(%_mobileCollection)',
 }
-const look = (suffix: string) => `border-style:solid;[brw${suffix}] border-color:[brd${suffix}];background-color:[bg${suffix}];`
+const look = (suffix: string) =>
+  `border-style:solid;[brw${suffix}] border-color:[brd${suffix}];background-color:[bg${suffix}];`
 
 /** The arrow stands where the text ends. Beside it no line is drawn, in no state. */
 const arrowSide = (direction: string, side: string, borderless: string) => ({
@@ -40,7 +46,8 @@ const arrowSide = (direction: string, side: string, borderless: string) => ({
 })
 
 export const fieldParams = {
-  bg: color('color_8'), txt: solidColor('#888888'), fnt: font('font_7'), rd: radius('5px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'),
+  bg: color('color_8'), txt: solidColor('#888888'), fnt: font('font_7'), rd: radius('5px'),
+  shd: shadow('0 0 0 rgba(0, 0, 0, 0)'),
   brw: borderSizes('2px'), brd: color('#F9F9F9'), txt2: solidColor('color_15'), txt_placeholder: solidColor('#888888'),
   brwh: borderSizes('2px'), brdh: color('#F9F9F9'), bgh: color('color_8'),
   brwf: borderSizes('2px'), brdf: color('#F9F9F9'), bgf: color('color_8'),

@@ -1,12 +1,30 @@
 // Forms by which visitors write to the owner.
-import { color, el, extend, font, radius, size, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+import {
+  color,
+  el,
+  extend,
+  font,
+  radius,
+  size,
+  skin,
+  solidColor,
+  type SkinTable,
+} from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 
 const field = '% input, % textarea'
 const base = skin({
-  parts: [el('form#wrapper', {}, el('div#fields'), el('div._end', {}, el('div#notifications'), el('button#send', { type: 'submit' })))],
+  parts: [
+    el(
+      'form#wrapper',
+      {},
+      el('div#fields'),
+      el('div._end', {}, el('div#notifications'), el('button#send', { type: 'submit' })),
+    ),
+  ],
   params: {
-    fnt: font('font_8'), fntlbl: font('font_9'), txt: solidColor('color_15'), txtlbl: solidColor('color_14'), bg: color('color_1'),
+    fnt: font('font_8'), fntlbl: font('font_9'), txt: solidColor('color_15'), txtlbl: solidColor('color_14'),
+    bg: color('color_1'),
     brd: color('color_13'), brdf: color('color_18'), brw: size('1px'), rd: radius('2px'), main: color('color_18'),
     onMain: solidColor('color_1'), fntbtn: font('font_1'),
   },
@@ -29,7 +47,9 @@ const base = skin({
     '%send:hover,%send:disabled': 'opacity:0.8;',
   },
 })
-const underlined = extend(base, { css: { [field]: `${base.css[field]}border-width:0 0 [brw];padding-left:0;background:none;` } })
+const underlined = extend(base, {
+  css: { [field]: `${base.css[field]}border-width:0 0 [brw];padding-left:0;background:none;` },
+})
 const wideButton = extend(base, { css: { '%_end': 'display:grid;gap:12px;margin-top:20px;' } })
 const labelsLeft = extend(base, {
   css: { '%fields > div': 'position:relative;display:grid;grid-template-columns:30% 1fr;align-items:center;' },
@@ -48,6 +68,7 @@ export const contactFormSkins: SkinTable = {
     VerticalForm: base, BasicContactFormSkin: base, DefaultContactForm: base, VerticalFormLabelsLeft: labelsLeft,
   }),
   ...under('contactform.', {
-    LineOnlySkin: underlined, FullWidthButtonSkin: wideButton, OverlappingButtonSkin: wideButton, FieldAnimationSkin: underlined,
+    LineOnlySkin: underlined, FullWidthButtonSkin: wideButton, OverlappingButtonSkin: wideButton,
+    FieldAnimationSkin: underlined,
   }),
 }

@@ -6,7 +6,12 @@ import {
 export const formSkins: SkinTable = {
   'quvapps.integration.skins.ecommerce.options.InfoTipSkin': skin({
     parts: [el('div._toolTipContainer', {}, el('p#content'))],
-    params: { rd: radius('5px'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), txtcolor: solidColor('#656565'), bgcolor: color('#fffedf') },
+    params: {
+      rd: radius('5px'),
+      shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'),
+      txtcolor: solidColor('#656565'),
+      bgcolor: color('#fffedf'),
+    },
     css: {
       '%':
         'text-align:center;' +

@@ -37,9 +37,10 @@ const withErrors = extend(withoutErrors, {
     '%[data-state~="invalid"] %collection': 'border-color:#d00;color:#d00;',
     '%[data-state~="invalid"]::after': `${arrowBox('2px', '#d00')}border-color:#d00;`,
     '%errorMessage':
-        '[rd]  opacity:0;display:inline-block;position:absolute;bottom:100%;left:0;width:140px;padding:10px;' +
-        'font-size:13px;line-height:16px;background-color:#fff;box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);',
-    '%errorMessage::after': 'content:"▼";position:absolute;bottom:-12px;left:10px;color:#fff;text-shadow:0 1px 3px rgba(0, 0, 0, 0.6);[rd]',
+      '[rd]  opacity:0;display:inline-block;position:absolute;bottom:100%;left:0;width:140px;padding:10px;' +
+      'font-size:13px;line-height:16px;background-color:#fff;box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);',
+    '%errorMessage::after':
+      'content:"▼";position:absolute;bottom:-12px;left:10px;color:#fff;text-shadow:0 1px 3px rgba(0, 0, 0, 0.6);[rd]',
     '%[data-state~="invalid"]:hover + p,%[data-state~="invalid"]:hover %errorMessage': 'opacity:1;color:#d00;',
   },
 })
@@ -74,7 +75,8 @@ export const listSkins: SkinTable = {
   'wysiwyg.viewer.skins.input.ComboBoxInputSkinNoValidation': skin({
     parts: [el('select#collection'), el('div._err')],
     params: {
-      rd: radius('5px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), fnt: font('font_7'), bg: color('color_8'), txt: solidColor('#888888'),
+      rd: radius('5px'), shd: shadow('0 0 0 rgba(0, 0, 0, 0)'), fnt: font('font_7'), bg: color('color_8'),
+      txt: solidColor('#888888'),
       brw: size('2px'), brd: color('#F9F9F9'), txt2: solidColor('color_15'), brwh: size('2px'),
       brdh: color('#F9F9F9'), bgh: color('color_8'),
       brwf: size('2px'), brdf: color('#F9F9F9'), bgf: color('color_8'), bgd: color('#CCCCCC'), brdd: color('#CCCCCC'),
@@ -100,8 +102,10 @@ export const listSkins: SkinTable = {
       '% select:hover,% select[data-preview~="hover"]': 'border:solid [brwh] [brdh];background-color:[bgh];',
       '% select:focus,% select[data-preview~="focus"]': 'border:solid [brwf] [brdf];background-color:[bgf];',
       ...badgeAt.anchor,
-      '%[data-disabled="true"] select,%[data-preview~="disabled"] select': 'background-color:[bgd];border-color:[brdd];color:[txtd];',
-      '%[data-error="true"] select,%[data-preview~="error"] select': 'background-color:[bge];border:solid [brwe] [brde];',
+      '%[data-disabled="true"] select,%[data-preview~="disabled"] select':
+        'background-color:[bgd];border-color:[brdd];color:[txtd];',
+      '%[data-error="true"] select,%[data-preview~="error"] select':
+        'background-color:[bge];border:solid [brwe] [brde];',
     },
   }),
   'wysiwyg.viewer.skins.input.ComboBoxInputSimpleSkin': skin({

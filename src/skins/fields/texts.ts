@@ -17,7 +17,8 @@ const fieldParams = {
 const labelParams = { fntlbl: font('font_8'), txtlbl: solidColor('color_15'), txtlblrq: color('transparent') }
 const fade = transition('opacity 0.5s ease 0s, border 0.5s ease 0s, color 0.5s ease 0s')
 
-const look = (suffix: string): string => `[brw${suffix}] background-color:[bg${suffix}];border-style:solid;border-color:[brd${suffix}];`
+const look = (suffix: string): string =>
+  `[brw${suffix}] background-color:[bg${suffix}];border-style:solid;border-color:[brd${suffix}];`
 const column = 'display:flex;flex-direction:column;'
 
 /** Where two states meet, the later rule wins: an error shows even on a field that nobody may fill in. */
@@ -25,9 +26,11 @@ const states = (field: string) => ({
   placeholder: { [`${field}::placeholder`]: 'color:[txt2];' },
   hover: { [`${field}:hover,${field}[data-preview~="hover"]`]: look('h') },
   validity: {
-    [`:not(%_with-validation-indication) ${field}:focus,:not(%_with-validation-indication) ${field}[data-preview~="focus"]`]: look('f'),
+    [`:not(%_with-validation-indication) ${field}:focus,:not(%_with-validation-indication) ${field}[data-preview~="focus"]`]:
+      look('f'),
     [`%_with-validation-indication ${field}:invalid`]: look('e'),
-    [`%_with-validation-indication ${field}:not(:invalid):focus,%_with-validation-indication ${field}[data-preview~="focus"]`]: look('f'),
+    [`%_with-validation-indication ${field}:not(:invalid):focus,%_with-validation-indication ${field}[data-preview~="focus"]`]:
+      look('f'),
   },
   alignment: {
     [`%_left-direction ${field}`]: 'text-align:left;',
@@ -50,7 +53,9 @@ const field =
     'max-width:100%;flex:1;text-overflow:ellipsis;'
 const input = states('%input')
 const area = states('%textarea')
-const inputError = { '%[data-error="true"] %input,%[data-state~="invalid"] %input,%[data-preview~="error"] %input': look('e') }
+const inputError = {
+  '%[data-error="true"] %input,%[data-state~="invalid"] %input,%[data-preview~="error"] %input': look('e'),
+}
 
 const ecomParams = {
   bg: color('#e3e3e3'), rd: radius('0'), fnt: font('font_8'), trns: fade, txt: solidColor('#000000'),

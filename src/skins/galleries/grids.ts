@@ -168,15 +168,21 @@ const photoGrids: SkinTable = {
       el('div#autoplay._hlp', {}, el('span')),
       filler,
     ],
-    params: { ...params, bg: color('color_11'), bg1: color('color_18'), bg2: color(['bg1'], { mutate: { brightness: 0.5 } }) },
+    params: {
+      ...params,
+      bg: color('color_11'),
+      bg1: color('color_18'),
+      bg2: color(['bg1'], { mutate: { brightness: 0.5 } }),
+    },
     css: {
       '%itemsContainer': 'overflow:hidden;margin:0 10px;',
       ...holder,
       '%rolloverHolder > div': 'width:100% !important;',
       '%_btn':
-          'background-color:[bg1];box-shadow:0 1px 4px rgba(0, 0, 0, 0.6);line-height:40px;height:40px;width:40px;' +
-          'margin-top:-30px;position:absolute;top:50%;cursor:pointer;text-align:center;display:block;',
-      '%_btn:after': 'content:"";position:absolute;top:100%;width:0;height:0;border:0 solid transparent;border-top:10px solid [bg2];',
+        'background-color:[bg1];box-shadow:0 1px 4px rgba(0, 0, 0, 0.6);line-height:40px;height:40px;width:40px;' +
+        'margin-top:-30px;position:absolute;top:50%;cursor:pointer;text-align:center;display:block;',
+      '%_btn:after':
+        'content:"";position:absolute;top:100%;width:0;height:0;border:0 solid transparent;border-top:10px solid [bg2];',
       '%_btn span': 'display:inline-block;vertical-align:middle;width:0;height:0;border:8px solid transparent;',
       '%buttonPrev': 'left:0;',
       '%buttonPrev:after': 'left:0;border-left-width:10px;',
@@ -208,9 +214,10 @@ const photoGrids: SkinTable = {
       '%itemsContainer': 'overflow:hidden;',
       ...holder,
       '%rolloverHolder':
-          'box-sizing:border-box !important;[fntds]  background-color:[bgh];[trans2]  color:[txt];opacity:0;' +
-          'padding:10px !important;overflow:hidden;cursor:pointer;',
-      '%_rolloverHolder': '[fntds]  color:[txt];position:absolute;bottom:0;left:0;right:100px;padding:10px 0 0 0;height:55px;',
+        'box-sizing:border-box !important;[fntds]  background-color:[bgh];[trans2]  color:[txt];opacity:0;' +
+        'padding:10px !important;overflow:hidden;cursor:pointer;',
+      '%_rolloverHolder':
+        '[fntds]  color:[txt];position:absolute;bottom:0;left:0;right:100px;padding:10px 0 0 0;height:55px;',
       '%title': `white-space:nowrap;${cutText}[fntt]`,
       '%description': `white-space:pre-line;${cutText}`,
       '%link': `white-space:nowrap;${cutText}text-decoration:underline;color:[linkColor];`,
@@ -222,7 +229,8 @@ const photoGrids: SkinTable = {
       ...marks,
       '%autoplay': 'right:50px;bottom:40px;',
       '%counter': 'right:25px;bottom:38px;font-size:13px;',
-      [['%autoplay', '%title', '%description', '%link'].map(part => `${isMobileView} ${part}`).join(',')]: 'display:none;',
+      [['%autoplay', '%title', '%description', '%link'].map(part => `${isMobileView} ${part}`).join(',')]:
+        'display:none;',
       [`${isMobileView} %counter`]: 'font-size:20px;width:34px;left:50%;margin-left:-14px;bottom:24px;',
       [`${isMobileView} %_btn`]:
         'left:50%;right:auto;bottom:27px;width:12px;height:12px;box-sizing:border-box;border:0 solid [txt];' +
@@ -254,7 +262,9 @@ const lensOn = (hovered: string): Rules => ({
     'background:url([tdr]quv_apps/magnify.png) no-repeat 100% 0;',
 })
 const renamed = (rules: Rules, from: string, to: string): Rules =>
-  Object.fromEntries(Object.entries(rules).map(([selector, declarations]) => [selector, declarations.replace(from, to)]))
+  Object.fromEntries(
+    Object.entries(rules).map(([selector, declarations]) => [selector, declarations.replace(from, to)]),
+  )
 
 const noDetail = skin({
   parts: [...hiddenTexts, el('div#itemsContainer'), el('ul', {}, ...paging), el('div#rolloverHolder')],
@@ -287,7 +297,8 @@ const applicationGrids: SkinTable = {
   PaginatedGridNoBG: extend(without(
     noDetail, { css: ['%', '%rolloverHolder', `${item} %_txtHoverColorOutOfStockMobile *`], params: ['bg'] },
   ), {
-    parts: [...hiddenTexts, el('div#itemsContainer'), el('ul', {}, ...paging), el('div#rolloverHolder._rolloverHolder')],
+    parts: [...hiddenTexts, el('div#itemsContainer'), el('ul', {}, ...paging),
+      el('div#rolloverHolder._rolloverHolder')],
     params: { shd: shadow('0 0 0 rgba(0, 0, 0, 0.15)'), bgh: color('color_17') },
     css: { '%_rolloverHolder': `background-color:[bgh];box-sizing:border-box !important;${itemBox}` },
   }),
@@ -303,7 +314,8 @@ const applicationGrids: SkinTable = {
     css: {
       '%itemsContainer': 'overflow:hidden;',
       '%itemsContainer%_show-counter': 'height:calc(100% - 40px) !important;',
-      '%_galleryDisplayer': 'box-sizing:border-box;[rd]  background-color:[bg];border:[itemBrw] solid [itemBrc];cursor:pointer !important;',
+      '%_galleryDisplayer':
+        'box-sizing:border-box;[rd]  background-color:[bg];border:[itemBrw] solid [itemBrc];cursor:pointer !important;',
       '%_galleryDisplayer:hover': 'background-color:[bgh];border-color:[itemBrch];',
       '%_ribbon': 'background-color:[rbn];',
       '%_rolloverStrip': 'background-color:transparent;',
@@ -319,10 +331,22 @@ const applicationGrids: SkinTable = {
     parts: [
       ...hiddenTexts,
       el('div#itemsContainer'),
-      el('ul._pages', {}, el('li#buttonPrev', {}, el('span')), el('li'), el('li#buttonNext', {}, el('span')), el('li#counter')),
+      el(
+        'ul._pages',
+        {},
+        el('li#buttonPrev', {}, el('span')),
+        el('li'),
+        el('li#buttonNext', {}, el('span')),
+        el('li#counter'),
+      ),
       el('div#rolloverHolder'),
     ],
-    params: { tdr, txt: solidColor('color_2'), txtHi: color('color_4'), txtGrayed: color(['txt'], { mutate: { alpha: 0.5 } }) },
+    params: {
+      tdr,
+      txt: solidColor('color_2'),
+      txtHi: color('color_4'),
+      txtGrayed: color(['txt'], { mutate: { alpha: 0.5 } }),
+    },
     css: {
       '%_hid': 'display:none;',
       '%itemsContainer': 'overflow:hidden;',
@@ -350,7 +374,8 @@ const applicationGrids: SkinTable = {
   }),
   'quvapps.PaginatedGridNoDetail': extend(
     without(noDetail, {
-      css: ['%', '%itemsContainer%_show-counter', `${item}:hover %_txtHoverColorOutOfStock *`, `${item} %_txtHoverColorOutOfStockMobile *`],
+      css: ['%', '%itemsContainer%_show-counter', `${item}:hover %_txtHoverColorOutOfStock *`,
+        `${item} %_txtHoverColorOutOfStockMobile *`],
       params: ['txtHoverOutOfStock'],
     }),
     {
@@ -371,5 +396,8 @@ const applicationGrids: SkinTable = {
 }
 
 export const gridGallerySkins: SkinTable = Object.fromEntries(
-  Object.entries({ ...photoGrids, ...applicationGrids }).map(([name, look]) => [`wysiwyg.viewer.skins.paginatedgrid.${name}`, look]),
+  Object.entries({ ...photoGrids, ...applicationGrids }).map(([name, look]) => [
+    `wysiwyg.viewer.skins.paginatedgrid.${name}`,
+    look,
+  ]),
 )

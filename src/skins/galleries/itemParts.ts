@@ -16,7 +16,8 @@ export const insets = (param: string, ...sides: ('Top' | 'Right' | 'Bottom' | 'L
 
 /** Responsive sites size the picture by its box. */
 export const responsive: Rules = {
-  [['%link', '%imageWrapper', '%image', 'quv-image'].map(part => `%[data-is-responsive="true"] ${part}`).join(',')]: fill,
+  [['%link', '%imageWrapper', '%image', 'quv-image'].map(part => `%[data-is-responsive="true"] ${part}`).join(',')]:
+    fill,
 }
 
 /** Texts follow the gallery's alignment. */

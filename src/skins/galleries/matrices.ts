@@ -17,14 +17,16 @@ export const matrixGallerySkins: SkinTable = {
   'wysiwyg.viewer.skins.gallery.LiftedShadowMatrixGallery': extend(matrix, {
     params: { bg: color('color_1'), rd: radius('3px') },
     css: {
-      '%showMore': 'position:absolute;cursor:pointer;height:20px;line-height:20px;padding:0 5px;bottom:0;background-color:[bg];[rd]',
+      '%showMore':
+        'position:absolute;cursor:pointer;height:20px;line-height:20px;padding:0 5px;bottom:0;background-color:[bg];[rd]',
     },
     exports: { widthDiff: 0, heightDiff: 40, imageItem: displayer('LiftedShadowDisplayer') },
   }),
   'wysiwyg.viewer.skins.gallery.MatrixGalleryMinimal': extend(matrix, {
     params: { rd: radius('0'), 'lnk-h': solidColor('color_6'), lnk: color(['lnk-h'], { mutate: { alpha: 0.6 } }) },
     css: {
-      '%showMore': 'position:absolute;cursor:pointer;bottom:0;color:[lnk];border:solid 1px [lnk];padding:3px 10px;line-height:15px;[rd]',
+      '%showMore':
+        'position:absolute;cursor:pointer;bottom:0;color:[lnk];border:solid 1px [lnk];padding:3px 10px;line-height:15px;[rd]',
       '%showMore:hover': 'color:[lnk-h];border-color:[lnk-h];',
       '%itemsContainer': 'position:absolute;top:0;right:0;bottom:0;left:0;',
     },
@@ -33,7 +35,8 @@ export const matrixGallerySkins: SkinTable = {
   'wysiwyg.viewer.skins.gallery.MatrixGalleryTextBelowSkin': extend(matrix, {
     params: { bg: color('color_1') },
     css: {
-      '%showMore': 'position:absolute;cursor:pointer;height:20px;line-height:20px;padding:0 5px;bottom:0;background-color:[bg];',
+      '%showMore':
+        'position:absolute;cursor:pointer;height:20px;line-height:20px;padding:0 5px;bottom:0;background-color:[bg];',
     },
     exports: { heightDiff: 40, imageItem: displayer('TextBelowDisplayerSkin') },
   }),
@@ -57,14 +60,21 @@ export const matrixGallerySkins: SkinTable = {
         'text-decoration:underline !important;color:[txt];[fntds]',
       '%itemsContainer': 'position:absolute;top:0;right:0;bottom:2.3em;left:0;',
     },
-    exports: { heightDiff: 25, imageItem: { skin: 'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerGlowLine', styleGroup: 'inherit' } },
+    exports: {
+      heightDiff: 25,
+      imageItem: { skin: 'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerGlowLine', styleGroup: 'inherit' },
+    },
   }),
   'wysiwyg.viewer.skins.SlideShowGallerySkin': skin({
-    parts: [el('div#itemsContainer'), el('div#buttonPrev'), el('div#buttonNext'), el('div#counter'), el('div#autoplay')],
+    parts: [el('div#itemsContainer'), el('div#buttonPrev'), el('div#buttonNext'), el('div#counter'),
+      el('div#autoplay')],
     css: {
-      '%buttonPrev,%buttonNext,%counter': 'position:relative;margin-bottom:0;background-color:#FFF;opacity:0.3;cursor:pointer;',
-      '%[data-state~="autoplayOn"] %autoplay': 'background-color:#0F0;position:relative;margin-bottom:0;opacity:0.3;cursor:pointer;',
-      '%[data-state~="autoplayOff"] %autoplay': 'background-color:#F00;position:relative;margin-bottom:0;opacity:0.3;cursor:pointer;',
+      '%buttonPrev,%buttonNext,%counter':
+        'position:relative;margin-bottom:0;background-color:#FFF;opacity:0.3;cursor:pointer;',
+      '%[data-state~="autoplayOn"] %autoplay':
+        'background-color:#0F0;position:relative;margin-bottom:0;opacity:0.3;cursor:pointer;',
+      '%[data-state~="autoplayOff"] %autoplay':
+        'background-color:#F00;position:relative;margin-bottom:0;opacity:0.3;cursor:pointer;',
     },
     exports: { imageItem: { skin: 'wysiwyg.viewer.skins.displayers.DetailedDisplayerSkin' } },
   }),
@@ -72,7 +82,9 @@ export const matrixGallerySkins: SkinTable = {
 
 export const generalItems: SkinTable = {
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerGlowLine': skin({
-    parts: [el('a#link', {}, el('div#imageWrapper', {}, el('div#image'), el('div._imgGlow'), el('div#zoom', {}, ...texts)))],
+    parts: [
+      el('a#link', {}, el('div#imageWrapper', {}, el('div#image'), el('div._imgGlow'), el('div#zoom', {}, ...texts))),
+    ],
     params: {
       shd: shadow('0 2px 5px rgba(0, 0, 0, 0.53)'), rd: radius('2px'),
       ishd: shadow(
@@ -125,7 +137,8 @@ export const generalItems: SkinTable = {
       '%imageWrapper': 'position:absolute;top:5px;left:5px;',
       '%panel': 'position:absolute;bottom:0;left:0;right:0;padding:5px;white-space:nowrap;[fnt]  color:[txt];',
       '%title,%description': ellipsis,
-      '%_shd': 'position:absolute;bottom:-7px;width:50%;height:7px;background:url([tdr]lifted_shadow.png) no-repeat;pointer-events:none;',
+      '%_shd':
+        'position:absolute;bottom:-7px;width:50%;height:7px;background:url([tdr]lifted_shadow.png) no-repeat;pointer-events:none;',
       '%_left': 'left:0;background-position:0 -7px;',
       '%_right': 'right:0;background-position:100% -7px;',
     },
@@ -148,7 +161,8 @@ export const generalItems: SkinTable = {
     css: {
       '%:hover > %panel': 'opacity:1;',
       '%link': 'background:#f00;padding:10px;color:#000;position:absolute;top:50%;right:0;bottom:10px;left:0;',
-      '%panel': 'padding:0 10px;color:#fff;position:absolute;top:0;right:0;bottom:10px;left:0;opacity:0;[transitionOp2]',
+      '%panel':
+        'padding:0 10px;color:#fff;position:absolute;top:0;right:0;bottom:10px;left:0;opacity:0;[transitionOp2]',
     },
     exports: { image, widthDiff: 20, heightDiff: 20 },
   }),

@@ -21,7 +21,8 @@ const linkBelow = `color:[txt];[fntds]  position:absolute;left:10px;right:10px;b
 const baseline = skin({
   parts: framed(veil(...texts)),
   params: {
-    rd: radius('0'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), brw: size('0'), brd: color('color_15'), bgh: color('color_17'),
+    rd: radius('0'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), brw: size('0'), brd: color('color_15'),
+    bgh: color('color_17'),
     trans: transition('opacity 0.4s ease 0s'), fntt: font('font_6'), ttl: solidColor('color_15'),
     txt: solidColor('color_15'), fntds: font('font_8'),
     ...insets('brw'),
@@ -97,8 +98,10 @@ const separateBox = skin({
   params: {
     rd: radius('0'), brd: color('color_15'), brw: size('0'), bghClr: wordlessVeil('color_15'),
     trans: transition('opacity 0.4s ease 0s'), fntt: font('font_7'),
-    ttl2: solidColor('color_15'), txt2: solidColor('color_15'), fntds: font('font_9'), lnkClr: solidColor('color_15'), boxRd: radius('0'),
-    imgHeightDiff: size('80px'), boxbg: color('color_12'), paddingSize: size('10px'), topPadding: size('13px'), ...insets('brw'),
+    ttl2: solidColor('color_15'), txt2: solidColor('color_15'), fntds: font('font_9'), lnkClr: solidColor('color_15'),
+    boxRd: radius('0'),
+    imgHeightDiff: size('80px'), boxbg: color('color_12'), paddingSize: size('10px'), topPadding: size('13px'),
+    ...insets('brw'),
   },
   css: {
     '%': fill,
@@ -117,7 +120,8 @@ const separateBox = skin({
     '%title,%description': ellipsis,
     '%[data-state~="noLink"] %_panelWrap': 'bottom:[paddingSize];',
     '%:hover %zoom': 'opacity:1;[trans]',
-    '%[data-is-responsive="true"] %link,%[data-is-responsive="true"] %imageWrapper,%[data-is-responsive="true"] %image': fill,
+    '%[data-is-responsive="true"] %link,%[data-is-responsive="true"] %imageWrapper,%[data-is-responsive="true"] %image':
+      fill,
     '%[data-is-responsive="true"] quv-image': 'position:absolute;top:0;right:0;left:0;bottom:[imgHeightDiff];',
   },
   exports: { ...exports, heightDiff: 40 },
@@ -144,7 +148,13 @@ export const matrixItems: SkinTable = {
     },
   }),
   'skins.viewer.gallerymatrix.MatrixDisplayerIronSkin': skin({
-    parts: [el('a#link', {}, el('div#imageWrapper', {}, el('div._boxShadow'), el('div#image'), veil(...texts), ...screwHeads))],
+    parts: [
+      el(
+        'a#link',
+        {},
+        el('div#imageWrapper', {}, el('div._boxShadow'), el('div#image'), veil(...texts), ...screwHeads),
+      ),
+    ],
     params: {
       ...ironParams, shd: shadow('0 2px 5px rgba(0, 0, 0, 0.53)'), bgh: color('color_15'), fntt: font('font_6'),
       ttl: solidColor('color_18'),
@@ -163,10 +173,22 @@ export const matrixItems: SkinTable = {
       '%link': linkBelow,
       '%:hover %zoom': 'opacity:1;',
     },
-    exports: { ...exports, imageWrapperTop: -12, imageWrapperRight: -12, imageWrapperBottom: -12, imageWrapperLeft: -12 },
+    exports: {
+      ...exports,
+      imageWrapperTop: -12,
+      imageWrapperRight: -12,
+      imageWrapperBottom: -12,
+      imageWrapperLeft: -12,
+    },
   }),
   'skins.viewer.gallerymatrix.MatrixDisplayerScotchTapeSkin': extend(baseline, {
-    parts: [el('a#link', {}, el('div#imageWrapper', {}, el('div._imgBorder', {}, el('div#image'), veil(...texts)), el('div._Scotch')))],
+    parts: [
+      el(
+        'a#link',
+        {},
+        el('div#imageWrapper', {}, el('div._imgBorder', {}, el('div#image'), veil(...texts)), el('div._Scotch')),
+      ),
+    ],
     params: { shd: shadow('0 1px 3px rgba(0, 0, 0, 0.15)'), brw: size('8px'), tdr },
     css: {
       ...plainTexts,
@@ -222,13 +244,15 @@ export const matrixItems: SkinTable = {
   'wysiwyg.viewer.skins.gallerymatrix.MatrixDisplayerSloopy': skin({
     parts: [el('a#link', {}, el('div#imageWrapper', {}, el('div#image')), veil(...texts))],
     params: {
-      bg: color('color_11'), tdr, bgh: color('color_17'), trans: transition('opacity 0.4s ease 0s'), fntt: font('font_6'),
+      bg: color('color_11'), tdr, bgh: color('color_17'), trans: transition('opacity 0.4s ease 0s'),
+      fntt: font('font_6'),
       ttl: solidColor('color_15'), txt: solidColor('color_15'), fntds: font('font_8'),
     },
     css: {
       '%': 'background-color:[bg];',
       '%title,%description': `${ellipsis}white-space:pre-line;`,
-      '%:before,%:after': 'content:"";position:absolute;z-index:1;background-image:url([tdr]sloppyframe.png);background-repeat:no-repeat;',
+      '%:before,%:after':
+        'content:"";position:absolute;z-index:1;background-image:url([tdr]sloppyframe.png);background-repeat:no-repeat;',
       '%:before': 'top:-5px;left:-5px;bottom:0;right:0;background-position:0 0;',
       '%:after': 'top:0;left:0;bottom:-5px;right:-5px;background-position:100% 100%;',
       '%zoom': `${inset('4px')}${veilLook}z-index:2;`,
@@ -297,7 +321,8 @@ export const matrixItems: SkinTable = {
     params: {
       bgh: color('color_11'), trans: transition('bottom 0.3s ease-in-out'), fntt: font('font_8'),
       fntds: font('font_9'), paddingSize: size('9px'),
-      paddingTop: size(['paddingSize'], { mutate: { decrease: 1 } }), paddingLeft: size(['paddingSize'], { mutate: { increase: 2 } }),
+      paddingTop: size(['paddingSize'], { mutate: { decrease: 1 } }),
+      paddingLeft: size(['paddingSize'], { mutate: { increase: 2 } }),
     },
     css: {
       '%zoom': `${fill}border-top-left-radius:0;border-top-right-radius:0;overflow:hidden;`,
@@ -321,11 +346,13 @@ export const matrixItems: SkinTable = {
       '%': `${fill}[rd]  [shd]  background-color:[bg];`,
       '%imageWrapper': fill,
       '%_imgBorder': `${fill}padding:[brw] [brw] 0 [brw];`,
-      '%zoom': 'position:absolute;top:[brw];right:[brw];bottom:0;left:[brw];background-color:[bgh];[rd]  opacity:0;[trans]',
+      '%zoom':
+        'position:absolute;top:[brw];right:[brw];bottom:0;left:[brw];background-color:[bgh];[rd]  opacity:0;[trans]',
       '%_panel': 'position:absolute;bottom:0;left:0;right:0;height:60px;padding:0 10px;',
       '%_ttl,%_desc': 'position:static;',
       '%title': `position:absolute;bottom:44px;left:10px;right:10px;[fntt]  color:[ttl];${noWrap}overflow:hidden;`,
-      '%description': 'position:absolute;bottom:28px;left:10px;right:10px;color:[txt];[fntds]  overflow:hidden;height:1.2em;',
+      '%description':
+        'position:absolute;bottom:28px;left:10px;right:10px;color:[txt];[fntds]  overflow:hidden;height:1.2em;',
       '%link': `${linkBelow}overflow:hidden;height:1.2em;`,
       '%[data-state~="mobileView"] %title': 'bottom:10px;',
     },
@@ -341,12 +368,14 @@ export const matrixItems: SkinTable = {
     },
     css: {
       '%': `${fill}[rd]  [shd]  background-color:[bg];`,
-      '%image,%zoom,%_imgBorder': '[rd]  border-bottom-left-radius:0 !important;border-bottom-right-radius:0 !important;',
+      '%image,%zoom,%_imgBorder':
+        '[rd]  border-bottom-left-radius:0 !important;border-bottom-right-radius:0 !important;',
       '%image': '',
       '%imageWrapper': fill,
       '%_imgBorder': `${fill}padding:[imagePadding] [imagePadding] 0;`,
       '%zoom': `${inset('[imagePadding]')}background-color:[bgh];opacity:0;[trans]`,
-      '%_panel': 'height:[imgHeightDiff];position:absolute;bottom:0;left:0;right:0;overflow:hidden;box-sizing:border-box;',
+      '%_panel':
+        'height:[imgHeightDiff];position:absolute;bottom:0;left:0;right:0;overflow:hidden;box-sizing:border-box;',
       '%_panelWrap': `${panelWrap}overflow:hidden;`,
       '% a': `${boxLink}color:[lnk];[fntds]  background-color:[bg];display:block;`,
       '%title': '',
@@ -357,21 +386,36 @@ export const matrixItems: SkinTable = {
     exports: customHeight,
   }),
   'wysiwyg.viewer.skins.gallerymatrix.TextBottomDisplayerCustomHeightSkin': extend(separateBox, {
-    params: { ...ownColors, paddingSize: size('0'), topPadding: size('0'), paddingTop: size(['paddingSize'], { mutate: { increase: 3 } }) },
+    params: {
+      ...ownColors,
+      paddingSize: size('0'),
+      topPadding: size('0'),
+      paddingTop: size(['paddingSize'], { mutate: { increase: 3 } }),
+    },
     css: {
       '%': `${fill}[rd]`,
       '%zoom': `${inset('[brw]')}background-color:[bgh];[rd]  opacity:0;[trans]`,
       '%title': `${bareTitle}line-height:normal;`,
       '%description': 'color:[txt];[fntds]  display:block;line-height:normal;',
       '%link': 'display:block;[fntds]  color:[lnk];',
-      '%_panel': 'height:[imgHeightDiff];position:absolute;bottom:0;left:0;right:0;overflow:hidden;box-sizing:border-box;',
+      '%_panel':
+        'height:[imgHeightDiff];position:absolute;bottom:0;left:0;right:0;overflow:hidden;box-sizing:border-box;',
       '%_panelWrap': panelWrap,
     },
     exports: customHeight,
   }),
   'wysiwyg.viewer.skins.displayers.TextBelowDisplayerSkin': skin({
-    parts: [el('a#link', {}, el('div#zoom', {}, el('div#imageWrapper', {}, el('div#image')))), el('div#panel', {}, ...texts)],
-    params: { brw: size('12px'), fnt: font('font_8'), ttl: solidColor('color_15'), fntds: font('font_9'), txt: solidColor('color_15') },
+    parts: [
+      el('a#link', {}, el('div#zoom', {}, el('div#imageWrapper', {}, el('div#image')))),
+      el('div#panel', {}, ...texts),
+    ],
+    params: {
+      brw: size('12px'),
+      fnt: font('font_8'),
+      ttl: solidColor('color_15'),
+      fntds: font('font_9'),
+      txt: solidColor('color_15'),
+    },
     css: {
       '%image': 'border:solid [brw];box-sizing:border-box;',
       '%panel': 'position:absolute;left:0;right:0;bottom:0;height:50px;',
@@ -381,14 +425,28 @@ export const matrixItems: SkinTable = {
     exports: { ...exports, heightDiff: 50, widthDiff: 0 },
   }),
   'wysiwyg.viewer.skins.displayers.TextOnRollDisplayerSkin': skin({
-    parts: [el('a#link', {}, el('div#imageWrapper', {}, el('div#image')), el('div._panelWrapper', {}, el('div#panel', {}, ...texts)))],
-    params: { bg: color('color_11'), bgh: color('color_6'), fnt: font('font_8'), txth: solidColor('color_15'), fnt1: font('font_8') },
+    parts: [
+      el(
+        'a#link',
+        {},
+        el('div#imageWrapper', {}, el('div#image')),
+        el('div._panelWrapper', {}, el('div#panel', {}, ...texts)),
+      ),
+    ],
+    params: {
+      bg: color('color_11'),
+      bgh: color('color_6'),
+      fnt: font('font_8'),
+      txth: solidColor('color_15'),
+      fnt1: font('font_8'),
+    },
     css: {
       '%,%link': 'background-color:[bg];',
       '%': 'cursor:pointer;',
       '%imageWrapper': 'margin:10px;',
       '%_panelWrapper': `display:table;${fill}width:100%;height:100%;box-sizing:border-box;padding:10px;visibility:hidden;`,
-      '%panel': 'display:table-cell;vertical-align:middle;padding:5px;background-color:[bgh];[fnt]  text-align:center;color:[txth];',
+      '%panel':
+        'display:table-cell;vertical-align:middle;padding:5px;background-color:[bgh];[fnt]  text-align:center;color:[txth];',
       '%title': '[fnt]',
       '%description': '[fnt1]',
       '%:hover %panel': 'visibility:visible;',

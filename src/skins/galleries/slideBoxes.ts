@@ -24,7 +24,12 @@ const thinArrows = skin({
     el('div#navigationArrows', {}, el('button#prevButton'), el('button#nextButton')),
     el('div#navigationDots'),
   ],
-  params: { arrowColor: solidColor('color_11'), dotsColor: solidColor('color_11'), rd: radius('0'), shd: shadow('none') },
+  params: {
+    arrowColor: solidColor('color_11'),
+    dotsColor: solidColor('color_11'),
+    rd: radius('0'),
+    shd: shadow('none'),
+  },
   css: {
     '%': '[rd]  [shd]',
     '%background,%inlineContentParent,%inlineContent': `${fill}border-radius:inherit;`,

@@ -67,14 +67,16 @@ export const slideShowItems: SkinTable = {
         'rgba(255, 255, 255, 0.2) 0px 0px 5px 0px inset',
       ),
       tdr,
-      imageWrapperTop: size('12px'), imageWrapperRight: size('12px'), imageWrapperBottom: size('140px'), imageWrapperLeft: size('12px'),
+      imageWrapperTop: size('12px'), imageWrapperRight: size('12px'), imageWrapperBottom: size('140px'),
+      imageWrapperLeft: size('12px'),
       bg: color('color_15'),
       ...textParams,
     },
     css: {
       '%title,%description': `${ellipsis}white-space:pre-line;`,
       '%imageWrapper': 'position:absolute;',
-      '%_imgBorder': '[rd]  [ishd]  background-image:url([tdr]ironpatern.png);border-bottom:0 solid transparent;height:100%;width:100%;',
+      '%_imgBorder':
+        '[rd]  [ishd]  background-image:url([tdr]ironpatern.png);border-bottom:0 solid transparent;height:100%;width:100%;',
       '%zoom':
           'position:absolute;top:[imageWrapperTop] !important;right:[imageWrapperRight] !important;' +
           'bottom:[imageWrapperBottom] !important;left:[imageWrapperLeft] !important;',
@@ -151,12 +153,20 @@ export const slideShowItems: SkinTable = {
       '%panel': `background-color:[bg];[trns]  position:absolute;right:0;bottom:0;left:0;${hidden}`,
       '%title': '[fntt]  color:[txt];white-space:nowrap;padding:10px 10px 0 10px;',
       '%description': '[fntds]  color:[txt];white-space:nowrap;padding:10px;',
-      '%[data-state~="link"] %link': 'white-space:nowrap;display:block;padding:0 10px 10px 10px;text-decoration:underline;cursor:pointer;',
+      '%[data-state~="link"] %link':
+        'white-space:nowrap;display:block;padding:0 10px 10px 10px;text-decoration:underline;cursor:pointer;',
     },
   }),
   'wysiwyg.viewer.skins.displayers.SlideTextRightDisplayer': skin({
     parts: below.react,
-    params: { brw: size('0'), rd: radius('0'), bgc: color('color_11'), ...textParams, txt: solidColor('color_15'), ...insets('brw') },
+    params: {
+      brw: size('0'),
+      rd: radius('0'),
+      bgc: color('color_11'),
+      ...textParams,
+      txt: solidColor('color_15'),
+      ...insets('brw'),
+    },
     css: {
       '%title,%description': `${ellipsis}white-space:pre-line;`,
       '%imageWrapper': 'position:absolute;',

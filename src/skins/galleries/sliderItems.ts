@@ -8,7 +8,12 @@ import { insets, wordlessVeil } from './itemParts'
 import { ironParams, screwHeads } from './matrixItems'
 
 const trans = transition('opacity 0.4s ease 0s')
-const frame = el('div._imgBorder', {}, el('div#image'), el('a#link', {}, el('div#zoom', {}, el('div#title'), el('div#description'))))
+const frame = el(
+  'div._imgBorder',
+  {},
+  el('div#image'),
+  el('a#link', {}, el('div#zoom', {}, el('div#title'), el('div#description'))),
+)
 
 const plain = skin({
   parts: [el('div#imageWrapper', {}, frame)],
@@ -43,14 +48,16 @@ export const sliderItems: SkinTable = {
       '%_imgBorder': `${inset('[brw]')}overflow:hidden;`,
       '%zoom': `${fill}[rd]  padding:10px;background-color:[bg];opacity:0;[trans]  text-align:center;`,
       '%zoom:hover': 'opacity:1;[rd]',
-      '%link': '[fntds]  color:[txt];position:absolute;top:50%;left:0;right:0;text-align:center;cursor:pointer !important;',
+      '%link':
+        '[fntds]  color:[txt];position:absolute;top:50%;left:0;right:0;text-align:center;cursor:pointer !important;',
     },
   }),
   'wysiwyg.viewer.skins.galleryslider.SliderDisplayerIronSkin': extend(plain, {
     parts: [el('div#imageWrapper', {}, el('div._img-glow'), frame, ...screwHeads)],
     params: { ...ironParams, shd: shadow('0 1px 3px rgba(0, 0, 0, 0.5)') },
     css: {
-      '%imageWrapper': '[shd]  [rd]  top:0;right:0;bottom:0;left:0;position:relative;background-image:url([tdr]ironpatern.png);',
+      '%imageWrapper':
+        '[shd]  [rd]  top:0;right:0;bottom:0;left:0;position:relative;background-image:url([tdr]ironpatern.png);',
       '%_imgBorder': `${fill}[rd]  background-color:[brd];border:[brw] solid transparent;box-sizing:border-box;`,
       '%_img-glow': '[ishd]  [rd]  position:absolute;top:0;right:0;left:0;bottom:2px;',
       ...screws('5px'),
@@ -114,7 +121,8 @@ export const sliderItems: SkinTable = {
       '%zoom:hover': 'opacity:0.5;',
       '%title,%description': 'display:none;',
       '%link': '[fntds]  color:[txt];position:absolute;bottom:10px;left:10px;cursor:pointer !important;',
-      '%_bgShadow': 'position:absolute;background-image:url([tdr]shadow_photo.png);background-repeat:no-repeat;width:168px;height:154px;',
+      '%_bgShadow':
+        'position:absolute;background-image:url([tdr]shadow_photo.png);background-repeat:no-repeat;width:168px;height:154px;',
       '%_shadowImgTL': 'background-position:0 0;left:-15px;top:-18px;',
       '%_shadowImgTR': 'background-position:100% 0;right:-17px;top:-20px;',
       '%_shadowImgBL': 'background-position:0 100%;left:-16px;bottom:-16px;',
@@ -124,7 +132,8 @@ export const sliderItems: SkinTable = {
   }),
   // All borders are equally wide, so the picture never moves.
   'wysiwyg.viewer.skins.galleryselectableslider.SelectableSliderDisplayerDefaultSkin': skin({
-    parts: [el('div#imageWrapper', {}, el('div#image'), el('div._hover'), el('div#title'), el('div#description')), el('a#link')],
+    parts: [el('div#imageWrapper', {}, el('div#image'), el('div._hover'), el('div#title'), el('div#description')),
+      el('a#link')],
     params: {
       brw: size('1px'), rd: radius('0'), trans: transition('all 0.4s ease 0s'), brd: color('color_13'),
       brs: color('color_15'), ...insets('brw'),
@@ -132,7 +141,8 @@ export const sliderItems: SkinTable = {
     },
     css: {
       '%title,%description,%link': 'display:none;',
-      '%imageWrapper': 'border:[brw] solid transparent;[rd]  [trans]  cursor:pointer;box-sizing:border-box;height:100% !important;',
+      '%imageWrapper':
+        'border:[brw] solid transparent;[rd]  [trans]  cursor:pointer;box-sizing:border-box;height:100% !important;',
       '%imageWrapper:hover': 'border:[brw] solid [brd];',
       '%[data-state~="selected"] %imageWrapper': 'border:[brw] solid [brs];',
     },

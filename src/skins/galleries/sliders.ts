@@ -150,7 +150,8 @@ export const sliderGallerySkins: SkinTable = {
       '%_arr:hover': 'opacity:1;[trans]',
       '%swipeLeftHitArea': 'left:0;',
       '%swipeRightHitArea': 'right:0;',
-      '%_arr:after': 'content:"";border:10px solid transparent;width:0;height:0;position:absolute;top:50%;margin-top:-10px;',
+      '%_arr:after':
+        'content:"";border:10px solid transparent;width:0;height:0;position:absolute;top:50%;margin-top:-10px;',
       '%swipeLeftHitArea:after': 'border-right-color:[brd];left:0;',
       '%swipeRightHitArea:after': 'border-left-color:[brd];right:0;',
       '%autoplay': 'display:none;',
@@ -158,7 +159,8 @@ export const sliderGallerySkins: SkinTable = {
     exports: { ...sizes, imageItem: displayer('galleryselectableslider.SelectableSliderDisplayerDefaultSkin') },
   }),
   'wysiwyg.viewer.skins.SliderGallerySkin': skin({
-    parts: [items, el('div#counter'), el('div#hitAreas', {}, el('div#swipeLeftHitArea'), el('div#swipeRightHitArea')), el('div#autoplay')],
+    parts: [items, el('div#counter'), el('div#hitAreas', {}, el('div#swipeLeftHitArea'), el('div#swipeRightHitArea')),
+      el('div#autoplay')],
     css: {
       '%hitAreas': 'position:absolute;top:0;left:0;width:100%;height:100%;pointer-events:none;',
       '%swipeLeftHitArea,%swipeRightHitArea': 'pointer-events:auto;',

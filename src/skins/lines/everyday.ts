@@ -5,7 +5,11 @@ import { brd } from '../shared/rules'
 export const line = el('div#line')
 
 const stroke = (kind: 'solid' | 'dashed' | 'dotted', exports = {}): SkinDefinition =>
-  skin({ params: { lnw: size('2px'), brd }, css: { '%': `box-sizing:border-box;border-top:[lnw] ${kind} [brd];height:0;` }, exports })
+  skin({
+    params: { lnw: size('2px'), brd },
+    css: { '%': `box-sizing:border-box;border-top:[lnw] ${kind} [brd];height:0;` },
+    exports,
+  })
 
 export const noWidth = 'width:0 !important;min-width:0 !important;'
 /** On sites with fixed places the stroke is centred on the component's. */
@@ -22,7 +26,9 @@ const verticalStroke = (kind: 'solid' | 'dashed' | 'dotted'): SkinDefinition =>
   })
 /** A line with three handles, as the editor once drew it. */
 export const knobs = (isVertical: boolean): SkinDefinition => {
-  const [start, end, length, width] = isVertical ? ['top', 'bottom', 'height', 'width'] : ['left', 'right', 'width', 'height']
+  const [start, end, length, width] = isVertical
+    ? ['top', 'bottom', 'height', 'width']
+    : ['left', 'right', 'width', 'height']
   const across = isVertical ? 'left:50%;margin-left:-4px;' : 'top:50%;margin-top:-4px;'
   const knob = `position:absolute;${across}${length}:9px;${width}:70%;`
   const names = [start, 'middle', end]

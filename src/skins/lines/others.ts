@@ -1,4 +1,5 @@
-// Lines with arrows, teeth, notches and shadows. None needs a picture of the theme: without it nothing would be left of the line.
+// Lines with arrows, teeth, notches and shadows. None needs a picture of the theme: without it nothing would be left
+// of the line.
 import { el, size, skin, type SkinDefinition, type SkinTable } from '../../componentsCore/skin-utils/format'
 import { brd, fill, tdr, under } from '../shared/rules'
 import { knobs, line, noWidth } from './everyday'
@@ -49,7 +50,8 @@ const drawn = (height: number, look: string): SkinDefinition =>
   })
 
 const zigzag = (angle: number, isFlipped: boolean): SkinDefinition => {
-  const slope = (degrees: number): string => `linear-gradient(${degrees}deg, transparent [zigzagsize], [brd] [zigzagsize])`
+  const slope = (degrees: number): string =>
+    `linear-gradient(${degrees}deg, transparent [zigzagsize], [brd] [zigzagsize])`
   const parts = [el('div._filler'), el('div#line._zigzag')]
   return skin({
     parts: isFlipped ? parts.reverse() : parts,
@@ -92,15 +94,24 @@ const horizontal: SkinTable = {
   }),
   NotchDashedLine: skin({
     parts: [line],
-    css: { '%line': 'border-bottom:1px dashed rgba(255, 255, 255, 0.5);border-top:1px dashed rgba(0, 0, 0, 0.35);height:0 !important;' },
+    css: {
+      '%line':
+        'border-bottom:1px dashed rgba(255, 255, 255, 0.5);border-top:1px dashed rgba(0, 0, 0, 0.35);height:0 !important;',
+    },
   }),
   NotchLine: skin({
     parts: [line],
-    css: { '%line': 'border-bottom:1px solid rgba(255, 255, 255, 0.35);border-top:1px solid rgba(0, 0, 0, 0.35);height:0 !important;' },
+    css: {
+      '%line':
+        'border-bottom:1px solid rgba(255, 255, 255, 0.35);border-top:1px solid rgba(0, 0, 0, 0.35);height:0 !important;',
+    },
   }),
   ShadowBottomLine: drawn(29, cast('50% 0', '0 100% / 100% 50%')),
   ShadowTopLine: drawn(29, cast('50% 100%', '0 0 / 100% 50%')),
-  SloppyLine: skin({ parts: [line], css: { '%line': 'border-top:1px solid rgba(0, 0, 0, 0.35);height:2px;min-height:2px;' } }),
+  SloppyLine: skin({
+    parts: [line],
+    css: { '%line': 'border-top:1px solid rgba(0, 0, 0, 0.35);height:2px;min-height:2px;' },
+  }),
   ZigzagLineFlipSkin: zigzag(135, true),
   ZigzagLineSkin: zigzag(45, false),
 }
@@ -120,7 +131,9 @@ const verticalNotch = (kind: 'solid' | 'dashed', light: number): SkinDefinition 
   skin({
     parts: [line],
     params: { lnw: size('1px') },
-    css: { '%': `border-right:[lnw] ${kind} rgba(255, 255, 255, ${light});border-left:[lnw] ${kind} rgba(0, 0, 0, 0.35);${noWidth}` },
+    css: {
+      '%': `border-right:[lnw] ${kind} rgba(255, 255, 255, ${light});border-left:[lnw] ${kind} rgba(0, 0, 0, 0.35);${noWidth}`,
+    },
   })
 const drawnDown = (place: string, look: string): SkinDefinition =>
   skin({ parts: [line], css: { '%line': `position:absolute;top:0;bottom:0;${place}${look}` } })

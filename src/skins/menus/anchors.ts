@@ -1,6 +1,15 @@
-// The menu that floats beside a page: a dot, a name or both for each place. It takes the colour that stands out from what
-// lies below.
-import { el, extend, font, skin, solidColor, type Rules, type SkinDefinition, type SkinTable } from '../../componentsCore/skin-utils/format'
+// The menu that floats beside a page: a dot, a name or both for each place. It takes the colour that stands out from
+// what lies below.
+import {
+  el,
+  extend,
+  font,
+  skin,
+  solidColor,
+  type Rules,
+  type SkinDefinition,
+  type SkinTable,
+} from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 
 const family = 'wysiwyg.common.components.verticalanchorsmenu.viewer.skins.'
@@ -9,14 +18,20 @@ const reached = '% a[aria-current]'
 
 const names = skin({
   parts: [el('ul#menuItems')],
-  params: { fnt: font('font_9'), txt: solidColor('color_15'), dark: solidColor('color_15'), bright: solidColor('color_11') },
+  params: {
+    fnt: font('font_9'),
+    txt: solidColor('color_15'),
+    dark: solidColor('color_15'),
+    bright: solidColor('color_11'),
+  },
   css: {
     '%': '[fnt]  color:[txt];transition:color 0.3s;',
     '%[data-behind="bright"]': 'color:[dark];',
     '%[data-behind="dark"]': 'color:[bright];',
     '%menuItems': 'list-style:none;margin:0;padding:0;height:100%;display:flex;flex-direction:column;',
     '% li': 'position:relative;flex:1 0 24px;display:flex;',
-    '% a': 'position:relative;flex:1;min-width:0;display:flex;align-items:center;gap:10px;color:inherit;text-decoration:none;',
+    '% a':
+      'position:relative;flex:1;min-width:0;display:flex;align-items:center;gap:10px;color:inherit;text-decoration:none;',
     [`${atRight} a`]: 'flex-direction:row-reverse;',
     '% span': 'white-space:nowrap;overflow:hidden;text-overflow:ellipsis;opacity:0.75;transition:opacity 0.2s;',
     '% a:hover span, % a:focus-visible span': 'opacity:1;',
@@ -36,7 +51,9 @@ const dots = look({
   [`${reached} span`]: 'opacity:1;',
 })
 /** Only screen readers meet the name. */
-const unseen = { '% span': 'position:absolute;width:1px;height:1px;overflow:hidden;clip-path:inset(50%);white-space:nowrap;' }
+const unseen = {
+  '% span': 'position:absolute;width:1px;height:1px;overflow:hidden;clip-path:inset(50%);white-space:nowrap;',
+}
 const dotsAlone = look(unseen, dots)
 
 export const anchorsMenuSkins: SkinTable = under(family, {
@@ -49,7 +66,10 @@ export const anchorsMenuSkins: SkinTable = under(family, {
       'background:currentColor;opacity:0.5;',
     [`${atRight} li + li::before`]: 'left:auto;right:11.25px;',
   }, dotsAlone),
-  /** The name comes out beside its dot, over the page. Screen readers have it always, so it is never `visibility:hidden`. */
+  /**
+   * The name comes out beside its dot, over the page. Screen readers have it always, so it is never
+   * `visibility:hidden`.
+   */
   VerticalAnchorsMenuSymbolWithHiddenTextSkin: look({
     '% span':
       'position:absolute;left:100%;white-space:nowrap;opacity:0;pointer-events:none;transform:translateX(-6px);' +

@@ -88,7 +88,10 @@ const arrows = skin({
 
 const masks = [el('div._leftMask', {}, el('div._left')), el('div._rightMask', {}, el('div._right'))]
 const arrowDown = skin({
-  parts: inLink(el('div._wrapper', {}, el('div._sq'), el('div._arrowUp', {}, ...masks), el('div._arrowDown', {}, ...masks)), face),
+  parts: inLink(
+    el('div._wrapper', {}, el('div._sq'), el('div._arrowUp', {}, ...masks), el('div._arrowDown', {}, ...masks)),
+    face,
+  ),
   params: params('pad', 'fnt', 'txt', 'txth', 'txts', 'bgh', 'bgs', 'trans', 'trans2'),
   css: {
     ...root('margin:0 [pad];'),
@@ -122,19 +125,23 @@ const separatedArrows = skin({
   params: {
     ...arrowParams, txts: solidColor('color_15'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), brw: size('10px'),
     brwA: size(['brw'], { mutate: { multiply: 2 } }),
-    trans1: transition('color 0.4s ease 0s, background 0.4s ease 0s'), trans3: transition('color 0.4s ease 0s, border-color 0.4s ease 0s'),
+    trans1: transition('color 0.4s ease 0s, background 0.4s ease 0s'),
+    trans3: transition('color 0.4s ease 0s, border-color 0.4s ease 0s'),
   },
   css: {
     ...root('cursor:pointer;background:[bg];[fnt]  color:[txt];[trans1]  margin:0 [brw] 0 [pad] !important;[shd]'),
     '%_head': 'position:absolute;top:0;bottom:0;right:calc(-1 * [brw]);width:[brw];',
-    '%_arrowHead': 'border:20px solid transparent;border-left-color:[bg];border-left-width:[brw];border-right-width:[brw];[trans3]',
+    '%_arrowHead':
+      'border:20px solid transparent;border-left-color:[bg];border-left-width:[brw];border-right-width:[brw];[trans3]',
     '%_tail': 'position:absolute;top:0;bottom:0;left:calc(-1 * [brw]);width:[brwA];',
-    '%_arrowTail': 'border:20px solid [bg];border-left-color:transparent;border-left-width:[brw];border-right-width:[brw];[trans3]',
+    '%_arrowTail':
+      'border:20px solid [bg];border-left-color:transparent;border-left-width:[brw];border-right-width:[brw];[trans3]',
     [at('left')]: 'border-top-right-radius:0;border-bottom-right-radius:0;margin-left:-5px;',
     [at('left', '%_tail')]: 'display:none;',
     [at('right')]: 'border-top-left-radius:0;border-bottom-left-radius:0;',
     [at('right', '%_head')]: 'display:none;',
-    '%label': 'display:inline-block;height:40px !important;line-height:40px !important;position:relative;padding:0 15px;',
+    '%label':
+      'display:inline-block;height:40px !important;line-height:40px !important;position:relative;padding:0 15px;',
     [over()]: 'background:[bgh];color:[txth];',
     ...headAndTail(over, 'bgh'),
     [selected()]: 'background:[bgs];color:[txts];',
@@ -147,9 +154,11 @@ export const arrowMenuSkins: SkinTable = menuLooks({
   earlierBars,
   firstBars,
   buttons: {
-    ArrowsMenuButtonNSkin: arrows, SeparateArrowDownMenuButtonNSkin: arrowDown, SeparatedArrowsMenuButtonNSkin: separatedArrows,
+    ArrowsMenuButtonNSkin: arrows, SeparateArrowDownMenuButtonNSkin: arrowDown,
+    SeparatedArrowsMenuButtonNSkin: separatedArrows,
   },
   firstButtons: {
-    ArrowsMenuButtonSkin: arrows, SeparateArrowDownMenuButtonSkin: arrowDown, SeparatedArrowsMenuButtonSkin: separatedArrows,
+    ArrowsMenuButtonSkin: arrows, SeparateArrowDownMenuButtonSkin: arrowDown,
+    SeparatedArrowsMenuButtonSkin: separatedArrows,
   },
 })

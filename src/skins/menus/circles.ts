@@ -53,7 +53,8 @@ const circles = skin({
     [selected('%label')]: 'color:[txts];',
     [listRow()]: 'width:100%;display:block;',
     [listRow('%_gapper')]: '[nord]  margin:0;padding:0;',
-    [[listRow('%borderWrapper'), overRow('%borderWrapper'), selectedRow('%borderWrapper')].join(',')]: 'background:none;padding:0;[nord]',
+    [[listRow('%borderWrapper'), overRow('%borderWrapper'), selectedRow('%borderWrapper')].join(',')]:
+      'background:none;padding:0;[nord]',
     [listRow('%bg')]: 'background-color:transparent;[nord]  [trans2]',
     ...rowLabel,
     ...loneRow('%bg'),
@@ -68,17 +69,22 @@ const discs = skin({
   params: {
     fnt: font('font_2'), trans: transition('color 0.4s ease 0s, background-color 0.4s ease 0s'),
     txt: solidColor('color_15'), clr1: color('color_1'), clr2: color('color_2'),
-    clr3: color('color_3'), clr4: color('color_4'), clr5: color('color_9'), clr6: color('color_15'), txtac: solidColor('color_7'),
+    clr3: color('color_3'), clr4: color('color_4'), clr5: color('color_9'), clr6: color('color_15'),
+    txtac: solidColor('color_7'),
   },
   css: {
-    ...root('cursor:pointer;[fnt]  font-size:150%;text-transform:uppercase;[trans]  margin:0 0 0 -3% !important;color:[txt];'),
+    ...root(
+      'cursor:pointer;[fnt]  font-size:150%;text-transform:uppercase;[trans]  margin:0 0 0 -3% !important;color:[txt];',
+    ),
     '%label': 'position:relative;',
     '%_bg':
       'border-radius:50%;cursor:pointer;display:inline-block;position:absolute;top:50%;left:50%;' +
       'transform:translate(-50%, -50%);min-height:140px !important;min-width:140px !important;',
     '%_bg:hover': 'opacity:1;',
     '%_bg:active': 'color:[txtac];opacity:0.5;',
-    ...Object.fromEntries(discColors.map((name, index) => [`%:nth-child(n+${index + 1}) %_bg`, `background-color:[${name}];`])),
+    ...Object.fromEntries(
+      discColors.map((name, index) => [`%:nth-child(n+${index + 1}) %_bg`, `background-color:[${name}];`]),
+    ),
     [listRow('%_bg')]: 'display:none;',
   },
   exports: { minH: 140, maxH: 140 },

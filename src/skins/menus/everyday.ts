@@ -72,12 +72,15 @@ const lines = skin({
 })
 
 const textParams = {
-  ...params('fnt', 'txt', 'pad'), txth: solidColor('color_14'), txts: solidColor('color_14'), trans: transition('color 0.4s ease 0s'),
+  ...params('fnt', 'txt', 'pad'), txth: solidColor('color_14'), txts: solidColor('color_14'),
+  trans: transition('color 0.4s ease 0s'),
 }
 
 const buttons: SkinTable = {
   LinesMenuButtonNSkin: lines,
-  LinesMenuButtonNBorderRadiusFixSkin: extend(lines, { css: { [at('top')]: 'border-radius:0;', [at('bottom')]: 'border-radius:0;' } }),
+  LinesMenuButtonNBorderRadiusFixSkin: extend(lines, {
+    css: { [at('top')]: 'border-radius:0;', [at('bottom')]: 'border-radius:0;' },
+  }),
   SeparateBasicMenuButtonNSkin: skin({
     parts: inLink(el('div._wrapper', {}, el('div#borderWrapper', {}, face))),
     params: {
@@ -152,10 +155,17 @@ const buttons: SkinTable = {
 
 const languageMenu = skin({
   parts: [el('div#list')],
-  params: { bg: color('transparent'), txt: color('inherit'), brd: color('transparent'), rd: size('2px'), fnt: font('font_8') },
+  params: {
+    bg: color('transparent'),
+    txt: color('inherit'),
+    brd: color('transparent'),
+    rd: size('2px'),
+    fnt: font('font_8'),
+  },
   css: {
     '%list,% select': 'width:100%;height:100%;',
-    '% select': 'font:[fnt];color:[txt];background:[bg];border:1px solid [brd];border-radius:[rd];cursor:pointer;padding:0 4px;',
+    '% select':
+      'font:[fnt];color:[txt];background:[bg];border:1px solid [brd];border-radius:[rd];cursor:pointer;padding:0 4px;',
   },
 })
 

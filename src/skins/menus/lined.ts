@@ -95,13 +95,19 @@ const overline = skin({
 })
 const pointer = skin({
   parts: inLink(face, el('div#labelPad', {}, el('div._outer._arr'), el('div._inner._arr'))),
-  params: { ...params(...texts, ...faces, 'pad', 'rd', 'trans', 'trans2', 'brd'), clrh: color(['bgh']), clrs: color(['bgs']) },
+  params: {
+    ...params(...texts, ...faces, 'pad', 'rd', 'trans', 'trans2', 'brd'),
+    clrh: color(['bgh']),
+    clrs: color(['bgs']),
+  },
   css: {
     ...root('cursor:pointer;'),
     '%labelPad': 'height:13px;text-align:center;width:100%;border-top:solid 1px [brd];',
     '%_arr': 'width:0;height:0;margin:0 auto;',
-    '%_outer': 'border:solid 11px transparent;border-top-color:[brd];margin-top:-1px;visibility:hidden;border-bottom-width:3px;',
-    '%_inner': 'border:solid 10px transparent;border-top-color:[clrh];margin-top:-14px;visibility:hidden;border-bottom-width:3px;',
+    '%_outer':
+      'border:solid 11px transparent;border-top-color:[brd];margin-top:-1px;visibility:hidden;border-bottom-width:3px;',
+    '%_inner':
+      'border:solid 10px transparent;border-top-color:[clrh];margin-top:-14px;visibility:hidden;border-bottom-width:3px;',
     '%bg': 'background-color:transparent;[trans]',
     '%label': 'display:inline-block;padding:0 calc([pad] + 10px);color:[txt];[fnt]  [trans2]',
     ...stateColors('%bg'),

@@ -29,7 +29,8 @@ const rules: Rules = {
 
   [`${inPlace} li > button`]:
     'position:absolute;top:0;right:0;width:48px;height:var(--row, 44px);padding:0;border:0;background:none;color:inherit;cursor:pointer;',
-  [`${inPlace} li > button svg`]: 'width:14px;height:14px;fill:none;stroke:currentColor;stroke-width:1.5;transition:transform 0.2s;',
+  [`${inPlace} li > button svg`]:
+    'width:14px;height:14px;fill:none;stroke:currentColor;stroke-width:1.5;transition:transform 0.2s;',
   [`${inPlace} li[data-is-open="true"] > button svg`]: 'transform:rotate(180deg);',
   [`${inPlace} li[data-has-more="true"] > a, ${inPlace} li[data-has-more="true"] > span`]: 'padding-right:48px;',
   [`${inPlace} li > ul`]: 'display:none;padding-left:16px;font-size:0.9em;',
@@ -39,7 +40,8 @@ const rules: Rules = {
 const text = skin({
   parts: [el('ul#menuContainer')],
   params: {
-    fnt: font('font_1'), txt: solidColor('color_15'), txth: solidColor('color_18'), txts: solidColor('color_18'), bgDrop: color('color_11'),
+    fnt: font('font_1'), txt: solidColor('color_15'), txth: solidColor('color_18'), txts: solidColor('color_18'),
+    bgDrop: color('color_11'),
     bg: color('color_11'), bgh: color('color_17'), sep: color('color_13'), rd: radius('0px'), pad: size('12px'),
   },
   css: rules,
@@ -63,15 +65,18 @@ const tiny = extend(text, {
     '%menuButton':
       'position:relative;z-index:1;display:block;width:100%;height:36px;padding:0 15%;border:0;background:none;color:inherit;' +
       'cursor:pointer;',
-    '%_line': 'display:block;height:2px;margin:5px 0;border-radius:1px;background:currentColor;transition:transform 0.3s, opacity 0.2s;',
+    '%_line':
+      'display:block;height:2px;margin:5px 0;border-radius:1px;background:currentColor;transition:transform 0.3s, opacity 0.2s;',
     '%_menuOpen %_line:nth-child(1)': 'transform:translateY(7px) rotate(45deg);',
     '%_menuOpen %_line:nth-child(2)': 'opacity:0;',
     '%_menuOpen %_line:nth-child(3)': 'transform:translateY(-7px) rotate(-45deg);',
-    '%fullScreenOverlay': 'position:fixed;inset:0;background:[bg];visibility:hidden;opacity:0;transition:opacity 0.3s, visibility 0s 0.3s;',
+    '%fullScreenOverlay':
+      'position:fixed;inset:0;background:[bg];visibility:hidden;opacity:0;transition:opacity 0.3s, visibility 0s 0.3s;',
     '%menuContainer':
       'position:fixed;inset:72px 0 0;overflow:auto;overscroll-behavior:contain;padding:0 20px;box-sizing:border-box;visibility:hidden;' +
       'opacity:0;transition:opacity 0.3s, transform 0.3s, visibility 0s 0.3s;',
-    [`${open} %fullScreenOverlay, ${open} %menuContainer`]: 'visibility:visible;opacity:1;transform:none;transition-delay:0s;',
+    [`${open} %fullScreenOverlay, ${open} %menuContainer`]:
+      'visibility:visible;opacity:1;transform:none;transition-delay:0s;',
     '%menuItems > li + li': 'border-top:1px solid [sep];',
   },
 })
@@ -86,7 +91,9 @@ export const listMenuSkins: SkinTable = {
     VerticalMenuSeparatedButtonSkin: buttons,
     VerticalMenuSeparatedButtonFixedWidthSkin: buttons,
     VerticalMenuArrowSkin: extend(solid, { css: { '%menuContainer > li > a': pointed } }),
-    VerticalMenuRibbonsSkin: extend(solid, { css: { [separated]: 'margin-top:6px;', '%menuContainer > li > a': pointed } }),
+    VerticalMenuRibbonsSkin: extend(solid, {
+      css: { [separated]: 'margin-top:6px;', '%menuContainer > li > a': pointed },
+    }),
   }),
   'wysiwyg.viewer.skins.ExpandableMenuSkin': text,
   'wysiwyg.viewer.skins.ResponsiveExpandableMenuSkin': text,

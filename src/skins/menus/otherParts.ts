@@ -1,4 +1,5 @@
-// What the menus of `others.ts` have in common: where they have their names, the bars of earlier generations, some rules.
+// What the menus of `others.ts` have in common: where they have their names, the bars of earlier generations, some
+// rules.
 import { el, type Rules, type SkinTable } from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 import { at, atEdges, barParts, items } from './parts'
@@ -12,7 +13,11 @@ export const flushEnds = (part: string): Rules => ({
 })
 export const wrapped = barParts([], el('div._wrapper', {}, items))
 
-export const padded = { bar: 'position:absolute;', drop: 'margin-top:7px;padding:0 [pad];box-sizing:border-box;', css: atEdges }
+export const padded = {
+  bar: 'position:absolute;',
+  drop: 'margin-top:7px;padding:0 [pad];box-sizing:border-box;',
+  css: atEdges,
+}
 
 // Bars of earlier menus
 

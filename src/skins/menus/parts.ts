@@ -17,7 +17,8 @@ const words = {
   rdDrop: radius('10px'), nord: radius('0'),
   no_rd: radius('0'), shd: shadow('0 1px 4px rgba(0, 0, 0, 0.6)'), noshd: shadow('none'), brw: size('0'),
   brd: color('color_15'), brdh: color('color_15'),
-  brds: color('color_15'), trans: transition('background-color 0.4s ease 0s'), trans1: transition('opacity 0.4s ease 0s'),
+  brds: color('color_15'), trans: transition('background-color 0.4s ease 0s'),
+  trans1: transition('opacity 0.4s ease 0s'),
   trans2: transition('color 0.4s ease 0s'), trans3: transition('border-color 0.4s ease 0s'), tdr,
   menuTotalBordersX: size('0'), menuTotalBordersY: size('0'),
 }
@@ -30,7 +31,14 @@ export const params = (...names: (keyof typeof words)[]): Record<string, SkinPar
 
 export const items = el('ul#itemsContainer')
 export const barParts = (before: SkinNode[] = [], holder: SkinNode = items): SkinNode[] => [
-  el('nav#navContainer', {}, ...before, holder, el('div#moreButton'), el('div#dropWrapper', {}, el('ul#moreContainer'))),
+  el(
+    'nav#navContainer',
+    {},
+    ...before,
+    holder,
+    el('div#moreButton'),
+    el('div#dropWrapper', {}, el('ul#moreContainer')),
+  ),
 ]
 
 /** The look of the buttons, and that of the list of pages which takes the menu's place on phones. */
@@ -73,7 +81,8 @@ export const menuBar = ({
   })
 /** No side padding where the list touches the menu's edge. */
 export const atEdges: Rules = {
-  '%dropWrapper[data-drophposition="left"]': 'padding-left:0;', '%dropWrapper[data-drophposition="right"]': 'padding-right:0;',
+  '%dropWrapper[data-drophposition="left"]': 'padding-left:0;',
+  '%dropWrapper[data-drophposition="right"]': 'padding-right:0;',
 }
 export const boxed = 'margin-top:7px;box-sizing:border-box;'
 

@@ -9,7 +9,12 @@ import {
   barExports, barParts, boxed, face, inLink, menuBar, params, root, rowColors, rowLabel, stateColors, texts,
 } from './parts'
 
-const cornersOf = { tl: ['top', 'left'], tr: ['top', 'right'], bl: ['bottom', 'left'], br: ['bottom', 'right'] } as const
+const cornersOf = {
+  tl: ['top', 'left'],
+  tr: ['top', 'right'],
+  bl: ['bottom', 'left'],
+  br: ['bottom', 'right'],
+} as const
 /** A glyph in the list's colour that points at the bar. */
 const listPointer = (fontSize: number, height: number): string =>
     `content:"⬆";position:absolute;font-size:${fontSize}px;top:-${height}px;left:50%;margin-left:-6px;` +
@@ -31,7 +36,8 @@ const bars: SkinTable = {
     drop: 'margin-top:-10px;box-sizing:border-box;',
     gap: '0',
     css: {
-      '%_ribbon': 'position:absolute;bottom:calc(-1 * ([els] + 10px));height:0;width:0;border:calc([els] + 10px) solid transparent;',
+      '%_ribbon':
+        'position:absolute;bottom:calc(-1 * ([els] + 10px));height:0;width:0;border:calc([els] + 10px) solid transparent;',
       '%_fr': 'border-top-color:[elm];border-left-width:0;right:0;',
       '%_fl': 'border-top-color:[elm2];border-right-width:0;left:0;',
     },
@@ -63,14 +69,17 @@ const earlierBars: SkinTable = {
         'display:inline-block;[shd]  border:[brw] solid [brd];',
       // Folds under the ends of the banner
       '% b%_ctr': `${fill}margin:0 50px 20px 50px;`,
-      '% b%_ctr:after,% b%_ctr:before': 'content:"";position:absolute;bottom:-20px;width:0;height:0;border:solid transparent;',
+      '% b%_ctr:after,% b%_ctr:before':
+        'content:"";position:absolute;bottom:-20px;width:0;height:0;border:solid transparent;',
       '% b%_ctr:after': 'left:0;border-width:0 20px 14px 0;border-right-color:[rb3];',
       '% b%_ctr:before': 'right:0;border-width:0 0 14px 20px;border-left-color:[rb4];',
       // Tails behind it, each in two halves
       '% b%_top': 'overflow:hidden;position:absolute;left:0;right:0;top:14px;bottom:50%;margin-bottom:-7px;',
       '% b%_bot': 'overflow:hidden;position:absolute;left:0;right:0;top:50%;bottom:0;margin-top:7px;',
-      '% b%_top:after,% b%_bot:after': 'content:"";position:absolute;left:0;width:10px;border-left:60px solid transparent;',
-      '% b%_top:before,% b%_bot:before': 'content:"";position:absolute;right:0;width:10px;border-right:60px solid transparent;',
+      '% b%_top:after,% b%_bot:after':
+        'content:"";position:absolute;left:0;width:10px;border-left:60px solid transparent;',
+      '% b%_top:before,% b%_bot:before':
+        'content:"";position:absolute;right:0;width:10px;border-right:60px solid transparent;',
       '% b%_top:after': 'top:0;border-top:100px solid [rb1];',
       '% b%_top:before': 'top:0;border-top:100px solid [rb2];',
       '% b%_bot:after': 'bottom:0;border-bottom:100px solid [rb1];',
@@ -110,7 +119,11 @@ const earlierBars: SkinTable = {
 
 const onBanner = skin({
   parts: inLink(face),
-  params: { ...params('fnt', 'txt', 'txth', 'txts', 'bgh', 'bgs', 'trans', 'trans2'), brw: size('1px'), brd: color('color_17') },
+  params: {
+    ...params('fnt', 'txt', 'txth', 'txts', 'bgh', 'bgs', 'trans', 'trans2'),
+    brw: size('1px'),
+    brd: color('color_17'),
+  },
   css: {
     ...root('cursor:pointer;'),
     '%bg': 'background-color:transparent;[trans]',
@@ -147,7 +160,8 @@ const buttons: SkinTable = {
   VerticalRibbonsMenuButtonNSkin: skin({
     parts: inLink(el('div._bgWrapper', {}, el('div._ribbon'), el('div._fold._top'), el('div._fold._bottom')), face),
     params: {
-      ...params(...texts, ...faces, 'pad', 'bgDrop'), els: size('10'), trans: transition('background-color 0.2s ease 0s'),
+      ...params(...texts, ...faces, 'pad', 'bgDrop'), els: size('10'),
+      trans: transition('background-color 0.2s ease 0s'),
       trans1: growing, trans1R: growing, trans2: transition('color 0.2s ease 0s'),
       trans3: transition('border-width 0.2s ease 0.2s'), ribbonShd: shadow('2px 0 2px 0 rgba(0, 0, 0, 0.2)'),
       elmOver: color(['bgh'], { mutate: { brightness: 0.7 } }),
@@ -158,7 +172,8 @@ const buttons: SkinTable = {
       '%bg': 'position:relative;margin:0 [els];',
       '%label': 'position:relative;display:inline-block;padding:0 .5em;[fnt]  color:[txt];[trans2]',
       '%_bgWrapper': 'position:absolute;top:0;right:0;bottom:0;left:[pad];',
-      '%_ribbon': 'background-color:transparent;position:absolute;top:[els];right:[els];bottom:[els];left:[els];[trans1R]',
+      '%_ribbon':
+        'background-color:transparent;position:absolute;top:[els];right:[els];bottom:[els];left:[els];[trans1R]',
       '%_fold': 'position:absolute;left:0;width:0;height:0;border:solid 0 transparent;border-left-width:[els];[trans3]',
       '%_top': 'top:0;border-bottom:solid 0 [elmOver];',
       '%_bottom': 'bottom:0;border-top:solid 0 [elmOver];',

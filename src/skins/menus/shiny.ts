@@ -10,17 +10,27 @@ import {
   stateColors, texts,
 } from './parts'
 
-const shiny = { params: params('bg', 'tdr', 'rd', 'shd', 'bgDrop', 'rdDrop'), list: 'background-color:[bgDrop];[rdDrop]  [shd]' }
+const shiny = {
+  params: params('bg', 'tdr', 'rd', 'shd', 'bgDrop', 'rdDrop'),
+  list: 'background-color:[bgDrop];[rdDrop]  [shd]',
+}
 const shinyWrapped = (button: string, picture: string) => ({
   ...shiny,
   button,
   parts: wrapped,
   bar: `background:transparent url([tdr]${picture}.png) center bottom repeat-x;[rd]`,
-  css: { '%_wrapper': `position:relative;overflow:hidden;background:[bg] url([tdr]${picture}.png) center top repeat-x;[rd]  [shd]` },
+  css: {
+    '%_wrapper': `position:relative;overflow:hidden;background:[bg] url([tdr]${picture}.png) center top repeat-x;[rd]  [shd]`,
+  },
 })
 
 const separateBar = (button: string, clip = ''): SkinDefinition =>
-  menuBar({ ...padded, button, params: params('pad', 'bgDrop', 'rdDrop', 'shd'), list: `background-color:[bgDrop];[rdDrop]  [shd]${clip}` })
+  menuBar({
+    ...padded,
+    button,
+    params: params('pad', 'bgDrop', 'rdDrop', 'shd'),
+    list: `background-color:[bgDrop];[rdDrop]  [shd]${clip}`,
+  })
 
 const bars: SkinTable = {
   IndentedMenuButtonSkin: menuBar({
@@ -28,7 +38,10 @@ const bars: SkinTable = {
   }),
   SeparateIndentedMenuButtonSkin: separateBar('SeparateIndentedMenuButtonNSkin', 'overflow:hidden;'),
   SeparateShinyIIMenuButtonSkin: separateBar('SeparateShinyIIMenuButtonNSkin', 'overflow:hidden;'),
-  SeparateShinyIIMenuButtonBorderRadiusFixSkin: separateBar('SeparateShinyIIMenuButtonNBorderRadiusFixSkin', 'overflow:hidden;'),
+  SeparateShinyIIMenuButtonBorderRadiusFixSkin: separateBar(
+    'SeparateShinyIIMenuButtonNBorderRadiusFixSkin',
+    'overflow:hidden;',
+  ),
   SeparateShinyIMenuButtonSkin: separateBar('SeparateShinyIMenuButtonNSkin'),
   ShinyMenuIButtonSkin: menuBar({
     ...shiny,
@@ -42,7 +55,8 @@ const bars: SkinTable = {
 
 const pictureFade = transition('background-image 0.4s ease 0s')
 /** Covers the button with one half of a picture. */
-const shade = (picture: string, place: string): string => `${fill}background:transparent url([tdr]${picture}.png) ${place} repeat-x;`
+const shade = (picture: string, place: string): string =>
+  `${fill}background:transparent url([tdr]${picture}.png) ${place} repeat-x;`
 /** Overlays vanish in the list, and come back on the row that is lit. */
 const fadingRows = (parts: string[], corners = ''): Rules => ({
   [parts.map(part => listRow(part)).join(',')]: `${corners}opacity:0;[trans1]`,
@@ -63,7 +77,8 @@ const joined = (picture: string, background: string): Rules => ({
 const separate: Rules = {
   ...root(''),
   '%_gapper': 'padding:0 [pad];',
-  '%_color': 'background-color:[bg];[rd]  [shd]  position:absolute;top:0;bottom:0;left:[pad];right:[pad];[trans]  overflow:hidden;',
+  '%_color':
+    'background-color:[bg];[rd]  [shd]  position:absolute;top:0;bottom:0;left:[pad];right:[pad];[trans]  overflow:hidden;',
   '%bg': 'position:relative;cursor:pointer;',
   '%label': 'display:inline-block;[fnt]  color:[txt];padding:0 10px;[trans2]',
   [`${at('left', '%_color')},${at('lonely', '%_color')}`]: 'left:0;',
@@ -73,13 +88,29 @@ const separate: Rules = {
 const shades = [el('div._gapper', {}, el('div._color', {}, el('div._shade', {}, el('div._shade2'))), face)]
 const shinyTwo = skin({
   parts: inLink(...shades),
-  params: params(...texts, 'bg', ...faces, 'pad', 'rd', 'rdDrop', 'shd', 'noshd', 'no_rd', 'trans', 'trans1', 'trans2', 'tdr'),
+  params: params(
+    ...texts,
+    'bg',
+    ...faces,
+    'pad',
+    'rd',
+    'rdDrop',
+    'shd',
+    'noshd',
+    'no_rd',
+    'trans',
+    'trans1',
+    'trans2',
+    'tdr',
+  ),
   css: {
     ...separate,
     '%_gapper': 'padding:0 [pad];overflow:hidden;',
     '%_color': 'background-color:[bg];[rd]  [shd]  position:absolute;top:0;bottom:0;left:[pad];right:[pad];',
-    '%_shade': 'background:transparent url([tdr]shiny2button_bg.png) center top repeat-x;[rd]  [trans]  width:100%;height:100%;',
-    '%_shade2': 'background:transparent url([tdr]shiny2button_bg.png) center bottom repeat-x;[rd]  width:100%;height:100%;',
+    '%_shade':
+      'background:transparent url([tdr]shiny2button_bg.png) center top repeat-x;[rd]  [trans]  width:100%;height:100%;',
+    '%_shade2':
+      'background:transparent url([tdr]shiny2button_bg.png) center bottom repeat-x;[rd]  width:100%;height:100%;',
     ...stateColors('%_shade'),
     [listRow()]: 'width:100%;display:block;',
     [listRow('%_gapper')]: 'padding:0;',
@@ -136,7 +167,10 @@ const buttons: SkinTable = {
   }),
   SeparateShinyIIMenuButtonNSkin: shinyTwo,
   SeparateShinyIIMenuButtonNBorderRadiusFixSkin: extend(shinyTwo, {
-    css: { ...fadingRows(bothShades, '[rd]  '), [bothShades.map(part => at('dropCenter', part)).join(',')]: 'border-radius:0;' },
+    css: {
+      ...fadingRows(bothShades, '[rd]  '),
+      [bothShades.map(part => at('dropCenter', part)).join(',')]: 'border-radius:0;',
+    },
   }),
   SeparateShinyIMenuButtonNSkin: skin({
     parts: inLink(el('div._gapper', {}, el('div._shade'), face)),

@@ -12,8 +12,10 @@ const slantedList = {
   list: 'margin-right:calc([pad] - 70px);background-color:[bgDrop];[rdDrop]',
   css: {
     '%dropWrapper[data-drophposition="left"] %moreContainer': 'margin-right:0;margin-left:0;left:0;',
-    '%dropWrapper[data-dropalign="left"][data-drophposition="center"] %moreContainer': 'margin-right:0;margin-left:[padLeft];',
-    '%dropWrapper[data-dropalign="left"][data-drophposition="left"] %moreContainer': 'margin-right:0;margin-left:0 !important;',
+    '%dropWrapper[data-dropalign="left"][data-drophposition="center"] %moreContainer':
+      'margin-right:0;margin-left:[padLeft];',
+    '%dropWrapper[data-dropalign="left"][data-drophposition="left"] %moreContainer':
+      'margin-right:0;margin-left:0 !important;',
     '%dropWrapper[data-dropalign="right"]': 'text-align:right;',
     '%dropWrapper[data-dropalign="right"] %moreContainer': 'margin-right:0;',
   },
@@ -81,9 +83,11 @@ const diagonal = skin({
     ...root('pointer-events:none;'),
     '%_sq': 'position:absolute;top:0;right:0;bottom:0;left:30px;background-color:[bg];[trans]',
     '%_tail': 'position:absolute;top:0;bottom:0;left:-30px;width:60px;overflow:hidden;',
-    '%_tailTop': 'position:absolute;bottom:0;left:0;border-bottom:150px solid [txts];border-left:60px solid transparent;[trans3]',
+    '%_tailTop':
+      'position:absolute;bottom:0;left:0;border-bottom:150px solid [txts];border-left:60px solid transparent;[trans3]',
     '%_head': 'position:absolute;top:0;bottom:0;right:0;width:30px;overflow:hidden;',
-    '%_headTop': 'position:absolute;top:50%;left:0;border-top:150px solid [txts];border-right:60px solid transparent;[trans3]',
+    '%_headTop':
+      'position:absolute;top:50%;left:0;border-top:150px solid [txts];border-right:60px solid transparent;[trans3]',
     '%hitArea': `${hitArea}left:30px;right:0;`,
     '%bg': 'position:relative;',
     '%label': 'display:inline-block;margin:0 20px;padding:0 10px;[fnt]  color:[txt];[trans2]  text-indent:60px;',
@@ -112,7 +116,10 @@ const slanted = skin({
     face,
     el('div#hitArea'),
   ),
-  params: { ...params('fnt', 'txt', 'txth', 'txts', 'bg', 'bgh', 'bgs', 'trans', 'trans2', 'trans3', 'rdDrop'), pad: size('1') },
+  params: {
+    ...params('fnt', 'txt', 'txth', 'txts', 'bg', 'bgh', 'bgs', 'trans', 'trans2', 'trans3', 'rdDrop'),
+    pad: size('1'),
+  },
   css: {
     ...root('margin-left:calc([pad] - 211px);overflow:hidden;pointer-events:none;'),
     '%bg': 'height:100%;position:relative;min-width:280px;',
@@ -175,7 +182,8 @@ const buttons: SkinTable = {
       // The ends of the bar are rounded blocks.
       [at('left')]: 'margin-left:0;',
       [at('left', '%label')]: 'text-indent:0;',
-      [at('left', '%_tail')]: 'width:auto;right:70px;background-color:[bg];[rd]border-top-right-radius:0;border-bottom-right-radius:0;',
+      [at('left', '%_tail')]:
+        'width:auto;right:70px;background-color:[bg];[rd]border-top-right-radius:0;border-bottom-right-radius:0;',
       [[
         at('left', '%_tailTop'), at('left', '%_tailBottom'), at('left', '%_sq'), at('right', '%_headTop'),
         at('right', '%_headBottom'),

@@ -31,7 +31,8 @@ const looks: SkinTable = {
 export const pageSkins: SkinTable = under('wysiwyg.viewer.skins.page.', looks)
 
 /** The previous background stays while the next one fades in. */
-const layers = (when: string) => el(`div#${when}`, {}, ...['Image', 'Video', 'Overlay'].map(layer => el(`div#${when}${layer}`)))
+const layers = (when: string) =>
+  el(`div#${when}`, {}, ...['Image', 'Video', 'Overlay'].map(layer => el(`div#${when}${layer}`)))
 
 export const stripBorders = `${bandBorders}box-sizing:border-box;`
 

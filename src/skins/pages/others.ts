@@ -68,7 +68,13 @@ const pages: SkinTable = {
   }),
   ThreeDeePageSkin: skin({
     parts: [el('div#bg', {}, el('div._innerbg')), content],
-    params: { brd: color('color_15'), rd: radius('5px'), brw: size('1px'), bg, shc: solidColor(['bg'], { mutate: { brightness: 0.5 } }) },
+    params: {
+      brd: color('color_15'),
+      rd: radius('5px'),
+      brw: size('1px'),
+      bg,
+      shc: solidColor(['bg'], { mutate: { brightness: 0.5 } }),
+    },
     css: {
       '%bg': `${fill}background:[brd];[rd]  box-shadow:1px 1px [shc], 3px 3px [shc], 5px 5px [shc], 7px 7px [shc], 9px 9px [shc];`,
       '%_innerbg': `${inset('[brw]')}background-color:[bg];[rd]`,
@@ -95,8 +101,12 @@ const strips: SkinTable = {
   DefaultScreenSkin: skin({
     parts: [el('div._bgbottom'), ...parts],
     params: {
-      ...thickness, bg, tdr,
-      shd: shadow('inset 0 1px 1px rgba(255, 255, 255, 0.6), inset 0 -1px 1px rgba(0, 0, 0, 0.6), 0 0 5px rgba(0, 0, 0, 0.6)'),
+      ...thickness,
+      bg,
+      tdr,
+      shd: shadow(
+        'inset 0 1px 1px rgba(255, 255, 255, 0.6), inset 0 -1px 1px rgba(0, 0, 0, 0.6), 0 0 5px rgba(0, 0, 0, 0.6)',
+      ),
     },
     css: {
       '%bg': `${fill}${stripBorders}`,

@@ -9,7 +9,8 @@ export const phoneSiteSkins: SkinTable = {
   ...quickActionSkins,
   'skins.core.VerySimpleSkin': skin({}),
   'skins.core.ButtonSkin': skin({
-    parts: [el('span._buttonLeft._buttonStates'), el('span#caption._buttonCenter._buttonStates'), el('span._buttonRight._buttonStates')],
+    parts: [el('span._buttonLeft._buttonStates'), el('span#caption._buttonCenter._buttonStates'),
+      el('span._buttonRight._buttonStates')],
     params: { themeDir: tdr },
     css: {
       '%': 'cursor:pointer;display:inline;',
@@ -25,7 +26,8 @@ export const phoneSiteSkins: SkinTable = {
     },
   }),
   'skins.core.ContactItemSkin': skin({
-    parts: [el('div._btnIcon', {}, el('img#icon')), el('div._btnInfo', {}, el('div#label._btnText'), el('div#description._btnText2'))],
+    parts: [el('div._btnIcon', {}, el('img#icon')),
+      el('div._btnInfo', {}, el('div#label._btnText'), el('div#description._btnText2'))],
     params: {
       fontColor: solidColor('textColor'), itemSpacing: text('itemSpacing'), $ButtonIconBgColor: color('iconBgColor'),
       iconSize: size('iconSize'),
@@ -37,8 +39,10 @@ export const phoneSiteSkins: SkinTable = {
       '% > %_btnIcon': 'position:absolute;vertical-align:top;left:0;top:0;background-color:[$ButtonIconBgColor];',
       '% > %_btnIcon img': 'width:[iconSize];display:block;',
       '% > %_btnInfo': 'position:relative;overflow:visible;padding-left:3.6em;padding-bottom:.2em;',
-      '% > %_btnInfo > %_btnText': '[$font]  font-weight:bold;margin-left:1em;line-height:1.2em !important;word-wrap:break-word;',
-      '% > %_btnInfo > %_btnText2': '[$font]  font-weight:normal;margin-left:1em;line-height:1.15em !important;word-wrap:break-word;',
+      '% > %_btnInfo > %_btnText':
+        '[$font]  font-weight:bold;margin-left:1em;line-height:1.2em !important;word-wrap:break-word;',
+      '% > %_btnInfo > %_btnText2':
+        '[$font]  font-weight:normal;margin-left:1em;line-height:1.15em !important;word-wrap:break-word;',
     },
   }),
   'skins.core.GlobalMenuSkin': skin({
@@ -70,7 +74,8 @@ export const phoneSiteSkins: SkinTable = {
     parts: [el('div._bg'), el('div#text')],
     params: {
       ButtonBorder: text('borderButton'), sitePadding: text('padding1'), componentSpacing: text('componentSpacing'),
-      $BorderRadius: radius('radiusButton'), $ButtonBgColor: color('areaBgColor'), themeDir: tdr, padding: text('padding2'),
+      $BorderRadius: radius('radiusButton'), $ButtonBgColor: color('areaBgColor'), themeDir: tdr,
+      padding: text('padding2'),
       fontColor: solidColor('textColor'), $font: font('fontButton'),
     },
     css: {
@@ -94,7 +99,8 @@ export const phoneSiteSkins: SkinTable = {
       ButtonBorder: text('borderButton'), ItemSpacing: text('itemSpacing'), $BorderRadius: radius('radiusButton'),
       iconSize: size('iconSize'),
       fontColor: solidColor('textColor'), $ButtonBgColor: color('areaBgColor'), themeDir: tdr,
-      $ButtonIconBorder: text('borderIcon'), $ButtonIconBgColor: color('iconBgColor'), $ButtonIconBorderRadius: radius('radiusIcon'),
+      $ButtonIconBorder: text('borderIcon'), $ButtonIconBgColor: color('iconBgColor'),
+      $ButtonIconBorderRadius: radius('radiusIcon'),
       bulletSize: size('bulletSize'), $font: font('fontButton'),
     },
     css: {
@@ -119,7 +125,8 @@ export const phoneSiteSkins: SkinTable = {
   'skins.core.NetworkItemSkin': skin({
     parts: [el('div._btnIcon', {}, el('img#icon')), el('div._btnText', {}, el('span#label'))],
     params: {
-      itemSpacing: text('itemSpacing'), $ButtonIconBgColor: color('iconBgColor'), iconSize: size('iconSize'), $font: font('fontButton'),
+      itemSpacing: text('itemSpacing'), $ButtonIconBgColor: color('iconBgColor'), iconSize: size('iconSize'),
+      $font: font('fontButton'),
       fontColor: solidColor('textColor'),
     },
     css: {
@@ -133,7 +140,8 @@ export const phoneSiteSkins: SkinTable = {
   'skins.core.NetworkListSkin': skin({
     parts: [el('div#bg'), el('div#itemsContainer')],
     params: {
-      componentSpacing: text('componentSpacing'), $BorderRadius: radius('radiusContainer'), $bgColor: color('areaBgColor'),
+      componentSpacing: text('componentSpacing'), $BorderRadius: radius('radiusContainer'),
+      $bgColor: color('areaBgColor'),
       themeDir: tdr, padding: text('padding1'), border: text('borderContainer'),
     },
     css: {
@@ -178,7 +186,8 @@ export const phoneSiteSkins: SkinTable = {
   'skins.core.RichTextSkin': skin({
     parts: [el('div#bg'), el('div#richTextContainer._richTextContainer')],
     params: {
-      $borderRadius: radius('radiusContainer'), border: text('borderContainer'), componentSpacing: text('componentSpacing'),
+      $borderRadius: radius('radiusContainer'), border: text('borderContainer'),
+      componentSpacing: text('componentSpacing'),
       $bgColor: color('areaBgColor'), themeDir: tdr, padding: text('padding1'), fontColor: solidColor('textColor'),
       $font: font('fontText'),
     },
@@ -212,13 +221,16 @@ export const phoneSiteSkins: SkinTable = {
       '% > %_bg':
         'position:absolute;left:0;top:0;width:100%;height:100%;background-color:[$bgColor];' +
         'background-image:url([themeDir]inlineShadow.png);background-repeat:repeat-x;[$borderRadius]',
-      '% > %_btnIcon': 'z-index:1;position:relative;float:left;overflow:hidden;vertical-align:top;margin-right:.5em;width:6em;height:6em;',
+      '% > %_btnIcon':
+        'z-index:1;position:relative;float:left;overflow:hidden;vertical-align:top;margin-right:.5em;width:6em;height:6em;',
       '% > %_btnIcon img': '[$borderRadius]  padding:0 !important;margin:0 !important;',
       '% > %_info': 'position:relative;[$borderRadius]  min-height:7em;margin-top:0em;margin-bottom:1em;',
       '% > %_info > %_label': 'color:[fontColor];[$fontTitle]  margin-bottom:.1em;',
       '% > %_info > %_richTextContainer': 'display:block;[$font]  color:[fontColor];word-wrap:break-word;',
-      '% > %_info > %_richTextContainer p,% > %_info > %_richTextContainer span': '[$font]  color:[fontColor] !important;',
-      '% > %_readMore': 'position:absolute;left:0;bottom:0;width:100%;cursor:pointer;background-color:[$moreBgColor];[$borderRadius]',
+      '% > %_info > %_richTextContainer p,% > %_info > %_richTextContainer span':
+        '[$font]  color:[fontColor] !important;',
+      '% > %_readMore':
+        'position:absolute;left:0;bottom:0;width:100%;cursor:pointer;background-color:[$moreBgColor];[$borderRadius]',
       '% > %_readMore > div[data-skinPart="readMore"]':
         'position:relative;[$font]  font-weight:bold;text-align:center;color:[moreFontColor];padding:.25em 0;',
       '% > %_readMore > div%_topCornerFix':

@@ -1,5 +1,14 @@
 // Bars of quick actions on phones: a row at the window's lower edge, or one button that opens them all.
-import { color, el, extend, font, radius, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+import {
+  color,
+  el,
+  extend,
+  font,
+  radius,
+  skin,
+  solidColor,
+  type SkinTable,
+} from '../../componentsCore/skin-utils/format'
 
 const icon = '[data-quick-action="icon"]'
 const text = '[data-quick-action="text"]'
@@ -117,11 +126,11 @@ const floating = extend(anchored, {
     '%[data-has-news="true"][data-is-open="false"] %toggle::after': `content:"";${news}top:2px;right:2px;`,
     [open]: '',
     [`${open}::before`]: `content:"";position:fixed;inset:0;pointer-events:auto;background:${dim};`,
-    '%toggle':
-      `${centred}${round}position:relative;width:52px;height:52px;padding:0;font:inherit;color:[onMain];background:[main];border:0;cursor:pointer;`,
+    '%toggle': `${centred}${round}position:relative;width:52px;height:52px;padding:0;font:inherit;color:[onMain];background:[main];border:0;cursor:pointer;`,
   },
   exports: {
-    'qab-left': 16, 'qab-right': 16, 'qab-bottom': 16, 'has-alignment': 1, 'text-overflow': 1, 'max-actions': 5, isVertical: 1,
+    'qab-left': 16, 'qab-right': 16, 'qab-bottom': 16, 'has-alignment': 1, 'text-overflow': 1, 'max-actions': 5,
+    isVertical: 1,
   },
 })
 

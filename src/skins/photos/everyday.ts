@@ -1,5 +1,5 @@
-// Pictures, bare and in the frames that most sites have. `contentPadding…` tells the photo how much room its frame takes on
-// each side.
+// Pictures, bare and in the frames that most sites have. `contentPadding…` tells the photo how much room its frame
+// takes on each side.
 import {
   color, el, extend, radius, shadow, size, skin, type Exports, type Rules, type SkinParam, type SkinTable,
 } from '../../componentsCore/skin-utils/format'
@@ -27,7 +27,8 @@ export const more = (pixels: string, ...which: (typeof sides)[number][]): Export
   Object.fromEntries((which.length ? which : sides).map(side => [`contentPadding${side}`, pixels]))
 
 export const cursors: Rules = {
-  '%_zoomedin': 'cursor:url([tdr]cursor_zoom_out.png), url([tdr]cursor_zoom_out.cur), auto;overflow:hidden;display:block;',
+  '%_zoomedin':
+    'cursor:url([tdr]cursor_zoom_out.png), url([tdr]cursor_zoom_out.cur), auto;overflow:hidden;display:block;',
   '%_zoomedout': 'cursor:url([tdr]cursor_zoom_in.png), url([tdr]cursor_zoom_in.cur), auto;',
 }
 
@@ -54,13 +55,19 @@ const frames: SkinTable = {
   NoSkinPhoto: skin({
     parts: [link],
     params: { tdr, ...padding('0') },
-    css: { ...bare, '%[data-is-responsive=true] %link,%[data-is-responsive=true] %img,%[data-is-responsive=true] quv-image': fill },
+    css: {
+      ...bare,
+      '%[data-is-responsive=true] %link,%[data-is-responsive=true] %img,%[data-is-responsive=true] quv-image': fill,
+    },
     exports: zoomable,
   }),
   RoundPhoto: round,
   PolaroidPhoto: extend(round, {
     params: { brd: color('color_15') },
-    css: { '%link': 'display:block;[rd]  [shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;padding:0 0 30px 0;' },
+    css: {
+      '%link':
+        'display:block;[rd]  [shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;padding:0 0 30px 0;',
+    },
     exports: more('30px', 'Bottom'),
   }),
   CirclePhoto: skin({
@@ -68,7 +75,8 @@ const frames: SkinTable = {
     params: { ...border, shd },
     css: {
       ...cursors,
-      '%link': 'display:block;border-radius:50%;[shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;height:100%;',
+      '%link':
+        'display:block;border-radius:50%;[shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;height:100%;',
       '%img': 'overflow:hidden;border-radius:50%;',
     },
     exports: zoomable,

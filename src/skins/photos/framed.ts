@@ -28,7 +28,8 @@ const taped = (decoration: ReturnType<typeof tape.top>) =>
     parts: [link, ...decoration.parts],
     params: { rd: radius('0'), shd: shadow('0 2px 5px rgba(0, 0, 0, 0.15)'), brw: size('10px') },
     css: {
-      '%link': 'display:block;position:relative;[rd]  [shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;height:100%;',
+      '%link':
+        'display:block;position:relative;[rd]  [shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;height:100%;',
       ...decoration.css,
     },
   })
@@ -114,8 +115,10 @@ const frames: SkinTable = {
       '%link':
         'display:block;position:relative;[rd]  box-shadow:0 0 5px rgba(0, 0, 0, 0.1);background-color:[brd];' +
         'border:[brw] solid [brd];height:100%;',
-      '%link:after': 'content:"";position:absolute;left:0;right:0;bottom:-4px;height:2px;background:rgba(0, 0, 0, 0.15);',
-      '%_shd': 'position:absolute;top:0;bottom:4%;width:24px;background:url([tdr]lifted_top_shades.png) no-repeat;pointer-events:none;',
+      '%link:after':
+        'content:"";position:absolute;left:0;right:0;bottom:-4px;height:2px;background:rgba(0, 0, 0, 0.15);',
+      '%_shd':
+        'position:absolute;top:0;bottom:4%;width:24px;background:url([tdr]lifted_top_shades.png) no-repeat;pointer-events:none;',
       '%_left': 'left:-24px;background-position:0 0;',
       '%_right': 'right:-24px;background-position:100% 0;',
     },
@@ -124,14 +127,21 @@ const frames: SkinTable = {
     parts: [el('a#link', {}, img, el('div#rollover'))],
     params: { trans: transition('opacity 0.4s ease 0s'), bgh: color('color_15') },
     css: {
-      '%link': 'display:block;position:relative;[rd]  [shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;height:100%;',
+      '%link':
+        'display:block;position:relative;[rd]  [shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;height:100%;',
       '%rollover': `${fill}background-color:[bgh];[rd]  opacity:0;pointer-events:none;[trans]`,
       '%:hover %rollover': 'opacity:1;',
     },
   }),
   NewPolaroidPhoto: skin({
     parts: [...cornerShadows.parts, link],
-    params: { tdr, shd: shadow('0 1px 2px 1px rgba(0, 0, 0, 0.1)'), bg: color('color_11'), brw: size('10px'), ...padding(['brw']) },
+    params: {
+      tdr,
+      shd: shadow('0 1px 2px 1px rgba(0, 0, 0, 0.1)'),
+      bg: color('color_11'),
+      brw: size('10px'),
+      ...padding(['brw']),
+    },
     css: {
       ...cursors,
       ...cornerShadows.css,
@@ -147,21 +157,26 @@ const frames: SkinTable = {
     params: { ...border, rd: radius('5px'), shd, brd: color('color_15') },
     css: {
       '%': 'background:url([tdr]net.png) center center repeat;',
-      '%link': 'display:block;[rd]  [shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;height:100%;',
+      '%link':
+        'display:block;[rd]  [shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;height:100%;',
       '%img': 'overflow:hidden;[rd]',
     },
     exports: zoomable,
   }),
   ScotchDoubleHorizontal: taped(tape.topAndBottom('_ScotchT', '_ScotchB')),
   ScotchDoubleVertical: taped(tape.corners('_ScotchL', '_ScotchR')),
-  ScotchTapePhoto: pinned([el('div#left'), el('div#right')], [], { '%left': tapePiece('left', 86), '%right': tapePiece('right', 88) }),
+  ScotchTapePhoto: pinned([el('div#left'), el('div#right')], [], {
+    '%left': tapePiece('left', 86),
+    '%right': tapePiece('right', 88),
+  }),
   ScotchTopPhoto: taped(tape.top('_Scotch')),
   SloppyPhoto: skin({
     parts: [el('div._brd'), link],
     params: { tdr, ...padding('9px') },
     css: {
       ...cursors,
-      '%_brd': 'position:absolute;top:5px;right:0;bottom:0;left:5px;background:url([tdr]sloppyframe.png) no-repeat 100% 100%;',
+      '%_brd':
+        'position:absolute;top:5px;right:0;bottom:0;left:5px;background:url([tdr]sloppyframe.png) no-repeat 100% 100%;',
       '%link':
           'position:absolute;top:0;left:0;width:calc(100% - 5px) !important;height:calc(100% - 5px) !important;' +
           'background:url([tdr]sloppyframe.png) no-repeat 0 0;',
@@ -170,7 +185,14 @@ const frames: SkinTable = {
     exports: zoomable,
   }),
   VintagePhoto: skin({
-    parts: [el('a#link', {}, el('div._container', {}, img), ...['tl', 'tr', 'bl', 'br'].map(corner => el(`div._${corner}._corner`)))],
+    parts: [
+      el(
+        'a#link',
+        {},
+        el('div._container', {}, img),
+        ...['tl', 'tr', 'bl', 'br'].map(corner => el(`div._${corner}._corner`)),
+      ),
+    ],
     params: { tdr, brw: size('10px'), clr: color('color_15'), pad: size('15px'), ...padding(['pad', 'brw']) },
     css: {
       ...cursors,
@@ -188,7 +210,8 @@ const frames: SkinTable = {
     parts: [...liftedShadow.parts, link],
     params: { ...border, rd: radius('3px'), shd: shadow('0 0 3px rgba(0, 0, 0, 0.5)'), brd: color('color_15') },
     css: {
-      '%link': 'display:block;[rd]  [shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;height:100%;',
+      '%link':
+        'display:block;[rd]  [shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;height:100%;',
       '%img': 'overflow:hidden;[rd]',
       ...liftedShadow.css,
     },
@@ -209,11 +232,14 @@ const webFrame = (around: ReturnType<typeof el>[], below: string, css: Rules) =>
     exports: { img: { skin: 'skins.core.ImageSkin' }, ...more('10px'), ...more(below, 'Bottom') },
   })
 const webPicture = el('span#wrp', {}, el('span#img'))
-const printShadow = 'position:absolute;bottom:-30px;width:127px;height:36px;background:url([themeDir]pic_shadow.png) no-repeat;'
+const printShadow =
+  'position:absolute;bottom:-30px;width:127px;height:36px;background:url([themeDir]pic_shadow.png) no-repeat;'
 
 export const framedPhotoSkins: SkinTable = {
   ...under('wysiwyg.viewer.skins.photo.', frames),
-  'wysiwyg.viewer.skins.wphoto.PaperclipWPhotoSkin': webFrame([webPicture, el('span#clip')], '10px', { '%clip': clip('themeDir') }),
+  'wysiwyg.viewer.skins.wphoto.PaperclipWPhotoSkin': webFrame([webPicture, el('span#clip')], '10px', {
+    '%clip': clip('themeDir'),
+  }),
   'wysiwyg.viewer.skins.wphoto.PolaroidWPhotoSkin': webFrame([el('span#left'), el('span#right'), webPicture], '20px', {
     '%img': 'height:100%;',
     '%left': `${printShadow}left:-10px;background-position:0 0;`,

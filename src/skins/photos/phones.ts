@@ -33,7 +33,13 @@ export const phoneZoomSkins: SkinTable = {
       el('div#leftFrame'),
       el('div#imageContainer', {}, el('img#lowRes'), el('img#hirRes')),
       el('div#rightFrame'),
-      el('div#info', {}, el('p#title._info-field'), el('p#description._info-field'), el('a#link._info-field._info-link')),
+      el(
+        'div#info',
+        {},
+        el('p#title._info-field'),
+        el('p#description._info-field'),
+        el('a#link._info-field._info-link'),
+      ),
     ],
     css: {
       '%': 'position:absolute;height:100%;display:flex;justify-content:center;',

@@ -29,7 +29,8 @@ const desktop = skin({
       `${noSelection}box-sizing:border-box;visibility:hidden;`,
     '%xButton': 'display:inline-block;right:50px;top:50px;cursor:pointer;position:fixed;z-index:500;',
     '%xButton %_svgButtonClose': 'width:18px;height:18px;stroke:#fff;stroke-width:15;position:absolute;right:0;top:0;',
-    '%_btn': 'position:fixed;top:0;width:33%;height:100%;overflow:hidden;text-indent:-9999px;cursor:pointer;opacity:0.9;[trns]',
+    '%_btn':
+      'position:fixed;top:0;width:33%;height:100%;overflow:hidden;text-indent:-9999px;cursor:pointer;opacity:0.9;[trns]',
     '%_btn %_svgNavButton': 'width:18px;height:31px;stroke:#fff;stroke-width:20;position:absolute;top:50%;',
     '%buttonNext': 'right:0;',
     '%buttonNext %_svgNavButton': 'right:50px;',
@@ -60,7 +61,10 @@ const [mobile, tablet] = ['[data-state~="mobile"]', '[data-state~="tablet"]'] as
 
 export const zoomSkins: SkinTable = {
   'wysiwyg.skins.ImageZoomSkin': skin({
-    exports: { imageItem: { skin: 'wysiwyg.skins.ImageZoomDisplayerSkin' }, mediaZoom: { skin: 'wysiwyg.viewer.skins.MediaZoomSkin' } },
+    exports: {
+      imageItem: { skin: 'wysiwyg.skins.ImageZoomDisplayerSkin' },
+      mediaZoom: { skin: 'wysiwyg.viewer.skins.MediaZoomSkin' },
+    },
   }),
   'wysiwyg.skins.NonOptimizedImageZoomSkin': skin({
     exports: {
@@ -69,15 +73,18 @@ export const zoomSkins: SkinTable = {
     },
   }),
   'wysiwyg.skins.ImageZoomDisplayerSkin': skin({
-    parts: [el('div#image'), el('div#panel', {}, el('div._meta', {}, el('h3#title'), el('p#description'), el('a#link')))],
+    parts: [el('div#image'),
+      el('div#panel', {}, el('div._meta', {}, el('h3#title'), el('p#description'), el('a#link')))],
     css: {
       '%': `width:100%;height:100%;text-align:center;font-size:12px;font-family:${helvetica};`,
-      '%panel': 'position:absolute;text-align:center;color:#fff;font-family:Helvetica;font-weight:100;letter-spacing:0.2px;',
+      '%panel':
+        'position:absolute;text-align:center;color:#fff;font-family:Helvetica;font-weight:100;letter-spacing:0.2px;',
       '%title': 'font-size:16px;margin:20px auto;max-width:100%;font-weight:100;',
       '%description':
         'width:465px;margin:20px auto;white-space:pre-line;font-size:12px;line-height:17px;letter-spacing:0.3px;' +
         'max-width:100%;',
-      '%link': "font-family:'Times New Roman';color:#ffffff;font-size:13px;font-style:italic;text-decoration:underline;",
+      '%link':
+        "font-family:'Times New Roman';color:#ffffff;font-size:13px;font-style:italic;text-decoration:underline;",
       [`%${mobile} %panel`]: 'font-size:2em;',
       [`%${tablet} %panel`]: 'font-size:1.1em;',
       [either('%panel')]: 'padding:30px 85px;box-sizing:border-box;',
@@ -102,7 +109,8 @@ export const zoomSkins: SkinTable = {
         '-webkit-tap-highlight-color:rgba(0, 0, 0, 0);',
       '%blockingLayer': `background-color:#000;position:fixed;${covers}visibility:visible;zoom:1;overflow:auto;${noSelection}`,
       '%dialogBox': `position:relative;${noSelection}box-sizing:border-box;visibility:hidden;`,
-      '%_btn': 'display:inline-block;cursor:pointer;position:fixed;overflow:hidden;text-indent:-9999px;opacity:0.9;[trns]  z-index:500;',
+      '%_btn':
+        'display:inline-block;cursor:pointer;position:fixed;overflow:hidden;text-indent:-9999px;opacity:0.9;[trns]  z-index:500;',
       '%_btn:hover': 'opacity:1;',
       '%[data-state~="hideButtons"] %_btn': 'display:none;',
       '%xButton': 'background-color:[bg];right:15px;top:15px;',
@@ -144,8 +152,8 @@ export const zoomSkins: SkinTable = {
         `margin:auto;background-color:#fff;min-width:500px;position:relative;text-align:right;width:500px;` +
         `padding:10px 10px 0;${noSelection}box-sizing:border-box;`,
       '%xButton':
-          `display:inline-block;right:-25px;width:25px;height:25px;` +
-          `background:white ${closing(25, { color: dark })} no-repeat 50% 50%;cursor:pointer;position:absolute;top:0;z-index:500;`,
+        `display:inline-block;right:-25px;width:25px;height:25px;` +
+        `background:white ${closing(25, { color: dark })} no-repeat 50% 50%;cursor:pointer;position:absolute;top:0;z-index:500;`,
       '%xButton %_svgButtonClose': '',
       '%_btn':
           `position:fixed;top:0;width:100px;height:100%;background:${arrowPair(30)} no-repeat;overflow:hidden;` +

@@ -1,5 +1,5 @@
-// Controls that were pictures of the theme. A theme without them left galleries that nobody could page, and dialogs that
-// nobody could close, so they are drawn here. An edge of the other tone keeps them visible on any ground.
+// Controls that were pictures of the theme. A theme without them left galleries that nobody could page, and dialogs
+// that nobody could close, so they are drawn here. An edge of the other tone keeps them visible on any ground.
 
 function picture(width: number, height: number, content: string): string {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" fill="none">${content}</svg>`

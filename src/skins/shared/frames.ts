@@ -51,7 +51,8 @@ export const roughEdges = (horizontal: string, vertical: string, width: number, 
 export const cornerShadows: Decoration = {
   parts: ['TL', 'TR', 'BL', 'BR'].map(corner => el(`div._shadowImg${corner}._bgShadow`)),
   css: {
-    '%_bgShadow': 'position:absolute;background-image:url([tdr]shadow_photo.png);background-repeat:no-repeat;width:168px;height:154px;',
+    '%_bgShadow':
+      'position:absolute;background-image:url([tdr]shadow_photo.png);background-repeat:no-repeat;width:168px;height:154px;',
     '%_shadowImgTL': 'background-position:0 0;left:-13px;top:-16px;',
     '%_shadowImgTR': 'background-position:100% 0;right:-15px;top:-16px;',
     '%_shadowImgBL': 'background-position:0 100%;left:-14px;bottom:-14px;',
@@ -105,8 +106,10 @@ export const tape = {
   corners: (left: string, right: string): Decoration => ({
     parts: [el(`div.${left}`), el(`div.${right}`)],
     css: {
-      [`%${left}`]: 'position:absolute;top:-20px;left:-30px;width:85px;height:86px;background:url([tdr]scotchl.png) no-repeat;',
-      [`%${right}`]: 'position:absolute;top:-20px;right:-30px;width:85px;height:86px;background:url([tdr]scotchr.png) no-repeat;',
+      [`%${left}`]:
+        'position:absolute;top:-20px;left:-30px;width:85px;height:86px;background:url([tdr]scotchl.png) no-repeat;',
+      [`%${right}`]:
+        'position:absolute;top:-20px;right:-30px;width:85px;height:86px;background:url([tdr]scotchr.png) no-repeat;',
     },
   }),
 }

@@ -24,7 +24,9 @@ export const tdr = directory('BASE_THEME_DIRECTORY')
 export const pattern = 'background:[xxx] url([tdr]net.png) center center repeat;'
 
 /** On phones a box keeps a margin at both sides, its content does not. */
-export const mobileInset = (part: string): Rules => ({ [`%[data-state~="mobileView"] ${part}`]: 'left:10px;right:10px;' })
+export const mobileInset = (part: string): Rules => ({
+  [`%[data-state~="mobileView"] ${part}`]: 'left:10px;right:10px;',
+})
 
 /** Full names for a family's table. */
 export const under = <T>(prefix: string, table: Readonly<Record<string, T>>): Record<string, T> =>

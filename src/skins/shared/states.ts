@@ -14,7 +14,11 @@ export const hover = state(
   '%[data-disabled="false"][data-preview~="hover"]',
 )
 /** The same, for looks that do not know a disabled state. */
-export const anyHover = state('%:active[data-state~="mobile"]', '%:hover[data-state~="desktop"]', '%[data-preview~="hover"]')
+export const anyHover = state(
+  '%:active[data-state~="mobile"]',
+  '%:hover[data-state~="desktop"]',
+  '%[data-preview~="hover"]',
+)
 export const disabled = state('%[data-disabled="true"]', '%[data-preview~="disabled"]')
 export const enabled = '%[data-disabled="false"]'
 
@@ -34,8 +38,19 @@ export const flexible = (buttonWidth = 'width:100%;'): Rules => {
 /** Menu buttons: under the pointer or focused, and the item of the current page. */
 export const over = state('%[data-state~="over"]', '%[data-preview~="hover"]')
 export const selected = state('%[data-state~="selected"]', '%[data-preview~="active"]')
-export const lit = state('%[data-state~="over"]', '%[data-state~="selected"]', '%[data-preview~="hover"]', '%[data-preview~="active"]')
+export const lit = state(
+  '%[data-state~="over"]',
+  '%[data-state~="selected"]',
+  '%[data-preview~="hover"]',
+  '%[data-preview~="active"]',
+)
 /** A button that stands in an open list instead of the bar. */
 export const listRow = state('%[data-state~="drop"]')
-export const overRow = state('%[data-state~="drop"][data-state~="over"]', '%[data-state~="drop"][data-preview~="hover"]')
-export const selectedRow = state('%[data-state~="drop"][data-state~="selected"]', '%[data-state~="drop"][data-preview~="active"]')
+export const overRow = state(
+  '%[data-state~="drop"][data-state~="over"]',
+  '%[data-state~="drop"][data-preview~="hover"]',
+)
+export const selectedRow = state(
+  '%[data-state~="drop"][data-state~="selected"]',
+  '%[data-state~="drop"][data-preview~="active"]',
+)

@@ -52,7 +52,10 @@ const looks: SkinTable = {
   // Takes a second set of values once the page has scrolled.
   AfterScroll: skin({
     parts: [band, column(content)],
-    params: { ...afterScroll, ...Object.fromEntries(Object.entries(afterScroll).map(([name, param]) => [`${name}-scrl`, param])) },
+    params: {
+      ...afterScroll,
+      ...Object.fromEntries(Object.entries(afterScroll).map(([name, param]) => [`${name}-scrl`, param])),
+    },
     css: {
       ...placed,
       '%screenWidthBackground': `${fill}background-color:[bg];${bandBorders}[shd]`,
@@ -71,11 +74,17 @@ const looks: SkinTable = {
   }),
   LineBottomScreen: extend(blank, {
     params: { brd, bg, xxx: bg, tdr },
-    css: { '%screenWidthBackground': `${fill}border-bottom:1px solid [brd];`, '%bg': `${fill}background-color:[bg];${pattern}` },
+    css: {
+      '%screenWidthBackground': `${fill}border-bottom:1px solid [brd];`,
+      '%bg': `${fill}background-color:[bg];${pattern}`,
+    },
   }),
   LineTopScreen: extend(blank, {
     params: { brd, xxx: bg, tdr, bg },
-    css: { '%screenWidthBackground': `${fill}border-top:1px solid [brd];${pattern}`, '%bg': `${fill}background-color:[bg];` },
+    css: {
+      '%screenWidthBackground': `${fill}border-top:1px solid [brd];${pattern}`,
+      '%bg': `${fill}background-color:[bg];`,
+    },
   }),
   NoiseScreen: patterned,
   SolidScreen: patterned,

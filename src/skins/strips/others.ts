@@ -68,8 +68,12 @@ const looks: SkinTable = {
   BevelScreen: skin({
     parts: [layeredBand, column(el('div#bg'), content)],
     params: {
-      bg, ...thickness, tdr,
-      shd: shadow('inset 0 1px 1px rgba(255, 255, 255, 0.6), inset 0 -1px 1px rgba(0, 0, 0, 0.6), 0 0 5px rgba(0, 0, 0, 0.6)'),
+      bg,
+      ...thickness,
+      tdr,
+      shd: shadow(
+        'inset 0 1px 1px rgba(255, 255, 255, 0.6), inset 0 -1px 1px rgba(0, 0, 0, 0.6), 0 0 5px rgba(0, 0, 0, 0.6)',
+      ),
     },
     css: {
       ...placed,
@@ -91,12 +95,18 @@ const looks: SkinTable = {
   GradientTopScreen: gradient('top'),
   GrassScreen: skin({
     parts: [el('div#screenWidthBackground._grass'), column(el('div#bg'), content)],
-    params: { bgc: bg, $BorderRadius: radius('10px'), $boxShadow: shadow('0 1px 3px rgba(0, 0, 0, 0.8)'), baseThemeDir: tdr },
+    params: {
+      bgc: bg,
+      $BorderRadius: radius('10px'),
+      $boxShadow: shadow('0 1px 3px rgba(0, 0, 0, 0.8)'),
+      baseThemeDir: tdr,
+    },
     css: {
       ...always,
       '%screenWidthBackground': `${fill}background-image:url([baseThemeDir]bg_grass.jpg);`,
       '%centeredContent': 'left:0;height:100%;',
-      '%bg': 'position:absolute;top:10px;right:0;bottom:10px;left:0;background-color:[bgc];[$BorderRadius]  [$boxShadow]',
+      '%bg':
+        'position:absolute;top:10px;right:0;bottom:10px;left:0;background-color:[bgc];[$BorderRadius]  [$boxShadow]',
       '%inlineContent': 'position:absolute;top:50px;right:0;bottom:50px;left:0;',
     },
   }),
@@ -219,7 +229,8 @@ const looks: SkinTable = {
   WoodScreen: skin({
     parts: [el('div#screenWidthBackground._wood'), column(el('div#bg'), content)],
     params: {
-      bgc: color('color_1'), $BorderRadius: radius('5px'), $boxShadow: shadow('0 1px 3px rgba(0, 0, 0, 0.8)'), baseThemeDir: tdr,
+      bgc: color('color_1'), $BorderRadius: radius('5px'), $boxShadow: shadow('0 1px 3px rgba(0, 0, 0, 0.8)'),
+      baseThemeDir: tdr,
     },
     css: {
       ...always,

@@ -4,16 +4,29 @@ import { el, skin, type Rules, type SkinTable } from '../../componentsCore/skin-
 export const anchorSkins: SkinTable = {
   AutoWidthAnchorSkin: skin({ css: { '%': 'pointer-events:none !important;' } }),
   // A hidden element takes no focus: the next Tab would lead back to the link that brought the visitor here.
-  'wysiwyg.common.components.anchor.viewer.skins.AnchorSkin': skin({ css: { '%': 'opacity:0;pointer-events:none;width:0 !important;' } }),
+  'wysiwyg.common.components.anchor.viewer.skins.AnchorSkin': skin({
+    css: { '%': 'opacity:0;pointer-events:none;width:0 !important;' },
+  }),
 }
 
 /** Rules for each descendant of the root, or of the part that holds the text. */
 const under = (holder: string, rules: Rules): Rules =>
   Object.fromEntries(
-    Object.entries(rules).map(([selectors, text]) => [selectors.split(',').map(selector => `${holder} ${selector}`).join(','), text]),
+    Object.entries(rules).map(([selectors, text]) => [
+      selectors
+        .split(',')
+        .map(selector => `${holder} ${selector}`)
+        .join(','),
+      text,
+    ]),
   )
 const alignments = (holder: string): Rules =>
-  Object.fromEntries(['left', 'right', 'center', 'justify'].map(side => [`${holder}_override-${side} *`, `text-align:${side} !important;`]))
+  Object.fromEntries(
+    ['left', 'right', 'center', 'justify'].map(side => [
+      `${holder}_override-${side} *`,
+      `text-align:${side} !important;`,
+    ]),
+  )
 const plainText = { 'p,h1,h2,h3,h4,h5,h6': 'margin:0;line-height:normal;letter-spacing:normal;', a: 'color:inherit;' }
 const listItem = { li: 'font-style:inherit;font-weight:inherit;line-height:inherit;letter-spacing:normal;' }
 const bullets = { ul: 'list-style-type:disc;', ol: 'list-style-type:decimal;' }
@@ -25,7 +38,10 @@ const rightToLeft = 'ul[dir="rtl"],ol[dir="rtl"],ul[dir="rtl"] ul,ul[dir="rtl"] 
 
 const textHolder = {
   parts: [el('div#richTextContainer._richTextContainer')],
-  css: { '%richTextContainer': 'position:relative;width:100%;height:100%;word-wrap:break-word;', ...alignments('%richTextContainer%') },
+  css: {
+    '%richTextContainer': 'position:relative;width:100%;height:100%;word-wrap:break-word;',
+    ...alignments('%richTextContainer%'),
+  },
 }
 export const richTextSkins: SkinTable = {
   'wysiwyg.viewer.skins.WRichTextNewSkin': skin({
@@ -35,7 +51,8 @@ export const richTextSkins: SkinTable = {
       '% > *': 'pointer-events:auto;',
       ...under('%', {
         ...listItem,
-        'ol,ul': 'padding-left:1.3em;padding-right:0;margin-left:0.5em;margin-right:0;line-height:normal;letter-spacing:normal;',
+        'ol,ul':
+          'padding-left:1.3em;padding-right:0;margin-left:0.5em;margin-right:0;line-height:normal;letter-spacing:normal;',
         ...bullets,
         ...innerBullets,
         [rightToLeft]: 'padding-left:0;padding-right:1.3em;margin-left:0;margin-right:0.5em;',
@@ -59,6 +76,9 @@ export const richTextSkins: SkinTable = {
   }),
   'wysiwyg.viewer.skins.WRichTextSkin': skin({
     parts: textHolder.parts,
-    css: { ...textHolder.css, ...under('%richTextContainer', { ul: 'list-style:disc inside;', li: 'margin-bottom:12px;' }) },
+    css: {
+      ...textHolder.css,
+      ...under('%richTextContainer', { ul: 'list-style:disc inside;', li: 'margin-bottom:12px;' }),
+    },
   }),
 }

@@ -1,7 +1,8 @@
 // The controls of videos: a bar, and a button over the picture.
 import { color, el, extend, font, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
 
-const button = 'flex:none;width:40px;height:40px;padding:8px;border:0;box-sizing:border-box;color:inherit;background:none;cursor:pointer;'
+const button =
+  'flex:none;width:40px;height:40px;padding:8px;border:0;box-sizing:border-box;color:inherit;background:none;cursor:pointer;'
 const track = 'linear-gradient([fill] 0 0) 0/var(--share, 0%) 100% no-repeat,rgba(128,128,128,0.5)'
 const thumb = 'width:12px;height:12px;border-radius:50%;background:[fill];'
 const slider = `appearance:none;min-width:0;height:4px;margin:0;border-radius:2px;cursor:pointer;background:${track};`
@@ -13,7 +14,12 @@ const dark = skin({
     el('div#storyboard'), el('button#sound', { type: 'button' }), el('input#volume', { ...range, max: 1, step: 0.05 }),
     el('button#fullscreen', { type: 'button' }),
   ],
-  params: { bg: color('#000000', { alpha: 0.6 }), txt: solidColor('#ffffff'), fill: solidColor('#ffffff'), fnt: font('font_9') },
+  params: {
+    bg: color('#000000', { alpha: 0.6 }),
+    txt: solidColor('#ffffff'),
+    fill: solidColor('#ffffff'),
+    fnt: font('font_9'),
+  },
   css: {
     '%': 'display:flex;align-items:center;gap:4px;padding:0 8px;box-sizing:border-box;' +
       '[fnt]color:[txt];background-color:[bg];',
@@ -24,7 +30,8 @@ const dark = skin({
     '%volume': 'flex:none;width:64px;',
     '%progress::-webkit-slider-thumb,%volume::-webkit-slider-thumb': `-webkit-appearance:none;${thumb}`,
     '%progress::-moz-range-thumb,%volume::-moz-range-thumb': `border:0;${thumb}`,
-    '%storyboard': 'position:absolute;bottom:100%;left:calc((100% - 160px) * var(--share));width:160px;pointer-events:none;' +
+    '%storyboard':
+      'position:absolute;bottom:100%;left:calc((100% - 160px) * var(--share));width:160px;pointer-events:none;' +
       'margin-bottom:8px;border-radius:4px;overflow:hidden;box-shadow:0 0 0 1px rgba(255,255,255,0.4);',
     '%time': 'margin:0 8px;white-space:nowrap;font-variant-numeric:tabular-nums;',
     '%[data-element-query-width~="small"] %volume': 'display:none;',
@@ -44,7 +51,8 @@ export const controlSkins: SkinTable = {
     params: { bg: color('#000000', { alpha: 0.5 }), txt: solidColor('#ffffff') },
     css: {
       '%catcher': 'position:absolute;',
-      '%play': 'position:absolute;inset:0;width:100%;height:100%;padding:20%;border:0;border-radius:50%;box-sizing:border-box;' +
+      '%play':
+        'position:absolute;inset:0;width:100%;height:100%;padding:20%;border:0;border-radius:50%;box-sizing:border-box;' +
         'color:[txt];background-color:[bg];cursor:pointer;transition:opacity 0.2s;',
       '%play:disabled,:fullscreen %play': 'display:none;',
       // Under the pointer the video plays already.

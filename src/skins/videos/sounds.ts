@@ -1,5 +1,16 @@
-// Players of sounds. The button stands before the texts, and under those lies the line that shows how far the sound has come.
-import { color, el, extend, font, radius, shadow, skin, solidColor, type SkinTable } from '../../componentsCore/skin-utils/format'
+// Players of sounds. The button stands before the texts, and under those lies the line that shows how far the sound
+// has come.
+import {
+  color,
+  el,
+  extend,
+  font,
+  radius,
+  shadow,
+  skin,
+  solidColor,
+  type SkinTable,
+} from '../../componentsCore/skin-utils/format'
 
 const triangle = 'polygon(18% 0, 100% 50%, 18% 100%)'
 const bars = 'polygon(8% 0, 36% 0, 36% 100%, 64% 100%, 64% 0, 92% 0, 92% 100%, 8% 100%)'
@@ -53,6 +64,9 @@ export const soundSkins: SkinTable = {
     css: { '%play': `${button}border:2px solid [fill];background:none;`, '%play:before': `${icon}background:[fill];` },
   }),
   [`${single}EPlayerLargePlay`]: extend(player, {
-    css: { '%play': `${button}background:none;`, '%play:before': `${icon}inset:0;width:100%;height:100%;background:[fill];` },
+    css: {
+      '%play': `${button}background:none;`,
+      '%play:before': `${icon}inset:0;width:100%;height:100%;background:[fill];`,
+    },
   }),
 }

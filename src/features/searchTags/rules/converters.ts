@@ -72,7 +72,9 @@ export const convertPlatformMetaTagsModel = (list: unknown): SeoTagPayload => ({
 })
 
 export const convertPlatformLinksModel = (list: unknown): SeoTagPayload => ({
-  tags: recordsIn(list).flatMap(({ rel, href }): SeoTag[] => (rel && href ? [{ type: 'link', props: { rel, href } }] : [])),
+  tags: recordsIn(list).flatMap(({ rel, href }): SeoTag[] =>
+    rel && href ? [{ type: 'link', props: { rel, href } }] : [],
+  ),
 })
 
 const recordsIn = (list: unknown): Record<string, unknown>[] => (Array.isArray(list) ? list.filter(isRecord) : [])

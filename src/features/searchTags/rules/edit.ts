@@ -31,12 +31,19 @@ export function setLinks(payload: Tags, list: readonly Attributes[] | null | und
   if (!hasItems(list)) return unchanged(payload)
   const whole = list.filter(isRecord).filter(({ rel, href }) => rel && href)
   const last = whole.filter(({ rel }, index) => whole.findLastIndex(other => other['rel'] === rel) === index)
-  return { tags: [...withoutType(payload, 'link'), ...last.map((props): SeoTag => ({ type: 'link', props: { ...props } }))] }
+  return {
+    tags: [...withoutType(payload, 'link'), ...last.map((props): SeoTag => ({ type: 'link', props: { ...props } }))],
+  }
 }
 
 export function addSchema(payload: Tags, facts: unknown): SeoTagPayload {
   if (!isRecord(facts)) return unchanged(payload)
-  const tag: SeoTag = { type: 'script', props: { type: 'application/ld+json' }, children: JSON.stringify(facts), allowMultiple: true }
+  const tag: SeoTag = {
+    type: 'script',
+    props: { type: 'application/ld+json' },
+    children: JSON.stringify(facts),
+    allowMultiple: true,
+  }
   return { tags: [...tagsOf(payload), tag] }
 }
 
@@ -46,7 +53,9 @@ export const setSchemas = (payload: Tags, list: readonly Facts[] | null | undefi
 export function addMetaTag(payload: Tags, props: Attributes): SeoTagPayload {
   const tag: SeoTag = { type: 'meta', props: { ...props } }
   const identifier = identifierOf(tag)
-  return identifier ? updateValueByIdentifier(payload, identifier, props['content'] as string) : { tags: [...tagsOf(payload), tag] }
+  return identifier
+    ? updateValueByIdentifier(payload, identifier, props['content'] as string)
+    : { tags: [...tagsOf(payload), tag] }
 }
 
 interface RouterHead {
@@ -56,7 +65,10 @@ interface RouterHead {
   structuredData?: unknown
 }
 /** What a router says of its page. Fields of another kind say nothing. */
-export function setExternalRouter(payload: Tags, { title, metaTags, links, structuredData }: RouterHead): SeoTagPayload {
+export function setExternalRouter(
+  payload: Tags,
+  { title, metaTags, links, structuredData }: RouterHead,
+): SeoTagPayload {
   const titled = typeof title === 'string' ? setTitle(payload, title) : payload
   const steps = [[setMetaTags, metaTags], [setLinks, links], [setSchemas, structuredData]] as const
   return steps.reduce((tags, [change, list]) => (Array.isArray(list) ? change(tags, list) : tags), unchanged(titled))

@@ -3,7 +3,15 @@ import { parseJson } from '../../../helpers/records'
 import type { SeoPageContext } from './context'
 import { convertSeoModel, convertSiteLevelMetaTags } from './converters'
 import { filterPageLevelTags, setLinks } from './edit'
-import { fieldsOfItem, getAdapter, getDefaultItemPayload, getPatternBlob, ITEM_TYPES, ORDINARY, type SeoItemPayload } from './items'
+import {
+  fieldsOfItem,
+  getAdapter,
+  getDefaultItemPayload,
+  getPatternBlob,
+  ITEM_TYPES,
+  ORDINARY,
+  type SeoItemPayload,
+} from './items'
 import { ampAddress } from './markup'
 import { resolveWithPatterns } from './resolve'
 import type { SeoTagPayload, Tags } from './tags'
@@ -16,7 +24,12 @@ export interface UserPattern {
 }
 
 export interface TagSources {
-  siteLevelSeoData?: { metaTags?: unknown; userPatterns?: readonly UserPattern[]; context?: SeoPageContext; hasBlogAmp?: boolean }
+  siteLevelSeoData?: {
+    metaTags?: unknown
+    userPatterns?: readonly UserPattern[]
+    context?: SeoPageContext
+    hasBlogAmp?: boolean
+  }
   pageLevelSeoData?: Partial<Pick<SeoPageContext, (typeof pageFields)[number]>> & { advancedSeoData?: string }
   lantryOverrides?: Tags
   lantryItemPayload?: Partial<SeoItemPayload>
@@ -24,10 +37,21 @@ export interface TagSources {
   tpaSeoEndpointData?: Tags
   tpaOverrides?: Tags
 }
-const pageFields = ['pageName', 'title', 'description', 'ogImage', 'ogImageWidth', 'ogImageHeight', 'indexPage'] as const
+const pageFields = [
+  'pageName',
+  'title',
+  'description',
+  'ogImage',
+  'ogImageWidth',
+  'ogImageHeight',
+  'indexPage',
+] as const
 
 /** What the site's owner wants for pages of this type. */
-export function userPatternOf(patterns: readonly UserPattern[] | null | undefined, itemType: string | undefined): SeoTagPayload {
+export function userPatternOf(
+  patterns: readonly UserPattern[] | null | undefined,
+  itemType: string | undefined,
+): SeoTagPayload {
   const content = patterns?.find(({ patternType }) => patternType === (itemType || ORDINARY))?.content
   return ((typeof content === 'string' ? parseJson(content) : content) as SeoTagPayload | null | undefined) ?? {}
 }
@@ -49,7 +73,8 @@ export function getTags(sources: TagSources, mediaUrl: string): SeoTagPayload {
   }
   const adapter = getAdapter(itemType)
   const common = [
-    filterPageLevelTags(convertSiteLevelMetaTags(site.metaTags)), getPatternBlob(ORDINARY), getPatternBlob(itemType), userPattern,
+    filterPageLevelTags(convertSiteLevelMetaTags(site.metaTags)), getPatternBlob(ORDINARY), getPatternBlob(itemType),
+    userPattern,
   ]
   const ofItem = itemLayers(adapter.getLegacySeoBlob(itemData), seoData, context.currLangIsOriginal)
   const ofPage = [

@@ -7,7 +7,11 @@ const order: readonly ((tag: SeoTag, props: NonNullable<SeoTag['props']>) => boo
   ({ type }, { name }) => type === 'meta' && name === 'description',
   ({ type }, { rel }) => type === 'link' && rel === 'canonical',
   ({ type }, { name }) => type === 'meta' && name === 'robots',
-  ...sharing.map(label => ({ type }: SeoTag, { property }: NonNullable<SeoTag['props']>) => type === 'meta' && property === `og:${label}`),
+  ...sharing.map(
+    label =>
+      ({ type }: SeoTag, { property }: NonNullable<SeoTag['props']>) =>
+        type === 'meta' && property === `og:${label}`,
+  ),
   ({ type }, { property }) => type === 'meta' && typeof property === 'string' && property.startsWith('og:'),
   (tag, { type }) => tag.type === 'script' && type === 'application/ld+json',
   ({ custom }) => Boolean(custom),

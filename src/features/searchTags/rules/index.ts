@@ -2,7 +2,8 @@
 export { CONTEXT_PROPS } from './context'
 export type { SeoPageContext } from './context'
 export {
-  addMetaTag, addSchema, filterPageLevelTags, getLinks, getMetaTags, getSchemas, removeTagsByType, setExternalRouter, setLinks, setMetaTags,
+  addMetaTag, addSchema, filterPageLevelTags, getLinks, getMetaTags, getSchemas, removeTagsByType, setExternalRouter,
+  setLinks, setMetaTags,
   setSchemas,
 } from './edit'
 export { getTags, isOldBlogPost, itemLayers, userPatternOf } from './getTags'

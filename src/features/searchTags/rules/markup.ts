@@ -27,7 +27,11 @@ function elementOf({ type, props = {}, children }: SeoTag): HeadElement | undefi
   if (type === 'meta' || type === 'link') return { name: type, attributes: Object.entries(props).filter(isWritten) }
   const facts = type === 'script' && props['type'] === FACTS && parseJson(children)
   if (!facts) return undefined
-  return { name: type, attributes: [['type', FACTS]], text: JSON.stringify(facts).replace(/[<>\u2028\u2029]/g, sign => inScript[sign]!) }
+  return {
+    name: type,
+    attributes: [['type', FACTS]],
+    text: JSON.stringify(facts).replace(/[<>\u2028\u2029]/g, sign => inScript[sign]!),
+  }
 }
 
 interface Options {
@@ -43,7 +47,8 @@ function markupOf({ name, attributes, text }: HeadElement): string {
   return text === undefined ? `<${start}/>` : `<${start}>${name === 'title' ? escapeText(text) : text}</${name}>`
 }
 
-export const renderToStaticMarkup = (payload: Tags, options?: Options): string[] => elementsOf(payload, options).map(markupOf)
+export const renderToStaticMarkup = (payload: Tags, options?: Options): string[] =>
+  elementsOf(payload, options).map(markupOf)
 export const getStaticMarkup = (payload: Tags): string => renderToStaticMarkup(payload).join('\n')
 
 /** The light version of a blog's post, for search engines that show it themselves. */

@@ -6,7 +6,8 @@ const forms = [
   /^quv:image:\/\/v1\/(?<id>[^/]+)\/(?<title>[^/]+)#originWidth=(?<width>\d+)&originHeight=(?<height>\d+)(?:&watermark=[^/]+)?$/,
   /^image:\/\/v1\/(?<id>[^/]+)\/(?<width>\d+)_(?<height>\d+)\/(?<title>[^/]*)$/,
 ]
-export const isMediaItem = (address: unknown): address is string => typeof address === 'string' && /^(?:quv:)?image:/.test(address)
+export const isMediaItem = (address: unknown): address is string =>
+  typeof address === 'string' && /^(?:quv:)?image:/.test(address)
 
 /** Nothing for what names no picture. `mediaUrl` is where the site's media are served. */
 export function transformQuvImageToPublicURL(item: string, mediaUrl: string): string | null {

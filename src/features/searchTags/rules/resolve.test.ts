@@ -14,7 +14,8 @@ const facts = (record: object): SeoTag => ({
 const tags = (...tags: SeoTag[]): Tags => ({ tags })
 const valuesOf = (payload: Tags, ...names: string[]) => names.map(name => getValueByIdentifier(payload, name))
 
-const fill = (values: Record<string, unknown>, ...given: SeoTag[]) => resolveWithPatterns([tags(...given)], values, { mediaUrl })
+const fill = (values: Record<string, unknown>, ...given: SeoTag[]) =>
+  resolveWithPatterns([tags(...given)], values, { mediaUrl })
 const schema = { '@context': 'https://schema.org' }
 const factsFrom = (values: Record<string, unknown>, record: object) => JSON.parse(
   fill(values, facts({ ...schema, ...record })).tags![0]!.children!,
@@ -32,15 +33,19 @@ test.each([
   ],
   ['a tag that nobody filled in goes, a title stays', {}, [title('{{constructor}}'), named('a', '{{a}}')], [title('')]],
   ['a field is no template', { a: '{{b}} $&', b: 'x' }, [title('{{a}}')], [title('{{b}} $&')]],
-  ['the site decides whether robots may come', { 'site.index': false }, [named('robots', 'index')], [named('robots', 'noindex')]],
-  ['pages of a list lead to each other', { 'site.nextLink': '/2' }, [], [{ type: 'link', props: { rel: 'next', href: '/2' } }]],
+  ['the site decides whether robots may come', { 'site.index': false }, [named('robots', 'index')],
+    [named('robots', 'noindex')]],
+  ['pages of a list lead to each other', { 'site.nextLink': '/2' }, [],
+    [{ type: 'link', props: { rel: 'next', href: '/2' } }]],
 ])('%s', (_, values, given, expected) => expect(fill(values, ...given).tags).toEqual(expected))
 
 test.each([
   ['texts cannot leave their place', { a: '"},\\\r\n' }, { name: '{{a}}' }, { name: '&quot;},\\\r&#010;' }],
   ['nothing stays empty', {}, { name: '{{a}}', list: ['', 1], brand: { name: '' } }, { list: [null, 1], brand: {} }],
   ['what leads nowhere goes whole', { a: 'x' }, { name: '{{a}}', offers: { price: '1', url: '{{b}}' } }, { name: 'x' }],
-])('in facts %s', (_, values, record, expected) => expect(factsFrom(values, record)).toEqual({ ...schema, ...expected }))
+])('in facts %s', (_, values, record, expected) =>
+  expect(factsFrom(values, record)).toEqual({ ...schema, ...expected }),
+)
 
 test('facts without an address of their own are none', () => expect(factsFrom({}, { url: '{{a}}' })).toEqual({}))
 
@@ -59,7 +64,8 @@ test.each([
   ['a large one is made smaller', 'a.jpg', ['6000', '4500'], [crop('w_2500,h_1875'), '2500', '1875']],
   ['a small one keeps its size', 'a.jpg', ['1200', '630'], [crop('w_1200,h_630'), '1200', '630']],
   ['one of unknown size is fitted', `${mediaUrl}/a.jpg`, [], [crop('w_2500,h_1330', 'fit'), undefined, undefined]],
-  ['one from elsewhere stays', 'https://other.example/a.jpg', ['10', '10'], ['https://other.example/a.jpg', '10', '10']],
+  ['one from elsewhere stays', 'https://other.example/a.jpg', ['10', '10'],
+    ['https://other.example/a.jpg', '10', '10']],
   ['a crop stays too', crop('w_1,h_1'), [], [crop('w_1,h_1'), undefined, undefined]],
 ])('of shared pictures %s', (_, image, sides, expected) => {
   const sizes = sides.map((side, index) => property(['og:image:width', 'og:image:height'][index]!, side))
@@ -89,10 +95,17 @@ test('without templates the page’s own picture brings its size, and tags stand
     ...open, title: 't', ogImage: 'a.jpg', ogImageWidth: '5000', ogImageHeight: '1000',
     defaultUrl: 'https://pots.example/?utm=1',
   }
-  expect(getStaticMarkup(resolve([tags(named('keywords', 'k'), property('og:type', 'x'))], context, { mediaUrl })).split('\n')).toEqual([
-    '<title>t</title>', '<link rel="canonical" href="https://pots.example/"/>', '<meta property="og:title" content="t"/>',
+  expect(
+    getStaticMarkup(resolve([tags(named('keywords', 'k'), property('og:type', 'x'))], context, { mediaUrl })).split(
+      '\n',
+    ),
+  ).toEqual([
+    '<title>t</title>',
+    '<link rel="canonical" href="https://pots.example/"/>',
+    '<meta property="og:title" content="t"/>',
     `<meta property="og:image" content="${crop('w_2500,h_500')}"/>`, '<meta property="og:image:width" content="2500"/>',
-    '<meta property="og:image:height" content="500"/>', '<meta property="og:type" content="x"/>', '<meta name="keywords" content="k"/>',
+    '<meta property="og:image:height" content="500"/>', '<meta property="og:type" content="x"/>',
+    '<meta name="keywords" content="k"/>',
   ])
   expect(resolve([tags(title('t'))], context, { mediaUrl, withDefaults: false })).toEqual({ tags: [title('t')] })
 })
@@ -118,7 +131,8 @@ test.each([
     },
     ['Pots!', undefined],
   ],
-  ['site code last', { pageLevelSeoData: { title: 'All cups' }, lantryOverrides: tags(title('Code')) }, ['Code', undefined]],
+  ['site code last', { pageLevelSeoData: { title: 'All cups' }, lantryOverrides: tags(title('Code')) },
+    ['Code', undefined]],
   [
     'its item alone',
     {
@@ -134,5 +148,7 @@ test.each([
 test('an old blog post leads to its light version', () => {
   const context = { defaultUrl: 'https://pots.example/single-post/a?lang=fr' }
   const markup = getStaticMarkup(getTags({ siteLevelSeoData: { hasBlogAmp: true, context } }, mediaUrl))
-  expect(markup.match(/<link.*/g)).toEqual(['<link rel="amphtml" href="https://pots.example/single-post/a?lang=fr&amp;_amp_"/>'])
+  expect(markup.match(/<link.*/g)).toEqual([
+    '<link rel="amphtml" href="https://pots.example/single-post/a?lang=fr&amp;_amp_"/>',
+  ])
 })

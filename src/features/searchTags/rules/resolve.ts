@@ -33,7 +33,10 @@ export function resolveWithPatterns(
 }
 
 const mayStay = ({ type, props }: SeoTag): boolean =>
-  type === 'title' || type === 'meta' || type === 'link' || (type === 'script' && props?.['type'] === 'application/ld+json')
+  type === 'title' ||
+  type === 'meta' ||
+  type === 'link' ||
+  (type === 'script' && props?.['type'] === 'application/ld+json')
 
 function harmless(tag: SeoTag, isStrict: boolean): SeoTag | undefined {
   if (isStrict && !mayStay(tag)) return undefined
@@ -45,7 +48,9 @@ function harmless(tag: SeoTag, isStrict: boolean): SeoTag | undefined {
 }
 
 /** What a page says where nobody has said anything. Earlier tags may be read by later ones. */
-const defaults: Partial<Record<TagIdentifier, (context: SeoPageContext, tags: readonly SeoTag[]) => string | undefined>> = {
+const defaults: Partial<
+  Record<TagIdentifier, (context: SeoPageContext, tags: readonly SeoTag[]) => string | undefined>
+> = {
   TITLE: titleOf,
   DESCRIPTION: ({ description }) => description,
   OG_TITLE: (context, tags) => valueOf(tags, 'TITLE') || titleOf(context),
@@ -70,7 +75,11 @@ interface Options {
   withDefaults?: boolean
 }
 /** Layers without templates. */
-export function resolve(layers: readonly Tags[], context: SeoPageContext, { mediaUrl, withDefaults = true }: Options): SeoTagPayload {
+export function resolve(
+  layers: readonly Tags[],
+  context: SeoPageContext,
+  { mediaUrl, withDefaults = true }: Options,
+): SeoTagPayload {
   const merged = mergedTags(layers)
   const robots = valueOf(merged, 'ROBOTS')
   const isOpen = robots === 'index' || robots === ''

@@ -25,7 +25,8 @@ const steps = {
   STRUCTURED_DATA: (tags, list) => [list].flat().reduce(addSchema, tags),
   CANONICAL: ifText(setCanonical),
   ROBOTS: (tags, isIndexable) => setIndexable(tags, Boolean(isIndexable)),
-  META_TAGS: (tags, list, mediaUrl) => resolvePayload([tags, convertPlatformMetaTagsModel(withPublicImages(list, mediaUrl))]),
+  META_TAGS: (tags, list, mediaUrl) =>
+    resolvePayload([tags, convertPlatformMetaTagsModel(withPublicImages(list, mediaUrl))]),
   LINKS: (tags, list) => resolvePayload([tags, convertPlatformLinksModel(list)]),
 } satisfies Record<string, Step>
 

@@ -40,7 +40,8 @@ export function fitOgImageTags(tags: readonly SeoTag[], mediaUrl: string): reado
   const fitted = withFittedImage(tags, image, mediaUrl)
   const content = valueOf(fitted, 'OG_IMAGE')
   // Some services have a tag of their own for the same picture.
-  const isCopy = ({ props }: SeoTag): boolean => (props?.['property'] ?? props?.['name']) === 'twitter:image' && props!['content'] === image
+  const isCopy = ({ props }: SeoTag): boolean =>
+    (props?.['property'] ?? props?.['name']) === 'twitter:image' && props!['content'] === image
   return fitted.map(tag => (isCopy(tag) ? { ...tag, props: { ...tag.props, content } } : tag))
 }
 
@@ -51,7 +52,9 @@ function withFittedImage(tags: readonly SeoTag[], image: string, mediaUrl: strin
   if (width && height) {
     const given = { width, height }
     const isTooLarge = Number(width) * Number(height) > MOST_PIXELS
-    return isTooLarge ? filled(tags, file, given, mediaUrl) : withValue(tags, 'OG_IMAGE', cropOf(file, given, 'fill', mediaUrl))
+    return isTooLarge
+      ? filled(tags, file, given, mediaUrl)
+      : withValue(tags, 'OG_IMAGE', cropOf(file, given, 'fill', mediaUrl))
   }
   const size = tags.findLast(({ props }) => props?.['property'] === 'og:image')?.meta
   if (size?.width && size.height) return filled(tags, file, { width: size.width, height: size.height }, mediaUrl)

@@ -1,18 +1,45 @@
 import { expect, test } from 'vitest'
 import {
-  addMetaTag, addSchema, convertDynamicPageModel, convertPlatformLinksModel, convertPlatformMetaTagsModel, convertSeoModel, convertTpaModel,
-  convertUrlMultilingual, filterPageLevelTags, getStaticMarkup, getSchemas, getTitle, getValueByIdentifier,
-  renderToStaticMarkup, resolvePayload,
-  sanitizeUrl, setCanonical, setDescription, setExternalRouter, setIndexable, setLinks, setTitle, transformQuvImageToPublicURL, type SeoTag,
+  addMetaTag,
+  addSchema,
+  convertDynamicPageModel,
+  convertPlatformLinksModel,
+  convertPlatformMetaTagsModel,
+  convertSeoModel,
+  convertTpaModel,
+  convertUrlMultilingual,
+  filterPageLevelTags,
+  getStaticMarkup,
+  getSchemas,
+  getTitle,
+  getValueByIdentifier,
+  renderToStaticMarkup,
+  resolvePayload,
+  sanitizeUrl,
+  setCanonical,
+  setDescription,
+  setExternalRouter,
+  setIndexable,
+  setLinks,
+  setTitle,
+  transformQuvImageToPublicURL,
+  type SeoTag,
   type Tags,
 } from '.'
 
 const title = (children: string): SeoTag => ({ type: 'title', children })
-const named = (name: string, content: string, more = {}): SeoTag => ({ type: 'meta', props: { name, content }, ...more })
+const named = (name: string, content: string, more = {}): SeoTag => ({
+  type: 'meta',
+  props: { name, content },
+  ...more,
+})
 const property = (property: string, content: string): SeoTag => ({ type: 'meta', props: { property, content } })
 const link = (rel: string, href: string): SeoTag => ({ type: 'link', props: { rel, href } })
 const facts = (record: object | string, more = {}): SeoTag => ({
-  type: 'script', props: { type: 'application/ld+json' }, children: typeof record === 'string' ? record : JSON.stringify(record), ...more,
+  type: 'script',
+  props: { type: 'application/ld+json' },
+  children: typeof record === 'string' ? record : JSON.stringify(record),
+  ...more,
 })
 const tags = (...tags: SeoTag[]): Tags => ({ tags })
 const home = link('canonical', 'https://pots.example/')
@@ -97,7 +124,8 @@ test.each([
     'facts cannot end their script', tags(facts({ a: '</script><script>' })),
     '<script type="application/ld+json">{"a":"\\u003C/script\\u003E\\u003Cscript\\u003E"}</script>',
   ],
-  ['what is no fact is not written', tags(facts('null'), facts('0'), facts('{'), { type: 'script', props: {}, children: 'alert()' }), ''],
+  ['what is no fact is not written',
+    tags(facts('null'), facts('0'), facts('{'), { type: 'script', props: {}, children: 'alert()' }), ''],
   [
     'attributes are words for values, and run nothing',
     tags({ type: 'link', props: { rel: 'a', 'x"y': '1', 'a b': '2', onload: 'alert()', size: 3 } }),
@@ -133,7 +161,8 @@ test.each([
       a: { compData: { meta: { title: 'A', OgSITEname: 's' } } },
       b: { compData: { meta: { title: 'B', ogImageWidth: '5', prevLink: '/1', color: 'red' } } }, c: null,
     }),
-    [title('B'), property('og:site_name', 's'), property('og:image:width', '5'), link('prev', '/1'), named('color', 'red')],
+    [title('B'), property('og:site_name', 's'), property('og:image:width', '5'), link('prev', '/1'),
+      named('color', 'red')],
   ],
   [
     'site code',
@@ -143,7 +172,8 @@ test.each([
     ]),
     [property('og:type', 'x'), named('fb:app', 'y')],
   ],
-  ['links of site code', convertPlatformLinksModel([{ rel: 'next', href: '/2' }, { rel: 'prev' }]), [link('next', '/2')]],
+  ['links of site code', convertPlatformLinksModel([{ rel: 'next', href: '/2' }, { rel: 'prev' }]),
+    [link('next', '/2')]],
   ['the editor', convertSeoModel('{"tags":[{"type":"title","children":"t"},{"type":"iframe"}]}'), [title('t')]],
   ['an editor that said nothing', convertSeoModel('{}'), []],
 ])('tags come from %s', (_, payload, expected) => expect(payload).toEqual({ tags: expected }))
@@ -162,7 +192,8 @@ test.each([
 const image = 'quv:image://v1/a1b2.jpg/Red%20cup.jpg#originWidth=40&originHeight=30'
 test.each([
   ['by its name', image, 'https://static.example/media/a1b2.jpg/v1/fill/w_40,h_30,al_c,q_80/Red%20cup.jpg'],
-  ['in the older form', 'image://v1/a1b2.png/40_30/', 'https://static.example/media/a1b2.png/v1/fill/w_40,h_30,al_c/a1b2.png'],
+  ['in the older form', 'image://v1/a1b2.png/40_30/',
+    'https://static.example/media/a1b2.png/v1/fill/w_40,h_30,al_c/a1b2.png'],
   ['not without its size', 'quv:image://v1/a1b2.jpg/cup.jpg', null],
 ])(
   'a picture of the media store is found %s',

@@ -18,7 +18,11 @@ interface Kind {
   /** Where its value stands. */
   place: 'children' | 'content' | 'href'
 }
-const meta = (attribute: 'name' | 'property', text: string): Kind => ({ type: 'meta', label: { [attribute]: text }, place: 'content' })
+const meta = (attribute: 'name' | 'property', text: string): Kind => ({
+  type: 'meta',
+  label: { [attribute]: text },
+  place: 'content',
+})
 
 /** The known tags, in the order in which they are recognised and in which missing ones are filled in. */
 export const kinds = {
@@ -36,17 +40,21 @@ export const kinds = {
 } satisfies Record<string, Kind>
 export type TagIdentifier = keyof typeof kinds
 export const identifiers = Object.keys(kinds) as TagIdentifier[]
-export const EXTERNAL_IDENTIFIERS = Object.fromEntries(identifiers.map(name => [name, name])) as { readonly [N in TagIdentifier]: N }
+export const EXTERNAL_IDENTIFIERS = Object.fromEntries(identifiers.map(name => [name, name])) as {
+  readonly [N in TagIdentifier]: N
+}
 
 const isTag = (tag: unknown): tag is SeoTag => isRecord(tag) && typeof tag['type'] === 'string'
-export const tagsOf = (payload: Tags): readonly SeoTag[] => (Array.isArray(payload?.tags) ? payload.tags.filter(isTag) : [])
+export const tagsOf = (payload: Tags): readonly SeoTag[] =>
+  Array.isArray(payload?.tags) ? payload.tags.filter(isTag) : []
 
 /** An empty value is one too: only a tag that has no place for it is something else. */
 export function isOfKind(tag: SeoTag, { type, label, place }: Kind): boolean {
   const isLabelled = Object.entries(label).every(([name, text]) => tag.props?.[name] === text)
   return tag.type === type && isLabelled && (place === 'children' || typeof tag.props?.[place] === 'string')
 }
-export const identifierOf = (tag: SeoTag): TagIdentifier | undefined => identifiers.find(name => isOfKind(tag, kinds[name]))
+export const identifierOf = (tag: SeoTag): TagIdentifier | undefined =>
+  identifiers.find(name => isOfKind(tag, kinds[name]))
 export const kindNamed = (name: string): Kind | undefined => own<Kind>(kinds, name)
 
 /** Of the tags with one key the last one counts. A tag without a key stands beside all others. */

@@ -11,7 +11,10 @@ export function valueOf(tags: readonly SeoTag[], identifier: string): string | u
 const letters = '\\w\\u0400-\\ua69f'
 const label = `[${letters}](?:[-${letters}]*[${letters}])?`
 /** A whole address. Its host has a dot. */
-const fullAddress = new RegExp(`^(?:(?:https?:)?//)+(?:${label}\\.)+(?:[a-z\\u0400-\\ua69f]+|\\d{1,3})(?::\\d{1,5})?(?:[/?#].*)?\\S$`, 'i')
+const fullAddress = new RegExp(
+  `^(?:(?:https?:)?//)+(?:${label}\\.)+(?:[a-z\\u0400-\\ua69f]+|\\d{1,3})(?::\\d{1,5})?(?:[/?#].*)?\\S$`,
+  'i',
+)
 
 const checks: Partial<Record<TagIdentifier, (value: string) => boolean>> = {
   CANONICAL: value => fullAddress.test(value),
@@ -19,7 +22,12 @@ const checks: Partial<Record<TagIdentifier, (value: string) => boolean>> = {
 }
 
 /** An empty value removes the tag. One that makes no sense changes nothing. */
-export function withValue(tags: readonly SeoTag[], identifier: TagIdentifier, value: string, meta?: SeoTag['meta']): readonly SeoTag[] {
+export function withValue(
+  tags: readonly SeoTag[],
+  identifier: TagIdentifier,
+  value: string,
+  meta?: SeoTag['meta'],
+): readonly SeoTag[] {
   const kind = kindNamed(identifier)
   if (!kind || checks[identifier]?.(value) === false) return tags
   const at = tags.findLastIndex(tag => isOfKind(tag, kind))
@@ -33,7 +41,8 @@ export function withValue(tags: readonly SeoTag[], identifier: TagIdentifier, va
   return next
 }
 
-export const getValueByIdentifier = (payload: Tags, identifier: string): string | undefined => valueOf(tagsOf(payload), identifier)
+export const getValueByIdentifier = (payload: Tags, identifier: string): string | undefined =>
+  valueOf(tagsOf(payload), identifier)
 export const getTitle = (payload: Tags): string | undefined => getValueByIdentifier(payload, 'TITLE')
 export const getDescription = (payload: Tags): string | undefined => getValueByIdentifier(payload, 'DESCRIPTION')
 export const getCanonical = (payload: Tags): string | undefined => getValueByIdentifier(payload, 'CANONICAL')
@@ -43,9 +52,12 @@ export const updateValueByIdentifier = (
 ): SeoTagPayload => ({
   tags: withValue(tagsOf(payload), identifier as TagIdentifier, value ?? '', meta),
 })
-export const setTitle = (payload: Tags, value: string): SeoTagPayload => updateValueByIdentifier(payload, 'TITLE', value)
-export const setDescription = (payload: Tags, value: string): SeoTagPayload => updateValueByIdentifier(payload, 'DESCRIPTION', value)
-export const setCanonical = (payload: Tags, value: string): SeoTagPayload => updateValueByIdentifier(payload, 'CANONICAL', value)
+export const setTitle = (payload: Tags, value: string): SeoTagPayload =>
+  updateValueByIdentifier(payload, 'TITLE', value)
+export const setDescription = (payload: Tags, value: string): SeoTagPayload =>
+  updateValueByIdentifier(payload, 'DESCRIPTION', value)
+export const setCanonical = (payload: Tags, value: string): SeoTagPayload =>
+  updateValueByIdentifier(payload, 'CANONICAL', value)
 export const setIndexable = (payload: Tags, isIndexable: boolean): SeoTagPayload =>
   updateValueByIdentifier(payload, 'ROBOTS', isIndexable ? 'index' : 'noindex')
 

@@ -19,7 +19,10 @@ export const blogCategory: ItemType = {
     tags: [
       title('{{blog-category.name}}'),
       named('description', '{{blog-category.description}}'),
-      ...shared({ url: 'blog-category.url', image: ['blog-category.image', 'blog-category.image.width', 'blog-category.image.height'] }),
+      ...shared({
+        url: 'blog-category.url',
+        image: ['blog-category.image', 'blog-category.image.width', 'blog-category.image.height'],
+      }),
       named('robots', 'index'),
       link('canonical', '{{blog-category.url}}'),
       link('prevUrl', '{{blog-category.prevUrl}}'),
@@ -98,7 +101,11 @@ export const blogPost: ItemType = {
             width: '{{blog-post.cover.image.width}}',
             url: '{{blog-post.cover.image}}',
           },
-          publisher: { '@type': 'Organization', name: '{{site.name}}', logo: { '@type': 'ImageObject', url: '{{site.business.logo}}' } },
+          publisher: {
+            '@type': 'Organization',
+            name: '{{site.name}}',
+            logo: { '@type': 'ImageObject', url: '{{site.business.logo}}' },
+          },
         },
         '{{blog-post.disable-schema}}',
       ),

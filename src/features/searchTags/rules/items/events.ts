@@ -7,11 +7,14 @@ const SCHEMA = 'https://schema.org'
 const guestLink = (item: ItemRecord): string => textAt(item, 'event.onlineConferencing.session.config.guestLink')
 const isOnlineEnabled = (item: ItemRecord): boolean => Boolean(raw('event.onlineConferencing.config.enabled')(item))
 const isOnlineAvailable = (item: ItemRecord): boolean => isOnlineEnabled(item) && guestLink(item) !== ''
-const url = (item: ItemRecord): string => textAt(item, 'event.eventPageUrl.base') + textAt(item, 'event.eventPageUrl.path')
+const url = (item: ItemRecord): string =>
+  textAt(item, 'event.eventPageUrl.base') + textAt(item, 'event.eventPageUrl.path')
 const tickets = (item: ItemRecord): unknown[] => (Array.isArray(item['tickets']) ? item['tickets'] : [])
 
-const placeType = (item: ItemRecord): string => (textAt(item, 'event.location.type') === 'ONLINE' ? 'VirtualLocation' : 'Place')
-const status = (item: ItemRecord): string => (textAt(item, 'event.status') === 'CANCELED' ? 'EventCancelled' : 'EventScheduled')
+const placeType = (item: ItemRecord): string =>
+  textAt(item, 'event.location.type') === 'ONLINE' ? 'VirtualLocation' : 'Place'
+const status = (item: ItemRecord): string =>
+  textAt(item, 'event.status') === 'CANCELED' ? 'EventCancelled' : 'EventScheduled'
 function attendance(item: ItemRecord): string {
   const place = textAt(item, 'event.location.type')
   if (place === 'VENUE' && isOnlineEnabled(item)) return 'MixedEventAttendanceMode'
@@ -96,8 +99,10 @@ const eventFacts = (item: ItemRecord, mediaUrl: string): object => ({
 })
 
 /** Where there is no event, these fields have no value. */
-const ofEvent = <T>(read: (item: ItemRecord, mediaUrl: string) => T) => (item: ItemRecord, mediaUrl: string): T | undefined =>
-  raw('event')(item) ? read(item, mediaUrl) : undefined
+const ofEvent =
+  <T,>(read: (item: ItemRecord, mediaUrl: string) => T) =>
+  (item: ItemRecord, mediaUrl: string): T | undefined =>
+    raw('event')(item) ? read(item, mediaUrl) : undefined
 
 export const eventPage: ItemType = {
   adapter: adapterOf({
@@ -116,8 +121,10 @@ export const eventPage: ItemType = {
       LOCATION_ADDRESS: ['event.location.address', 'event.location.address'],
       LOCATION_NAME: ['event.location.name', 'event.location.name'],
       REGISTRATION_TYPE: ['event.registration.type', 'event.registration.type'],
-      REGISTRATION_TICKET_LOWEST_PRICE: ['event.registration.ticket.price.lowest', `${ticketing}.lowestTicketPrice.amount`],
-      REGISTRATION_TICKET_HIGHEST_PRICE: ['event.registration.ticket.price.highest', `${ticketing}.highestTicketPrice.amount`],
+      REGISTRATION_TICKET_LOWEST_PRICE: ['event.registration.ticket.price.lowest',
+        `${ticketing}.lowestTicketPrice.amount`],
+      REGISTRATION_TICKET_HIGHEST_PRICE: ['event.registration.ticket.price.highest',
+        `${ticketing}.highestTicketPrice.amount`],
       REGISTRATION_TICKET_CURRENCY: ['event.registration.ticket.price.currency', `${ticketing}.currency`],
       REGISTRATION_TICKET_TAX: ['event.registration.ticket.price.tax', `${ticketing}.config.taxConfig.rate`],
       REGISTRATION_STATUS: ['event.registration.status', 'event.registration.status'],
@@ -130,7 +137,8 @@ export const eventPage: ItemType = {
       CALCULATED_ATTENDANCE_MODE: ['event.attendance.mode', ofEvent(attendance)],
       CALCULATED_MAIN_IMAGE_URL: ['event.main.image.url', ofEvent(image)],
       CALCULATED_ONLINE_CONF_AVAILABLE: ['event.online.conf.available', ofEvent(isOnlineAvailable)],
-      CALCULATED_SEO_DESCRIPTION: ['event.seo.description', ofEvent(item => raw('event.description')(item) || raw('event.about')(item))],
+      CALCULATED_SEO_DESCRIPTION: ['event.seo.description',
+        ofEvent(item => raw('event.description')(item) || raw('event.about')(item))],
       CALCULATED_EVENT_URL: ['event.url', url],
       CALCULATED_TICKETS: ['event.tickets', tickets],
       CALCULATED_TICKETS_COUNT: ['event.tickets.count', item => tickets(item).length],

@@ -14,9 +14,18 @@ export const raw = (path: string) => (item: unknown): any =>
 export const textAt = (item: unknown, path: string): string => String(raw(path)(item) ?? '')
 
 /** The first path that leads to something. */
-export const either = (...paths: string[]) => (item: ItemRecord): string => paths.map(path => textAt(item, path)).find(Boolean) ?? ''
-export const eitherRaw = (...paths: string[]) => (item: ItemRecord): unknown => paths.map(path => raw(path)(item)).find(Boolean) ?? ''
-export const firstSigns = (count: number, path: string) => (item: ItemRecord): string => textAt(item, path).slice(0, count)
+export const either =
+  (...paths: string[]) =>
+  (item: ItemRecord): string =>
+    paths.map(path => textAt(item, path)).find(Boolean) ?? ''
+export const eitherRaw =
+  (...paths: string[]) =>
+  (item: ItemRecord): unknown =>
+    paths.map(path => raw(path)(item)).find(Boolean) ?? ''
+export const firstSigns =
+  (count: number, path: string) =>
+  (item: ItemRecord): string =>
+    textAt(item, path).slice(0, count)
 
 /** A path gives its text. Where nothing is said, the field is known, but has no value. */
 type Origin = string | ((item: ItemRecord, mediaUrl: string) => unknown)
@@ -69,4 +78,7 @@ export const adapterOf = ({ fields, offered = '', ...more }: Described): SeoItem
 
 /** Title and description, as some applications gave them before there were templates. */
 export const legacyTags = (itemData: ItemRecord): SeoTagPayload =>
-  setDescription(setTitle(undefined, textAt(itemData, 'legacySeoData.title')), textAt(itemData, 'legacySeoData.description'))
+  setDescription(
+    setTitle(undefined, textAt(itemData, 'legacySeoData.title')),
+    textAt(itemData, 'legacySeoData.description'),
+  )

@@ -19,7 +19,8 @@ export const forumCategory: ItemType = {
       POST_AMOUNT: ['category.posts.amount', 'category.totalPosts'],
       VIEW_AMOUNT: ['category.views.amount', 'category.totalViews'],
     },
-    offered: 'category.name category.posts.amount category.views.amount category.description category.url category.image site.name',
+    offered:
+      'category.name category.posts.amount category.views.amount category.description category.url category.image site.name',
   }),
   template: {
     tags: [
@@ -65,7 +66,11 @@ export const forumPost: ItemType = {
     tags: [
       title('{{post.title}} | {{site.name}}'),
       named('description', '{{post.content}}'),
-      ...shared({ url: 'post.url', image: ['post.cover.image', 'post.cover.image.width', 'post.cover.image.height'], type: 'article' }),
+      ...shared({
+        url: 'post.url',
+        image: ['post.cover.image', 'post.cover.image.width', 'post.cover.image.height'],
+        type: 'article',
+      }),
       property('article:author', '{{post.author}}'),
       property('article:published_time', '{{post.publish.date}}'),
       property('article:modified_time', '{{post.modified.date}}'),

@@ -36,7 +36,10 @@ export const groupPost: ItemType = {
       title('{{group.post.content.60}} | {{group.name}}'),
       named('description', '{{group.post.content.200}}'),
       named('robots', 'index'),
-      ...shared({ url: 'group.post.url', image: ['post.coverImage.url', 'post.coverImage.width', 'post.coverImage.height'] }),
+      ...shared({
+        url: 'group.post.url',
+        image: ['post.coverImage.url', 'post.coverImage.width', 'post.coverImage.height'],
+      }),
       link('canonical', '{{group.post.url}}'),
       property('article:author', '{{groups.post.author}}'),
       property('article:published_time', '{{groups.post.publish.date}}'),

@@ -47,7 +47,9 @@ const defaultAdapter: SeoItemAdapter = {
 }
 
 const site = adapterOf({ fields: siteFields, offered: offeredSiteKeys })
-/** What the type knows of its item, and what every page knows of its site. Where both name a field, the type's counts. */
+/**
+ * What the type knows of its item, and what every page knows of its site. Where both name a field, the type's counts.
+ */
 export function getAdapter(itemType: string | undefined): SeoItemAdapter {
   const adapter = typeNamed(itemType)?.adapter
   if (!adapter) return defaultAdapter
@@ -78,4 +80,9 @@ export interface SeoItemPayload {
   /** Its tags stand instead of the page's own. */
   asNewPage?: boolean
 }
-export const getDefaultItemPayload = (): SeoItemPayload => ({ itemType: ORDINARY, itemData: {}, seoData: {}, asNewPage: false })
+export const getDefaultItemPayload = (): SeoItemPayload => ({
+  itemType: ORDINARY,
+  itemData: {},
+  seoData: {},
+  asNewPage: false,
+})

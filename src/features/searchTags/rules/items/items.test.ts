@@ -2,7 +2,12 @@ import { expect, test, vi } from 'vitest'
 import { getAdapter, getPatternBlob, getTags, getValueByIdentifier, renderToStaticMarkup, type ItemRecord } from '..'
 
 const mediaUrl = 'https://static.example/media'
-const context = { siteName: 'Pots', defaultUrl: 'https://pots.example/x', facebookAdminId: '7', businessName: 'Pots Ltd' }
+const context = {
+  siteName: 'Pots',
+  defaultUrl: 'https://pots.example/x',
+  facebookAdminId: '7',
+  businessName: 'Pots Ltd',
+}
 const markupOf = (itemType: string, itemData: ItemRecord) =>
   renderToStaticMarkup(getTags({ siteLevelSeoData: { context }, lantryItemPayload: { itemType, itemData } }, mediaUrl))
 const fieldsOf = (itemType: string, item: ItemRecord, ...keys: string[]) => {
@@ -16,7 +21,8 @@ const factsIn = (markup: string[]) => {
 
 test('a product has its price, its shelf and its facts beside what every page of the site has', () => {
   const product = {
-    name: 'Cup', description: 'Red', price: { price: 25, discountedPrice: 0, currency: 'EUR' }, stock: { inStock: false },
+    name: 'Cup', description: 'Red', price: { price: 25, discountedPrice: 0, currency: 'EUR' },
+    stock: { inStock: false },
     productPageUrl: { base: 'https://pots.example/p', path: 'https://pots.example/p/cup' },
   }
   const markup = markupOf('STORES_PRODUCT', { product })
@@ -27,9 +33,11 @@ test('a product has its price, its shelf and its facts beside what every page of
     '<meta property="og:type" content="product"/>',
   ]))
   expect(factsIn(markup)).toEqual({
-    '@context': 'https://schema.org/', '@type': 'Product', name: 'Cup', description: 'Red', brand: { '@type': 'Thing', name: 'Pots Ltd' },
+    '@context': 'https://schema.org/', '@type': 'Product', name: 'Cup', description: 'Red',
+    brand: { '@type': 'Thing', name: 'Pots Ltd' },
     offers: {
-      '@type': 'Offer', url: 'https://pots.example/p/cup', priceCurrency: 'EUR', price: '25', availability: 'https://schema.org/OutOfStock',
+      '@type': 'Offer', url: 'https://pots.example/p/cup', priceCurrency: 'EUR', price: '25',
+      availability: 'https://schema.org/OutOfStock',
       seller: { '@type': 'Organization', name: 'Pots Ltd' },
     },
   })
@@ -40,7 +48,8 @@ test('a product has its price, its shelf and its facts beside what every page of
 const post = { title: 'Clay', postPageUrl: 'https://pots.example/clay', amphtml: 'https://pots.example/clay?amp' }
 const members = { group: { details: { title: 'Potters' } }, tabs: { members: 'Who' } }
 test.each([
-  ['a blog post keeps its facts to itself unless the blog tells them', 'BLOG_POST', { post }, ['Clay', undefined, false, false]],
+  ['a blog post keeps its facts to itself unless the blog tells them', 'BLOG_POST', { post },
+    ['Clay', undefined, false, false]],
   [
     'and leads to its light version where there is one', 'BLOG_POST',
     { post: { ...post, noIndex: true }, postsSettings: { isSchemaEnabled: true, isAmpEnabled: true } },
@@ -52,14 +61,20 @@ test.each([
   ],
   ['members of a group are not for robots', 'GROUPS_MEMBERS', members, ['Who | Potters', 'noindex', false, false]],
   ['its feed is', 'GROUPS_FEED', members, ['Potters | Pots', 'index', false, false]],
-  ['a forum’s post', 'FORUM_POST', { post: { title: 'Why?', refersTo: 'https://pots.example/f' } }, ['Why? | Pots', 'index', true, false]],
+  ['a forum’s post', 'FORUM_POST', { post: { title: 'Why?', refersTo: 'https://pots.example/f' } },
+    ['Why? | Pots', 'index', true, false]],
   ['a gallery’s picture', 'PRO_GALLERY_ITEM', { item: { title: 'Bay' } }, ['Bay', 'index', false, false]],
   ['what nobody knows is an ordinary page', 'constructor', {}, ['Pots', undefined, false, false]],
 ])('%s', (_, itemType, itemData, expected) => {
   const payload = getTags({ siteLevelSeoData: { context }, lantryItemPayload: { itemType, itemData } }, mediaUrl)
   const markup = renderToStaticMarkup(payload).join()
   const robots = getValueByIdentifier(payload, 'ROBOTS')
-  expect([getValueByIdentifier(payload, 'TITLE'), robots, markup.includes('ld+json'), markup.includes('amphtml')]).toEqual(expected)
+  expect([
+    getValueByIdentifier(payload, 'TITLE'),
+    robots,
+    markup.includes('ld+json'),
+    markup.includes('amphtml'),
+  ]).toEqual(expected)
 })
 
 test.each([
@@ -87,11 +102,16 @@ test.each([
     { context: { siteOgImage: 's', pageName: 'About', siteName: 'Acme', ogImageWidth: 800 } },
     { 'page.image': 's', 'page.title': 'About | Acme', 'page.imageWidth': '800' },
   ],
-])('%s', (_, itemType, item, expected) => expect(fieldsOf(itemType, item, ...Object.keys(expected))).toEqual(Object.values(expected)))
+])('%s', (_, itemType, item, expected) =>
+  expect(fieldsOf(itemType, item, ...Object.keys(expected))).toEqual(Object.values(expected)),
+)
 
 test('editors are offered some of the fields', () => {
   const keys = getAdapter('STATIC_PAGE_V2').getKeys({ exposeBusinessKeys: true })
-  expect(keys.slice(0, 2)).toEqual([{ key: 'site.name', userVisibility: true }, { key: 'site.url', userVisibility: false }])
+  expect(keys.slice(0, 2)).toEqual([
+    { key: 'site.name', userVisibility: true },
+    { key: 'site.url', userVisibility: false },
+  ])
   expect(
     keys.slice(19).filter(({ userVisibility }) => userVisibility).map(({ key }) => key),
   ).toEqual(['page.name', 'page.url', 'site.name', 'site.image'])
@@ -101,7 +121,8 @@ test('editors are offered some of the fields', () => {
 const atVenue = {
   title: 'Firing', description: 'Hot', created: '2024-05-01',
   eventPageUrl: { base: 'https://pots.example', path: '/firing' }, mainImage: { id: 'a.jpg', width: 9, height: 8 },
-  location: { type: 'VENUE', name: 'Kiln', address: '4 Kiln Lane' }, scheduling: { config: { startDate: '2024-06-15T10:00:00Z' } },
+  location: { type: 'VENUE', name: 'Kiln', address: '4 Kiln Lane' },
+  scheduling: { config: { startDate: '2024-06-15T10:00:00Z' } },
   registration: {
     ticketing: {
       lowestTicketPrice: { amount: '9.99' }, highestTicketPrice: { amount: '20' },
@@ -123,8 +144,11 @@ test('an event tells when, where and for how much', () => {
     image: { url: `${mediaUrl}/a.jpg/v1/fill/w_9,h_8,al_c/a.jpg`, width: 9 },
     offers: { lowPrice: '9.99', highPrice: '20', offerCount: 2 },
   })
-  expect(facts.offers.offers.map((offer: { price: number; availability: string }) => [offer.price, offer.availability])).toEqual([
-    [10.99, 'https://schema.org/SoldOut'], [22, 'https://schema.org/InStock'],
+  expect(
+    facts.offers.offers.map((offer: { price: number; availability: string }) => [offer.price, offer.availability]),
+  ).toEqual([
+    [10.99, 'https://schema.org/SoldOut'],
+    [22, 'https://schema.org/InStock'],
   ])
 })
 
@@ -134,8 +158,10 @@ const online = {
 }
 test.each([
   ['an event online needs a link', online, true],
-  ['and one that is open', { ...online, onlineConferencing: { ...online.onlineConferencing, config: { enabled: false } } }, false],
-  ['one without a date', { ...atVenue, scheduling: { config: { ...atVenue.scheduling.config, scheduleTbd: true } } }, false],
+  ['and one that is open',
+    { ...online, onlineConferencing: { ...online.onlineConferencing, config: { enabled: false } } }, false],
+  ['one without a date', { ...atVenue, scheduling: { config: { ...atVenue.scheduling.config, scheduleTbd: true } } },
+    false],
   ['one without a place', { ...atVenue, location: { type: 'VENUE' } }, false],
   ['no event', undefined, false],
 ])(
@@ -146,7 +172,13 @@ test.each([
 test('an event’s month is that of the visitor’s clock', () => {
   vi.stubEnv('TZ', 'America/New_York')
   const event = { scheduling: { config: { startDate: '2024-06-01T00:30:00Z' } } }
-  expect(fieldsOf('EVENTS_PAGE', { event }, 'event.month', 'event.status', 'event.tickets.count')).toEqual(['May', 'EventScheduled', 0])
-  expect(fieldsOf('EVENTS_PAGE', { event: { scheduling: { config: { startDate: 'soon' } } } }, 'event.month')).toEqual([undefined])
+  expect(fieldsOf('EVENTS_PAGE', { event }, 'event.month', 'event.status', 'event.tickets.count')).toEqual([
+    'May',
+    'EventScheduled',
+    0,
+  ])
+  expect(fieldsOf('EVENTS_PAGE', { event: { scheduling: { config: { startDate: 'soon' } } } }, 'event.month')).toEqual([
+    undefined,
+  ])
   vi.unstubAllEnvs()
 })

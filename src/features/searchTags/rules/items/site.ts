@@ -40,7 +40,10 @@ function pageSettings(record: ItemRecord): SeoTagPayload {
     ['TITLE', textAt(record, 'context.title')], ['DESCRIPTION', textAt(record, 'context.description')],
     ['OG_IMAGE', textAt(record, 'context.ogImage')], ['ROBOTS', isHidden ? 'noindex' : ''],
   ] as const
-  return settings.reduce<SeoTagPayload>((tags, [identifier, value]) => updateValueByIdentifier(tags, identifier, value), { tags: [] })
+  return settings.reduce<SeoTagPayload>(
+    (tags, [identifier, value]) => updateValueByIdentifier(tags, identifier, value),
+    { tags: [] },
+  )
 }
 const nobody = () => ({ id: null, name: null })
 

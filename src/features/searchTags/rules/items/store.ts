@@ -34,7 +34,8 @@ export const storeProduct: ItemType = {
       CURRENCY: ['product.currency', 'product.price.currency'],
       TYPE: ['product.type', 'product.productType'],
       WEIGHT: ['product.weight', 'product.weight'],
-      AVAILABILITY_SCHEMA: ['product.availability.schema', item => `https://schema.org/${isInStock(item) ? 'InStock' : 'OutOfStock'}`],
+      AVAILABILITY_SCHEMA: ['product.availability.schema',
+        item => `https://schema.org/${isInStock(item) ? 'InStock' : 'OutOfStock'}`],
       AVAILABILITY_META_TAG: ['product.availability.metaTag', item => (isInStock(item) ? 'InStock' : 'out of stock')],
       SLUG: ['product.slug', 'product.slug'],
       IMAGE_URL: ['product.image.url', media('image', 'url')],
@@ -60,7 +61,11 @@ export const storeProduct: ItemType = {
     tags: [
       title('{{product.name}} | {{site.name}}'),
       named('description', '{{product.description}}'),
-      ...shared({ url: 'product.url', image: ['product.image.url', 'product.image.width', 'product.image.height'], type: 'product' }),
+      ...shared({
+        url: 'product.url',
+        image: ['product.image.url', 'product.image.width', 'product.image.height'],
+        type: 'product',
+      }),
       named('robots', 'index'),
       link('canonical', '{{product.url}}'),
       property('product:price:amount', '{{product.price}}'),

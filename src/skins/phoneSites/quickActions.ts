@@ -126,7 +126,9 @@ const floating = extend(anchored, {
     '%[data-has-news="true"][data-is-open="false"] %toggle::after': `content:"";${news}top:2px;right:2px;`,
     [open]: '',
     [`${open}::before`]: `content:"";position:fixed;inset:0;pointer-events:auto;background:${dim};`,
-    '%toggle': `${centred}${round}position:relative;width:52px;height:52px;padding:0;font:inherit;color:[onMain];background:[main];border:0;cursor:pointer;`,
+    '%toggle':
+      `${centred}${round}position:relative;width:52px;height:52px;padding:0;font:inherit;` +
+      'color:[onMain];background:[main];border:0;cursor:pointer;',
   },
   exports: {
     'qab-left': 16, 'qab-right': 16, 'qab-bottom': 16, 'has-alignment': 1, 'text-overflow': 1, 'max-actions': 5,

@@ -11,6 +11,8 @@ const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 /** Types whose size is the one that the browser measures. */
 const drawnSizes: readonly Layouter[] = [
   { types: ['Group', 'LinkBar'].map(widget), width: 'element', height: 'element' },
+  // Players ask for a height of their own. Their markup is there before their code.
+  { types: [widget('Video')], width: 'larger', height: 'larger' },
   { types: ['VerticalLine', 'MediaBox', 'HoverBox', 'MediaPlayer', 'MediaContainer'].map(widget), height: 'element' },
 ]
 

@@ -22,7 +22,10 @@ export function createBackgroundImageElement(Element: BaseElement, { scheduler, 
       const info = recordIn<TiledImageInfo>(this.dataset['tiledImageInfo'])
       if (!info?.imageData) return
       const { displayMode: fittingType, uri } = info.imageData
-      const { offsetWidth } = this.dataset['hasBgScrollEffect'] ? containerOf(this, info.containerId) : this
+      // A fixed layer is as wide as the window until it has been laid out. Its container has the final width.
+      const layer = this.closest<HTMLElement>('quv-bg-media')
+      const containerId = this.dataset['hasBgScrollEffect'] ? info.containerId : layer?.dataset['containerId']
+      const { offsetWidth } = containerId ? containerOf(this, containerId) : this
       const { width, height } = info.size ?? { width: offsetWidth, height: this.offsetHeight }
       const request = { ...info, fittingType, containerWidth: width, containerHeight: height }
       const { uri: address, css } = getImageComputedProperties(request, surroundings, 'bg')

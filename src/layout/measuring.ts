@@ -36,7 +36,7 @@ export function measuring({ site, components, measures, isWanted, isOnServer }: 
     setAnswer(measures.isDeadComp, id, node.hasAttribute('data-dead-comp'))
     setAnswer(measures.collapsed, id, node.hasAttribute('data-collapsed'))
     measured.set(id, component)
-    if (isOnServer || measures.isDeadComp[id]) return useDesign(component, measures)
+    if (isOnServer || measures.isDeadComp[id]) return useDesign(component, own, measures)
     for (const { parts } of own.all) {
       const names = typeof parts === 'function' ? attempt(id, () => parts(component)) : parts
       for (const name of names ?? []) measurePart(id + name)

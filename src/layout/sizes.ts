@@ -82,10 +82,13 @@ export function measureScreen(measures: MeasureMap, { isMobileView, siteWidth }:
   })
 }
 
-export function useDesign({ id, layout, node }: ComponentInLayout, measures: MeasureMap): void {
+/** For components that nobody can measure: on the server, or while their code is missing. */
+export function useDesign({ id, layout, node }: ComponentInLayout, { height: source }: LayoutersOfType, measures: MeasureMap): void {
   const { x = 0, width = 0, height = 0, fixedPosition } = layout
-  Object.assign(measures.width, { [id]: width })
-  measures.height[id] = height
+  // A video's player needs some height, however low it was designed. Its own style says so.
+  const drawn = source === 'larger' && /^[\d.]+px$/.test(node.style.height) ? Number.parseFloat(node.style.height) : 0
+  measures.width[id] = width
+  measures.height[id] = Math.max(height, drawn)
   measures.left[id] = measures.offsetLeft[id] = x
-  if (fixedPosition && node) measures.fixed[id] = true
+  if (fixedPosition) measures.fixed[id] = true
 }

@@ -8,7 +8,4 @@ import { Video } from './Video'
 
 export const components = rowsOf([Video, AudioPlayer, SingleAudioPlayer, MediaControls, MediaOverlayControls])
 
-export const layouters: readonly Layouter[] = [
-  { types: ['wysiwyg.viewer.components.Video'], width: 'larger', height: 'larger' },
-  barLayout, catcherLayout,
-]
+export const layouters: readonly Layouter[] = [barLayout, catcherLayout]

@@ -11,28 +11,31 @@ type Attribute = keyof ElementAttributes[typeof NAME]
 /** Some write single quotes, since the text stands in an attribute. Then no text in it can hold one. */
 const recordIn = (text: string): unknown => parseJson(text) ?? parseJson(text.replaceAll("'", '"'))
 
-class QuvFlowGallery extends HTMLElement {
-  private readonly sizes = new ResizeObserver(() => this.layOut())
+/** Made only in a browser: the server and tests have no elements to extend. */
+function createFlowGalleryElement() {
+  return class QuvFlowGallery extends HTMLElement {
+    private readonly sizes = new ResizeObserver(() => this.layOut())
 
-  connectedCallback(): void {
-    // It tells the first size too.
-    if (this.hasAttribute('data-observe-resize' satisfies Attribute)) this.sizes.observe(this)
-    else this.layOut()
-  }
-  disconnectedCallback(): void {
-    this.sizes.disconnect()
-  }
+    connectedCallback(): void {
+      // It tells the first size too.
+      if (this.hasAttribute('data-observe-resize' satisfies Attribute)) this.sizes.observe(this)
+      else this.layOut()
+    }
+    disconnectedCallback(): void {
+      this.sizes.disconnect()
+    }
 
-  private read(name: Attribute): string {
-    return this.getAttribute(name) ?? ''
-  }
-  private layOut(): void {
-    const parent = document.getElementById(this.read('data-parent-id'))
-    if (!parent) return
-    const { top, width, height } = parent.getBoundingClientRect()
-    Object.assign(parent.dataset, { top, width, height })
-    const [items, options] = [recordIn(this.read('data-items')), recordIn(this.read('data-options'))]
-    if (Array.isArray(items) && options && typeof options === 'object') place(parent, items, options, width)
+    private read(name: Attribute): string {
+      return this.getAttribute(name) ?? ''
+    }
+    private layOut(): void {
+      const parent = document.getElementById(this.read('data-parent-id'))
+      if (!parent) return
+      const { top, width, height } = parent.getBoundingClientRect()
+      Object.assign(parent.dataset, { top, width, height })
+      const [items, options] = [recordIn(this.read('data-items')), recordIn(this.read('data-options'))]
+      if (Array.isArray(items) && options && typeof options === 'object') place(parent, items, options, width)
+    }
   }
 }
 
@@ -47,5 +50,5 @@ function place(parent: HTMLElement, items: readonly FlowItem[], options: FlowOpt
 
 export const definition = effect(define, () => [])
 function define(this: ViewerSite): void {
-  if (!customElements.get(NAME)) customElements.define(NAME, QuvFlowGallery)
+  if (!customElements.get(NAME)) customElements.define(NAME, createFlowGalleryElement())
 }

@@ -28,7 +28,8 @@ const texts = {
   'a mail address': 'No account for s3cr3t.ann@mail.example',
   'a phone number': 'Call +44 20 7946 0018 now',
 }
-const secrets = /.{0,20}(?:s3cr3t|czNjcjN0|eyJ|7946)/gi
+// The number is matched by two groups: four digits alone also stand in random ids.
+const secrets = /.{0,20}(?:s3cr3t|czNjcjN0|eyJ|20\D{0,3}7946|7946\D{0,3}0018)/gi
 
 const rows = Object.entries(senders).flatMap(([file, { default: send, isForAddresses }]) =>
   Object.entries({ ...addresses, ...(!isForAddresses && texts) }).map(

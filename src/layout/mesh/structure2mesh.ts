@@ -72,11 +72,11 @@ export function structure2mesh(container: MeshContainer, part: string): MeshReco
         style: { position: 'absolute', top: unitize(child.top), left: unitize(child.left), ...reachable },
       }]
       const place = placeInGrid(box, grid, container)
+      // The margin holds the distance to a docked side. The designed place on top of it would push the child outside.
+      const left = child.docked?.left || child.docked?.right ? 0 : unitize(child.left)
       if (!child.rotationInDegrees) {
-        const left = child.docked?.left ? 0 : unitize(child.left)
         return [{ of: 'child', id, style: { position: 'relative', left, ...place, ...reachable } }]
       }
-      const left = child.docked?.left ? 0 : unitize(child.left)
       return [
         { of: 'wrapper', id, style: { height: unitize(box.height), width: 0, ...place } },
         { of: 'turned', id, style: { position: 'relative', left, top: unitize(child.top - box.top), ...reachable } },

@@ -79,7 +79,11 @@ export function structure2mesh(container: MeshContainer, part: string): MeshReco
       }
       return [
         { of: 'wrapper', id, style: { height: unitize(box.height), width: 0, ...place } },
-        { of: 'turned', id, style: { position: 'relative', left, top: unitize(child.top - box.top), ...reachable } },
+        {
+          of: 'turned', id,
+          // The wrapper takes no width, and a container has no other width than that of its content.
+          style: { position: 'relative', width: 'max-content', left, top: unitize(child.top - box.top), ...reachable },
+        },
       ]
     }),
     ...grid.wedges.map(({ id, height, rowStart, rowEnd }) =>

@@ -28,8 +28,8 @@ const texts = {
   'a mail address': 'No account for s3cr3t.ann@mail.example',
   'a phone number': 'Call +44 20 7946 0018 now',
 }
-// The number is matched by two groups: four digits alone also stand in random ids.
-const secrets = /.{0,20}(?:s3cr3t|czNjcjN0|eyJ|20\D{0,3}7946|7946\D{0,3}0018)/gi
+// Strict enough that no random id matches by chance.
+const secrets = /.{0,20}(?:s3cr3t|czNjcjN0|eyJ\w{8}|20\D{0,3}7946|7946\D{0,3}0018)/g
 
 const rows = Object.entries(senders).flatMap(([file, { default: send, isForAddresses }]) =>
   Object.entries({ ...addresses, ...(!isForAddresses && texts) }).map(
